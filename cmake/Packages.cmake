@@ -1,0 +1,31 @@
+# What the project stands on, all from Debian's packages.
+find_package(Threads REQUIRED)
+find_package(PkgConfig REQUIRED)
+find_package(CURL REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(ZLIB REQUIRED)
+find_package(fmt REQUIRED)
+find_package(nlohmann_json REQUIRED)
+pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2)
+pkg_check_modules(EPOXY REQUIRED IMPORTED_TARGET epoxy)
+pkg_check_modules(OPENAL REQUIRED IMPORTED_TARGET openal)
+pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
+pkg_check_modules(HARFBUZZ REQUIRED IMPORTED_TARGET harfbuzz)
+pkg_check_modules(LZ4 REQUIRED IMPORTED_TARGET liblz4)
+pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)
+
+add_library(engine_packages INTERFACE)
+target_link_libraries(engine_packages INTERFACE
+  Threads::Threads PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::OPENAL PkgConfig::FREETYPE PkgConfig::HARFBUZZ
+  CURL::libcurl OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
+
+add_library(game_packages INTERFACE)
+target_link_libraries(game_packages INTERFACE
+  ZLIB::ZLIB PkgConfig::LZ4 PkgConfig::LIBZIP OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
+
+if(BUILD_TESTING)
+  find_package(GTest REQUIRED)
+endif()
+if(BUILD_BENCHMARKS)
+  find_package(benchmark REQUIRED)
+endif()

@@ -1,0 +1,4 @@
+#pragma once
+
+// Marks an operation whose owner isn't built yet: notes itself once in the log and lets the caller go on.
+void Pending(const char* operation);
