@@ -53,6 +53,23 @@ constexpr std::array<bool, 256> RedstoneItemIds = [] {
     return table;
 }();
 
+// Of the first character; 0 when the bytes don't start with one.
+size_t CharacterLength(std::string_view bytes) {
+    uint8_t first = static_cast<uint8_t>(bytes[0]);
+    if (first < 0x80) return 1;
+    size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
+    if (first < 0xC2 || first > 0xF4 || bytes.size() < length) return 0;
+    uint32_t code = first & (0x7F >> length);
+    for (size_t i = 1; i < length; ++i) {
+        uint8_t next = static_cast<uint8_t>(bytes[i]);
+        if ((next & 0xC0) != 0x80) return 0;
+        code = code << 6 | (next & 0x3F);
+    }
+    constexpr uint32_t Least[] = {0, 0, 0x80, 0x800, 0x10000};
+    bool surrogate = code >= 0xD800 && code <= 0xDFFF;
+    return code < Least[length] || code > 0x10FFFF || surrogate ? 0 : length;
+}
+
 }  // namespace
 
 bool Utils::IsRedstoneItemId(uint8_t itemId) {
@@ -97,21 +114,23 @@ std::optional<std::string> Utils::UTF8Decode(const std::vector<uint8_t>& bytes) 
 }
 
 bool Utils::IsUTF8(std::string_view bytes) {
-    for (size_t i = 0; i < bytes.size();) {
-        uint8_t first = static_cast<uint8_t>(bytes[i++]);
-        if (first < 0x80) continue;
-        int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-        if (first < 0xC2 || first > 0xF4 || bytes.size() - i < static_cast<size_t>(more)) return false;
-        uint32_t code = first & (0x3F >> more);
-        for (int n = 0; n < more; ++n) {
-            uint8_t next = static_cast<uint8_t>(bytes[i++]);
-            if ((next & 0xC0) != 0x80) return false;
-            code = code << 6 | (next & 0x3F);
-        }
-        bool overlong = code < (more == 3 ? 0x10000u : more == 2 ? 0x800u : 0x80u);
-        if (overlong || code > 0x10FFFF || (code >= 0xD800 && code <= 0xDFFF)) return false;
+    while (!bytes.empty()) {
+        size_t length = CharacterLength(bytes);
+        if (length == 0) return false;
+        bytes.remove_prefix(length);
     }
     return true;
+}
+
+std::string Utils::ToUTF8(std::string_view bytes) {
+    if (IsUTF8(bytes)) return std::string(bytes);
+    std::string text;
+    while (!bytes.empty()) {
+        size_t length = CharacterLength(bytes);
+        text += length == 0 ? "\uFFFD" : bytes.substr(0, length);
+        bytes.remove_prefix(std::max<size_t>(length, 1));
+    }
+    return text;
 }
 
 }  // namespace Vantor::Orbweave

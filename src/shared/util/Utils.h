@@ -39,6 +39,8 @@ public:
     // Nothing when the bytes aren't UTF-8.
     static std::optional<std::string> UTF8Decode(const std::vector<uint8_t>& bytes);
     static bool IsUTF8(std::string_view bytes);
+    // Text from outside: what isn't UTF-8 becomes U+FFFD.
+    static std::string ToUTF8(std::string_view bytes);
 
     // Calls the action if there is one.
     template <class Action, class... Args>
