@@ -13,7 +13,7 @@ struct ColliderHit {
 // What particles run into; nothing else does.
 class Collider : public Component {
 public:
-    void OnEnable() override;   // call these from overrides
+    void OnEnable() override;  // call these from overrides
     void OnDisable() override;
     // Where the way from `from` to `to` first enters.
     virtual bool Cast(Vector3 from, Vector3 to, ColliderHit& hit) const = 0;

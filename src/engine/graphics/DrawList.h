@@ -46,8 +46,8 @@ public:
     bool visible = true;
     Space space = Space::World;
     Matrix4 place;
-    int order = 0;      // among lists; equal ones in order of creation
-    bool depth = false; // hidden by what stands in front: for lists in the world
+    int order = 0;       // among lists; equal ones in order of creation
+    bool depth = false;  // hidden by what stands in front: for lists in the world
 
 private:
     friend class Scenery;

@@ -48,7 +48,8 @@ template <>
 Ref<Shader> Detail::LoadAssetField<Shader>(const std::string& name);
 
 // A shader with its values. Whoever holds it sees its changes; `Copy` makes an independent one of the same name.
-// Files "X.material": {"shader": "…", "queue": 3000, "values": {"_MainTex": "Art/Stone", "_Color": [1, 1, 1, 1], "_Fade": 1}}
+// Files "X.material": {"shader": "…", "queue": 3000, "values": {"_MainTex": "Art/Stone", "_Color": [1, 1, 1, 1],
+// "_Fade": 1}}
 class Material final : public Asset {
 public:
     explicit Material(Ref<Shader> shader);

@@ -18,7 +18,7 @@ public:
     enum class SortingLayer { Sky, Default };
 
     void Fields(FieldList& fields) override;
-    void OnEnable() override;   // call these from overrides
+    void OnEnable() override;  // call these from overrides
     void OnDisable() override;
 
     // In the world; zero without a mesh.
