@@ -58,6 +58,7 @@ private:
     friend class SceneObject;
     friend class Loop;
     friend class Cloner;
+    friend class TemplateReader;
     friend void Destroy(Component* component);
     friend void DestroyNow(SceneObject* object);
     void Create();

@@ -40,6 +40,10 @@ SceneObject* SceneObject::Create(const std::string& name, Engine::Transform* par
     return CreateWith(name, new Engine::Transform, parent);
 }
 
+SceneObject* SceneObject::ParentObject() const {
+    return _transform->Parent() ? &_transform->Parent()->GetObject() : nullptr;
+}
+
 void SceneObject::Adopt(Component* component) {
     AssertMainThread();
     component->_object = this;

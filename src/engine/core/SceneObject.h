@@ -32,6 +32,7 @@ public:
 
     Transform& GetTransform() const { return *_transform; }
     RectTransform* GetRectTransform() const;
+    SceneObject* ParentObject() const;
 
     // The own flag; a parent may still be inactive.
     bool ActiveSelf() const { return _active; }
@@ -161,6 +162,14 @@ std::vector<Ref<T>> SceneObject::GetComponentsInChildren(bool includeInactive) c
 }
 
 template <class T>
+Ref<T> SceneObject::GetComponentInParent() const {
+    for (const SceneObject* object = this; object; object = object->ParentObject()) {
+        if (T* found = object->FindHere<T>()) return found;
+    }
+    return nullptr;
+}
+
+template <class T>
 Ref<T> Component::GetComponent() const {
     return _object->GetComponent<T>();
 }
@@ -172,15 +181,3 @@ Ref<T> Component::AddComponent() const {
 }  // namespace Engine
 
 #include "engine/core/Transform.h"
-
-namespace Engine {
-template <class T>
-Ref<T> SceneObject::GetComponentInParent() const {
-    for (const SceneObject* object = this; object;) {
-        if (T* found = object->FindHere<T>()) return found;
-        Transform* parent = object->_transform->Parent();
-        object = parent ? &parent->GetObject() : nullptr;
-    }
-    return nullptr;
-}
-}  // namespace Engine
