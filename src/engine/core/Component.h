@@ -1,4 +1,6 @@
 #pragma once
+#include <typeinfo>
+
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Object.h"
@@ -55,6 +57,13 @@ public:
 private:
     friend class SceneObject;
     friend class Loop;
+    friend class Cloner;
+    friend class TemplateReader;
+    friend void Destroy(Component* component);
+    friend void DestroyNow(SceneObject* object);
+    void Create();
+    void Enable();
+    void Disable();
 
     SceneObject* _object = nullptr;
     Component* _copy = nullptr;  // while its tree is being copied
@@ -63,7 +72,7 @@ private:
     bool _running = false;
     bool _created = false;
     bool _started = false;
-    bool _destroyed = false;
+    bool _dying = false;  // lookups skip it
     bool _updates = true;      // until the first call finds OnUpdate not overridden
     bool _lateUpdates = true;
 };
@@ -71,12 +80,13 @@ private:
 // Makes a component known to templates under its name; stands in its .cpp file.
 struct ComponentKind {
     const char* name;
+    const std::type_info* type;
     Component* (*make)();
 };
 bool RegisterComponent(ComponentKind kind);
 #define REGISTER_COMPONENT_AS(Type, name)                                       \
     [[maybe_unused]] static const bool Registered##Type = ::Engine::RegisterComponent( \
-        {name, []() -> ::Engine::Component* { return new Type; }})
+        {name, &typeid(Type), []() -> ::Engine::Component* { return new Type; }})
 #define REGISTER_COMPONENT(Type) REGISTER_COMPONENT_AS(Type, #Type)
 
 }  // namespace Engine

@@ -48,6 +48,27 @@ void AssertMainThread();
 // In the next frame on the main thread, from any thread.
 void RunOnMain(std::function<void()> work);
 
+// What the window tells; tests may say it too.
+void SetPaused(bool paused);
+void SetFocused(bool focused);
+
+// A part of the engine that takes its turn in every frame; stands in the part's .cpp file.
+enum class Phase {
+    Events,     // the system's events become input state
+    Pointer,    // interface and finger events
+    Animation,  // after updates and routines
+    Render,     // particles, layout, cameras
+    Show,
+};
+struct System {
+    Phase phase;
+    int order;  // within the phase
+    void (*start)(const Options& options) = nullptr;
+    void (*step)() = nullptr;
+    void (*stop)() = nullptr;
+};
+bool RegisterSystem(System system);
+
 struct Application {
     Event<> quitting;
     Event<> lowMemory;

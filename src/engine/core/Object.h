@@ -24,6 +24,7 @@ T& Need(T* pointer) {
 struct ObjectHandle {
     std::atomic<int> holders{1};  // the object itself is one
     std::atomic<bool> alive{true};
+    bool ownedByHolders = false;
     Object* object = nullptr;
     void Hold() { holders.fetch_add(1, std::memory_order_relaxed); }
     void Release();
@@ -32,7 +33,7 @@ struct ObjectHandle {
 // Whatever can be destroyed while others still refer to it: scene objects, components, textures, meshes, materials.
 class Object {
 public:
-    Object() : _handle(new ObjectHandle) { _handle->object = this; }
+    Object() : Object(false) {}
     virtual ~Object();
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
@@ -41,6 +42,7 @@ public:
     ObjectHandle* Handle() const { return _handle; }
 
 protected:
+    explicit Object(bool ownedByHolders);
     // From here on every reference reads null.
     void MarkDead() { _handle->alive.store(false, std::memory_order_release); }
 
@@ -107,6 +109,7 @@ private:
 // materials, clips and other loaded data.
 class Asset : public Object {
 public:
+    Asset() : Object(true) {}
     std::string name;
     // Ends the asset at once; every reference reads null from here on.
     void Release();

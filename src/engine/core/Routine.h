@@ -5,6 +5,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
 
 namespace Engine {
 
@@ -62,6 +63,7 @@ public:
 
 private:
     friend class RoutineRunner;
+    friend struct promise_type;
     void Hold() const;
     void LetGo();
     Frame _frame = nullptr;
@@ -71,7 +73,7 @@ struct Routine::promise_type {
     std::atomic<int> holders{0};
     std::any current;
     std::exception_ptr error;
-    void* runner = nullptr;  // the running entry, while the engine steps it
+    bool running = false;  // by the engine, on its own
 
     Routine get_return_object() { return Routine(Frame::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
@@ -84,7 +86,11 @@ struct Routine::promise_type {
     }
     template <class T>
     std::suspend_always yield_value(T&& value) {
-        current = std::forward<T>(value);
+        if constexpr (std::is_convertible_v<T, Waitable>) {
+            current = Waitable(std::forward<T>(value));
+        } else {
+            current = std::forward<T>(value);
+        }
         return {};
     }
 };

@@ -32,6 +32,7 @@ public:
 
     Transform& GetTransform() const { return *_transform; }
     RectTransform* GetRectTransform() const;
+    SceneObject* ParentObject() const;
 
     // The own flag; a parent may still be inactive.
     bool ActiveSelf() const { return _active; }
@@ -68,24 +69,28 @@ public:
     // Marked for destruction, or belonging to a template that isn't in any scene.
     bool Dying() const { return _dying; }
     bool IsTemplate() const { return _template; }
+    // Rises with every activation: of several matches, scene-wide lookups take the latest.
+    uint64_t Activation() const { return _activation; }
 
 private:
     friend class Component;
     friend class Loop;
     friend class Transform;
     friend class TemplateReader;
-    friend void Destroy(SceneObject* object);
-    friend void DestroyNow(SceneObject* object);
     friend class Cloner;
+    friend void Destroy(SceneObject* object);
+    friend void Destroy(Component* component);
+    friend void DestroyNow(SceneObject* object);
 
     explicit SceneObject(const std::string& name);
+    static SceneObject* CreateWith(const std::string& name, Transform* transform, Transform* parent);
     void Adopt(Component* component);
-    void UpdateActive(bool parentActive);
-    void Activate();  // create and enable hooks of what became active, parents first
+    // Follows a change of the own flag or of the parent, with the hooks.
+    void UpdateActive();
     template <class T>
     T* FindHere() const {
         for (Component* component : _components) {
-            if (component->_destroyed) continue;
+            if (component->_dying) continue;
             if constexpr (std::is_final_v<T>) {
                 if (typeid(*component) == typeid(T)) return static_cast<T*>(component);
             } else if (auto* found = dynamic_cast<T*>(component)) {
@@ -102,9 +107,10 @@ private:
     bool _active = true;
     bool _activeInHierarchy = false;
     bool _dying = false;
+    bool _destroying = false;
     bool _template = false;
     bool _kept = false;
-    uint64_t _activation = 0;  // when it last became active; the most recent wins scene-wide lookups
+    uint64_t _activation = 0;
     Transform* _transform = nullptr;
     std::vector<Component*> _components;
     SceneObject* _copy = nullptr;
@@ -121,6 +127,10 @@ Ref<T> Instantiate(const Ref<T>& component, Transform* parent = nullptr) {
 // At the end of the frame; lookups skip the object from now on.
 void Destroy(SceneObject* object);
 void Destroy(Component* component);
+template <class T>
+void Destroy(const Ref<T>& target) {
+    if (target) Destroy(target.Get());
+}
 // Inside the call.
 void DestroyNow(SceneObject* object);
 
@@ -128,7 +138,7 @@ template <class T>
 std::vector<Ref<T>> SceneObject::GetComponents() const {
     std::vector<Ref<T>> found;
     for (Component* component : _components) {
-        if (component->_destroyed) continue;
+        if (component->_dying) continue;
         if (auto* match = dynamic_cast<T*>(component)) found.push_back(match);
     }
     return found;
@@ -152,6 +162,14 @@ std::vector<Ref<T>> SceneObject::GetComponentsInChildren(bool includeInactive) c
 }
 
 template <class T>
+Ref<T> SceneObject::GetComponentInParent() const {
+    for (const SceneObject* object = this; object; object = object->ParentObject()) {
+        if (T* found = object->FindHere<T>()) return found;
+    }
+    return nullptr;
+}
+
+template <class T>
 Ref<T> Component::GetComponent() const {
     return _object->GetComponent<T>();
 }
@@ -163,15 +181,3 @@ Ref<T> Component::AddComponent() const {
 }  // namespace Engine
 
 #include "engine/core/Transform.h"
-
-namespace Engine {
-template <class T>
-Ref<T> SceneObject::GetComponentInParent() const {
-    for (const SceneObject* object = this; object;) {
-        if (T* found = object->FindHere<T>()) return found;
-        Transform* parent = object->_transform->Parent();
-        object = parent ? &parent->GetObject() : nullptr;
-    }
-    return nullptr;
-}
-}  // namespace Engine

@@ -54,8 +54,13 @@ std::vector<Ref<T>> Scenes::FindAll() {
 template <class T>
 Ref<T> Scenes::FindFirst() {
     Ref<T> found;
+    uint64_t latest = 0;
     VisitActive([&](SceneObject& object) {
-        if (!found) found = object.GetComponent<T>();
+        if (object.Activation() < latest) return;
+        if (auto match = object.GetComponent<T>()) {
+            found = std::move(match);
+            latest = object.Activation();
+        }
     });
     return found;
 }

@@ -69,7 +69,9 @@ protected:
 private:
     friend class SceneObject;
     friend class Loop;
+    friend void DestroyNow(SceneObject* object);
     friend class Cloner;
+    friend class TemplateReader;
     void Attach(Transform* parent, int index);
     void Detach();
 

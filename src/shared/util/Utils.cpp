@@ -2,54 +2,56 @@
 
 #include "shared/types/ItemId.h"
 
-namespace Vantor::Orbweave {
+namespace Vantor::Orbweave::Utils {
 
 namespace {
 
+using enum ItemId;
+
+constexpr ItemId RedstoneItems[] = {Dispenser,
+                                    Powered_Rail,
+                                    Detector_Rail,
+                                    Sticky_Piston,
+                                    Piston,
+                                    TNT,
+                                    Redstone,
+                                    Wooden_door,
+                                    Rail,
+                                    Lever,
+                                    Stone_Pressure_Plate,
+                                    Iron_Door,
+                                    Wooden_Pressure_Plate,
+                                    Redstone_Torch_inactive,
+                                    Redstone_Torch_active,
+                                    Stone_Button,
+                                    Redstone_Repeater_inactive,
+                                    Redstone_Repeater_active,
+                                    Wooden_Trapdoor,
+                                    Oak_fence_gate,
+                                    Inactive_Redstone_Lamp,
+                                    Active_Redstone_Lamp,
+                                    Dropper,
+                                    Activator_Rail,
+                                    Tripwire_Hook,
+                                    Wooden_Button,
+                                    Weighted_Pressure_Plate_Light,
+                                    Weighted_Pressure_Plate_Heavy,
+                                    Redstone_Comparator,
+                                    Daylight_Sensor,
+                                    Block_of_Redstone,
+                                    Hopper,
+                                    Iron_Trapdoor,
+                                    Spruce_fence_gate,
+                                    Birch_fence_gate,
+                                    Jungle_fence_gate,
+                                    Dark_Oak_fence_gate,
+                                    Acacia_fence_gate,
+                                    Piston_Extension,
+                                    Observer};
+
 constexpr std::array<bool, 256> RedstoneItemIds = [] {
     std::array<bool, 256> table{};
-    using enum ItemId;
-    for (ItemId id : {Dispenser,
-                      Powered_Rail,
-                      Detector_Rail,
-                      Sticky_Piston,
-                      Piston,
-                      TNT,
-                      Redstone,
-                      Wooden_door,
-                      Rail,
-                      Lever,
-                      Stone_Pressure_Plate,
-                      Iron_Door,
-                      Wooden_Pressure_Plate,
-                      Redstone_Torch_inactive,
-                      Redstone_Torch_active,
-                      Stone_Button,
-                      Redstone_Repeater_inactive,
-                      Redstone_Repeater_active,
-                      Wooden_Trapdoor,
-                      Oak_fence_gate,
-                      Inactive_Redstone_Lamp,
-                      Active_Redstone_Lamp,
-                      Dropper,
-                      Activator_Rail,
-                      Tripwire_Hook,
-                      Wooden_Button,
-                      Weighted_Pressure_Plate_Light,
-                      Weighted_Pressure_Plate_Heavy,
-                      Redstone_Comparator,
-                      Daylight_Sensor,
-                      Block_of_Redstone,
-                      Hopper,
-                      Iron_Trapdoor,
-                      Spruce_fence_gate,
-                      Birch_fence_gate,
-                      Jungle_fence_gate,
-                      Dark_Oak_fence_gate,
-                      Acacia_fence_gate,
-                      Piston_Extension,
-                      Observer})
-        table[static_cast<size_t>(id)] = true;
+    for (ItemId id : RedstoneItems) table[static_cast<size_t>(id)] = true;
     return table;
 }();
 
@@ -72,11 +74,11 @@ size_t CharacterLength(std::string_view bytes) {
 
 }  // namespace
 
-bool Utils::IsRedstoneItemId(uint8_t itemId) {
+bool IsRedstoneItemId(uint8_t itemId) {
     return RedstoneItemIds[itemId];
 }
 
-Direction Utils::ToDirrection(Vector3i direction) {
+Direction ToDirrection(Vector3i direction) {
     auto step = [](int32_t value) { return std::clamp(value, -1, 1); };
     Vector3i d(step(direction.x), step(direction.y), step(direction.z));
     if (d == Vector3i::Down) return Direction::Down;
@@ -87,7 +89,7 @@ Direction Utils::ToDirrection(Vector3i direction) {
     return Direction::South;
 }
 
-Direction Utils::ToOpposite(Direction direction) {
+Direction ToOpposite(Direction direction) {
     switch (direction) {
         case Direction::South: return Direction::North;
         case Direction::East: return Direction::West;
@@ -98,22 +100,22 @@ Direction Utils::ToOpposite(Direction direction) {
     }
 }
 
-bool Utils::IsMinigameWorld(MultiplayerType type) {
+bool IsMinigameWorld(MultiplayerType type) {
     return type == MultiplayerType::SnowballFight || type == MultiplayerType::EggWars ||
            type == MultiplayerType::BedWars;
 }
 
-std::vector<uint8_t> Utils::UTF8Encode(std::string_view text) {
+std::vector<uint8_t> UTF8Encode(std::string_view text) {
     return {text.begin(), text.end()};
 }
 
-std::optional<std::string> Utils::UTF8Decode(const std::vector<uint8_t>& bytes) {
+std::optional<std::string> UTF8Decode(const std::vector<uint8_t>& bytes) {
     std::string text(bytes.begin(), bytes.end());
     if (!IsUTF8(text)) return std::nullopt;
     return text;
 }
 
-bool Utils::IsUTF8(std::string_view bytes) {
+bool IsUTF8(std::string_view bytes) {
     while (!bytes.empty()) {
         size_t length = CharacterLength(bytes);
         if (length == 0) return false;
@@ -122,7 +124,7 @@ bool Utils::IsUTF8(std::string_view bytes) {
     return true;
 }
 
-std::string Utils::ToUTF8(std::string_view bytes) {
+std::string ToUTF8(std::string_view bytes) {
     if (IsUTF8(bytes)) return std::string(bytes);
     std::string text;
     while (!bytes.empty()) {
@@ -133,4 +135,4 @@ std::string Utils::ToUTF8(std::string_view bytes) {
     return text;
 }
 
-}  // namespace Vantor::Orbweave
+}  // namespace Vantor::Orbweave::Utils
