@@ -29,6 +29,14 @@ void ThreadTask::LetGo() {
     }
 }
 
+void ThreadTask::Discard() {
+    if (_pool) {
+        delete this;
+    } else {
+        auto self = std::move(_self);
+    }
+}
+
 namespace {
 struct Registry {
     std::mutex lock;
@@ -66,7 +74,6 @@ ThreadTask* ThreadTaskPoolBase::Take(Priority priority) {
         task->_pool = this;
     }
     task->Priority = priority;
-    task->CompleteManually = false;
     task->ErrorHandled = false;
     task->_canceled.store(false, std::memory_order_relaxed);
     task->_disposed.store(false, std::memory_order_relaxed);

@@ -28,7 +28,7 @@ public:
     ThreadTask& operator=(const ThreadTask&) = delete;
 
     Cubora::Priority Priority;
-    // The processor leaves the task alone after Execute; its own code calls Dispose in the end.
+    // The processor leaves the task alone from Execute on; its own code calls Dispose in the end. Set before AddTask.
     bool CompleteManually = false;
     // Set by HandleError when it has dealt with what Execute threw.
     bool ErrorHandled = false;
@@ -56,9 +56,10 @@ protected:
 private:
     friend class ThreadTaskPoolBase;
     friend class TaskProcessor;
-    friend class MainThreadQueue;
     friend class ThreadProcessor;
     void LetGo();
+    // Frees a task that will never run, without a call to it.
+    void Discard();
 
     std::atomic<bool> _canceled{false};
     std::atomic<bool> _disposed{false};
