@@ -1,6 +1,6 @@
 #include "frame/tasks/TaskContainer.h"
 
-#include "frame/EngineTest.h"
+#include "support/GameTest.h"
 
 using namespace Vantor::Cubora;
 
@@ -21,10 +21,11 @@ Engine::Routine WaitFor(Engine::Waitable what, bool* done) {
 }
 }  // namespace
 
-using TaskTest = EngineTest;
-using TaskContainerTest = EngineTest;
+using TaskTest = GameTest;
+using TaskContainerTest = GameTest;
 
 TEST_F(TaskTest, RunsPausesAndTellsHowItEnded) {
+    ExpectErrors(1);
     std::string text;
     std::vector<bool> ends;
     Task task(Steps(&text, "a", 3));
@@ -85,6 +86,7 @@ TEST_F(TaskContainerTest, AStartFromItsOwnEndCounts) {
 }
 
 TEST_F(TaskContainerTest, AFailedRestartLeavesTheSlotFree) {
+    ExpectErrors(1);
     std::string text;
     TaskContainer<bool> slot([&text](bool fails) {
         if (fails) throw std::runtime_error("no routine");

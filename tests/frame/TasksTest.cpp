@@ -1,11 +1,12 @@
 #include <atomic>
 #include <latch>
 #include <mutex>
+#include <thread>
 
 #include "common/ThreadProcessorExtentions.h"
-#include "frame/EngineTest.h"
 #include "frame/tasks/EnumeratorTask.h"
 #include "frame/tasks/ThreadTaskPool.h"
+#include "support/GameTest.h"
 
 using namespace Vantor::Cubora;
 
@@ -74,7 +75,7 @@ Engine::Routine Forever() {
 
 }  // namespace
 
-using TasksTest = EngineTest;
+using TasksTest = GameTest;
 
 TEST_F(TasksTest, RunEachStepWhereThePrioritySays) {
     auto main = std::this_thread::get_id();
@@ -124,6 +125,7 @@ TEST_F(TasksTest, ACancelledTaskIsOnlyToldSo) {
 }
 
 TEST_F(TasksTest, AFailingTaskDoesNotHoldUpTheNext) {
+    ExpectErrors(3);
     for (Priority priority : {Priority::High, Priority::MainThread}) {
         Notes notes;
         Processor.AddTask([] { throw std::runtime_error("broken"); }, [] { throw std::runtime_error("too"); }, priority);
