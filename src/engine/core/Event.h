@@ -78,9 +78,15 @@ public:
         return _list->handlers->all.size();
     }
 
-    void Raise(Args... args) const { RaiseWith(nullptr, args...); }
+    void Raise(Args... args) const { RaiseWith(_list, nullptr, args...); }
+    // Raises it later and elsewhere; does nothing once the event is gone.
+    std::function<void(Args...)> Weak() const {
+        return [list = std::weak_ptr<List>(_list)](Args... args) {
+            if (auto alive = list.lock()) RaiseWith(std::move(alive), nullptr, args...);
+        };
+    }
     // Raises with each handler guarded: `onError` is called inside the catch block, and the raise goes on.
-    void RaiseGuarded(void (*onError)(), Args... args) const { RaiseWith(onError, args...); }
+    void RaiseGuarded(void (*onError)(), Args... args) const { RaiseWith(_list, onError, args...); }
 
 private:
     struct Method {
@@ -180,8 +186,8 @@ private:
         return method;
     }
 
-    void RaiseWith(void (*onError)(), Args&... args) const {
-        auto list = _list;  // a handler may destroy the event
+    // Holds the list: a handler may destroy the event.
+    static void RaiseWith(std::shared_ptr<List> list, void (*onError)(), Args&... args) {
         Snapshot snapshot(*list);
         for (const auto& handler : snapshot.handlers->all) {
             if (handler->removed.load(std::memory_order_acquire)) continue;
