@@ -61,7 +61,9 @@ public:
     Vector3 ScreenToWorld(Vector3 point) const;
 
 private:
-    friend class Scenery;
+    Vector2 HalfView(float distance) const;
+    Vector3 FromEye(Vector3 viewportPoint) const;
+
     float _fieldOfView = 60, _near = 0.1f, _far = 1000, _orthographicSize = 5;
     bool _orthographic = false, _main = false;
     int _order = 0;
@@ -88,5 +90,7 @@ private:
     bool _active = false;
     std::function<void(const Ref<RenderTarget>&)> _ready;
 };
+
+constexpr const char* MembersText(Camera::ClearMode) { return "Color, Depth"; }
 
 }  // namespace Engine
