@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/maths/Maths.h"
+#include "shared/types/Vector3f.h"
 #include "shared/types/Vector3iD.h"
 #include "shared/util/Utils.h"
 
@@ -54,6 +56,37 @@ constexpr uint8_t ToLuminance(Direction direction) {
     return index < std::size(Luminances) ? Luminances[index] : 240;
 }
 
+// Between the engine's float vectors and the game's records.
+constexpr Engine::Vector3 ToV3(Vector3i v) {
+    return {static_cast<float>(v.x), static_cast<float>(v.y), static_cast<float>(v.z)};
+}
+constexpr Engine::Vector3 ToV3(Vector3f v) {
+    return {v.x, v.y, v.z};
+}
+constexpr Engine::Vector3 ToV3(Vector2i v, int32_t y) {
+    return ToV3(ToV3i(v, y));
+}
+constexpr Engine::Vector3 ToV3(Direction direction) {
+    return ToV3(ToV3i(direction));
+}
+constexpr Vector3f ToV3f(Engine::Vector3 v) {
+    return {v.x, v.y, v.z};
+}
+constexpr Engine::Vector2 ToV2(Engine::Vector3 v) {
+    return {v.x, v.z};
+}
+// The cell around the point: to the nearest, halves to even.
+constexpr Vector3i ToV3i(Engine::Vector3 v) {
+    return {v.x, v.y, v.z};
+}
+// Cuts the fractions off, unlike ToV3i.
+constexpr Vector2i ToV2i(Engine::Vector3 v) {
+    return {v.x, v.z};
+}
+
+constexpr Engine::Vector3 Abs(Engine::Vector3 v) {
+    return {v.x < 0 ? -v.x : v.x, v.y < 0 ? -v.y : v.y, v.z < 0 ? -v.z : v.z};
+}
 constexpr Vector3i Scale(Vector3i a, Vector3i b) {
     return {a.x * b.x, a.y * b.y, a.z * b.z};
 }

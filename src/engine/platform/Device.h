@@ -6,6 +6,8 @@
 namespace Engine::Device {
 int ScreenWidth();
 int ScreenHeight();
+// The window tells its size.
+void SetScreenSize(int width, int height);
 float Dpi();  // 160 when unknown
 const std::string& Model();
 const std::string& System();

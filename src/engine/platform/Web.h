@@ -26,7 +26,7 @@ struct WebResult {
 };
 
 // One request. It can be polled, awaited by a routine, or told to call back; answers come in a later frame.
-class WebRequest : public KeepWaiting {
+class WebRequest : public KeepWaiting, public std::enable_shared_from_this<WebRequest> {
 public:
     std::string address;
     std::string method = "GET";
@@ -57,6 +57,9 @@ public:
 
 private:
     struct Transfer;
+    void Prepare();
+    static void Finish(Transfer& transfer, int code);
+
     WebResult _result;
     std::shared_ptr<Transfer> _transfer;
 };
