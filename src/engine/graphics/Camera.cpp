@@ -9,12 +9,16 @@ REGISTER_COMPONENT(BlurEffect);
 
 void Camera::Fields(FieldList& fields) {
     fields("fieldOfView", _fieldOfView)("near", _near)("far", _far)("orthographic", _orthographic)(
-        "orthographicSize", _orthographicSize)("main", _main)("order", _order)("mask", _mask)("background", _background)(
-        "clear", _clear);
+        "orthographicSize", _orthographicSize)("main", _main)("order", _order)("mask", _mask)(
+        "background", _background)("clear", _clear);
 }
 
-void Camera::OnEnable() { Scenery::Get().Add(*this); }
-void Camera::OnDisable() { Scenery::Get().Remove(*this); }
+void Camera::OnEnable() {
+    Scenery::Get().Add(*this);
+}
+void Camera::OnDisable() {
+    Scenery::Get().Remove(*this);
+}
 
 Ref<Camera> Camera::Main() {
     for (Camera* camera : Scenery::Get().Cameras()) {
@@ -23,10 +27,16 @@ Ref<Camera> Camera::Main() {
     return nullptr;
 }
 
-void Camera::Render() { Scenery::Get().Draw(*this); }
+void Camera::Render() {
+    Scenery::Get().Draw(*this);
+}
 
-int Camera::PixelWidth() const { return _target ? _target->Width() : Graphics::Width(); }
-int Camera::PixelHeight() const { return _target ? _target->Height() : Graphics::Height(); }
+int Camera::PixelWidth() const {
+    return _target ? _target->Width() : Graphics::Width();
+}
+int Camera::PixelHeight() const {
+    return _target ? _target->Height() : Graphics::Height();
+}
 
 Matrix4 Camera::WorldToCamera() const {
     const Transform& transform = GetTransform();
@@ -51,7 +61,9 @@ Vector3 Camera::FromEye(Vector3 viewportPoint) const {
            Vector3{(viewportPoint.x * 2 - 1) * half.x, (viewportPoint.y * 2 - 1) * half.y, viewportPoint.z};
 }
 
-Vector3 Camera::ViewportToWorld(Vector3 point) const { return GetTransform().Position() + FromEye(point); }
+Vector3 Camera::ViewportToWorld(Vector3 point) const {
+    return GetTransform().Position() + FromEye(point);
+}
 
 Vector3 Camera::WorldToViewport(Vector3 point) const {
     const Transform& transform = GetTransform();
@@ -62,7 +74,8 @@ Vector3 Camera::WorldToViewport(Vector3 point) const {
 }
 
 Vector3 Camera::ScreenToWorld(Vector3 point) const {
-    return ViewportToWorld({point.x / static_cast<float>(PixelWidth()), point.y / static_cast<float>(PixelHeight()), point.z});
+    return ViewportToWorld(
+        {point.x / static_cast<float>(PixelWidth()), point.y / static_cast<float>(PixelHeight()), point.z});
 }
 
 Vector3 Camera::WorldToScreen(Vector3 point) const {

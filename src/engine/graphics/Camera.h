@@ -84,13 +84,15 @@ public:
 
 private:
     friend class Scenery;
-    float _size = 3;      // of the blur, for a screen whose width and height add up to 3000 pixels
-    int _downsample = 1;  // each step halves the picture
-    int _iterations = 2;
+    float _size = 30;     // of the blur, for a screen whose width and height add up to 3000 pixels
+    int _downsample = 2;  // each step halves the picture
+    int _iterations = 3;
     bool _active = false;
     std::function<void(const Ref<RenderTarget>&)> _ready;
 };
 
-constexpr const char* MembersText(Camera::ClearMode) { return "Color, Depth"; }
+constexpr const char* MembersText(Camera::ClearMode) {
+    return "Color, Depth";
+}
 
 }  // namespace Engine

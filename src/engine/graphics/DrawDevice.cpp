@@ -112,8 +112,8 @@ void DrawDevice::SetView(const Matrix4& toScreen, Vector3 eye, const FogSettings
     block.fogColour = {fog.color.r, fog.color.g, fog.color.b, fog.enabled ? 1.0f : 0.0f};
     block.fogRange = {fog.start, 1 / std::max(fog.end - fog.start, 1e-4f)};
     // The glint's wandering repeats after 100 s, where its picture does.
-    block.daylight = {Shader::GlobalFloat(SkyLight), Shader::GlobalFloat(NightVision), Shader::GlobalFloat(LiquidScroll),
-                      Repeat(Clock::Now(), 100)};
+    block.daylight = {Shader::GlobalFloat(SkyLight), Shader::GlobalFloat(NightVision),
+                      Shader::GlobalFloat(LiquidScroll), Repeat(Clock::Now(), 100)};
     Vector4 lamp = Shader::GlobalVector(Lamp);
     block.lamp = {lamp.x - eye.x, lamp.y - eye.y, lamp.z - eye.z, lamp.w};
     block.fireOffset = Shader::GlobalVector(FireOffset);
@@ -198,7 +198,9 @@ void DrawDevice::Apply(const Material& material, const Texture* mainTexture) {
                 break;
             }
             case ShaderKind::Value::Texture: {
-                const Texture* texture = known.id == MainTex && mainTexture ? mainTexture : own ? own->texture.Get() : nullptr;
+                const Texture* texture = known.id == MainTex && mainTexture ? mainTexture
+                                         : own                              ? own->texture.Get()
+                                                                            : nullptr;
                 if (!texture) texture = known.fallback.x > 0 ? Texture::White().Get() : _black.Get();
                 glActiveTexture(GL_TEXTURE0 + uniform.unit);
                 glBindTexture(GL_TEXTURE_2D, texture->GraphicsName());

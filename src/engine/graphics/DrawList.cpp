@@ -12,7 +12,9 @@ DrawList::DrawList() {
     Scenery::Get().Add(*this);
 }
 
-DrawList::~DrawList() { Scenery::Get().Remove(*this); }
+DrawList::~DrawList() {
+    Scenery::Get().Remove(*this);
+}
 
 void DrawList::Clear() {
     _vertices.clear();
@@ -68,7 +70,8 @@ void DrawList::Upload() {
     if (!fresh && !_stale) return;
     _stale = false;
     glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer.Get());
-    glBufferData(GL_ARRAY_BUFFER, static_cast<ptrdiff_t>(_vertices.size() * sizeof(Vertex)), _vertices.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<ptrdiff_t>(_vertices.size() * sizeof(Vertex)), _vertices.data(),
+                 GL_DYNAMIC_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<ptrdiff_t>(_indices.size() * sizeof(uint32_t)), _indices.data(),
                  GL_DYNAMIC_DRAW);
 }

@@ -13,8 +13,7 @@ template <Kind kind>
 class Name {
 public:
     Name() = default;
-    Name(Name&& other) noexcept
-        : _name(std::exchange(other._name, 0)), _context(std::exchange(other._context, 0)) {}
+    Name(Name&& other) noexcept : _name(std::exchange(other._name, 0)), _context(std::exchange(other._context, 0)) {}
     Name& operator=(Name other) noexcept {
         std::swap(_name, other._name);
         std::swap(_context, other._context);

@@ -38,8 +38,8 @@ void OpenWindow(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
     unsigned flags = SDL_WINDOW_OPENGL | (shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN);
-    display.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                                      options.height, flags);
+    display.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      options.width, options.height, flags);
     if (!display.window) Fail("no window");
     display.context = SDL_GL_CreateContext(display.window);
     if (!display.context) Fail("no OpenGL ES 3");
@@ -99,18 +99,30 @@ constexpr int AfterLayout = 100;
 
 }  // namespace
 
-int Gpu::Context() { return display.context ? contexts : 0; }
+int Gpu::Context() {
+    return display.context ? contexts : 0;
+}
 
-bool Graphics::Active() { return display.context != nullptr; }
-int Graphics::Width() { return display.width; }
-int Graphics::Height() { return display.height; }
+bool Graphics::Active() {
+    return display.context != nullptr;
+}
+int Graphics::Width() {
+    return display.width;
+}
+int Graphics::Height() {
+    return display.height;
+}
 void Graphics::Resize(int width, int height) {
     AssertMainThread();
     if (Mode() == RunMode::Window) SDL_SetWindowSize(display.window, width, height);
     Engine::Resize(width, height);
 }
-FogSettings& Graphics::Fog() { return Scenery::Get().fog; }
-SDL_Window* Graphics::Window() { return display.window; }
+FogSettings& Graphics::Fog() {
+    return Scenery::Get().fog;
+}
+SDL_Window* Graphics::Window() {
+    return display.window;
+}
 
 Picture ReadFrame() {
     AssertMainThread();

@@ -43,7 +43,9 @@ const std::string& ValueId::Text() const {
     return Names().texts[_number];
 }
 
-Shader::Shader(const ShaderKind& kind) : _kind(kind) { name = kind.name; }
+Shader::Shader(const ShaderKind& kind) : _kind(kind) {
+    name = kind.name;
+}
 
 Ref<Shader> Shader::Find(const std::string& name) {
     static const std::unordered_map<std::string, Ref<Shader>> shaders = [] {
@@ -55,7 +57,9 @@ Ref<Shader> Shader::Find(const std::string& name) {
     return found == shaders.end() ? nullptr : found->second;
 }
 
-int Shader::RenderQueue() const { return _kind.queue; }
+int Shader::RenderQueue() const {
+    return _kind.queue;
+}
 
 bool Shader::Has(ValueId value) const {
     for (const auto& known : _kind.values) {
@@ -107,16 +111,28 @@ void Material::TakeOver(const Material& other) {
     _values = other._values;
 }
 
-void Material::SetShader(Ref<Shader> shader) { _shader = std::move(shader); }
+void Material::SetShader(Ref<Shader> shader) {
+    _shader = std::move(shader);
+}
 
-int Material::RenderQueue() const { return _queue >= 0 ? _queue : _shader ? _shader->RenderQueue() : OpaqueQueue; }
+int Material::RenderQueue() const {
+    return _queue >= 0 ? _queue : _shader ? _shader->RenderQueue() : OpaqueQueue;
+}
 
 static const ValueId MainColor = "_Color", MainTex = "_MainTex";
 
-Color Material::GetColor() const { return GetColor(MainColor); }
-void Material::SetColor(Color colour) { SetColor(MainColor, colour); }
-Ref<Texture> Material::MainTexture() const { return GetTexture(MainTex); }
-void Material::SetMainTexture(Ref<Texture> texture) { SetTexture(MainTex, std::move(texture)); }
+Color Material::GetColor() const {
+    return GetColor(MainColor);
+}
+void Material::SetColor(Color colour) {
+    SetColor(MainColor, colour);
+}
+Ref<Texture> Material::MainTexture() const {
+    return GetTexture(MainTex);
+}
+void Material::SetMainTexture(Ref<Texture> texture) {
+    SetTexture(MainTex, std::move(texture));
+}
 
 const Material::Value* Material::Find(ValueId value) const {
     for (const Value& known : _values) {
@@ -146,7 +162,9 @@ Color Material::GetColor(ValueId value) const {
     return {v.x, v.y, v.z, v.w};
 }
 
-void Material::SetColor(ValueId value, Color c) { SetVector(value, {c.r, c.g, c.b, c.a}); }
+void Material::SetColor(ValueId value, Color c) {
+    SetVector(value, {c.r, c.g, c.b, c.a});
+}
 
 void Material::SetFloats(ValueId value, std::span<const float> numbers) {
     At(value).numbers.assign(numbers.begin(), numbers.end());
@@ -166,7 +184,9 @@ const Ref<Material>& Material::DefaultUI() {
     return material;
 }
 
-static Vector2 PairOf(const nlohmann::json& json) { return {json.at(0).get<float>(), json.at(1).get<float>()}; }
+static Vector2 PairOf(const nlohmann::json& json) {
+    return {json.at(0).get<float>(), json.at(1).get<float>()};
+}
 
 static Ref<Asset> LoadMaterial(const FileSource& source, const std::string& path) {
     auto text = source.Read(path);
@@ -178,7 +198,8 @@ static Ref<Asset> LoadMaterial(const FileSource& source, const std::string& path
     if (json.contains("queue")) material->SetRenderQueue(json["queue"]);
     if (json.contains("offset")) material->SetMainTextureOffset(PairOf(json["offset"]));
     if (json.contains("scale")) material->SetMainTextureScale(PairOf(json["scale"]));
-    for (auto& [name, value] : json.value("values", nlohmann::json::object()).items()) {
+    auto values = json.value("values", nlohmann::json::object());
+    for (auto& [name, value] : values.items()) {
         if (value.is_string()) {
             auto texture = Assets::Load<Texture>(value);
             if (!texture) Log::Error(path + ": there is no texture " + value.get<std::string>());

@@ -19,7 +19,7 @@ struct ChannelLayout {
     bool normalised;
 };
 static constexpr ChannelLayout Layouts[] = {
-    {12, 3, GL_FLOAT, false},       {4, 4, GL_UNSIGNED_BYTE, true}, {8, 2, GL_FLOAT, false},
+    {12, 3, GL_FLOAT, false},        {4, 4, GL_UNSIGNED_BYTE, true}, {8, 2, GL_FLOAT, false},
     {4, 4, GL_UNSIGNED_BYTE, false}, {4, 4, GL_UNSIGNED_BYTE, true},
 };
 
@@ -52,7 +52,8 @@ void Mesh::Take(std::vector<T>& channel, std::span<const T> values, unsigned cha
 }
 
 void Mesh::SetVertices(std::span<const Vector3> vertices) {
-    if (static_cast<int>(vertices.size()) != _vertexCount) _channels = 0;  // the other channels are those of old vertices
+    if (static_cast<int>(vertices.size()) != _vertexCount)
+        _channels = 0;  // the other channels are those of old vertices
     _vertexCount = static_cast<int>(vertices.size());
     Take(_vertices, vertices, 1u << Positions, "positions");
     _bounds = {};
@@ -65,9 +66,15 @@ void Mesh::SetVertices(std::span<const Vector3> vertices) {
     _bounds = Box::FromMinMax(low, high);
 }
 
-void Mesh::SetUv(std::span<const Vector2> uv) { Take(_uv, uv, 1u << Uvs, "texture coordinates"); }
-void Mesh::SetColors(std::span<const Color32> colours) { Take(_colors, colours, 1u << Colours, "colours"); }
-void Mesh::SetNormals(std::span<const Vector3> normals) { Take(_normals, normals, 0, "normals"); }
+void Mesh::SetUv(std::span<const Vector2> uv) {
+    Take(_uv, uv, 1u << Uvs, "texture coordinates");
+}
+void Mesh::SetColors(std::span<const Color32> colours) {
+    Take(_colors, colours, 1u << Colours, "colours");
+}
+void Mesh::SetNormals(std::span<const Vector3> normals) {
+    Take(_normals, normals, 0, "normals");
+}
 void Mesh::SetBoneWeights(std::span<const BoneWeights> weights) {
     Take(_weights, weights, 1u << Bones | 1u << Weighting, "weights");
 }
@@ -151,7 +158,8 @@ void Mesh::Upload() const {
         for (unsigned channel = 0; channel < ChannelCount; channel++) {
             const ChannelLayout& layout = Layouts[channel];
             if (_stale & 1u << channel && data[channel]) {
-                glBufferSubData(GL_ARRAY_BUFFER, offset, static_cast<ptrdiff_t>(layout.size) * _vertexCount, data[channel]);
+                glBufferSubData(GL_ARRAY_BUFFER, offset, static_cast<ptrdiff_t>(layout.size) * _vertexCount,
+                                data[channel]);
             }
             const auto* start = reinterpret_cast<const void*>(offset);
             if (channel == Bones) {
@@ -222,7 +230,9 @@ void Mesh::Draw(int subMesh) const {
                    reinterpret_cast<const void*>(start));
 }
 
-void Mesh::OnRelease() { Clear(); }
+void Mesh::OnRelease() {
+    Clear();
+}
 
 namespace {
 
@@ -233,7 +243,8 @@ std::vector<T> ListOf(const nlohmann::json& json, const char* name) {
     std::vector<Number> numbers = json.value(name, std::vector<Number>());
     if (numbers.size() % Parts) throw std::runtime_error(std::string("The list of ") + name + " is cut off");
     std::vector<T> values(numbers.size() / Parts);
-    if (!values.empty()) std::memcpy(values.data(), numbers.data(), numbers.size() * sizeof(Number));
+    if (!values.empty())
+        std::memcpy(static_cast<void*>(values.data()), numbers.data(), numbers.size() * sizeof(Number));
     return values;
 }
 

@@ -17,9 +17,9 @@ struct BoneWeights {
 // Triangles in sub-meshes, each drawn with a material of its own. The front of a triangle is clockwise as seen.
 // The setters take a length with the data, so reused storage can be longer, and copy before they return.
 //
-// Files "X.mesh" are JSON, all lists flat: {"vertices": [x, y, z, ...], "uv": [u, v, ...], "colors": [r, g, b, a, ...] as
-// bytes, "triangles": [[...], ...] one list a sub-mesh; for skinned meshes "bones": [4 a vertex], "weights": [4 a vertex],
-// "bindPoses": [[16 numbers, columns first], ...]}. Only vertices and triangles are needed.
+// Files "X.mesh" are JSON, all lists flat: {"vertices": [x, y, z, ...], "uv": [u, v, ...], "colors": [r, g, b, a, ...]
+// as bytes, "triangles": [[...], ...] one list a sub-mesh; for skinned meshes "bones": [4 a vertex], "weights": [4 a
+// vertex], "bindPoses": [[16 numbers, columns first], ...]}. Only vertices and triangles are needed.
 class Mesh final : public Asset {
 public:
     // Empties the mesh. Keeping the layout saves the graphics side's buffers for the next content.

@@ -79,7 +79,8 @@ Picture ScaleBilinear(const Picture& from, int width, int height) {
         int low = static_cast<int>(fromY), high = std::min(low + 1, from.height - 1);
         float up = fromY - static_cast<float>(low);
         for (int x = 0; x < width; x++) {
-            float fromX = Clamp((static_cast<float>(x) + 0.5f) * stepX - 0.5f, 0.0f, static_cast<float>(from.width - 1));
+            float fromX =
+                Clamp((static_cast<float>(x) + 0.5f) * stepX - 0.5f, 0.0f, static_cast<float>(from.width - 1));
             int left = static_cast<int>(fromX), right = std::min(left + 1, from.width - 1);
             float along = fromX - static_cast<float>(left);
             auto row = [&](int at) { return Lerp(Color(from.At(left, at)), Color(from.At(right, at)), along); };

@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "engine/graphics/Scenery.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/resources/Assets.h"
 
 namespace Engine {
 
@@ -15,12 +16,20 @@ void Renderer::Fields(FieldList& fields) {
     fields.Optional("materials", _materials)("sortingLayer", _sortingLayer)("sortingOrder", _sortingOrder);
 }
 
-void Renderer::OnEnable() { Scenery::Get().Add(*this); }
-void Renderer::OnDisable() { Scenery::Get().Remove(*this); }
+void Renderer::OnEnable() {
+    Scenery::Get().Add(*this);
+}
+void Renderer::OnDisable() {
+    Scenery::Get().Remove(*this);
+}
 
-bool Renderer::Seen() const { return !Graphics::Active() || _seenFrame >= Clock::Frame() - 1; }
+bool Renderer::Seen() const {
+    return !Graphics::Active() || _seenFrame >= Clock::Frame() - 1;
+}
 
-void Renderer::SetMaterial(Ref<Material> material) { SetMaterials({std::move(material)}); }
+void Renderer::SetMaterial(Ref<Material> material) {
+    SetMaterials({std::move(material)});
+}
 
 void Renderer::SetMaterials(std::vector<Ref<Material>> materials) {
     _materials = std::move(materials);
@@ -94,7 +103,8 @@ static const Ref<Material>& PlainMaterial() {
 
 void LineRenderer::Fields(FieldList& fields) {
     Renderer::Fields(fields);
-    fields("points", _points)("startWidth", _startWidth)("endWidth", _endWidth)("startColor", _startColor)("endColor", _endColor);
+    fields("points", _points)("startWidth", _startWidth)("endWidth", _endWidth)("startColor", _startColor)("endColor",
+                                                                                                           _endColor);
 }
 
 void LineRenderer::SetWidth(float start, float end) {
@@ -116,7 +126,9 @@ Box LineRenderer::Bounds() const {
 }
 
 // Points are taken from the first one, which keeps them exact far from the world's origin.
-Matrix4 LineRenderer::MeshToWorld() const { return Matrix4::Pose(_points.at(0), Quat::Identity, Vector3::One); }
+Matrix4 LineRenderer::MeshToWorld() const {
+    return Matrix4::Pose(_points.at(0), Quat::Identity, Vector3::One);
+}
 
 Mesh* LineRenderer::PrepareMesh(const Camera& camera) {
     constexpr int CapSteps = 6;
@@ -138,7 +150,7 @@ Mesh* LineRenderer::PrepareMesh(const Camera& camera) {
         uv.push_back({along, across});
         return static_cast<int>(vertices.size()) - 1;
     };
-    int count = static_cast<int>(_points.size());
+    int count = static_cast<int>(_points.size()), lastLeft = 0, lastRight = 0;
     for (int i = 0; i < count; i++) {
         Vector3 point = _points[i];
         Vector3 way = (_points[std::min(i + 1, count - 1)] - _points[std::max(i - 1, 0)]).Normalised();
@@ -148,14 +160,17 @@ Mesh* LineRenderer::PrepareMesh(const Camera& camera) {
         Vector3 side = Cross(way, look).Normalised() * radius;
         int left = add(point - side, along, 0);
         int right = add(point + side, along, 1);
-        if (i > 0) triangles.insert(triangles.end(), {left - 2, left, right, left - 2, right, right - 2});
+        if (i > 0) triangles.insert(triangles.end(), {lastLeft, left, right, lastLeft, right, lastRight});
+        lastLeft = left;
+        lastRight = right;
         if (i > 0 && i < count - 1) continue;
         // Half a disc over each end.
         Vector3 outwards = way * (i == 0 ? -radius : radius);
         int last = left;
         for (int step = 1; step <= CapSteps; step++) {
             float angle = Pi * static_cast<float>(step) / CapSteps;
-            int next = step == CapSteps ? right : add(point - side * std::cos(angle) + outwards * std::sin(angle), along, 0.5f);
+            int next = step == CapSteps ? right
+                                        : add(point - side * std::cos(angle) + outwards * std::sin(angle), along, 0.5f);
             triangles.insert(triangles.end(), {left, last, next});
             last = next;
         }
@@ -192,7 +207,8 @@ Box SpriteRenderer::Bounds() const {
 Mesh* SpriteRenderer::PrepareMesh(const Camera&) {
     if (!_sprite) return nullptr;
     if (_mesh) return _mesh.Get();
-    Vector2 size = _sprite->Pixels().Size() / _sprite->PixelsPerUnit(), low = -(_sprite->Pivot() * size), high = low + size;
+    Vector2 size = _sprite->Pixels().Size() / _sprite->PixelsPerUnit(), low = -(_sprite->Pivot() * size),
+            high = low + size;
     Vector3 corners[] = {Vector3(low), {low.x, high.y}, Vector3(high), {high.x, low.y}};
     Color32 colours[] = {_color, _color, _color, _color};
     static constexpr int Triangles[] = {0, 1, 2, 0, 2, 3};

@@ -11,7 +11,9 @@ class Camera;
 class Sprite;
 
 enum class SortingLayer { Sky, Default };
-constexpr const char* MembersText(SortingLayer) { return "Sky, Default"; }
+constexpr const char* MembersText(SortingLayer) {
+    return "Sky, Default";
+}
 
 // Whatever shows a mesh in the scene: enabled means visible. Drawn in the order of queue, sorting layer and sorting
 // order; opaque things then near to far, transparent ones far to near.

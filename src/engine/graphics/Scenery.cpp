@@ -16,8 +16,12 @@ uint64_t KeyOf(int queue, SortingLayer layer, int order, uint32_t rest) {
 }
 
 // Positive floats are in the order of their bits.
-uint32_t NearFirst(float distance) { return std::bit_cast<uint32_t>(std::max(distance, 0.0f)); }
-uint32_t FarFirst(float distance) { return ~NearFirst(distance); }
+uint32_t NearFirst(float distance) {
+    return std::bit_cast<uint32_t>(std::max(distance, 0.0f));
+}
+uint32_t FarFirst(float distance) {
+    return ~NearFirst(distance);
+}
 
 constexpr int FirstBlendedQueue = 2501;
 
@@ -35,7 +39,8 @@ struct View {
         for (int i = 0; i < 6; i++) {
             float sign = i % 2 ? -1.0f : 1.0f;
             int row = i / 2;
-            planes[i] = {m[3] + sign * m[row], m[7] + sign * m[4 + row], m[11] + sign * m[8 + row], m[15] + sign * m[12 + row]};
+            planes[i] = {m[3] + sign * m[row], m[7] + sign * m[4 + row], m[11] + sign * m[8 + row],
+                         m[15] + sign * m[12 + row]};
         }
     }
     bool Sees(const Box& box) const {
@@ -46,9 +51,7 @@ struct View {
         }
         return true;
     }
-    float Distance(Vector3 point) const {
-        return orthographic ? Dot(point - eye, forward) : (point - eye).SqrLength();
-    }
+    float Distance(Vector3 point) const { return orthographic ? Dot(point - eye, forward) : (point - eye).SqrLength(); }
 };
 
 // From the eye's place to the picture.
@@ -100,8 +103,10 @@ void Scenery::CollectRenderer(Renderer& renderer, const Camera& camera, float di
         const Material* material = renderer._materials[part].Get();
         if (!material || !material->GetShader() || !mesh->IndexCount(part)) continue;
         int queue = material->RenderQueue();
-        uint32_t rest = queue < FirstBlendedQueue ? material->Number() << 16 | NearFirst(distance) >> 16 : FarFirst(distance);
-        _places.push_back({KeyOf(queue, renderer._sortingLayer, renderer._sortingOrder, rest), static_cast<uint32_t>(_items.size())});
+        uint32_t rest =
+            queue < FirstBlendedQueue ? material->Number() << 16 | NearFirst(distance) >> 16 : FarFirst(distance);
+        _places.push_back(
+            {KeyOf(queue, renderer._sortingLayer, renderer._sortingOrder, rest), static_cast<uint32_t>(_items.size())});
         _items.push_back({&renderer, mesh, material, part, nullptr});
     }
 }
@@ -121,7 +126,8 @@ size_t Scenery::Collect(const Camera& camera) {
     for (DrawList* list : _lists) {
         if (!list->visible || list->space != DrawList::Space::World || !(list->_layers & camera.Mask())) continue;
         uint32_t rest = list->depth ? FarFirst(view.Distance(list->place.Point({}))) : list->_number;
-        _places.push_back({KeyOf(TransparentQueue, SortingLayer::Default, list->order, rest), static_cast<uint32_t>(_items.size())});
+        _places.push_back(
+            {KeyOf(TransparentQueue, SortingLayer::Default, list->order, rest), static_cast<uint32_t>(_items.size())});
         _items.push_back({nullptr, nullptr, nullptr, 0, list});
     }
     std::sort(_places.begin(), _places.end());
@@ -197,7 +203,8 @@ void Scenery::DrawScreen() {
     _places.clear();
     for (DrawList* list : _lists) {
         if (!list->visible || list->space != DrawList::Space::Screen || list->Empty()) continue;
-        _places.push_back({KeyOf(TransparentQueue, SortingLayer::Default, list->order, list->_number), static_cast<uint32_t>(_items.size())});
+        _places.push_back({KeyOf(TransparentQueue, SortingLayer::Default, list->order, list->_number),
+                           static_cast<uint32_t>(_items.size())});
         _items.push_back({nullptr, nullptr, nullptr, 0, list});
     }
     if (_places.empty()) return;

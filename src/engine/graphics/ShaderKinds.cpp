@@ -29,8 +29,12 @@ const std::vector<FeatureInfo>& Features() {
         {Cloud, "CLOUD", {{"_Color", White, V::Vector}}},
         {Vertex, "VERTEX", {}},
         {Clipped, "CLIPPED", {}},
-        {Mask, "MASK", {{"_MaskTex", White, V::Texture}, {"_MainTexUV", Whole, V::Vector}, {"_MaskTexUV", Whole, V::Vector},
-                        {"_AreaSize", {}, V::Vector}}},
+        {Mask,
+         "MASK",
+         {{"_MaskTex", White, V::Texture},
+          {"_MainTexUV", Whole, V::Vector},
+          {"_MaskTexUV", Whole, V::Vector},
+          {"_AreaSize", {}, V::Vector}}},
         {Blob, "BLOB", {}},
         {Circle, "CIRCLE", {}},
         {Bars, "BARS", {{"_FpsData", {}, V::Numbers}}},
@@ -238,7 +242,8 @@ void main() {
 
 std::vector<ShaderKind> WithValues(std::vector<ShaderKind> kinds) {
     for (ShaderKind& kind : kinds) {
-        if (!(kind.features & (Cloud | Circle))) kind.values.push_back({"_MainTex", {1, 1, 1, 1}, ShaderKind::Value::Texture});
+        if (!(kind.features & (Cloud | Circle)))
+            kind.values.push_back({"_MainTex", {1, 1, 1, 1}, ShaderKind::Value::Texture});
         for (const FeatureInfo& info : Features()) {
             if (!(kind.features & info.feature)) continue;
             kind.values.insert(kind.values.end(), info.values.begin(), info.values.end());
@@ -304,7 +309,11 @@ const std::vector<ShaderKind>& ShaderKinds() {
     return kinds;
 }
 
-std::string VertexSource(const ShaderKind& kind, bool skinned) { return Source(kind, skinned, VertexMain); }
-std::string FragmentSource(const ShaderKind& kind) { return Source(kind, false, FragmentMain); }
+std::string VertexSource(const ShaderKind& kind, bool skinned) {
+    return Source(kind, skinned, VertexMain);
+}
+std::string FragmentSource(const ShaderKind& kind) {
+    return Source(kind, false, FragmentMain);
+}
 
 }  // namespace Engine

@@ -8,7 +8,7 @@ namespace Engine {
 
 // What a shader does to its texture's colour; each adds its lines to the one source.
 enum ShaderFeature : unsigned {
-    Cutout = 1 << 0,    // no pixel where the texture is less than half opaque
+    Cutout = 1 << 0,  // no pixel where the texture is less than half opaque
     Fogged = 1 << 1,
     Lit = 1 << 2,       // vertices and _Color both carry light: g from blocks, b from the sky
     Tinted = 1 << 3,    // times _Color; alpha counts only where blended

@@ -113,9 +113,13 @@ void Texture::SetPixels(int x, int y, int width, int height, const Color32* pixe
     Touch(left, bottom, right - left, top - bottom);
 }
 
-void Texture::Touch(int x, int y, int width, int height) { _changed.Include({x, y, x + width, y + height}); }
+void Texture::Touch(int x, int y, int width, int height) {
+    _changed.Include({x, y, x + width, y + height});
+}
 
-void Texture::Apply() { _applied.Include(std::exchange(_changed, {})); }
+void Texture::Apply() {
+    _applied.Include(std::exchange(_changed, {}));
+}
 
 void Texture::Resize(int width, int height) {
     _width = Clamp(width, 1, MaxPictureSide);
@@ -141,7 +145,8 @@ bool Texture::LoadImage(const std::vector<uint8_t>& file) {
 
 void Texture::ReadPixels(Rect area, const RenderTarget* source) {
     const RenderTarget& from = source ? *source : Scenery::Get().Frame();
-    int width = std::min(static_cast<int>(area.width), _width), height = std::min(static_cast<int>(area.height), _height);
+    int width = std::min(static_cast<int>(area.width), _width),
+        height = std::min(static_cast<int>(area.height), _height);
     SetPixels(0, 0, from.Read(static_cast<int>(area.x), static_cast<int>(area.y), width, height));
     Apply();
 }
@@ -181,7 +186,8 @@ void Texture::Upload() const {
 
 void Texture::ApplySettings() const {
     bool point = _filter == Filter::Point;
-    int small = _mips > 0 ? (point ? GL_NEAREST_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_LINEAR) : (point ? GL_NEAREST : GL_LINEAR);
+    int small =
+        _mips > 0 ? (point ? GL_NEAREST_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_LINEAR) : (point ? GL_NEAREST : GL_LINEAR);
     int wrap = _wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glBindTexture(GL_TEXTURE_2D, _name.Get());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, small);
@@ -250,7 +256,8 @@ Ref<Texture> Texture::Load(const FileSource& source, const std::string& path) {
 }
 
 [[maybe_unused]] static const bool registered = Assets::RegisterLoader(
-    typeid(Texture), {{".png", ".jpg", ".jpeg"},
-                      [](const FileSource& source, const std::string& path) -> Ref<Asset> { return Texture::Load(source, path); }});
+    typeid(Texture), {{".png", ".jpg", ".jpeg"}, [](const FileSource& source, const std::string& path) -> Ref<Asset> {
+                          return Texture::Load(source, path);
+                      }});
 
 }  // namespace Engine
