@@ -136,7 +136,7 @@ static_assert(sizeof(ResultPair) == 16 && offsetof(ResultPair, result) == 8);
 enum class SEEK : uint8_t { SET = 0, CUR = 1, END = 2 };
 
 /// What packing `length` bytes takes at most.
-constexpr uint32_t PackedCapacity(uint32_t length) { return length + 1; }
+constexpr uint32_t PackedCapacity(uint32_t length) { return length + 5; }
 
 using DebugCallback = void (*)(int32_t logType, void* request, int32_t size);
 

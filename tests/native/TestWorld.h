@@ -28,6 +28,7 @@ inline const std::vector<Configuration>& Blocks() {
         set(ItemId::Glass, true, 0, 0);
         set(ItemId::Flowing_Water, false, 0, 2);
         set(ItemId::Leaves, false, 0, 1);
+        set(ItemId::Shrub, true, 0, 0);
         set(ItemId::Flowing_Lava, false, 15, 0);
         set(ItemId::Glowstone, false, 15, 0);
         set(ItemId::Torch, true, 14, 0);
@@ -127,7 +128,7 @@ private:
     std::vector<std::unique_ptr<Chunk>> _chunks;
 };
 
-/// Hills with caves, lava pools, lakes and trees.
+/// Hills with ores, caves, lava pools, lakes, grass and trees.
 inline void BuildTerrain(World& world, uint32_t seed = 1) {
     std::mt19937 random(seed);
     int width = 16 * world.Size;
@@ -151,12 +152,25 @@ inline void BuildTerrain(World& world, uint32_t seed = 1) {
                     id = ItemId::Flowing_Water;
                 world.Cell(x, y, z) = BlockData(id);
             }
+            if (ground > 60 && random() % 4 == 0)
+                world.Cell(x, ground + 1, z) = BlockData({.ItemId = ItemId::Shrub, .DecorId = 1, .Height = 8});
             if (ground > 60 && random() % 90 == 0 && x > 2 && z > 2 && x < width - 2 && z < width - 2)
                 for (int dx = -2; dx <= 2; dx++)
                     for (int dz = -2; dz <= 2; dz++)
                         for (int y = ground + 4; y < ground + 7; y++)
                             world.Cell(x + dx, y, z + dz) = BlockData(dx || dz ? ItemId::Leaves : ItemId::Wood);
         }
+    static constexpr ItemId Ores[] = {ItemId::Coal_Ore, ItemId::Coal_Ore, ItemId::Iron_Ore, ItemId::Gold_Ore,
+                                      ItemId::Gravel,   ItemId::Dirt,     ItemId::Diamond_Ore};
+    for (int vein = 0; vein < 40 * world.Size * world.Size; vein++) {
+        int x = int(random() % width), y = int(2 + random() % 55), z = int(random() % width);
+        ItemId ore = Ores[random() % std::size(Ores)];
+        for (int i = 0; i < 12; i++) {
+            if (x >= 0 && z >= 0 && x < width && z < width && world.Cell(x, y, z).ItemId() == ItemId::Stone)
+                world.Cell(x, y, z) = BlockData(ore);
+            x += int(random() % 3) - 1, y = std::clamp(y + int(random() % 3) - 1, 1, 60), z += int(random() % 3) - 1;
+        }
+    }
 }
 
 }  // namespace TestWorld
