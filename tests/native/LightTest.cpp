@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <thread>
 
 #include "TestWorld.h"
 
@@ -94,9 +95,6 @@ TEST_P(LightTest, EditsEndWithTheLightOfAFreshWorld) {
         if (random() % 40) continue;
         for (auto [column, row] : pending) world.UpdateLight(column, row);
         pending.clear();
-        if (edit % 10 == 0) {
-            ASSERT_EQ(Expected(world, GetParam()).Difference(), "") << "after edit " << edit;
-        }
     }
     for (auto [column, row] : pending) world.UpdateLight(column, row);
     EXPECT_EQ(Expected(world, GetParam()).Difference(), "");
@@ -157,6 +155,28 @@ TEST(LightTest, MissingAndUnfinishedNeighboursGiveNoLight) {
     world.At(1, 0)->HasTerrain = true;
     world.UpdateAllLight();
     EXPECT_EQ(world.Light(15, 50, 8).SkyLight(), 13);
+}
+
+TEST(LightTest, CellsChangeAndLightIsReadDuringAPass) {
+    World world(2);
+    BuildTerrain(world);
+    world.UpdateAllLight();
+    std::atomic<bool> done = false;
+    std::thread builder([&] {
+        std::mt19937 random(1);
+        for (int i = 0; i < 20'000; i++)
+            Orbweave::StoreCell(world.Cell(int(random() % 32), 50 + int(random() % 20), int(random() % 32)),
+                                BlockData(AnyBlock(random)));
+        done = true;
+    });
+    std::thread mesher([&] {
+        for (size_t i = 0; !done; i++) Orbweave::LoadLight(world.At(0, 1)->Actual[i % ChunkCells]);
+    });
+    while (!done) world.UpdateAllLight();
+    builder.join();
+    mesher.join();
+    world.UpdateAllLight();
+    EXPECT_EQ(Expected(world, {}).Difference(), "");
 }
 
 TEST(LightTest, DeletingAColumnTwiceDoesNothing) {

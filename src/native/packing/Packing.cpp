@@ -36,7 +36,7 @@ uint32_t Pack(const uint8_t* source, uint8_t* destination, uint32_t length, uint
         if (MakeCoder<Cell>(workBuffer).Code(writer, cells, int(length / sizeof(Cell)))) size = writer.Finish();
     }
     destination[0] = size ? Coded : Stored;
-    if (!size) std::memcpy(data, source, size = length);
+    if (!size && length) std::memcpy(data, source, size = length);
     uint32_t check = CheckNumber(data, size, length);
     std::memcpy(destination + 1, &check, sizeof check);
     return HeaderSize + size;
@@ -51,7 +51,7 @@ int32_t Unpack(const uint8_t* source, uint32_t sourceSize, uint8_t* destination,
     if (check != CheckNumber(data, size, length)) return -2;
     if (source[0] == Stored) {
         if (size != length) return -3;
-        std::memcpy(destination, data, size);
+        if (size) std::memcpy(destination, data, size);
         return 0;
     }
     if (source[0] != Coded || !workBuffer || !IsCodable<Cell>(length)) return -4;
