@@ -17,7 +17,7 @@ pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE
   Threads::Threads PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::OPENAL PkgConfig::FREETYPE PkgConfig::HARFBUZZ
-  CURL::libcurl OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
+  CURL::libcurl OpenSSL::SSL OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
 
 add_library(game_packages INTERFACE)
 target_link_libraries(game_packages INTERFACE

@@ -10,6 +10,7 @@
 #include "shared/types/Vector3f.h"
 #include "shared/types/Vector3iD.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Errors.h"
 #include "shared/util/Utils.h"
 
 using namespace Vantor::Orbweave;
@@ -86,7 +87,7 @@ TEST(Vectors, PositionsWithDimension) {
     EXPECT_EQ(sum, Vector3iD({3, 3, 3}, 1));
     EXPECT_TRUE(sum.DimIsSet);
     EXPECT_TRUE((Vector3iD(Vector3i::One) + Vector3i::One).DimIsSet);
-    EXPECT_THROW(Vector3iD({1, 1, 1}, 1) + Vector3iD({1, 1, 1}, 0), std::logic_error);
+    EXPECT_THROW(Vector3iD({1, 1, 1}, 1) + Vector3iD({1, 1, 1}, 0), InvalidOperationError);
     EXPECT_EQ(Vector3iD({-3, 70, 40}, 1) - Chunk2i(-16, 32, 1), Vector3iD({13, 70, 8}, 1));
     EXPECT_EQ(Vector3iD({5, 5, 5}, 1) - Vector3i(1, 1, 1), Vector3iD({4, 4, 4}, 1));
 }
@@ -100,7 +101,7 @@ TEST(MathHelper, RoundsFloorsAndWraps) {
     EXPECT_EQ(MathHelper::Floor(-0.5), -1);
     EXPECT_EQ(MathHelper::Mod(-17, 16), 15);
     EXPECT_EQ(MathHelper::Mod(-1.5f, 16), 14.5f);
-    EXPECT_THROW(MathHelper::Clamp(1, 2, 0), std::invalid_argument);
+    EXPECT_THROW(MathHelper::Clamp(1, 2, 0), ArgumentError);
 }
 
 TEST(Utils, TurnsVectorsIntoDirections) {

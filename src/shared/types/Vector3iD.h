@@ -33,7 +33,7 @@ struct Vector3iD {
     }
 };
 
-// Throws std::logic_error when both sides have a dimension and these differ.
+// Throws InvalidOperationError when both sides have a dimension and these differ.
 Vector3iD operator+(const Vector3iD& a, const Vector3iD& b);
 constexpr Vector3iD operator-(const Vector3iD& a) {
     return {-a.Pos, a.Dim};

@@ -3,6 +3,7 @@
 
 #include "shared/types/Vector3f.h"
 #include "shared/types/Vector3iD.h"
+#include "shared/util/Errors.h"
 
 namespace Vantor::Orbweave {
 
@@ -23,7 +24,7 @@ std::string Vector3iD::ToString() const {
 }
 
 Vector3iD operator+(const Vector3iD& a, const Vector3iD& b) {
-    if (a.DimIsSet && b.DimIsSet && a.Dim != b.Dim) throw std::logic_error("a.Dim != b.Dim");
+    if (a.DimIsSet && b.DimIsSet && a.Dim != b.Dim) throw InvalidOperationError("a.Dim != b.Dim");
     return {a.Pos + b.Pos, a.DimIsSet ? a.Dim : b.Dim};
 }
 

@@ -2,13 +2,15 @@
 
 #include <cstdio>
 
+#include "shared/util/Errors.h"
+
 namespace Vantor::Orbweave {
 
 float MathHelper::Clamp(float value, float min, float max) {
     if (min > max) {
         char message[96];
         std::snprintf(message, sizeof message, "%g must be greater of %g!", max, min);
-        throw std::invalid_argument(message);
+        throw ArgumentError(message);
     }
     if (value > max) value = max;
     return value < min ? min : value;

@@ -44,7 +44,7 @@ public:
         return rest < 0 ? rest + m : rest;
     }
 
-    // Throws std::invalid_argument when min is above max.
+    // Throws ArgumentError when min is above max.
     static float Clamp(float value, float min, float max);
     static float Sqrt(float value) { return std::sqrt(value); }
     static float Pow(float value, float power) { return static_cast<float>(std::pow(double{value}, double{power})); }

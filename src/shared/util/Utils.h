@@ -10,46 +10,55 @@
 #include "shared/types/MultiplayerType.h"
 #include "shared/types/Vector3i.h"
 
-namespace Vantor::Orbweave {
+// The game has more of these under the same name (common/Utils.h).
+namespace Vantor::Orbweave::Utils {
 
-class Utils {
-public:
-    // Whether the block takes part in switching circuits.
-    static bool IsRedstoneItemId(uint8_t itemId);
+// Whether the block takes part in switching circuits.
+bool IsRedstoneItemId(uint8_t itemId);
 
-    // Anything but the other five straight directions gives South.
-    static Direction ToDirrection(Vector3i direction);
-    static Direction ToOpposite(Direction direction);
+// Anything but the other five straight directions gives South.
+Direction ToDirrection(Vector3i direction);
+Direction ToOpposite(Direction direction);
 
-    static constexpr Vector2i ToV2i(Vector3i v) { return {v.x, v.z}; }
-    static constexpr Vector3i ToV3i(Vector2i v, int32_t y) { return {v.x, y, v.z}; }
-    static constexpr int32_t TaxicabDistance(int32_t x, int32_t z) { return TaxicabDistance(Vector2i(x, z)); }
-    static constexpr int32_t TaxicabDistance(Vector2i v) { return Vector2i::TaxicabDistance(v, Vector2i()); }
+constexpr Vector2i ToV2i(Vector3i v) {
+    return {v.x, v.z};
+}
+constexpr Vector3i ToV3i(Vector2i v, int32_t y) {
+    return {v.x, y, v.z};
+}
+constexpr int32_t TaxicabDistance(Vector2i v) {
+    return Vector2i::TaxicabDistance(v, Vector2i());
+}
+constexpr int32_t TaxicabDistance(int32_t x, int32_t z) {
+    return TaxicabDistance(Vector2i(x, z));
+}
 
-    static constexpr int64_t MakeLong(int32_t left, int32_t right) {
-        return static_cast<int64_t>(uint64_t{static_cast<uint32_t>(left)} << 32 | static_cast<uint32_t>(right));
-    }
-    static constexpr std::array<int32_t, 2> LongToDoubleInt(int64_t value) {
-        return {static_cast<int32_t>(value >> 32), static_cast<int32_t>(value)};
-    }
+// Two 32-bit numbers in one, `left` in the high half.
+constexpr int64_t MakeLong(int32_t left, int32_t right) {
+    return static_cast<int64_t>(uint64_t{static_cast<uint32_t>(left)} << 32 | static_cast<uint32_t>(right));
+}
+constexpr std::array<int32_t, 2> LongToDoubleInt(int64_t value) {
+    return {static_cast<int32_t>(value >> 32), static_cast<int32_t>(value)};
+}
 
-    static bool IsMinigameWorld(MultiplayerType type);
+bool IsMinigameWorld(MultiplayerType type);
 
-    static std::vector<uint8_t> UTF8Encode(std::string_view text);
-    // Nothing when the bytes aren't UTF-8.
-    static std::optional<std::string> UTF8Decode(const std::vector<uint8_t>& bytes);
-    static bool IsUTF8(std::string_view bytes);
+std::vector<uint8_t> UTF8Encode(std::string_view text);
+// Nothing when the bytes aren't UTF-8.
+std::optional<std::string> UTF8Decode(const std::vector<uint8_t>& bytes);
+bool IsUTF8(std::string_view bytes);
+// Text from outside: what isn't UTF-8 becomes U+FFFD.
+std::string ToUTF8(std::string_view bytes);
 
-    // Calls the action if there is one.
-    template <class Action, class... Args>
-    static void RaiseAction(const Action& action, Args&&... args) {
-        if (action) action(std::forward<Args>(args)...);
-    }
+// Calls the action if there is one.
+template <class Action, class... Args>
+void RaiseAction(const Action& action, Args&&... args) {
+    if (action) action(std::forward<Args>(args)...);
+}
 
-    template <class T>
-    static std::vector<T> AsList(const T& element, int32_t n) {
-        return std::vector<T>(static_cast<size_t>(n > 0 ? n : 0), element);
-    }
-};
+template <class T>
+std::vector<T> AsList(const T& element, int32_t n) {
+    return std::vector<T>(static_cast<size_t>(n > 0 ? n : 0), element);
+}
 
-}  // namespace Vantor::Orbweave
+}  // namespace Vantor::Orbweave::Utils

@@ -1,0 +1,7 @@
+#!/bin/sh
+# Redraws every picture under assets/. The same scripts always give the same bytes.
+set -e
+cd "$(dirname "$0")"
+for script in draw_blocks.py paintings.py; do
+    /usr/bin/python3 "$script"
+done

@@ -1,0 +1,52 @@
+#include "engine/platform/Folders.h"
+
+#include <filesystem>
+
+#include "engine/core/Engine.h"
+
+namespace Engine::Folders {
+
+namespace {
+
+std::string persistent, cache, readOnly;
+
+std::string Home(const char* variable, const char* below) {
+    if (const char* value = std::getenv(variable); value && value[0] == '/') return value;
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : "/tmp") + below;
+}
+
+void Fix(const Options& options) {
+    bool own = !options.data.empty();
+    persistent = own ? options.data : Home("XDG_DATA_HOME", "/.local/share") + "/ironholm";
+    cache = own ? options.data + "/cache" : Home("XDG_CACHE_HOME", "/.cache") + "/ironholm";
+    readOnly = options.assets + "/StreamingAssets";
+    std::error_code ignored;
+    std::filesystem::create_directories(persistent, ignored);
+    std::filesystem::create_directories(cache, ignored);
+}
+[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -200, Fix});
+
+}  // namespace
+
+const std::string& Persistent() { return persistent; }
+const std::string& Cache() { return cache; }
+const std::string& ReadOnly() { return readOnly; }
+
+int64_t FreeDiskMegabytes(const std::string& folder) {
+    std::error_code error;
+    auto space = std::filesystem::space(folder, error);
+    return error ? 0 : static_cast<int64_t>(space.available >> 20);
+}
+
+std::vector<std::string> List(const std::string& folder) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
+        names.push_back(entry->path().filename().string());
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+}  // namespace Engine::Folders

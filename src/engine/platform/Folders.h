@@ -1,0 +1,14 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// Fixed at start; any thread.
+namespace Engine::Folders {
+const std::string& Persistent();
+const std::string& Cache();
+const std::string& ReadOnly();
+int64_t FreeDiskMegabytes(const std::string& folder);
+// Names of the files and folders inside, sorted; empty when it is missing.
+std::vector<std::string> List(const std::string& folder);
+}  // namespace Engine::Folders

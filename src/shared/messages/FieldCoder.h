@@ -1,0 +1,189 @@
+#pragma once
+
+#include "shared/coding/ByteReader.h"
+#include "shared/coding/ByteWriter.h"
+#include "shared/messages/Message.h"
+#include "shared/messages/MinigameRecords.h"
+#include "shared/types/Guid.h"
+#include "shared/types/Vector3i.h"
+#include "shared/util/Errors.h"
+#include "shared/util/Ticks.h"
+
+// One function a message, Fields(code, message), tells its layout to a writer and to a reader, so that the two can't
+// drift apart. Only for the files that define messages.
+namespace Vantor::Orbweave {
+
+// The first layout of a few messages is low byte first.
+enum class FirstLayout { HighFirst, LowFirst };
+
+constexpr int32_t TeamPointSize = 13;
+
+class FieldWriter {
+public:
+    static constexpr bool Reads = false;
+
+    FieldWriter(ByteWriter& writer, uint8_t version, bool lowFirst)
+        : _writer(writer), _version(version), _lowFirst(lowFirst) {}
+
+    uint8_t Version() const { return _version; }
+
+    // Each field in its own width: numbers, flags, enumerations, positions, identifiers, texts and blocks of bytes with
+    // their length, items.
+    template <class... T>
+    void operator()(const T&... fields) {
+        (Put(fields), ...);
+    }
+    // In another width than the field has.
+    void Byte(WholeNumber auto value) { _writer.Byte(value); }
+    void Long(uint8_t value) { Put(int64_t{value}); }
+    void Reserved(int32_t size) {
+        while (size-- > 0) _writer.Byte(0);
+    }
+    // Up to the end of the message.
+    void RestOfText(const std::string& text) { _writer.TextBytes(text); }
+    void BlockContent(const MinigameBlock& block) { block.Serialize(_writer, MinigameBlock::WithoutPosition); }
+
+    // A count and that many elements of at least so many bytes each.
+    template <class T, class Element>
+    void List(std::vector<T>& list, int32_t, Element element) {
+        _writer.Int32(list.size());
+        for (T& each : list) element(*this, each);
+    }
+    // A count, and that many teams with their places.
+    void TeamPoints(const std::map<Team, Vector3i>& points) {
+        _writer.Int32(points.size());
+        for (const auto& [team, place] : points) (*this)(team, place);
+    }
+
+private:
+    template <WholeNumber T>
+    void Put(T value) {
+        if (!_lowFirst || sizeof(T) == 1)
+            PutHighFirst(value);
+        else if constexpr (sizeof(T) == 4)
+            _writer.Int32LowFirst(value);
+        else if constexpr (sizeof(T) == 8)
+            _writer.Int64LowFirst(value);
+        else
+            _writer.Int16LowFirst(value);
+    }
+    template <WholeNumber T>
+    void PutHighFirst(T value) {
+        if constexpr (sizeof(T) == 1)
+            _writer.Byte(value);
+        else if constexpr (sizeof(T) == 2)
+            _writer.Int16(value);
+        else if constexpr (sizeof(T) == 4)
+            _writer.Int32(value);
+        else
+            _writer.Int64(value);
+    }
+    void Put(float value) { _writer.Float(value); }
+    void Put(const Vector3i& value) { _writer.Position(value); }
+    void Put(const Guid& value) { _writer.Id(value); }
+    void Put(const std::string& value) { _writer.Text(value); }
+    void Put(const std::vector<uint8_t>& value) { _writer.Block(value); }
+    void Put(const MinigameItem& value) { value.Serialize(_writer); }
+
+    ByteWriter& _writer;
+    uint8_t _version;
+    bool _lowFirst;
+};
+
+class FieldReader {
+public:
+    static constexpr bool Reads = true;
+
+    FieldReader(MessageSource data, uint8_t version, bool lowFirst)
+        : _reader(data), _version(version), _lowFirst(lowFirst) {}
+
+    uint8_t Version() const { return _version; }
+
+    template <class... T>
+    void operator()(T&... fields) {
+        (Get(fields), ...);
+    }
+    template <WholeNumber T>
+    void Byte(T& value) {
+        value = _reader.Byte<T>();
+    }
+    void Long(uint8_t& value) {
+        int64_t wide;
+        Get(wide);
+        value = static_cast<uint8_t>(wide);
+    }
+    // Never looked at; at the end of a message it may be missing.
+    void Reserved(int32_t size) { _reader.Skip(std::min(size, _reader.Remaining())); }
+    void RestOfText(std::string& text) { text = _reader.TextBytes(_reader.Remaining()); }
+    void BlockContent(MinigameBlock& block) { block.Deserialize(_reader, MinigameBlock::WithoutPosition); }
+
+    template <class T, class Element>
+    void List(std::vector<T>& list, int32_t leastSize, Element element) {
+        list.clear();
+        for (int32_t left = _reader.Count(leastSize); left > 0; --left) element(*this, list.emplace_back());
+    }
+    void TeamPoints(std::map<Team, Vector3i>& points) {
+        points.clear();
+        for (int32_t left = _reader.Count(TeamPointSize); left > 0; --left) {
+            Team team;
+            Vector3i place;
+            (*this)(team, place);
+            if (!points.emplace(team, place).second) throw ArgumentError("A team comes twice");
+        }
+    }
+
+    ByteReader& Bytes() { return _reader; }
+
+private:
+    template <WholeNumber T>
+    void Get(T& value) {
+        uint64_t bits = 0;
+        if constexpr (sizeof(T) == 1) {
+            value = std::same_as<T, bool> ? static_cast<T>(_reader.Bool()) : static_cast<T>(_reader.Byte());
+            return;
+        } else if constexpr (sizeof(T) == 2) {
+            bits = static_cast<uint64_t>(_lowFirst ? _reader.Int16LowFirst() : _reader.Int16());
+        } else if constexpr (sizeof(T) == 4) {
+            bits = static_cast<uint64_t>(_lowFirst ? _reader.Int32LowFirst() : _reader.Int32());
+        } else {
+            bits = static_cast<uint64_t>(_lowFirst ? _reader.Int64LowFirst() : _reader.Int64());
+        }
+        value = static_cast<T>(bits);
+    }
+    void Get(float& value) { value = _reader.Float(); }
+    void Get(Vector3i& value) { value = _reader.Position3(); }
+    void Get(Guid& value) { value = _reader.Id(); }
+    void Get(std::string& value) { value = _reader.Text(); }
+    void Get(std::vector<uint8_t>& value) { value = _reader.Block(); }
+    void Get(MinigameItem& value) { value.Deserialize(_reader); }
+
+    ByteReader _reader;
+    uint8_t _version;
+    bool _lowFirst;
+};
+
+// Writes the message; nothing for versions before its first.
+template <class M>
+MessageBytes WriteMessage(const M& message, MessageType type, uint8_t version, uint8_t firstVersion,
+                          FirstLayout firstLayout = FirstLayout::HighFirst) {
+    if (version < firstVersion) return {};
+    thread_local ByteWriter writer;
+    writer.Clear();
+    FieldWriter code(writer, version, version == 0 && firstLayout == FirstLayout::LowFirst);
+    code(version, type, UtcNowTicks());
+    // A writer changes nothing.
+    Fields(code, const_cast<M&>(message));
+    return writer.Written();
+}
+
+template <class M>
+M ReadMessage(MessageSource data, FirstLayout firstLayout = FirstLayout::HighFirst) {
+    if (data.empty()) throw FormatError("An empty message");
+    FieldReader code(data, data[0], data[0] == 0 && firstLayout == FirstLayout::LowFirst);
+    M message;
+    code(message.Version, message.MsgType, message.Timestamp);
+    Fields(code, message);
+    return message;
+}
+
+}  // namespace Vantor::Orbweave
