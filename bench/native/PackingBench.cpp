@@ -61,10 +61,18 @@ void MeasureBack(benchmark::State& state, bool cells) {
 
 }  // namespace
 
-static void PackCells(benchmark::State& state) { Measure(state, true); }
-static void PackLight(benchmark::State& state) { Measure(state, false); }
-static void UnpackCells(benchmark::State& state) { MeasureBack(state, true); }
-static void UnpackLight(benchmark::State& state) { MeasureBack(state, false); }
+static void PackCells(benchmark::State& state) {
+    Measure(state, true);
+}
+static void PackLight(benchmark::State& state) {
+    Measure(state, false);
+}
+static void UnpackCells(benchmark::State& state) {
+    MeasureBack(state, true);
+}
+static void UnpackLight(benchmark::State& state) {
+    MeasureBack(state, false);
+}
 BENCHMARK(PackCells)->Unit(benchmark::kMicrosecond);
 BENCHMARK(PackLight)->Unit(benchmark::kMicrosecond);
 BENCHMARK(UnpackCells)->Unit(benchmark::kMicrosecond);

@@ -11,7 +11,9 @@ struct Column {
 };
 
 /// The column behind a slot, or null.
-inline Column* ColumnOf(void** slot) { return slot ? static_cast<Column*>(*slot) : nullptr; }
+inline Column* ColumnOf(void** slot) {
+    return slot ? static_cast<Column*>(*slot) : nullptr;
+}
 
 /// The column `dx` and `dz` columns away, or null when it has no record now. Found by position: the handles in a record
 /// tell only of the neighbours whose records were made before it.

@@ -22,7 +22,8 @@ public:
         for (int y = 0; y < ChunkSizeY; y++)
             for (int x = 0; x < _width; x++)
                 for (int z = 0; z < _width; z++) {
-                    LightData expected(uint8_t(_block[At(x, y, z)] | _sky[At(x, y, z)] << 4)), is = _world.Light(x, y, z);
+                    LightData expected(uint8_t(_block[At(x, y, z)] | _sky[At(x, y, z)] << 4)),
+                        is = _world.Light(x, y, z);
                     if (is != expected || _world.At(x >> 4, z >> 4)->Helper[CellIndex(x & 15, y, z & 15)] != expected)
                         return Vector3i(x, y, z).ToString() + " has " + is.ToString() + ", not " + expected.ToString();
                 }
@@ -56,7 +57,8 @@ private:
             for (Vector3i at : levels[level])
                 for (Vector3i d : Vector3i::Directions6) {
                     Vector3i to = at + d;
-                    if (to.x < 0 || to.y < 0 || to.z < 0 || to.x >= _width || to.y >= ChunkSizeY || to.z >= _width) continue;
+                    if (to.x < 0 || to.y < 0 || to.z < 0 || to.x >= _width || to.y >= ChunkSizeY || to.z >= _width)
+                        continue;
                     raise(to.x, to.y, to.z, level - step - LossOf(KindOf(to.x, to.y, to.z)));
                 }
         return light;

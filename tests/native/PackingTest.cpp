@@ -47,8 +47,17 @@ Bytes Noise(size_t size, int values) {
 
 TEST(PackingTest, GivesBackWhatWasPacked) {
     const Bytes cases[] = {
-        Terrain(), Bytes(262'144), Bytes(262'144, 7), Noise(262'144, 2), Noise(262'144, 256), Noise(32'768, 16),
-        Noise(128, 3), Noise(129, 256), Noise(7, 256), Noise(300'000, 4), {},
+        Terrain(),
+        Bytes(262'144),
+        Bytes(262'144, 7),
+        Noise(262'144, 2),
+        Noise(262'144, 256),
+        Noise(32'768, 16),
+        Noise(128, 3),
+        Noise(129, 256),
+        Noise(7, 256),
+        Noise(300'000, 4),
+        {},
     };
     for (const Packer& packer : Packers)
         for (const Bytes& raw : cases) {
@@ -86,8 +95,8 @@ TEST(PackingTest, StandsForgedData) {
     std::mt19937 random(5);
     for (int i = 0; i < 300; i++) {
         const Packer& packer = Packers[i % 2];
-        Bytes raw(i % 2 ? 32'768 : 262'144), packed = i % 3 ? Pack(packer, i % 2 ? Noise(32'768, 9) : Terrain())
-                                                            : Noise(5 + random() % 3000, 256);
+        Bytes raw(i % 2 ? 32'768 : 262'144),
+            packed = i % 3 ? Pack(packer, i % 2 ? Noise(32'768, 9) : Terrain()) : Noise(5 + random() % 3000, 256);
         for (int flips = 0; flips < 20; flips++) packed[5 + random() % (packed.size() - 5)] = uint8_t(random());
         packed[0] = 1;
         uint32_t check = CheckNumber(packed.data() + 5, uint32_t(packed.size() - 5), uint32_t(raw.size()));

@@ -77,7 +77,8 @@ public:
 
     /// One light pass over a column.
     void UpdateLight(int column, int row, Vector3i position = Vector3i(), int oldLight = 0) {
-        static constexpr int Around[][2] = {{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
+        static constexpr int Around[][2] = {{0, 0},   {-1, 0}, {1, 0},  {0, -1}, {0, 1},
+                                            {-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
         for (auto [dx, dz] : Around)
             if (Chunk* chunk = At(column + dx, row + dz)) Create(*chunk, column + dx, row + dz);
         int32_t sources = 0, iterations = 0;
@@ -160,7 +161,7 @@ inline void BuildTerrain(World& world, uint32_t seed = 1) {
                         for (int y = ground + 4; y < ground + 7; y++)
                             world.Cell(x + dx, y, z + dz) = BlockData(dx || dz ? ItemId::Leaves : ItemId::Wood);
         }
-    static constexpr ItemId Ores[] = {ItemId::Coal_Ore, ItemId::Coal_Ore, ItemId::Iron_Ore, ItemId::Gold_Ore,
+    static constexpr ItemId Ores[] = {ItemId::Coal_Ore, ItemId::Coal_Ore, ItemId::Iron_Ore,   ItemId::Gold_Ore,
                                       ItemId::Gravel,   ItemId::Dirt,     ItemId::Diamond_Ore};
     for (int vein = 0; vein < 40 * world.Size * world.Size; vein++) {
         int x = int(random() % width), y = int(2 + random() % 55), z = int(random() % width);

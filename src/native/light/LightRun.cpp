@@ -8,7 +8,9 @@ constexpr uint8_t BlockMask = 0x0F, SkyMask = 0xF0;
 constexpr int MaxLight = 15;
 constexpr int LayerCells = 256, SectionCells = 4096;
 constexpr int Centre = 4;
-constexpr int ColumnAt(int dx, int dz) { return Centre + dx + 3 * dz; }
+constexpr int ColumnAt(int dx, int dz) {
+    return Centre + dx + 3 * dz;
+}
 
 /// The sixteen cells along z at once.
 using Row = uint8_t __attribute__((vector_size(16)));
@@ -18,9 +20,15 @@ Row LoadRow(const uint8_t* from) {
     std::memcpy(&row, from, sizeof row);
     return row;
 }
-void StoreRow(uint8_t* to, Row row) { std::memcpy(to, &row, sizeof row); }
-Row Max(Row a, Row b) { return a > b ? a : b; }
-Row Less(Row a, Row b) { return Max(a, b) - b; }
+void StoreRow(uint8_t* to, Row row) {
+    std::memcpy(to, &row, sizeof row);
+}
+Row Max(Row a, Row b) {
+    return a > b ? a : b;
+}
+Row Less(Row a, Row b) {
+    return Max(a, b) - b;
+}
 /// The cells next to those of `row` along z; `edge` is the one that lies in the next column.
 Row FromBack(const uint8_t* row, uint8_t edge) {
     Row first = {edge};
@@ -32,7 +40,9 @@ Row FromForward(const uint8_t* row, uint8_t edge) {
     return (LoadRow(row + 1) & Row{255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 0}) |
            last;
 }
-bool Same(Row a, Row b) { return std::memcmp(&a, &b, sizeof a) == 0; }
+bool Same(Row a, Row b) {
+    return std::memcmp(&a, &b, sizeof a) == 0;
+}
 
 bool IsUntouched(const LightData* light) {
     return *light == LightData::ResetLight && std::memcmp(light, light + 1, ChunkCells - 1) == 0;
@@ -97,9 +107,8 @@ void LightRun::SetLight(Place place, int value) {
 /// What light loses on its way into a cell.
 template <LightRun::Kind K>
 int LightRun::Loss(Place place) const {
-    uint8_t loss = place.Column == Centre
-                       ? _loss[place.Index]
-                       : _optics.Of(_columns[place.Column].Native->Record._blocks[place.Index]).Loss;
+    uint8_t loss = place.Column == Centre ? _loss[place.Index]
+                                          : _optics.Of(_columns[place.Column].Native->Record._blocks[place.Index]).Loss;
     return _step[K] + (loss >> 4 * K & 15);
 }
 
@@ -170,9 +179,8 @@ bool LightRun::HasLight(const Column& column) const {
     const nChunk& record = column.Record;
     if (!record.IsBiomeInited) return false;
     if (!IsUntouched(record._light)) return true;
-    return record.Dimension == 0 && std::all_of(record._blocks, record._blocks + ChunkCells, [&](const BlockData& cell) {
-               return _optics.Of(cell).Loss == 0;
-           });
+    return record.Dimension == 0 && std::all_of(record._blocks, record._blocks + ChunkCells,
+                                                [&](const BlockData& cell) { return _optics.Of(cell).Loss == 0; });
 }
 
 void LightRun::ReadCentre() {

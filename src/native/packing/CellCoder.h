@@ -128,7 +128,7 @@ private:
     static constexpr int Before = LayerCells + RowCells;
 
     uint16_t _kindOf[Before + MostCells];  ///< begins with cells of nothing
-    Cell _kinds[MostKinds];                    ///< the first is the empty cell
+    Cell _kinds[MostKinds];                ///< the first is the empty cell
     uint16_t _slots[Slots];
     int _kindCount;
     RowCode _rowCodes[RowCells], _lastRow;

@@ -4,8 +4,8 @@
 #include "native/NativePlugin.h"
 #include "native/packing/CheckNumber.h"
 
-// A store is a header and sections one after the other, each with a head of its own. The caller's buffer holds it whole;
-// the file is the same bytes.
+// A store is a header and sections one after the other, each with a head of its own. The caller's buffer holds it
+// whole; the file is the same bytes.
 namespace Vantor::NativePlugin {
 
 namespace {
