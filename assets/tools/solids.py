@@ -11,6 +11,7 @@ import atlas_tables
 import tiles_made  # noqa: F401  (each module registers its tiles)
 import tiles_plants  # noqa: F401
 from pixels import bleed
+from sprites import Sprite
 from tiles_ground import draw
 
 SIZE, FINE = 64, 4
@@ -102,11 +103,11 @@ def render(faces, zoom=1.0, size=SIZE):
         colour = np.take_along_axis(stack, order[i][None, ..., None], 0)[0]
         alpha = colour[..., 3:] / 255
         total = np.concatenate([np.minimum(colour[..., :3], 255) * alpha, alpha], 2) + total * (1 - alpha)
+    shown = (total[..., 3] > 0).reshape(size, FINE, size, FINE).mean((1, 3))[..., None]
     small = total.reshape(size, FINE, size, FINE, 4).mean((1, 3))
-    alpha = small[..., 3:]
-    colour = small[..., :3] / np.maximum(alpha, 1e-4)
-    solid = np.where(alpha > 0.45, np.clip(alpha * 1.25, 0, 1), 0) if alpha.max() > 0.9 else alpha
-    return np.dstack([colour, solid * 255]).astype(float)
+    colour = small[..., :3] / np.maximum(small[..., 3:], 1e-4)
+    alpha = np.where(shown >= 0.5, small[..., 3:] / np.maximum(shown, 1e-4), 0)   # hard edges, clear panes
+    return np.dstack([colour, alpha * 255]).astype(float)
 
 
 # ---- the shapes of blocks
@@ -261,4 +262,6 @@ ZOOM = {"fence": 1.14, "gate": 1.14, "wall": 1.1, "pane": 1.12, "button": 1.5, "
 
 def block(shape, tile):
     """The icon of a block: its shape with the faces of a tile id, or with one tile all over."""
-    return render(SHAPES[shape](faces_of(tile)), ZOOM.get(shape, 1.0))
+    icon = Sprite(SIZE)
+    icon.picture = render(SHAPES[shape](faces_of(tile)), ZOOM.get(shape, 1.0))
+    return icon.outline().picture

@@ -61,9 +61,9 @@ def pane(colour, alpha, rim_alpha, shine="ffffff"):
     picture = np.zeros((TILE, TILE, 4))
     picture[..., :3] = rgb(colour)
     picture[..., 3] = alpha
-    for x, y, n in ((5, 12, 7), (6, 13, 7), (5, 17, 12), (18, 27, 8), (19, 28, 7)):
+    for x, y, n in ((5, 11, 6), (5, 16, 11), (19, 27, 7)):
         for i in range(n):
-            picture[y - i, x + i] = [*rgb(shine), min(255, alpha + 135)]
+            picture[y - i, x + i:x + i + 2] = [*rgb(shine), min(255, alpha + 110)]
     rim = (XS == 0) | (YS == 0) | (XS == 31) | (YS == 31)
     picture[rim] = [*mix(colour, "ffffff", 0.35), rim_alpha]
     low = ((XS == 31) & (YS > 0)) | (YS == 31)
@@ -106,7 +106,7 @@ def leaves(name):
             leaf = (along / r) ** 2 + (beside / (r * slim)) ** 2 < 1
             rim = leaf & ((along / (r - 1.1)) ** 2 + (beside / (r * slim - 1.0)) ** 2 >= 1)
             tone = 0.2 + layer * 0.2 + rng.uniform(-0.03, 0.06) - (dx + dy) / r * 0.1
-            level = np.where(leaf, np.where(rim & (dx + dy > 0), tone - 0.2, tone 
+            level = np.where(leaf, np.where(rim & (dx + dy > 0), tone - 0.2, tone
                 + np.where(np.abs(beside) < 0.5, 0.1, 0)), level)
             solid |= leaf
     picture = opaque(pick(colours, level))
@@ -689,7 +689,7 @@ def repeater(name):
     picture, s = _plate(), Sprite()
     s.add(s.polygon([(16, 3), (23, 11), (18, 11), (18, 30), (14, 30), (14, 11), (9, 11)]), DUST_ON if on else DUST_OFF,
         round=1.5)
-    s.add(s.ellipse(16, 6, 2.6) | s.ellipse(16, 25, 2.6), TORCH_ON if on else TORCH_OFF, round=2, shine=0.1 if on 
+    s.add(s.ellipse(16, 6, 2.6) | s.ellipse(16, 25, 2.6), TORCH_ON if on else TORCH_OFF, round=2, shine=0.1 if on
         else 0)
     return inlay(picture, s)
 
@@ -991,9 +991,8 @@ def spawner(name):
 
 @tile("portal")
 def portal(name):
-    a = np.arctan2(YS - 15.5, XS - 15.5)
-    swirl = np.sin(XS / 32 * 2 * np.pi * 2 + np.sin(YS / 32 * 2 * np.pi) * 2.2) + np.cos(YS / 32 * 2 * np.pi * 2 
-        + np.sin(XS / 32 * 2 * np.pi) * 2)
+    x, y = XS / 16 * np.pi, YS / 16 * np.pi
+    swirl = np.sin(x * 2 + np.sin(y) * 2.2) + np.cos(y * 2 + np.sin(x) * 2)
     picture = np.zeros((32, 32, 4))
     picture[..., :3] = paint(ramp("8b3fd6", 0.34), 0.46 + swirl * 0.16 + (clouds(4, 6, 2) - 0.5) * 0.25)
     picture[..., 3] = 205
