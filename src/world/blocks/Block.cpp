@@ -10,7 +10,6 @@
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
@@ -140,12 +139,6 @@ bool IsFurnitureBlock(const BlockData& cell) {
 }
 
 }  // namespace
-
-bool Block::IsGoodDevice() {
-    const IServiceLocator* locator = IServiceLocator::Instance();
-    const IGameSettings* settings = locator ? locator->GameSettings() : nullptr;
-    return settings && settings->GetPerformance() >= DevicePerformance::Medium;
-}
 
 // --- Digging
 

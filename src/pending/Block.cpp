@@ -1,0 +1,12 @@
+#include "world/blocks/Block.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+bool Block::IsGoodDevice() {
+    Pending("Block::IsGoodDevice");
+    return false;
+}
+
+}  // namespace Vantor::Cubora
