@@ -59,3 +59,62 @@ TEST(Terrain, PlayersStartOnDryLand) {
         EXPECT_GT(column.heights[at], 62) << "seed " << seed;
     }
 }
+
+TEST(Terrain, FindsTheNearestVillage) {
+    namespace Plugin = Vantor::NativePlugin;
+    GeneratedWorld world(1);
+    const Vector2i from(0, 0);
+    Vector2i village;
+    int32_t found = 0;
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
+    ASSERT_EQ(found, 1);
+    EXPECT_EQ(village.x % 16, 0);
+    EXPECT_EQ(village.z % 16, 0);
+    const auto& centre = world.ColumnAt(village.x, village.z);
+    EXPECT_EQ(centre.hasVillage, 1);
+    Vector2i again;
+    Plugin::nFindNearestVillage(&from, 10, &again, &found);
+    EXPECT_EQ(found, 0) << "none stands within ten blocks";
+    // A world made without villages has none to find.
+    const GeneratedWorld empty(1, GeneratedWorld::Upper, false, R"({"Version":0,"UseVillages":false})");
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &again, &found);
+    EXPECT_EQ(found, 0);
+    EXPECT_EQ(empty.Generate(village.x, village.z)->hasVillage, 0);
+}
+
+TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
+    namespace Plugin = Vantor::NativePlugin;
+    GeneratedWorld world(1);
+    const Vector2i from(0, 0);
+    Vector2i village;
+    int32_t found = 0;
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
+    int doors = 0, chests = 0;
+    for (int x = village.x - 64; x <= village.x + 64; x += 16)
+        for (int z = village.z - 64; z <= village.z + 64; z += 16) {
+            const auto& column = world.ColumnAt(x, z);
+            std::map<std::tuple<int, int, int>, int> announced;
+            for (const auto& spawn : column.spawns) {
+                EXPECT_EQ(spawn.pos.x & ~15, x);
+                EXPECT_EQ(spawn.pos.z & ~15, z);
+                EXPECT_EQ(++announced[std::tuple(spawn.pos.x, spawn.pos.y, spawn.pos.z)], 1);
+            }
+            for (int i = 0; i < Plugin::ChunkCells; i++) {
+                const BlockData cell = column.cells[size_t(i)];
+                const ItemId id = cell.InnerItemId();
+                const bool isLowerDoor = id == ItemId::Wooden_door && !(cell.DecorId() & 1);
+                if (!isLowerDoor && id != ItemId::Chest && id != ItemId::Torch) continue;
+                doors += isLowerDoor, chests += id == ItemId::Chest;
+                const int wx = x + (i >> 4 & 15), y = i >> 8, wz = z + (i & 15);
+                EXPECT_EQ(announced.count(std::tuple(wx, y, wz)), 1u) << wx << ' ' << y << ' ' << wz;
+                if (isLowerDoor) {
+                    const BlockData upper = world.At(wx, y + 1, wz);
+                    EXPECT_EQ(upper.InnerItemId(), ItemId::Wooden_door);
+                    EXPECT_EQ(upper.DecorId(), cell.DecorId() | 1);
+                    EXPECT_EQ(upper.DirectionsFalling(), cell.DirectionsFalling());
+                }
+            }
+        }
+    EXPECT_GT(doors, 4);
+    EXPECT_GT(chests, 2);
+}

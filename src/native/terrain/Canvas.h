@@ -27,15 +27,18 @@ public:
     void Set(int x, int y, int z, BlockData cell) {
         if (Holds(x, y, z)) StoreCell(Cell(x, y, z), cell);
     }
-    /// A block with a tile entity.
-    void SetLive(int x, int y, int z, BlockData cell, uint8_t data = 0) {
+    /// Sets a block that was built, and tells the game when there is more to it than the cell.
+    void Build(int x, int y, int z, BlockData cell, uint8_t data = 0) {
         Set(x, y, z, cell);
-        Announce(x, y, z, SpawnCollectorType::Block, data);
+        if (HasTileEntity(cell)) Announce(x, y, z, SpawnCollectorType::Block, data);
     }
     void Announce(int x, int y, int z, SpawnCollectorType type, uint8_t data = 0) {
         if (!Holds(x, y, z) || *_record.spawnsLength >= SpawnCapacity) return;
         _record.spawns[(*_record.spawnsLength)++] = {{x, y, z}, type, data};
     }
+
+    /// Of two halves only the first counts: the lower one of a door, the foot of a bed.
+    static bool HasTileEntity(BlockData cell);
 
 private:
     BlockData& Cell(int x, int y, int z) const { return _record._blocks[CellIndex(x - this->x, y, z - this->z)]; }

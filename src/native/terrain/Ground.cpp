@@ -58,11 +58,11 @@ struct GroundMaker::Columns {
             const int dx = std::max({lot.x0 - (x + cx), x + cx - lot.x1, 0});
             const int dz = std::max({lot.z0 - (z + cz), z + cz - lot.z1, 0});
             const float away = std::sqrt(float(dx * dx + dz * dz));
-            if (away >= LotMargin) continue;
+            if (away <= 2 && cx >= 0 && cz >= 0 && cx < 16 && cz < 16) isBuilt[size_t(cz + 16 * cx)] = true;
+            if (away >= LotMargin || lot.height == Lot::AsItIs) continue;
             if (away == 0) {
                 site.height = float(lot.height);
                 site.cliffs = 0;
-                if (cx >= 0 && cz >= 0 && cx < 16 && cz < 16) isBuilt[size_t(cz + 16 * cx)] = true;
                 return;
             }
             const float pull = 1 - Ramp(0, LotMargin, away), weight = pull / away;

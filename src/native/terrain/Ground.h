@@ -22,6 +22,8 @@ private:
 struct Lot {
     int x0, z0, x1, z1;  ///< both ends included
     int height;          ///< of the highest solid cell
+
+    static constexpr int AsItIs = -1;  ///< the height of land that is only kept free
 };
 
 /// A lake in a column: an ellipsoid whose lower half holds the liquid. It never reaches the column's border.

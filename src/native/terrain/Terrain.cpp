@@ -64,10 +64,8 @@ void nInitServer(int64_t RandomSeed, int16_t, int32_t worldType, const char* opt
 void nProvideChunk(void** chunk, int32_t* biomeId, int32_t) {
     Column* column = ColumnOf(chunk);
     if (!column) return;
-    int32_t biome = 0;
-    CurrentWorld()->Fill(column->Record, biome);
+    *biomeId = int32_t(CurrentWorld()->Fill(column->Record));
     MeasureHeights(column->Record);
-    *biomeId = biome;
     *column->Record.IsBiomeInitedCounter = 15;
 }
 
@@ -80,7 +78,12 @@ void nGetTemperature(const Vector3i* pos, float* temp) {
     *temp = CurrentWorld()->TemperatureAt(*pos);
 }
 
-void nFindNearestVillage(const Vector2i*, int32_t, Vector2i*, int32_t*) {}
+void nFindNearestVillage(const Vector2i* pos, int32_t radius, Vector2i* villagePos, int32_t* found) {
+    const std::optional<Vector2i> village = CurrentWorld()->NearestVillage(*pos, radius);
+    *found = village.has_value();
+    if (village) *villagePos = *village;
+}
+
 float nNoiseGenerate(float, float, float, int32_t) {
     return 0;
 }

@@ -69,7 +69,13 @@ Options Options::Read(std::string_view json) {
 }
 
 World::World(int64_t seed, bool isFlat, const Options& options)
-    : Seed(uint64_t(seed)), IsFlat(isFlat), Chosen(options), Land(Seed, isFlat), _maker(Seed) {}
+    : Seed(uint64_t(seed)),
+      IsFlat(isFlat),
+      Chosen(options),
+      Land(Seed, isFlat),
+      _maker(Seed),
+      _nether(Seed),
+      _villages(Seed, Land, isFlat) {}
 
 std::shared_ptr<const Plot> World::PlotAt(int x, int z) {
     const auto place = [](int at) { return size_t(uint32_t(at >> 4) % CacheSide); };
@@ -84,7 +90,10 @@ std::shared_ptr<const Plot> World::PlotAt(int x, int z) {
 }
 
 Plot World::MakePlot(int x, int z) {
-    Plot plot{_maker.Make(Land, x, z, {}, !IsFlat), {}};
+    std::vector<Lot> lots;
+    if (Chosen.UseVillages)
+        if (const auto village = _villages.At(x, z)) lots = village->LotsNear(x, z);
+    Plot plot{_maker.Make(Land, x, z, lots, !IsFlat), {}};
     AddLakes(plot);
     if (Chosen.UseDecorations && !IsFlat) AddTrees(plot);
     return plot;
@@ -171,6 +180,12 @@ Vector2i World::SpawnPlace() {
     return {8, 8};
 }
 
+std::optional<Vector2i> World::NearestVillage(Vector2i from, int radius) const {
+    if (!Chosen.UseVillages || radius < 0) return std::nullopt;
+    const std::optional<Vector2i> centre = _villages.Nearest(from, radius);
+    return centre ? std::optional(Vector2i(centre->x & ~15, centre->z & ~15)) : std::nullopt;
+}
+
 float World::TemperatureAt(Vector3i position) const {
     const Site site = Land.SiteAt(position.x, position.z);
     // It rains in every jungle, however warm.
@@ -179,10 +194,24 @@ float World::TemperatureAt(Vector3i position) const {
     return climate - 0.002f * float(std::max(position.y - 80, 0));
 }
 
-void World::Fill(nChunk& record, int32_t& biome) {
+BiomeId World::Fill(nChunk& record) {
+    *record._hasVillage = 0;
+    if (record.Dimension == 1)
+        _nether.Fill(record);
+    else
+        FillUpper(record);
+    std::array<int, 256> counts{};
+    uint8_t most = record.Biomes[0];
+    for (int i = 0; i < 256; i++)
+        if (++counts[record.Biomes[i]] > counts[most]) most = record.Biomes[i];
+    return BiomeId(most);
+}
+
+void World::FillUpper(nChunk& record) {
     Canvas canvas(record);
     const std::shared_ptr<const Plot> plot = PlotAt(canvas.x, canvas.z);
-    LaySoil(canvas, plot->ground, Seed, IsFlat);
+    const Ground& ground = plot->ground;
+    LaySoil(canvas, ground, Seed, IsFlat);
 
     // Always in the same order across the world, so that it doesn't matter which column is drawn.
     for (int dx = -16; dx <= 16; dx += 16)
@@ -190,17 +219,14 @@ void World::Fill(nChunk& record, int32_t& biome) {
             const std::shared_ptr<const Plot> near = PlotAt(canvas.x + dx, canvas.z + dz);
             for (const Tree& tree : near->trees) tree.Draw(canvas);
         }
-    if (Chosen.UseDecorations) PlantSurface(canvas, plot->ground, Seed);
-    CoverWithSnow(canvas, plot->ground, Seed);
-
-    std::array<int, 256> counts{};
-    biome = int32_t(plot->ground.biomes[0]);
-    for (int i = 0; i < 256; i++) {
-        const int id = int(plot->ground.biomes[size_t(i)]);
-        record.Biomes[i] = uint8_t(id);
-        if (++counts[size_t(id)] > counts[size_t(biome)]) biome = id;
-    }
-    *record._hasVillage = 0;
+    if (Chosen.UseVillages)
+        if (const auto village = _villages.At(canvas.x, canvas.z); village && village->Touches(canvas)) {
+            village->Draw(canvas, ground);
+            *record._hasVillage = 1;
+        }
+    if (Chosen.UseDecorations) PlantSurface(canvas, ground, Seed);
+    if (!IsFlat) CoverWithSnow(canvas, ground, Seed);
+    for (size_t i = 0; i < 256; i++) record.Biomes[i] = uint8_t(ground.biomes[i]);
 }
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -4,7 +4,9 @@
 #include <string_view>
 
 #include "native/terrain/Ground.h"
+#include "native/terrain/Nether.h"
 #include "native/terrain/Trees.h"
+#include "native/terrain/Villages.h"
 
 namespace Vantor::NativePlugin::Terrain {
 
@@ -17,7 +19,7 @@ struct Options {
 };
 
 /// What purposes the dice of a place are rolled for.
-enum Purpose : uint32_t { Trees = 1, Lakes, Ores, Plants, Bottom, Villages, Houses, Dungeons, Landmarks, Hollows };
+enum Purpose : uint32_t { Trees = 1, Lakes, Ores, Plants, Bottom, Settlements, Houses, Dungeons, Landmarks };
 
 /// A column's bare ground and what grows out of it.
 struct Plot {
@@ -30,13 +32,15 @@ class World {
 public:
     World(int64_t seed, bool isFlat, const Options& options);
 
-    /// Fills a column of the normal world.
-    void Fill(nChunk& record, int32_t& biome);
+    /// Fills a column of either dimension and tells its most frequent biome.
+    BiomeId Fill(nChunk& record);
 
     /// The corner is a multiple of 16.
     std::shared_ptr<const Plot> PlotAt(int x, int z);
 
     Vector2i SpawnPlace();
+    /// The corner of the column in the middle of the nearest village, at most `radius` blocks away.
+    std::optional<Vector2i> NearestVillage(Vector2i from, int radius) const;
     float TemperatureAt(Vector3i position) const;
 
     const uint64_t Seed;
@@ -49,7 +53,11 @@ private:
     void AddLakes(Plot& plot) const;
     void AddTrees(Plot& plot) const;
 
+    void FillUpper(nChunk& record);
+
     GroundMaker _maker;
+    NetherMaker _nether;
+    Terrain::Villages _villages;
 
     // The plots made last, each at a place of its own.
     static constexpr int CacheSide = 24;
