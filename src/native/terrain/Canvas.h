@@ -28,14 +28,18 @@ public:
         if (Holds(x, y, z)) StoreCell(Cell(x, y, z), cell);
     }
     /// Sets a block that was built, and tells the game when there is more to it than the cell.
-    void Build(int x, int y, int z, BlockData cell, uint8_t data = 0) {
+    void Build(int x, int y, int z, BlockData cell) {
         Set(x, y, z, cell);
-        if (HasTileEntity(cell)) Announce(x, y, z, SpawnCollectorType::Block, data);
+        constexpr uint8_t Arrows = 1;
+        if (HasTileEntity(cell))
+            Announce(x, y, z, SpawnCollectorType::Block, cell.InnerItemId() == ItemId::Dispenser ? Arrows : 0);
     }
     void Announce(int x, int y, int z, SpawnCollectorType type, uint8_t data = 0) {
         if (!Holds(x, y, z) || *_record.spawnsLength >= SpawnCapacity) return;
         _record.spawns[(*_record.spawnsLength)++] = {{x, y, z}, type, data};
     }
+    /// Forgets what was built over since it was announced.
+    void Settle();
 
     /// Of two halves only the first counts: the lower one of a door, the foot of a bed.
     static bool HasTileEntity(BlockData cell);

@@ -86,7 +86,8 @@ Landscape::Landscape(uint64_t seed, bool isFlat)
       _temperature(seed, 6, 900),
       _humidity(seed, 7, 620),
       _variety(seed, 8, 480),
-      _hills(seed, 9, 78) {}
+      _hills(seed, 9, 78),
+      _fringe(seed, 10, 15) {}
 
 Fields Landscape::FieldsAt(int x, int z) const {
     if (_isFlat) return {};
@@ -98,9 +99,11 @@ Fields Landscape::FieldsAt(int x, int z) const {
     const float ridge = 1 - 1.9f * Magnitude(_peaks.Octaves(3, wx, wz));
     f.peaks = ridge < 0 ? 0 : ridge;
     f.river = _river.Octaves(2, wx, wz);
-    f.temperature = 0.58f + 0.95f * _temperature.Octaves(2, wx, wz);
-    f.humidity = 1.0f * _humidity.Octaves(2, wx, wz);
-    f.variety = _variety.Octaves(2, wx, wz);
+    // Neighbouring lands reach into each other.
+    const float fringe = 0.035f * _fringe.Octaves(2, x, z);
+    f.temperature = 0.58f + 0.95f * _temperature.Octaves(2, wx, wz) + fringe;
+    f.humidity = _humidity.Octaves(2, wx, wz) + fringe;
+    f.variety = _variety.Octaves(2, wx, wz) - fringe;
     f.hills = _hills.Octaves(3, x, z);
     return f;
 }
@@ -128,7 +131,7 @@ Site Landscape::SiteOf(const Fields& f) const {
     height = Mix(height, float(SeaLevel) + 0.4f + 2.2f * f.hills, swamp);
 
     // Rivers cut their valleys into everything.
-    const float away = Magnitude(f.river);
+    const float away = Magnitude(f.river) * (1 + 0.45f * f.hills);
     const float river = 1 - Ramp(0.004f, 0.075f, away);
     const float bed = float(SeaLevel) - 5;
     if (height > bed) height = Mix(height, bed, river);
@@ -136,7 +139,9 @@ Site Landscape::SiteOf(const Fields& f) const {
     if (height > 121) height = 121;
 
     Site site{height, cliffs, f.temperature, BiomeId::Default, river};
-    const bool isShore = f.continent < 0.055f && height < SeaLevel + 3.2f;
+    // Sand lies in the bays; elsewhere the grass reaches the water.
+    const float sand = 1.2f + 2.4f * Ramp(-0.35f, 0.2f, f.variety + 0.5f * f.hills);
+    const bool isShore = f.continent < 0.06f && height < SeaLevel + sand;
     if (height < SeaLevel + 0.5f && !(swamp > 0.5f))
         site.biome = SeaBiome(f, height, river);
     else if (isShore)

@@ -53,7 +53,7 @@ public:
 
 private:
     bool _isFlat;
-    Noise _warp, _continent, _relief, _peaks, _river, _temperature, _humidity, _variety, _hills;
+    Noise _warp, _continent, _relief, _peaks, _river, _temperature, _humidity, _variety, _hills, _fringe;
 };
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -1,5 +1,7 @@
 #include "native/terrain/Sketch.h"
 
+#include <algorithm>
+
 namespace Vantor::NativePlugin::Terrain {
 
 namespace {
@@ -117,6 +119,20 @@ bool Canvas::HasTileEntity(BlockData cell) {
         case ItemId::Campfire: return true;
         default: return false;
     }
+}
+
+void Canvas::Settle() {
+    SpawnCollectorElem* end = _record.spawns;
+    for (int i = 0; i < *_record.spawnsLength; i++) {
+        const SpawnCollectorElem& spawn = _record.spawns[i];
+        const auto isSame = [&](const SpawnCollectorElem& other) {
+            return other.pos == spawn.pos && other.typ == spawn.typ;
+        };
+        const bool isGone =
+            spawn.typ == SpawnCollectorType::Block && !HasTileEntity(At(spawn.pos.x, spawn.pos.y, spawn.pos.z));
+        if (!isGone && std::none_of(_record.spawns, end, isSame)) *end++ = spawn;
+    }
+    *_record.spawnsLength = int32_t(end - _record.spawns);
 }
 
 void Sketch::Door(int x, int y, int z, Direction inwards, ItemId door) {

@@ -178,6 +178,7 @@ void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
                 }
                 canvas.Set(ground.x + x, y, ground.z + z, cell);
             }
+    const Noise shores(seed, 42, 4.6);
     for (const Lake& lake : ground.lakes) {
         const BlockData liquid = lake.isLava ? BlockDatas::LavaBlock : BlockDatas::WaterBlock;
         for (int dx = -lake.radius - 1; dx <= lake.radius + 1; dx++)
@@ -185,7 +186,10 @@ void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
                 for (int dy = -lake.depth - 1; dy <= lake.depth + 1; dy++) {
                     const int r = lake.radius, d = lake.depth;
                     auto isInside = [&](int x, int y, int z) {
-                        return (x * x + z * z) * d * d + (y > 0 ? y * y * r * r / 2 : y * y * r * r) < r * r * d * d;
+                        // No lake is round.
+                        const float bay = shores.At(ground.x + lake.x + x, ground.z + lake.z + z);
+                        const float side = float(x * x + z * z) / float(r * r) * (bay > 0 ? 1 + 1.4f * bay : 1);
+                        return side + float(y * y) / float(d * d) * (y > 0 ? 0.5f : 1) < 1;
                     };
                     const int x = ground.x + lake.x + dx, y = lake.y + dy, z = ground.z + lake.z + dz;
                     if (y < 1 || y >= ChunkSizeY) continue;

@@ -7,7 +7,7 @@ namespace {
 
 struct Prepared {
     std::mutex lock;
-    std::shared_ptr<Terrain::World> world = std::make_shared<Terrain::World>(0, false, Terrain::Options());
+    std::shared_ptr<Terrain::World> world = std::make_shared<Terrain::World>(0, false, Terrain::Options(), 31);
 };
 
 Prepared& State() {
@@ -54,9 +54,9 @@ void InitNativePathHelper(const char*) {}
 void ReloadResources() {}
 void InitNativeDebug(DebugCallback) {}
 
-void nInitServer(int64_t RandomSeed, int16_t, int32_t worldType, const char* options, int32_t) {
-    auto world =
-        std::make_shared<Terrain::World>(RandomSeed, worldType == 1, Terrain::Options::Read(options ? options : ""));
+void nInitServer(int64_t RandomSeed, int16_t, int32_t worldType, const char* options, int32_t ver) {
+    auto world = std::make_shared<Terrain::World>(RandomSeed, worldType == 1,
+                                                  Terrain::Options::Read(options ? options : ""), ver);
     std::lock_guard lock(State().lock);
     State().world = std::move(world);
 }

@@ -169,10 +169,6 @@ private:
     int _level = 0;
 };
 
-int SquareOf(int at) {
-    return at >= 0 ? at / Villages::Square : -((-at - 1) / Villages::Square) - 1;
-}
-
 }  // namespace
 
 std::optional<Vector2i> Villages::CentreOf(int column, int row) const {
@@ -201,13 +197,7 @@ std::optional<Vector2i> Villages::CentreOf(int column, int row) const {
 
 std::shared_ptr<const Village> Villages::At(int x, int z) {
     const int column = SquareOf(x), row = SquareOf(z);
-    std::lock_guard lock(_lock);
-    for (const Known& known : _known)
-        if (known.column == column && known.row == row) return known.village;
-    constexpr size_t Most = 24;
-    if (_known.size() == Most) _known.erase(_known.begin());
-    _known.push_back({column, row, Plan(column, row)});
-    return _known.back().village;
+    return _recent.Get(column, row, [&] { return Plan(column, row); });
 }
 
 std::shared_ptr<const Village> Villages::Plan(int column, int row) const {

@@ -1,10 +1,10 @@
 #pragma once
 #include <memory>
-#include <mutex>
 #include <optional>
 
 #include "native/terrain/Buildings.h"
 #include "native/terrain/Ground.h"
+#include "native/terrain/Recent.h"
 
 namespace Vantor::NativePlugin::Terrain {
 
@@ -47,6 +47,7 @@ public:
     std::optional<Vector2i> Nearest(Vector2i from, int radius) const;
 
     static constexpr int Square = 352;
+    static int SquareOf(int at) { return at >= 0 ? at / Square : -((-at - 1) / Square) - 1; }
 
 private:
     std::optional<Vector2i> CentreOf(int column, int row) const;
@@ -56,12 +57,7 @@ private:
     const Landscape& _land;
     bool _isFlat;
 
-    struct Known {
-        int column, row;
-        std::shared_ptr<const Village> village;
-    };
-    std::mutex _lock;
-    std::vector<Known> _known;  ///< the last few
+    Recent<Village> _recent;
 };
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -68,14 +68,15 @@ Options Options::Read(std::string_view json) {
             isOn("\"UseVillages\"")};
 }
 
-World::World(int64_t seed, bool isFlat, const Options& options)
+World::World(int64_t seed, bool isFlat, const Options& options, int version)
     : Seed(uint64_t(seed)),
       IsFlat(isFlat),
       Chosen(options),
       Land(Seed, isFlat),
       _maker(Seed),
       _nether(Seed),
-      _villages(Seed, Land, isFlat) {}
+      _villages(Seed, Land, isFlat),
+      _version(version) {}
 
 std::shared_ptr<const Plot> World::PlotAt(int x, int z) {
     const auto place = [](int at) { return size_t(uint32_t(at >> 4) % CacheSide); };
@@ -89,10 +90,22 @@ std::shared_ptr<const Plot> World::PlotAt(int x, int z) {
     return slot = plot;
 }
 
+std::shared_ptr<const Village> World::VillageAt(int x, int z) {
+    return Chosen.UseVillages ? _villages.At(x, z) : nullptr;
+}
+
+std::shared_ptr<const Wilds> World::WildsAt(int x, int z) {
+    if (!Chosen.UseDungeons || IsFlat) return nullptr;
+    const int column = Villages::SquareOf(x), row = Villages::SquareOf(z);
+    return _wilds.Get(column, row, [&] {
+        return std::make_shared<const Wilds>(PlanWilds(Seed, Land, column, row, VillageAt(x, z).get(), _version));
+    });
+}
+
 Plot World::MakePlot(int x, int z) {
     std::vector<Lot> lots;
-    if (Chosen.UseVillages)
-        if (const auto village = _villages.At(x, z)) lots = village->LotsNear(x, z);
+    if (const auto village = VillageAt(x, z)) lots = village->LotsNear(x, z);
+    if (const auto wilds = WildsAt(x, z)) wilds->AddLots(x, z, lots);
     Plot plot{_maker.Make(Land, x, z, lots, !IsFlat), {}};
     AddLakes(plot);
     if (Chosen.UseDecorations && !IsFlat) AddTrees(plot);
@@ -121,7 +134,7 @@ void World::AddLakes(Plot& plot) const {
         }
         ground.lakes.push_back(lake);
     };
-    const bool hasWater = dice.Chance(0.035f), hasLava = dice.Chance(0.006f), hasDeep = dice.Chance(0.12f);
+    const bool hasWater = dice.Chance(0.02f), hasLava = dice.Chance(0.0025f), hasDeep = dice.Chance(0.12f);
     const int depth = dice.Between(14, 50);
     const bool isDeepLava = dice.Chance(0.5f);
     if (hasWater && Chosen.UseWaterLakes)
@@ -213,19 +226,27 @@ void World::FillUpper(nChunk& record) {
     const Ground& ground = plot->ground;
     LaySoil(canvas, ground, Seed, IsFlat);
 
+    const auto wilds = WildsAt(canvas.x, canvas.z);
+    if (wilds) {
+        wilds->mine.Draw(canvas);
+        AddDungeon(canvas, ground, Seed);
+    }
+
     // Always in the same order across the world, so that it doesn't matter which column is drawn.
     for (int dx = -16; dx <= 16; dx += 16)
         for (int dz = -16; dz <= 16; dz += 16) {
             const std::shared_ptr<const Plot> near = PlotAt(canvas.x + dx, canvas.z + dz);
             for (const Tree& tree : near->trees) tree.Draw(canvas);
         }
-    if (Chosen.UseVillages)
-        if (const auto village = _villages.At(canvas.x, canvas.z); village && village->Touches(canvas)) {
-            village->Draw(canvas, ground);
-            *record._hasVillage = 1;
-        }
+    if (wilds)
+        for (const Landmark& mark : wilds->landmarks) mark.Draw(canvas);
+    if (const auto village = VillageAt(canvas.x, canvas.z); village && village->Touches(canvas)) {
+        village->Draw(canvas, ground);
+        *record._hasVillage = 1;
+    }
     if (Chosen.UseDecorations) PlantSurface(canvas, ground, Seed);
     if (!IsFlat) CoverWithSnow(canvas, ground, Seed);
+    canvas.Settle();
     for (size_t i = 0; i < 256; i++) record.Biomes[i] = uint8_t(ground.biomes[i]);
 }
 

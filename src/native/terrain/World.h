@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "native/terrain/Ground.h"
+#include "native/terrain/Landmarks.h"
 #include "native/terrain/Nether.h"
 #include "native/terrain/Trees.h"
 #include "native/terrain/Villages.h"
@@ -30,7 +31,8 @@ struct Plot {
 /// A world as its seed makes it. Any thread may ask it.
 class World {
 public:
-    World(int64_t seed, bool isFlat, const Options& options);
+    /// `version`: which landmarks there are, as bits of LandmarkKind.
+    World(int64_t seed, bool isFlat, const Options& options, int version);
 
     /// Fills a column of either dimension and tells its most frequent biome.
     BiomeId Fill(nChunk& record);
@@ -50,6 +52,8 @@ public:
 
 private:
     Plot MakePlot(int x, int z);
+    std::shared_ptr<const Village> VillageAt(int x, int z);
+    std::shared_ptr<const Wilds> WildsAt(int x, int z);
     void AddLakes(Plot& plot) const;
     void AddTrees(Plot& plot) const;
 
@@ -57,7 +61,9 @@ private:
 
     GroundMaker _maker;
     NetherMaker _nether;
-    Terrain::Villages _villages;
+    Villages _villages;
+    int _version;
+    Recent<Wilds> _wilds;
 
     // The plots made last, each at a place of its own.
     static constexpr int CacheSide = 24;
