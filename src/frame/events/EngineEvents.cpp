@@ -54,10 +54,11 @@ void EngineEvents::Frame() {
     _update.RaiseGuardedBackwards(LogError);
     if (_paused || _clock < _nextTick) return;
 
-    // Whatever was missed stays missed; only the jitter of frames about as long as a tick is made up.
+    // What slow frames and pauses missed stays missed; but frames up to about a tick's length keep the average.
     constexpr double Jitter = 0.2;
     double interval = Interval();
-    _nextTick = std::max(_nextTick + interval, _clock + interval * (1 - Jitter));
+    bool slow = _engineDeltaTime > interval * (1 + Jitter);
+    _nextTick = slow ? _clock + interval : std::max(_nextTick + interval, _clock);
 
     const GameData& data = *_container->GameData();
     if (data.IsPeer2PeerClient) CatchUpWithHost();
