@@ -74,6 +74,7 @@ struct Application {
     Event<> lowMemory;
     Event<bool> paused;
     Event<bool> focused;
+    Event<> stopping;  // Stop is about to destroy everything
 };
 Application& App();
 

@@ -78,9 +78,9 @@ public:
         return _list->handlers->all.size();
     }
 
-    void Raise(Args... args) const { RaiseWith(nullptr, args...); }
+    void Raise(Args... args) const { Prepare().RaiseWith(nullptr, args...); }
     // Raises with each handler guarded: `onError` is called inside the catch block, and the raise goes on.
-    void RaiseGuarded(void (*onError)(), Args... args) const { RaiseWith(onError, args...); }
+    void RaiseGuarded(void (*onError)(), Args... args) const { Prepare().RaiseWith(onError, args...); }
 
 private:
     struct Method {
@@ -149,21 +149,45 @@ private:
             handlers = std::move(kept);
         }
     };
-    // Holds the handlers as they are now.
-    struct Snapshot {
-        List& list;
-        std::shared_ptr<Handlers> handlers;
-        explicit Snapshot(List& list) : list(list) {
-            std::lock_guard lock(list.mutex);
-            handlers = list.handlers;
-            handlers->raises++;
-        }
-        ~Snapshot() {
-            std::lock_guard lock(list.mutex);
-            handlers->raises--;
-        }
-    };
 
+public:
+    // The handlers as they are now, to be called later: for owners that settle under a lock of their own who is called.
+    class Prepared {
+    public:
+        explicit Prepared(std::shared_ptr<List> list) : _list(std::move(list)) {
+            std::lock_guard lock(_list->mutex);
+            _handlers = _list->handlers;
+            _handlers->raises++;
+        }
+        Prepared(const Prepared&) = delete;
+        ~Prepared() {
+            std::lock_guard lock(_list->mutex);
+            _handlers->raises--;
+        }
+        void Raise(Args... args) const { RaiseWith(nullptr, args...); }
+
+    private:
+        friend class Event;
+        void RaiseWith(void (*onError)(), Args&... args) const {
+            for (const auto& handler : _handlers->all) {
+                if (handler->removed.load(std::memory_order_acquire)) continue;
+                if (!onError) {
+                    handler->call(args...);
+                    continue;
+                }
+                try {
+                    handler->call(args...);
+                } catch (...) {
+                    onError();
+                }
+            }
+        }
+        std::shared_ptr<List> _list;  // a handler may destroy the event
+        std::shared_ptr<Handlers> _handlers;
+    };
+    Prepared Prepare() const { return Prepared(_list); }
+
+private:
     template <class T>
     static const void* Identity(const T* object) {
         if constexpr (std::is_polymorphic_v<T>) {
@@ -178,23 +202,6 @@ private:
         Method method;
         std::memcpy(method.bytes, &function, sizeof function);
         return method;
-    }
-
-    void RaiseWith(void (*onError)(), Args&... args) const {
-        auto list = _list;  // a handler may destroy the event
-        Snapshot snapshot(*list);
-        for (const auto& handler : snapshot.handlers->all) {
-            if (handler->removed.load(std::memory_order_acquire)) continue;
-            if (!onError) {
-                handler->call(args...);
-                continue;
-            }
-            try {
-                handler->call(args...);
-            } catch (...) {
-                onError();
-            }
-        }
     }
 
     std::shared_ptr<List> _list;

@@ -73,6 +73,7 @@ void Start(const Options& options) {
 void Stop() {
     if (!loop) return;
     AssertMainThread();
+    App().stopping.RaiseGuarded([] { Log::Exception(); });
     Scenes::DestroyAllRoots();
     loop->routines.Clear();
     Step(0);  // frees what is dead, and runs what waits for the main thread

@@ -1,0 +1,51 @@
+#pragma once
+#include <pthread.h>
+
+#include <mutex>
+
+namespace Vantor::Cubora {
+
+// A re-entrant lock that can be tried for a time. Works with std::lock_guard.
+class TimedLock {
+public:
+    TimedLock();
+    ~TimedLock();
+    TimedLock(const TimedLock&) = delete;
+    TimedLock& operator=(const TimedLock&) = delete;
+
+    void lock();
+    bool try_lock() { return TryLockFor(0); }
+    // Below 1 ms there is one attempt.
+    bool TryLockFor(int milliseconds);
+    // By a thread that doesn't hold it: does nothing.
+    void unlock();
+
+private:
+    pthread_mutex_t _mutex;
+};
+
+// For locks that are entered and left in different places.
+inline void EnterLock(TimedLock& lock) { lock.lock(); }
+inline bool TryEnterLock(TimedLock& lock, int timeout) { return lock.TryLockFor(timeout); }
+inline void ExitLock(TimedLock& lock) { lock.unlock(); }
+
+void LogLockTimeout(int timeout);
+
+// Runs `action` under the lock, or `onFail` when the lock doesn't come free in time.
+template <class Action, class OnFail>
+bool TryLockAndRun(TimedLock& lock, Action&& action, OnFail&& onFail, int timeout) {
+    if (!lock.TryLockFor(timeout)) {
+        onFail();
+        LogLockTimeout(timeout);
+        return false;
+    }
+    std::lock_guard guard(lock, std::adopt_lock);
+    action();
+    return true;
+}
+template <class Action>
+bool TryLockAndRun(TimedLock& lock, Action&& action, int timeout) {
+    return TryLockAndRun(lock, action, [] {}, timeout);
+}
+
+}  // namespace Vantor::Cubora

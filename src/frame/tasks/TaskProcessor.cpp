@@ -1,0 +1,138 @@
+#include "frame/tasks/TaskProcessor.h"
+
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessor.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+// Workers step back behind the main thread, so that they don't starve the frame.
+void LowerThreadPriority() {
+    constexpr int Niceness = 2;
+    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), getpriority(PRIO_PROCESS, 0) + Niceness);
+}
+}  // namespace
+
+TaskProcessor::TaskProcessor(int workers, std::function<void(ThreadTask*)> toMainThread)
+    : _workerCount(workers), _toMainThread(std::move(toMainThread)) {}
+
+TaskProcessor::~TaskProcessor() { Stop(); }
+
+void TaskProcessor::Start() {
+    std::lock_guard lock(_lock);
+    if (_running) return;
+    _running = true;
+    for (int i = 0; i < _workerCount; i++) _workers.emplace_back([this] { Work(); });
+    _dispatcher = std::thread([this] { Dispatch(); });
+}
+
+void TaskProcessor::Stop() {
+    {
+        std::lock_guard lock(_lock);
+        _running = false;
+    }
+    _workerWakes.notify_all();
+    _dispatcherWakes.notify_all();
+    for (auto& worker : _workers) worker.join();
+    _workers.clear();
+    if (_dispatcher.joinable()) _dispatcher.join();
+
+    std::vector<ThreadTask*> dropped;
+    {
+        std::lock_guard lock(_lock);
+        for (auto& queue : _queues) {
+            dropped.insert(dropped.end(), queue.waiting.begin(), queue.waiting.end());
+            queue = {};
+        }
+        for (const Job& job : _executed) {
+            if (!job.leftAlone) dropped.push_back(job.task);
+        }
+        _executed.clear();
+    }
+    for (auto* task : dropped) task->Discard();
+    _open = 0;
+}
+
+void TaskProcessor::AddTask(ThreadTask* task) {
+    {
+        std::lock_guard lock(_lock);
+        _queues.at(static_cast<size_t>(task->Priority)).waiting.push_back(task);
+        _open.fetch_add(1, std::memory_order_relaxed);
+    }
+    _workerWakes.notify_one();
+}
+
+int TaskProcessor::GetTaskCount(Priority priority) const {
+    std::lock_guard lock(_lock);
+    return static_cast<int>(_queues.at(static_cast<size_t>(priority)).waiting.size());
+}
+
+void TaskProcessor::Work() {
+    LowerThreadPriority();
+    std::unique_lock lock(_lock);
+    while (true) {
+        Job job;
+        _workerWakes.wait(lock, [&] { return !_running || (job = NextJob()).task; });
+        if (!job.task) return;
+        lock.unlock();
+        Run(job);
+        lock.lock();
+        _executed.push_back(job);
+        _dispatcherWakes.notify_one();
+    }
+}
+
+TaskProcessor::Job TaskProcessor::NextJob() {
+    for (auto& queue : _queues) {
+        if (!queue.open || queue.waiting.empty()) continue;
+        ThreadTask* task = queue.waiting.front();
+        queue.waiting.pop_front();
+        queue.open = &queue == &_queues[static_cast<size_t>(Priority::Undefined)];
+        return {task, &queue, ++queue.number};
+    }
+    return {};
+}
+
+void TaskProcessor::Run(Job& job) {
+    ThreadTask& task = *job.task;
+    ThreadProcessor::SetCurrentThreadPriority(task.Priority);
+    if (task.IsCanceled()) return;
+    job.leftAlone = task.CompleteManually;
+    ExecuteGuarded(task, true);
+}
+
+void TaskProcessor::Dispatch() {
+    std::unique_lock lock(_lock);
+    while (true) {
+        _dispatcherWakes.wait(lock, [&] { return !_running || !_executed.empty(); });
+        if (!_running) return;
+        Job job = _executed.front();
+        _executed.pop_front();
+        lock.unlock();
+        if (job.leftAlone) {
+            _open.fetch_sub(1, std::memory_order_release);
+        } else if (job.task->CompletesOnMainThread()) {
+            _toMainThread(job.task);  // the queue doesn't wait for frames
+        } else {
+            Finish(job.task);
+        }
+        lock.lock();
+        if (!job.queue->open) {
+            job.queue->open = true;
+            if (!job.queue->waiting.empty()) _workerWakes.notify_one();
+        }
+    }
+}
+
+void TaskProcessor::Finish(ThreadTask* task) {
+    bool manual = task->CompleteManually;
+    LogErrorsOf([&] { task->IsCanceled() ? task->OnCanceled() : task->Complete(); });
+    if (!manual) LogErrorsOf([&] { task->Dispose(); });
+    // Last: who waits for empty queues may tear down what the completion needed.
+    _open.fetch_sub(1, std::memory_order_release);
+}
+
+}  // namespace Vantor::Cubora

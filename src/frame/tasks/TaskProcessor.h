@@ -1,0 +1,64 @@
+#pragma once
+#include <array>
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "frame/tasks/ThreadTask.h"
+
+namespace Vantor::Cubora {
+
+// Runs tasks on workers, one queue a priority, and completes them one after the other on its dispatcher thread.
+// Every queue but that of Undefined hands out its next task once the previous one is completed.
+class TaskProcessor {
+public:
+    // `toMainThread` takes the tasks that complete there; it calls Finish with them.
+    TaskProcessor(int workers, std::function<void(ThreadTask*)> toMainThread);
+    ~TaskProcessor();
+
+    void Start();
+    // Returns once workers and dispatcher have ended. What isn't completed by then is dropped without a call.
+    void Stop();
+
+    void AddTask(ThreadTask* task);
+    // Completion and disposal.
+    void Finish(ThreadTask* task);
+
+    // Some task isn't completed yet.
+    bool IsProcessing() const { return _open.load(std::memory_order_acquire) > 0; }
+    // Those that wait, without the ones handed out.
+    int GetTaskCount(Priority priority) const;
+
+private:
+    struct Queue {
+        std::deque<ThreadTask*> waiting;
+        bool open = true;
+        uint64_t number = 0;  // of the task handed out last
+    };
+    struct Job {
+        ThreadTask* task = nullptr;
+        Queue* queue = nullptr;
+        uint64_t number = 0;
+        bool leftAlone = false;  // ran, and finishes itself: it may be gone by now
+    };
+    void Work();
+    Job NextJob();
+    void Run(Job& job);
+    void Dispatch();
+
+    const int _workerCount;
+    const std::function<void(ThreadTask*)> _toMainThread;
+    mutable std::mutex _lock;  // of all that follows
+    std::condition_variable _workerWakes, _dispatcherWakes;
+    std::array<Queue, PriorityLevelsCount> _queues;
+    std::deque<Job> _executed;
+    bool _running = false;
+    std::vector<std::thread> _workers;
+    std::thread _dispatcher;
+    std::atomic<int> _open{0};
+};
+
+}  // namespace Vantor::Cubora

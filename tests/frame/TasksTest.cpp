@@ -1,0 +1,231 @@
+#include <atomic>
+#include <latch>
+#include <mutex>
+#include <thread>
+
+#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/EnumeratorTask.h"
+#include "frame/tasks/ThreadTaskPool.h"
+#include "support/GameTest.h"
+
+using namespace Vantor::Cubora;
+
+namespace {
+
+// Notes its calls, and who made them.
+struct Notes {
+    std::mutex lock;
+    std::string text;
+    std::thread::id executed, completed;
+    void Add(const std::string& what) {
+        std::lock_guard guard(lock);
+        text += what;
+    }
+};
+
+struct NotingTask : ThreadTask {
+    Notes* notes = nullptr;
+    std::function<void()> work;
+    bool onMainThread = false;
+
+    void Execute() override {
+        notes->executed = std::this_thread::get_id();
+        notes->Add("E");
+        if (work) work();
+    }
+    void Complete() override {
+        notes->completed = std::this_thread::get_id();
+        notes->Add("C");
+    }
+    void OnCanceled() override { notes->Add("X"); }
+    void OnDispose() override {
+        notes->Add("D");
+        work = nullptr;
+    }
+    bool CompletesOnMainThread() const override { return onMainThread; }
+};
+
+NotingTask* Make(Notes& notes, Priority priority, std::function<void()> work = {}) {
+    auto* task = ThreadTaskPool<NotingTask>::Get(priority);
+    task->notes = &notes;
+    task->work = std::move(work);
+    task->onMainThread = false;
+    return task;
+}
+
+Engine::Routine Count(int steps, std::string* text, char name) {
+    for (int i = 0; i < steps; i++) {
+        *text += name;
+        co_yield Engine::NextFrame;
+    }
+}
+
+Engine::Routine Nest(int depth, std::string* text) {
+    *text += "(";
+    if (depth > 0) {
+        Engine::Routine inner = Nest(depth - 1, text);
+        co_yield inner;
+    }
+    *text += ")";
+}
+
+Engine::Routine Forever() {
+    while (true) co_yield Engine::NextFrame;
+}
+
+}  // namespace
+
+using TasksTest = GameTest;
+
+TEST_F(TasksTest, RunEachStepWhereThePrioritySays) {
+    auto main = std::this_thread::get_id();
+    Notes worker, brought, onMain;
+    Processor.AddTask(Make(worker, Priority::Low));
+    auto* task = Make(brought, Priority::Medium);
+    task->onMainThread = true;
+    Processor.AddTask(task);
+    Processor.AddTask(Make(onMain, Priority::MainThread));
+    Engine::Settle();
+
+    EXPECT_EQ(worker.text + brought.text + onMain.text, "ECDECDECD");
+    EXPECT_NE(worker.executed, main);
+    EXPECT_NE(worker.completed, main);
+    EXPECT_NE(worker.completed, worker.executed);
+    EXPECT_NE(brought.executed, main);
+    EXPECT_EQ(brought.completed, main);
+    EXPECT_EQ(onMain.executed, main);
+}
+
+TEST_F(TasksTest, OfOnePriorityRunOneAfterTheOtherWhileHigherOnesPass) {
+    std::latch release(1), passed(1);
+    Notes low;
+    Processor.AddTask(Make(low, Priority::Low, [&] { release.wait(); }));
+    Processor.AddTask(Make(low, Priority::Low));
+    Processor.AddTask([&] { passed.count_down(); }, Priority::ExtraHigh);
+    passed.wait();
+    EXPECT_EQ(Processor.GetTaskCount(Priority::Low), 1);
+    release.count_down();
+    Engine::Settle();
+    EXPECT_EQ(low.text, "ECDECD");
+}
+
+TEST_F(TasksTest, ACancelledTaskIsOnlyToldSo) {
+    std::latch release(1);
+    for (Priority priority : {Priority::High, Priority::MainThread}) {
+        Notes notes;
+        std::latch held(1);
+        Processor.AddTask([&] { held.wait(); }, Priority::High);
+        auto* task = Make(notes, priority);
+        task->Cancel();
+        Processor.AddTask(task);
+        held.count_down();
+        Engine::Settle();
+        EXPECT_EQ(notes.text, "XD");
+    }
+}
+
+TEST_F(TasksTest, AFailingTaskDoesNotHoldUpTheNext) {
+    ExpectErrors(3);
+    for (Priority priority : {Priority::High, Priority::MainThread}) {
+        Notes notes;
+        Processor.AddTask([] { throw std::runtime_error("broken"); }, [] { throw std::runtime_error("too"); }, priority);
+        Processor.AddTask(Make(notes, priority));
+        Engine::Settle();
+        EXPECT_EQ(notes.text, "ECD");
+    }
+}
+
+TEST_F(TasksTest, MainThreadTasksKeepToTheBudgetAndTheLowOnesWait) {
+    Processor.SetMainThreadTasksTimeBudget(7);
+    std::string order;
+    auto slow = [&](char name) {
+        return [&order, name] {
+            order += name;
+            std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        };
+    };
+    ScheduleToMainThread(slow('l'), true);
+    ScheduleToMainThread(slow('a'));
+    ScheduleToMainThread(slow('b'));
+    EXPECT_EQ(order, "") << "never inside the call";
+    Frames(1);
+    EXPECT_EQ(order, "a");
+    Frames(2);
+    EXPECT_EQ(order, "abl");
+    InvokeInMainThread(slow('!'));
+    EXPECT_EQ(order, "abl!");
+}
+
+TEST_F(TasksTest, WaitingForCompletionOutlastsTheLastCompletion) {
+    std::atomic<bool> completed{false};
+    bool called = false;
+    Processor.AddTask([] {},
+                      [&] {
+                          std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                          Processor.AddTask([&] { completed = true; }, Priority::MainThread);
+                      },
+                      Priority::Low);
+    Processor.WaitForTasksCompletion([&] {
+        EXPECT_TRUE(completed);
+        called = true;
+    });
+    EXPECT_FALSE(called);
+    Engine::Settle();
+    EXPECT_TRUE(called);
+}
+
+TEST_F(TasksTest, EndlessRoutinesOnWorkersDoNotHoldUpAnybody) {
+    Processor.AddTask(Forever(), nullptr, Priority::Caching);
+    bool called = false;
+    Processor.WaitForTasksCompletion([&] { called = true; });
+    Engine::Settle();
+    EXPECT_TRUE(called);
+}
+
+TEST_F(TasksTest, RoutinesTakeTurnsAndResumeEveryLevel) {
+    for (Priority priority : {Priority::Low, Priority::MainThread}) {
+        std::string turns, nested;
+        std::atomic<int> ended{0};
+        Processor.AddTask(Nest(3, &nested), [&] { ended++; }, priority);
+        while (ended < 1) Frames(1);
+        EXPECT_EQ(nested, "(((())))");
+        Processor.AddTask(Count(3, &turns, 'a'), [&] { ended++; }, priority);
+        while (ended < 2) Frames(1);
+        EXPECT_EQ(turns, "aaa");
+    }
+}
+
+TEST_F(TasksTest, ARoutineCancelledInItsQueueIsToldSo) {
+    struct Download : EnumeratorTask {
+        using EnumeratorTask::EnumeratorTask;
+        std::atomic<bool> told{false};
+        void OnCanceled() override { told = true; }
+    };
+    for (Priority priority : {Priority::Caching, Priority::MainThread}) {
+        auto download = std::make_shared<Download>(priority, Forever(), [] { ADD_FAILURE() << "it never ended"; });
+        Processor.AddTask(download);
+        download->Cancel();
+        while (!download->IsDisposed()) Frames(1);
+        EXPECT_TRUE(download->told);
+    }
+}
+
+TEST_F(TasksTest, StoppingDropsWhatWaits) {
+    Notes notes;
+    std::latch held(1), started(1);
+    Processor.AddTask([&] { started.count_down(), held.wait(); }, Priority::High);
+    Processor.AddTask(Make(notes, Priority::High));
+    Processor.AddTask(Make(notes, Priority::MainThread));
+    started.wait();
+    std::thread release([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        held.count_down();
+    });
+    Processor.StopPool();
+    release.join();
+    EXPECT_EQ(Processor.GetTaskCount(Priority::High) + Processor.GetTaskCount(Priority::MainThread), 0);
+    Processor.StarPool();
+    Processor.AddTask(Make(notes, Priority::High));
+    Engine::Settle();
+    EXPECT_EQ(notes.text, "ECD");
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "frame/DebugVantor.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "support/EngineTest.h"
+
+// The engine with the game's workers running and everything logged.
+class GameTest : public EngineTest {
+protected:
+    GameTest() {
+        Vantor::Cubora::DebugVantor::Level = Vantor::Cubora::DebugVantor::LogLevel::All;
+        Processor.SetMainThreadTasksTimeBudget(1000);
+        Processor.StarPool();
+    }
+
+    static void Frames(int count, float seconds = 0.02f) {
+        for (int i = 0; i < count; i++) Engine::Step(seconds);
+    }
+
+    Vantor::Cubora::ThreadProcessor& Processor = Vantor::Cubora::ThreadProcessor::Instance();
+};
