@@ -5,7 +5,8 @@
 #include "world/tables/BlockMap.h"
 #include "world/tables/TileMap.h"
 
-// Every kind of block as a small scene. With PICTURES=folder the sheets are written there as PNG.
+// Every kind of block as a small scene, to look at: PICTURES=folder test_world --gtest_filter='BlockSheet*' writes the
+// sheets there as PNG. Without PICTURES nothing is drawn.
 
 using namespace Vantor::Cubora;
 using namespace Tests;
@@ -63,7 +64,6 @@ public:
         }
     }
 
-    /// Answers how many triangles there are besides the floor's.
     void Draw(const std::string& name) {
         const auto size = float(16 * world.Side());
         world.SpreadLight(BlockMap::config().data());
@@ -83,9 +83,16 @@ private:
     int _gap, _next = 0;
 };
 
+class BlockSheet : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!std::getenv("PICTURES")) GTEST_SKIP() << "no folder for pictures";
+    }
+};
+
 }  // namespace
 
-TEST(BlockSheet, PlainCells) {
+TEST_F(BlockSheet, PlainCells) {
     std::vector<BlockData::Parts> cells;
     for (const auto& id : NamesOf<ItemId>().Members())
         for (int decor = 0; decor < 35 && id.Value < 256; decor++)
@@ -99,7 +106,7 @@ TEST(BlockSheet, PlainCells) {
     }
 }
 
-TEST(BlockSheet, Building) {
+TEST_F(BlockSheet, Building) {
     Sheet sheet(2);
     sheet.AddTurned({.ItemId = Oak_Wood_Stairs});
     sheet.Add({.ItemId = Brick_Stairs, .AdditionalData = 5});
@@ -135,7 +142,7 @@ TEST(BlockSheet, Building) {
     sheet.Draw("building");
 }
 
-TEST(BlockSheet, DoorsAndWalls) {
+TEST_F(BlockSheet, DoorsAndWalls) {
     Sheet sheet(2);
     for (uint8_t decor : {0, 2, 4, 6})
         sheet.Next()
@@ -179,7 +186,7 @@ TEST(BlockSheet, DoorsAndWalls) {
     sheet.Draw("doors");
 }
 
-TEST(BlockSheet, Furnishings) {
+TEST_F(BlockSheet, Furnishings) {
     Sheet sheet(2);
     for (Direction face : Around)
         sheet.Next()
@@ -207,7 +214,7 @@ TEST(BlockSheet, Furnishings) {
     sheet.Draw("furnishings");
 }
 
-TEST(BlockSheet, Plants) {
+TEST_F(BlockSheet, Plants) {
     Sheet sheet(2);
     for (uint8_t decor : {0, 2, 4, 6}) sheet.Add({.ItemId = Crops, .DecorId = decor});
     sheet.Add({.ItemId = Shrub, .DecorId = 1, .Height = 8});
@@ -238,7 +245,7 @@ TEST(BlockSheet, Plants) {
     sheet.Draw("plants");
 }
 
-TEST(BlockSheet, Signals) {
+TEST_F(BlockSheet, Signals) {
     Sheet sheet(2);
     auto wires = sheet.Next();
     for (int x = 0; x < 9; x++)
@@ -278,7 +285,7 @@ TEST(BlockSheet, Signals) {
     sheet.Draw("signals");
 }
 
-TEST(BlockSheet, LiquidsAndFire) {
+TEST_F(BlockSheet, LiquidsAndFire) {
     Sheet sheet(2);
     auto lake = sheet.Next();
     for (int x = 0; x < 9; x++)

@@ -106,6 +106,18 @@ TEST(Shapes, ShowTheTilesOfTheirColour) {
     EXPECT_EQ(column({.ItemId = Powered_Rail, .ExtraData = 15}), column({.ItemId = Powered_Rail}) + 1);
 }
 
+TEST(Shapes, EveryBlockWithTilesIsDrawn) {
+    TestColumns world;
+    for (const EnumNames::Member& id : NamesOf<ItemId>().Members())
+        for (int decor = 0; decor < 256 && id.Value > 0 && id.Value < 256; decor++) {
+            if (!TileMap::remap_table()[size_t(TileMap::GetTileID(ItemId(id.Value), uint8_t(decor)))]) continue;
+            // On the floor, at a wall
+            world.At(8, 8, 8) = BlockData({.ItemId = ItemId(id.Value), .DecorId = uint8_t(decor), .Overlay = North});
+            const size_t alone = BlockMesh::Make(world.Request(GameTables(), 0, 0, 0)).positions.size();
+            EXPECT_TRUE(alone > 0 || ItemId(id.Value) == Fire) << id.Name << " " << decor;
+        }
+}
+
 // Whatever bytes a file or a peer brings, the mesh stays within its cells and its own vertices.
 TEST(Shapes, SurviveWildCells) {
     std::mt19937_64 random(7);

@@ -1,17 +1,11 @@
 #include "native/mesh/CellGrid.h"
 
-#include <atomic>
 #include <bit>
 
 namespace Vantor::NativePlugin::Meshing {
 namespace {
 
 constexpr uint8_t FullSky = LightData::ResetLight.AllLight();
-
-uint8_t LoadLight(const LightData* light, int index) {
-    if (!light) return FullSky;
-    return std::atomic_ref<uint8_t>(const_cast<LightData*>(light)[index]._light).load(std::memory_order_relaxed);
-}
 
 /// The columns around a section by x and z: before, at and after it.
 struct Columns {
@@ -98,7 +92,8 @@ void CellGrid::TakeSection(const MeshBuilderConfig& request, const BlockKinds& k
                 const LightData* lit = simple ? nullptr : columns.light[column][part];
                 for (; z < end; z++) {
                     const int index = first + (z & 15);
-                    row.Put(z, from ? Orbweave::LoadCell(from[index]) : Air, LoadLight(lit, index));
+                    row.Put(z, from ? Orbweave::LoadCell(from[index]) : Air,
+                            lit ? Orbweave::LoadLight(lit[index])._light : FullSky);
                 }
             };
             take(0, -1, 0);

@@ -161,11 +161,10 @@ void Pen::DrawBoxSide(const FaceConfiguration& box, const BoxStyle& style, Direc
     if (window.u1 - window.u0 < Touching || window.v1 - window.v0 < Touching) return;
 
     const Direction side = style.turn.Of(own);
-    const bool isBent =
-        style.lean[0].x || style.lean[0].y || style.lean[0].z || style.lean[1].x || style.lean[1].y || style.lean[1].z;
+    const bool isUpright = style.lean[0] == Vec{} && style.lean[1] == Vec{};
     const Step out = StepOf(own);
     const Vec& outer = out.x + out.y + out.z > 0 ? high : low;
-    if (!isBent && Along(out, outer) > 1 - Touching && IsHidden(side)) return;
+    if (isUpright && Along(out, outer) > 1 - Touching && IsHidden(side)) return;
 
     Vec points[4];
     for (int i = 0; i < 4; i++) {
