@@ -224,13 +224,14 @@ def frames():
 
 
 def widgets():
-    # Tabs stand on a window's edge.
-    for name, top, bottom, edge in (("Tab", "d2a46c", "b88652", "8a5530"), ("TabChosen", "fff6df", "f8e6c0", "d9bd8f")):
-        p = Picture(96, 88)
-        p.add(p.box(0, 0, 96, 140, 24), INK)
-        p.add(p.box(4, 4, 92, 140, 20), (top, bottom))
-        p.add((p.box(4, 4, 92, 140, 20) < 0) & (p.box(4, 8, 92, 144, 20) >= 0), "ffffff", 0.5)
-        sprite(name, p, (30, 30, 10, 30))
+    # Tabs: the chosen one stands out.
+    p = Picture(88, 84)
+    p.add(p.inset(0, 24), INK)
+    wood = p.inset(4, 20)
+    p.add(wood, ("c08a54", "a8733f"))
+    p.add((wood < 0) & (p.box(4, 8, 84, 144, 20) >= 0), "ffe2b0", 0.4)
+    sprite("Tab", p, (28, 28, 28, 28))
+    sprite("TabChosen", button("Honey", size=(88, 92), lip=8), (28, 28, 36, 28))
 
     # A switch and its knob, slider, progress.
     for name, tone in (("Track", ("8b6236", "a97c4a")), ("TrackOn", ("62ae2e", "8ad247"))):

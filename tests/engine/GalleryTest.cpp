@@ -1,5 +1,6 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/input/Input.h"
 #include "engine/resources/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
@@ -43,6 +44,32 @@ TEST_F(GalleryTest, Widgets) {
     }
     for (int i = 0; i < 3; i++) Step(0.1f);
     Save("widgets");
+
+    auto tap = [&](const std::string& path, bool lift = true) {
+        Input::PutFinger(0, page->GetTransform().Find(path)->GetObject().GetRectTransform()->ScreenRect().Centre());
+        Step(0.1f);
+        if (lift) Input::LiftFinger(0);
+        Step(0.1f);
+    };
+    tap("Window/Name");
+    Input::Type("Построй");
+    Step(0.02f);
+    Save("typing");
+    tap("Window/Choice");
+    tap("Window/Play", false);
+    Save("choosing");
+}
+
+TEST_F(GalleryTest, OverTheGame) {
+    ASSERT_TRUE(Show("UI/GalleryHud"));
+    Step(0.02f);
+    Save("hud");
+    // Small screens, and wide and narrow ones.
+    for (Vector2 size : {Vector2(1280, 720), Vector2(2340, 1080), Vector2(1440, 1080)}) {
+        Graphics::Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        Step(0.02f);
+        Save("hud" + std::to_string(static_cast<int>(size.x)));
+    }
 }
 
 TEST_F(GalleryTest, Scripts) {

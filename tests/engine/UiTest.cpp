@@ -111,6 +111,16 @@ TEST_F(Ui, RectanglesFollowAnchorsAndMargins) {
     EXPECT_EQ(corner->WorldCorners()[2], place) << "grows about its pivot";
 }
 
+TEST_F(Ui, PicksUpWhatIsDestroyedMeanwhile) {
+    // Handlers destroy what they stand on, and the page below; nothing may be touched afterwards.
+    SceneObject* page = Box("page", {0, 0, 500, 500});
+    Box("button", {0, 0, 100, 100}, &page->GetTransform())->AddComponent<Button>()->clicked.Add([=] { DestroyNow(page); });
+    Box("below", {0, 0, 100, 100})->GetTransform().SetAsFirstSibling();
+    Tap({50, 50});
+    EXPECT_EQ(Pointer::HitsAt({50, 50}).size(), 1u);
+    Step(0.02f);
+}
+
 TEST_F(Ui, LayoutIsRightInsideTheCall) {
     SceneObject* panel = Box("panel", {0, 0, 500, 600}, nullptr, false);
     panel->SetActive(false);

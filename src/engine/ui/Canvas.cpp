@@ -205,6 +205,10 @@ void Canvas::Refresh() {
         _nodes.clear();
         if (auto* rect = GetRectTransform()) Collect(*rect, -1);
     }
+    // Moving the canvas moves nothing on it, another size does.
+    Vector3 size(Need(GetRectTransform()).Size(), ScaleFactor());
+    changed = changed || size != _placedSize;
+    _placedSize = size;
     uint32_t rootPose = GetTransform().PoseVersion();
     for (size_t i = 0; i < _nodes.size() && !changed; i++) {
         changed = _nodes[i].pose != _nodes[i].rect->PoseVersion() - rootPose;
@@ -250,13 +254,14 @@ void Canvas::Paint() {
     }
 }
 
-bool Canvas::HitBy(Vector2 screenPoint, const Node& node) const {
-    if (!node.graphic || !node.catches || node.hidden || !node.graphic->CatchesPointer()) return false;
-    Vector2 local;
-    const Engine::Camera* camera = EventCamera();
-    if (!node.rect->ScreenToLocal(screenPoint, camera, local) || !node.rect->GetRect().Contains(local)) return false;
-    if (node.clip.width <= 0) return true;
-    return node.clip.Contains(node.place.Point(Vector3(local)).XY());
+// `point` lies on the canvas.
+bool Canvas::Node::HitBy(Vector2 point) const {
+    if (!graphic || !catches || hidden || !graphic->CatchesPointer()) return false;
+    if (clip.width > 0 && !clip.Contains(point)) return false;
+    Rect area = rect->GetRect();
+    if (!BoundsOn(place, area).Contains(point)) return false;
+    bool square = place.m[1] == 0 && place.m[4] == 0;
+    return square || area.Contains(place.Inverse().Point(Vector3(point)).XY());
 }
 
 std::vector<Graphic*> Canvas::HitsAt(Vector2 screenPoint) {
@@ -277,9 +282,11 @@ std::vector<Graphic*> Canvas::HitsAt(Vector2 screenPoint) {
     std::vector<Graphic*> hits;
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
         canvas->second->Refresh();
+        Vector2 point;
+        if (!Need(canvas->second->GetRectTransform()).ScreenToLocal(screenPoint, canvas->second->EventCamera(), point)) continue;
         const auto& nodes = canvas->second->_nodes;
         for (auto node = nodes.rbegin(); node != nodes.rend(); ++node) {
-            if (canvas->second->HitBy(screenPoint, *node)) hits.push_back(node->graphic);
+            if (node->HitBy(point)) hits.push_back(node->graphic);
         }
     }
     return hits;

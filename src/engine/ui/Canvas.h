@@ -73,6 +73,8 @@ private:
         Rect clip;  // without a width: everything shows
         float alpha = 1;
         bool catches = true, hidden = false;
+
+        bool HitBy(Vector2 point) const;
     };
     void FitToScreen();
     bool DrawnApart() const { return _overridesSorting || IsRoot(); }
@@ -82,7 +84,6 @@ private:
     void Collect(RectTransform& rect, int parent);
     void PlaceNodes();
     void Paint();
-    bool HitBy(Vector2 screenPoint, const Node& node) const;
 
     Mode _mode = Mode::Overlay;
     Ref<Engine::Camera> _camera;
@@ -97,6 +98,7 @@ private:
     std::unique_ptr<DrawList> _list;
     std::vector<Node> _nodes;
     uint32_t _tree = 0;
+    Vector3 _placedSize;  // and scale
     bool _painted = false;
 };
 

@@ -81,7 +81,17 @@ void DropDown::ShowList() {
     area.SetSizeDelta(canvas->Root().GetRectTransform()->Size() * 2.2f);
 
     Ref<SceneObject> list = Instantiate(*_list, &GetTransform());
-    list->GetTransform().SetParent(&area, true);
+    RectTransform& frame = Need(list->GetRectTransform());
+    // The list keeps its size and place, but for one that would hang out of the screen: it stands above.
+    Vector2 size = frame.Size();
+    Vector3 place = frame.Position();
+    frame.SetParent(&area, true);
+    frame.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    frame.SetSizeDelta(size);
+    frame.SetPosition(place);
+    if (frame.ScreenRect().y < 0) {
+        frame.SetAnchoredPosition(frame.AnchoredPosition() + Vector2(0, size.y + Need(GetRectTransform()).Height()));
+    }
     Transform* path = &_item->GetTransform();
     std::vector<int> way;  // from the list down to its item
     for (; path != &_list->GetTransform(); path = path->Parent()) way.push_back(path->SiblingIndex());

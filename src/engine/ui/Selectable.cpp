@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Button);
 
 void Selectable::Fields(FieldList& fields) {
     fields("interactable", _interactable).Optional("target", _target).Optional("pressedSprite", _pressedSprite).Optional(
-        "disabledSprite", _disabledSprite)("pressedColor", _pressedColor)("disabledColor", _disabledColor).Optional("moves", _moves)(
+        "disabledSprite", _disabledSprite).Optional("highlightedSprite", _highlightedSprite)("pressedColor", _pressedColor)("disabledColor", _disabledColor).Optional("moves", _moves)(
         "pressedShift", _pressedShift)("pressedScale", _pressedScale);
 }
 
@@ -58,7 +58,7 @@ void Selectable::ShowState(bool atOnce) {
     Graphic* graphic = TargetGraphic();
     if (!graphic) return;
     if (auto* image = dynamic_cast<Image*>(graphic)) {
-        const Ref<Sprite>& wanted = !_interactable ? _disabledSprite : _pressed ? _pressedSprite : _normalSprite;
+        const Ref<Sprite>& wanted = !_interactable ? _disabledSprite : Highlighted() ? _highlightedSprite : _pressed ? _pressedSprite : _normalSprite;
         if (wanted && wanted != _normalSprite) {
             if (!_normalSprite) _normalSprite = image->GetSprite();
             image->SetSprite(wanted);
@@ -68,6 +68,9 @@ void Selectable::ShowState(bool atOnce) {
     }
     Color color = !_interactable ? _disabledColor : _pressed ? _pressedColor : Color::White;
     graphic->FadeTo(color, atOnce ? 0 : FadeSeconds);
+    if (auto label = _moves ? _moves->GetComponent<Graphic>() : nullptr) {
+        label->FadeTo({1, 1, 1, _interactable ? 1 : _disabledColor.a}, atOnce ? 0 : FadeSeconds);
+    }
     if (_moves && _shifted != _pressed) {
         _moves->SetAnchoredPosition(_moves->AnchoredPosition() + (_pressed ? _pressedShift : -_pressedShift));
     }

@@ -31,11 +31,13 @@ public:
     void OnPointerExit(PointerEvent& event) override;
 
 protected:
-    virtual void ShowState(bool atOnce);
+    void ShowState(bool atOnce);
+    // Whether it shows that it is the one in use.
+    virtual bool Highlighted() const { return false; }
 
 private:
     Ref<Graphic> _target;
-    Ref<Sprite> _pressedSprite, _disabledSprite;
+    Ref<Sprite> _pressedSprite, _disabledSprite, _highlightedSprite;
     Ref<Sprite> _normalSprite;  // while another one is shown
     Color _pressedColor{0.86f, 0.86f, 0.86f}, _disabledColor{0.65f, 0.65f, 0.65f, 0.75f};
     // What moves with a press, and how far: a key's label goes down with it.

@@ -81,6 +81,7 @@ void TextField::OnSelect() {
     _focused = true;
     _caretSince = Clock::RealNow();
     if (Graphics::Window()) SDL_StartTextInput();
+    ShowState(false);
     Show();
 }
 
@@ -89,6 +90,7 @@ void TextField::OnDeselect() {
     _focused = false;
     if (Graphics::Window()) SDL_StopTextInput();
     _mark = _caret;
+    ShowState(false);
     Show();
     std::string text = _text;
     endEdit.Raise(text);

@@ -41,6 +41,9 @@ public:
     void OnSelect() override;
     void OnDeselect() override;
 
+protected:
+    bool Highlighted() const override { return _focused; }
+
 private:
     friend struct TextFieldSystem;
     void Key(int key);

@@ -39,7 +39,8 @@ static const T& Find(const std::vector<T>& entries, const std::string& name) {
         if (entry.name == name) return entry;
     }
     static const T none{};
-    Log::Error("The theme has no \"" + name + "\"");
+    static std::unordered_set<std::string> told;
+    if (told.insert(name).second) Log::Error("The theme has no \"" + name + "\"");
     return none;
 }
 
