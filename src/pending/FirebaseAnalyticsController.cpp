@@ -5,11 +5,14 @@
 namespace Vantor::Cubora {
 
 FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
-    Pending("FirebaseAnalyticsController::Instance");
     static FirebaseAnalyticsController instance;
     return instance;
 }
-void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) { Pending("FirebaseAnalyticsController::SendLoadingStageLoading"); }
-void FirebaseAnalyticsController::SendDeviceMemory(int) { Pending("FirebaseAnalyticsController::SendDeviceMemory"); }
+void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) {
+    Pending("FirebaseAnalyticsController::SendLoadingStageLoading");
+}
+void FirebaseAnalyticsController::SendDeviceMemory(int) {
+    Pending("FirebaseAnalyticsController::SendDeviceMemory");
+}
 
 }  // namespace Vantor::Cubora

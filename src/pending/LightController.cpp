@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-LightController::LightController(IServiceLocator*) { Pending("LightController::LightController"); }
+LightController::LightController(IServiceLocator*) {
+    Pending("LightController::LightController");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) { Pending("LoadingScreenPanel::Open"); }
-void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) { Pending("LoadingScreenPanel::OpenBlocker"); }
+void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) {
+    Pending("LoadingScreenPanel::Open");
+}
+void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) {
+    Pending("LoadingScreenPanel::OpenBlocker");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-SeasonEventsController::SeasonEventsController(IServiceLocator*) { Pending("SeasonEventsController::SeasonEventsController"); }
+SeasonEventsController::SeasonEventsController(IServiceLocator*) {
+    Pending("SeasonEventsController::SeasonEventsController");
+}
 
 }  // namespace Vantor::Cubora

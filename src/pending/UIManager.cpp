@@ -15,6 +15,8 @@ LoadingScreenPanel& UIManager::LoadingScreenPanel() {
     return panel;
 }
 
-void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) { Pending("UIManager::Show"); }
+void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) {
+    Pending("UIManager::Show");
+}
 
 }  // namespace Vantor::Cubora

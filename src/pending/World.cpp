@@ -6,8 +6,12 @@
 
 namespace Vantor::Cubora {
 
-World::World(IServiceLocator*) { Pending("World::World"); }
-void World::Init() { Pending("World::Init"); }
+World::World(IServiceLocator*) {
+    Pending("World::World");
+}
+void World::Init() {
+    Pending("World::Init");
+}
 
 Chunk* World::GetChunk(Vector2i) {
     Pending("World::GetChunk");
@@ -25,7 +29,9 @@ BlockData World::GetBlockData(Vector3i) {
     Pending("World::GetBlockData");
     return BlockDatas::VoidBlock;
 }
-void World::SetBlock(Vector3i, const BlockData&, bool, bool) { Pending("World::SetBlock"); }
+void World::SetBlock(Vector3i, const BlockData&, bool, bool) {
+    Pending("World::SetBlock");
+}
 BlockDataPosition World::GetBlockDataPosition(Vector3i, bool) {
     Pending("World::GetBlockDataPosition");
     return {};
@@ -66,7 +72,11 @@ int World::DestroyAllChunk(std::optional<Chunk2i>) {
     Pending("World::DestroyAllChunk");
     return 0;
 }
-void World::SimulateLiquidFlow() { Pending("World::SimulateLiquidFlow"); }
-void World::OnGameQuit() { Pending("World::OnGameQuit"); }
+void World::SimulateLiquidFlow() {
+    Pending("World::SimulateLiquidFlow");
+}
+void World::OnGameQuit() {
+    Pending("World::OnGameQuit");
+}
 
 }  // namespace Vantor::Cubora

@@ -51,8 +51,8 @@ public:
     // The same for each chunk of a batch; false for a batch without success.
     virtual bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) = 0;
     // Raised on workers after cells have changed: positions, old and new cells.
-    using BlockChangedSignal = Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&,
-                                      const std::vector<BlockData>&>;
+    using BlockChangedSignal =
+        Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>&>;
     BlockChangedSignal BlockChanged;
     BlockChangedSignal LiquidBlockChanged;
 
