@@ -315,3 +315,61 @@ TEST_F(BlockKindsTest, PotHoldsOnePlant) {
         EXPECT_EQ(decor, c.Decor);
     }
 }
+
+// --- Liquids
+
+TEST_F(BlockKindsTest, BucketScoopsOnlySources) {
+    Player.Hold(Bucket);
+    for (ItemId liquid : {Flowing_Water, Flowing_Lava}) {
+        Blocks.Put(Ground, BlockData({.ItemId = liquid, .Height = 13}));
+        EXPECT_FALSE(Tap(Ground));
+        Blocks.Put(Ground, liquid);
+        EXPECT_TRUE(Tap(Ground));
+        EXPECT_EQ(At(Ground), BlockDatas::AirBlock);
+    }
+    EXPECT_EQ(Player.Spent, 2);
+    Game.WorldData.GameType = GameType::Creative;
+    Blocks.Put(Ground, Flowing_Water);
+    EXPECT_TRUE(Tap(Ground));
+    EXPECT_EQ(Player.Spent, 2);
+}
+
+TEST_F(BlockKindsTest, LilyPadLiesOnWater) {
+    Player.Hold(Lily_Pad);
+    Blocks.Put(Ground, Flowing_Water);
+    EXPECT_TRUE(Tap(Ground, Engine::Vector3::Right));
+    EXPECT_EQ(Player.Spent, 0);
+    EXPECT_TRUE(Tap(Ground));
+    EXPECT_TRUE(Tap(Ground));
+    EXPECT_EQ(At(Above).ItemId(), Lily_Pad);
+    EXPECT_EQ(Player.Spent, 1);
+}
+
+TEST_F(BlockKindsTest, PouredLiquidWashesPlantsAway) {
+    std::vector<ItemId> washed;
+    Events.NonSolidBlockDestroyedByWater.Add(
+        [&](Vector3i, const BlockData& old, bool) { washed.push_back(old.ItemId()); });
+    for (ItemId target : {Air, Flowing_Lava, Torch, Flower}) {
+        Blocks.Put(Above, target);
+        EXPECT_TRUE(Place(Above, Water_Bucket));
+        EXPECT_EQ(At(Above).ItemId(), Flowing_Water);
+    }
+    EXPECT_EQ(washed, (std::vector{Torch, Flower}));
+}
+
+TEST_F(BlockKindsTest, SpongeSoaksUpWhatItReaches) {
+    EXPECT_TRUE(Place(Above, Sponge));
+    EXPECT_EQ(At(Above).DecorId(), 0);
+
+    for (int x = -15; x < 16; ++x) Blocks.Put({x, 20, 0}, Flowing_Water);
+    EXPECT_TRUE(Place({0, 20, 0}, Sponge));
+    EXPECT_EQ(At({0, 20, 0}), BlockData(Sponge, 1));
+    EXPECT_EQ(At({7, 20, 0}), BlockDatas::AirBlock);
+    EXPECT_EQ(At({8, 20, 0}).ItemId(), Flowing_Water);
+
+    for (int x = -8; x < 8; ++x)
+        for (int z = -8; z < 8; ++z) Blocks.Put({x, 30, z}, Flowing_Water);
+    Blocks.Announced.clear();
+    EXPECT_TRUE(Place({0, 30, 0}, Sponge));
+    EXPECT_EQ(Blocks.Announced.size(), 65u);
+}

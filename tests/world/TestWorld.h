@@ -11,7 +11,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
-#include "frame/events/Signal.h"
+#include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
@@ -117,6 +117,7 @@ public:
     VoxelPtr Head;
     bool Sneaks = false;
     int Spent = 0;
+    std::vector<std::shared_ptr<Item>> Given;
     int Worn = 0;
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
@@ -131,6 +132,7 @@ public:
     std::shared_ptr<Item> ItemInHand() const override { return Held; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
     void RemoveItem(const Item&, int count, bool, bool, bool) override { Spent += count; }
+    void AddItem(std::shared_ptr<Item> item, int, bool, bool) override { Given.push_back(std::move(item)); }
     Cubora::MovementController& MovementController() const override { return const_cast<TestPlayer&>(*this); }
     VoxelPtr HeadPtr() const override { return Head; }
     IEffectManager* Effects() const override { return &Effect; }
@@ -148,6 +150,7 @@ public:
     std::vector<std::string> Sounds;
     std::vector<EntityData> Spawned;
     std::vector<Entity*> Creatures;
+    Cubora::EventManager Events;
     int FallingChecks = 0;
     bool LetsFall = false;
 
@@ -192,6 +195,7 @@ public:
     SpawnManagerBase* SpawnManager() const override { return const_cast<TestGame*>(this); }
     Cubora::WeatherController* WeatherController() const override { return &_weather; }
     Cubora::PortalManager* PortalManager() const override { return &_portals; }
+    Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&Events); }
     Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
     ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
@@ -201,6 +205,7 @@ private:
     void PlayTrowelUse(Engine::Vector3) override { Sounds.push_back("TrowelUse"); }
     void PlayLeash(Engine::Vector3) override { Sounds.push_back("Leash"); }
     void PlayUnleash(Engine::Vector3) override { Sounds.push_back("Unleash"); }
+    void PlayExtinguish(Engine::Vector3) override { Sounds.push_back("Extinguish"); }
     bool CheckFallingBlock(const BlockDataPosition&, bool) override {
         ++FallingChecks;
         return LetsFall;
