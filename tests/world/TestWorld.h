@@ -21,6 +21,9 @@
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "tileentities/Campfire.h"
+#include "tileentities/IBaseTileEntityManager.h"
+#include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "world/blocks/BlockHelper.h"
@@ -141,9 +144,27 @@ public:
     void RemoveLeadLine(bool) override { LeadKnot = nullptr; }
 };
 
+// One manager for every kind of tile entity; notes what blocks register.
+struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
+    std::vector<std::pair<Vector3i, std::string>> Registered;
+    std::shared_ptr<Cubora::Campfire> Fireplace;
+
+    IBaseTileEntityManager* GetTileEntityManager(ItemId) override { return this; }
+    std::shared_ptr<Campfire> GetCampfire(Vector3i) override { return Fireplace; }
+    std::shared_ptr<ITileEntity> GetEntity(Vector3i) override { return nullptr; }
+    bool RegisterEntity(std::shared_ptr<ITileEntity>, Vector3i place, const std::string& name) override {
+        return RegisterEntity(place, name);
+    }
+    bool RegisterEntity(Vector3i place, const std::string& name) override {
+        Registered.emplace_back(place, name);
+        return true;
+    }
+};
+
 // The services that blocks call, each noting what it was asked.
 class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase, ILocalizationController {
 public:
+    mutable TestTileEntities TileEntities;
     TestWorld Blocks;
     Cubora::GameData Game;
     TestPlayer Player;
@@ -197,6 +218,7 @@ public:
     Cubora::PortalManager* PortalManager() const override { return &_portals; }
     Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&Events); }
     Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
+    ITileEntityManager* TileEntityManager() const override { return &TileEntities; }
     ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
 private:
