@@ -3,6 +3,7 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/ShaderKinds.h"
 #include "engine/graphics/Sprite.h"
 #include "support/EngineTest.h"
 
@@ -389,4 +390,26 @@ TEST_F(PicturesTest, SkinnedMeshesFollowTheirBones) {
     Draw("skinned");
     EXPECT_EQ(At({2, 1, -0.5f}), Color32(255, 255, 0));
     EXPECT_EQ(At({0, 0, -0.5f}), Color32(camera->Background()));
+}
+
+// Each is compiled when first used, so that a mistake in one would show late.
+TEST_F(PicturesTest, EveryShaderDraws) {
+    auto cube = Cube(255, 255), skin = Cube(255, 255);
+    skin->SetBoneWeights(std::vector<BoneWeights>(skin->VertexCount()));
+    skin->SetBindPoses({Matrix4{}});
+    auto plain = Place(cube, nullptr, {-1, 1.5f, -2});
+    auto skinned = SceneObject::Create("Skinned")->AddComponent<SkinnedMeshRenderer>();
+    skinned->SetMesh(skin);
+    skinned->GetTransform().SetPosition({1, 1.5f, -2});
+    skinned->SetBones({&skinned->GetTransform()});
+    for (const ShaderKind& kind : ShaderKinds()) {
+        auto material = Surface(kind.name, {230, 230, 200}, {200, 230, 230});
+        plain->SetMaterial(material);
+        skinned->SetMaterial(material);
+        Draw(std::string("shader ") + kind.name);
+        if (kind.features & Bars) continue;  // nothing to see without values
+        Color32 sky = camera->Background();
+        EXPECT_NE(At({-0.9f, 1.52f, -2.5f}), sky) << kind.name;
+        EXPECT_NE(At({1.1f, 1.52f, -2.5f}), sky) << kind.name << " when skinned";
+    }
 }

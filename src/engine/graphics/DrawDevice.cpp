@@ -184,6 +184,7 @@ void DrawDevice::Apply(const Material& material, const Texture* mainTexture) {
     _texture = mainTexture;
     Vector2 scale = material.MainTextureScale(), offset = material.MainTextureOffset();
     glUniform4f(_program->mainArea, scale.x, scale.y, offset.x, offset.y);
+    SetClip({});
     for (const Uniform& uniform : _program->uniforms) {
         const ShaderKind::Value& known = *uniform.value;
         const Material::Value* own = material.Find(known.id);
