@@ -24,7 +24,9 @@ inline constexpr int ChunkCells = ChunkSizeX * ChunkSizeY * ChunkSizeZ;
 inline constexpr int SectionCount = 8, SubmeshCount = 14, SpawnCapacity = 2000;
 
 /// The place of a cell in every per-cell array of a column.
-constexpr int CellIndex(int x, int y, int z) { return z + 16 * x + 256 * y; }
+constexpr int CellIndex(int x, int y, int z) {
+    return z + 16 * x + 256 * y;
+}
 
 enum class SpawnCollectorType : uint8_t { Block = 0, CartTNT = 1, Witch = 2 };
 
@@ -51,7 +53,7 @@ struct nChunk {
     LightData* _light;         ///< the light processor's helper array
     LightData* _prevLight;     ///< the light that the game and the mesher read
     int32_t* _increment;
-    void** me;  ///< the slot that holds this column's handle
+    void** me;                                        ///< the slot that holds this column's handle
     void *ln, *rn, *fn, *bn, *fln, *frn, *bln, *brn;  ///< the neighbours' handles, null for a missing one
     int32_t* _chunkletDirtyCount;
     uint8_t* Biomes;
@@ -136,7 +138,9 @@ static_assert(sizeof(ResultPair) == 16 && offsetof(ResultPair, result) == 8);
 enum class SEEK : uint8_t { SET = 0, CUR = 1, END = 2 };
 
 /// What packing `length` bytes takes at most.
-constexpr uint32_t PackedCapacity(uint32_t length) { return length + 1; }
+constexpr uint32_t PackedCapacity(uint32_t length) {
+    return length + 5;
+}
 
 using DebugCallback = void (*)(int32_t logType, void* request, int32_t size);
 

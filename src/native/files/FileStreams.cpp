@@ -29,11 +29,15 @@ struct FileStream {
     std::FILE* File = nullptr;
 };
 
-std::FILE* FileOf(void* stream) { return stream ? static_cast<FileStream*>(stream)->File : nullptr; }
+std::FILE* FileOf(void* stream) {
+    return stream ? static_cast<FileStream*>(stream)->File : nullptr;
+}
 
 constexpr ResultPair NotOpen{EBADF, 0};
 
-bool IsFile(const char* path, struct stat& info) { return path && stat(path, &info) == 0 && S_ISREG(info.st_mode); }
+bool IsFile(const char* path, struct stat& info) {
+    return path && stat(path, &info) == 0 && S_ISREG(info.st_mode);
+}
 
 }  // namespace
 
@@ -53,16 +57,22 @@ int64_t nGetFileSize(const char* filename) {
     return IsFile(filename, info) ? int64_t(info.st_size) : -1;
 }
 
-void* nCreateFileStream(uint32_t bufferSize) { return new FileStream(bufferSize); }
+void* nCreateFileStream(uint32_t bufferSize) {
+    return new FileStream(bufferSize);
+}
 
-void nFreeFileStream(void* stream) { delete static_cast<FileStream*>(stream); }
+void nFreeFileStream(void* stream) {
+    delete static_cast<FileStream*>(stream);
+}
 
 int32_t nOpenFile(void* stream, const char* path, const char* mode) {
     if (!stream || !path || !mode) return EINVAL;
     return static_cast<FileStream*>(stream)->Open(path, mode);
 }
 
-int32_t nCloseFile(void* stream) { return stream ? static_cast<FileStream*>(stream)->Close() : EINVAL; }
+int32_t nCloseFile(void* stream) {
+    return stream ? static_cast<FileStream*>(stream)->Close() : EINVAL;
+}
 
 ResultPair nReadData(void* stream, void* buffer, uint32_t size) {
     std::FILE* file = FileOf(stream);

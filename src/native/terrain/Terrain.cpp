@@ -11,7 +11,9 @@ void nProvideChunk(void**, int32_t*, int32_t) {}
 void nGetSpawnPosition(Vector3i*) {}
 void nGetTemperature(const Vector3i*, float*) {}
 void nFindNearestVillage(const Vector2i*, int32_t, Vector2i*, int32_t*) {}
-float nNoiseGenerate(float, float, float, int32_t) { return 0; }
+float nNoiseGenerate(float, float, float, int32_t) {
+    return 0;
+}
 void nChangeSettings(void*) {}
 void nEnterDimension(int16_t) {}
 

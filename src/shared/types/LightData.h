@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <string>
 
@@ -36,5 +37,14 @@ struct LightData {
 inline constexpr LightData LightData::Undefined{0};
 inline constexpr LightData LightData::ResetLight{0xF0};
 static_assert(sizeof(LightData) == 1);
+
+/// Light is read while a light pass writes it.
+inline LightData LoadLight(const LightData& cell) {
+    return std::atomic_ref<LightData>(const_cast<LightData&>(cell)).load(std::memory_order_relaxed);
+}
+
+inline void StoreLight(LightData& cell, LightData value) {
+    std::atomic_ref<LightData>(cell).store(value, std::memory_order_relaxed);
+}
 
 }  // namespace Vantor::Orbweave
