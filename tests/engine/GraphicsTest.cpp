@@ -48,7 +48,7 @@ private:
         auto png = EncodePng(picture);
         Write("Icons.png", png);
         Write("ReallyJpeg.png", EncodeJpeg(picture));
-        Write("Icons.atlas", R"({"texture": "Icons.png", "sprites": [
+        Write("Icons.json", R"({"texture": "Icons.png", "sprites": [
             {"name": "Blue", "x": 0, "y": 0, "w": 1, "h": 1, "pivot": [0, 0]}, {"name": "Red", "x": 2, "y": 1, "w": 2, "h": 1}]})");
         Write("Cut.png", std::vector<uint8_t>(png.begin(), png.begin() + 40));
         Write("Text.png", "no picture");

@@ -49,6 +49,7 @@ private:
     };
     void CollectRenderer(Renderer& renderer, const Camera& camera, float distance);
     void DrawItems(uint32_t layers);
+    void DrawPart(const Item& item);
     void DrawBatches(DrawList& list, uint32_t layers);
     void DrawScreen();
     void ShowBlur(class BlurEffect& blur, const RenderTarget& target);
