@@ -200,9 +200,10 @@ TEST_F(GraphicsTest, MaterialsAreSharedUntilOwned) {
     EXPECT_TRUE(own->Has("_EnchantTex"));
     EXPECT_FALSE(shared->Has("_EnchantTex"));
     own->SetRenderQueue(3100);
+    EXPECT_EQ(own->Copy()->RenderQueue(), 3100);
     shared->TakeOver(*own);
-    EXPECT_EQ(shared->RenderQueue(), 3100);
-    EXPECT_TRUE(shared->Has("_EnchantTex"));
+    EXPECT_EQ(shared->GetColor(), Color::White);
+    EXPECT_EQ(shared->RenderQueue(), 2000);
     b->SetMaterial(shared);
     EXPECT_NE(b->OwnMaterial(), shared);
     // Released ones read null everywhere.

@@ -69,11 +69,14 @@ void Close() {
     if (display.window) {
         SDL_DestroyWindow(display.window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     }
     display = {};
 }
 
-bool Minimised() { return SDL_GetWindowFlags(display.window) & SDL_WINDOW_MINIMIZED; }
+bool Minimised() {
+    return SDL_GetWindowFlags(display.window) & SDL_WINDOW_MINIMIZED;
+}
 
 void Render() {
     if (Mode() == RunMode::Window) {

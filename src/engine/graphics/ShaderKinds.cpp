@@ -217,6 +217,9 @@ void main() {
     colour.rgb += 0.6 * texture(_EnchantTex, sheen + vec2(daylight.w * 0.13, daylight.w * 0.05)).rgb;
 #endif
 #ifdef GHOST
+#ifdef LIT
+    colour.a *= _Color.a;
+#endif
     if (_Fade < 1.0) {
         float below = mix(-_Offset, _Height, _Fade) - place.y;
         colour.a *= clamp(below * 2.0, 0.0, 1.0);
@@ -235,6 +238,8 @@ void main() {
 #endif
 #ifndef BLENDED
     colour.a = 1.0;
+#elif defined(WRITES_DEPTH)
+    if (colour.a < 0.01) discard;
 #endif
     result = colour;
 }
@@ -258,6 +263,7 @@ std::string Source(const ShaderKind& kind, bool skinned, const char* main) {
         if (kind.features & info.feature) text += std::string("#define ") + info.define + "\n";
     }
     if (kind.blend != Blend::Off) text += "#define BLENDED\n";
+    if (kind.depth == DepthUse::Write) text += "#define WRITES_DEPTH\n";
     if (skinned) text += "#define SKINNED\n";
     return text + Common + main;
 }
@@ -280,7 +286,8 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"Fire", Opaque, Off, Write, true, Flame | Cutout | Fogged},
         {"Blueprint", Clear, Alpha, Write, false, Lit | Ghost | Fogged},
         {"BlueprintLiquid", Clear, Alpha, Write, true, Lit | Scroll | Ghost | Fogged},
-        {"BlueprintFire", Clear, Alpha, Write, true, Flame | Ghost | Fogged},
+        {"BlueprintFire", Clear, Alpha, Write, true, Flame | Tinted | Ghost | Fogged},
+        {"BlueprintPreview", Clear, Alpha, Write, false, Tinted | Shaded | Ghost | Fogged},
         // Items, creatures and what else stands in the world
         {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Cutout | Fogged},
         {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Extra | Cutout | Fogged},
