@@ -211,6 +211,12 @@ TEST_F(GraphicsTest, MaterialsAreSharedUntilOwned) {
     EXPECT_FALSE(a->SharedMaterial());
 }
 
+TEST_F(GraphicsTest, MaterialsOfTheGameAreComplete) {
+    auto materials = Assets::LoadFolder<Material>("Materials");  // tells missing shaders and textures
+    EXPECT_GT(materials.size(), 30u);
+    for (const auto& material : materials) EXPECT_TRUE(material->GetShader()) << material->name;
+}
+
 TEST_F(GraphicsTest, PointsOfWorldViewportAndScreen) {
     Graphics::Resize(200, 100);
     auto camera = MakeCamera({10, 5, 0}, {0, 90, 0});  // looks east
