@@ -309,6 +309,24 @@ TEST_F(PicturesTest, AnotherCamerasPictureIsShownLive) {
     EXPECT_EQ(copy.Pixel(39, 19), Color32(0, 0, 255));
 }
 
+TEST_F(PicturesTest, CamerasStack) {
+    Place(Cube(255, 255), Surface("UnlitTextured", {255, 0, 0}, {255, 0, 0}), {0, 1.5f, -4});
+    auto behind = Place(Cube(255, 255), Surface("UnlitTextured", {0, 255, 0}, {0, 255, 0}), {0, 1.5f, -3});
+    behind->GetObject().SetRenderLayer(Layer::UI);
+    camera->SetMask(~(1u << Layer::UI));
+    auto above = SceneObject::Create("UI camera")->AddComponent<Camera>();
+    above->GetTransform().SetParent(&camera->GetTransform(), false);
+    above->SetMask(1u << Layer::UI);
+    above->SetClearMode(Camera::ClearMode::Depth);
+    above->SetOrder(1);
+    Draw("stack");
+    EXPECT_EQ(At({0, 1.5f, -3.5f}), Color32(0, 255, 0)) << "in front, though it stands behind";
+    EXPECT_EQ(At(0.02f, 0.9f), Color32(camera->Background()));
+    above->SetOrder(-1);
+    Draw("stack turned round");
+    EXPECT_EQ(At({0, 1.5f, -3.5f}), Color32(255, 0, 0));
+}
+
 TEST_F(PicturesTest, BlurHandsOverOnePicture) {
     BuildBlocks();
     auto effect = camera->AddComponent<BlurEffect>();

@@ -45,7 +45,7 @@ private:
     struct Place {
         uint64_t key;
         uint32_t item;
-        bool operator<(const Place& o) const { return key < o.key; }
+        bool operator<(const Place& o) const { return key != o.key ? key < o.key : item < o.item; }
     };
     void CollectRenderer(Renderer& renderer, const Camera& camera, float distance);
     void DrawItems(uint32_t layers);

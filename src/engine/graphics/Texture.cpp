@@ -170,7 +170,7 @@ void Texture::Upload() const {
         const void* pixels = _picture.pixels.empty() ? nullptr : _picture.pixels.data();
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
         _settingsStale = true;
-    } else {
+    } else if (_readable) {
         glPixelStorei(GL_UNPACK_ROW_LENGTH, _width);
         glTexSubImage2D(GL_TEXTURE_2D, 0, _applied.left, _applied.bottom, _applied.right - _applied.left,
                         _applied.top - _applied.bottom, GL_RGBA, GL_UNSIGNED_BYTE,
