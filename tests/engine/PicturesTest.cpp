@@ -158,6 +158,22 @@ TEST_F(PicturesTest, LightComesFromBlocksSkyAndLamp) {
     EXPECT_EQ(Brightness(At(grass)), day);
 }
 
+// Blocks on the move and item sprites are meshed without light; their materials carry it.
+TEST_F(PicturesTest, MaterialsCarryTheLightOfLooseBlocks) {
+    auto loose = Surface("UnlitColoredSkylighted", {200, 200, 200}, {200, 200, 200});
+    Place(Cube(0, 255), loose, {0, 1.5f, -2});
+    Shader::SetGlobalFloat("_GlobalSkyLight", 0.5f);
+    auto brightness = [&](Color32 light) {
+        loose->SetColor(light);
+        Draw("loose");
+        return At({0, 1.5f, -2.5f}).r;
+    };
+    int full = brightness({0, 255, 0});
+    EXPECT_NEAR(full, 200 * 0.65f, 3);
+    EXPECT_NEAR(brightness({0, 0, 255}), full / 2, 2);
+    EXPECT_EQ(brightness({0, 0, 0}), 0);
+}
+
 TEST_F(PicturesTest, GlassShowsWhatIsBehindAndLeavesHaveHoles) {
     auto red = Surface("Blocks", {255, 0, 0}, {255, 0, 0});
     auto cube = Cube(255, 255);
