@@ -70,7 +70,17 @@ void Step() {
     }
 }
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, [] { fingers.clear(); }});
+void Stop() {
+    fingers.clear();
+    Down().Clear();
+    Up().Clear();
+    DragBegin().Clear();
+    DragMove().Clear();
+    DragEnd().Clear();
+    Stationary().Clear();
+}
+
+[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, Stop});
 
 }  // namespace
 
