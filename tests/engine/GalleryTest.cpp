@@ -24,7 +24,8 @@ protected:
         return source ? Instantiate(*source, &canvas->GetTransform()) : nullptr;
     }
     static void Save(const std::string& name) {
-        if (const char* folder = std::getenv("GALLERY")) EXPECT_TRUE(SaveScreenshot(std::string(folder) + "/" + name + ".png"));
+        if (const char* folder = std::getenv("GALLERY"))
+            EXPECT_TRUE(SaveScreenshot(std::string(folder) + "/" + name + ".png"));
     }
     Ref<Canvas> canvas;
 };

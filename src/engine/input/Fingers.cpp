@@ -66,7 +66,8 @@ void Step() {
         }
     }
     for (auto& [number, finger] : std::map(fingers)) {
-        if (!moved.contains(number)) Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
+        if (!moved.contains(number))
+            Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
     }
 }
 
@@ -84,10 +85,10 @@ void Stop() {
 
 }  // namespace
 
-#define FINGER_EVENT(Name, ...)        \
-    Event<int, __VA_ARGS__>& Name() {  \
+#define FINGER_EVENT(Name, ...)               \
+    Event<int, __VA_ARGS__>& Name() {         \
         static Event<int, __VA_ARGS__> event; \
-        return event;                  \
+        return event;                         \
     }
 FINGER_EVENT(Down, Vector2)
 FINGER_EVENT(Up, Vector2, float)
