@@ -66,18 +66,29 @@ void Step() {
         }
     }
     for (auto& [number, finger] : std::map(fingers)) {
-        if (!moved.contains(number)) Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
+        if (!moved.contains(number))
+            Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
     }
 }
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, [] { fingers.clear(); }});
+void Stop() {
+    fingers.clear();
+    Down().Clear();
+    Up().Clear();
+    DragBegin().Clear();
+    DragMove().Clear();
+    DragEnd().Clear();
+    Stationary().Clear();
+}
+
+[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, Stop});
 
 }  // namespace
 
-#define FINGER_EVENT(Name, ...)        \
-    Event<int, __VA_ARGS__>& Name() {  \
+#define FINGER_EVENT(Name, ...)               \
+    Event<int, __VA_ARGS__>& Name() {         \
         static Event<int, __VA_ARGS__> event; \
-        return event;                  \
+        return event;                         \
     }
 FINGER_EVENT(Down, Vector2)
 FINGER_EVENT(Up, Vector2, float)
