@@ -21,7 +21,8 @@ FaceConfiguration UpsideDown(FaceConfiguration box) {
 void DrawSlab(Pen& pen) {
     const float height = pen.Height();
     const bool isUpper = pen.State() == 1;
-    pen.Draw(isUpper ? Pen::Box(0, 1, 1 - height, 1, 0, 1) : Pen::Box(0, 1, 0, height, 0, 1));
+    pen.Draw(isUpper ? Pen::Box(0, 1, 1 - height, 1, 0, 1) : Pen::Box(0, 1, 0, height, 0, 1),
+             {.sides = pen.FreeSides()});
 }
 
 void DrawSlabInMiddle(Pen& pen) {
