@@ -19,7 +19,7 @@ public:
     virtual ~ITileEntityManager() = default;
 
     // Of the kind that a block belongs to; null for a block without tile entities.
-    virtual IBaseTileEntityManager* GetTileEntityManager(ItemId itemId) = 0;
+    virtual IBaseTileEntityManager* GetTileEntityManager(ItemId itemId) { return nullptr; }
 
     virtual std::shared_ptr<Door> GetDoor(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<Campfire> GetCampfire(Vector3i worldPos) { return nullptr; }

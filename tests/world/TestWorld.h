@@ -16,7 +16,8 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
+#include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
@@ -26,6 +27,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
+#include "ui/inventory/FurnitureSerializer.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/processes/PortalManager.h"
@@ -113,7 +115,11 @@ struct TestEffects : IEffectManager {
 };
 
 // Holds one item and counts how it is used.
-class TestPlayer : public IPlayerController, public PlayerMob, MovementController, Backpack {
+class TestPlayer : public IClientPlayerController,
+                   public PlayerMob,
+                   MovementController,
+                   Backpack,
+                   PlayerLeashController {
 public:
     std::shared_ptr<Item> Held;
     mutable TestEffects Effect;
@@ -122,6 +128,7 @@ public:
     int Spent = 0;
     std::vector<std::shared_ptr<Item>> Given;
     int Worn = 0;
+    int LetGo = 0;
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
@@ -138,6 +145,10 @@ public:
     void AddItem(std::shared_ptr<Item> item, int, bool, bool) override { Given.push_back(std::move(item)); }
     Cubora::MovementController& MovementController() const override { return const_cast<TestPlayer&>(*this); }
     VoxelPtr HeadPtr() const override { return Head; }
+    PlayerLeashController& Leash() const override { return const_cast<TestPlayer&>(*this); }
+    void LeadKnotRemove(LivingCreature&) override { ++LetGo; }
+    IInputController* InputController() const override { return nullptr; }
+    CameraController* Camera() const override { return nullptr; }
     IEffectManager* Effects() const override { return &Effect; }
     bool IsSneaking() const override { return Sneaks; }
     bool IsDead() const override { return false; }
@@ -245,7 +256,7 @@ private:
     Signal<> _signal;
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
-    mutable Cubora::FurnitureManager _furniture;
+    mutable Cubora::FurnitureManager _furniture{nullptr, false};
 };
 
 }  // namespace Vantor::Cubora

@@ -10,6 +10,7 @@
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
@@ -237,6 +238,12 @@ Engine::Box Block::GetBoundBox(const BlockData& data) const {
         return BoundBoxDefaults::SlabLikeBounds(half, data.Height(), data.AdditionalData());
     }
     return {Engine::Vector3::Zero, Engine::Vector3::One * 0.5f};
+}
+
+bool Block::IsGoodDevice() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    const IGameSettings* settings = locator ? locator->GameSettings() : nullptr;
+    return settings && settings->GetPerformance() >= DevicePerformance::Medium;
 }
 
 }  // namespace Vantor::Cubora
