@@ -20,4 +20,11 @@ void GameAnalyticsController::SendLocationServiceStatus(bool) {
 }
 void GameAnalyticsController::SendWorldCreated(const GameData&) { Pending("GameAnalyticsController::SendWorldCreated"); }
 
+void GameAnalyticsController::SendAssetBundleLoadingStarted(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadingStarted");
+}
+void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadedSuccessfully");
+}
+
 }  // namespace Vantor::Cubora
