@@ -5,9 +5,10 @@
 #include "engine/core/Engine.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/DrawList.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Scenery.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 
 using namespace Engine;
 
@@ -33,10 +34,13 @@ struct World {
         Start(options);
         camera = SceneObject::Create("camera")->AddComponent<Camera>();
         camera->GetTransform().SetPosition({0, 60, -400});
-        std::vector<Ref<Material>> layers{Make<Material>("Blocks"), Make<Material>("BlocksOpaque"), Make<Material>("Water")};
+        std::vector<Ref<Material>> layers{Make<Material>("Blocks"), Make<Material>("BlocksOpaque"),
+                                          Make<Material>("Water")};
         for (int i = 0; i < Sections; i++) {
             auto section = SceneObject::Create("section")->AddComponent<MeshRenderer>();
-            section->GetTransform().SetPosition({static_cast<float>(i % 16 - 8) * 16, static_cast<float>(i / 16 % 8) * 16, static_cast<float>(i / 128) * 16});
+            section->GetTransform().SetPosition({static_cast<float>(i % 16 - 8) * 16,
+                                                 static_cast<float>(i / 16 % 8) * 16,
+                                                 static_cast<float>(i / 128) * 16});
             section->SetMesh(Triangles(3));
             section->SetMaterials(layers);
         }
@@ -48,47 +52,52 @@ struct World {
             object->GetTransform().SetPosition({static_cast<float>(i % 20), 60, static_cast<float>(i / 20)});
             auto model = object->AddComponent<SkinnedMeshRenderer>();
             std::vector<Ref<Transform>> own;
-            for (int bone = 0; bone < Bones; bone++) own.push_back(&SceneObject::Create("bone", &object->GetTransform())->GetTransform());
+            for (int bone = 0; bone < Bones; bone++)
+                own.push_back(&SceneObject::Create("bone", &object->GetTransform())->GetTransform());
             model->SetMesh(body);
             model->SetBones(own);
             model->SetMaterial(Make<Material>("UnlitColoredTextured"));
             bones.insert(bones.end(), own.begin(), own.end());
         }
+        auto canvas = SceneObject::CreateRect("canvas")->AddComponent<Canvas>();
+        for (int i = 0; i < Elements; i++) {
+            elements.push_back(SceneObject::CreateRect("element", &canvas->GetTransform())->AddComponent<Image>());
+        }
     }
     ~World() {
         bones.clear();
+        elements.clear();
         Stop();
     }
-    // What a frame changes: every bone, and the interface from scratch.
+    // What a frame changes: every bone, and enough of the interface that it is painted anew.
     void Change() {
         angle += 1;
         for (auto& bone : bones) bone->SetLocalRotation(Quat::AngleAxis(angle, Vector3::Right));
-        interface.Clear();
-        for (int i = 0; i < Elements; i++) {
-            auto x = static_cast<float>(i);
-            interface.Add({{{x, 0}, {}, {}}, {{x, 9}, {}, {}}, {{x + 9, 9}, {}, {}}, {{x + 9, 0}, {}, {}}}, {.layer = i / 20 % 2});
-        }
+        elements[0]->SetColor({angle / 1000, 0, 0});
     }
 
     Ref<Camera> camera;
     std::vector<Ref<Transform>> bones;
-    DrawList interface;
+    std::vector<Ref<Image>> elements;
     float angle = 0;
 };
 
-void BuildDrawLists(benchmark::State& state) {
+// The main thread's part of a frame, without the graphics driver's.
+void FrameWithDrawLists(benchmark::State& state) {
     World world(RunMode::Headless);
     size_t draws = 0;
     for (auto _ : state) {
         world.Change();
+        Step(0.02f);
         draws = Scenery::Get().Collect(*world.camera);
         for (size_t i = 0; i < world.bones.size(); i += Bones) {
-            benchmark::DoNotOptimize(world.bones[i]->Parent()->GetObject().GetComponent<SkinnedMeshRenderer>()->BoneMatrices());
+            benchmark::DoNotOptimize(
+                world.bones[i]->Parent()->GetObject().GetComponent<SkinnedMeshRenderer>()->BoneMatrices());
         }
     }
     state.counters["draws"] = static_cast<double>(draws);
 }
-BENCHMARK(BuildDrawLists)->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameWithDrawLists)->Unit(benchmark::kMillisecond);
 
 // With the calls of the graphics driver; here that is a software one, which computes the vertices on this thread too.
 void WholeFrameWithDriver(benchmark::State& state) {
