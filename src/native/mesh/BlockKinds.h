@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <bitset>
 #include <cstdint>
 
 #include "native/NativePlugin.h"
@@ -28,16 +29,24 @@ struct BlockKind {
     TileShift shift = TileShift::None;
 };
 
-/// The kinds behind the cells' first byte and whether their decor is 0, made from the configuration table.
+/// The kinds behind the cells' first byte and whether their decor is 0, read from the configuration table as they are
+/// met.
 class BlockKinds {
 public:
-    explicit BlockKinds(const Configuration* table);
+    explicit BlockKinds(const Configuration* table) : _table(table) {}
 
-    const BlockKind& operator[](int slot) const { return _kinds[slot]; }
+    const BlockKind& operator[](int slot) const {
+        if (!_isKnown[slot]) Read(slot);
+        return _kinds[slot];
+    }
     static int SlotOf(const BlockData& cell) { return cell._itemId | (cell._decorId != 0) << 8; }
 
 private:
-    std::array<BlockKind, 512> _kinds;
+    void Read(int slot) const;
+
+    const Configuration* _table;
+    mutable std::array<BlockKind, 512> _kinds;
+    mutable std::bitset<512> _isKnown;
 };
 
 /// The place of a pair in the remap table.

@@ -38,7 +38,7 @@ struct CellGrid {
     bool IsOpaque(int cell) const { return opaque[cell / Side] >> (cell % Side) & 1; }
 
 private:
-    class Row;
+    class Reader;
 };
 
 }  // namespace Vantor::NativePlugin::Meshing
