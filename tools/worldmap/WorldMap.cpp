@@ -336,7 +336,7 @@ int main(int count, char** arguments) {
         GeneratedWorld world(std::atoll(arguments[1]), isNether ? GeneratedWorld::Nether : GeneratedWorld::Upper,
                              isFlat);
         // Below the ground it is the first cave above that place.
-        float y = look[0] + (isNether ? 0 : float(std::max(world.HeightAt(atX, atZ), 62)) + 1);
+        float y = look[0] + (isNether ? 0 : float(std::max(world.HeightAt(atX, atZ), isFlat ? 0 : 62)) + 1);
         const bool isBelow = isNether || look[0] < 0;
         while (isBelow && y < 120 && world.IdAt(atX, int(y), atZ) != ItemId::Air) y++;
         if (isBelow) y = std::floor(y) + 1.6f;

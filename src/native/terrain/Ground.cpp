@@ -131,7 +131,7 @@ void GroundMaker::AddRock(const Columns& columns, Ground& ground) const {
         for (int cz = 0; cz < 16; cz++) {
             const Site& site = columns.At(cx, cz);
             const float reach = hasCliffs && site.cliffs > 0.5f ? site.cliffs : 0;
-            const int surely = std::clamp(int(site.height - reach), 0, 126);
+            const int surely = std::clamp(int(site.height + 0.5f - reach), 0, 126);
             for (int y = 0; y <= surely; y++) ground.solid.Add(cx, y, cz);
             if (reach == 0) continue;
             const float tx = float(cx % Step) / Step, tz = float(cz % Step) / Step;
@@ -143,7 +143,7 @@ void GroundMaker::AddRock(const Columns& columns, Ground& ground) const {
             for (int y = surely + 1; y <= last; y++) {
                 const int row = y / RowStep;
                 const float n = Mix(plane(row), plane(row + 1), float(y % RowStep) / RowStep);
-                if (site.height - float(y) + reach * n > 0) ground.solid.Add(cx, y, cz);
+                if (site.height + 0.5f - float(y) + reach * n > 0) ground.solid.Add(cx, y, cz);
             }
         }
 }
