@@ -21,6 +21,8 @@
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "ui/ILocalizationController.h"
+#include "ui/inventory/FurnitureManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/processes/PortalManager.h"
@@ -117,10 +119,10 @@ public:
     int Spent = 0;
     int Worn = 0;
 
-    void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, 64); }
+    void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
         Hold(id);
-        Held->ItemProperties().Tool().ToolType = tool;
+        Held->ItemProperties.Tool.ToolType = tool;
     }
 
     std::string PlayerId() const override { return "player"; }
@@ -138,7 +140,7 @@ public:
 };
 
 // The services that blocks call, each noting what it was asked.
-class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase {
+class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase, ILocalizationController {
 public:
     TestWorld Blocks;
     Cubora::GameData Game;
@@ -190,6 +192,8 @@ public:
     SpawnManagerBase* SpawnManager() const override { return const_cast<TestGame*>(this); }
     Cubora::WeatherController* WeatherController() const override { return &_weather; }
     Cubora::PortalManager* PortalManager() const override { return &_portals; }
+    Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
+    ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
 private:
     void PlayFlintAndSteel(Engine::Vector3) override { Sounds.push_back("FlintAndSteel"); }
@@ -208,10 +212,13 @@ private:
         return true;
     }
 
+    std::string GetDescription(UIElement, bool) const override { return ""; }
+
     BufferedSignal _buffered;
     Signal<> _signal;
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
+    mutable Cubora::FurnitureManager _furniture;
 };
 
 }  // namespace Vantor::Cubora

@@ -118,12 +118,11 @@ bool BlockFarmland::AvailableItems(ItemId itemId) {
 bool BlockFarmland::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
                         IServiceLocator& container) const {
     std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
-    const Planting* planting = item ? FindPlanting(item->ItemId()) : nullptr;
+    const Planting* planting = item ? FindPlanting(item->ItemId) : nullptr;
     BlockDataPosition above = container.World()->GetBlockDataPosition(blockWorldPos, false).Up();
     if (!planting || !above.Chunk || above.BlockData().ItemId() != Air) return false;
 
-    BlockActions::Change(above, planting->Plant, container);
-    BlockActions::SpendItemInHand(*playerController, container);
+    BlockActions::PlaceFromHand(above, planting->Plant, *playerController, container);
     return true;
 }
 
@@ -141,18 +140,17 @@ bool BlockFlowerPot::Use(IPlayerController* playerController, Vector3i blockWorl
     if (!item || playerController->PlayerMob().IsSneaking()) return false;
     BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
     BlockData pot = position.BlockData();
-    uint8_t code = GetPlantCode(item->ItemId(), item->DecorId());
+    uint8_t code = GetPlantCode(item->ItemId, item->DecorId);
     if (!position.Chunk || code == 0 || pot.AdditionalData() != 0) return false;
 
-    BlockActions::Change(position,
-                         BlockData({.ItemId = Flower_Pot_Block,
-                                    .Height = 5,
-                                    .Width = 5,
-                                    .Face = pot.FaceDirection(),
-                                    .Overlay = pot.OverlayDirection(),
-                                    .AdditionalData = code}),
-                         container);
-    BlockActions::SpendItemInHand(*playerController, container);
+    BlockActions::PlaceFromHand(position,
+                                BlockData({.ItemId = Flower_Pot_Block,
+                                           .Height = 5,
+                                           .Width = 5,
+                                           .Face = pot.FaceDirection(),
+                                           .Overlay = pot.OverlayDirection(),
+                                           .AdditionalData = code}),
+                                *playerController, container);
     return true;
 }
 
