@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-LightController::LightController(IServiceLocator*) { Pending("LightController::LightController"); }
+LightController::LightController(IServiceLocator*) {
+    Pending("LightController::LightController");
+}
 
 uint8_t LightController::RR::Visual(const IServiceLocator&) const {
     Pending("LightController::Visual");

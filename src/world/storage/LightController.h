@@ -11,7 +11,7 @@ using namespace Orbweave;
 class Chunk;
 class IServiceLocator;
 
-// Spreads the light through the world, and turns its levels into brightness.
+// Spreads the light through the world and turns levels into brightness.
 class LightController {
 public:
     explicit LightController(IServiceLocator* container);
