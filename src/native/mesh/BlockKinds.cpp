@@ -41,6 +41,7 @@ BlockKind KindOf(ItemId id, const Configuration& row) {
     kind.opaque = cube && !row.transparency && kind.layer == uint8_t(SubmeshID::Blocks);
     kind.darkens = !row.transparency && !row.light_transparency && kind.shape != BlockType::Liquid;
     kind.joins = cube && !kind.opaque && id != ItemId::Leaves;
+    kind.covers = kind.shape == BlockType::Slab || id == ItemId::Snow || id == ItemId::Carpet;
     kind.burns = row.flammability > 0;
     kind.shift = ShiftOfKind(id);
     return kind;

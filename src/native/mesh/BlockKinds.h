@@ -23,6 +23,7 @@ struct BlockKind {
     bool opaque = false;   ///< a full cell of it hides what lies behind
     bool darkens = false;  ///< takes part in the shading of corners like an opaque block
     bool joins = false;    ///< faces between two full cells of it aren't drawn
+    bool covers = false;   ///< lies on the whole top of the block below, however low it is
     bool burns = false;
     TileShift shift = TileShift::None;
 };

@@ -36,6 +36,7 @@ public:
           _light(&grid.light[size_t(_row * Side + 1)]) {}
     ~Row() {
         _grid.opaque[size_t(_row)] = _opaque;
+        _grid.covering[size_t(_row)] = _covering;
         _grid.others[size_t(_row)] = _others;
     }
 
@@ -47,9 +48,10 @@ public:
         _cells[z] = cell;
         _light[z] = _darkens ? Light::Dark : Light::Of(light >> 4, light & 15);
         _opaque |= _isOpaque << (z + 1);
+        _covering |= _covers << (z + 1);
         _others |= _isOther << (z + 1);
     }
-    void Close() { _opaque = (1u << Side) - 1; }
+    void Close() { _opaque = _covering = (1u << Side) - 1; }
 
 private:
     void Read(const BlockData& cell) {
@@ -58,6 +60,8 @@ private:
         const bool isSolid = cell.GetHeight() == 15 && !cell.IsBlueprint();
         _isOpaque = kind.opaque && isSolid;
         _darkens = kind.darkens && isSolid;
+        const bool isUpperSlab = kind.shape == BlockType::Slab && cell._additionalData == 1;
+        _covers = _isOpaque || (kind.covers && !isUpperSlab && !cell.IsBlueprint());
         _isOther = kind.drawn && !_isOpaque && !cell.IsInvisibleBlueprint();
     }
 
@@ -67,7 +71,7 @@ private:
     BlockData* const _cells;
     uint16_t* const _light;
     uint64_t _bytes = 0;  // air
-    uint32_t _isOpaque = 0, _isOther = 0, _opaque = 0, _others = 0;
+    uint32_t _isOpaque = 0, _covers = 0, _isOther = 0, _opaque = 0, _covering = 0, _others = 0;
     bool _darkens = false;
 };
 

@@ -41,6 +41,18 @@ void Pen::Begin(int x, int y, int z) {
     _knownCorners = 0;
 }
 
+uint8_t Pen::FreeSides() const {
+    uint8_t sides = 63;
+    for (Direction side : {Direction::South, Direction::East, Direction::North, Direction::West}) {
+        const BlockData& next = Neighbour(side);
+        const bool isSameHalf = _kind.shape != BlockType::Slab || next._additionalData == _cell._additionalData;
+        if (next._itemId == _cell._itemId && next._decorId == _cell._decorId && isSameHalf &&
+            next.GetHeight() >= _cell.GetHeight() && next.IsBlueprint() == _cell.IsBlueprint())
+            sides &= AllBut(side);
+    }
+    return sides;
+}
+
 void Pen::UseTile(int tileId, int shift) {
     _tileId = tileId;
     _tiles = _d.tiles.At(tileId);

@@ -209,7 +209,49 @@ void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
     if (!isFlat) AddOres(canvas, ground, seed);
 }
 
+namespace {
+
+/// Plants of one block upon another, and pads on the water. They keep off the column's border, where they can't see
+/// what stands beside them.
+void PlantTallOnes(Canvas& canvas, const Ground& ground, uint64_t seed) {
+    Dice dice(seed, Plants + 1, ground.x, ground.z);
+    const Noise reeds(seed, 43, 19);
+    for (int x = 1; x < 15; x++)
+        for (int z = 1; z < 15; z++) {
+            const float roll = dice.Unit();
+            const int height = dice.Between(1, 3), wx = ground.x + x, wz = ground.z + z, y = ground.TopAt(x, z);
+            const BiomeId biome = ground.BiomeAt(x, z);
+            if (y < SeaLevel) {
+                const bool isOpen = canvas.IdAt(wx, SeaLevel + 1, wz) == ItemId::Air;
+                if (biome == Swamp && roll < 0.07f && isOpen && canvas.IdAt(wx, SeaLevel, wz) == ItemId::Flowing_Water)
+                    canvas.Set(wx, SeaLevel + 1, wz, BlockDatas::BlockLilyPad);
+                continue;
+            }
+            const ItemId soil = canvas.IdAt(wx, y, wz);
+            const bool isSand = soil == ItemId::Sand;
+            auto besides = [&](int at, ItemId id) {
+                return int(canvas.IdAt(wx - 1, at, wz) == id) + int(canvas.IdAt(wx + 1, at, wz) == id) +
+                       int(canvas.IdAt(wx, at, wz - 1) == id) + int(canvas.IdAt(wx, at, wz + 1) == id);
+            };
+            auto grow = [&](BlockData plant, bool needsRoom) {
+                for (int at = y + 1; at <= y + height; at++) {
+                    if (canvas.IdAt(wx, at, wz) != ItemId::Air || (needsRoom && besides(at, ItemId::Air) < 4)) return;
+                    canvas.Set(wx, at, wz, plant);
+                }
+            };
+            if (isSand && (biome == Desert || biome == desert_hills || biome == mesa) && roll < 0.008f)
+                grow(BlockDatas::CactusBlock, true);
+            else if (y == SeaLevel && (isSand || soil == ItemId::Grass_Block || soil == ItemId::Dirt) &&
+                     biome != cold_beach && roll < 0.75f * Ramp(0.05f, 0.4f, reeds.At(wx, wz)) &&
+                     besides(y, ItemId::Flowing_Water) > 0)
+                grow(BlockDatas::SugarCanesBlock, false);
+        }
+}
+
+}  // namespace
+
 void PlantSurface(Canvas& canvas, const Ground& ground, uint64_t seed) {
+    PlantTallOnes(canvas, ground, seed);
     Dice dice(seed, Plants, ground.x, ground.z);
     const Noise meadows(seed, 41, 34);
     for (int x = 0; x < 16; x++)
