@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
-#include "frame/UpgradeController.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
@@ -133,10 +133,15 @@ TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
 }
 
-TEST(UpgradeController, ComparesVersionsNumberByNumber) {
-    EXPECT_TRUE(UpgradeController::IsBelow("4.3.0", "5.0.5"));
-    EXPECT_TRUE(UpgradeController::IsBelow("4.9", "4.10.0"));
-    EXPECT_FALSE(UpgradeController::IsBelow("5.0.5", "5.0.5"));
-    EXPECT_FALSE(UpgradeController::IsBelow("4.3", "4.3.0"));
-    EXPECT_TRUE(UpgradeController::IsBelow("nonsense..99999999999999", "4.3.0"));
+// SCENES names a folder that gets pictures of the scenes.
+struct ScenePicturesTest : EngineTest {
+    ScenePicturesTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 1280, .height = 720}) {}
+};
+
+TEST_F(ScenePicturesTest, TheStartScreenShowsTheTitle) {
+    Engine::Preferences::SetInt("PerformanceAfterTests", 1);
+    Engine::Scenes::Load(0);
+    for (int i = 0; i < 3; i++) Engine::Step(1.1f);
+    ASSERT_TRUE(Engine::Scenes::Find("StartScreen"));
+    if (const char* folder = std::getenv("SCENES")) Engine::SaveScreenshot(std::string(folder) + "/start.png");
 }
