@@ -132,4 +132,15 @@ TEST_F(GalleryTest, WindowEventsBecomeInput) {
     EXPECT_TRUE(Input::KeyDown(304));
     ASSERT_FALSE(Input::Touches().empty());
     EXPECT_EQ(Input::Touches()[0].position, Vector2(100, 1000)) << "the mouse is finger 0";
+
+    std::vector<bool> pauses;
+    auto noting = App().paused.Add([&](bool paused) { pauses.push_back(paused); });
+    for (auto what : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        event = {};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = static_cast<uint8_t>(what);
+        Input::Handle(event);
+    }
+    EXPECT_EQ(pauses, (std::vector<bool>{true, false})) << "only a window that was gone comes back";
+    App().paused.Remove(noting);
 }

@@ -267,7 +267,7 @@ TEST_F(Ui, FingersKnowWhetherTheInterfaceLiesBelow) {
     Input::MoveMouse({520, 500});
     Input::MoveMouse({560, 500});
     Step(0.02f);
-    EXPECT_EQ(listener.moved, Vector2(40, 0));
+    EXPECT_EQ(listener.moved, Vector2(60, 0)) << "no part of the way is lost";
     Input::ReleaseMouse();
     Step(0.02f);
     EXPECT_EQ(Take(), (Calls{"down free", "begin free", "up late free", "end free"})) << "the mouse is finger 0";

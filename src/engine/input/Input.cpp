@@ -36,6 +36,7 @@ struct State {
     float wheel = 0;
     std::vector<Input::Touch> touches;
     std::unordered_map<SDL_FingerID, int> fingers;  // the system's numbers → ours
+    bool paused = false;
 };
 State state;
 
@@ -115,10 +116,14 @@ int FingerOf(SDL_FingerID id) {
     return state.fingers[id] = number;
 }
 
+void Pause(bool paused) {
+    if (std::exchange(state.paused, paused) != paused) SetPaused(paused);
+}
+
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
-        case SDL_WINDOWEVENT_MINIMIZED: SetPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: SetPaused(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED: Pause(true); break;
+        case SDL_WINDOWEVENT_RESTORED: Pause(false); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocused(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
             // Whoever looks elsewhere holds no keys here.
@@ -148,7 +153,11 @@ void Step() {
 
 void Input::Handle(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: return Quit();
+        case SDL_QUIT:
+        case SDL_APP_TERMINATING: return Quit();
+        // Phones send the whole program away and back.
+        case SDL_APP_WILLENTERBACKGROUND: return Pause(true);
+        case SDL_APP_DIDENTERFOREGROUND: return Pause(false);
         case SDL_APP_LOWMEMORY: return App().lowMemory.Raise();
         case SDL_WINDOWEVENT: return HandleWindow(event.window);
         case SDL_KEYDOWN:

@@ -44,6 +44,7 @@ void Canvas::OnCreate() {
 }
 
 void Canvas::OnEnable() {
+    if (!GetRectTransform()) return Log::Write(LogType::Error, "A canvas needs a rectangle", this);
     running.push_back(this);
     _painted = false;
     RectTransform::NoteTreeChange();

@@ -89,14 +89,8 @@ public:
         Tiled,
         Filled,  // only the part that the fill amount says; with a border, sliced
     };
-    enum class Fill {
-        Left,
-        Right,
-        Bottom,
-        Top,
-        Clockwise,
-        Counterclockwise
-    };  // where it starts; round ones at the top
+    // Where it starts; the round ones do at the top.
+    enum class Fill { Left, Right, Bottom, Top, Clockwise, Counterclockwise };
 
     void Fields(FieldList& fields) override;
     const Ref<Sprite>& GetSprite() const { return _sprite; }
