@@ -149,7 +149,7 @@ def opaque(colour):
 
 
 def bleed(picture, rounds=8):
-    """Carries colours under the transparent pixels, so that filtering shows no dark seam."""
+    """Carries colours some pixels under the transparent ones, so that filtering shows no dark seam."""
     picture = picture.copy()
     known = picture[..., 3] > 0
     if not known.any():
@@ -163,7 +163,7 @@ def bleed(picture, rounds=8):
         grow = ~known & (count > 0)
         picture[grow, :3] = (total[grow].T / count[grow]).T
         known |= grow
-    picture[~known, :3] = picture[known, :3].mean(0)
+    picture[~known, :3] = picture[known, :3].mean(0).round()
     return picture
 
 

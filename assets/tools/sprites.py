@@ -30,12 +30,14 @@ def turn(points, degrees, centre=(16, 16)):
 
 
 class Sprite:
-    """A picture built from shapes, the first at the back."""
+    """A picture built from shapes, the first at the back. `margin` keeps room around the field."""
 
-    def __init__(self, size=FIELD):
-        self.size = size
-        self.unit = size / FIELD
-        self.picture = np.zeros((size, size, 4))
+    usual = (FIELD, 0.0)    # size and margin of a sprite made without them
+
+    def __init__(self, size=None, margin=0.0):
+        self.size, self.margin = (size, margin) if size else Sprite.usual
+        self.unit = self.size / (FIELD + 2 * self.margin)
+        self.picture = np.zeros((self.size, self.size, 4))
 
     # -- masks
 
@@ -47,7 +49,8 @@ class Sprite:
         return covered > 127
 
     def polygon(self, points):
-        return self._mask(lambda d, k: d.polygon([(x * k, y * k) for x, y in points], fill=255))
+        m = self.margin
+        return self._mask(lambda d, k: d.polygon([((x + m) * k, (y + m) * k) for x, y in points], fill=255))
 
     def ellipse(self, x, y, rx, ry=None, angle=0):
         ry = rx if ry is None else ry
@@ -64,6 +67,7 @@ class Sprite:
         def draw(d, k):
             for i, (x, y) in enumerate(fine):
                 r = (width + (end - width) * i / max(1, len(fine) - 1)) / 2
+                x, y = x + self.margin, y + self.margin
                 d.ellipse([(x - r) * k, (y - r) * k, (x + r) * k, (y + r) * k], fill=255)
         fine = []
         for (x0, y0), (x1, y1) in zip(points, points[1:]):
@@ -86,10 +90,11 @@ class Sprite:
         return depth / self.unit
 
     def add(self, mask, colours, round=4, tone=0.0, grain=None, shine=0.0, contrast=1.0, alpha=255):
-        """Lays a shape on the picture. `round` is how far from its edge it curves; `grain` a brightness field."""
+        """Lays a shape on the picture. `colours` is a ramp or one colour, `round` how far from its edge the
+        shape curves, `grain` a brightness field."""
         if not mask.any():
             return self
-        colours = ramp(colours) if isinstance(colours, str) else colours
+        colours = ramp(colours) if isinstance(colours, str) or np.ndim(colours) == 1 else colours
         depth = np.minimum(self._depth(mask), round) / max(round, 1e-6)
         height = np.sqrt(np.clip(1 - (1 - depth) ** 2, 0, 1)) * min(round, 6)
         height = np.pad(height, 1)
@@ -117,7 +122,7 @@ class Sprite:
         colour = np.asarray(pick(ramp(colour), 0.5) if isinstance(colour, str) else colour)
         n = max(1, round(self.unit))
         for x, y in points:
-            x, y = int(x * self.unit), int(y * self.unit)
+            x, y = int((x + self.margin) * self.unit), int((y + self.margin) * self.unit)
             self.picture[max(0, y):y + n, max(0, x):x + n] = [*colour, alpha]
         return self
 

@@ -278,29 +278,36 @@ def tnt_top(name):
     return picture
 
 
+CLOTH, GOLD = "34479f", "f3c95a"
+
+
 @tile("enchantment_top")
 def enchantment_top(name):
+    """A night-blue cloth with a golden star in a ring."""
     picture = TILES["obsidian"]("obsidian")
-    cloth = (np.abs(XS - 15.5) + np.abs(YS - 15.5) < 17) & (np.maximum(np.abs(XS - 15.5), np.abs(YS - 15.5)) < 13.5)
-    picture[cloth] = pick(ramp("a82332", 0.2), 0.55 + (clouds(3, 4, 2) - 0.5) * 0.4)[cloth]
-    ring = (np.abs(np.hypot(XS - 15.5, YS - 15.5) - 9) < 0.6) | (np.abs(np.hypot(XS - 15.5, YS - 15.5) - 4) < 0.6)
-    picture[ring] = rgb("f0c95a")
-    corner = (np.abs(np.abs(XS - 15.5) - 12.5) < 2) & (np.abs(np.abs(YS - 15.5) - 12.5) < 2)
-    picture[corner] = rgb("67e0de")
+    cloth = np.maximum(np.abs(XS - 15.5), np.abs(YS - 15.5)) < 13
+    picture[cloth] = pick(ramp(CLOTH, 0.2), 0.5 + (clouds(3, 4, 2) - 0.5) * 0.4)[cloth]
+    hem = cloth & (np.maximum(np.abs(XS - 15.5), np.abs(YS - 15.5)) > 11.6)
+    picture[hem] = rgb(GOLD)
+    far, around = np.hypot(XS - 15.5, YS - 15.5), np.arctan2(YS - 15.5, XS - 15.5)
+    picture[np.abs(far - 9.4) < 0.6] = rgb(GOLD)
+    ray = np.abs((around / (2 * np.pi) * 6 + 0.5) % 1 - 0.5) * 2
+    picture[far < 7.6 - ray * 5.2] = rgb("ffe9a0")
     return bevel(picture, 0, 0, 32, 32, 1.5, 0.7)
 
 
 @tile("enchantment_side")
 def enchantment_side(name):
     picture = TILES["obsidian"]("obsidian")
-    hang = 9 - np.abs(XS % 16 - 7.5) * 0.5
-    cloth = (YS < hang)
-    picture[cloth] = pick(ramp("a82332", 0.2), 0.6 - YS * 0.03 + (clouds(3, 4, 2) - 0.5) * 0.3)[cloth]
-    picture[cloth & (YS + 1.5 > hang)] = rgb("f0c95a")
-    for x, y in ((6, 20), (22, 20), (14, 26)):
-        for dx, dy in ((0, 0), (1, 0), (0, 1), (1, 1), (0, -1), (1, 2)):
-            picture[y + dy, x + dx + 1] = rgb("67e0de")
-    return bevel(picture, 0, 0, 32, 32, 1.3, 0.7)
+    hang = 10 - np.abs(XS % 8 - 3.5) * 0.9
+    cloth = YS < hang
+    picture[cloth] = pick(ramp(CLOTH, 0.2), 0.6 - YS * 0.03 + (clouds(3, 4, 2) - 0.5) * 0.3)[cloth]
+    picture[cloth & (YS + 1.6 > hang)] = rgb(GOLD)
+    s = Sprite()
+    s.add(s.ellipse(16, 21, 5.4) & ~s.ellipse(18.6, 20, 4.4), "ffe9a0", round=2)   # a moon between two stars
+    for x in (6, 26):
+        s.add(s.polygon([(x, 18), (x + 0.9, 20.4), (x + 3, 21.4), (x + 0.9, 22.4), (x, 25), (x - 0.9, 22.4), (x - 3, 21.4), (x - 0.9, 20.4)]), "ffe9a0", round=1)
+    return bevel(inlay(picture, s), 0, 0, 32, 32, 1.3, 0.7)
 
 
 def _iron(colour="5a5a66", name="forged"):

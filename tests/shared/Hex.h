@@ -9,7 +9,7 @@
 using Bytes = std::vector<uint8_t>;
 
 // "01 FF" as bytes. A text in quotes stands for its characters, "x12" after a byte for twelve of it.
-inline Bytes Hex(std::string_view text) {
+inline Bytes FromHex(std::string_view text) {
     Bytes bytes;
     for (size_t i = 0; i < text.size(); ++i) {
         if (text[i] == ' ') continue;

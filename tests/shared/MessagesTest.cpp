@@ -20,7 +20,7 @@ std::string Timeless(Bytes message) {
 }
 
 void ExpectBytes(const Bytes& message, std::string_view expected) {
-    EXPECT_EQ(Timeless(message), ToHex(Hex(expected)));
+    EXPECT_EQ(Timeless(message), ToHex(FromHex(expected)));
 }
 
 const Guid Room("00112233-4455-6677-8899-aabbccddeeff");
@@ -37,7 +37,7 @@ constexpr const char* SwordBytes = " 01 14 00 00 00 00 00 01 00 00 00 01 00 00 0
 MinigameBlock Sign() {
     MinigameBlock block;
     block.BlockData = MinigameBlockData{63, 1, 2, 3, 4, 5, 6, 7};
-    block.TileEntityData.emplace(Hex("3F 00 00 00 02 'Hi'"));
+    block.TileEntityData.emplace(FromHex("3F 00 00 00 02 'Hi'"));
     return block;
 }
 constexpr const char* SignBytes = " 00 00 00 08 3F 01 02 03 04 05 06 07 00 00 00 07 3F 00 00 00 02 'Hi' ";
@@ -131,10 +131,10 @@ TEST(Messages, SessionGroupAsItIsSent) {
     EXPECT_EQ(Peer2PeerMessage::Deserialize(event.Serialize(4)).RawMessage, event.RawMessage);
 
     auto response =
-        ChatResponseMessage::Deserialize(Hex("04 08 00x8 00x7 01 00x7 02 00 00 00 01 00 00 00 02 'A' 'Hi'"));
+        ChatResponseMessage::Deserialize(FromHex("04 08 00x8 00x7 01 00x7 02 00 00 00 01 00 00 00 02 'A' 'Hi'"));
     EXPECT_EQ(response.NickName, "A");
     EXPECT_EQ(response.Message, "Hi");
-    EXPECT_EQ(SystemMessage::Deserialize(Hex("04 02 00x8 00 00 00 02 'Hi'")).Message, "Hi");
+    EXPECT_EQ(SystemMessage::Deserialize(FromHex("04 02 00x8 00 00 00 02 'Hi'")).Message, "Hi");
 }
 
 TEST(Messages, PlayerGroupAsItIsSent) {
@@ -171,7 +171,7 @@ TEST(Messages, PlayerGroupAsItIsSent) {
 
     std::string none = " 00x16";
     auto inventory = UpdateInventoryMessage::Deserialize(
-        Hex("04 1C 00x8 00x7 01" + none + SwordBytes + none + none + " 00 00 00 01" + SwordBytes));
+        FromHex("04 1C 00x8 00x7 01" + none + SwordBytes + none + none + " 00 00 00 01" + SwordBytes));
     EXPECT_EQ(inventory.Chestplate, Sword());
     EXPECT_EQ(inventory.Boots, MinigameItem());
     EXPECT_THAT(inventory.Items, testing::ElementsAre(Sword()));
@@ -199,15 +199,15 @@ TEST(Messages, WorldChangesAsTheyAreSent) {
     std::string block = "00 00 00 05 00 00 00 06 00 00 00 07 " + std::string(SignBytes);
     std::string item = ToHex(Room.ToByteArray()) + SwordBytes + "00 00 00 01 00 00 00 02 00 00 00 03 ";
     for (std::string start : {"02 15 00x8 01 ", "04 15 00x8 01 00x7 09 "}) {
-        auto diff = ChunkDiffMessage::Deserialize(Hex(start + "00 00 00 01" + block + "00 00 00 01" + item));
+        auto diff = ChunkDiffMessage::Deserialize(FromHex(start + "00 00 00 01" + block + "00 00 00 01" + item));
         EXPECT_EQ(diff.Dimension, DimensionType::Nether);
         EXPECT_EQ(diff.Blocks.at({5, 6, 7}).CurrentBlock, Sign());
         EXPECT_FALSE(diff.Blocks.at({5, 6, 7}).ReferenceBlock);
         EXPECT_EQ(diff.Items.at(Room), (WorldChangesRepository::Drop{{1, 2, 3}, Sword()}));
     }
-    EXPECT_THROW(ChunkDiffMessage::Deserialize(Hex("02 15 00x8 01 00 00 00 02" + block + block + "00x4")),
+    EXPECT_THROW(ChunkDiffMessage::Deserialize(FromHex("02 15 00x8 01 00 00 00 02" + block + block + "00x4")),
                  ArgumentError);
-    EXPECT_THROW(ChunkDiffMessage::Deserialize(Hex("02 15 00x8 01 00x4 00 00 00 02" + item + item)), ArgumentError);
+    EXPECT_THROW(ChunkDiffMessage::Deserialize(FromHex("02 15 00x8 01 00x4 00 00 00 02" + item + item)), ArgumentError);
 }
 
 TEST(Messages, ItemGroupAsItIsSent) {
@@ -295,7 +295,8 @@ TEST(Messages, MinigameGroupAsItIsSent) {
     upgrade.Distributor = eggWars.Distributors[0];
     ExpectBytes(upgrade.Serialize(4), "04 19 00x8 00x7 01 00 00 00 01 00 00 00 02 00 00 00 03 01 08 09 0A");
 
-    auto end = EndGameMessage::Deserialize(Hex("04 0F 00x8 00 00 00 01 00x7 07 02 00 00 00 0A 01 00 00 00 02 'AB'"));
+    auto end =
+        EndGameMessage::Deserialize(FromHex("04 0F 00x8 00 00 00 01 00x7 07 02 00 00 00 0A 01 00 00 00 02 'AB'"));
     ASSERT_EQ(end.Results.size(), 1u);
     EXPECT_EQ(end.Results[0].UserId, 7);
     EXPECT_EQ(end.Results[0].Team, Team::Team_2);
@@ -304,7 +305,7 @@ TEST(Messages, MinigameGroupAsItIsSent) {
     EXPECT_EQ(end.Results[0].NickName, "AB");
 
     std::string twice = "01 64 00x8 00x4 00 00 00 02 01 00x12 01 00x12";
-    EXPECT_THROW(InitSnowballFightMessage::Deserialize(Hex(twice)), ArgumentError);
+    EXPECT_THROW(InitSnowballFightMessage::Deserialize(FromHex(twice)), ArgumentError);
 }
 
 TEST(Messages, SizesFollowTheVersion) {

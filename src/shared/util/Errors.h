@@ -19,4 +19,8 @@ struct InvalidOperationError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+struct NotImplementedError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 }  // namespace Vantor::Orbweave

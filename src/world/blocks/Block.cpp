@@ -2,9 +2,145 @@
 
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
+#include "entities/EntityData.h"
+#include "entities/IEffectManager.h"
+#include "entities/MovementController.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "environment/ISoundManager.h"
+#include "environment/WeatherController.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "player/IPlayerController.h"
+#include "player/avatar/PlayerMob.h"
+#include "player/building/IBuildManager.h"
+#include "shared/types/BlockDatas.h"
+#include "ui/AlertPanelOptions.h"
+#include "ui/ILocalizationController.h"
+#include "ui/inventory/FurnitureManager.h"
+#include "ui/inventory/FurniturePanelOptions.h"
+#include "world/blocks/BlockActions.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockSet.h"
+#include "world/processes/ExplosionManager.h"
 #include "world/storage/BoundBoxDefaults.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
+
+using namespace BlockActions;
+
+namespace {
+
+// The largest piece of furniture has one block less.
+constexpr int FurnitureBlocksLimit = 301;
+
+// How much faster than a bare hand a tool of the material digs.
+float MaterialSpeed(ItemMaterial material) {
+    switch (material) {
+        case ItemMaterial::Wooden: return 2;
+        case ItemMaterial::Stone: return 4;
+        case ItemMaterial::Iron: return 6;
+        case ItemMaterial::Dimond: return 8;
+        case ItemMaterial::Golden: return 12;
+        default: return 1;
+    }
+}
+
+// Blocks that can't be part of a piece of furniture.
+constexpr ItemId NotFurnitureBlocks[] = {
+    ItemId::Air,
+    ItemId::Grass_Block,
+    ItemId::Dirt,
+    ItemId::Sapling,
+    ItemId::Bedrock,
+    ItemId::Flowing_Water,
+    ItemId::Flowing_Lava,
+    ItemId::Sand,
+    ItemId::Gravel,
+    ItemId::Leaves,
+    ItemId::Dispenser,
+    ItemId::Bed,
+    ItemId::Powered_Rail,
+    ItemId::Detector_Rail,
+    ItemId::Sticky_Piston,
+    ItemId::Cobweb,
+    ItemId::Shrub,
+    ItemId::Dead_Bush,
+    ItemId::Piston,
+    ItemId::Dandelion,
+    ItemId::Flower,
+    ItemId::Brown_Mushroom,
+    ItemId::Red_Mushroom,
+    ItemId::TNT,
+    ItemId::Bookshelf,
+    ItemId::Torch,
+    ItemId::Fire,
+    ItemId::Monster_Spawner,
+    ItemId::Chest,
+    ItemId::Redstone,
+    ItemId::Crafting_Table,
+    ItemId::Crops,
+    ItemId::Farmland,
+    ItemId::Furnace,
+    ItemId::Burning_Furnace,
+    ItemId::Wooden_door,
+    ItemId::Ladder,
+    ItemId::Rail,
+    ItemId::Lever,
+    ItemId::Iron_Door,
+    ItemId::Redstone_Torch_inactive,
+    ItemId::Redstone_Torch_active,
+    ItemId::Snow,
+    ItemId::Sugar_Canes,
+    ItemId::Oak_Fence,
+    ItemId::Soul_Sand_Block,
+    ItemId::Cake_Block,
+    ItemId::Redstone_Repeater_inactive,
+    ItemId::Redstone_Repeater_active,
+    ItemId::Vines,
+    ItemId::Mycelium,
+    ItemId::Lily_Pad,
+    ItemId::Nether_Brick_Fence,
+    ItemId::Nether_Wart,
+    ItemId::Enchantment_Table,
+    ItemId::Brewing_stand,
+    ItemId::Cauldron,
+    ItemId::Dropper,
+    ItemId::Activator_Rail,
+    ItemId::Tripwire_Hook,
+    ItemId::Tripwire,
+    ItemId::Campfire,
+    ItemId::Cobblestone_Wall,
+    ItemId::Carrot_Block,
+    ItemId::Potato_Block,
+    ItemId::Anvil,
+    ItemId::Redstone_Comparator,
+    ItemId::Nether_Quartz_Ore,
+    ItemId::Hopper,
+    ItemId::Lantern,
+    ItemId::Hay_Bale,
+    ItemId::Sunflower,
+    ItemId::Grass_Path,
+    ItemId::Item_Frame,
+    ItemId::Nether_Wart_Block,
+    ItemId::Furniture,
+    ItemId::GiftBox,
+    ItemId::Concrete_Powder,
+    ItemId::Beetroot_Block,
+    ItemId::Observer,
+    ItemId::Painting,
+};
+
+bool IsFurnitureBlock(const BlockData& cell) {
+    return cell.ItemId() != ItemId::Void && std::find(std::begin(NotFurnitureBlocks), std::end(NotFurnitureBlocks),
+                                                      cell.ItemId()) == std::end(NotFurnitureBlocks);
+}
+
+}  // namespace
+
+// --- Digging
 
 bool Block::IsCanDropByType(ToolType toolType, WeaponType weaponType) const {
     if (toolType != ToolType::None) return HarvestTools().Contains(toolType);
@@ -23,9 +159,145 @@ bool Block::CanDrop(ToolType toolType, WeaponType weaponType, ItemMaterial itemM
     return fits && HarvestMaterials().Contains(itemMaterial);
 }
 
+bool Block::CanDrop(const IPlayerController& playerController) const {
+    std::shared_ptr<Item> item = playerController.ItemInHand();
+    if (!item) return CanDrop(ToolType::None, WeaponType::None, ItemMaterial::None);
+    const ItemProperties& properties = item->ItemProperties();
+    return CanDrop(properties.Tool().ToolType, properties.Weapon().WeaponType, properties.ItemMaterial());
+}
+
+float Block::DiggingTime(IPlayerController* playerController, ToolType toolType, WeaponType weaponType,
+                         ItemMaterial itemMaterial) const {
+    static const IEffectManager NoEffects;
+    const IEffectManager* effects = playerController ? playerController->PlayerMob().Effects() : nullptr;
+    if (!effects) effects = &NoEffects;
+
+    bool isUnderWater =
+        playerController &&
+        playerController->PlayerMob().MovementController().HeadPtr().BlockData().ItemId() == ItemId::Flowing_Water;
+    float waterFactor = isUnderWater && !effects->AquaAffinity() ? 5 : 1;
+    if (std::abs(Hardness()) < 0.001f) return 0.05f * waterFactor;
+
+    float time;
+    if (!IsCanDropByType(toolType, weaponType)) {
+        time = Hardness() * (CanDrop(toolType, weaponType, itemMaterial) ? 1.5f : 5);
+    } else {
+        float speed = DiggingSpeed(toolType, weaponType, itemMaterial);
+        time = IsCanDropByMaterial(itemMaterial) ? Hardness() * 1.5f / (speed + effects->DigMultiplayer())
+                                                 : Hardness() * 5 / speed;
+    }
+    return waterFactor * time * effects->HasteFactor();
+}
+
+float Block::DiggingSpeed(ToolType toolType, WeaponType weaponType, ItemMaterial itemMaterial) const {
+    if (toolType == ToolType::None) return 1;
+    if (toolType == ToolType::Shears) return 15;
+    if (weaponType == WeaponType::Sword) return 1.5f;
+    return MaterialSpeed(itemMaterial);
+}
+
 bool Block::IsBreakingInstantly(IPlayerController* playerController, ToolType toolType, WeaponType weaponType,
                                 ItemMaterial itemMaterial) const {
     return DiggingTime(playerController, toolType, weaponType, itemMaterial) > 30 * Hardness();
+}
+
+// --- Taps
+
+bool Block::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+                IServiceLocator& container) const {
+    BlockData cell = container.World()->GetBlockData(blockWorldPos);
+    const GameData& game = *container.GameData();
+    if (IsHolding(playerController, ItemId::Hammer) && game.WorldData.GameType == GameType::Creative &&
+        !game.IsPeer2Peer() && game.WorldData.MultiplayerType == MultiplayerType::None) {
+        if (!IsFurnitureBlock(cell)) return false;
+        StartFurniture(*playerController, blockWorldPos, container);
+        return true;
+    }
+    return Ignite(playerController, cell, blockWorldPos, normal, container);
+}
+
+void Block::StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container) {
+    auto piece = container.FurnitureManager()->IsFurnitureCanBeBuilt(
+        BlockHelper::GetBlocksArea(blockWorldPos, *container.World(), IsFurnitureBlock, FurnitureBlocksLimit));
+    if (piece)
+        UIManager::Instance().Show(PanelType::FurniturePanel,
+                                   std::make_shared<FurniturePanelOptions>(&playerController, std::move(piece)));
+    else
+        UIManager::Instance().Show(
+            PanelType::AlertPanel,
+            std::make_shared<AlertPanelOptions>(
+                container.LocalizationController()->GetDescription(UIElement::FurnitureTooLarge)));
+}
+
+bool Block::Ignite(IPlayerController* playerController, const BlockData& blockData, Vector3i blockWorldPos,
+                   Engine::Vector3 normal, IServiceLocator& container) const {
+    if (playerController && !IsHolding(playerController, ItemId::Flint_and_Steel)) return false;
+    container.SoundsManager()->PlayFlintAndSteel(Utils::ToV3(blockWorldPos));
+
+    Vector3i face = Utils::ToV3i(normal);
+    BlockDataPosition target = container.World()->GetBlockDataPosition(blockWorldPos + face, false);
+    BlockData oldData = target.BlockData();
+    if (!target.Chunk || blockData.IsBlueprint() || oldData.IsBlueprint() || oldData.ItemId() != ItemId::Air)
+        return false;
+    // What doesn't burn itself carries a fire only on its top.
+    bool isOnTop = face == Vector3i::Up;
+    if (isOnTop ? blockData.ItemId() == ItemId::Air : BlockOf(blockData).Flammability() <= 0) return false;
+    if (target.Up().BlockData().ItemId() == ItemId::Flowing_Water || !CanBeIgnitedWithFlintAndSteel()) return false;
+
+    if (playerController) playerController->UseItemInHand(false, ItemAction::Using, BlockDatas::AirBlock);
+    target.SetBlock(BlockDatas::FireBlock, true, false, false);
+    container.WeatherController()->AddFireToProcess(target);
+    Announce(target, oldData, BlockDatas::FireBlock, container);
+    return true;
+}
+
+void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlayerController* playerController) {
+    BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
+    if (!position.Chunk) return;
+
+    position.SetBlock(BlockDatas::AirBlock, true, false, false);
+    Announce(position, BlockDatas::TNTBlock, BlockDatas::AirBlock, container);
+    EntityData primed{.Id = EntityId::PrimedTNT,
+                      .Pos = blockWorldPos,
+                      .AdditionalData = {ExplosionManager::TNTFuse},
+                      .StrData = playerController ? playerController->PlayerId() : ""};
+    container.SpawnManager()->SpawnEntity(position.Chunk, primed, false, false, true, false);
+    container.GeneralBuildManager()->CheckFallingBlock(blockWorldPos + Vector3i::Up, true);
+}
+
+bool Block::Farm(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container) {
+    std::shared_ptr<Item> item = playerController.ItemInHand();
+    if (!item || item->ItemProperties().Tool().ToolType != ToolType::Hoe) return false;
+    BlockDataPosition soil = container.World()->GetBlockDataPosition(blockWorldPos, false);
+    Vector3i above = blockWorldPos + Vector3i::Up;
+    if (!soil.Chunk || container.World()->GetBlock(above).ItemId() != ItemId::Air) return false;
+
+    container.SoundsManager()->PlayFarmSound(Utils::ToV3(above));
+    constexpr BlockData Farmland(ItemId::Farmland);
+    BlockData oldData = soil.SetBlock(Farmland, true, false, false);
+    playerController.UseItemInHand(false, ItemAction::Tilling, oldData);
+    Announce(soil, oldData, Farmland, container);
+    return true;
+}
+
+// --- Placing
+
+bool Block::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
+    return Construct(placing.LookDirection, placing.ItemId, placing.DecorId, newBlock);
+}
+
+bool Block::Construct(Engine::Vector3 lookDirection, ItemId itemId, uint8_t decorId, BlockData& newBlock) const {
+    newBlock = BlockData({.ItemId = itemId, .DecorId = decorId, .Face = Anti(ToDirection4(lookDirection))});
+    return true;
+}
+
+bool Block::Build(const BlockBuilding& building, bool& sendChanges) const {
+    sendChanges = true;
+    if (building.CheckOnly) return true;
+    building.Position.SetBlock(building.BlockToBuild, building.IsPlayer, false, false);
+    // A falling block announces its own changes.
+    if (building.Container.GeneralBuildManager()->CheckFallingBlock(building.Position, false)) sendChanges = false;
+    return true;
 }
 
 Engine::Box Block::GetBoundBox(const BlockData& data) const {
@@ -39,15 +311,6 @@ Engine::Box Block::GetBoundBox(const BlockData& data) const {
         return BoundBoxDefaults::SlabLikeBounds(half, data.Height(), data.AdditionalData());
     }
     return {Engine::Vector3::Zero, Engine::Vector3::One * 0.5f};
-}
-
-bool Block::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
-    return Construct(placing.LookDirection, placing.ItemId, placing.DecorId, newBlock);
-}
-
-bool Block::Construct(Engine::Vector3 lookDirection, ItemId itemId, uint8_t decorId, BlockData& newBlock) const {
-    newBlock = BlockData({.ItemId = itemId, .DecorId = decorId, .Face = Anti(ToDirection4(lookDirection))});
-    return true;
 }
 
 }  // namespace Vantor::Cubora

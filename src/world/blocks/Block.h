@@ -98,7 +98,7 @@ public:
 
     // Whether the block drops something for this tool.
     virtual bool CanDrop(ToolType toolType, WeaponType weaponType, ItemMaterial itemMaterial) const;
-    bool CanDrop(IPlayerController& playerController) const;
+    bool CanDrop(const IPlayerController& playerController) const;
     // Seconds that a dig takes. The player may be missing.
     float DiggingTime(IPlayerController* playerController, ToolType toolType, WeaponType weaponType,
                       ItemMaterial itemMaterial) const;
@@ -124,11 +124,15 @@ public:
     virtual bool Build(const BlockBuilding& building, bool& sendChanges) const;
 
 protected:
+    // How many times faster than a bare hand this tool digs the block, where its type fits.
+    virtual float DiggingSpeed(ToolType toolType, WeaponType weaponType, ItemMaterial itemMaterial) const;
+
     // Tills the cell into farmland with a hoe.
-    bool Farm(IPlayerController* playerController, Vector3i blockWorldPos, IServiceLocator& container) const;
+    static bool Farm(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container);
 
 private:
     static bool IsGoodDevice();
+    static void StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container);
     bool IsCanDropByType(ToolType toolType, WeaponType weaponType) const;
     bool IsCanDropByMaterial(ItemMaterial itemMaterial) const;
 

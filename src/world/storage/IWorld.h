@@ -45,6 +45,9 @@ public:
                                           std::vector<BlockData> oldData, std::vector<BlockData> newData) = 0;
     // The same for each chunk of a batch; false for a batch without success.
     virtual bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) = 0;
+    // Notes a change in a batch, which thereby is one to apply. Writes nothing.
+    static void AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
+                                const BlockData& newData);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "world/storage/VoxelPtr.h"
+
+namespace Vantor::Cubora {
+
+// Moves an entity through the blocks.
+class MovementController {
+public:
+    virtual ~MovementController() = default;
+
+    // The cell that the head is in.
+    virtual VoxelPtr HeadPtr() const;
+};
+
+}  // namespace Vantor::Cubora

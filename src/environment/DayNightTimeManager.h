@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Vantor::Cubora {
+
+// The clock of the sky.
+class DayNightTimeManager {
+public:
+    virtual ~DayNightTimeManager() = default;
+
+    // 0-15: how much of a cell's sky light counts now.
+    virtual float SkyLightLevel() const = 0;
+};
+
+}  // namespace Vantor::Cubora

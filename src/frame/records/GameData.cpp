@@ -1,0 +1,55 @@
+#include "frame/records/GameData.h"
+
+#include <algorithm>
+
+#include "network/webapi/UserData.h"
+#include "shared/types/PlayerData.h"
+#include "world/storage/DiffController.h"
+
+namespace Vantor::Cubora {
+
+GameData::GameData() : Diffs(std::make_shared<DiffController>()) {}
+
+static auto HasId(const std::string& id) {
+    return [&id](const std::shared_ptr<PlayerData>& record) { return record->PlayerId == id; };
+}
+
+std::shared_ptr<PlayerData> GameData::GetPlayerData(const std::string& playerId, bool& isNewPlayer) {
+    constexpr int ArmorCount = 5;
+    auto found = std::find_if(_playersData.begin(), _playersData.end(), HasId(playerId));
+    isNewPlayer = found == _playersData.end();
+    if (!isNewPlayer) return *found;
+
+    auto record = std::make_shared<PlayerData>(ArmorCount);
+    record->PlayerId = playerId;
+    record->FoodLevel = 20;
+    record->HealthLevel = 20;
+    record->OxygenLevel = 20;
+    record->SaturationLevel = 5;
+    SetPlayerData(record);
+    return record;
+}
+
+void GameData::SetPlayerData(std::shared_ptr<PlayerData> record) {
+    auto found = std::find_if(_playersData.rbegin(), _playersData.rend(), HasId(record->PlayerId));
+    if (found != _playersData.rend()) {
+        *found = std::move(record);
+        return;
+    }
+    if (record->PlayerId.empty()) record->PlayerId = UserData::Instance().PlayerPublicKey();
+    _playersData.push_back(std::move(record));
+}
+
+void GameData::UpdatePlayerId(const std::string& oldId, const std::string& newId) {
+    // Copies: the id that a caller passes may stand in a record.
+    std::string from = oldId, to = newId;
+    for (const auto& record : _playersData) {
+        if (record->PlayerId == from) record->PlayerId = to;
+    }
+}
+
+void GameData::UpdateWorldOwner(const std::string& playerId) {
+    if (!_playersData.empty()) _playersData.front()->PlayerId = playerId;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,9 @@
+#include "player/Backpack.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void Backpack::RemoveItem(const Item&, int, bool, bool, bool) { Pending("Backpack::RemoveItem"); }
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,12 @@
+#include "world/processes/FarmHelper.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+bool FarmHelper::TryUseBoneMeal(IPlayerController*, Vector3i, IServiceLocator&) {
+    Pending("FarmHelper::TryUseBoneMeal");
+    return false;
+}
+
+}  // namespace Vantor::Cubora

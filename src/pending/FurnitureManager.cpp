@@ -1,0 +1,12 @@
+#include "ui/inventory/FurnitureManager.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>&) {
+    Pending("FurnitureManager::IsFurnitureCanBeBuilt");
+    return nullptr;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,12 @@
+#include "world/processes/PortalManager.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+bool PortalManager::ActivatePortal(IPlayerController*, Vector3i) {
+    Pending("PortalManager::ActivatePortal");
+    return false;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "player/IPlayerController.h"
+
+namespace Vantor::Cubora {
+
+class PlayerLeashController;
+
+// What only the player of this device has.
+class IClientPlayerController : public virtual IPlayerController {
+public:
+    virtual PlayerLeashController& Leash() const = 0;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace Vantor::Cubora {
+
+// What is known of every player, also of one on another device.
+class INetworkPlayer {
+public:
+    virtual ~INetworkPlayer() = default;
+
+    virtual std::string PlayerId() const = 0;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+#include "items/ItemAction.h"
+#include "player/INetworkPlayer.h"
+#include "shared/types/BlockData.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+class Backpack;
+class Item;
+class PlayerMob;
+
+// What a player who acts in the world offers to it.
+class IPlayerController : public virtual INetworkPlayer {
+public:
+    // The player's body.
+    virtual Cubora::PlayerMob& PlayerMob() const = 0;
+    virtual Cubora::Backpack& Backpack() const = 0;
+    // Null for an empty hand.
+    virtual std::shared_ptr<Item> ItemInHand() const = 0;
+    // Wears the held item for what it did to a block; with `build` empties a bucket that was poured out.
+    virtual void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) = 0;
+};
+
+}  // namespace Vantor::Cubora

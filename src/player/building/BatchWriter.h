@@ -1,0 +1,14 @@
+#pragma once
+
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+// Writes a cell of a loaded chunk and notes the change in a batch.
+inline void WriteCell(const BlockDataPosition& position, const BlockData& newBlock, EvolvedBlocks& updated) {
+    BlockData oldBlock = position.SetBlock(newBlock, true, false, false);
+    IWorld::AddUpdatedBlock(updated, position.Chunk, position.WorldPos, oldBlock, newBlock);
+}
+
+}  // namespace Vantor::Cubora

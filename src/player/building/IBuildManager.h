@@ -1,0 +1,21 @@
+#pragma once
+
+#include "shared/types/Vector3i.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+struct BlockDataPosition;
+
+// Places and destroys blocks with all that follows for their neighbours.
+class IBuildManager {
+public:
+    virtual ~IBuildManager() = default;
+
+    // Lets an unsupported column fall; true when something does.
+    virtual bool CheckFallingBlock(const BlockDataPosition& position, bool checkVines) = 0;
+    virtual bool CheckFallingBlock(Vector3i position, bool checkVines) = 0;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+namespace Vantor::Orbweave {
+
+class ITcpLogger {
+public:
+    virtual ~ITcpLogger() = default;
+    virtual void LogError(const std::string& message) = 0;
+};
+
+// Writes to the standard output.
+class DefaultTcpLogger : public ITcpLogger {
+public:
+    void LogError(const std::string& message) override;
+};
+
+// Passes each line to every logger, in the order of registering.
+class TcpLoggers {
+public:
+    TcpLoggers() = default;
+    TcpLoggers(const TcpLoggers& other) : _loggers(other.All()) {}
+
+    void Register(std::shared_ptr<ITcpLogger> logger);
+    void LogError(const std::string& message) const;
+
+private:
+    std::vector<std::shared_ptr<ITcpLogger>> All() const;
+
+    mutable std::mutex _lock;
+    std::vector<std::shared_ptr<ITcpLogger>> _loggers;
+};
+
+}  // namespace Vantor::Orbweave

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "shared/net/NetEvent.h"
+
+namespace Vantor::Orbweave {
+
+class TcpConnection;
+
+// Exchanges whole messages with a server. Events come on the thread that connects, closes or receives.
+class MultiplayerTcpClient {
+public:
+    // `fixedSize` takes only small messages, see MultiplayerSocketStream.
+    MultiplayerTcpClient(std::string host, int32_t port, bool fixedSize);
+    // No event comes afterwards, and none runs on another thread.
+    ~MultiplayerTcpClient();
+    MultiplayerTcpClient(const MultiplayerTcpClient&) = delete;
+
+    NetEvent<> OnOpen;
+    NetEvent<const std::string&, const std::string&> OnError;  // the message, and where it arose
+    NetEvent<const std::vector<uint8_t>&> OnMessage;
+    NetEvent<const std::string&> OnClose;  // the reason, "OK" as a rule
+
+    // Waits until the connection stands (OnOpen) or fails (OnError).
+    void Connect();
+    // What is sent before the connection stands goes out then.
+    void Send(std::span<const uint8_t> message);
+    // After an error too; a client that neither has nor makes a connection does nothing.
+    void Close();
+
+private:
+    enum class State { Unconnected, Connecting, Connected, Closed };
+
+    bool IsConnecting() const;
+    void Open(std::shared_ptr<TcpConnection> connection);
+
+    const std::string _host;
+    const int32_t _port;
+    const bool _fixedSize;
+
+    mutable std::mutex _lock;
+    State _state = State::Unconnected;
+    std::shared_ptr<TcpConnection> _connection;
+    std::vector<uint8_t> _waiting;  // frames from before the connection
+};
+
+}  // namespace Vantor::Orbweave

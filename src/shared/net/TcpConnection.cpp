@@ -1,0 +1,117 @@
+#include "shared/net/TcpConnection.h"
+
+namespace Vantor::Orbweave {
+
+namespace {
+
+constexpr size_t LargestBacklog = 64 << 20;
+
+void Finish(std::thread& thread) {
+    if (!thread.joinable()) return;
+    if (thread.get_id() == std::this_thread::get_id())
+        thread.detach();
+    else
+        thread.join();
+}
+
+}  // namespace
+
+TcpConnection::TcpConnection(Socket socket) : _socket(std::make_shared<Socket>(std::move(socket))) {}
+
+TcpConnection::~TcpConnection() {
+    Stop();
+}
+
+void TcpConnection::Receive(size_t bufferSize, std::string endOfStream, Received received, Failed failed) {
+    std::lock_guard lock(_lock);
+    if (!_socket || _receiver.joinable()) return;
+    _receiver =
+        std::thread([self = shared_from_this(), socket = _socket, bufferSize, endOfStream = std::move(endOfStream),
+                     received = std::move(received), failed = std::move(failed)] {
+            self->ReceiveAll(*socket, bufferSize, endOfStream, received, failed);
+        });
+}
+
+void TcpConnection::ReceiveAll(const Socket& socket, size_t bufferSize, const std::string& endOfStream,
+                               const Received& received, const Failed& failed) {
+    std::vector<uint8_t> buffer(bufferSize);
+    try {
+        while (true) {
+            size_t count = socket.Receive(buffer);
+            if (!IsOpen()) return;
+            if (count == 0) throw std::runtime_error(endOfStream);
+            received(std::span(buffer).first(count));
+            if (!IsOpen()) return;
+        }
+    } catch (const std::exception& error) {
+        if (IsOpen()) failed(error);
+    }
+}
+
+void TcpConnection::Send(std::span<const uint8_t> bytes) {
+    std::lock_guard lock(_lock);
+    if (!_socket || _broken) return;
+    try {
+        if (_backlog.empty() && !_sendsBacklog) bytes = bytes.subspan(_socket->TrySend(bytes));
+    } catch (const std::exception&) {
+        return Break();
+    }
+    if (bytes.empty()) return;
+    if (_backlog.size() > LargestBacklog) return Break();
+    _backlog.insert(_backlog.end(), bytes.begin(), bytes.end());
+    if (!_sender.joinable())
+        _sender = std::thread([self = shared_from_this(), socket = _socket] { self->SendBacklog(*socket); });
+    _changed.notify_one();
+}
+
+void TcpConnection::SendBacklog(const Socket& socket) {
+    std::vector<uint8_t> sending;
+    std::unique_lock lock(_lock);
+    while (true) {
+        _changed.wait(lock, [this] { return !_socket || _broken || !_backlog.empty(); });
+        if (!_socket || _broken) return;
+        sending.clear();
+        sending.swap(_backlog);
+        _sendsBacklog = true;
+        lock.unlock();
+        bool sent = true;
+        try {
+            socket.Send(sending);
+        } catch (const std::exception&) {
+            sent = false;
+        }
+        lock.lock();
+        _sendsBacklog = false;
+        if (!sent) return Break();
+    }
+}
+
+// Under the lock. The receiving side notices and reports it.
+void TcpConnection::Break() {
+    _broken = true;
+    _backlog = {};
+    if (_socket) _socket->Shutdown();
+    _changed.notify_one();
+}
+
+bool TcpConnection::IsOpen() const {
+    std::lock_guard lock(_lock);
+    return _socket != nullptr;
+}
+
+bool TcpConnection::Close() {
+    std::lock_guard lock(_lock);
+    if (!_socket) return false;
+    _socket->Shutdown();
+    _socket.reset();
+    _changed.notify_one();
+    return true;
+}
+
+void TcpConnection::Stop() {
+    Close();
+    Finish(_receiver);
+    Finish(_sender);
+}
+
+}  // namespace Vantor::Orbweave

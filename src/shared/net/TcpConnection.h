@@ -1,0 +1,53 @@
+#pragma once
+
+#include <condition_variable>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "shared/net/Socket.h"
+
+namespace Vantor::Orbweave {
+
+// An open connection: receives on a thread of its own, sends without making the caller wait. Its threads keep it alive
+// until they end.
+class TcpConnection : public std::enable_shared_from_this<TcpConnection> {
+public:
+    using Received = std::function<void(std::span<const uint8_t>)>;
+    using Failed = std::function<void(const std::exception&)>;
+
+    explicit TcpConnection(Socket socket);
+    ~TcpConnection();
+
+    // Hands on what arrives, chunk by chunk as it comes. `failed` is told once why it ended: the receiver threw, the
+    // connection broke, or the other side closed it (as `endOfStream`); after Close it isn't called.
+    void Receive(size_t bufferSize, std::string endOfStream, Received received, Failed failed);
+
+    // In the order of the calls. When sending fails, or the other side leaves too much unread, the connection breaks;
+    // that is reported by the receiving.
+    void Send(std::span<const uint8_t> bytes);
+
+    bool IsOpen() const;
+    // False when it was closed already.
+    bool Close();
+    // Close, and wait until no callback runs (but for the one that called this).
+    void Stop();
+
+private:
+    void ReceiveAll(const Socket& socket, size_t bufferSize, const std::string& endOfStream, const Received& received,
+                    const Failed& failed);
+    void SendBacklog(const Socket& socket);
+    void Break();
+
+    mutable std::mutex _lock;
+    std::shared_ptr<const Socket> _socket;  // null once closed; the last thread that uses it frees it
+    std::vector<uint8_t> _backlog;          // what the system had no room for yet
+    bool _sendsBacklog = false;
+    bool _broken = false;  // takes nothing more to send
+    std::condition_variable _changed;
+    std::thread _receiver;
+    std::thread _sender;
+};
+
+}  // namespace Vantor::Orbweave

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "shared/types/BlockData.h"
+#include "shared/types/Vector3i.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+struct BlockDataPosition;
+class IPlayerController;
+class IServiceLocator;
+
+// The steps that taps on blocks are made of. Main thread.
+namespace BlockActions {
+
+// The player may be missing.
+bool IsHolding(const IPlayerController* playerController, ItemId itemId);
+// Uses up one of the held items, but not in creative worlds.
+void SpendItemInHand(IPlayerController& playerController, IServiceLocator& container);
+
+// Tells the world and the other players of one cell that was written.
+void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,
+              IServiceLocator& container);
+// Writes one cell and announces it.
+void Change(const BlockDataPosition& position, const BlockData& newData, IServiceLocator& container);
+
+// Nether wart in the hand goes onto the block when there is air above.
+bool PlantNetherWart(IPlayerController* playerController, Vector3i blockWorldPos, IServiceLocator& container);
+
+}  // namespace BlockActions
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "frame/records/GameData.h"
+#include "shared/types/PlayerData.h"
+
+using namespace Vantor::Cubora;
+
+TEST(GeneratorData, KeepsItsNineBytesAndItsJson) {
+    GeneratorData data{1, true, true, true, false, true};
+    std::vector<uint8_t> stream{7};
+    EXPECT_EQ(GeneratorData::Serialize(data, stream), 9);
+    EXPECT_EQ(stream, (std::vector<uint8_t>{7, 0, 0, 0, 1, 1, 1, 1, 0, 1}));
+    GeneratorData read;
+    EXPECT_EQ(GeneratorData::Deserialize(stream, 1, read), 9);
+    EXPECT_EQ(read, data);
+    EXPECT_THROW(GeneratorData::Deserialize(stream, 2, read), std::out_of_range);
+    EXPECT_EQ(data.PackJson(),
+              R"({"Version":1,"UseDecorations":true,"UseDungeons":true,"UseWaterLakes":true,"UseLavaLakes":false,"UseVillages":true})");
+}
+
+TEST(GameData, MakesAPlayersRecordOnce) {
+    GameData data;
+    bool isNew = false;
+    auto record = data.GetPlayerData("anna", isNew);
+    EXPECT_TRUE(isNew);
+    EXPECT_EQ(record->SaturationLevel, 5);
+    EXPECT_EQ(data.GetPlayerData("anna", isNew), record);
+    EXPECT_FALSE(isNew);
+    EXPECT_EQ(data.GetPlayers().size(), 1u);
+}
+
+TEST(GameData, OfTwoRecordsWithOneIdTheLaterIsReplaced) {
+    GameData data;
+    auto make = [](const char* id) {
+        auto record = std::make_shared<PlayerData>(5);
+        record->PlayerId = id;
+        return record;
+    };
+    auto first = make("a"), second = make("b"), third = make("b");
+    data.SetPlayerData(first);
+    data.SetPlayerData(second);
+    data.UpdateWorldOwner("b");
+    data.SetPlayerData(third);
+    EXPECT_EQ(data.GetPlayers(), (std::vector{first, third}));
+    bool isNew = false;
+    EXPECT_EQ(data.GetPlayerData("b", isNew), first);
+    data.UpdatePlayerId("b", "c");
+    EXPECT_EQ(third->PlayerId, "c");
+}

@@ -1,0 +1,217 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "common/Vector3Extension.h"
+#include "entities/EntityData.h"
+#include "entities/IEffectManager.h"
+#include "entities/MovementController.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "environment/ISoundManager.h"
+#include "environment/WeatherController.h"
+#include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "player/Backpack.h"
+#include "player/IPlayerController.h"
+#include "player/avatar/PlayerMob.h"
+#include "player/building/IBuildManager.h"
+#include "shared/types/BlockDatas.h"
+#include "shared/util/EnumNames.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockSet.h"
+#include "world/processes/PortalManager.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+// Four chunks around the origin, without light, meshes or events of their own.
+class TestWorld : public IWorld {
+public:
+    struct Change {
+        Vector3i Position;
+        BlockData Old, New;
+    };
+    std::vector<Change> Announced;
+
+    TestWorld() {
+        for (int x : {-16, 0})
+            for (int z : {-16, 0}) _chunks[{x, z}] = std::make_unique<Cubora::Chunk>(this, Chunk2i(x, z, 0));
+    }
+
+    BlockData At(Vector3i position) { return GetBlockData(position); }
+    void Put(Vector3i position, const BlockData& data) { GetBlockDataPosition(position, false).SetBlockData(data); }
+    void Put(Vector3i position, ItemId id, uint8_t decor = 0) { Put(position, BlockData(id, decor)); }
+
+    Chunk* GetChunk(Vector2i corner) override {
+        auto found = _chunks.find({corner.x, corner.z});
+        return found == _chunks.end() ? nullptr : found->second.get();
+    }
+    Chunk* GetChunk(Chunk2i address) override { return GetChunk(address.Pos); }
+    Chunk* GetChunk(Vector3i position) override { return GetChunk(BlockHelper::WorldToChunkPosition(position)); }
+    BlockData GetBlockData(Vector3i position) override {
+        Chunk* chunk = GetChunk(position);
+        return chunk ? chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(position)) : BlockDatas::VoidBlock;
+    }
+    void SetBlock(Vector3i position, const BlockData& data, bool player, bool justDirtyFlag) override {
+        GetBlockDataPosition(position, false).SetBlock(data, player, false, justDirtyFlag);
+    }
+    BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) override {
+        Chunk* chunk = GetChunk(position);
+        if (!chunk && !fillPositions) return {};
+        return {position, chunk, BlockHelper::WorldToBlockArrayPos(position)};
+    }
+    BlockDataPosition GetBlockDataPosition(Chunk* chunk, Vector3i localPos) override {
+        return GetBlockDataPosition(localPos + chunk->WorldPos().Pos, false);
+    }
+    std::array<BlockDataPosition, 4> GetBlocksAroundCurrent(Vector3i position) override {
+        auto at = [&](Vector3i step) { return GetBlockDataPosition(position + step, false); };
+        return {at(Vector3i::Right), at(Vector3i::Left), at(Vector3i::Back), at(Vector3i::Forward)};
+    }
+    void RiseOnBlockChanged(Chunk*, std::vector<Vector3i> positions, std::vector<BlockData> oldData,
+                            std::vector<BlockData> newData, bool, bool) override {
+        for (size_t i = 0; i < positions.size(); ++i) Announced.push_back({positions[i], oldData[i], newData[i]});
+    }
+    void RiseOnLiquidBlockChanged(Chunk*, std::vector<Vector3i>, std::vector<BlockData>,
+                                  std::vector<BlockData>) override {}
+    bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) override {
+        for (Chunk* chunk : updated.Chunks) {
+            const UpdatedBlocks& blocks = updated.Blocks.at(chunk->WorldPos().Pos);
+            RiseOnBlockChanged(chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, true, true);
+        }
+        return updated.Success;
+    }
+
+private:
+    std::map<std::pair<int, int>, std::unique_ptr<Cubora::Chunk>> _chunks;
+};
+
+struct TestEffects : IEffectManager {
+    bool Aqua = false;
+    int DigBonus = 0;
+    float Haste = 1;
+    int Fortune = 0, FortuneFactor = 1, Looting = 0;
+    bool SilkTouch = false;
+
+    bool AquaAffinity() const override { return Aqua; }
+    int DigMultiplayer() const override { return DigBonus; }
+    float HasteFactor() const override { return Haste; }
+    int FortuneLvl() const override { return Fortune; }
+    int FortuneMultiplyer() const override { return FortuneFactor; }
+    int CommonDrop() const override { return Looting; }
+    bool SilkTouchEnabled() const override { return SilkTouch; }
+};
+
+// Holds one item and counts how it is used.
+class TestPlayer : public IPlayerController, public PlayerMob, MovementController, Backpack {
+public:
+    std::shared_ptr<Item> Held;
+    mutable TestEffects Effect;
+    VoxelPtr Head;
+    bool Sneaks = false;
+    int Spent = 0;
+    int Worn = 0;
+
+    void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, 64); }
+    void HoldTool(ItemId id, ToolType tool) {
+        Hold(id);
+        Held->ItemProperties().Tool().ToolType = tool;
+    }
+
+    std::string PlayerId() const override { return "player"; }
+    Cubora::PlayerMob& PlayerMob() const override { return const_cast<TestPlayer&>(*this); }
+    Cubora::Backpack& Backpack() const override { return const_cast<TestPlayer&>(*this); }
+    std::shared_ptr<Item> ItemInHand() const override { return Held; }
+    void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
+    void RemoveItem(const Item&, int count, bool, bool, bool) override { Spent += count; }
+    Cubora::MovementController& MovementController() const override { return const_cast<TestPlayer&>(*this); }
+    VoxelPtr HeadPtr() const override { return Head; }
+    IEffectManager* Effects() const override { return &Effect; }
+    bool IsSneaking() const override { return Sneaks; }
+    bool IsDead() const override { return false; }
+    void RemoveLeadLine(bool) override { LeadKnot = nullptr; }
+};
+
+// The services that blocks call, each noting what it was asked.
+class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase {
+public:
+    TestWorld Blocks;
+    Cubora::GameData Game;
+    TestPlayer Player;
+    std::vector<std::string> Sounds;
+    std::vector<EntityData> Spawned;
+    std::vector<Entity*> Creatures;
+    int FallingChecks = 0;
+    bool LetsFall = false;
+
+    BlockData At(Vector3i position) { return Blocks.At(position); }
+    const Block& KindAt(Vector3i position) { return BlockOf(At(position)); }
+    bool Tap(Vector3i position, Engine::Vector3 normal = Engine::Vector3::Up) {
+        return KindAt(position).Use(&Player, position, normal, *this);
+    }
+    // Constructs and builds as a player does who looks north and taps the top of the block below.
+    bool Place(Vector3i position, ItemId id, uint8_t decor = 0, Direction normalDirInv = Direction::Down,
+               float hitHeight = 0, Engine::Vector3 look = Engine::Vector3::Forward) {
+        const Block& kind = BlockSet::GetBlock(id, decor);
+        BlockPlacing placing{.Position = Blocks.GetBlockDataPosition(position, false),
+                             .LookDirection = look,
+                             .ItemId = id,
+                             .DecorId = decor,
+                             .NormalDirInv = normalDirInv,
+                             .HitPoint = {0, hitHeight, 0},
+                             .Container = *this};
+        BlockData cell;
+        return kind.Construct(placing, cell) && Build(position, cell);
+    }
+    bool Build(Vector3i position, const BlockData& cell, bool checkOnly = false) {
+        BlockBuilding building{.BlockToBuild = cell,
+                               .Position = Blocks.GetBlockDataPosition(position, false),
+                               .Container = *this,
+                               .IsPlayer = true,
+                               .CheckOnly = checkOnly};
+        return InnerBlockOf(cell).Build(building, SendsChanges);
+    }
+    bool SendsChanges = false;
+
+    BufferedSignal& InjectedMenu() override { return _buffered; }
+    Signal<>& EjectedMenu() override { return _signal; }
+    BufferedSignal& InjectedGame() override { return _buffered; }
+    Signal<>& EjectedGame() override { return _signal; }
+    Signal<>& ApplicationClosed() override { return _signal; }
+    IWorld* World() const override { return const_cast<TestWorld*>(&Blocks); }
+    Cubora::GameData* GameData() const override { return const_cast<Cubora::GameData*>(&Game); }
+    ISoundManager* SoundsManager() const override { return const_cast<TestGame*>(this); }
+    IBuildManager* GeneralBuildManager() const override { return const_cast<TestGame*>(this); }
+    SpawnManagerBase* SpawnManager() const override { return const_cast<TestGame*>(this); }
+    Cubora::WeatherController* WeatherController() const override { return &_weather; }
+    Cubora::PortalManager* PortalManager() const override { return &_portals; }
+
+private:
+    void PlayFlintAndSteel(Engine::Vector3) override { Sounds.push_back("FlintAndSteel"); }
+    void PlayFarmSound(Engine::Vector3) override { Sounds.push_back("FarmSound"); }
+    void PlayTrowelUse(Engine::Vector3) override { Sounds.push_back("TrowelUse"); }
+    void PlayLeash(Engine::Vector3) override { Sounds.push_back("Leash"); }
+    void PlayUnleash(Engine::Vector3) override { Sounds.push_back("Unleash"); }
+    bool CheckFallingBlock(const BlockDataPosition&, bool) override {
+        ++FallingChecks;
+        return LetsFall;
+    }
+    bool CheckFallingBlock(Vector3i, bool) override { return false; }
+    const std::vector<Entity*>& Entities() const override { return Creatures; }
+    bool SpawnEntity(Chunk*, const EntityData& entityData, bool, bool, bool, bool) override {
+        Spawned.push_back(entityData);
+        return true;
+    }
+
+    BufferedSignal _buffered;
+    Signal<> _signal;
+    mutable Cubora::WeatherController _weather;
+    mutable Cubora::PortalManager _portals;
+};
+
+}  // namespace Vantor::Cubora
