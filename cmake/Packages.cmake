@@ -15,7 +15,7 @@ pkg_check_modules(LZ4 REQUIRED IMPORTED_TARGET liblz4)
 pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)
 
 add_library(engine_packages INTERFACE)
-target_link_libraries(engine_packages INTERFACE
+target_link_libraries(engine_packages INTERFACE ZLIB::ZLIB
   Threads::Threads PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::OPENAL PkgConfig::FREETYPE PkgConfig::HARFBUZZ
   CURL::libcurl OpenSSL::SSL OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
 

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/platform/Folders.h"
+#include "engine/platform/LanBroadcast.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Web.h"
 #include "support/EngineTest.h"
@@ -120,4 +121,14 @@ TEST_F(Platform, WebFailuresAreTold) {
     aborted->Abort();
     StepUntil([&] { return aborted->Done(); });
     EXPECT_TRUE(aborted->Done());
+}
+
+TEST_F(Platform, TextsArriveOverTheLocalNetwork) {
+    LanBroadcast client(7227, "127.255.255.255"), server(7227, "127.255.255.255");
+    std::string text(600, 'x'), heard;
+    client.received.Add([&](const std::string&, const std::string& what) { heard = what; });
+    ASSERT_TRUE(client.StartClient());
+    ASSERT_TRUE(server.StartServer(text));
+    StepUntil([&] { return !heard.empty(); });
+    EXPECT_EQ(heard, text);
 }

@@ -79,6 +79,12 @@ public:
     }
 
     void Raise(Args... args) const { Prepare().RaiseWith(nullptr, args...); }
+    // Raises it later and elsewhere; does nothing once the event is gone.
+    std::function<void(Args...)> Weak() const {
+        return [list = std::weak_ptr<List>(_list)](Args... args) {
+            if (auto alive = list.lock()) Prepared(std::move(alive)).RaiseWith(nullptr, args...);
+        };
+    }
     // Raises with each handler guarded: `onError` is called inside the catch block, and the raise goes on.
     void RaiseGuarded(void (*onError)(), Args... args) const { Prepare().RaiseWith(onError, args...); }
 

@@ -1,0 +1,102 @@
+#include "engine/platform/LanBroadcast.h"
+
+#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+
+namespace Engine {
+
+static sockaddr_in AddressOf(const char* host, int port) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<uint16_t>(port));
+    inet_pton(AF_INET, host, &address.sin_addr);
+    return address;
+}
+
+bool LanBroadcast::Open() {
+    Stop();
+    _socket = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    int on = 1;
+    bool opened = _socket >= 0 && pipe(_wake) == 0 &&
+                  setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on) == 0 &&
+                  setsockopt(_socket, SOL_SOCKET, SO_BROADCAST, &on, sizeof on) == 0;
+    if (!opened) {
+        Log::Error("The local network can't be searched");
+        Stop();
+    }
+    return opened;
+}
+
+bool LanBroadcast::StartServer(const std::string& text) {
+    if (text.size() > LongestText || !Open()) return false;
+    _thread = std::thread([this, text, target = AddressOf(_target.c_str(), _port)] {
+        pollfd end{_wake[0], POLLIN, 0};
+        do {
+            sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&target), sizeof target);
+        } while (poll(&end, 1, static_cast<int>(RepeatSeconds * 1000)) == 0);
+    });
+    return true;
+}
+
+bool LanBroadcast::StartClient() {
+    if (!Open()) return false;
+    sockaddr_in any = AddressOf("0.0.0.0", _port);
+    if (bind(_socket, reinterpret_cast<sockaddr*>(&any), sizeof any) != 0) {
+        Log::Error("The port of the network search is taken");
+        Stop();
+        return false;
+    }
+    _thread = std::thread([this] {
+        pollfd both[]{{_wake[0], POLLIN, 0}, {_socket, POLLIN, 0}};
+        while (poll(both, 2, -1) >= 0 && !both[0].revents) {
+            char text[LongestText];
+            sockaddr_in sender{};
+            socklen_t size = sizeof sender;
+            ssize_t length = recvfrom(_socket, text, sizeof text, MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
+            if (length <= 0) continue;
+            char host[INET_ADDRSTRLEN] = {};
+            inet_ntop(AF_INET, &sender.sin_addr, host, sizeof host);
+            // A copy of the event, so that a late report never meets an ended search.
+            RunOnMain([raise = received.Weak(), from = std::string(host), what = std::string(text, static_cast<size_t>(length))] {
+                raise(from, what);
+            });
+        }
+    });
+    return true;
+}
+
+void LanBroadcast::Stop() {
+    if (_thread.joinable()) {
+        [[maybe_unused]] ssize_t woken = write(_wake[1], "x", 1);
+        _thread.join();
+    }
+    for (int* handle : {&_socket, &_wake[0], &_wake[1]}) {
+        if (*handle >= 0) close(*handle);
+        *handle = -1;
+    }
+}
+
+std::string LanBroadcast::OwnAddress() {
+    std::string found = "127.0.0.1";
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return found;
+    for (ifaddrs* one = all; one; one = one->ifa_next) {
+        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET) continue;
+        if (!(one->ifa_flags & IFF_UP) || (one->ifa_flags & IFF_LOOPBACK)) continue;
+        char host[INET_ADDRSTRLEN] = {};
+        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, host, sizeof host);
+        found = host;
+        break;
+    }
+    freeifaddrs(all);
+    return found;
+}
+
+}  // namespace Engine
