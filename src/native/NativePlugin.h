@@ -180,7 +180,6 @@ void nCustomMeshesClear(int32_t id);
 int32_t ChunkletVisibilityFilter(int32_t alg, int32_t* mask_ptr, int32_t world_size, int32_t start_chunklet);
 /// The same number in 0-65,535 for the same pair on every call.
 int32_t GetTileID(uint16_t itemId, uint8_t decorId);
-void ExportTemplate(const uint8_t* name, Vector2i chunkPos, const BlockData* blocks);
 
 // --- Packing: any thread, each call with a work buffer of its own of 262,144 bytes.
 // The packed form never takes more than PackedCapacity(length) bytes. Unpacking is safe for any bytes and answers a
