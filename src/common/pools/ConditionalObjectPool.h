@@ -1,0 +1,74 @@
+#pragma once
+#include <map>
+#include <functional>
+#include <memory>
+#include <mutex>
+
+#include "common/pools/IPoolable.h"
+#include "frame/tasks/ThreadProcessor.h"
+
+namespace Vantor::Pool {
+
+// Hands out the smallest idle object that is large enough; failing that, the smallest of all, and only when none is
+// idle a new one. Any thread.
+template <class T>
+class ConditionalObjectPool {
+public:
+    // Makes a new object; large enough or not, it grows with its use.
+    explicit ConditionalObjectPool(std::function<T*()> create) : _create(std::move(create)) {}
+    ~ConditionalObjectPool() { Clear(); }
+
+    // Null once the pool is cleared.
+    T* Get(int key) {
+        std::unique_ptr<T> object;
+        {
+            std::lock_guard lock(_lock);
+            if (_clearing) return nullptr;
+            if (!_idle.empty()) {
+                auto found = _idle.lower_bound(key);
+                if (found == _idle.end()) found = _idle.begin();
+                // Among equals the latest comes first.
+                found = std::prev(_idle.upper_bound(found->first));
+                object = std::move(found->second);
+                _idle.erase(found);
+            }
+        }
+        if (!object) {
+            object.reset(_create());
+            object->OnPoolInitialize();
+        }
+        object->_idle.store(false, std::memory_order_relaxed);
+        object->PoolPriority = Cubora::ThreadProcessor::CurrentThreadPriority();
+        object->PoolThread = std::this_thread::get_id();
+        object->OnGetFromPool();
+        return object.release();
+    }
+
+    void Put(T* object) {
+        if (!object || object->_idle.exchange(true)) return;
+        object->OnPutToPool();
+        std::unique_ptr<T> owned(object);
+        std::lock_guard lock(_lock);
+        if (!_clearing) _idle.emplace(object->GetConditionalValue(), std::move(owned));
+    }
+
+    void Clear() {
+        std::multimap<int, std::unique_ptr<T>> all;
+        std::lock_guard lock(_lock);
+        _clearing = true;
+        all.swap(_idle);
+    }
+
+    int TotalCount() const {
+        std::lock_guard lock(_lock);
+        return static_cast<int>(_idle.size());
+    }
+
+private:
+    mutable std::mutex _lock;
+    std::multimap<int, std::unique_ptr<T>> _idle;
+    std::function<T*()> _create;
+    bool _clearing = false;
+};
+
+}  // namespace Vantor::Pool

@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include "common/pools/ByteArray.h"
+#include "common/pools/ConditionalObjectPool.h"
+#include "common/pools/PoolActions.h"
+
+using namespace Vantor;
+using Pool::ObjectPool;
+
+namespace {
+
+struct Thing : Pool::IConditionalObject {
+    static inline int alive = 0;
+    int value = 0, initialized = 0, got = 0, put = 0;
+    explicit Thing(int value = 0) : value(value) { alive++; }
+    ~Thing() override { alive--; }
+    int GetConditionalValue() const override { return value; }
+    void OnPoolInitialize() override { initialized++; }
+    void OnGetFromPool() override { got++; }
+    void OnPutToPool() override { put++; }
+};
+
+ObjectPool<Thing> MakePool(int maximum, bool overflow) {
+    return ObjectPool<Thing>(maximum, std::make_unique<Cubora::NonGOActions<Thing>>(), overflow);
+}
+
+int PutMany(ObjectPool<Thing>& pool, int count) {
+    std::vector<Thing*> taken;
+    for (int i = 0; i < count; i++) taken.push_back(pool.Get());
+    for (Thing* thing : taken) pool.Put(thing);
+    return pool.Count();
+}
+
+}  // namespace
+
+TEST(Pools, ObjectsGoRoundWithTheirHooks) {
+    auto pool = MakePool(1, true);
+    EXPECT_EQ(pool.Count(), 0);
+    Thing* thing = pool.Get();
+    pool.Put(thing);
+    pool.Put(thing);  // already back
+    EXPECT_EQ(pool.Count(), 1);
+    EXPECT_EQ(pool.Get(), thing);
+    EXPECT_EQ((std::array{thing->initialized, thing->got, thing->put}), (std::array{1, 2, 1}));
+    pool.Put(thing);
+}
+
+TEST(Pools, FullOnesMakeRoomInBatches) {
+    struct Case {
+        int maximum, returned, left;
+    };
+    for (Case c : {Case{10, 11, 10}, Case{40, 41, 8}, Case{33, 34, 1}}) {
+        auto pool = MakePool(c.maximum, false);
+        EXPECT_EQ(PutMany(pool, c.returned), c.left);
+        EXPECT_EQ(Thing::alive, c.left) << "the returned one is destroyed too";
+        pool.Resize(0);
+        EXPECT_EQ(Thing::alive, 0);
+    }
+}
+
+TEST(Pools, ClearedOnesDestroyWhatComesBack) {
+    auto pool = MakePool(10, true);
+    Thing* out = pool.Get();
+    PutMany(pool, 3);
+    pool.Clear();
+    EXPECT_EQ(Thing::alive, 1);
+    pool.Put(out);
+    EXPECT_EQ(Thing::alive, 0);
+    pool.Put(pool.Get());
+    EXPECT_EQ(pool.Count(), 0);
+}
+
+TEST(Pools, TheSmallestLargeEnoughIsHandedOut) {
+    Pool::ConditionalObjectPool<Thing> pool([] { return new Thing; });
+    Thing *a = new Thing(100), *b = new Thing(200), *c = new Thing(300), *d = new Thing(100);
+    for (Thing* thing : {a, b, c, d}) pool.Put(thing);
+    EXPECT_EQ(pool.Get(150), b);
+    EXPECT_EQ(pool.Get(50), d) << "the latest among equals";
+    EXPECT_EQ(pool.Get(400), a) << "else the smallest";
+    EXPECT_EQ(pool.TotalCount(), 1);
+    for (Thing* thing : {a, b, d}) pool.Put(thing);
+    pool.Clear();
+    EXPECT_EQ(pool.Get(1), nullptr);
+    EXPECT_EQ(Thing::alive, 0);
+}
+
+TEST(Pools, ByteArraysAreTheFirstThatFit) {
+    Cubora::ByteArrayPool pool(409600, 4, true);
+    std::vector<Cubora::ByteArray*> taken;
+    auto take = [&](int size) { return taken.emplace_back(pool.Get(size)); };
+    EXPECT_EQ(take(-1)->Length(), 409600u);
+    auto *large = pool.Get(131072), *small = pool.Get(4096);
+    pool.Put(large);
+    pool.Put(small);
+    EXPECT_EQ(take(200000)->Length(), 200000u);
+    EXPECT_EQ(take(4096), large);
+    EXPECT_EQ(take(5000)->Length(), 5000u);
+    for (auto* array : taken) pool.Put(array);
+}
