@@ -61,7 +61,9 @@ public:
     Vector3 ScreenToWorld(Vector3 point) const;
 
 private:
-    friend class Scenery;
+    Vector2 HalfView(float distance) const;
+    Vector3 FromEye(Vector3 viewportPoint) const;
+
     float _fieldOfView = 60, _near = 0.1f, _far = 1000, _orthographicSize = 5;
     bool _orthographic = false, _main = false;
     int _order = 0;
@@ -82,11 +84,15 @@ public:
 
 private:
     friend class Scenery;
-    float _size = 3;      // of the blur, for a screen whose width and height add up to 3000 pixels
-    int _downsample = 1;  // each step halves the picture
-    int _iterations = 2;
+    float _size = 30;     // of the blur, for a screen whose width and height add up to 3000 pixels
+    int _downsample = 2;  // each step halves the picture
+    int _iterations = 3;
     bool _active = false;
     std::function<void(const Ref<RenderTarget>&)> _ready;
 };
+
+constexpr const char* MembersText(Camera::ClearMode) {
+    return "Color, Depth";
+}
 
 }  // namespace Engine

@@ -41,7 +41,7 @@ public:
     // Lower left, upper left, upper right, lower right.
     void Add(const Vertex (&corners)[4], const State& state);
     void Add(std::span<const Vertex> vertices, std::span<const uint16_t> triangles, const State& state);
-    bool Empty() const { return _indices.empty(); }
+    bool Empty() const { return _batches.empty(); }
 
     bool visible = true;
     Space space = Space::World;
@@ -60,13 +60,17 @@ private:
     };
     Batch& BatchFor(const State& state);
 
+    void Upload();
+    void Draw(const Batch& batch) const;
+
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;
     std::vector<Batch> _batches;
-    uint64_t _number;  // of creation
+    uint32_t _number;  // of creation
+    uint32_t _layers = 0;
     bool _stale = true;
-    unsigned _buffers[3] = {};
-    size_t _capacity[2] = {};
+    Gpu::VertexArray _array;
+    Gpu::Buffer _vertexBuffer, _indexBuffer;
 };
 
 }  // namespace Engine

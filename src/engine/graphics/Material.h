@@ -9,9 +9,10 @@ namespace Engine {
 // The number of a shader value's name. Made from the text on the spot, or kept in a constant where it is set often.
 class ValueId {
 public:
-    ValueId(const char* name);
-    ValueId(const std::string& name) : ValueId(name.c_str()) {}
+    ValueId(const char* name) : ValueId(std::string(name)) {}
+    ValueId(const std::string& name);
     bool operator==(const ValueId&) const = default;
+    const std::string& Text() const;
     int Number() const { return _number; }
 
 private:
@@ -20,36 +21,38 @@ private:
 
 constexpr int OpaqueQueue = 2000, TransparentQueue = 3000;
 
-// How surfaces are drawn. The set is built in (Shaders.cpp); find them by name.
+struct ShaderKind;
+
+// How surfaces are drawn. The set is built in (ShaderKinds.cpp tells each one's look); find them by name.
 class Shader final : public Asset {
 public:
     // Null for an unknown name.
     static Ref<Shader> Find(const std::string& name);
-    static std::vector<std::string> Names();
     int RenderQueue() const;
     bool Has(ValueId value) const;
+    const ShaderKind& Kind() const { return _kind; }
 
     // Values that every shader reads: "_GlobalSkyLight", "_palette" ...
-    static void SetGlobalFloat(ValueId value, float number);
-    static void SetGlobalVector(ValueId value, Vector4 vector);
+    static void SetGlobalFloat(ValueId value, float number) { SetGlobalVector(value, {number, 0, 0, 0}); }
+    static void SetGlobalVector(ValueId value, Vector4 vector) { SetGlobalVectors(value, {&vector, 1}); }
     static void SetGlobalVectors(ValueId value, std::span<const Vector4> vectors);
-    static float GlobalFloat(ValueId value);
+    static float GlobalFloat(ValueId value) { return GlobalVector(value).x; }
     static Vector4 GlobalVector(ValueId value);
+    static std::span<const Vector4> GlobalVectors(ValueId value);
 
-    struct Program;
-    explicit Shader(Program* program) : _program(program) {}
-    Program& GetProgram() const { return *_program; }
+    explicit Shader(const ShaderKind& kind);
 
 private:
-    Program* _program;
+    const ShaderKind& _kind;
 };
 
 template <>
 Ref<Shader> Detail::LoadAssetField<Shader>(const std::string& name);
 
 // A shader with its values. Whoever holds it sees its changes; `Copy` makes an independent one of the same name.
-// Files "X.material": {"shader": "…", "queue": 3000, "values": {"_MainTex": "Art/Stone", "_Color": [1, 1, 1, 1],
-// "_Fade": 1}}
+// Files "X.material":
+// {"shader": "Blocks", "queue": 3000, "values": {"_MainTex": "Art/Stone", "_Color": [1, 1, 1, 1], "_Fade": 1},
+//  "scale": [1, 0.25], "offset": [0, 0]}; only the shader is needed.
 class Material final : public Asset {
 public:
     explicit Material(Ref<Shader> shader);
@@ -78,15 +81,16 @@ public:
 
     // Whether the shader knows the value. Others can be set too, for a later shader.
     bool Has(ValueId value) const { return _shader && _shader->Has(value); }
-    float Float(ValueId value) const;
-    void SetFloat(ValueId value, float number);
+    float Float(ValueId value) const { return Vector(value).x; }
+    void SetFloat(ValueId value, float number) { SetVector(value, {number, 0, 0, 0}); }
+    // What was never set has the shader's default.
     Vector4 Vector(ValueId value) const;
-    void SetVector(ValueId value, Vector4 vector);
+    void SetVector(ValueId value, Vector4 vector) { At(value).vector = vector; }
     Color GetColor(ValueId value) const;
     void SetColor(ValueId value, Color colour);
     void SetFloats(ValueId value, std::span<const float> numbers);
     Ref<Texture> GetTexture(ValueId value) const;
-    void SetTexture(ValueId value, Ref<Texture> texture);
+    void SetTexture(ValueId value, Ref<Texture> texture) { At(value).texture = std::move(texture); }
 
     // The interface's, for images and texts without a material of their own.
     static const Ref<Material>& DefaultUI();
@@ -98,6 +102,8 @@ public:
         Ref<Texture> texture;
     };
     const Value* Find(ValueId value) const;
+    // Of creation: draws with the same material stand together.
+    uint32_t Number() const { return _number; }
 
 private:
     Value& At(ValueId value);
@@ -106,6 +112,7 @@ private:
     int _queue = -1;
     Vector2 _offset, _scale{1, 1};
     std::vector<Value> _values;
+    uint32_t _number;
 };
 
 }  // namespace Engine

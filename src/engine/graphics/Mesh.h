@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/graphics/Gpu.h"
 #include "engine/maths/Maths.h"
 
 namespace Engine {
@@ -15,10 +16,12 @@ struct BoneWeights {
 
 // Triangles in sub-meshes, each drawn with a material of its own. The front of a triangle is clockwise as seen.
 // The setters take a length with the data, so reused storage can be longer, and copy before they return.
+//
+// Files "X.mesh" are JSON, all lists flat: {"vertices": [x, y, z, ...], "uv": [u, v, ...], "colors": [r, g, b, a, ...]
+// as bytes, "triangles": [[...], ...] one list a sub-mesh; for skinned meshes "bones": [4 a vertex], "weights": [4 a
+// vertex], "bindPoses": [[16 numbers, columns first], ...]}. Only vertices and triangles are needed.
 class Mesh final : public Asset {
 public:
-    ~Mesh() override;
-
     // Empties the mesh. Keeping the layout saves the graphics side's buffers for the next content.
     void Clear(bool keepLayout = false);
     // Sets the number of vertices; other channels have to follow in the same length.
@@ -29,60 +32,67 @@ public:
     void SetColors(std::span<const Color> colours);
     void SetNormals(std::span<const Vector3> normals);
     void SetBoneWeights(std::span<const BoneWeights> weights);
+    // New ones are empty.
     void SetSubMeshCount(int count);
-    // An index without its vertex is an error and leaves the sub-mesh empty. Setting an unknown sub-mesh adds it.
+    // An index without its vertex is an error and leaves the sub-mesh empty. An unknown sub-mesh is added.
     void SetTriangles(std::span<const int> indices, int subMesh = 0);
     // Smooth over shared vertices.
     void RecalculateNormals();
 
     int VertexCount() const { return _vertexCount; }
     int SubMeshCount() const { return static_cast<int>(_subMeshes.size()); }
-    int IndexCount(int subMesh) const { return _subMeshes.at(subMesh).count; }
-    Box Bounds() const;
+    // 0 for an unknown sub-mesh, and while vertices are missing.
+    int IndexCount(int subMesh) const;
+    const Box& Bounds() const { return _bounds; }
 
-    // Kept in memory unless `DropData` was called.
+    // For large meshes nobody reads back: the data goes once the graphics side has it. Set it before the data.
+    void SetReadable(bool readable) { _readable = readable; }
     const std::vector<Vector3>& Vertices() const { return _vertices; }
     const std::vector<Vector2>& Uv() const { return _uv; }
     const std::vector<Color32>& Colors() const { return _colors; }
     const std::vector<Vector3>& Normals() const { return _normals; }
     const std::vector<BoneWeights>& Weights() const { return _weights; }
-    std::vector<int> Triangles(int subMesh = 0) const;
-    // For large meshes nobody reads back: the data goes once the graphics side has it.
-    void SetReadable(bool readable) { _readable = readable; }
+    const std::vector<int>& Triangles(int subMesh = 0) const { return _subMeshes.at(subMesh).indices; }
 
     // For skinned meshes: from the mesh's space into that of each bone.
     const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
     void SetBindPoses(std::vector<Matrix4> poses) { _bindPoses = std::move(poses); }
 
-    // Rises with every change of shape.
-    uint32_t Version() const { return _version; }
-
-    static Ref<Mesh> Quad();
+    // Draws one sub-mesh with the program in use.
+    void Draw(int subMesh) const;
 
 private:
-    friend class DrawContext;
-    enum Channel { Positions = 1, Uvs = 2, Colours = 4, NormalChannel = 8, WeightChannel = 16, Indices = 32 };
+    enum Channel { Positions, Colours, Uvs, Bones, Weighting, ChannelCount };
     struct SubMesh {
         std::vector<int> indices;
-        int first = 0, count = 0;
+        int count = 0, first = 0, highest = -1;
     };
+    struct Buffers {
+        Gpu::VertexArray array;
+        Gpu::Buffer vertices, indices;
+        int capacity = 0, indexCapacity = 0;
+        bool longIndices = false;
+    };
+    template <class T>
+    void Take(std::vector<T>& channel, std::span<const T> values, unsigned channels, const char* what);
     void OnRelease() override;
     void Upload() const;
+    void UploadIndices() const;
+    void DropData() const;
 
-    std::vector<Vector3> _vertices, _normals;
-    std::vector<Vector2> _uv;
-    std::vector<Color32> _colors;
-    std::vector<BoneWeights> _weights;
-    std::vector<SubMesh> _subMeshes;
+    mutable std::vector<Vector3> _vertices, _normals;
+    mutable std::vector<Vector2> _uv;
+    mutable std::vector<Color32> _colors;
+    mutable std::vector<BoneWeights> _weights;
+    mutable std::vector<SubMesh> _subMeshes;
     std::vector<Matrix4> _bindPoses;
+    Box _bounds;
     int _vertexCount = 0;
     bool _readable = true;
-    uint32_t _version = 0;
-    mutable Box _bounds;
-    mutable bool _boundsStale = false;
-    mutable int _stale = 0;  // channels that await upload
-    struct Buffers;
-    mutable Buffers* _buffers = nullptr;
+    unsigned _channels = 0;  // that have values
+    mutable unsigned _stale = 0;
+    mutable bool _staleIndices = false;
+    mutable Buffers _buffers;
 };
 
 }  // namespace Engine

@@ -8,24 +8,29 @@
 namespace Engine {
 
 class Camera;
+class Sprite;
+
+enum class SortingLayer { Sky, Default };
+constexpr const char* MembersText(SortingLayer) {
+    return "Sky, Default";
+}
 
 // Whatever shows a mesh in the scene: enabled means visible. Drawn in the order of queue, sorting layer and sorting
 // order; opaque things then near to far, transparent ones far to near.
 //
-// A renderer of your own (text, particles) overrides `Bounds` and `PrepareMesh`.
+// A renderer of your own (text, particles) overrides `Bounds` and `PrepareMesh`, and stands in the scene with materials
+// like any other.
 class Renderer : public Component {
 public:
-    enum class SortingLayer { Sky, Default };
-
     void Fields(FieldList& fields) override;
     void OnEnable() override;  // call these from overrides
     void OnDisable() override;
 
     // In the world; zero without a mesh.
-    virtual Box Bounds() const;
+    virtual Box Bounds() const { return {}; }
 
     // Shared materials: writes reach everyone who holds them. Sub-mesh k is drawn with material k.
-    Ref<Material> SharedMaterial() const;
+    Ref<Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials[0]; }
     const std::vector<Ref<Material>>& SharedMaterials() const { return _materials; }
     void SetMaterial(Ref<Material> material);
     void SetMaterials(std::vector<Ref<Material>> materials);
@@ -38,17 +43,15 @@ public:
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order) { _sortingOrder = order; }
 
-    // The mesh to draw for this camera, which sees `Bounds`; null for nothing. It may be rebuilt here.
-    virtual Mesh* PrepareMesh(const Camera& camera) { return nullptr; }
-    // From the mesh's space to the world.
-    virtual const Matrix4& MeshToWorld() const { return GetTransform().LocalToWorld(); }
-    // For skinned meshes: from the mesh's space to the world, one for each bone.
-    virtual std::span<const Matrix4> BoneMatrices() { return {}; }
+    // Whether a camera saw it in the last frame; always without graphics.
+    bool Seen() const;
 
-protected:
-    // In the space of the mesh; null without one.
-    virtual const Box* LocalBounds() const { return nullptr; }
-    void MaterialsChanged() { _ownsMaterials = false; }
+    // The mesh to draw for this camera, which sees `Bounds`; null for nothing. It may be rebuilt here.
+    virtual Mesh* PrepareMesh(const Camera& camera) = 0;
+    // From the mesh's space to the world.
+    virtual Matrix4 MeshToWorld() const { return GetTransform().LocalToWorld(); }
+    // For skinned meshes: one way from the mesh's space to the world for each bone.
+    virtual std::span<const Matrix4> BoneMatrices() { return {}; }
 
 private:
     friend class Scenery;
@@ -56,10 +59,8 @@ private:
     SortingLayer _sortingLayer = SortingLayer::Default;
     int _sortingOrder = 0;
     int _index = -1;  // among the enabled renderers
+    int _seenFrame = -1;
     bool _ownsMaterials = false;
-    mutable Box _bounds;
-    mutable Box _boundsFrom;
-    mutable uint32_t _boundsPose = ~0u;
 };
 
 class MeshRenderer : public Renderer {
@@ -67,45 +68,41 @@ public:
     void Fields(FieldList& fields) override;
     const Ref<Mesh>& GetMesh() const { return _mesh; }
     void SetMesh(Ref<Mesh> mesh) { _mesh = std::move(mesh); }
+    Box Bounds() const override;
     Mesh* PrepareMesh(const Camera& camera) override { return _mesh.Get(); }
-
-protected:
-    const Box* LocalBounds() const override;
 
 private:
     Ref<Mesh> _mesh;
-    mutable Box _localBounds;
 };
 
-// A mesh whose vertices follow bones. Animators move the bones' transforms; nothing else is needed.
+// A mesh whose vertices follow bones. Whoever moves the bones' transforms moves the mesh; nothing else is needed.
 class SkinnedMeshRenderer final : public MeshRenderer {
 public:
-    static constexpr int MaxBones = 48;
     void Fields(FieldList& fields) override;
-    // In the order of the mesh's bind poses. Without bones the mesh stands as it is.
+    // In the order of the mesh's bind poses, at most MaxBones. Without bones the mesh stands as it is.
     const std::vector<Ref<Transform>>& Bones() const { return _bones; }
     void SetBones(std::vector<Ref<Transform>> bones) { _bones = std::move(bones); }
-    std::span<const Matrix4> BoneMatrices() override;
     Box Bounds() const override;
+    std::span<const Matrix4> BoneMatrices() override;
 
 private:
     std::vector<Ref<Transform>> _bones;
     std::vector<Matrix4> _matrices;
 };
 
-// A line through points of the world that faces the camera, with round caps.
+// A line through points of the world that faces the camera, with round caps. Without a material it has a plain one.
 class LineRenderer final : public Renderer {
 public:
     void Fields(FieldList& fields) override;
-    void SetPoints(std::span<const Vector3> points);
     const std::vector<Vector3>& Points() const { return _points; }
-    void SetPoint(int index, Vector3 point);
-    void SetPointCount(int count);
+    void SetPoints(std::span<const Vector3> points) { _points.assign(points.begin(), points.end()); }
+    void SetPointCount(int count) { _points.resize(count); }
+    void SetPoint(int index, Vector3 point) { _points.at(index) = point; }
     void SetWidth(float start, float end);
     void SetColors(Color start, Color end);
     Box Bounds() const override;
     Mesh* PrepareMesh(const Camera& camera) override;
-    const Matrix4& MeshToWorld() const override;
+    Matrix4 MeshToWorld() const override;
 
 private:
     std::vector<Vector3> _points;
@@ -114,9 +111,7 @@ private:
     Ref<Mesh> _mesh;
 };
 
-class Sprite;
-
-// A sprite that stands in the scene, its pivot on the object's position.
+// A sprite that stands in the scene, its pivot on the object's place. Without a material it has a plain one.
 class SpriteRenderer final : public Renderer {
 public:
     void Fields(FieldList& fields) override;
@@ -124,18 +119,13 @@ public:
     void SetSprite(Ref<Sprite> sprite);
     Color GetColor() const { return _color; }
     void SetColor(Color colour);
+    Box Bounds() const override;
     Mesh* PrepareMesh(const Camera& camera) override;
 
-protected:
-    const Box* LocalBounds() const override;
-
 private:
-    void Build() const;
     Ref<Sprite> _sprite;
     Color _color = Color::White;
-    mutable Ref<Mesh> _mesh;
-    mutable Box _localBounds;
-    mutable const Sprite* _builtFrom = nullptr;
+    Ref<Mesh> _mesh;
 };
 
 }  // namespace Engine

@@ -1,7 +1,5 @@
 #include "shared/messages/SessionMessages.h"
 
-#include <cstdio>
-
 #include "shared/messages/FieldCoder.h"
 
 namespace Vantor::Orbweave {
@@ -124,12 +122,7 @@ MessageBytes ChatRequestMessage::Serialize(uint8_t version) const {
 }
 
 ChatResponseMessage ChatResponseMessage::Deserialize(MessageSource data) {
-    try {
-        return ReadMessage<ChatResponseMessage>(data, FirstLayout::LowFirst);
-    } catch (const std::exception& error) {
-        std::printf("%s\n", error.what());
-        throw;
-    }
+    return ReadMessage<ChatResponseMessage>(data, FirstLayout::LowFirst);
 }
 
 SystemMessage SystemMessage::Deserialize(MessageSource data) {

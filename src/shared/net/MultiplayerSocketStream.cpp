@@ -8,7 +8,7 @@ namespace Vantor::Orbweave {
 namespace {
 
 // Memory taken on the word of the sender alone.
-constexpr size_t LargestAdvance = 64 << 10;
+constexpr size_t LargestAdvance = 1024;
 
 }  // namespace
 

@@ -1,0 +1,141 @@
+#include "engine/graphics/Graphics.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <fstream>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/Scenery.h"
+#include "engine/platform/Device.h"
+
+namespace Engine {
+
+namespace {
+
+struct Display {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::unique_ptr<DrawDevice> device;
+    int width = 0, height = 0;
+    int interval = -2;  // frames of the display for each of ours, as last told
+};
+Display display;
+int contexts = 0;
+
+[[noreturn]] void Fail(const std::string& what) {
+    throw std::runtime_error("There is no graphics: " + what + " (" + SDL_GetError() + ")");
+}
+
+void OpenWindow(const Options& options) {
+    bool shown = options.mode == RunMode::Window;
+    // Needs no display server.
+    if (!shown) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+    unsigned flags = SDL_WINDOW_OPENGL | (shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN);
+    display.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      options.width, options.height, flags);
+    if (!display.window) Fail("no window");
+    display.context = SDL_GL_CreateContext(display.window);
+    if (!display.context) Fail("no OpenGL ES 3");
+    contexts++;
+}
+
+void Resize(int width, int height) {
+    display.width = width;
+    display.height = height;
+    Device::SetScreenSize(width, height);
+    Scenery::Get().SetFrameSize(width, height);
+}
+
+void Open(const Options& options) {
+    if (options.mode != RunMode::Headless) {
+        OpenWindow(options);
+        display.device = std::make_unique<DrawDevice>();
+    }
+    Scenery::Get().Open(display.device.get(), options.width, options.height);
+    Resize(options.width, options.height);
+}
+
+void Close() {
+    Scenery::Get().Close();
+    display.device.reset();
+    if (display.context) SDL_GL_DeleteContext(display.context);
+    if (display.window) {
+        SDL_DestroyWindow(display.window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    display = {};
+}
+
+void Render() {
+    if (Mode() == RunMode::Window) {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(display.window, &width, &height);
+        if (width > 0 && height > 0 && (width != display.width || height != display.height)) Resize(width, height);
+    }
+    Scenery::Get().DrawFrame();
+}
+
+void Show() {
+    if (Mode() != RunMode::Window || SDL_GetWindowFlags(display.window) & SDL_WINDOW_MINIMIZED) return;
+    if (display.interval != Clock::VSyncCount()) {
+        display.interval = Clock::VSyncCount();
+        SDL_GL_SetSwapInterval(display.interval);
+    }
+    display.device->Copy(Scenery::Get().Frame(), 0, display.width, display.height);
+    SDL_GL_SwapWindow(display.window);
+}
+
+constexpr int AfterLayout = 100;
+[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -200, Open, nullptr, Close}) &&
+                                         RegisterSystem({Phase::Render, AfterLayout, nullptr, Render}) &&
+                                         RegisterSystem({Phase::Show, 0, nullptr, Show});
+
+}  // namespace
+
+int Gpu::Context() {
+    return display.context ? contexts : 0;
+}
+
+bool Graphics::Active() {
+    return display.context != nullptr;
+}
+int Graphics::Width() {
+    return display.width;
+}
+int Graphics::Height() {
+    return display.height;
+}
+void Graphics::Resize(int width, int height) {
+    AssertMainThread();
+    if (Mode() == RunMode::Window) SDL_SetWindowSize(display.window, width, height);
+    Engine::Resize(width, height);
+}
+FogSettings& Graphics::Fog() {
+    return Scenery::Get().fog;
+}
+SDL_Window* Graphics::Window() {
+    return display.window;
+}
+
+Picture ReadFrame() {
+    AssertMainThread();
+    return Scenery::Get().Frame().Read(0, 0, Graphics::Width(), Graphics::Height());
+}
+
+bool SaveScreenshot(const std::string& path) {
+    auto png = EncodePng(ReadFrame());
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    file.close();
+    if (!file) Log::Error("The picture " + path + " can't be written");
+    return static_cast<bool>(file);
+}
+
+}  // namespace Engine

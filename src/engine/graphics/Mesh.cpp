@@ -1,0 +1,282 @@
+#include "engine/graphics/Mesh.h"
+
+#include <epoxy/gl.h>
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Log.h"
+#include "engine/graphics/ShaderKinds.h"
+#include "engine/resources/Assets.h"
+
+namespace Engine {
+
+// Each channel is one stretch of the vertex buffer, so that colours can be replaced alone.
+struct ChannelLayout {
+    int size;  // bytes a vertex
+    int parts;
+    unsigned type;
+    bool normalised;
+};
+static constexpr ChannelLayout Layouts[] = {
+    {12, 3, GL_FLOAT, false},        {4, 4, GL_UNSIGNED_BYTE, true}, {8, 2, GL_FLOAT, false},
+    {4, 4, GL_UNSIGNED_BYTE, false}, {4, 4, GL_UNSIGNED_BYTE, true},
+};
+
+void Mesh::Clear(bool keepLayout) {
+    _vertices.clear();
+    _normals.clear();
+    _uv.clear();
+    _colors.clear();
+    _weights.clear();
+    _subMeshes.clear();
+    _bounds = {};
+    _vertexCount = 0;
+    _channels = _stale = 0;
+    if (!keepLayout) _buffers = {};
+}
+
+template <class T>
+void Mesh::Take(std::vector<T>& channel, std::span<const T> values, unsigned channels, const char* what) {
+    channel.clear();
+    _channels &= ~channels;
+    if (values.empty()) return;
+    if (static_cast<int>(values.size()) != _vertexCount) {
+        Log::Error("The mesh " + name + " has " + std::to_string(_vertexCount) + " vertices, but got " +
+                   std::to_string(values.size()) + " " + what);
+        return;
+    }
+    _channels |= channels;
+    _stale |= channels;
+    if (_readable || Gpu::Context()) channel.assign(values.begin(), values.end());
+}
+
+void Mesh::SetVertices(std::span<const Vector3> vertices) {
+    if (static_cast<int>(vertices.size()) != _vertexCount)
+        _channels = 0;  // the other channels are those of old vertices
+    _vertexCount = static_cast<int>(vertices.size());
+    Take(_vertices, vertices, 1u << Positions, "positions");
+    _bounds = {};
+    if (vertices.empty()) return;
+    Vector3 low = vertices[0], high = vertices[0];
+    for (Vector3 v : vertices) {
+        low = Min(low, v);
+        high = Max(high, v);
+    }
+    _bounds = Box::FromMinMax(low, high);
+}
+
+void Mesh::SetUv(std::span<const Vector2> uv) {
+    Take(_uv, uv, 1u << Uvs, "texture coordinates");
+}
+void Mesh::SetColors(std::span<const Color32> colours) {
+    Take(_colors, colours, 1u << Colours, "colours");
+}
+void Mesh::SetNormals(std::span<const Vector3> normals) {
+    Take(_normals, normals, 0, "normals");
+}
+void Mesh::SetBoneWeights(std::span<const BoneWeights> weights) {
+    Take(_weights, weights, 1u << Bones | 1u << Weighting, "weights");
+}
+
+void Mesh::SetColors(std::span<const Color> colours) {
+    std::vector<Color32> bytes(colours.begin(), colours.end());
+    SetColors(bytes);
+}
+
+void Mesh::SetSubMeshCount(int count) {
+    _subMeshes.resize(std::max(count, 0));
+    _staleIndices = true;
+}
+
+void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
+    if (subMesh < 0) throw std::out_of_range("Sub-meshes count from 0");
+    if (subMesh >= SubMeshCount()) SetSubMeshCount(subMesh + 1);
+    SubMesh& target = _subMeshes[subMesh];
+    target = {};
+    _staleIndices = true;
+    if (indices.empty()) return;
+    auto [low, high] = std::minmax_element(indices.begin(), indices.end());
+    if (*low < 0 || *high >= _vertexCount || indices.size() % 3 != 0) {
+        Log::Error("The mesh " + name + " got triangles without vertices");
+        return;
+    }
+    target.highest = *high;
+    target.count = static_cast<int>(indices.size());
+    if (_readable || Gpu::Context()) target.indices.assign(indices.begin(), indices.end());
+}
+
+int Mesh::IndexCount(int subMesh) const {
+    if (subMesh < 0 || subMesh >= SubMeshCount()) return 0;
+    const SubMesh& part = _subMeshes[subMesh];
+    return part.highest < _vertexCount ? part.count : 0;
+}
+
+void Mesh::RecalculateNormals() {
+    std::vector<Vector3> normals(_vertices.size());
+    for (int part = 0; part < SubMeshCount(); part++) {
+        const auto& indices = _subMeshes[part].indices;
+        if (!IndexCount(part)) continue;
+        for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+            Vector3 a = _vertices[indices[i]], b = _vertices[indices[i + 1]], c = _vertices[indices[i + 2]];
+            Vector3 outwards = Cross(b - a, c - a);  // as long as the triangle is large
+            for (size_t k = 0; k < 3; k++) normals[indices[i + k]] += outwards;
+        }
+    }
+    for (Vector3& normal : normals) normal = normal.Normalised();
+    SetNormals(normals);
+}
+
+void Mesh::Upload() const {
+    Buffers& buffers = _buffers;
+    if (!buffers.array.Exists()) {
+        buffers = {};
+        _stale = _channels;
+        _staleIndices = true;
+    }
+    glBindVertexArray(buffers.array.Get());
+    if (_stale) {
+        glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices.Get());
+        if (_vertexCount > buffers.capacity) {
+            buffers.capacity = buffers.capacity ? _vertexCount + _vertexCount / 4 : _vertexCount;
+            int size = 0;
+            for (const ChannelLayout& layout : Layouts) size += layout.size;
+            glBufferData(GL_ARRAY_BUFFER, static_cast<ptrdiff_t>(size) * buffers.capacity, nullptr, GL_DYNAMIC_DRAW);
+            _stale = _channels;
+        }
+        std::vector<uint8_t> bones, weights;
+        if (_stale & 1u << Bones) {
+            for (const BoneWeights& weight : _weights) {
+                for (int i = 0; i < 4; i++) {
+                    bones.push_back(static_cast<uint8_t>(std::min<int>(weight.bones[i], MaxBones - 1)));
+                    weights.push_back(static_cast<uint8_t>(RoundToInt(Clamp01(weight.weights[i]) * 255)));
+                }
+            }
+        }
+        const void* data[] = {_vertices.data(), _colors.data(), _uv.data(), bones.data(), weights.data()};
+        ptrdiff_t offset = 0;
+        for (unsigned channel = 0; channel < ChannelCount; channel++) {
+            const ChannelLayout& layout = Layouts[channel];
+            if (_stale & 1u << channel && data[channel]) {
+                glBufferSubData(GL_ARRAY_BUFFER, offset, static_cast<ptrdiff_t>(layout.size) * _vertexCount,
+                                data[channel]);
+            }
+            const auto* start = reinterpret_cast<const void*>(offset);
+            if (channel == Bones) {
+                glVertexAttribIPointer(channel, layout.parts, layout.type, layout.size, start);
+            } else {
+                glVertexAttribPointer(channel, layout.parts, layout.type, layout.normalised, layout.size, start);
+            }
+            offset += static_cast<ptrdiff_t>(layout.size) * buffers.capacity;
+        }
+        _stale = 0;
+    }
+    for (unsigned channel = 0; channel < ChannelCount; channel++) {
+        if (_channels & 1u << channel) {
+            glEnableVertexAttribArray(channel);
+        } else {
+            glDisableVertexAttribArray(channel);
+        }
+    }
+    if (_staleIndices) UploadIndices();
+    if (!_readable) DropData();
+}
+
+void Mesh::UploadIndices() const {
+    int total = 0;
+    for (SubMesh& part : _subMeshes) {
+        part.first = total;
+        total += part.count;
+    }
+    _staleIndices = false;
+    if (!total) return;
+    _buffers.longIndices = _vertexCount > 0x10000;
+    int width = _buffers.longIndices ? 4 : 2;
+    std::vector<uint8_t> bytes(static_cast<size_t>(total) * width);
+    for (const SubMesh& part : _subMeshes) {
+        for (size_t i = 0; i < part.indices.size(); i++) {
+            std::memcpy(&bytes[(part.first + i) * width], &part.indices[i], width);
+        }
+    }
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers.indices.Get());
+    auto size = static_cast<int>(bytes.size());
+    if (size > _buffers.indexCapacity) {
+        _buffers.indexCapacity = size;
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, size, bytes.data(), GL_DYNAMIC_DRAW);
+    } else {
+        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, size, bytes.data());
+    }
+}
+
+void Mesh::DropData() const {
+    _vertices = {};
+    _normals = {};
+    _uv = {};
+    _colors = {};
+    _weights = {};
+    for (SubMesh& part : _subMeshes) part.indices = {};
+}
+
+void Mesh::Draw(int subMesh) const {
+    int count = IndexCount(subMesh);
+    if (!count) return;
+    if (_stale || _staleIndices || !_buffers.array.Exists()) {
+        Upload();
+    } else {
+        glBindVertexArray(_buffers.array.Get());
+    }
+    size_t start = static_cast<size_t>(_subMeshes[subMesh].first) * (_buffers.longIndices ? 4 : 2);
+    glDrawElements(GL_TRIANGLES, count, _buffers.longIndices ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT,
+                   reinterpret_cast<const void*>(start));
+}
+
+void Mesh::OnRelease() {
+    Clear();
+}
+
+namespace {
+
+// A flat list of numbers as records of them.
+template <class T, class Number>
+std::vector<T> ListOf(const nlohmann::json& json, const char* name) {
+    constexpr size_t Parts = sizeof(T) / sizeof(Number);
+    std::vector<Number> numbers = json.value(name, std::vector<Number>());
+    if (numbers.size() % Parts) throw std::runtime_error(std::string("The list of ") + name + " is cut off");
+    std::vector<T> values(numbers.size() / Parts);
+    if (!values.empty())
+        std::memcpy(static_cast<void*>(values.data()), numbers.data(), numbers.size() * sizeof(Number));
+    return values;
+}
+
+Ref<Asset> LoadMesh(const FileSource& source, const std::string& path) {
+    auto text = source.Read(path);
+    if (!text) return nullptr;
+    auto json = nlohmann::json::parse(*text);
+    auto mesh = Make<Mesh>();
+    mesh->name = std::filesystem::path(path).stem().string();
+    mesh->SetVertices(ListOf<Vector3, float>(json, "vertices"));
+    mesh->SetUv(ListOf<Vector2, float>(json, "uv"));
+    mesh->SetColors(std::span<const Color32>(ListOf<Color32, uint8_t>(json, "colors")));
+    auto bones = ListOf<std::array<uint8_t, 4>, uint8_t>(json, "bones");
+    auto shares = ListOf<std::array<float, 4>, float>(json, "weights");
+    std::vector<BoneWeights> weights(std::min(bones.size(), shares.size()));
+    for (size_t i = 0; i < weights.size(); i++) {
+        std::copy_n(bones[i].begin(), 4, weights[i].bones);
+        std::copy_n(shares[i].begin(), 4, weights[i].weights);
+    }
+    mesh->SetBoneWeights(weights);
+    int part = 0;
+    for (const auto& triangles : json.at("triangles")) mesh->SetTriangles(triangles.get<std::vector<int>>(), part++);
+    std::vector<Matrix4> poses;
+    for (const auto& numbers : json.value("bindPoses", nlohmann::json::array())) {
+        Matrix4& pose = poses.emplace_back();
+        for (size_t i = 0; i < 16; i++) pose.m[i] = numbers.at(i);
+    }
+    mesh->SetBindPoses(std::move(poses));
+    mesh->RecalculateNormals();
+    return mesh;
+}
+[[maybe_unused]] const bool registered = Assets::RegisterLoader(typeid(Mesh), {{".mesh"}, LoadMesh});
+
+}  // namespace
+}  // namespace Engine

@@ -1,0 +1,93 @@
+#include "engine/graphics/Picture.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_NO_STDIO
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#define STBI_WRITE_NO_STDIO
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#pragma GCC diagnostic ignored "-Wmissing-field-initializers"
+#include <stb/stb_image.h>
+#include <stb/stb_image_write.h>
+#pragma GCC diagnostic pop
+
+namespace Engine {
+
+static_assert(sizeof(Color32) == 4);
+
+// Files start with the top row.
+static Picture Flipped(const Picture& picture) {
+    Picture result = picture;
+    for (int y = 0; y < picture.height; y++) {
+        std::copy_n(picture.pixels.begin() + static_cast<ptrdiff_t>(y) * picture.width, picture.width,
+                    result.pixels.end() - static_cast<ptrdiff_t>(y + 1) * picture.width);
+    }
+    return result;
+}
+
+std::optional<Picture> DecodePicture(const std::vector<uint8_t>& file, std::string* problem) {
+    auto fail = [&](const std::string& why) {
+        if (problem) *problem = why;
+        return std::nullopt;
+    };
+    int size = static_cast<int>(std::min<size_t>(file.size(), INT32_MAX));
+    int width = 0, height = 0, channels = 0;
+    if (!stbi_info_from_memory(file.data(), size, &width, &height, &channels)) {
+        return fail("neither a PNG nor a JPEG picture");
+    }
+    if (width < 1 || height < 1 || width > MaxPictureSide || height > MaxPictureSide) {
+        return fail("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
+    }
+    std::unique_ptr<stbi_uc, void (*)(void*)> data(
+        stbi_load_from_memory(file.data(), size, &width, &height, &channels, 4), stbi_image_free);
+    if (!data) return fail(std::string("a damaged picture: ") + stbi_failure_reason());
+    Picture picture(width, height);
+    std::memcpy(picture.pixels.data(), data.get(), picture.pixels.size() * sizeof(Color32));
+    return Flipped(picture);
+}
+
+static void Append(void* target, void* data, int size) {
+    auto* bytes = static_cast<uint8_t*>(data);
+    auto& file = *static_cast<std::vector<uint8_t>*>(target);
+    file.insert(file.end(), bytes, bytes + size);
+}
+
+std::vector<uint8_t> EncodePng(const Picture& picture) {
+    std::vector<uint8_t> file;
+    stbi_write_png_to_func(Append, &file, picture.width, picture.height, 4, Flipped(picture).pixels.data(),
+                           picture.width * 4);
+    return file;
+}
+
+std::vector<uint8_t> EncodeJpeg(const Picture& picture, int quality) {
+    std::vector<uint8_t> file;
+    stbi_write_jpg_to_func(Append, &file, picture.width, picture.height, 4, Flipped(picture).pixels.data(), quality);
+    return file;
+}
+
+Picture ScaleBilinear(const Picture& from, int width, int height) {
+    if (from.pixels.empty() || width < 1 || height < 1) return {};
+    Picture result(width, height);
+    float stepX = static_cast<float>(from.width) / static_cast<float>(width);
+    float stepY = static_cast<float>(from.height) / static_cast<float>(height);
+    for (int y = 0; y < height; y++) {
+        float fromY = Clamp((static_cast<float>(y) + 0.5f) * stepY - 0.5f, 0.0f, static_cast<float>(from.height - 1));
+        int low = static_cast<int>(fromY), high = std::min(low + 1, from.height - 1);
+        float up = fromY - static_cast<float>(low);
+        for (int x = 0; x < width; x++) {
+            float fromX =
+                Clamp((static_cast<float>(x) + 0.5f) * stepX - 0.5f, 0.0f, static_cast<float>(from.width - 1));
+            int left = static_cast<int>(fromX), right = std::min(left + 1, from.width - 1);
+            float along = fromX - static_cast<float>(left);
+            auto row = [&](int at) { return Lerp(Color(from.At(left, at)), Color(from.At(right, at)), along); };
+            result.At(x, y) = Lerp(row(low), row(high), up);
+        }
+    }
+    return result;
+}
+
+}  // namespace Engine

@@ -1,0 +1,238 @@
+#include "engine/graphics/Scenery.h"
+
+#include <bit>
+
+#include "engine/core/Loop.h"
+
+namespace Engine {
+
+namespace {
+
+// Draws are sorted by one number: queue, sorting layer, sorting order, then what keeps the graphics side quick or the
+// blending right.
+uint64_t KeyOf(int queue, SortingLayer layer, int order, uint32_t rest) {
+    return static_cast<uint64_t>(Clamp(queue, 0, 8191)) << 50 | static_cast<uint64_t>(layer) << 48 |
+           static_cast<uint64_t>(Clamp(order, -32768, 32767) + 32768) << 32 | rest;
+}
+
+// Positive floats are in the order of their bits.
+uint32_t NearFirst(float distance) {
+    return std::bit_cast<uint32_t>(std::max(distance, 0.0f));
+}
+uint32_t FarFirst(float distance) {
+    return ~NearFirst(distance);
+}
+
+constexpr int FirstBlendedQueue = 2501;
+
+// What a camera sees, as planes that face inwards, taken from its eye.
+struct View {
+    Vector3 eye, forward;
+    bool orthographic;
+    Vector4 planes[6];
+
+    View(const Camera& camera, const Matrix4& toScreen)
+        : eye(camera.GetTransform().Position()),
+          forward(camera.GetTransform().Forward()),
+          orthographic(camera.Orthographic()) {
+        const float* m = toScreen.m;
+        for (int i = 0; i < 6; i++) {
+            float sign = i % 2 ? -1.0f : 1.0f;
+            int row = i / 2;
+            planes[i] = {m[3] + sign * m[row], m[7] + sign * m[4 + row], m[11] + sign * m[8 + row],
+                         m[15] + sign * m[12 + row]};
+        }
+    }
+    bool Sees(const Box& box) const {
+        Vector3 c = box.centre - eye, e = box.extents;
+        for (const Vector4& p : planes) {
+            float reach = std::fabs(p.x) * e.x + std::fabs(p.y) * e.y + std::fabs(p.z) * e.z;
+            if (p.x * c.x + p.y * c.y + p.z * c.z + p.w + reach < 0) return false;
+        }
+        return true;
+    }
+    float Distance(Vector3 point) const { return orthographic ? Dot(point - eye, forward) : (point - eye).SqrLength(); }
+};
+
+// From the eye's place to the picture.
+Matrix4 ToScreen(const Camera& camera) {
+    return camera.Projection() * Matrix4::Pose({}, camera.GetTransform().Rotation().Inverse(), Vector3::One);
+}
+
+}  // namespace
+
+Scenery& Scenery::Get() {
+    static Scenery scenery;
+    return scenery;
+}
+
+void Scenery::Add(Renderer& renderer) {
+    renderer._index = static_cast<int>(_renderers.size());
+    _renderers.push_back(&renderer);
+}
+
+void Scenery::Remove(Renderer& renderer) {
+    if (renderer._index < 0) return;
+    _renderers.back()->_index = renderer._index;
+    _renderers[renderer._index] = _renderers.back();
+    _renderers.pop_back();
+    renderer._index = -1;
+}
+
+void Scenery::Open(DrawDevice* device, int width, int height) {
+    _device = device;
+    fog = {};
+    SetFrameSize(width, height);
+}
+
+void Scenery::Close() {
+    _frame = nullptr;
+    _device = nullptr;
+}
+
+void Scenery::SetFrameSize(int width, int height) {
+    if (_frame && _frame->Width() == width && _frame->Height() == height) return;
+    _frame = Make<RenderTarget>(width, height);
+}
+
+void Scenery::CollectRenderer(Renderer& renderer, const Camera& camera, float distance) {
+    Mesh* mesh = renderer.PrepareMesh(camera);
+    if (!mesh) return;
+    int parts = std::min(mesh->SubMeshCount(), static_cast<int>(renderer._materials.size()));
+    for (int part = 0; part < parts; part++) {
+        const Material* material = renderer._materials[part].Get();
+        if (!material || !material->GetShader() || !mesh->IndexCount(part)) continue;
+        int queue = material->RenderQueue();
+        uint32_t rest =
+            queue < FirstBlendedQueue ? material->Number() << 16 | NearFirst(distance) >> 16 : FarFirst(distance);
+        _places.push_back(
+            {KeyOf(queue, renderer._sortingLayer, renderer._sortingOrder, rest), static_cast<uint32_t>(_items.size())});
+        _items.push_back({&renderer, mesh, material, part, nullptr});
+    }
+}
+
+size_t Scenery::Collect(const Camera& camera) {
+    View view(camera, ToScreen(camera));
+    _items.clear();
+    _places.clear();
+    for (size_t i = 0; i < _renderers.size(); i++) {
+        Renderer& renderer = *_renderers[i];
+        if (!(camera.Mask() >> renderer.GetObject().RenderLayer() & 1)) continue;
+        Box bounds = renderer.Bounds();
+        if (!view.Sees(bounds)) continue;
+        renderer._seenFrame = Clock::Frame();
+        Guarded(&renderer, [&] { CollectRenderer(renderer, camera, view.Distance(bounds.centre)); });
+    }
+    for (DrawList* list : _lists) {
+        if (!list->visible || list->space != DrawList::Space::World || !(list->_layers & camera.Mask())) continue;
+        uint32_t rest = list->depth ? FarFirst(view.Distance(list->place.Point({}))) : list->_number;
+        _places.push_back(
+            {KeyOf(TransparentQueue, SortingLayer::Default, list->order, rest), static_cast<uint32_t>(_items.size())});
+        _items.push_back({nullptr, nullptr, nullptr, 0, list});
+    }
+    std::sort(_places.begin(), _places.end());
+    return _places.size();
+}
+
+void Scenery::DrawBatches(DrawList& list, uint32_t layers) {
+    list.Upload();
+    DepthUse depth = list.depth ? DepthUse::Test : DepthUse::None;
+    for (const DrawList::Batch& batch : list._batches) {
+        if (!(layers >> batch.layer & 1)) continue;
+        const Material* material = batch.material ? batch.material.Get() : Material::DefaultUI().Get();
+        if (!material->GetShader()) continue;
+        _device->Use(*material, batch.texture.Get(), depth);
+        _device->SetPlace(list.place);
+        _device->SetClip(batch.clip);
+        list.Draw(batch);
+    }
+}
+
+void Scenery::DrawItems(uint32_t layers) {
+    const Renderer* last = nullptr;
+    std::span<const Matrix4> bones;
+    for (const Place& place : _places) {
+        const Item& item = _items[place.item];
+        if (item.list) {
+            DrawBatches(*item.list, layers);
+            continue;
+        }
+        if (item.renderer != last) bones = item.renderer->BoneMatrices();
+        last = item.renderer;
+        _device->Use(*item.material, !bones.empty());
+        if (bones.empty()) {
+            _device->SetPlace(item.renderer->MeshToWorld());
+        } else {
+            _device->SetBones(bones);
+        }
+        item.mesh->Draw(item.subMesh);
+    }
+}
+
+void Scenery::Draw(Camera& camera) {
+    const RenderTarget& target = camera.Target() ? *camera.Target() : Frame();
+    if (_device) {
+        Collect(camera);
+        _device->SetTarget(target);
+        Color background = camera.Background();
+        _device->Clear(camera.GetClearMode() == Camera::ClearMode::Color ? &background : nullptr);
+        _device->SetView(ToScreen(camera), camera.GetTransform().Position(), fog);
+        DrawItems(camera.Mask());
+    }
+    auto blur = camera.GetObject().GetComponent<BlurEffect>();
+    if (blur && blur->Running() && blur->Active()) ShowBlur(*blur, target);
+}
+
+void Scenery::ShowBlur(BlurEffect& blur, const RenderTarget& target) {
+    Ref<RenderTarget> picture;
+    if (_device) {
+        // The same look on every screen.
+        float size = blur._size * (target.Size().x + target.Size().y) / 3000;
+        picture = _device->Blur(target, size, blur._downsample, blur._iterations);
+        _device->Copy(*picture, target.Framebuffer(), target.Width(), target.Height());
+    } else {
+        picture = Make<RenderTarget>(target.Width() / 2, target.Height() / 2);
+    }
+    if (auto ready = std::exchange(blur._ready, nullptr)) ready(picture);
+    picture->Release();
+}
+
+void Scenery::DrawScreen() {
+    if (!_device) return;
+    _items.clear();
+    _places.clear();
+    for (DrawList* list : _lists) {
+        if (!list->visible || list->space != DrawList::Space::Screen || list->Empty()) continue;
+        _places.push_back({KeyOf(TransparentQueue, SortingLayer::Default, list->order, list->_number),
+                           static_cast<uint32_t>(_items.size())});
+        _items.push_back({nullptr, nullptr, nullptr, 0, list});
+    }
+    if (_places.empty()) return;
+    std::sort(_places.begin(), _places.end());
+    Vector2 size = _frame->Size();
+    _device->SetTarget(*_frame);
+    _device->Clear(nullptr);
+    _device->SetView(Matrix4::Orthographic(0, size.x, 0, size.y, -1000, 1000), {}, {});
+    DrawItems(~0u);
+}
+
+void Scenery::DrawFrame() {
+    if (_device) {
+        _device->SetTarget(*_frame);
+        _device->Clear(&Color::Black);
+    }
+    // Pictures that others show come first.
+    _cameraOrder.clear();
+    auto place = [](const Camera* camera) { return std::pair(camera->Target() == nullptr, camera->Order()); };
+    for (Camera* camera : _cameras) {
+        auto later = std::find_if(_cameraOrder.begin(), _cameraOrder.end(),
+                                  [&](const Camera* other) { return place(other) > place(camera); });
+        _cameraOrder.insert(later, camera);
+    }
+    for (Camera* camera : _cameraOrder) {
+        if (camera->Running()) Guarded(camera, [&] { Draw(*camera); });
+    }
+    Guarded(nullptr, [&] { DrawScreen(); });
+}
+
+}  // namespace Engine

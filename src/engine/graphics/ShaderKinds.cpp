@@ -1,0 +1,319 @@
+#include "engine/graphics/ShaderKinds.h"
+
+namespace Engine {
+
+namespace {
+
+struct FeatureInfo {
+    unsigned feature;
+    const char* define;
+    std::vector<ShaderKind::Value> values;
+};
+
+const std::vector<FeatureInfo>& Features() {
+    using V = ShaderKind::Value;
+    constexpr Vector4 White{1, 1, 1, 1}, Whole{0, 0, 1, 1};
+    static const std::vector<FeatureInfo> features{
+        {Cutout, "CUTOUT", {}},
+        {Fogged, "FOGGED", {}},
+        {Lit, "LIT", {{"_Color", White, V::Vector}}},
+        {Tinted, "TINTED", {{"_Color", White, V::Vector}}},
+        {Shaded, "SHADED", {}},
+        {Extra, "EXTRA", {{"_Color2", White, V::Vector}}},
+        {Coloured, "COLOURED", {{"_ColorizerColor", White, V::Vector}}},
+        {Glint, "GLINT", {{"_EnchantTex", {0, 0, 0, 1}, V::Texture}}},
+        {Scroll, "SCROLL", {}},
+        {Dyed, "DYED", {}},
+        {Flame, "FLAME", {}},
+        {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
+        {Cloud, "CLOUD", {{"_Color", White, V::Vector}}},
+        {Vertex, "VERTEX", {}},
+        {Clipped, "CLIPPED", {}},
+        {Mask,
+         "MASK",
+         {{"_MaskTex", White, V::Texture},
+          {"_MainTexUV", Whole, V::Vector},
+          {"_MaskTexUV", Whole, V::Vector},
+          {"_AreaSize", {}, V::Vector}}},
+        {Blob, "BLOB", {}},
+        {Circle, "CIRCLE", {}},
+        {Bars, "BARS", {{"_FpsData", {}, V::Numbers}}},
+    };
+    return features;
+}
+
+// What the camera, the fog and the global values give to all; Scenery.cpp fills it in this order. Positions are taken
+// from the camera, which keeps them exact far from the world's origin.
+constexpr const char* Common = R"(
+precision highp float;
+precision highp int;
+layout(std140) uniform Frame {
+    mat4 toScreen;
+    vec4 fogColour;     // a: on
+    vec4 fogRange;      // start and 1 / length, of squared distances
+    vec4 daylight;      // sky light, night vision, liquid scroll, seconds
+    vec4 lamp;          // place, intensity
+    vec4 fireOffset;
+    vec4 palette[16];
+    vec4 waterPalette[16];
+};
+#if defined(LIT) || defined(TINTED) || defined(CLOUD)
+uniform vec4 _Color;
+#endif
+)";
+
+constexpr const char* VertexMain = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 colour;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in uvec4 bones;
+layout(location = 4) in vec4 weights;
+uniform mat4 toWorld;
+uniform vec4 mainArea;  // scale and offset of the main texture
+#ifdef SKINNED
+uniform vec4 boneRows[3 * 48];
+#endif
+out vec2 textureUv;
+out vec4 tint;
+out vec3 place;
+out vec3 way;
+#ifdef LIT
+out float light;
+#endif
+
+void main() {
+    vec4 model = vec4(position, 1.0);
+#ifdef SKINNED
+    vec3 posed = vec3(0.0);
+    for (int i = 0; i < 4; i++) {
+        int row = int(bones[i]) * 3;
+        posed += weights[i] * vec3(dot(boneRows[row], model), dot(boneRows[row + 1], model), dot(boneRows[row + 2], model));
+    }
+    way = posed;
+#else
+    way = (toWorld * model).xyz;
+#endif
+    gl_Position = toScreen * vec4(way, 1.0);
+    place = position;
+    textureUv = uv * mainArea.xy + mainArea.zw;
+#ifdef SCROLL
+    textureUv.x += daylight.z;
+#endif
+#ifdef FLAME
+    textureUv += fireOffset.xy;
+#endif
+    tint = vec4(1.0);
+#ifdef LIT
+    light = max(colour.g * _Color.g, colour.b * _Color.b * daylight.x);
+    int dye = int(colour.r * 255.0 + 0.5);
+    if (dye > 15) dye = 0;
+#ifdef DYED
+    tint = vec4(waterPalette[dye].rgb, dye > 0 ? 1.0 : 0.0);
+#else
+    if (dye > 0) tint.rgb = palette[dye].rgb;
+#endif
+#endif
+#ifdef SHADED
+    tint.rgb = vec3(max(colour.g, colour.b));
+#endif
+#ifdef CLOUD
+    tint.rgb = _Color.rgb * colour.r;
+#endif
+#ifdef VERTEX
+    tint = colour;
+#endif
+#if defined(TINTED)
+    tint *= _Color;
+#endif
+}
+)";
+
+constexpr const char* FragmentMain = R"(
+in vec2 textureUv;
+in vec4 tint;
+in vec3 place;
+in vec3 way;
+#ifdef LIT
+in float light;
+#endif
+out vec4 result;
+uniform sampler2D _MainTex;
+#ifdef EXTRA
+uniform vec4 _Color2;
+#endif
+#ifdef COLOURED
+uniform vec4 _ColorizerColor;
+#endif
+#ifdef GLINT
+uniform sampler2D _EnchantTex;
+#endif
+#ifdef GHOST
+uniform float _Fade, _Height, _Offset;
+#endif
+#ifdef MASK
+uniform sampler2D _MaskTex;
+uniform vec4 _MainTexUV, _MaskTexUV, _AreaSize;
+#endif
+#ifdef BARS
+uniform float _FpsData[30];
+#endif
+#ifdef CLIPPED
+uniform vec4 clip;  // smallest and largest x and y
+#endif
+
+#ifdef MASK
+// Across the mask from 0 to 1, with corners that keep their shape on a long area.
+float AlongMask(float t, float size, float shorter) {
+    if (shorter <= 0.0) return t;
+    float half_ = shorter / 2.0;
+    return t < 0.5 ? 0.5 * min(t * size / half_, 1.0) : 1.0 - 0.5 * min((1.0 - t) * size / half_, 1.0);
+}
+#endif
+
+void main() {
+#ifdef CLIPPED
+    if (any(lessThan(place.xy, clip.xy)) || any(greaterThan(place.xy, clip.zw))) discard;
+#endif
+#if defined(CLOUD) || defined(CIRCLE)
+    vec4 colour = vec4(1.0);
+#else
+    vec4 colour = texture(_MainTex, textureUv);
+#endif
+#ifdef CUTOUT
+    if (colour.a < 0.5) discard;
+#endif
+#ifdef BLOB
+    colour.rgb = vec3(0.0);
+#endif
+#ifdef CIRCLE
+    colour = vec4(0.0, 0.0, 0.0, 0.5 * (1.0 - smoothstep(0.3, 1.0, 2.0 * length(textureUv - 0.5))));
+#endif
+#ifdef BARS
+    float bar = _FpsData[int(clamp(textureUv.x, 0.0, 0.999) * 30.0)];
+    colour = textureUv.y <= bar ? vec4(1.0 - bar, bar, 0.2, 0.9) : vec4(0.0, 0.0, 0.0, 0.4);
+#endif
+#ifdef COLOURED
+    float most = max(colour.r, max(colour.g, colour.b)), least = min(colour.r, min(colour.g, colour.b));
+    colour.rgb = mix(colour.rgb * _ColorizerColor.rgb, colour.rgb, smoothstep(0.05, 0.2, most - least));
+#endif
+#ifdef DYED
+    if (tint.a > 0.5) colour.rgb = tint.rgb * min(dot(colour.rgb, vec3(0.6, 1.2, 0.2)), 1.0);
+#else
+    colour *= tint;
+#endif
+#ifdef EXTRA
+    colour.rgb *= _Color2.rgb;
+#endif
+#ifdef LIT
+    float lampLight = clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0);
+    colour.rgb *= max(max(light, daylight.y), lampLight);
+#endif
+#ifdef GLINT
+#ifdef CLIPPED
+    vec2 sheen = place.xy * 0.01;
+#else
+    vec2 sheen = place.xy + place.z;
+#endif
+    colour.rgb += 0.6 * texture(_EnchantTex, sheen + vec2(daylight.w * 0.13, daylight.w * 0.05)).rgb;
+#endif
+#ifdef GHOST
+    if (_Fade < 1.0) {
+        float below = mix(-_Offset, _Height, _Fade) - place.y;
+        colour.a *= clamp(below * 2.0, 0.0, 1.0);
+        colour.rgb = mix(vec3(0.8, 0.95, 1.0), colour.rgb, clamp(below, 0.0, 1.0));
+    }
+#endif
+#ifdef MASK
+    vec2 t = (textureUv - _MainTexUV.xy) / max(_MainTexUV.zw - _MainTexUV.xy, vec2(0.00001));
+    float shorter = min(_AreaSize.x, _AreaSize.y);
+    t = vec2(AlongMask(t.x, _AreaSize.x, shorter), AlongMask(t.y, _AreaSize.y, shorter));
+    colour.a *= texture(_MaskTex, mix(_MaskTexUV.xy, _MaskTexUV.zw, t)).a;
+#endif
+#ifdef FOGGED
+    float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0) * fogColour.a;
+    colour.rgb = mix(colour.rgb, fogColour.rgb, fog);
+#endif
+#ifndef BLENDED
+    colour.a = 1.0;
+#endif
+    result = colour;
+}
+)";
+
+std::vector<ShaderKind> WithValues(std::vector<ShaderKind> kinds) {
+    for (ShaderKind& kind : kinds) {
+        if (!(kind.features & (Cloud | Circle)))
+            kind.values.push_back({"_MainTex", {1, 1, 1, 1}, ShaderKind::Value::Texture});
+        for (const FeatureInfo& info : Features()) {
+            if (!(kind.features & info.feature)) continue;
+            kind.values.insert(kind.values.end(), info.values.begin(), info.values.end());
+        }
+    }
+    return kinds;
+}
+
+std::string Source(const ShaderKind& kind, bool skinned, const char* main) {
+    std::string text = "#version 300 es\n";
+    for (const FeatureInfo& info : Features()) {
+        if (kind.features & info.feature) text += std::string("#define ") + info.define + "\n";
+    }
+    if (kind.blend != Blend::Off) text += "#define BLENDED\n";
+    if (skinned) text += "#define SKINNED\n";
+    return text + Common + main;
+}
+
+}  // namespace
+
+const std::vector<ShaderKind>& ShaderKinds() {
+    constexpr int Opaque = OpaqueQueue, Clear = TransparentQueue;
+    constexpr auto Off = Blend::Off, Alpha = Blend::Alpha;
+    constexpr auto Write = DepthUse::Write, Test = DepthUse::Test, None = DepthUse::None;
+    static const std::vector<ShaderKind> kinds = WithValues({
+        // Block meshes
+        {"Blocks", Opaque, Off, Write, false, Lit | Cutout | Fogged},
+        {"BlocksOpaque", Opaque, Off, Write, false, Lit | Fogged},
+        {"BlocksTransparent", Clear, Alpha, Test, false, Lit | Fogged},
+        {"Water", Clear, Alpha, Test, true, Lit | Dyed | Fogged},
+        {"WaterFlowing", Clear, Alpha, Test, true, Lit | Dyed | Scroll | Fogged},
+        {"Lava", Opaque, Off, Write, true, Lit | Fogged},
+        {"LavaFlowing", Opaque, Off, Write, true, Lit | Scroll | Fogged},
+        {"Fire", Opaque, Off, Write, true, Flame | Cutout | Fogged},
+        {"Blueprint", Clear, Alpha, Write, false, Lit | Ghost | Fogged},
+        {"BlueprintLiquid", Clear, Alpha, Write, true, Lit | Scroll | Ghost | Fogged},
+        {"BlueprintFire", Clear, Alpha, Write, true, Flame | Ghost | Fogged},
+        // Items, creatures and what else stands in the world
+        {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Cutout | Fogged},
+        {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Extra | Cutout | Fogged},
+        {"UnlitColoredTextureColorizer", Opaque, Off, Write, false, Tinted | Shaded | Coloured | Cutout | Fogged},
+        {"HandItem", Opaque, Off, Write, false, Tinted | Shaded | Cutout | Fogged},
+        {"HandItemOpaque", Opaque, Off, Write, false, Tinted | Shaded | Fogged},
+        {"HandItemTransparent", Clear, Alpha, Write, false, Tinted | Shaded | Fogged},
+        {"HandItemOpaqueEnchanted", Opaque, Off, Write, false, Tinted | Shaded | Glint | Fogged},
+        {"ArmorEnchanted", Opaque, Off, Write, false, Tinted | Shaded | Extra | Cutout | Glint | Fogged},
+        {"FireSelf", Clear, Alpha, None, true, Flame | Tinted},
+        {"ShadowFast", Clear, Alpha, Test, true, Blob | Tinted | Fogged},
+        {"ShadowCircle", Clear, Alpha, Test, true, Circle | Tinted | Fogged},
+        {"Particles", Clear, Alpha, Test, true, Vertex | Tinted | Fogged},
+        {"Sky", Opaque, Alpha, Test, true, Tinted},
+        {"Clouds", Opaque, Off, Write, false, Cloud},
+        // Built in for whoever has no better one
+        {"UnlitTextured", Opaque, Off, Write, false, 0},
+        {"Sprite", Clear, Alpha, Test, true, Vertex | Tinted},
+        // The interface
+        {"UI", Clear, Alpha, None, true, Vertex | Tinted | Clipped},
+        {"UIItem", Clear, Alpha, None, true, Vertex | Tinted | Clipped},
+        {"UIItemEnchanted", Clear, Alpha, None, true, Vertex | Tinted | Glint | Clipped},
+        {"UIMask", Clear, Alpha, None, true, Vertex | Tinted | Mask | Clipped},
+        {"UIBars", Clear, Alpha, None, true, Vertex | Bars | Clipped},
+    });
+    return kinds;
+}
+
+std::string VertexSource(const ShaderKind& kind, bool skinned) {
+    return Source(kind, skinned, VertexMain);
+}
+std::string FragmentSource(const ShaderKind& kind) {
+    return Source(kind, false, FragmentMain);
+}
+
+}  // namespace Engine
