@@ -1,12 +1,15 @@
 #pragma once
+#include "engine/platform/Preferences.h"
 #include "frame/DebugVantor.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "support/EngineTest.h"
 
-// The engine with the game's workers running and everything logged.
+// The engine with the game's workers running, everything logged, and the device's class settled as Medium.
 class GameTest : public EngineTest {
 protected:
     GameTest() {
+        Engine::Preferences::SetInt("PerformanceAfterTests", 1);
+        Engine::Preferences::SetInt("DeviceTotalPerformance", 1);
         Vantor::Cubora::DebugVantor::Level = Vantor::Cubora::DebugVantor::LogLevel::All;
         Processor.SetMainThreadTasksTimeBudget(1000);
         Processor.StarPool();

@@ -117,10 +117,10 @@ public:
     int Spent = 0;
     int Worn = 0;
 
-    void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, 64); }
+    void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
         Hold(id);
-        Held->ItemProperties().Tool().ToolType = tool;
+        Held->ItemProperties.Tool.ToolType = tool;
     }
 
     std::string PlayerId() const override { return "player"; }

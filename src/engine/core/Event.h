@@ -87,6 +87,11 @@ public:
     }
     // Raises with each handler guarded: `onError` is called inside the catch block, and the raise goes on.
     void RaiseGuarded(void (*onError)(), Args... args) const { Prepare().RaiseWith(onError, args...); }
+    // The same from the last subscriber to the first.
+    void RaiseGuardedBackwards(void (*onError)(), Args... args) const {
+        Prepared handlers = Prepare();
+        for (size_t i = handlers._handlers->all.size(); i-- > 0;) handlers.Call(i, onError, args...);
+    }
 
 private:
     struct Method {
@@ -175,17 +180,16 @@ public:
     private:
         friend class Event;
         void RaiseWith(void (*onError)(), Args&... args) const {
-            for (const auto& handler : _handlers->all) {
-                if (handler->removed.load(std::memory_order_acquire)) continue;
-                if (!onError) {
-                    handler->call(args...);
-                    continue;
-                }
-                try {
-                    handler->call(args...);
-                } catch (...) {
-                    onError();
-                }
+            for (size_t i = 0; i < _handlers->all.size(); i++) Call(i, onError, args...);
+        }
+        void Call(size_t index, void (*onError)(), Args&... args) const {
+            const Handler& handler = *_handlers->all[index];
+            if (handler.removed.load(std::memory_order_acquire)) return;
+            if (!onError) return handler.call(args...);
+            try {
+                handler.call(args...);
+            } catch (...) {
+                onError();
             }
         }
         std::shared_ptr<List> _list;  // a handler may destroy the event

@@ -162,8 +162,8 @@ bool Block::CanDrop(ToolType toolType, WeaponType weaponType, ItemMaterial itemM
 bool Block::CanDrop(const IPlayerController& playerController) const {
     std::shared_ptr<Item> item = playerController.ItemInHand();
     if (!item) return CanDrop(ToolType::None, WeaponType::None, ItemMaterial::None);
-    const ItemProperties& properties = item->ItemProperties();
-    return CanDrop(properties.Tool().ToolType, properties.Weapon().WeaponType, properties.ItemMaterial());
+    const ItemProperties& properties = item->ItemProperties;
+    return CanDrop(properties.Tool.ToolType, properties.Weapon.WeaponType, properties.ItemMaterial());
 }
 
 float Block::DiggingTime(IPlayerController* playerController, ToolType toolType, WeaponType weaponType,
@@ -267,7 +267,7 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
 
 bool Block::Farm(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container) {
     std::shared_ptr<Item> item = playerController.ItemInHand();
-    if (!item || item->ItemProperties().Tool().ToolType != ToolType::Hoe) return false;
+    if (!item || item->ItemProperties.Tool.ToolType != ToolType::Hoe) return false;
     BlockDataPosition soil = container.World()->GetBlockDataPosition(blockWorldPos, false);
     Vector3i above = blockWorldPos + Vector3i::Up;
     if (!soil.Chunk || container.World()->GetBlock(above).ItemId() != ItemId::Air) return false;

@@ -11,7 +11,7 @@ namespace Vantor::Cubora::BlockActions {
 
 bool IsHolding(const IPlayerController* playerController, ItemId itemId) {
     std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
-    return item && item->ItemId() == itemId;
+    return item && item->ItemId == itemId;
 }
 
 void SpendItemInHand(IPlayerController& playerController, IServiceLocator& container) {

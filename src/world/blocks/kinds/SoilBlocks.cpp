@@ -118,7 +118,7 @@ bool BlockFarmland::AvailableItems(ItemId itemId) {
 bool BlockFarmland::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
                         IServiceLocator& container) const {
     std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
-    const Planting* planting = item ? FindPlanting(item->ItemId()) : nullptr;
+    const Planting* planting = item ? FindPlanting(item->ItemId) : nullptr;
     BlockDataPosition above = container.World()->GetBlockDataPosition(blockWorldPos, false).Up();
     if (!planting || !above.Chunk || above.BlockData().ItemId() != Air) return false;
 
@@ -141,7 +141,7 @@ bool BlockFlowerPot::Use(IPlayerController* playerController, Vector3i blockWorl
     if (!item || playerController->PlayerMob().IsSneaking()) return false;
     BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
     BlockData pot = position.BlockData();
-    uint8_t code = GetPlantCode(item->ItemId(), item->DecorId());
+    uint8_t code = GetPlantCode(item->ItemId, item->DecorId);
     if (!position.Chunk || code == 0 || pot.AdditionalData() != 0) return false;
 
     BlockActions::Change(position,

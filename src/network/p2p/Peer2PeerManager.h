@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+namespace Vantor::Cubora {
+
+class IServiceLocator;
+class NetworkPlayerProxy;
+class ServerCallbacks;
+
+// Worlds that players host for their friends.
+class Peer2PeerManager {
+public:
+    explicit Peer2PeerManager(IServiceLocator* container);
+
+    // Null when no player has the id.
+    NetworkPlayerProxy* GetPlayer(const std::string& playerId) const;
+    void RemovePlayer(NetworkPlayerProxy* player);
+    ServerCallbacks& ServerRpc();
+};
+
+}  // namespace Vantor::Cubora

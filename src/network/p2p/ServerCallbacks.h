@@ -1,0 +1,15 @@
+#pragma once
+#include <cstdint>
+
+namespace Vantor::Cubora {
+
+// What the host of a world tells its players.
+class ServerCallbacks {
+public:
+    // The host's tick counter.
+    void SendSyncTime(int64_t time);
+    // Eternal day and difficulty, as they are now.
+    void SendUpdateGameSettings();
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,21 @@
+#include "network/p2p/Peer2PeerManager.h"
+
+#include "network/p2p/ServerCallbacks.h"
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+Peer2PeerManager::Peer2PeerManager(IServiceLocator*) {}
+
+NetworkPlayerProxy* Peer2PeerManager::GetPlayer(const std::string&) const {
+    Pending("Peer2PeerManager::GetPlayer");
+    return nullptr;
+}
+void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) { Pending("Peer2PeerManager::RemovePlayer"); }
+ServerCallbacks& Peer2PeerManager::ServerRpc() {
+    Pending("Peer2PeerManager::ServerRpc");
+    static ServerCallbacks callbacks;
+    return callbacks;
+}
+
+}  // namespace Vantor::Cubora

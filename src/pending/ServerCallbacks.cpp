@@ -1,0 +1,10 @@
+#include "network/p2p/ServerCallbacks.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void ServerCallbacks::SendSyncTime(int64_t) { Pending("ServerCallbacks::SendSyncTime"); }
+void ServerCallbacks::SendUpdateGameSettings() { Pending("ServerCallbacks::SendUpdateGameSettings"); }
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+
+#include "shared/types/LevelDifficulty.h"
+
+namespace Vantor::Cubora {
+using namespace Orbweave;
+
+struct GameData;
+
+// Reports what happens in the game to the game-analytics service. Any thread.
+class GameAnalyticsController {
+public:
+    static GameAnalyticsController& Instance();
+
+    void SetDifficulty(LevelDifficulty difficulty);
+    void SetGameTick(int64_t tick);
+    void SetPureEndGameTime();
+    void SendWorldReview(const GameData& world, bool liked);
+    void SendLocationServiceStatus(bool enabled);
+    void SendWorldCreated(const GameData& world);
+};
+
+}  // namespace Vantor::Cubora
