@@ -1,5 +1,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "pending/Pending.h"
 
@@ -16,6 +17,12 @@ ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;
     return callbacks;
+}
+
+Peer2PeerHelper& Peer2PeerManager::Helper() {
+    Pending("Peer2PeerManager::Helper");
+    static Peer2PeerHelper helper;
+    return helper;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,7 @@
 #include "ui/UIManager.h"
 
 #include "pending/Pending.h"
+#include "ui/LoadingScreenPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -10,5 +11,9 @@ UIManager& UIManager::Instance() {
 }
 
 void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) { Pending("UIManager::Show"); }
+LoadingScreenPanel& UIManager::LoadingScreenPanel() {
+    static Cubora::LoadingScreenPanel panel;
+    return panel;
+}
 
 }  // namespace Vantor::Cubora

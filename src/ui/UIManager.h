@@ -6,6 +6,8 @@
 
 namespace Vantor::Cubora {
 
+class LoadingScreenPanel;
+
 // What a panel is opened with. Each kind has a record of its own.
 struct PanelOptions {
     virtual ~PanelOptions() = default;
@@ -17,6 +19,7 @@ public:
     static UIManager& Instance();
 
     void Show(PanelType type, std::shared_ptr<PanelOptions> options);
+    Cubora::LoadingScreenPanel& LoadingScreenPanel();
 };
 
 }  // namespace Vantor::Cubora
