@@ -4,7 +4,7 @@ import numpy as np
 import atlas_tables
 import tiles_made  # noqa: F401  (each module registers its tiles)
 import tiles_plants
-from pixels import TILE, bleed, cells, clouds, paint, pick, rgb, save
+from pixels import TILE, bleed, cells, clouds, paint, rgb, save
 from tiles_ground import draw
 
 FOLDER = "Art/Ironholm/MaterialTextures/"

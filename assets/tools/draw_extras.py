@@ -30,16 +30,20 @@ SMILEYS = [
 ]
 # number: eyes, mouth, extras
 FACES = {
-    0: ("happy", "smile", "blush"), 1: ("open", "tongue", ""), 2: ("hearts", "grin", ""), 3: ("shades", "smirk", ""), 4: ("open", "grin", ""),
-    5: ("squeezed", "grin", "tears tilt"), 6: ("squeezed", "grin", ""), 7: ("happy", "grin", ""), 9: ("happy", "grin", "tears"),
-    10: ("open", "frown", "brows"), 11: ("wink", "smile", ""), 12: ("wink", "kiss", "heart"), 13: ("squeezed", "tongue", ""), 14: ("open", "smile", ""),
+    0: ("happy", "smile", "blush"), 1: ("open", "tongue", ""), 2: ("hearts", "grin", ""), 3: ("shades", "smirk", ""),
+        4: ("open", "grin", ""),
+    5: ("squeezed", "grin", "tears tilt"), 6: ("squeezed", "grin", ""), 7: ("happy", "grin", ""),
+        9: ("happy", "grin", "tears"),
+    10: ("open", "frown", "brows"), 11: ("wink", "smile", ""), 12: ("wink", "kiss", "heart"),
+        13: ("squeezed", "tongue", ""), 14: ("open", "smile", ""),
     15: ("sad", "frown", "drop"),
 }
 INK, HEART, TEAR = "4a2c1c", "e8384a", "6cc5f2"
 
 
 def heart(s, x, y, r):
-    return s.polygon(curve([(x, y + r), (x - r, y - r * 0.1), (x - r * 0.55, y - r * 0.8), (x, y - r * 0.35), (x + r * 0.55, y - r * 0.8), (x + r, y - r * 0.1),
+    return s.polygon(curve([(x, y + r), (x - r, y - r * 0.1), (x - r * 0.55, y - r * 0.8), (x, y - r * 0.35),
+        (x + r * 0.55, y - r * 0.8), (x + r, y - r * 0.1),
                             (x, y + r)], 5))
 
 
@@ -64,7 +68,8 @@ def smiley(eyes, mouth, extras):
         elif eyes == "hearts":
             s.add(heart(s, x, y, 4.2), HEART, round=2)
     if eyes == "shades":
-        s.add(s.polygon([(3, 9), (29, 9), (28.4, 14), (25, 17), (19, 16.4), (17, 12), (15, 12), (13, 16.4), (7, 17), (3.6, 14)]), "2c2838", round=1.6, shine=0.04)
+        s.add(s.polygon([(3, 9), (29, 9), (28.4, 14), (25, 17), (19, 16.4), (17, 12), (15, 12), (13, 16.4), (7, 17),
+            (3.6, 14)]), "2c2838", round=1.6, shine=0.04)
     if mouth == "smile":
         ink(s.stroke(curve([(9.4, 19.4), (12.4, 22.8), (16, 23.9), (19.6, 22.8), (22.6, 19.4)]), 1.7))
     elif mouth == "smirk":
@@ -79,14 +84,17 @@ def smiley(eyes, mouth, extras):
         s.add(shape & s.box(8, 17, 24, 20.4), "ffffff", round=0.1)
         s.add(shape & s.ellipse(16, 27, 5, 3.6), HEART, round=2)
         if mouth == "tongue":
-            s.add(s.polygon(curve([(13, 22.4), (19, 22.4), (19.4, 27), (16, 30), (12.6, 27), (13, 22.4)], 5)), "ee5a6c", round=2.4)
+            s.add(s.polygon(curve([(13, 22.4), (19, 22.4), (19.4, 27), (16, 30), (12.6, 27), (13, 22.4)], 5)), "ee5a6c",
+                round=2.4)
     if "blush" in extras:
         s.add(s.ellipse(5.8, 18, 2.7, 1.7) | s.ellipse(26.2, 18, 2.7, 1.7), "f58a5a", round=0.1)
     if "tears" in extras:
         for side in (-1, 1):
-            s.add(s.polygon(curve([(16 + side * 8.6, 13), (16 + side * 12.6, 17.6), (16 + side * 11, 21), (16 + side * 8.2, 18), (16 + side * 8.6, 13)], 5)), TEAR, round=2)
+            s.add(s.polygon(curve([(16 + side * 8.6, 13), (16 + side * 12.6, 17.6), (16 + side * 11, 21),
+                (16 + side * 8.2, 18), (16 + side * 8.6, 13)], 5)), TEAR, round=2)
     if "drop" in extras:
-        s.add(s.polygon(curve([(22.4, 15.4), (24.6, 19.6), (22.4, 22.4), (20.4, 19.6), (22.4, 15.4)], 5)), TEAR, round=2)
+        s.add(s.polygon(curve([(22.4, 15.4), (24.6, 19.6), (22.4, 22.4), (20.4, 19.6), (22.4, 15.4)], 5)), TEAR,
+            round=2)
     if "brows" in extras:
         ink(s.stroke([(8, 7), (13, 9)], 1.4) | s.stroke([(24, 7), (19, 9)], 1.4))
     if "heart" in extras:
@@ -112,7 +120,8 @@ def cloud(number):
 def main():
     write_sheet("Art/Atlases/CloudAtlas", [(f"CloudAtlas_{i}", cloud(i)) for i in range(CLOUDS)], CLOUD_SIZE, 4)
     write_sheet("Emoji/EmojiOne", [(f"EmojiOne_{i}", smiley(*face)) for i, face in FACES.items()], ICON, 4)
-    table = ",\n".join("  " + json.dumps({"Key": key, "Shortcuts": shortcuts, "ResourceId": f"EmojiOne_{number}"}) for key, shortcuts, number in SMILEYS)
+    table = ",\n".join("  " + json.dumps({"Key": key, "Shortcuts": shortcuts,
+        "ResourceId": f"EmojiOne_{number}"}) for key, shortcuts, number in SMILEYS)
     (ASSETS / "Emoji/Emoji.json").write_text('{"Emojis": [\n' + table + "\n]}\n")
 
 

@@ -1,12 +1,13 @@
 """Icons of food, materials, potions and curiosities."""
 import numpy as np
 
-from items_tools import GREEN, ITEMS, METALS, item
-from pixels import mix, noise, ramp, rgb
-from sprites import Sprite, curve, turn
+from items_tools import GREEN, ITEMS, item
+from pixels import mix, noise
+from sprites import curve, turn
 from tiles_made import DYES
 
-FRUIT = curve([(16, 10.6), (22, 8), (27, 12), (27, 19), (23, 26), (18.6, 28.6), (16, 27.4), (13.4, 28.6), (9, 26), (5, 19), (5, 12), (10, 8), (16, 10.6)], 6)
+FRUIT = curve([(16, 10.6), (22, 8), (27, 12), (27, 19), (23, 26), (18.6, 28.6), (16, 27.4), (13.4, 28.6), (9, 26),
+    (5, 19), (5, 12), (10, 8), (16, 10.6)], 6)
 
 
 def crumbs(s, mask, colour, count, seed=1, size=0.8):
@@ -30,20 +31,24 @@ def apple(s, colour="de372c"):
 @item("potato")
 def potato(s, kind="raw"):
     colour = {"raw": "dcb06a", "baked": "c98a3e", "poisonous": "a9b04e"}[kind]
-    body = s.polygon(curve([(6, 20), (5, 13), (10, 7), (18, 5), (25, 9), (27.4, 17), (24, 24), (15, 27.4), (9, 25.4), (6, 20)], 6))
+    body = s.polygon(curve([(6, 20), (5, 13), (10, 7), (18, 5), (25, 9), (27.4, 17), (24, 24), (15, 27.4), (9, 25.4),
+        (6, 20)], 6))
     s.add(body, colour, round=8)
     for x, y in ((11, 13), (19, 10), (22, 18), (13, 21)):
         s.add(s.ellipse(x, y, 1.2, 0.8, 30), mix(colour, "5a3a20", 0.45), round=0.4)
     if kind == "baked":
-        s.add(s.polygon(curve([(10, 12.4), (16, 13.4), (22.6, 12), (20, 16.6), (15, 18), (11, 16.4), (10, 12.4)], 6)), "f8e3a4", round=2)
+        s.add(s.polygon(curve([(10, 12.4), (16, 13.4), (22.6, 12), (20, 16.6), (15, 18), (11, 16.4), (10, 12.4)], 6)),
+            "f8e3a4", round=2)
         s.add(s.polygon([(14, 12.4), (18.4, 12), (18.8, 15.2), (14.6, 15.8)]), "fbd23f", round=1)
 
 
 @item("carrot")
 def carrot(s, colour="f28a26"):
     for dx, dy in ((-1, -6), (3, -5.4), (5.6, -1.4)):
-        s.add(s.stroke(curve([(21.6, 10.4), (21.6 + dx * 0.5, 10.4 + dy * 0.7), (22 + dx, 9.6 + dy)]), 2.6, 1.4), GREEN, round=1.2)
-    s.add(s.polygon(curve([(17.4, 8.4), (23.6, 9), (24, 15), (17, 22.4), (4.6, 28.4), (10, 16), (17.4, 8.4)], 6)), colour, round=4, shine=0.03)
+        s.add(s.stroke(curve([(21.6, 10.4), (21.6 + dx * 0.5, 10.4 + dy * 0.7), (22 + dx, 9.6 + dy)]), 2.6, 1.4), GREEN,
+            round=1.2)
+    s.add(s.polygon(curve([(17.4, 8.4), (23.6, 9), (24, 15), (17, 22.4), (4.6, 28.4), (10, 16), (17.4, 8.4)], 6)),
+        colour, round=4, shine=0.03)
     for a, b in (((13.4, 13.6), (16, 15)), ((18.6, 18), (16, 16.6)), ((9.4, 20), (11.4, 21))):
         s.add(s.stroke([a, b], 0.8), mix(colour, "7a3a10", 0.45), round=0.1)
 
@@ -53,7 +58,8 @@ def beetroot(s):
     for dx, dy in ((-6, -7), (0, -8.4), (6, -7)):
         s.add(s.stroke(curve([(16, 13), (16 + dx * 0.5, 9), (16 + dx, 13 + dy)]), 1.8), "b02a44", round=0.9)
         s.add(s.ellipse(16 + dx * 1.1, 12.6 + dy, 2.8, 2.2, dx * 4), GREEN, round=2)
-    s.add(s.polygon(curve([(16, 11.4), (22, 12), (25, 17), (22, 23), (17, 26), (16, 30.6), (15, 26), (10, 23), (7, 17), (10, 12), (16, 11.4)], 6)), "a8284a", round=6, shine=0.04)
+    s.add(s.polygon(curve([(16, 11.4), (22, 12), (25, 17), (22, 23), (17, 26), (16, 30.6), (15, 26), (10, 23), (7, 17),
+        (10, 12), (16, 11.4)], 6)), "a8284a", round=6, shine=0.04)
 
 
 @item("melon")
@@ -70,7 +76,8 @@ def melon(s, gold=None):
 
 @item("bread")
 def bread(s):
-    s.add(s.polygon(curve([(4, 22), (5.4, 16), (12, 9.6), (20, 5), (26, 5.4), (28.6, 10), (26, 16.6), (19, 23), (11, 27.4), (5.6, 26.6), (4, 22)], 6)), "cf8a3c", round=6, shine=0.02)
+    s.add(s.polygon(curve([(4, 22), (5.4, 16), (12, 9.6), (20, 5), (26, 5.4), (28.6, 10), (26, 16.6), (19, 23),
+        (11, 27.4), (5.6, 26.6), (4, 22)], 6)), "cf8a3c", round=6, shine=0.02)
     for x, y in ((10.4, 15.6), (15.4, 12), (20.4, 8.6)):
         s.add(s.stroke(curve([(x, y), (x + 4, y + 2), (x + 6, y + 6)]), 2.2), "f3d190", round=1)
 
@@ -90,23 +97,23 @@ def pie(s):
         s.add(s.stroke([(x, 17), (x + (16 - x) * 0.12, 24.6)], 0.8), "a06d30", round=0.1)
     s.add(s.ellipse(16, 14.4, 13, 6), "e0b068", round=2.4)
     s.add(s.ellipse(16, 13.8, 10.6, 4.4), "ea8a2c", round=3)
-    s.add(s.polygon(curve([(12.6, 13.6), (13.6, 11), (16, 11.6), (18.6, 10.8), (19.4, 13.4), (16, 15.8), (12.6, 13.6)], 5)), "fff6e6", round=2)
+    s.add(s.polygon(curve([(12.6, 13.6), (13.6, 11), (16, 11.6), (18.6, 10.8), (19.4, 13.4), (16, 15.8), (12.6, 13.6)],
+        5)), "fff6e6", round=2)
 
 
 # ---- meat and fish
 
-def fat(s, mask, colour, inner, round=5):
-    s.add(mask, colour, round=round, shine=0.02)
-    return s
-
-
 @item("porkchop", "beef", "bear", "lion")
 def chop(s, done, kind=None):
     raw, cooked, rim, shape = {
-        "porkchop": ("f4a3a0", "c9854c", "f9d4c6", [(7, 9), (14, 4.6), (23, 6), (28, 13), (25, 20), (17, 23), (11, 28), (5, 25), (4.4, 16), (7, 9)]),
-        "beef": ("d2453e", "8a4a2c", "f6d8c8", [(5, 12), (11, 6), (20, 5.4), (27, 9), (28.4, 17), (23, 23), (15, 25.6), (7, 23), (4, 18), (5, 12)]),
-        "bear": ("a8343c", "6f3a26", "e6b9a2", [(6, 7), (15, 4.4), (25, 7), (28, 15), (26, 24), (17, 28), (8, 25), (4, 16), (6, 7)]),
-        "lion": ("e07a4c", "b06a34", "f8dfae", [(4, 15), (9, 7), (19, 5), (26, 10), (27.6, 18), (20, 24), (11, 25), (5, 21), (4, 15)])}[kind]
+        "porkchop": ("f4a3a0", "c9854c", "f9d4c6", [(7, 9), (14, 4.6), (23, 6), (28, 13), (25, 20), (17, 23), (11, 28),
+            (5, 25), (4.4, 16), (7, 9)]),
+        "beef": ("d2453e", "8a4a2c", "f6d8c8", [(5, 12), (11, 6), (20, 5.4), (27, 9), (28.4, 17), (23, 23), (15, 25.6),
+            (7, 23), (4, 18), (5, 12)]),
+        "bear": ("a8343c", "6f3a26", "e6b9a2", [(6, 7), (15, 4.4), (25, 7), (28, 15), (26, 24), (17, 28), (8, 25),
+            (4, 16), (6, 7)]),
+        "lion": ("e07a4c", "b06a34", "f8dfae", [(4, 15), (9, 7), (19, 5), (26, 10), (27.6, 18), (20, 24), (11, 25),
+            (5, 21), (4, 15)])}[kind]
     cooked_now = done == "cooked"
     colour = cooked if cooked_now else raw
     outline = curve(shape, 6)
@@ -137,7 +144,8 @@ def chicken(s, done):
     colour = "c98238" if done == "cooked" else "f5c3b0"
     s.add(s.stroke([(22, 21), (27, 26)], 3), "f8f0e2", round=1.5)
     s.add(s.ellipse(28.4, 25.4, 2) | s.ellipse(26.2, 28, 2), "f8f0e2", round=1.5)
-    s.add(s.polygon(curve([(5, 14), (8, 6.6), (15, 4.4), (22, 8), (24.6, 15), (24, 22), (17, 23), (10, 21.6), (5, 14)], 6)), colour, round=7, shine=0.05)
+    s.add(s.polygon(curve([(5, 14), (8, 6.6), (15, 4.4), (22, 8), (24.6, 15), (24, 22), (17, 23), (10, 21.6), (5, 14)],
+        6)), colour, round=7, shine=0.05)
     s.add(s.stroke(curve([(9.4, 17), (14, 18.8), (18, 16.6), (19, 12)]), 1.2), mix(colour, "7a3a20", 0.35), round=0.3)
 
 
@@ -145,13 +153,15 @@ def chicken(s, done):
 def rabbit(s, done):
     colour = "b8783c" if done == "cooked" else "ef9c92"
     s.add(s.stroke([(9, 22), (5, 27.4)], 3), "f8f0e2", round=1.5)
-    s.add(s.polygon(curve([(8, 20), (7, 13), (12, 6), (19, 4), (25, 8), (27, 15), (22, 18), (17, 23), (12, 24), (8, 20)], 6)), colour, round=6, shine=0.04)
+    s.add(s.polygon(curve([(8, 20), (7, 13), (12, 6), (19, 4), (25, 8), (27, 15), (22, 18), (17, 23), (12, 24),
+        (8, 20)], 6)), colour, round=6, shine=0.04)
     s.add(s.ellipse(18.6, 11.4, 3.6, 2.8, -30), mix(colour, "ffffff", 0.28), round=2.4)
 
 
 @item("rotten_flesh")
 def rotten_flesh(s):
-    body = s.polygon(curve([(5, 11), (11, 5), (17, 8), (23, 5), (27.4, 11), (24, 16), (27, 22), (20, 27), (14, 23), (8, 26), (4.4, 20), (8, 15.6), (5, 11)], 6))
+    body = s.polygon(curve([(5, 11), (11, 5), (17, 8), (23, 5), (27.4, 11), (24, 16), (27, 22), (20, 27), (14, 23),
+        (8, 26), (4.4, 20), (8, 15.6), (5, 11)], 6))
     s.add(body, "a85a3c", round=4)
     crumbs(s, body, "76a04a", 11, 3, 1.6)
     crumbs(s, body, "6b2f26", 8, 5, 1.0)
@@ -159,13 +169,15 @@ def rotten_flesh(s):
 
 @item("fish")
 def fish(s, kind="cod", done="raw"):
-    body, belly, fin = {"cod": ("6f94b4", "d6e4ea", "4f7390"), "salmon": ("e0705c", "f6c3ae", "a8463c"), "clown": ("f5822a", "f5822a", "d9601a"),
+    body, belly, fin = {"cod": ("6f94b4", "d6e4ea", "4f7390"), "salmon": ("e0705c", "f6c3ae", "a8463c"),
+        "clown": ("f5822a", "f5822a", "d9601a"),
                         "puffer": ("f3c93a", "fbf1cf", "d99a26")}[kind]
     if done == "cooked":
         body, belly, fin = (mix(c, "b06a2c", 0.68) for c in (body, belly, fin))
     if kind == "puffer":
         for a in np.linspace(0, 2 * np.pi, 14, False):
-            s.add(s.polygon([(16 + 13.4 * np.cos(a), 16 + 13.4 * np.sin(a)), (16 + 9 * np.cos(a + 0.2), 16 + 9 * np.sin(a + 0.2)),
+            s.add(s.polygon([(16 + 13.4 * np.cos(a), 16 + 13.4 * np.sin(a)),
+                (16 + 9 * np.cos(a + 0.2), 16 + 9 * np.sin(a + 0.2)),
                              (16 + 9 * np.cos(a - 0.2), 16 + 9 * np.sin(a - 0.2))]), fin, round=0.8)
         s.add(s.ellipse(16, 16, 10), body, round=8)
         s.add(s.ellipse(16, 16, 10) & s.ellipse(16, 23, 8.6, 6.4), belly, round=4)
@@ -175,8 +187,10 @@ def fish(s, kind="cod", done="raw"):
         s.add(s.ellipse(16, 17.6, 2, 1.2), "c9602a", round=0.8)
         return
     s.add(s.polygon([(24, 8), (30, 2), (29.6, 10.4), (22, 12)]), fin, round=1.6)
-    s.add(s.polygon([(11, 12), (14, 5.6), (20, 7), (18.6, 12)]) | s.polygon([(15, 20), (22, 22.6), (20, 16)]), fin, round=1.5)
-    shape = s.polygon(curve([(2.6, 24), (5, 16.6), (12, 10.4), (20, 7.6), (25.6, 7), (25, 12.6), (21, 19.6), (14, 25), (6.6, 27), (2.6, 24)], 6))
+    s.add(s.polygon([(11, 12), (14, 5.6), (20, 7), (18.6, 12)]) | s.polygon([(15, 20), (22, 22.6), (20, 16)]), fin,
+        round=1.5)
+    shape = s.polygon(curve([(2.6, 24), (5, 16.6), (12, 10.4), (20, 7.6), (25.6, 7), (25, 12.6), (21, 19.6), (14, 25),
+        (6.6, 27), (2.6, 24)], 6))
     s.add(shape, body, round=5, shine=0.02)
     s.add(shape & s.polygon([(3, 27), (10, 21), (18, 17), (26, 9), (27, 20), (12, 30)]), belly, round=3)
     if kind == "clown":
@@ -205,10 +219,14 @@ BOTTLE = [(13, 5), (19, 5), (19, 12), (25, 19), (25, 25), (21.6, 28.6), (10.4, 2
 
 
 SIGNS = {  # five by five marks that tell the effects apart
-    "plus": "..#.. ..#.. ##### ..#.. ..#..", "swift": "#.#.. .#.#. ..#.# .#.#. #.#..", "flame": "..#.. .##.. .###. ##.## .###.",
-    "skull": ".###. ##### #.#.# .###. .#.#.", "heart": ".#.#. ##### ##### .###. ..#..", "eye": ".###. #...# #.#.# #...# .###.",
-    "down": "..#.. ..#.. ##### .###. ..#..", "up": "..#.. .###. ##### ..#.. ..#..", "slow": "##### .###. ..#.. .###. #####",
-    "leap": "..#.. .#.#. #.#.# .#.#. #...#", "cross": "#...# .#.#. ..#.. .#.#. #...#", "waves": ".#..# #.##. ..... .#..# #.##.",
+    "plus": "..#.. ..#.. ##### ..#.. ..#..", "swift": "#.#.. .#.#. ..#.# .#.#. #.#..",
+        "flame": "..#.. .##.. .###. ##.## .###.",
+    "skull": ".###. ##### #.#.# .###. .#.#.", "heart": ".#.#. ##### ##### .###. ..#..",
+        "eye": ".###. #...# #.#.# #...# .###.",
+    "down": "..#.. ..#.. ##### .###. ..#..", "up": "..#.. .###. ##### ..#.. ..#..",
+        "slow": "##### .###. ..#.. .###. #####",
+    "leap": "..#.. .#.#. #.#.# .#.#. #...#", "cross": "#...# .#.#. ..#.. .#.#. #...#",
+        "waves": ".#..# #.##. ..... .#..# #.##.",
     "ghost": "#.#.# ..... #...# ..... #.#.#"}
 
 
@@ -216,13 +234,15 @@ SIGNS = {  # five by five marks that tell the effects apart
 def potion(s, colour=None, kind="drink", sign=None):
     """A round flask to drink from, or a slim one with a fuse-like collar to throw."""
     if kind == "splash":
-        body = s.polygon(curve([(12.6, 9), (9, 14), (6.6, 20), (9, 26.6), (16, 29), (23, 26.6), (25.4, 20), (23, 14), (19.4, 9)], 6))
+        body = s.polygon(curve([(12.6, 9), (9, 14), (6.6, 20), (9, 26.6), (16, 29), (23, 26.6), (25.4, 20), (23, 14),
+            (19.4, 9)], 6))
         neck = s.box(12.6, 5, 19.4, 11)
     else:
         body, neck = s.polygon(BOTTLE), s.box(13, 4, 19, 8)
     s.add(body | neck, "cfe4ee", round=2.4)
     if colour:
-        inner = np.roll(body, 3, 0) & np.roll(body, -3, 0) & np.roll(body, 3, 1) & np.roll(body, -3, 1) & s.box(0, 14.4, 32, 32)
+        inner = np.roll(body, 3, 0) & np.roll(body, -3, 0) & np.roll(body, 3, 1) & np.roll(body, -3, 1) & s.box(0, 14.4,
+            32, 32)
         s.add(inner, colour, round=5, contrast=0.9)
         s.add(s.ellipse(16, 15.4, 6, 1.2) & inner, mix(colour, "ffffff", 0.45), round=0.4)
         if sign:
@@ -255,14 +275,16 @@ def bucket(s, load=None):
     s.add(s.ellipse(16, 10.8, 9.8, 3.1), load or "5f6575", round=1.4)
     if load:
         s.add(s.ellipse(13, 10, 3.6, 0.8), mix(load, "ffffff", 0.6), round=0.3)
-        s.add(s.polygon(curve([(18.6, 13), (24.4, 11.6), (24, 17), (22.6, 19.4), (21, 16), (19.6, 17), (18.6, 13)], 5)), load, round=1.4)
+        s.add(s.polygon(curve([(18.6, 13), (24.4, 11.6), (24, 17), (22.6, 19.4), (21, 16), (19.6, 17), (18.6, 13)], 5)),
+            load, round=1.4)
 
 
 # ---- things found and made
 
 @item("ingot")
 def ingot(s, colour):
-    s.add(s.polygon([(2.4, 20), (7, 11), (20, 6.6), (29.6, 11), (29.6, 17), (14, 25.6), (2.4, 24)]), colour, round=0.1, tone=-0.14)
+    s.add(s.polygon([(2.4, 20), (7, 11), (20, 6.6), (29.6, 11), (29.6, 17), (14, 25.6), (2.4, 24)]), colour, round=0.1,
+        tone=-0.14)
     s.add(s.polygon([(7, 11), (20, 6.6), (29.6, 11), (16, 17)]), colour, round=1.2, tone=0.14)
     s.add(s.polygon([(7, 11), (16, 17), (14, 25.6), (2.4, 24), (2.4, 20)]), colour, round=1.2, tone=-0.02)
     s.add(s.stroke([(10.4, 11.6), (20, 8.4)], 1.0), mix(colour, "ffffff", 0.75), round=0.1)
@@ -271,9 +293,12 @@ def ingot(s, colour):
 @item("nugget")
 def nugget(s, colour):
     for x, y, r in ((19, 11.6, 6.0), (11.6, 19, 6.6)):
-        s.add(s.polygon([(x - r, y), (x - r * 0.4, y - r * 0.8), (x + r * 0.5, y - r * 0.7), (x + r, y + r * 0.1), (x + r * 0.4, y + r * 0.8), (x - r * 0.6, y + r * 0.7)]), colour, round=0.1)
-        s.add(s.polygon([(x - r, y), (x - r * 0.4, y - r * 0.8), (x + r * 0.5, y - r * 0.7), (x + r * 0.1, y)]), colour, round=0.1, tone=0.24)
-        s.add(s.polygon([(x + r, y + r * 0.1), (x + r * 0.4, y + r * 0.8), (x - r * 0.6, y + r * 0.7), (x + r * 0.1, y)]), colour, round=0.1, tone=-0.16)
+        s.add(s.polygon([(x - r, y), (x - r * 0.4, y - r * 0.8), (x + r * 0.5, y - r * 0.7), (x + r, y + r * 0.1),
+            (x + r * 0.4, y + r * 0.8), (x - r * 0.6, y + r * 0.7)]), colour, round=0.1)
+        s.add(s.polygon([(x - r, y), (x - r * 0.4, y - r * 0.8), (x + r * 0.5, y - r * 0.7), (x + r * 0.1, y)]), colour,
+            round=0.1, tone=0.24)
+        s.add(s.polygon([(x + r, y + r * 0.1), (x + r * 0.4, y + r * 0.8), (x - r * 0.6, y + r * 0.7),
+            (x + r * 0.1, y)]), colour, round=0.1, tone=-0.16)
 
 
 @item("gem")
@@ -287,9 +312,12 @@ def gem(s, colour, cut="diamond"):
         s.add(s.polygon([(9, 5), (23, 5), (21.4, 12), (10.6, 12)]), colour, round=0.1, tone=0.3)
         s.add(s.polygon([(3, 12), (9, 5), (10.6, 12)]), colour, round=0.1, tone=0.14)
     else:
-        s.add(s.polygon([(10, 3), (22, 3), (27, 11), (27, 21), (22, 29), (10, 29), (5, 21), (5, 11)]), colour, round=0.1, tone=-0.14)
-        s.add(s.polygon([(10, 3), (22, 3), (18.6, 9), (13.4, 9), (11, 13), (11, 19), (5, 21), (5, 11)]), colour, round=0.1, tone=0.16)
-        s.add(s.polygon([(13.4, 9), (18.6, 9), (21, 13), (21, 19), (18.6, 23), (13.4, 23), (11, 19), (11, 13)]), colour, round=0.1, tone=0.08)
+        s.add(s.polygon([(10, 3), (22, 3), (27, 11), (27, 21), (22, 29), (10, 29), (5, 21), (5, 11)]), colour,
+            round=0.1, tone=-0.14)
+        s.add(s.polygon([(10, 3), (22, 3), (18.6, 9), (13.4, 9), (11, 13), (11, 19), (5, 21), (5, 11)]), colour,
+            round=0.1, tone=0.16)
+        s.add(s.polygon([(13.4, 9), (18.6, 9), (21, 13), (21, 19), (18.6, 23), (13.4, 23), (11, 19), (11, 13)]), colour,
+            round=0.1, tone=0.08)
     s.add(s.stroke([(12.6, 7.4), (12, 10)], 1.5), "ffffff", round=0.1)
 
 
@@ -325,7 +353,8 @@ def shard(s, colour):
 
 @item("dust")
 def dust(s, colour, glitter=None):
-    heap = s.polygon(curve([(3, 26), (6, 21), (11, 19), (14, 12), (18, 11), (21, 18), (26, 21), (29, 26), (16, 28), (3, 26)], 6))
+    heap = s.polygon(curve([(3, 26), (6, 21), (11, 19), (14, 12), (18, 11), (21, 18), (26, 21), (29, 26), (16, 28),
+        (3, 26)], 6))
     s.add(heap, colour, round=7, grain=(noise(5, 16, s.size) - 0.5) * 0.4)
     crumbs(s, heap, glitter or mix(colour, "ffffff", 0.5), 12, 3, 0.7)
     for x, y in ((8, 15), (23, 13), (16, 7)):
@@ -339,7 +368,8 @@ def dye(s, number):
     s.add(s.polygon(curve([(3, 15), (5, 23), (11, 27.6), (21, 27.6), (27, 23), (29, 15)], 6)), "f1e6d6", round=5)
     s.add(s.ellipse(16, 15, 13, 5), "fbf5ea", round=1.4)
     s.add(s.ellipse(16, 15.2, 10.8, 3.6), colour, round=0.1, tone=-0.12)
-    s.add(s.polygon(curve([(6, 15), (11, 11), (14, 6.6), (18, 6), (21, 11), (26, 15), (16, 18), (6, 15)], 6)), colour, round=6, grain=(noise(5, 16, s.size) - 0.5) * 0.25)
+    s.add(s.polygon(curve([(6, 15), (11, 11), (14, 6.6), (18, 6), (21, 11), (26, 15), (16, 18), (6, 15)], 6)), colour,
+        round=6, grain=(noise(5, 16, s.size) - 0.5) * 0.25)
 
 
 @item("stick")
@@ -350,12 +380,14 @@ def stick(s, colour="a5693a"):
 
 @item("string")
 def string(s):
-    s.add(s.stroke(curve([(5, 8), (12, 4), (21, 6), (22, 13), (13, 16), (9, 21), (14, 27), (23, 26), (28, 21)]), 1.7), "f1eee8", round=0.9)
+    s.add(s.stroke(curve([(5, 8), (12, 4), (21, 6), (22, 13), (13, 16), (9, 21), (14, 27), (23, 26), (28, 21)]), 1.7),
+        "f1eee8", round=0.9)
 
 
 @item("feather")
 def feather(s, colour="f6f3ee"):
-    s.add(s.polygon(curve([(27.6, 3.6), (28, 11), (22, 19), (12, 23.6), (8, 22), (10, 13), (18, 6), (27.6, 3.6)], 6)), colour, round=4)
+    s.add(s.polygon(curve([(27.6, 3.6), (28, 11), (22, 19), (12, 23.6), (8, 22), (10, 13), (18, 6), (27.6, 3.6)], 6)),
+        colour, round=4)
     s.add(s.stroke(curve([(4.6, 28.4), (14, 18), (25.6, 5.6)]), 1.3), "b9b0a4", round=0.6)
     for a, b in (((14, 18.4), (12.6, 13)), ((18.6, 13.6), (25, 13.4)), ((12, 20.4), (18, 20.4))):
         s.add(s.stroke([a, b], 0.7), "cfc7bb", round=0.1)
@@ -363,11 +395,13 @@ def feather(s, colour="f6f3ee"):
 
 @item("leather")
 def leather(s, colour="b9713c", spots=None):
-    hide = s.polygon(curve([(4, 5), (9, 8), (16, 6.4), (23, 8), (28, 5), (26, 12), (25, 17), (28.6, 27), (21, 24), (16, 26.4), (11, 24), (3.4, 27), (7, 17), (6, 12), (4, 5)], 6))
+    hide = s.polygon(curve([(4, 5), (9, 8), (16, 6.4), (23, 8), (28, 5), (26, 12), (25, 17), (28.6, 27), (21, 24),
+        (16, 26.4), (11, 24), (3.4, 27), (7, 17), (6, 12), (4, 5)], 6))
     s.add(hide, colour, round=4)
     if spots:
         crumbs(s, hide, spots, 7, 6, 2.0)
-    s.add(s.stroke(curve([(9, 12), (9.6, 17), (8.4, 22)]), 0.8) | s.stroke(curve([(23, 12), (22.4, 17), (23.6, 22)]), 0.8), mix(colour, "3a2016", 0.4), round=0.1)
+    s.add(s.stroke(curve([(9, 12), (9.6, 17), (8.4, 22)]), 0.8) | s.stroke(curve([(23, 12), (22.4, 17), (23.6, 22)]),
+        0.8), mix(colour, "3a2016", 0.4), round=0.1)
 
 
 @item("bone")
@@ -379,7 +413,8 @@ def bone(s):
 
 @item("rabbit_foot")
 def rabbit_foot(s):
-    s.add(s.polygon(curve([(12, 4), (19, 4), (20.6, 12), (21, 20), (25, 24), (24, 28), (12, 28), (9.6, 22), (11.4, 13), (12, 4)], 6)), "c39a6a", round=5)
+    s.add(s.polygon(curve([(12, 4), (19, 4), (20.6, 12), (21, 20), (25, 24), (24, 28), (12, 28), (9.6, 22), (11.4, 13),
+        (12, 4)], 6)), "c39a6a", round=5)
     s.add(s.box(10.6, 3, 20.4, 7), "f3c23a", round=1.6)
     for x in (15, 19, 22.4):
         s.add(s.stroke([(x, 25), (x + 0.4, 28)], 0.8), "7a5532", round=0.1)
@@ -387,7 +422,8 @@ def rabbit_foot(s):
 
 @item("tear")
 def tear(s):
-    s.add(s.polygon(curve([(16, 2.6), (19, 10), (24, 18), (22, 26), (16, 29), (10, 26), (8, 18), (13, 10), (16, 2.6)], 6)), "cfeef2", round=7, shine=0.08)
+    s.add(s.polygon(curve([(16, 2.6), (19, 10), (24, 18), (22, 26), (16, 29), (10, 26), (8, 18), (13, 10), (16, 2.6)],
+        6)), "cfeef2", round=7, shine=0.08)
 
 
 @item("ball")
@@ -408,7 +444,8 @@ def ball(s, colour, kind="plain"):
 
 @item("seeds")
 def seeds(s, colour, shape="round"):
-    for i, (x, y) in enumerate(((9, 9), (19, 6.6), (25, 14), (13.4, 16), (6.4, 21), (20, 22), (13, 26.4), (26.4, 24.6))):
+    for i, (x, y) in enumerate(((9, 9), (19, 6.6), (25, 14), (13.4, 16), (6.4, 21), (20, 22), (13, 26.4),
+            (26.4, 24.6))):
         rx, ry = {"round": (2.6, 2.2), "drop": (3.2, 2.0), "long": (3.0, 1.6)}[shape]
         s.add(s.ellipse(x, y, rx, ry, i * 47), colour, round=2)
 
@@ -419,17 +456,20 @@ def wheat(s):
         s.add(s.stroke(curve([(16, 29), (16 + dx * 0.4, 20), (16 + dx, top + 4)]), 1.7), "d3a23a", round=0.8)
         for i in range(4):
             for side in (-1, 1):
-                s.add(s.ellipse(16 + dx * (1 - i * 0.06) + side * 1.7, top + 1.6 + i * 3, 1.5, 2.3, side * 24), "f2c544", round=1.4)
+                s.add(s.ellipse(16 + dx * (1 - i * 0.06) + side * 1.7, top + 1.6 + i * 3, 1.5, 2.3, side * 24),
+                    "f2c544", round=1.4)
         s.add(s.ellipse(16 + dx, top - 0.6, 1.2, 2.2), "f2c544", round=1.2)
     s.add(s.box(12.4, 21, 19.6, 24), "b5552f", round=1.4)
 
 
 @item("egg")
 def egg(s, colour="f4e6cf", *spots):
-    shape = s.polygon(curve([(16, 3.4), (21.6, 8), (25, 16), (23.4, 24), (16, 28.6), (8.6, 24), (7, 16), (10.4, 8), (16, 3.4)], 6))
+    shape = s.polygon(curve([(16, 3.4), (21.6, 8), (25, 16), (23.4, 24), (16, 28.6), (8.6, 24), (7, 16), (10.4, 8),
+        (16, 3.4)], 6))
     s.add(shape, colour, round=9, shine=0.04)
     for i, spot in enumerate(spots):
-        for x, y, r in (((12, 11, 2.1), (20, 17, 2.4), (11.6, 22, 2.0)), ((17.6, 9.4, 1.5), (12, 17, 1.7), (19, 24, 1.9)))[i % 2]:
+        for x, y, r in (((12, 11, 2.1), (20, 17, 2.4), (11.6, 22, 2.0)),
+                ((17.6, 9.4, 1.5), (12, 17, 1.7), (19, 24, 1.9)))[i % 2]:
             s.add(s.ellipse(x, y, r) & shape, spot, round=1.6)
 
 
@@ -480,7 +520,8 @@ def creature(s, skin, mark, ears, face):
     elif ears == "tentacles":
         for dx in (-6, -2, 2, 6):
             paint(s.stroke([(16 + dx, 25), (16 + dx * 1.15, 31)], 2.2), round=1)
-    shape = s.polygon(curve([(16, 4.4), (21.4, 8.6), (24.8, 16), (23.2, 24), (16, 28.4), (8.8, 24), (7.2, 16), (10.6, 8.6), (16, 4.4)], 6))
+    shape = s.polygon(curve([(16, 4.4), (21.4, 8.6), (24.8, 16), (23.2, 24), (16, 28.4), (8.8, 24), (7.2, 16),
+        (10.6, 8.6), (16, 4.4)], 6))
     if ears in ("hat", "straw"):
         shape &= s.box(0, 9.6, 32, 32)
     s.add(shape, skin, round=9, shine=0.02)
@@ -492,7 +533,8 @@ def creature(s, skin, mark, ears, face):
         else:
             for y in (9, 13.6, 21, 25):
                 paint(s.stroke([(6, y + 1.6), (26, y - 1)], 0.9) & shape, mark, round=0.1)
-    eye, glint = {"angry": ("e0301f", None), "hollow": ("1f1b24", None), "glow": ("f7e36a", "ffffff"), "sad": ("4a4550", None)}.get(face, ("231c28", "ffffff"))
+    eye, glint = {"angry": ("e0301f", None), "hollow": ("1f1b24", None), "glow": ("f7e36a", "ffffff"),
+        "sad": ("4a4550", None)}.get(face, ("231c28", "ffffff"))
     for x in (12.2, 19.8):
         s.add(s.ellipse(x, 15.4, 1.9, 1.2 if face == "sad" else 2.1), eye, round=0.1)
         if glint:
@@ -509,7 +551,8 @@ def creature(s, skin, mark, ears, face):
         s.add(s.box(12.4, 20.4, 19.6, 22.4), "231c28", round=0.1)
         s.add(s.box(13.6, 20.4, 14.8, 22.4) | s.box(17.2, 20.4, 18.4, 22.4), "f2ead8", round=0.1)
     elif face == "moustache":
-        paint(s.polygon(curve([(16, 19.4), (20, 19), (22.6, 22), (18.4, 22.6), (16, 21), (13.6, 22.6), (9.4, 22), (12, 19), (16, 19.4)], 5)), "6b4527", round=1.4)
+        paint(s.polygon(curve([(16, 19.4), (20, 19), (22.6, 22), (18.4, 22.6), (16, 21), (13.6, 22.6), (9.4, 22),
+            (12, 19), (16, 19.4)], 5)), "6b4527", round=1.4)
     elif face == "sad":
         s.add(s.stroke(curve([(12.8, 22.6), (16, 20.4), (19.2, 22.6)]), 1.2), "231c28", round=0.1)
     elif face == "nose":
@@ -543,14 +586,17 @@ def book(s, cover="a5562f", magic=None):
     if magic:
         s.add(s.polygon([(13, 8), (18.4, 6.2), (21.4, 8), (16, 10)]), magic, round=1.2)
         for x, y, r in ((25, 4, 2.0), (5, 4.4, 1.6), (29, 15, 1.5)):
-            s.add(s.polygon([(x, y - r), (x + r * 0.35, y - r * 0.35), (x + r, y), (x + r * 0.35, y + r * 0.35), (x, y + r),
-                             (x - r * 0.35, y + r * 0.35), (x - r, y), (x - r * 0.35, y - r * 0.35)]), "fff0a0", round=0.6)
+            s.add(s.polygon([(x, y - r), (x + r * 0.35, y - r * 0.35), (x + r, y), (x + r * 0.35, y + r * 0.35),
+                (x, y + r),
+                             (x - r * 0.35, y + r * 0.35), (x - r, y), (x - r * 0.35, y - r * 0.35)]), "fff0a0",
+                                 round=0.6)
 
 
 @item("spider_eye")
 def spider_eye(s, fermented=None):
     colour = "b56a5a" if fermented else "b3243a"
-    s.add(s.polygon(curve([(5, 15), (9, 8), (17, 6), (25, 9), (27.6, 16), (24, 24), (15, 27), (7, 23), (5, 15)], 6)), colour, round=7, shine=0.04)
+    s.add(s.polygon(curve([(5, 15), (9, 8), (17, 6), (25, 9), (27.6, 16), (24, 24), (15, 27), (7, 23), (5, 15)], 6)),
+        colour, round=7, shine=0.04)
     s.add(s.ellipse(14.6, 15.4, 4.6), "5d0f20" if not fermented else "6b3a2c", round=3)
     s.add(s.ellipse(13.4, 14, 1.4), "ffe0d8", round=0.6)
     if fermented:
@@ -616,7 +662,8 @@ def bell(s):
         shape = curve([(x, 8), (x + 4, 10), (x + 5, 17), (x + 7, 22), (x - 7, 22), (x - 5, 17), (x - 4, 10), (x, 8)], 5)
         s.add(s.ellipse(*turn([(x, 23.4)], tilt, (x, 8))[0], 2.2), "b5762a", round=1.6)
         s.add(s.polygon(turn(shape, tilt, (x, 8))), "fbcb3a", round=4, shine=0.05)
-    s.add(s.polygon(curve([(16, 7), (9, 2.6), (5, 6), (9, 10.6), (16, 7)], 5)) | s.polygon(curve([(16, 7), (23, 2.6), (27, 6), (23, 10.6), (16, 7)], 5)), "d8322c", round=2.6)
+    s.add(s.polygon(curve([(16, 7), (9, 2.6), (5, 6), (9, 10.6), (16, 7)],
+        5)) | s.polygon(curve([(16, 7), (23, 2.6), (27, 6), (23, 10.6), (16, 7)], 5)), "d8322c", round=2.6)
     s.add(s.ellipse(16, 7, 2.4), "e8504a", round=2)
 
 
@@ -624,18 +671,22 @@ def bell(s):
 def easter_egg(s):
     egg(s, "6cc5ee")
     shape = s.picture[..., 3] > 0
-    s.add(s.stroke([(3, 12), (8, 9.6), (12, 12.4), (16, 9.6), (20, 12.4), (24, 9.6), (29, 12)], 2) & shape, "fbd84a", round=1)
+    s.add(s.stroke([(3, 12), (8, 9.6), (12, 12.4), (16, 9.6), (20, 12.4), (24, 9.6), (29, 12)], 2) & shape, "fbd84a",
+        round=1)
     s.add(s.box(0, 15.6, 32, 19) & shape, "f27fa8", round=1.4)
     for x in (9, 13.6, 18.4, 23):
         s.add(s.ellipse(x, 17.3, 1) & shape, "ffffff", round=0.6)
-    s.add(s.stroke([(3, 22), (8, 24.4), (12, 21.6), (16, 24.4), (20, 21.6), (24, 24.4), (29, 22)], 2) & shape, "8ed65a", round=1)
+    s.add(s.stroke([(3, 22), (8, 24.4), (12, 21.6), (16, 24.4), (20, 21.6), (24, 24.4), (29, 22)], 2) & shape, "8ed65a",
+        round=1)
 
 
 @item("butterfly")
 def butterfly(s):
     for side in (-1, 1):
-        s.add(s.polygon(curve([(16, 15), (16 + side * 6, 5), (16 + side * 13, 4), (16 + side * 13.6, 11), (16 + side * 9, 16.6), (16, 17)], 6)), "f5902a", round=4)
-        s.add(s.polygon(curve([(16, 17), (16 + side * 8, 17), (16 + side * 11.4, 21), (16 + side * 8, 27.4), (16 + side * 4, 24), (16, 19)], 6)), "ef5f8a", round=4)
+        s.add(s.polygon(curve([(16, 15), (16 + side * 6, 5), (16 + side * 13, 4), (16 + side * 13.6, 11),
+            (16 + side * 9, 16.6), (16, 17)], 6)), "f5902a", round=4)
+        s.add(s.polygon(curve([(16, 17), (16 + side * 8, 17), (16 + side * 11.4, 21), (16 + side * 8, 27.4),
+            (16 + side * 4, 24), (16, 19)], 6)), "ef5f8a", round=4)
         s.add(s.ellipse(16 + side * 9.4, 9, 2.2), "fff0b0", round=1.6)
         s.add(s.ellipse(16 + side * 7.2, 21.6, 1.6), "fff0b0", round=1.2)
         s.add(s.stroke(curve([(16, 8), (16 + side * 2.4, 4), (16 + side * 5, 2.4)]), 0.8), "3a2a34", round=0.3)
@@ -669,7 +720,8 @@ def painting(s):
     s.add(s.box(3, 5, 29, 27), "a8703a", round=2)
     s.add(s.box(5.6, 7.6, 26.4, 24.4), "8fd0f2", round=0.1)
     s.add(s.ellipse(21, 12, 2.4), "fff0a0", round=1.6)
-    s.add(s.polygon([(5.6, 24.4), (5.6, 19), (12, 12.6), (17, 18), (20, 16), (26.4, 21), (26.4, 24.4)]), "5c9a36", round=2)
+    s.add(s.polygon([(5.6, 24.4), (5.6, 19), (12, 12.6), (17, 18), (20, 16), (26.4, 21), (26.4, 24.4)]), "5c9a36",
+        round=2)
 
 
 @item("item_frame")
@@ -683,7 +735,8 @@ def item_frame(s):
 def torch(s, glow="ffb32c", core="fff3b0"):
     s.add(s.stroke([(9, 29), (18, 13)], 4), "a5693a", round=2)
     if glow:
-        s.add(s.polygon(curve([(14, 12), (15, 6), (20, 1.6), (21, 5.4), (25, 8), (23, 14), (18, 16), (14, 12)], 5)), glow, round=4)
+        s.add(s.polygon(curve([(14, 12), (15, 6), (20, 1.6), (21, 5.4), (25, 8), (23, 14), (18, 16), (14, 12)], 5)),
+            glow, round=4)
         s.add(s.ellipse(19.2, 10.6, 2.7, 3.4, 20), core, round=2)
 
 
@@ -691,7 +744,8 @@ def torch(s, glow="ffb32c", core="fff3b0"):
 def lever(s):
     s.add(s.stroke([(16, 23), (23, 6)], 3.4), "a5693a", round=1.7)
     s.add(s.ellipse(23.4, 5.6, 2.8), "c24a36", round=2.2)
-    s.add(s.polygon([(4, 22), (28, 22), (29.4, 29), (2.6, 29)]), "918e95", round=2.4, grain=(noise(5, 10, s.size) - 0.5) * 0.5)
+    s.add(s.polygon([(4, 22), (28, 22), (29.4, 29), (2.6, 29)]), "918e95", round=2.4,
+        grain=(noise(5, 10, s.size) - 0.5) * 0.5)
 
 
 @item("hook")
@@ -703,7 +757,8 @@ def hook(s):
 
 @item("brewing_stand")
 def brewing_stand(s):
-    s.add(s.polygon([(3, 25), (29, 25), (31, 30), (1, 30)]), "85828a", round=2, grain=(noise(5, 10, s.size) - 0.5) * 0.4)
+    s.add(s.polygon([(3, 25), (29, 25), (31, 30), (1, 30)]), "85828a", round=2,
+        grain=(noise(5, 10, s.size) - 0.5) * 0.4)
     for x, colour in ((7, "e0487a"), (25, "4bb0ea")):
         s.add(s.stroke([(16, 9), (x, 12)], 1.6), "7d828e", round=0.8)
         s.add(s.box(x - 1.4, 11, x + 1.4, 16), "cfe4ee", round=1)

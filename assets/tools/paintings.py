@@ -33,7 +33,8 @@ class Scene:
     def land(self, top, swing, colour, seed, waves=3, light=0.12, grain=0.25):
         """A hilly ground from a wavy upper edge down."""
         size = self.ys.shape[0]
-        edge = top - swing * (noise(seed, (waves, 1), size)[0] - 0.5) * 2 - swing * 0.3 * noise(seed + 1, (waves * 3, 1), size)[0]
+        edge = top - swing * (noise(seed, (waves, 1), size)[0] - 0.5) * 2 - swing * 0.3 * noise(seed + 1,
+            (waves * 3, 1), size)[0]
         inside = self.ys >= edge[None, :]
         level = 0.62 - (self.ys - edge[None, :]) * 0.035 + (clouds(seed, 6, 3, size) - 0.5) * grain
         level = np.where(self.ys - edge[None, :] < 1.2 / self.k * 1.5, level + light, level)
@@ -44,13 +45,17 @@ class Scene:
         """Mountains as triangles (x, height, half width), bright on the left side."""
         for x, high, half in points:
             s = self.sprite
-            left = s.polygon([(x - half, base), (x, base - high), (x + half * 0.12, base - high * 0.6), (x - half * 0.08, base)])
-            right = s.polygon([(x, base - high), (x + half, base), (x - half * 0.08, base), (x + half * 0.12, base - high * 0.6)])
+            left = s.polygon([(x - half, base), (x, base - high), (x + half * 0.12, base - high * 0.6),
+                (x - half * 0.08, base)])
+            right = s.polygon([(x, base - high), (x + half, base), (x - half * 0.08, base),
+                (x + half * 0.12, base - high * 0.6)])
             s.add(right, colour, round=0.1, tone=-0.22)
             s.add(left, colour, round=0.1, tone=0.1)
             if cap:
-                snow = s.polygon([(x, base - high), (x + half * 0.34, base - high * 0.66), (x + half * 0.12, base - high * 0.72),
-                                  (x, base - high * 0.58), (x - half * 0.14, base - high * 0.74), (x - half * 0.34, base - high * 0.66)])
+                snow = s.polygon([(x, base - high), (x + half * 0.34, base - high * 0.66),
+                    (x + half * 0.12, base - high * 0.72),
+                                  (x, base - high * 0.58), (x - half * 0.14, base - high * 0.74),
+                                      (x - half * 0.34, base - high * 0.66)])
                 s.add(snow & (left | right), cap, round=0.1, tone=0.2)
         return self
 
@@ -83,9 +88,11 @@ class Scene:
     def house(self, x, foot, w, h, wall="e6d3b0", roof="b4483a"):
         s = self.sprite
         s.add(s.box(x, foot - h, x + w, foot), wall, round=0.2)
-        s.add(s.polygon([(x - w * 0.14, foot - h), (x + w * 0.5, foot - h * 1.75), (x + w * 1.14, foot - h)]), roof, round=0.6)
+        s.add(s.polygon([(x - w * 0.14, foot - h), (x + w * 0.5, foot - h * 1.75), (x + w * 1.14, foot - h)]), roof,
+            round=0.6)
         s.add(s.box(x + w * 0.4, foot - h * 0.55, x + w * 0.62, foot), "6b4527", round=0.1)
-        s.add(s.box(x + w * 0.12, foot - h * 0.7, x + w * 0.3, foot - h * 0.42) | s.box(x + w * 0.72, foot - h * 0.7, x + w * 0.9, foot - h * 0.42),
+        s.add(s.box(x + w * 0.12, foot - h * 0.7, x + w * 0.3, foot - h * 0.42) | s.box(x + w * 0.72, foot - h * 0.7,
+            x + w * 0.9, foot - h * 0.42),
               "ffd25c", round=0.1)
         return self
 
@@ -102,7 +109,8 @@ class Scene:
 def apple(p):
     p.sky("5b4a6b", "7d5f72", "a4746c").land(22, 0.2, "a9713f", 3)
     s = p.sprite
-    s.add(s.polygon(curve([(16, 11), (22, 9), (26, 14), (24, 22), (19, 26), (16, 25), (13, 26), (8, 22), (6, 14), (10, 9), (16, 11)])), "d8352c",
+    s.add(s.polygon(curve([(16, 11), (22, 9), (26, 14), (24, 22), (19, 26), (16, 25), (13, 26), (8, 22), (6, 14),
+        (10, 9), (16, 11)])), "d8352c",
           round=6, shine=0.03)
     s.add(s.stroke([(16, 11), (17, 6)], 1.6), "6b4a2c", round=1)
     s.add(s.ellipse(21, 7, 3.4, 1.6, -25), "6aae38", round=1.5)
@@ -145,18 +153,21 @@ def desert(p):
     p.sky("f9c56b", "fbe2a6").disc(6, 4, 2, "fffbe0").land(9, 2, "e2a95c", 7, 2).land(12, 1.4, "cf8f45", 9, 2)
     s = p.sprite
     for x, f, h in ((22, 12, 7), (27, 13.4, 4.6)):
-        s.add(s.stroke([(x, f), (x, f - h)], 1.4) | s.stroke([(x, f - h * 0.4), (x + 1.9, f - h * 0.4), (x + 1.9, f - h * 0.75)], 1)
+        s.add(s.stroke([(x, f), (x, f - h)], 1.4) | s.stroke([(x, f - h * 0.4), (x + 1.9, f - h * 0.4),
+            (x + 1.9, f - h * 0.75)], 1)
               | s.stroke([(x, f - h * 0.3), (x - 1.9, f - h * 0.3), (x - 1.9, f - h * 0.62)], 1), "4f8a3c", round=0.7)
 
 
 def vase(p):
     p.sky("d9c7a8", "cdb28a", "b08f68").land(25, 0.1, "8a5a36", 3)
     s = p.sprite
-    for dx, top, colour in ((-3.6, 8, "e2382f"), (0, 5, "fcd12e"), (3.6, 9, "f2a0c2"), (-1.6, 12, "f1f1ec"), (2.4, 13, "6aa8ee")):
+    for dx, top, colour in ((-3.6, 8, "e2382f"), (0, 5, "fcd12e"), (3.6, 9, "f2a0c2"), (-1.6, 12, "f1f1ec"),
+            (2.4, 13, "6aa8ee")):
         s.add(s.stroke(curve([(8, 18), (8 + dx * 0.6, 14), (8 + dx, top)]), 0.5), "4f8f2e", round=0.2)
         s.add(s.ellipse(8 + dx, top, 1.8), colour, round=1.4)
         s.add(s.ellipse(8 + dx, top, 0.6), "7a4a24", round=0.3)
-    s.add(s.polygon(curve([(6.2, 17), (6.6, 19), (4.6, 22), (5.6, 26), (10.4, 26), (11.4, 22), (9.4, 19), (9.8, 17), (6.2, 17)])), "3d7fb4", round=2.4)
+    s.add(s.polygon(curve([(6.2, 17), (6.6, 19), (4.6, 22), (5.6, 26), (10.4, 26), (11.4, 22), (9.4, 19), (9.8, 17),
+        (6.2, 17)])), "3d7fb4", round=2.4)
 
 
 def tower(p):
@@ -176,7 +187,8 @@ def mill(p):
     s.add(s.box(15, 21, 17, 25), "6b4527", round=0.2)
     for a in (0.5, 0.5 + np.pi / 2, 0.5 + np.pi, 0.5 + np.pi * 1.5):
         dx, dy = np.cos(a), np.sin(a)
-        s.add(s.polygon([(16, 12), (16 + dx * 8.6, 12 + dy * 8.6), (16 + dx * 8.6 - dy * 2.1, 12 + dy * 8.6 + dx * 2.1), (16 + dx * 2 - dy * 2.1, 12 + dy * 2 + dx * 2.1)]),
+        s.add(s.polygon([(16, 12), (16 + dx * 8.6, 12 + dy * 8.6), (16 + dx * 8.6 - dy * 2.1, 12 + dy * 8.6 + dx * 2.1),
+            (16 + dx * 2 - dy * 2.1, 12 + dy * 2 + dx * 2.1)]),
               "fbf6ea", round=0.6)
         s.add(s.stroke([(16, 12), (16 + dx * 9, 12 + dy * 9)], 0.7), "7a5230", round=0.3)
     p.tree(5, 27, 7).tree(27, 28, 9)
@@ -200,9 +212,11 @@ def pig(p):
     s = p.sprite
     for x in (9, 13, 20, 24):
         s.add(s.box(x - 1.2, 22, x + 1.4, 27.5), "dd8a94", round=1.2)
-    s.add(s.polygon(curve([(6, 17), (9, 12), (17, 11), (25, 13), (27, 18), (25, 23), (16, 24.5), (8, 23), (6, 17)])), "f2a6ae", round=5)
+    s.add(s.polygon(curve([(6, 17), (9, 12), (17, 11), (25, 13), (27, 18), (25, 23), (16, 24.5), (8, 23), (6, 17)])),
+        "f2a6ae", round=5)
     s.add(s.ellipse(8, 15, 4.8), "f4b0b7", round=4)
-    s.add(s.polygon([(5, 12), (5.6, 8.4), (8.4, 11)]) | s.polygon([(9, 11), (12, 8.6), (12, 12.4)]), "e08c98", round=0.8)
+    s.add(s.polygon([(5, 12), (5.6, 8.4), (8.4, 11)]) | s.polygon([(9, 11), (12, 8.6), (12, 12.4)]), "e08c98",
+        round=0.8)
     s.add(s.ellipse(5.6, 16.6, 2.4, 1.9), "e58f9b", round=1.5)
     s.dots([(4.7, 16.2), (6.2, 16.2)], "8a3f4c")
     s.dots([(6.1, 13.2), (9.6, 13.2)], "2c2230")
@@ -210,7 +224,8 @@ def pig(p):
 
 
 def village(p):
-    p.sky("8cc9f0", "cfeaf7").peaks(9, ((6, 6, 7), (17, 7.5, 9), (28, 6, 8)), "8b93ad").land(8.5, 0.8, "86bb4e", 5).land(12, 0.6, "6aa03c", 7)
+    p.sky("8cc9f0", "cfeaf7").peaks(9, ((6, 6, 7), (17, 7.5, 9), (28, 6, 8)), "8b93ad").land(8.5, 0.8, "86bb4e",
+        5).land(12, 0.6, "6aa03c", 7)
     p.house(4, 11.5, 4.4, 2.7).house(11, 12.4, 5, 3, "ead9b8", "3f78a8").house(21, 11.8, 4.6, 2.8, "e2c89c", "c98a32")
     p.tree(18, 13, 4.4).tree(28, 13, 5.2).tree(1.8, 13, 4.4)
 
@@ -224,13 +239,15 @@ def ocean(p):
     s.add(s.polygon([(21, 13.6), (30, 13.6), (28.6, 16), (22.2, 16)]), "4a2c22", round=0.8)
     for x, h in ((23.4, 6.5), (26, 8), (28.2, 6)):
         s.add(s.stroke([(x, 13.8), (x, 13.6 - h)], 0.3), "3a241c", round=0.1)
-        s.add(s.polygon([(x - 0.9, 13.4 - h), (x + 1.1, 13.9 - h), (x + 1.3, 12.8), (x - 0.9, 12.8)]), "f7e6cc", round=0.8)
+        s.add(s.polygon([(x - 0.9, 13.4 - h), (x + 1.1, 13.9 - h), (x + 1.3, 12.8), (x - 0.9, 12.8)]), "f7e6cc",
+            round=0.8)
 
 
 def autumn(p):
     p.sky("f6e0b8", "f4cf9c").land(10, 1.6, "c98f3c", 5).land(15, 1, "a9752f", 6)
     p.water(18, "5f93ae", "fff0c8", 4, p.sprite.ellipse(18, 20.5, 6.5, 2.2))
-    for x, f, h, c in ((3, 17, 9, "d9662a"), (8, 15, 7, "e8a02e"), (12, 14, 5.4, "c4402c"), (21, 14.5, 6, "e8a02e"), (26, 16, 8, "c4402c"),
+    for x, f, h, c in ((3, 17, 9, "d9662a"), (8, 15, 7, "e8a02e"), (12, 14, 5.4, "c4402c"), (21, 14.5, 6, "e8a02e"),
+            (26, 16, 8, "c4402c"),
                        (30, 18, 9.4, "d9662a"), (6, 21, 9, "c4402c")):
         p.tree(x, f, h, c)
 
@@ -238,11 +255,14 @@ def autumn(p):
 def dragon_cave(p):
     p.sky("1b1a2e", "2a2340", "402c48")
     s = p.sprite
-    s.add(s.polygon(curve([(0, 0), (0, 14), (4, 9), (7, 12), (10, 5), (15, 7), (19, 3), (24, 8), (28, 5), (32, 13), (32, 0), (0, 0)], 4)), "3d3550", round=3)
+    s.add(s.polygon(curve([(0, 0), (0, 14), (4, 9), (7, 12), (10, 5), (15, 7), (19, 3), (24, 8), (28, 5), (32, 13),
+        (32, 0), (0, 0)], 4)), "3d3550", round=3)
     p.land(25, 1.6, "4a3c52", 4)
-    for x, y, r, c in ((5, 24, 3.0, "5fe3e0"), (9, 26, 2.0, "5fe3e0"), (27, 24, 3.4, "e06be0"), (23, 26.5, 2.0, "e06be0")):
+    for x, y, r, c in ((5, 24, 3.0, "5fe3e0"), (9, 26, 2.0, "5fe3e0"), (27, 24, 3.4, "e06be0"),
+            (23, 26.5, 2.0, "e06be0")):
         for dx, w, h in ((0, 0.5, 2.1), (-0.7, 0.4, 1.3), (0.7, 0.4, 1.5)):
-            s.add(s.polygon([(x + dx * r - w * r, y), (x + dx * r * 1.5, y - h * r), (x + dx * r + w * r, y)]), c, round=1.2)
+            s.add(s.polygon([(x + dx * r - w * r, y), (x + dx * r * 1.5, y - h * r), (x + dx * r + w * r, y)]), c,
+                round=1.2)
     s.add(s.ellipse(16, 25, 6.4, 3), "f3c23a", round=2)
     for x, y in ((12, 23), (15, 22), (19, 23), (17, 25), (13, 26), (21, 25)):
         s.add(s.ellipse(x, y, 1.1), "ffe27a", round=0.8)
@@ -252,12 +272,14 @@ def dragon_cave(p):
 
 def summit(p):
     p.sky("4f86cf", "86bdea", "d4ecf6").disc(25, 6, 2.6, "fffbe0")
-    p.peaks(24, ((6, 13, 9), (26, 11, 9)), "8f9cc0").peaks(25, ((16, 20, 13),), "7480a6").land(22, 1.2, "5f8f4c", 5).land(27, 0.8, "4a7a3a", 6)
+    p.peaks(24, ((6, 13, 9), (26, 11, 9)), "8f9cc0").peaks(25, ((16, 20, 13),), "7480a6").land(22, 1.2, "5f8f4c",
+        5).land(27, 0.8, "4a7a3a", 6)
     for x, f, h in ((3, 28, 8), (7, 30, 7), (26, 29, 9), (30, 30, 7), (21.6, 27, 5), (11.6, 27, 5)):
         p.tree(x, f, h, "2f6648", "fir")
 
 
-PICTURES = [apple, moon, cat, harbour, meadow, desert, vase, tower, mill, waterfall, pig, village, ocean, autumn, dragon_cave, summit]
+PICTURES = [apple, moon, cat, harbour, meadow, desert, vase, tower, mill, waterfall, pig, village, ocean, autumn,
+    dragon_cave, summit]
 
 
 def main():
@@ -270,7 +292,7 @@ def main():
     for paint, (width, height, column, row) in zip(PICTURES, PAINTINGS):
         scene = Scene(width, height)
         paint(scene)
-        put(scene.framed(), column, row, height)
+        put(scene.framed()[:, ::-1], column, row, height)   # the mesher hangs the parts from right to left
     put(planks("back", "8a5a30"), *PAINTING_BACK, 1)
     save(sheet, SHEET)
 

@@ -48,14 +48,15 @@ def mix(a, b, amount):
     return _from_lab(_to_lab(a) * (1 - amount) + _to_lab(b) * amount)
 
 
-def ramp(middle, spread=0.3, steps=7, warm=0.018):
+def ramp(middle, spread=0.3, steps=7, warm=0.014):
     """Dark to light around a colour: shadows turn towards violet, lights towards yellow."""
     lab = _to_lab(rgb(middle) if isinstance(middle, str) else middle)
+    warm *= 1 if lab[2] > -0.005 else 0.25
     out = []
     for t in np.linspace(-1, 1, steps):
         lightness = lab[0] + t * spread * (0.62 if t < 0 else 0.5)
         chroma = 1 + (0.05 if t < 0 else -0.28) * abs(t)
-        out.append(_from_lab([np.clip(lightness, 0.06, 0.99), lab[1] * chroma + (0.010 * -t if t < 0 else 0),
+        out.append(_from_lab([np.clip(lightness, 0.06, 0.99), lab[1] * chroma + (0.006 * -t if t < 0 else 0),
                               lab[2] * chroma + t * warm]))
     return np.array(out)
 
@@ -94,6 +95,13 @@ def clouds(seed, cells=4, octaves=3, size=TILE):
     across, down = (cells, cells) if np.isscalar(cells) else cells
     total = sum(noise(seed + i, (across << i, down << i), size) / (1.7 ** i) for i in range(octaves))
     return (total - total.min()) / (total.max() - total.min())
+
+
+def even(field, reach=5.0, amount=0.85):
+    """Takes out broad light and dark areas, which would show as a pattern where tiles repeat."""
+    across = np.fft.fftfreq(field.shape[1])[None, :] ** 2 + np.fft.fftfreq(field.shape[0])[:, None] ** 2
+    broad = np.fft.ifft2(np.fft.fft2(field) * np.exp(-2 * (np.pi * reach) ** 2 * across)).real
+    return field - amount * (broad - field.mean())
 
 
 def cells(seed, count, size=TILE, stretch=(1, 1), jitter=0.85):

@@ -11,6 +11,7 @@ import atlas_tables
 import tiles_made  # noqa: F401  (each module registers its tiles)
 import tiles_plants  # noqa: F401
 from pixels import bleed
+from sprites import Sprite
 from tiles_ground import draw
 
 SIZE, FINE = 64, 4
@@ -102,11 +103,11 @@ def render(faces, zoom=1.0, size=SIZE):
         colour = np.take_along_axis(stack, order[i][None, ..., None], 0)[0]
         alpha = colour[..., 3:] / 255
         total = np.concatenate([np.minimum(colour[..., :3], 255) * alpha, alpha], 2) + total * (1 - alpha)
+    shown = (total[..., 3] > 0).reshape(size, FINE, size, FINE).mean((1, 3))[..., None]
     small = total.reshape(size, FINE, size, FINE, 4).mean((1, 3))
-    alpha = small[..., 3:]
-    colour = small[..., :3] / np.maximum(alpha, 1e-4)
-    solid = np.where(alpha > 0.45, np.clip(alpha * 1.25, 0, 1), 0) if alpha.max() > 0.9 else alpha
-    return np.dstack([colour, solid * 255]).astype(float)
+    colour = small[..., :3] / np.maximum(small[..., 3:], 1e-4)
+    alpha = np.where(shown >= 0.5, small[..., 3:] / np.maximum(shown, 1e-4), 0)   # hard edges, clear panes
+    return np.dstack([colour, alpha * 255]).astype(float)
 
 
 # ---- the shapes of blocks
@@ -144,7 +145,8 @@ def wall(t):
 
 
 def gate(t):
-    return (box(t, 0, 0.2, 0.42, 0.13, 1, 0.58) + box(t, 0.87, 0.2, 0.42, 1, 1, 0.58) + box(t, 0.13, 0.72, 0.44, 0.87, 0.9, 0.56)
+    return (box(t, 0, 0.2, 0.42, 0.13, 1, 0.58) + box(t, 0.87, 0.2, 0.42, 1, 1, 0.58) + box(t, 0.13, 0.72, 0.44, 0.87,
+        0.9, 0.56)
             + box(t, 0.13, 0.34, 0.44, 0.87, 0.52, 0.56) + box(t, 0.4, 0.52, 0.44, 0.6, 0.72, 0.56))
 
 
@@ -169,41 +171,49 @@ def layer(t, height=0.125):
 
 
 def anvil(t):
-    return (box(t, 0.12, 0, 0.12, 0.88, 0.25, 0.88) + box(t, 0.25, 0.25, 0.3, 0.75, 0.32, 0.7) + box(t, 0.35, 0.32, 0.36, 0.65, 0.62, 0.64)
+    return (box(t, 0.12, 0, 0.12, 0.88, 0.25, 0.88) + box(t, 0.25, 0.25, 0.3, 0.75, 0.32, 0.7) + box(t, 0.35, 0.32,
+        0.36, 0.65, 0.62, 0.64)
             + box(t, 0, 0.62, 0.22, 1, 1, 0.78))
 
 
 def bed(_):
     foot, head = faces_of(77), faces_of(78)
-    return [Face(foot[UP], (0, 0.6875, 0), (1, 0, 0), (0, 0, 1), SHADE["up"]), Face(head[UP], (0, 0.6875, 1), (1, 0, 0), (0, 0, 1), SHADE["up"]),
-            Face(foot[SOUTH], (0, 0, 0), (1, 0, 0), (0, 1, 0), SHADE["south"]), Face(foot[EAST], (1, 0, 0), (0, 0, 1), (0, 1, 0), SHADE["east"]),
+    return [Face(foot[UP], (0, 0.6875, 0), (1, 0, 0), (0, 0, 1), SHADE["up"]),
+        Face(head[UP], (0, 0.6875, 1), (1, 0, 0), (0, 0, 1), SHADE["up"]),
+            Face(foot[SOUTH], (0, 0, 0), (1, 0, 0), (0, 1, 0), SHADE["south"]),
+                Face(foot[EAST], (1, 0, 0), (0, 0, 1), (0, 1, 0), SHADE["east"]),
             Face(head[EAST], (1, 0, 1), (0, 0, 1), (0, 1, 0), SHADE["east"])]
 
 
 def cactus(t):
     a, b = 0.0625, 0.9375
-    return [Face(t[UP], (0, 1, 0), (1, 0, 0), (0, 0, 1), SHADE["up"]), Face(t[SOUTH], (0, 0, a), (1, 0, 0), (0, 1, 0), SHADE["south"]),
+    return [Face(t[UP], (0, 1, 0), (1, 0, 0), (0, 0, 1), SHADE["up"]),
+        Face(t[SOUTH], (0, 0, a), (1, 0, 0), (0, 1, 0), SHADE["south"]),
             Face(t[EAST], (b, 0, 0), (0, 0, 1), (0, 1, 0), SHADE["east"])]
 
 
 def cake(t):
-    return box(t, 0.0625, 0, 0.0625, 0.9375, 0.625, 0.9375)
+    return box(t, 0.0625, 0, 0.0625, 0.9375, 0.625, 0.9375, whole=True)
 
 
 def cauldron(t):
     inner = [t[UP]] * 6
-    back = [Face(t[UP], (0.1, 0.3, 0.9), (0.8, 0, 0), (0, 0.7, 0), 0.7), Face(t[UP], (0.1, 0.3, 0.1), (0, 0, 0.8), (0, 0.7, 0), 0.9),
+    back = [Face(t[UP], (0.1, 0.3, 0.9), (0.8, 0, 0), (0, 0.7, 0), 0.7),
+        Face(t[UP], (0.1, 0.3, 0.1), (0, 0, 0.8), (0, 0.7, 0), 0.9),
             Face(t[UP], (0.1, 0.3, 0.1), (0.8, 0, 0), (0, 0, 0.8), 0.6)]
     rim = [t[SOUTH]] * 6
-    return (back + box(rim, 0, 0.19, 0, 1, 1, 0.1) + box(rim, 0, 0.19, 0.9, 1, 1, 1) + box(rim, 0, 0.19, 0.1, 0.1, 1, 0.9)
-            + box(rim, 0.9, 0.19, 0.1, 1, 1, 0.9) + box(inner, 0, 0, 0, 0.25, 0.19, 0.25) + box(inner, 0.75, 0, 0, 1, 0.19, 0.25)
+    return (back + box(rim, 0, 0.19, 0, 1, 1, 0.1) + box(rim, 0, 0.19, 0.9, 1, 1, 1) + box(rim, 0, 0.19, 0.1, 0.1, 1,
+        0.9)
+            + box(rim, 0.9, 0.19, 0.1, 1, 1, 0.9) + box(inner, 0, 0, 0, 0.25, 0.19, 0.25) + box(inner, 0.75, 0, 0, 1,
+                0.19, 0.25)
             + box(inner, 0.75, 0, 0.75, 1, 0.19, 1))
 
 
 def hopper(t):
     rim, inner = [t[SOUTH]] * 6, [t[DOWN]] * 6
     return ([Face(inner[0], (0.12, 0.7, 0.12), (0.76, 0, 0), (0, 0, 0.76), 0.8)] + box(rim, 0, 0.62, 0, 1, 1, 0.12)
-            + box(rim, 0, 0.62, 0.88, 1, 1, 1) + box(rim, 0, 0.62, 0.12, 0.12, 1, 0.88) + box(rim, 0.88, 0.62, 0.12, 1, 1, 0.88)
+            + box(rim, 0, 0.62, 0.88, 1, 1, 1) + box(rim, 0, 0.62, 0.12, 0.12, 1, 0.88) + box(rim, 0.88, 0.62, 0.12, 1,
+                1, 0.88)
             + box(rim, 0.25, 0.25, 0.25, 0.75, 0.62, 0.75) + box(rim, 0.375, 0, 0.375, 0.625, 0.25, 0.625))
 
 
@@ -212,17 +222,20 @@ def campfire(t):
     across = [end[0], log[0], end[0], log[0], log[0], log[0]]
     along = [log[0], end[0], log[0], end[0], log[0], log[0]]
     flame = [Face("campfire_flame", (0.1, 0.2, 0.1), (0.8, 0, 0.8), (0, 0.95, 0), 1.0)]
-    return (box(["campfire_ember"] * 6, 0.2, 0, 0.2, 0.8, 0.07, 0.8) + box(across, 0.06, 0, 0, 0.3, 0.22, 1) + box(across, 0.7, 0, 0, 0.94, 0.22, 1)
+    return (box(["campfire_ember"] * 6, 0.2, 0, 0.2, 0.8, 0.07, 0.8) + box(across, 0.06, 0, 0, 0.3, 0.22,
+        1) + box(across, 0.7, 0, 0, 0.94, 0.22, 1)
             + box(along, 0, 0.2, 0.06, 1, 0.42, 0.3) + box(along, 0, 0.2, 0.7, 1, 0.42, 0.94) + flame)
 
 
 def lantern(t):
-    return (box(t, 0.16, 0, 0.16, 0.84, 0.78, 0.84) + box(t, 0.28, 0.78, 0.28, 0.72, 0.9, 0.72) + box(t, 0.44, 0.9, 0.44, 0.56, 1.04, 0.56))
+    return (box(t, 0.16, 0, 0.16, 0.84, 0.78, 0.84) + box(t, 0.28, 0.78, 0.28, 0.72, 0.9, 0.72) + box(t, 0.44, 0.9,
+        0.44, 0.56, 1.04, 0.56))
 
 
 def pot(t):
     earth = ["dirt"] * 6
-    return box(t, 0.3, 0, 0.3, 0.7, 0.375, 0.7) + [Face(earth[0], (0.36, 0.376, 0.36), (0.28, 0, 0), (0, 0, 0.28), 0.8, (0, 0, 0.3, 0.3))]
+    return box(t, 0.3, 0, 0.3, 0.7, 0.375, 0.7) + [Face(earth[0], (0.36, 0.376, 0.36), (0.28, 0, 0), (0, 0, 0.28), 0.8,
+        (0, 0, 0.3, 0.3))]
 
 
 def repeater(t):
@@ -240,11 +253,15 @@ def daylight(t):
     return box(t, 0, 0, 0, 1, 0.375, 1)
 
 
-SHAPES = {f.__name__: f for f in (cube, slab, stairs, slope, fence, wall, gate, plate, button, trapdoor, layer, anvil, bed, cactus, cake,
+SHAPES = {f.__name__: f for f in (cube, slab, stairs, slope, fence, wall, gate, plate, button, trapdoor, layer, anvil,
+    bed, cactus, cake,
                                   cauldron, hopper, campfire, lantern, pot, repeater, pane, daylight)}
-ZOOM = {"fence": 1.14, "gate": 1.14, "wall": 1.1, "pane": 1.12, "button": 1.5, "pot": 1.7, "bed": 0.66, "lantern": 1.05, "plate": 0.98}
+ZOOM = {"fence": 1.14, "gate": 1.14, "wall": 1.1, "pane": 1.12, "button": 1.5, "pot": 1.7, "bed": 0.66, "lantern": 1.05,
+    "plate": 0.98}
 
 
 def block(shape, tile):
     """The icon of a block: its shape with the faces of a tile id, or with one tile all over."""
-    return render(SHAPES[shape](faces_of(tile)), ZOOM.get(shape, 1.0))
+    icon = Sprite(SIZE)
+    icon.picture = render(SHAPES[shape](faces_of(tile)), ZOOM.get(shape, 1.0))
+    return icon.outline().picture

@@ -132,7 +132,7 @@ class Sprite:
 
     def outline(self, darkness=0.42):
         """A dark rim in the colour of what it surrounds."""
-        solid = np.pad(self.picture[..., 3] > 40, 1)
+        solid = np.pad(self.picture[..., 3] > 8, 1)
         colour = np.pad(self.picture[..., :3], ((1, 1), (1, 1), (0, 0)))
         total, count = np.zeros(colour.shape), np.zeros(solid.shape)
         for dx, dy in ((1, 0), (-1, 0), (0, 1), (0, -1)):

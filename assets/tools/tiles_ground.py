@@ -1,7 +1,7 @@
 """Atlas tiles of ground, stone, ores, bricks and wood."""
 import numpy as np
 
-from pixels import (TILE, cells, clouds, light, mix, noise, opaque, paint, pick, ramp, rgb, seed_of)
+from pixels import (TILE, cells, clouds, even, light, mix, noise, opaque, paint, pick, ramp, rgb, seed_of)
 from sprites import Sprite
 
 TILES = {}
@@ -41,7 +41,7 @@ def soft(name, colour, patch=4, spread=0.16, depth=0.5, steps=6):
     """Calm ground: large soft patches, lit like gentle bumps."""
     height = clouds(seed_of(name), patch, 2)
     level = 0.5 + (height - 0.5) * depth + light(height, 0.6)
-    return paint(ramp(colour, spread, steps), level)
+    return paint(ramp(colour, spread, steps), even(level))
 
 
 def stamp(picture, points, colour, shade=None):
@@ -122,9 +122,9 @@ def _dirt(name="dirt", colour=DIRT):
     tone = (np.random.default_rng(seed_of(name)).random(36) - 0.5) * 0.3
     height = np.sqrt(np.clip(border / 2.2, 0, 1))
     level = 0.47 + light(height, 0.24) + tone[number] + (clouds(seed_of(name), 5, 2) - 0.5) * 0.3
-    picture = paint(ramp(colour, 0.2), level)
-    return pebbles(picture, name, [ramp(mix(colour, "d8b48a", 0.45), 0.2), ramp(mix(colour, "b9a79a", 0.5), 0.2)],
-                   5, (1.1, 1.9))
+    picture = paint(ramp(colour, 0.2), even(level))
+    return pebbles(picture, name, [ramp(mix(colour, "d8b48a", 0.28), 0.2), ramp(mix(colour, "b9a79a", 0.34), 0.2)],
+                   6, (1.0, 1.9))
 
 
 @tile("dirt")
@@ -138,23 +138,19 @@ def coarse_dirt(name):
     return pebbles(picture, name, [ramp("b08a68", 0.22), ramp("9a8a80", 0.22), ramp("6d4a35", 0.2)], 17, (1.3, 2.5))
 
 
-def _turf(name, colour, flowers=()):
+def _turf(name, colour):
     """Grass from above: short tufts over soft patches."""
     colours = ramp(colour, 0.24, 7)
-    height = clouds(seed_of(name), 4, 2)
-    level = 0.44 + (height - 0.5) * 0.34
+    height = clouds(seed_of(name), 6, 2)
+    level = 0.45 + (height - 0.5) * 0.2
     rng = np.random.default_rng(seed_of(name) + 1)
-    for _ in range(58):
-        x, y, tall = rng.integers(0, TILE), rng.integers(0, TILE), rng.integers(2, 4)
-        lean = rng.integers(-1, 2)
-        for i in range(tall):
-            xx = (x + (lean if i == tall - 1 else 0)) % TILE
-            level[(y - i) % TILE, xx] = level[y, x] * 0 + 0.5 + 0.12 * i + (height[y, x] - 0.5) * 0.2
+    for i in range(64):
+        x, y = (i % 8 * 4 + rng.integers(0, 4)) % TILE, (i // 8 * 4 + rng.integers(0, 4)) % TILE
+        tall, lean = rng.integers(2, 4), rng.integers(-1, 2)
+        for up in range(tall):
+            level[(y - up) % TILE, (x + lean * (up == tall - 1)) % TILE] = 0.5 + 0.12 * up + (height[y, x] - 0.5) * 0.2
         level[(y + 1) % TILE, x] = 0.3
-    picture = paint(colours, level, 0)
-    for x, y, petal in flowers:
-        picture[y, x] = rgb(petal)
-    return picture
+    return paint(colours, even(level), 0)
 
 
 @tile("grass_top")
@@ -278,7 +274,7 @@ def farmland_side(name):
 def _sand(name, colour):
     height = clouds(seed_of(name), (2, 6), 3)
     level = 0.5 + (height - 0.5) * 0.5 + light(height, 1.1)
-    picture = paint(ramp(colour, 0.13, 6), level)
+    picture = paint(ramp(colour, 0.13, 6), even(level))
     rng = np.random.default_rng(seed_of(name))
     dark, bright = ramp(colour, 0.2)[1], ramp(colour, 0.2)[6]
     stamp(picture, rng.integers(0, 32, (7, 2)), dark)
@@ -331,7 +327,7 @@ def netherrack(name):
     rng = np.random.default_rng(seed_of(name))
     height = np.sqrt(np.clip(border / 2.4, 0, 1)) + clouds(seed_of(name), 6, 2) * 0.7
     level = 0.46 + light(height, 0.42) + (rng.random(36)[number] - 0.5) * 0.2
-    return paint(ramp(NETHER, 0.28), level)
+    return paint(ramp(NETHER, 0.28), even(level))
 
 
 @tile("magma")
@@ -475,8 +471,8 @@ def obsidian(name):
 def _stone(name="stone", colour=STONE):
     """Plain rock: broad flat patches with a few short chips."""
     height = clouds(seed_of("stone"), (3, 5), 2)
-    level = 0.5 + (np.floor(height * 5) / 5 - 0.4) * 0.34
-    picture = paint(ramp(colour, 0.2), level, 2)
+    level = 0.5 + (np.floor(height * 5) / 5 - 0.4) * 0.4
+    picture = paint(ramp(colour, 0.15), even(level), 2)
     dark, bright = ramp(colour, 0.2)[1], ramp(colour, 0.2)[5]
     for x, y, w in ((3, 5, 5), (15, 2, 4), (24, 9, 5), (9, 13, 4), (19, 17, 6), (2, 21, 4), (12, 25, 5), (26, 27, 4)):
         for i in range(w):
@@ -522,10 +518,10 @@ def slab_side(name):
 def _speckled(name, colour, specks, polished):
     """Rock with mineral grains; polished it gets a frame and finer grains."""
     _, border, number = cells(seed_of(name.replace("polished_", "")), 9 if polished else 7, jitter=1.0)
-    kinds = [ramp(c, 0.14 if polished else 0.2) for c in (colour, colour, *specks)]
+    kinds = [ramp(mix(c, colour, 0.3), 0.14 if polished else 0.18) for c in (colour, colour, *specks)]
     kind = np.random.default_rng(seed_of(name)).integers(0, len(kinds), 81)[number]
-    shape = clouds(seed_of(name) + 2, 4, 2)
-    level = 0.5 + (shape - 0.5) * (0.2 if polished else 0.4) + light(shape, 0.9 if polished else 2.2)
+    shape = even(clouds(seed_of(name) + 2, 5, 2))
+    level = 0.5 + (shape - 0.5) * (0.2 if polished else 0.32) + light(shape, 0.7 if polished else 1.3)
     picture = np.choose(kind[..., None], [pick(k, level) for k in kinds])
     return bevel(picture, 0, 0, 32, 32, 1.12, 0.76) if polished else picture
 
@@ -547,7 +543,7 @@ def andesite(name):
 
 @tile("stone_bricks")
 def stone_bricks(name):
-    return masonry("stone_bricks", ramp("918e95", 0.26), 2, 1, 1, round=2.2)
+    return masonry("stone_bricks", ramp("918e95", 0.26), 2, 1, 1, tones=0.03, round=2.2)
 
 
 @tile("mossy_bricks")
@@ -611,7 +607,8 @@ def hardened_clay(name):
 
 def _sandstone(name, colour):
     kind = name.replace("red_", "")
-    strata = np.array([2, 2, 3, 3, 3, 5, 4, 4, 2, 2, 3, 3, 5, 4, 4, 4, 2, 3, 3, 5, 4, 4, 3, 2, 2, 3, 4, 4, 5, 3, 3, 2, 2])
+    strata = np.array([2, 2, 3, 3, 3, 5, 4, 4, 2, 2, 3, 3, 5, 4, 4, 4, 2, 3, 3, 5, 4, 4, 3, 2, 2, 3, 4, 4, 5, 3, 3, 2,
+        2])
     wave = clouds(seed_of("sandstone"), 4, 2)
     colours = ramp(colour, 0.17)
     if kind in ("sandstone_top", "sandstone_smooth"):
@@ -666,14 +663,17 @@ def ore(name):
     rng = np.random.default_rng(seed_of(name))
     for x, y, r in spots:
         if shape == "gem":
-            points = [(x, y - r * 1.25), (x + r, y - r * 0.2), (x + r * 0.6, y + r), (x - r * 0.6, y + r), (x - r, y - r * 0.2)]
+            points = [(x, y - r * 1.25), (x + r, y - r * 0.2), (x + r * 0.6, y + r), (x - r * 0.6, y + r),
+                (x - r, y - r * 0.2)]
             mask = sprite.polygon(points)
         elif shape == "shard":
-            mask = sprite.polygon([(x - r, y + r * 0.9), (x - r * 0.2, y - r * 1.2), (x + r, y - r * 0.5), (x + r * 0.5, y + r)])
+            mask = sprite.polygon([(x - r, y + r * 0.9), (x - r * 0.2, y - r * 1.2), (x + r, y - r * 0.5),
+                (x + r * 0.5, y + r)])
         elif shape == "dots":
             mask = sprite.ellipse(x, y, r)
         else:
-            mask = sprite.ellipse(x - 0.8, y, r * 0.95, r * 0.75, rng.integers(0, 90)) | sprite.ellipse(x + r * 0.5, y + r * 0.4, r * 0.65)
+            mask = sprite.ellipse(x - 0.8, y, r * 0.95, r * 0.75, rng.integers(0, 90)) | sprite.ellipse(x + r * 0.5,
+                y + r * 0.4, r * 0.65)
         sprite.add(mask, colours, round=1.6, contrast=1.25)
     solid = sprite.picture[..., 3] > 0
     dent = solid.copy()
@@ -699,8 +699,9 @@ def _metal(name, colour, shine=0.5):
 @tile("gold_block")
 def gold_block(name):
     picture = _metal(name, "f8cb3c", 0.9)
-    for x, y, w, h in ((5, 6, 10, 7), (17, 6, 10, 7), (11, 17, 10, 8)):  # stacked bars
-        bevel(picture, x, y, x + w, y + h, 1.14, 0.76)
+    for y, joints in ((2, (2, 16, 30)), (11, (2, 9, 23, 30)), (20, (2, 16, 30))):  # stacked bars
+        for x0, x1 in zip(joints, joints[1:]):
+            bevel(picture, x0, y, x1, y + (10 if y == 20 else 9), 1.12, 0.8)
     return picture
 
 
@@ -826,7 +827,8 @@ def bark(name, colour):
     colours = ramp(colour, 0.26)
     if name == "birch":
         picture = paint(ramp(colour, 0.1), 0.6 + (clouds(5, (4, 3), 2) - 0.5) * 0.6)
-        for x, y, w in ((2, 3, 7), (17, 6, 9), (26, 12, 6), (6, 14, 8), (14, 20, 5), (22, 24, 8), (1, 26, 6), (12, 29, 4)):
+        for x, y, w in ((2, 3, 7), (17, 6, 9), (26, 12, 6), (6, 14, 8), (14, 20, 5), (22, 24, 8), (1, 26, 6),
+                (12, 29, 4)):
             for i in range(w):
                 picture[y, (x + i) % 32] = rgb("4a4342")
                 if 1 < i < w - 2:

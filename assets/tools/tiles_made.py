@@ -3,7 +3,7 @@ import numpy as np
 
 from pixels import TILE, cells, clouds, light, mix, noise, opaque, paint, pick, ramp, rgb, seed_of
 from sprites import Sprite, curve
-from tiles_ground import TILES, XS, YS, bevel, cobbles, draw, masonry, planks, soft, tile, _metal, _stone
+from tiles_ground import TILES, XS, YS, bevel, cobbles, masonry, planks, soft, tile
 
 # White to black, in the order of the colour ids
 DYES = ["e9ecec", "f07f21", "bd47b0", "3ab0d8", "f8c72e", "73b71f", "ee8faa", "42474b", "8f8f87", "17868f", "7a2dab",
@@ -61,9 +61,9 @@ def pane(colour, alpha, rim_alpha, shine="ffffff"):
     picture = np.zeros((TILE, TILE, 4))
     picture[..., :3] = rgb(colour)
     picture[..., 3] = alpha
-    for x, y, n in ((5, 12, 7), (6, 13, 7), (5, 17, 12), (18, 27, 8), (19, 28, 7)):
+    for x, y, n in ((5, 11, 6), (5, 16, 11), (19, 27, 7)):
         for i in range(n):
-            picture[y - i, x + i] = [*rgb(shine), min(255, alpha + 135)]
+            picture[y - i, x + i:x + i + 2] = [*rgb(shine), min(255, alpha + 110)]
     rim = (XS == 0) | (YS == 0) | (XS == 31) | (YS == 31)
     picture[rim] = [*mix(colour, "ffffff", 0.35), rim_alpha]
     low = ((XS == 31) & (YS > 0)) | (YS == 31)
@@ -106,7 +106,8 @@ def leaves(name):
             leaf = (along / r) ** 2 + (beside / (r * slim)) ** 2 < 1
             rim = leaf & ((along / (r - 1.1)) ** 2 + (beside / (r * slim - 1.0)) ** 2 >= 1)
             tone = 0.2 + layer * 0.2 + rng.uniform(-0.03, 0.06) - (dx + dy) / r * 0.1
-            level = np.where(leaf, np.where(rim & (dx + dy > 0), tone - 0.2, tone + np.where(np.abs(beside) < 0.5, 0.1, 0)), level)
+            level = np.where(leaf, np.where(rim & (dx + dy > 0), tone - 0.2, tone
+                + np.where(np.abs(beside) < 0.5, 0.1, 0)), level)
             solid |= leaf
     picture = opaque(pick(colours, level))
     picture[~solid] = [*colours[0] * 0.8, 0]
@@ -289,11 +290,11 @@ def enchantment_top(name):
     picture[cloth] = pick(ramp(CLOTH, 0.2), 0.5 + (clouds(3, 4, 2) - 0.5) * 0.4)[cloth]
     hem = cloth & (np.maximum(np.abs(XS - 15.5), np.abs(YS - 15.5)) > 11.6)
     picture[hem] = rgb(GOLD)
-    far, around = np.hypot(XS - 15.5, YS - 15.5), np.arctan2(YS - 15.5, XS - 15.5)
-    picture[np.abs(far - 9.4) < 0.6] = rgb(GOLD)
-    ray = np.abs((around / (2 * np.pi) * 6 + 0.5) % 1 - 0.5) * 2
-    picture[far < 7.6 - ray * 5.2] = rgb("ffe9a0")
-    return bevel(picture, 0, 0, 32, 32, 1.5, 0.7)
+    picture[np.abs(np.hypot(XS - 15.5, YS - 15.5) - 9.4) < 0.6] = rgb(GOLD)
+    s = Sprite()
+    points = [(16 + r * np.cos(i * np.pi / 8), 16 + r * np.sin(i * np.pi / 8)) for i,
+        r in enumerate((8, 2.8, 5, 2.8) * 4)]
+    return bevel(inlay(picture, s.add(s.polygon(points), "ffe9a0", round=2)), 0, 0, 32, 32, 1.5, 0.7)
 
 
 @tile("enchantment_side")
@@ -306,7 +307,8 @@ def enchantment_side(name):
     s = Sprite()
     s.add(s.ellipse(16, 21, 5.4) & ~s.ellipse(18.6, 20, 4.4), "ffe9a0", round=2)   # a moon between two stars
     for x in (6, 26):
-        s.add(s.polygon([(x, 18), (x + 0.9, 20.4), (x + 3, 21.4), (x + 0.9, 22.4), (x, 25), (x - 0.9, 22.4), (x - 3, 21.4), (x - 0.9, 20.4)]), "ffe9a0", round=1)
+        s.add(s.polygon([(x, 18), (x + 0.9, 20.4), (x + 3, 21.4), (x + 0.9, 22.4), (x, 25), (x - 0.9, 22.4),
+            (x - 3, 21.4), (x - 0.9, 20.4)]), "ffe9a0", round=1)
     return bevel(inlay(picture, s), 0, 0, 32, 32, 1.3, 0.7)
 
 
@@ -320,7 +322,8 @@ def anvil(name):
     if name != "anvil_side":
         bevel(picture, 2, 6, 30, 26, 1.25, 0.68)
         cracks = {"anvil_top": [], "anvil_top_worn": [((8, 8), (15, 14), (13, 19))],
-                  "anvil_top_broken": [((8, 8), (15, 14), (13, 22)), ((20, 8), (23, 15), (19, 24)), ((15, 14), (23, 15))]}
+                  "anvil_top_broken": [((8, 8), (15, 14), (13, 22)), ((20, 8), (23, 15), (19, 24)),
+                      ((15, 14), (23, 15))]}
         for line in cracks[name]:
             s = Sprite()
             mask = s.stroke(list(line), 1.3)
@@ -413,7 +416,8 @@ def bed_head_top(name):
     picture[19] *= 0.86
     picture[20] = mix(BLANKET, "ffe2c4", 0.4)
     s = Sprite()
-    s.add(s.polygon(curve([(3, 4), (16, 3), (29, 4), (29.5, 10), (28, 15), (16, 15.5), (4, 15), (2.5, 10), (3, 4)])), "ffffff", round=4,
+    s.add(s.polygon(curve([(3, 4), (16, 3), (29, 4), (29.5, 10), (28, 15), (16, 15.5), (4, 15), (2.5, 10), (3, 4)])),
+        "ffffff", round=4,
           contrast=0.8)
     inlay(picture, s)
     picture[:, 0] = np.minimum(picture[:, 0] * 1.1, 255)
@@ -510,9 +514,7 @@ def _door(colour, upper, iron=False):
         for x0 in (5, 18):
             for y0 in (5, 15):
                 bevel(out[..., :3], x0 - 1, y0 - 1, x0 + 10, y0 + 9, 0.62, 1.2)
-                out[y0:y0 + 8, x0:x0 + 9] = [*rgb("bfe0ee"), 90]
-                for i in range(5):
-                    out[y0 + 6 - i, x0 + 1 + i] = [255, 255, 255, 190]
+                out[y0:y0 + 8, x0:x0 + 9] = 0
         out[27:30, 5:27, :3] *= 0.9
     else:
         _panels(out[..., :3], ((4, 3, 15, 27), (17, 3, 28, 27)))
@@ -587,7 +589,8 @@ def piston_face(name):
         picture[y:y + 2, x:x + 2] = rgb("70747f")
     if name == "sticky_piston_face":
         s = Sprite()
-        s.add(s.polygon(curve([(5, 8), (14, 5), (25, 6), (27, 14), (25, 21), (27, 26), (17, 25), (11, 28), (6, 23), (7, 15), (5, 8)])),
+        s.add(s.polygon(curve([(5, 8), (14, 5), (25, 6), (27, 14), (25, 21), (27, 26), (17, 25), (11, 28), (6, 23),
+            (7, 15), (5, 8)])),
               "7fcf5a", round=3, shine=0.03)
         inlay(picture, s)
     return picture
@@ -684,8 +687,10 @@ TORCH_ON, TORCH_OFF, DUST_ON, DUST_OFF = "ff4a2e", "7a2c25", "f2301c", "8f1d18"
 def repeater(name):
     on = name.endswith("on")
     picture, s = _plate(), Sprite()
-    s.add(s.polygon([(16, 3), (23, 11), (18, 11), (18, 30), (14, 30), (14, 11), (9, 11)]), DUST_ON if on else DUST_OFF, round=1.5)
-    s.add(s.ellipse(16, 6, 2.6) | s.ellipse(16, 25, 2.6), TORCH_ON if on else TORCH_OFF, round=2, shine=0.1 if on else 0)
+    s.add(s.polygon([(16, 3), (23, 11), (18, 11), (18, 30), (14, 30), (14, 11), (9, 11)]), DUST_ON if on else DUST_OFF,
+        round=1.5)
+    s.add(s.ellipse(16, 6, 2.6) | s.ellipse(16, 25, 2.6), TORCH_ON if on else TORCH_OFF, round=2, shine=0.1 if on
+        else 0)
     return inlay(picture, s)
 
 
@@ -745,10 +750,12 @@ def _wire(arms, on):
     rng = np.random.default_rng(6)
     mask = s.ellipse(16, 16, 5.2) if arms != "line" else np.zeros((32, 32), bool)
     for arm in {"cross": "nesw", "tee": "esw", "corner": "es", "line": "ns", "dot": ""}[arms]:
-        mask |= {"n": s.box(13, 0, 19, 16), "s": s.box(13, 16, 19, 32), "e": s.box(16, 13, 32, 19), "w": s.box(0, 13, 16, 19)}[arm]
+        mask |= {"n": s.box(13, 0, 19, 16), "s": s.box(13, 16, 19, 32), "e": s.box(16, 13, 32, 19),
+            "w": s.box(0, 13, 16, 19)}[arm]
     frayed = rng.random((32, 32)) < 0.3
     core = np.roll(mask, 1, 0) & np.roll(mask, -1, 0) & np.roll(mask, 1, 1) & np.roll(mask, -1, 1)
-    return s.add(mask & (core | ~frayed | (XS % 31 == 0) | (YS % 31 == 0)), colours, round=2.5, grain=(noise(5, 10) - 0.5) * 0.5)
+    return s.add(mask & (core | ~frayed | (XS % 31 == 0) | (YS % 31 == 0)), colours, round=2.5,
+        grain=(noise(5, 10) - 0.5) * 0.5)
 
 
 for _arms in ("cross", "tee", "corner", "line", "dot"):
@@ -807,9 +814,8 @@ def cauldron(name):
     if name == "cauldron_inner":
         return soft("forged", "45454f", 4, 0.14)
     picture = _iron("585864")
-    for y in (0, 10):  # the lip, also where the wall shows only its lower part
-        picture[y:y + 3] = ramp("6d6d7a", 0.2)[4]
-        picture[y + 3] *= 0.62
+    picture[0:4] = ramp("6d6d7a", 0.2)[4]
+    picture[4] *= 0.62
     return bevel(picture, 0, 0, 32, 32, 1.25, 0.66)
 
 
@@ -826,15 +832,19 @@ def hopper(name):
 
 @tile("brewing_base")
 def brewing_base(name):
-    return bevel(cobbles("cobblestone", ramp("85828a", 0.26), 4), 0, 0, 32, 32, 1.2, 0.66)
+    picture = bevel(cobbles("cobblestone", ramp("85828a", 0.26), 4), 0, 0, 32, 32, 1.2, 0.66)
+    arms = np.zeros((TILE, TILE), bool)
+    arms[4:20, 8:24] = arms[10:14, 4:28] = arms[10:24, 14:18] = True
+    picture[arms] = pick(ramp("f0b53a", 0.24), 0.5 + (clouds(4, 4, 2) - 0.5) * 0.4)[arms]
+    return picture
 
 
 @tile("brewing_stand")
 def brewing_stand(name):
-    s = Sprite()
-    s.add(s.box(0, 28, 32, 32), "85828a", round=1.5)
-    s.add(s.box(12, 2, 20, 28), "f0b53a", round=4, shine=0.05)
-    return s
+    """A stone foot four rows high; all above it is brass."""
+    picture = pick(ramp("f0b53a", 0.24), 0.5 + 0.24 * np.cos(XS / 8 * 2 * np.pi) + (clouds(4, 4, 2) - 0.5) * 0.2)
+    picture[28:] = cobbles("cobblestone", ramp("85828a", 0.26), 4)[28:]
+    return picture
 
 
 @tile("beacon")
@@ -856,7 +866,8 @@ def lantern(name):
         return bevel(picture, 8, 8, 24, 24, 1.3, 0.7)
     glow = 1 - np.hypot((XS - 15.5) / 12, (YS - 19) / 11)
     inside = (XS >= 8) & (XS < 24) & (YS >= 11) & (YS < 28)
-    picture[inside] = pick(np.array([rgb(c) for c in ("e8871f", "ffb032", "ffd25c", "ffe88c", "fffbd4")]), glow * 1.25)[inside]
+    picture[inside] = pick(np.array([rgb(c) for c in ("e8871f", "ffb032", "ffd25c", "ffe88c", "fffbd4")]),
+        glow * 1.25)[inside]
     for x in (15, 16):
         picture[11:28, x] = picture[11:28, x] * 0.35 + rgb("50505c") * 0.65
     picture[7] *= 0.6
@@ -865,7 +876,6 @@ def lantern(name):
 
 @tile("cake_top", "cake_side", "cake_cut", "cake_bottom")
 def cake(name):
-    """The cake fills columns 2 to 29 and the lowest 20 rows."""
     icing = paint(ramp("fdf4ea", 0.08), 0.6 + (clouds(5, 3, 2) - 0.5) * 0.4)
     sponge = paint(ramp("d79a55", 0.2), 0.52 + (clouds(6, 8, 2) - 0.5) * 0.6)
     if name == "cake_bottom":
@@ -877,10 +887,10 @@ def cake(name):
         return inlay(icing, s)
     picture = sponge
     if name == "cake_cut":
-        picture[20:23] = rgb("e8505a")
+        picture[19:23] = rgb("e8505a")
         picture[23] = picture[23] * 0.8
-    drip = 16 + (np.abs((XS + 3) % 9 - 4) < 2) * 3 + (np.abs((XS + 3) % 18 - 4) < 2) * 1
-    on = YS < (16 if name == "cake_cut" else drip)
+    drip = 9 + (np.abs((XS + 3) % 8 - 4) < 2) * 5 + (np.abs((XS + 3) % 16 - 4) < 2) * 2
+    on = YS < (9 if name == "cake_cut" else drip)
     picture[on] = icing[on]
     below = ~on & np.roll(on, 1, 0)
     picture[below] = picture[below] * 0.72
@@ -916,11 +926,13 @@ def pumpkin(name):
         s = Sprite()
         face = s.polygon([(5, 13), (10, 6), (14, 13)]) | s.polygon([(18, 13), (22, 6), (27, 13)])
         face |= s.polygon([(14, 17), (16, 14), (18, 17)])
-        face |= s.polygon([(4, 18), (9, 20), (11, 18), (14, 21), (16, 19), (18, 21), (21, 18), (23, 20), (28, 18), (25, 26), (19, 28),
+        face |= s.polygon([(4, 18), (9, 20), (11, 18), (14, 21), (16, 19), (18, 21), (21, 18), (23, 20), (28, 18),
+            (25, 26), (19, 28),
                            (16, 26), (13, 28), (7, 26)])
         rim = (np.roll(face, 1, 0) | np.roll(face, 1, 1) | np.roll(face, -1, 0) | np.roll(face, -1, 1)) & ~face
         picture[rim] = rgb("9a4a18")
-        picture[face] = pick(np.array([rgb(c) for c in ("ffb43a", "ffd95c", "fff3a0")]), np.clip(YS / 28, 0, 0.99))[face]
+        picture[face] = pick(np.array([rgb(c) for c in ("ffb43a", "ffd95c", "fff3a0")]),
+            np.clip(YS / 28, 0, 0.99))[face]
     return picture
 
 
@@ -979,8 +991,8 @@ def spawner(name):
 
 @tile("portal")
 def portal(name):
-    a = np.arctan2(YS - 15.5, XS - 15.5)
-    swirl = np.sin(XS / 32 * 2 * np.pi * 2 + np.sin(YS / 32 * 2 * np.pi) * 2.2) + np.cos(YS / 32 * 2 * np.pi * 2 + np.sin(XS / 32 * 2 * np.pi) * 2)
+    x, y = XS / 16 * np.pi, YS / 16 * np.pi
+    swirl = np.sin(x * 2 + np.sin(y) * 2.2) + np.cos(y * 2 + np.sin(x) * 2)
     picture = np.zeros((32, 32, 4))
     picture[..., :3] = paint(ramp("8b3fd6", 0.34), 0.46 + swirl * 0.16 + (clouds(4, 6, 2) - 0.5) * 0.25)
     picture[..., 3] = 205
@@ -1007,7 +1019,8 @@ def _gift(name):
         picture[12:20, 12:20] = colours[4]
         s = Sprite()
         for side in (-1, 1):
-            s.add(s.polygon(curve([(16, 16), (16 + side * 6, 8), (16 + side * 12, 11), (16 + side * 12, 20), (16 + side * 6, 23), (16, 16)])),
+            s.add(s.polygon(curve([(16, 16), (16 + side * 6, 8), (16 + side * 12, 11), (16 + side * 12, 20),
+                (16 + side * 6, 23), (16, 16)])),
                   ribbon, round=3)
         s.add(s.ellipse(16, 16, 3.2), ribbon, round=3)
         return bevel(inlay(picture, s), 0, 0, 32, 32, 1.2, 0.72)

@@ -1,15 +1,16 @@
 """Atlas tiles of plants, crops, torches and flames: sprites on a clear ground, rooted at the lower edge."""
 import numpy as np
 
-from pixels import TILE, clouds, mix, noise, pick, ramp, rgb, seed_of
-from sprites import Sprite, curve, turn
+from pixels import TILE, clouds, mix, pick, ramp, rgb, seed_of
+from sprites import Sprite, curve
 from tiles_ground import TILES, XS, YS, tile
 
 STEM, LEAF = "4f8f2e", "6aae38"
 
 
 def stalk(s, x, top, lean=0.0, width=1.8, colour=STEM, foot=32):
-    s.add(s.stroke(curve([(x, foot), (x + lean * 0.3, (foot + top) / 2 + 2), (x + lean, top)]), width, width * 0.8), colour, round=1)
+    s.add(s.stroke(curve([(x, foot), (x + lean * 0.3, (foot + top) / 2 + 2), (x + lean, top)]), width, width * 0.8),
+        colour, round=1)
 
 
 def blade(s, x, y, dx, dy, width=2.6, colour=LEAF, tone=0.0):
@@ -21,7 +22,8 @@ def blade(s, x, y, dx, dy, width=2.6, colour=LEAF, tone=0.0):
 def blossom(s, x, y, colour, middle, petals=5, reach=3.4, size=2.5, angle=0.0):
     for i in range(petals):
         a = angle + i * 2 * np.pi / petals
-        s.add(s.ellipse(x + np.cos(a) * reach, y + np.sin(a) * reach * 0.9, size), colour, round=2, tone=-0.12 * np.sin(a) * -1 - 0.04)
+        s.add(s.ellipse(x + np.cos(a) * reach, y + np.sin(a) * reach * 0.9, size), colour, round=2,
+            tone=-0.1 * np.sin(a))
     if middle:
         s.add(s.ellipse(x, y, max(1.5, size * 0.72)), middle, round=2)
 
@@ -78,7 +80,8 @@ def _tulip(colour):
     stalk(s, 16, 14)
     blade(s, 15, 31, -6, -14, 3.2)
     blade(s, 17, 31, 6, -11, 3.2, tone=-0.08)
-    s.add(s.polygon(curve([(11.5, 5), (11, 11), (13, 15.5), (19, 15.5), (21, 11), (20.5, 5), (18, 8), (16, 4), (14, 8), (11.5, 5)], 4)),
+    s.add(s.polygon(curve([(11.5, 5), (11, 11), (13, 15.5), (19, 15.5), (21, 11), (20.5, 5), (18, 8), (16, 4), (14, 8),
+        (11.5, 5)], 4)),
           colour, round=4)
     return s
 
@@ -211,7 +214,8 @@ def double_fern(name):
 def dead_bush(name):
     s = Sprite()
     for points in ([(16, 32), (16, 22), (13, 14), (14, 7)], [(16, 24), (21, 17), (22, 9)], [(15, 21), (8, 17), (6, 10)],
-                   [(21, 17), (27, 15)], [(14, 16), (9, 9)], [(17, 27), (24, 24), (27, 20)], [(16, 27), (8, 25), (4, 20)]):
+                   [(21, 17), (27, 15)], [(14, 16), (9, 9)], [(17, 27), (24, 24), (27, 20)],
+                       [(16, 27), (8, 25), (4, 20)]):
         s.add(s.stroke(points, 2.0, 1.0), "9a6b3c", round=1)
     return s
 
@@ -219,7 +223,8 @@ def dead_bush(name):
 @tile("brown_mushroom", "red_mushroom")
 def mushroom(name):
     s = Sprite()
-    s.add(s.polygon(curve([(13.5, 31.5), (14, 24), (13.5, 18), (18.5, 18), (18, 24), (19, 31.5), (13.5, 31.5)], 5)), "efe2cc", round=3)
+    s.add(s.polygon(curve([(13.5, 31.5), (14, 24), (13.5, 18), (18.5, 18), (18, 24), (19, 31.5), (13.5, 31.5)], 5)),
+        "efe2cc", round=3)
     if name == "brown_mushroom":
         s.add(s.polygon(curve([(6, 20), (8, 14), (16, 11), (24, 14), (26, 20), (16, 22), (6, 20)])), "a8744b", round=6)
     else:
@@ -236,7 +241,8 @@ def sugar_canes(name):
         s.add(s.box(x - 1.8, 0, x + 1.8, 32), "93c45c", round=2, tone=tone)
         for y in (6 + x % 5, 17 + x % 4, 28 - x % 3):
             s.add(s.box(x - 2, y, x + 2, y + 1), "5f8f3c", round=0.1)
-    for x, y, dx, dy in ((8, 12, 6, -7), (6, 23, -5, -7), (17, 20, 6, -8), (15, 9, -5, -6), (24, 26, -5, -7), (26, 14, 5, -7)):
+    for x, y, dx, dy in ((8, 12, 6, -7), (6, 23, -5, -7), (17, 20, 6, -8), (15, 9, -5, -6), (24, 26, -5, -7),
+            (26, 14, 5, -7)):
         blade(s, x, y, dx, dy, 2.4, "7ab648")
     return s
 
@@ -247,7 +253,8 @@ def lily_pad(name):
     ring = [(16, 16)] + [(16 + 14 * np.cos(a), 16 + 14 * np.sin(a)) for a in np.linspace(-1.25, 2 * np.pi - 1.95, 40)]
     s.add(s.polygon(ring), "4c9a3a", round=3)
     for a in np.linspace(-1.0, 2 * np.pi - 2.2, 8):
-        s.add(s.stroke([(16 + 2 * np.cos(a), 16 + 2 * np.sin(a)), (16 + 12 * np.cos(a), 16 + 12 * np.sin(a))], 1.1), "7cc055", round=1)
+        s.add(s.stroke([(16 + 2 * np.cos(a), 16 + 2 * np.sin(a)), (16 + 12 * np.cos(a), 16 + 12 * np.sin(a))], 1.1),
+            "7cc055", round=1)
     return s
 
 
@@ -264,7 +271,8 @@ def vines(name):
             leaf = "5da637" if name == "vines" else "3c8a44"
             s.add(s.ellipse(px + side * 2.1, py, 2.3, 1.6, side * 35), leaf, round=2, tone=rng.uniform(-0.12, 0.1))
     if name == "garland":
-        for i, (x, y) in enumerate(((4, 5), (15, 3), (26, 7), (9, 13), (21, 15), (4, 21), (15, 23), (27, 22), (10, 29), (22, 29))):
+        for i, (x, y) in enumerate(((4, 5), (15, 3), (26, 7), (9, 13), (21, 15), (4, 21), (15, 23), (27, 22), (10, 29),
+                (22, 29))):
             s.add(s.ellipse(x, y, 2.1), ("ff5a47", "ffd84a", "54b8ff", "ff8fd0", "8ee05a")[i % 5], round=2, shine=0.12)
     return s
 
@@ -278,12 +286,14 @@ def cobweb(name):
     for r in (5, 10, 15):
         for a, b in zip(spokes, spokes[1:] + [spokes[0] + 2 * np.pi]):
             m = (a + b) / 2
-            s.add(s.stroke(curve([(16 + r * np.cos(a), 16 + r * np.sin(a)), (16 + r * 0.8 * np.cos(m), 16 + r * 0.8 * np.sin(m)),
+            s.add(s.stroke(curve([(16 + r * np.cos(a), 16 + r * np.sin(a)),
+                (16 + r * 0.8 * np.cos(m), 16 + r * 0.8 * np.sin(m)),
                                   (16 + r * np.cos(b), 16 + r * np.sin(b))], 5), 1.0), "dcdfe6", round=1)
     return s
 
 
-SAPLINGS = {"oak": ("5a9e33", "7d5c37"), "spruce": ("3f7350", "54392a"), "birch": ("8cb84a", "e5e0d4"), "jungle": ("3f9a2c", "75603a"),
+SAPLINGS = {"oak": ("5a9e33", "7d5c37"), "spruce": ("3f7350", "54392a"), "birch": ("8cb84a", "e5e0d4"),
+    "jungle": ("3f9a2c", "75603a"),
             "acacia": ("86a83a", "8a7a6c"), "dark_oak": ("3c7a2b", "43301f")}
 
 
@@ -294,9 +304,11 @@ def _sapling(name):
     stalk(s, 16, 12, 0, 2.6, bark)
     if wood == "spruce":
         for y, r in ((26, 9), (19, 7.4), (12, 5.6), (6, 3.6)):
-            s.add(s.polygon([(16 - r, y), (16, y - r * 1.1), (16 + r, y), (16 + r * 0.4, y - 1), (16, y + 1), (16 - r * 0.4, y - 1)]), leaf, round=3)
+            s.add(s.polygon([(16 - r, y), (16, y - r * 1.1), (16 + r, y), (16 + r * 0.4, y - 1), (16, y + 1),
+                (16 - r * 0.4, y - 1)]), leaf, round=3)
         return s
-    crowns = {"oak": ((16, 11, 7), (10, 17, 5), (22, 16, 5.2)), "birch": ((16, 8, 5), (12, 15, 4.6), (20, 15, 4.6), (16, 20, 4)),
+    crowns = {"oak": ((16, 11, 7), (10, 17, 5), (22, 16, 5.2)), "birch": ((16, 8, 5), (12, 15, 4.6), (20, 15, 4.6),
+        (16, 20, 4)),
               "jungle": ((9, 12, 5.5), (23, 11, 5.5), (16, 7, 5.5)), "acacia": ((9, 13, 5), (22, 8, 5.6), (15, 10, 4)),
               "dark_oak": ((16, 10, 8), (8, 14, 5.5), (24, 14, 5.5), (16, 18, 6))}[wood]
     if wood in ("jungle", "acacia"):
@@ -352,9 +364,11 @@ def _leafy(name, leaf, root, style):
                     px, py = x + (tip[0] - x) * t, 31 + (tip[1] - 31) * t
                     s.add(s.ellipse(px, py, 1.6, 1.0), leaf, round=1, tone=0.1 - abs(dx) * 0.03)
             else:
-                s.add(s.ellipse(x + dx * 0.8, 31 - tall * part * 0.75, 1.8 + stage * 0.45, 2.2 + stage * 0.7, dx * 7), leaf, round=2,
+                s.add(s.ellipse(x + dx * 0.8, 31 - tall * part * 0.75, 1.8 + stage * 0.45, 2.2 + stage * 0.7, dx * 7),
+                    leaf, round=2,
                       tone=dx * -0.02)
-                s.add(s.stroke([(x, 32), (x + dx * 0.8, 31 - tall * part * 0.6)], 1.2), root if style == "beet" else leaf, round=1)
+                s.add(s.stroke([(x, 32), (x + dx * 0.8, 31 - tall * part * 0.6)], 1.2), root if style == "beet"
+                    else leaf, round=1)
         if stage == 3:
             if style == "potato":
                 s.add(s.ellipse(x, 30.6, 2.6, 2.0), root, round=2)
@@ -467,4 +481,5 @@ def campfire(name):
     if name == "campfire_log":
         return np.rot90(TILES["oak_log"]("oak_log")).copy()
     glow = clouds(4, 5, 2)
-    return pick(np.array([rgb(c) for c in ("2b2228", "3b2c2e", "57332c", "a8401c", "f07a24", "ffc24a")]), np.clip(glow * 1.15 - 0.12, 0, 0.99))
+    return pick(np.array([rgb(c) for c in ("2b2228", "3b2c2e", "57332c", "a8401c", "f07a24", "ffc24a")]),
+        np.clip(glow * 1.15 - 0.12, 0, 0.99))
