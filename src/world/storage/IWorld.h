@@ -135,7 +135,7 @@ public:
     virtual void SaveWorld(ThreadTask* onComplete = nullptr) {}
     virtual std::vector<Chunk::SaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
     // A host sends the group's chunk once all of its chunks are on show.
-    virtual void WaitForChunksRendered(ChunkGroup group) {}
+    virtual void WaitForChunksRendered(const ChunkGroup& group) {}
     virtual void OnGameQuit() {}
 };
 
