@@ -5,9 +5,12 @@
 namespace Vantor::Cubora {
 
 FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
+    Pending("FirebaseAnalyticsController::Instance");
     static FirebaseAnalyticsController instance;
     return instance;
 }
+void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) { Pending("FirebaseAnalyticsController::SendLoadingStageLoading"); }
+void FirebaseAnalyticsController::SendDeviceMemory(int) { Pending("FirebaseAnalyticsController::SendDeviceMemory"); }
 void FirebaseAnalyticsController::SetWorldLoadedStartTime() {
     Pending("FirebaseAnalyticsController::SetWorldLoadedStartTime");
 }

@@ -9,7 +9,6 @@ UIManager& UIManager::Instance() {
     static UIManager instance;
     return instance;
 }
-
 void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) { Pending("UIManager::Show"); }
 LoadingScreenPanel& UIManager::LoadingScreenPanel() {
     static Cubora::LoadingScreenPanel panel;

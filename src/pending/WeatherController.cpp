@@ -4,6 +4,7 @@
 
 namespace Vantor::Cubora {
 
+WeatherController::WeatherController(IServiceLocator*) { Pending("WeatherController::WeatherController"); }
 void WeatherController::AddFireToProcess(const BlockDataPosition&) { Pending("WeatherController::AddFireToProcess"); }
 
 }  // namespace Vantor::Cubora

@@ -22,7 +22,7 @@ public:
     virtual Orbweave::PlayerData* PlayerData() const { return nullptr; }
     // The corner of the chunk that the player is in.
     virtual Vector3i CurrentPosChunk() const { return {}; }
-    // Writes the player's state into the record.
+    // Writes the player's record into the game's data.
     virtual void SavePlayer() {}
 };
 

@@ -6,14 +6,14 @@ using namespace Orbweave;
 
 class Chunk;
 
-// The network of signals.
+// The world's signal circuits.
 class IRedstoneManager {
 public:
     virtual ~IRedstoneManager() = default;
 
     // Registers the components of a column that was just filled.
-    virtual void AddChunkToRedstone(Chunk* chunk) = 0;
-    virtual void Activate(Vector3i worldPos, uint8_t activationPower) = 0;
+    virtual void AddChunkToRedstone(Chunk* chunk);
+    virtual void Activate(Vector3i worldPos, uint8_t activationPower);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,13 +1,17 @@
 #pragma once
 #include <string>
 
+#include "services/LoadingStage.h"
+
 namespace Vantor::Cubora {
 
-// Tells the makers how the game is used.
+// Reports what happens in the game to the mobile analytics service. Any thread.
 class FirebaseAnalyticsController {
 public:
     static FirebaseAnalyticsController& Instance();
 
+    void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
+    void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
     void SetWorldLoadedStartTime();
     void SendWorldLoaded(int chunksCount, const std::string& result);

@@ -6,12 +6,14 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// What is special at some times of the year.
+class IServiceLocator;
+
+// Events of the season in the world.
 class SeasonEventsController {
 public:
-    virtual ~SeasonEventsController() = default;
+    explicit SeasonEventsController(IServiceLocator* container);
 
-    virtual void RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos) = 0;
+    void RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos);
 };
 
 }  // namespace Vantor::Cubora

@@ -6,12 +6,12 @@
 
 namespace Vantor::Cubora {
 
-class LoadingScreenPanel;
-
 // What a panel is opened with. Each kind has a record of its own.
 struct PanelOptions {
     virtual ~PanelOptions() = default;
 };
+
+class LoadingScreenPanel;
 
 // Opens and closes every panel.
 class UIManager {

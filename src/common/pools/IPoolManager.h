@@ -1,5 +1,4 @@
 #pragma once
-#include "common/pools/IPoolable.h"
 #include "engine/core/Object.h"
 
 namespace Vantor::Cubora {
@@ -7,14 +6,20 @@ namespace Vantor::Cubora {
 class Chunk;
 class ChunkletGO;
 
-// Hands out the game's pooled objects and takes them back, from any thread.
+// The pools of everything with a short life.
 class IPoolManager {
 public:
     virtual ~IPoolManager() = default;
+    // Makes the pools of a scope, and empties them.
+    virtual void InitializeMenu() = 0;
+    virtual void InitializeGame() = 0;
+    virtual void CleanMenuElements() = 0;
+    virtual void CleanGameElements() = 0;
 
-    virtual Chunk* GetChunk() = 0;
-    virtual Engine::Ref<ChunkletGO> GetChunkletGo() = 0;
-    virtual void Put(Chunk* chunk) = 0;
+    // Any thread.
+    virtual Chunk* GetChunk();
+    virtual Engine::Ref<ChunkletGO> GetChunkletGo();
+    virtual void Put(Chunk* chunk);
 };
 
 }  // namespace Vantor::Cubora

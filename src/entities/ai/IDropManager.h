@@ -5,13 +5,13 @@ namespace Vantor::Cubora {
 
 class DropableItem;
 
-// Drives the items that lie in the world.
+// Items that lie in the world.
 class IDropManager {
 public:
     virtual ~IDropManager() = default;
 
     // An item that was loaded with its chunk. Main thread.
-    virtual void RegisterExistingItem(std::shared_ptr<DropableItem> item, bool drop) = 0;
+    virtual void RegisterExistingItem(std::shared_ptr<DropableItem> item, bool drop);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,10 @@
 #include "frame/events/Signal.h"
 
+#include "frame/DebugVantor.h"
+
 namespace Vantor::Cubora {
+
+void LogSignalError() { DebugVantor::LogException(); }
 
 void BufferedSignal::Fire() {
     std::unique_lock lock(_lock);

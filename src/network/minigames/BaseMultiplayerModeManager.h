@@ -4,13 +4,17 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// What a server minigame, or watching one, adds to the world.
+class ClientPlayerController;
+
+// Runs a server minigame, or the watching of one.
 class BaseMultiplayerModeManager {
 public:
     virtual ~BaseMultiplayerModeManager() = default;
-
-    // The column's light waits until the manager has brought it up to date.
-    virtual void Subscribe(Chunk2i chunkPos) = 0;
+    virtual void Init(ClientPlayerController* player) = 0;
+    // Tells the game server that the player leaves.
+    virtual void SendDisconnectMessage() = 0;
+    // The column gets its light once the manager has brought it up to date.
+    void Subscribe(Chunk2i chunkPos);
 };
 
 }  // namespace Vantor::Cubora

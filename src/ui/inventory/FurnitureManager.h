@@ -7,10 +7,14 @@ namespace Vantor::Cubora {
 
 struct BlockDataPosition;
 struct FurnitureInfo;
+class FurnitureSerializer;
 
 // The furniture that players made out of blocks.
 class FurnitureManager {
 public:
+    FurnitureManager(std::unique_ptr<FurnitureSerializer> serializer, bool editable);
+    ~FurnitureManager();
+
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
 };

@@ -7,21 +7,27 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunk;
+struct GameData;
 
-// Writes and reads everything that belongs to a world.
+// Saves and loads worlds.
 class ISaveManager {
 public:
     virtual ~ISaveManager() = default;
+    virtual void SetSaveSettings(bool savePlayer, bool saveWorld, bool saveChunks) = 0;
+    virtual bool SaveWorld() const = 0;
+    // The world's record with its players; does nothing while saving is off.
+    virtual void SerializeWorld(GameData& gameData) = 0;
+    // The same on a worker; `onComplete` follows there, also while saving is off.
+    virtual void SerializeWorldLater(GameData& gameData, std::function<void()> onComplete);
+    // The world's record without players, also while saving is off.
+    virtual void SerializeMinigameWorld(GameData& gameData) = 0;
 
-    // Whether the world's record and its chunks may be saved while this world is played.
-    virtual bool SaveWorld() const { return true; }
-    virtual bool SaveChunks() const { return true; }
-
-    // Calls back before it returns; false also when saving is switched off.
-    virtual void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) = 0;
+    virtual bool SaveChunks() const;
+    // Calls back before it returns; false also while saving is off.
+    virtual void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete);
     // False without a readable file.
-    virtual bool DeserializeChunk(Chunk& chunk) = 0;
-    virtual bool IsChunkSaved(Chunk2i pos) = 0;
+    virtual bool DeserializeChunk(Chunk& chunk);
+    virtual bool IsChunkSaved(Chunk2i pos);
 };
 
 }  // namespace Vantor::Cubora

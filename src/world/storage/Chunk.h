@@ -10,6 +10,7 @@
 #include "shared/types/BlockData.h"
 #include "shared/types/Chunk2i.h"
 #include "shared/types/Vector3i.h"
+#include "world/storage/ChunkSaveResult.h"
 #include "world/storage/ChunkStateMachine.h"
 #include "world/storage/LightProcessor5.h"
 #include "world/storage/VantorList.h"
@@ -188,8 +189,9 @@ public:
     void InitializeData(int16_t dimType, const Heights& heightMap);
     // For a column whose cells, maps, light and counters were read from its file.
     void Init(std::vector<std::shared_ptr<DropableItem>> items, const std::vector<EntityData>& entities);
-    // Saves the column if it was ever filled, and puts the object back into the pool. On a worker.
-    void Dispose();
+    // Saves the column if it was ever filled, and puts the object back into the pool. On a worker. `leave` is called
+    // before that: afterwards the object may be another column.
+    void Dispose(const std::function<void()>& leave = {});
 
     void OnGetFromPool() override;
     void OnPutToPool() override;
@@ -236,10 +238,7 @@ public:
     void** NativeHandle() { return &nchunk; }
 
     // --- Saving
-    enum class SaveResult {
-        Undefined, Success, Error, StateUndefined, NotChanged, WrongGameMode, DontHaveLight, Exception,
-        AlreadySavedOnDispose, WasNotFilled
-    };
+    using SaveResult = ChunkSaveResult;
     bool IsChanged() const { return _isChanged.load(std::memory_order_acquire); }
     // A change is written some seconds later.
     void SetIsChanged(bool value);

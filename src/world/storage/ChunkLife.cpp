@@ -28,6 +28,7 @@
 #include "shared/util/Utils.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/Biome.h"
 #include "world/storage/Chunk.h"
@@ -400,7 +401,7 @@ void Chunk::LightCompletionNative(bool forceChunkletUpdate) {
 
 // --- The end
 
-void Chunk::Dispose() {
+void Chunk::Dispose(const std::function<void()>& leave) {
     bool wasFilled = _state.CanBeSaved();
     _state.OnStartPuttingToCache();
     if (EventManager* events = _container.EventManager()) events->RaiseChunkDisposed(this);
@@ -413,6 +414,7 @@ void Chunk::Dispose() {
         NativePlugin::nDisposeChunk(_worldPos.Pos.x, _worldPos.Pos.z);
         for (Chunk* neighbour : GetNeighbors()) neighbors.push_back(neighbour->_worldPos);
     }
+    if (leave) leave();
     if (!wasFilled) return PostDispose(neighbors);
     auto* task = ThreadTaskPool<ChunkSaveTask>::Get(Priority::High);
     task->Chunk = this;

@@ -53,7 +53,7 @@ public:
     virtual bool CreateChunk(Chunk2i chunkPos, bool isOverride) { return false; }
     virtual void DestroyChunk(Chunk2i worldPos) {}
     // All of them, or those far from a player who goes there. Returns their number.
-    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos = {}) { return 0; }
+    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos) { return 0; }
 
     // --- Cells
     // Without a loaded and stable chunk the void block stands there.
@@ -132,8 +132,8 @@ public:
     // Before a full save: what is in motion comes to rest.
     Engine::Event<> PreSaveHook;
     // The record, the players and then all chunks; `onComplete` is queued at the end.
-    virtual void SaveWorld(ThreadTask* onComplete = nullptr) {}
-    virtual std::vector<Chunk::SaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
+    virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) {}
+    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
     // A host sends the group's chunk once all of its chunks are on show.
     virtual void WaitForChunksRendered(const ChunkGroup& group) {}
     virtual void OnGameQuit() {}

@@ -28,7 +28,7 @@ public:
         bool operator==(const RR&) const = default;
     };
 
-    explicit LightController(IServiceLocator& container) : _container(container) {}
+    explicit LightController(IServiceLocator* container) : _container(*container) {}
     virtual ~LightController() = default;
 
     // What light loses from cell to cell, and the number of cells from full light to darkness.

@@ -1,0 +1,9 @@
+#include "ui/inventory/EditorsFurnitureSerializer.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+EditorsFurnitureSerializer::EditorsFurnitureSerializer() { Pending("EditorsFurnitureSerializer::EditorsFurnitureSerializer"); }
+
+}  // namespace Vantor::Cubora

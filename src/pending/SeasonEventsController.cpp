@@ -1,0 +1,12 @@
+#include "services/SeasonEventsController.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+SeasonEventsController::SeasonEventsController(IServiceLocator*) { Pending("SeasonEventsController::SeasonEventsController"); }
+void SeasonEventsController::RegisterDropFromSave(ItemId, uint8_t, const Guid&, Vector3i) {
+    Pending("SeasonEventsController::RegisterDropFromSave");
+}
+
+}  // namespace Vantor::Cubora
