@@ -21,7 +21,9 @@ foreach(area ${test_folders})
     target_link_libraries(test_${area} PRIVATE build_options game engine shared NativePlugin)
   endif()
   target_link_libraries(test_${area} PRIVATE GTest::gmock GTest::gtest_main)
-  precompile(test_${area})
+  # Assertions gain nothing from the optimiser, which takes half of the compiler's time.
+  target_compile_options(test_${area} PRIVATE -O0)
+  precompile(test_${area} <gmock/gmock.h> <gtest/gtest.h>)
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}")
 endforeach()

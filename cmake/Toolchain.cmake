@@ -39,5 +39,5 @@ endif()
 
 # Every target precompiles the same few heavy standard headers.
 function(precompile target)
-  target_precompile_headers(${target} PRIVATE "${CMAKE_SOURCE_DIR}/cmake/precompiled.h")
+  target_precompile_headers(${target} PRIVATE "${CMAKE_SOURCE_DIR}/cmake/precompiled.h" ${ARGN})
 endfunction()

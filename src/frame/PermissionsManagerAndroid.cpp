@@ -11,7 +11,8 @@ bool PermissionsManagerAndroid::IsPermissionResolved(const std::string& permissi
     return Engine::Phone::HasPermission(permission);
 }
 
-void PermissionsManagerAndroid::TryResolvePermission(const std::string& permission, std::function<void(bool)> onComplete) {
+void PermissionsManagerAndroid::TryResolvePermission(const std::string& permission,
+                                                     std::function<void(bool)> onComplete) {
     if (IsPermissionResolved(permission)) {
         if (onComplete) onComplete(true);
         return;

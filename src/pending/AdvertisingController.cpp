@@ -6,12 +6,13 @@
 namespace Vantor::Cubora {
 
 AdvertisingController& AdvertisingController::Instance() {
-    Pending("AdvertisingController::Instance");
     static AdvertisingController instance;
     return instance;
 }
-void AdvertisingController::TurnOnInterstitial() { Pending("AdvertisingController::TurnOnInterstitial"); }
-void AdvertisingController::ShowWithTimeCheckInterstitial(bool, std::function<void()>) {
+void AdvertisingController::TurnOnInterstitial() {
+    Pending("AdvertisingController::TurnOnInterstitial");
+}
+void AdvertisingController::ShowWithTimeCheckInterstitial(bool, std::function<void()> callback) {
     Pending("AdvertisingController::ShowWithTimeCheckInterstitial");
     if (callback) Engine::RunOnMain(std::move(callback));
 }

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BeaconConstructorComponent::BeaconConstructorComponent() { Pending("BeaconConstructorComponent::BeaconConstructorComponent"); }
+BeaconConstructorComponent::BeaconConstructorComponent() {
+    Pending("BeaconConstructorComponent::BeaconConstructorComponent");
+}
 
 }  // namespace Vantor::Cubora

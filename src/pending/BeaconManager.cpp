@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BeaconManager::BeaconManager(IServiceLocator*, std::unique_ptr<BeaconConstructorComponent>) { Pending("BeaconManager::BeaconManager"); }
+BeaconManager::BeaconManager(IServiceLocator*, std::unique_ptr<BeaconConstructorComponent>) {
+    Pending("BeaconManager::BeaconManager");
+}
 
 }  // namespace Vantor::Cubora

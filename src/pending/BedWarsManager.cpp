@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-BedWarsManager::BedWarsManager(IServiceLocator*) { Pending("BedWarsManager::BedWarsManager"); }
-void BedWarsManager::Init(ClientPlayerController*) { Pending("BedWarsManager::Init"); }
-void BedWarsManager::SendDisconnectMessage() { Pending("BedWarsManager::SendDisconnectMessage"); }
+BedWarsManager::BedWarsManager(IServiceLocator*) {
+    Pending("BedWarsManager::BedWarsManager");
+}
+void BedWarsManager::Init(ClientPlayerController*) {
+    Pending("BedWarsManager::Init");
+}
+void BedWarsManager::SendDisconnectMessage() {
+    Pending("BedWarsManager::SendDisconnectMessage");
+}
 
 }  // namespace Vantor::Cubora

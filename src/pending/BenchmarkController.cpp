@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BenchmarkController::BenchmarkController(IServiceLocator*) { Pending("BenchmarkController::BenchmarkController"); }
+BenchmarkController::BenchmarkController(IServiceLocator*) {
+    Pending("BenchmarkController::BenchmarkController");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BlueprintCameraController::BlueprintCameraController(IServiceLocator*, ClientPlayerController*) { Pending("BlueprintCameraController::BlueprintCameraController"); }
+BlueprintCameraController::BlueprintCameraController(IServiceLocator*, ClientPlayerController*) {
+    Pending("BlueprintCameraController::BlueprintCameraController");
+}
 
 }  // namespace Vantor::Cubora

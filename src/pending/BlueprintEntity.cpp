@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void BlueprintEntity::ClearActiveEntities() { Pending("BlueprintEntity::ClearActiveEntities"); }
+void BlueprintEntity::ClearActiveEntities() {
+    Pending("BlueprintEntity::ClearActiveEntities");
+}
 
 }  // namespace Vantor::Cubora

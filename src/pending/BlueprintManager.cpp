@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BlueprintManager::BlueprintManager(IServiceLocator*) { Pending("BlueprintManager::BlueprintManager"); }
+BlueprintManager::BlueprintManager(IServiceLocator*) {
+    Pending("BlueprintManager::BlueprintManager");
+}
 
 }  // namespace Vantor::Cubora

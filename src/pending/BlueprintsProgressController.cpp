@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BlueprintsProgressController::BlueprintsProgressController() { Pending("BlueprintsProgressController::BlueprintsProgressController"); }
+BlueprintsProgressController::BlueprintsProgressController() {
+    Pending("BlueprintsProgressController::BlueprintsProgressController");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-BuildManagerBase::BuildManagerBase(IServiceLocator*) { Pending("BuildManagerBase::BuildManagerBase"); }
+BuildManagerBase::BuildManagerBase(IServiceLocator*) {
+    Pending("BuildManagerBase::BuildManagerBase");
+}
 bool BuildManagerBase::CheckFallingBlock(const BlockDataPosition&, bool) {
     Pending("BuildManagerBase::CheckFallingBlock");
     return {};

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-CactusManager::CactusManager(IServiceLocator*) { Pending("CactusManager::CactusManager"); }
+CactusManager::CactusManager(IServiceLocator*) {
+    Pending("CactusManager::CactusManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-ChatManager::ChatManager(IServiceLocator*) { Pending("ChatManager::ChatManager"); }
+ChatManager::ChatManager(IServiceLocator*) {
+    Pending("ChatManager::ChatManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -13,8 +13,12 @@ void ClientPlayerController::Init(IServiceLocator*, const std::string& id, const
     Pending("ClientPlayerController::Init");
     _playerId = id;
 }
-std::string ClientPlayerController::PlayerId() const { return _playerId; }
-void ClientPlayerController::SavePlayer() { Pending("ClientPlayerController::SavePlayer"); }
+std::string ClientPlayerController::PlayerId() const {
+    return _playerId;
+}
+void ClientPlayerController::SavePlayer() {
+    Pending("ClientPlayerController::SavePlayer");
+}
 PlayerMob& ClientPlayerController::PlayerMob() const {
     Pending("ClientPlayerController::PlayerMob");
     Engine::ThrowMissing();

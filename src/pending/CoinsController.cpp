@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-CoinsController::CoinsController() { Pending("CoinsController::CoinsController"); }
+CoinsController::CoinsController() {
+    Pending("CoinsController::CoinsController");
+}
 
 }  // namespace Vantor::Cubora

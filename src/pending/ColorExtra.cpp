@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void ColorExtra::InitColoredPalettes() { Pending("ColorExtra::InitColoredPalettes"); }
+void ColorExtra::InitColoredPalettes() {
+    Pending("ColorExtra::InitColoredPalettes");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void ColoursDatabase::Fields(Engine::FieldList&) { Pending("ColoursDatabase::Fields"); }
+void ColoursDatabase::Fields(Engine::FieldList&) {
+    Pending("ColoursDatabase::Fields");
+}
 
 }  // namespace Vantor::Cubora

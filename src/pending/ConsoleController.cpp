@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-ConsoleController::ConsoleController(IServiceLocator*, ClientPlayerController*) { Pending("ConsoleController::ConsoleController"); }
+ConsoleController::ConsoleController(IServiceLocator*, ClientPlayerController*) {
+    Pending("ConsoleController::ConsoleController");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void CreatureAction::ClearPool() { Pending("CreatureAction::ClearPool"); }
+void CreatureAction::ClearPool() {
+    Pending("CreatureAction::ClearPool");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void CreatureBrains::Clear() { Pending("CreatureBrains::Clear"); }
+void CreatureBrains::Clear() {
+    Pending("CreatureBrains::Clear");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-DayNightTimeManager::DayNightTimeManager(IServiceLocator*) { Pending("DayNightTimeManager::DayNightTimeManager"); }
+DayNightTimeManager::DayNightTimeManager(IServiceLocator*) {
+    Pending("DayNightTimeManager::DayNightTimeManager");
+}
 float DayNightTimeManager::SkyLightLevel() const {
     Pending("DayNightTimeManager::SkyLightLevel");
     return 15;

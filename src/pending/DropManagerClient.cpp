@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-DropManagerClient::DropManagerClient(IServiceLocator*) { Pending("DropManagerClient::DropManagerClient"); }
+DropManagerClient::DropManagerClient(IServiceLocator*) {
+    Pending("DropManagerClient::DropManagerClient");
+}
 
 }  // namespace Vantor::Cubora

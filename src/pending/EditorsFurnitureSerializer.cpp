@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-EditorsFurnitureSerializer::EditorsFurnitureSerializer() { Pending("EditorsFurnitureSerializer::EditorsFurnitureSerializer"); }
+EditorsFurnitureSerializer::EditorsFurnitureSerializer() : FurnitureSerializer("") {
+    Pending("EditorsFurnitureSerializer::EditorsFurnitureSerializer");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-EggWarsManager::EggWarsManager(IServiceLocator*) { Pending("EggWarsManager::EggWarsManager"); }
-void EggWarsManager::Init(ClientPlayerController*) { Pending("EggWarsManager::Init"); }
-void EggWarsManager::SendDisconnectMessage() { Pending("EggWarsManager::SendDisconnectMessage"); }
+EggWarsManager::EggWarsManager(IServiceLocator*) {
+    Pending("EggWarsManager::EggWarsManager");
+}
+void EggWarsManager::Init(ClientPlayerController*) {
+    Pending("EggWarsManager::Init");
+}
+void EggWarsManager::SendDisconnectMessage() {
+    Pending("EggWarsManager::SendDisconnectMessage");
+}
 
 }  // namespace Vantor::Cubora

@@ -12,7 +12,9 @@ Engine::Routine EneterRoot::ReadInfrastructureMap() {
     Pending("EneterRoot::ReadInfrastructureMap");
     co_return;
 }
-void EneterRoot::Init(IServiceLocator*) { Pending("EneterRoot::Init"); }
+void EneterRoot::Init(IServiceLocator*) {
+    Pending("EneterRoot::Init");
+}
 std::string EneterRoot::IP() const {
     Pending("EneterRoot::IP");
     return {};

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-EngineHttpClient::EngineHttpClient() { Pending("EngineHttpClient::EngineHttpClient"); }
+EngineHttpClient::EngineHttpClient() {
+    Pending("EngineHttpClient::EngineHttpClient");
+}
 
 }  // namespace Vantor::Cubora

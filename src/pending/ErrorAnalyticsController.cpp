@@ -8,6 +8,8 @@ bool ErrorAnalyticsController::IsReady() {
     Pending("ErrorAnalyticsController::IsReady");
     return {};
 }
-void ErrorAnalyticsController::OnError(Engine::LogType, const std::string&, const std::string&) { Pending("ErrorAnalyticsController::OnError"); }
+void ErrorAnalyticsController::OnError(Engine::LogType, const std::string&, const std::string&) {
+    Pending("ErrorAnalyticsController::OnError");
+}
 
 }  // namespace Vantor::Cubora

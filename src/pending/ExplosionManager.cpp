@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-ExplosionManager::ExplosionManager(IServiceLocator*) { Pending("ExplosionManager::ExplosionManager"); }
+ExplosionManager::ExplosionManager(IServiceLocator*) {
+    Pending("ExplosionManager::ExplosionManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-FeatureGeneratorManager::FeatureGeneratorManager(IServiceLocator*) { Pending("FeatureGeneratorManager::FeatureGeneratorManager"); }
+FeatureGeneratorManager::FeatureGeneratorManager(IServiceLocator*) {
+    Pending("FeatureGeneratorManager::FeatureGeneratorManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-FurnitureSerializer::FurnitureSerializer(const std::string&) { Pending("FurnitureSerializer::FurnitureSerializer"); }
+FurnitureSerializer::FurnitureSerializer(const std::string&) {
+    Pending("FurnitureSerializer::FurnitureSerializer");
+}
 
 }  // namespace Vantor::Cubora

@@ -9,15 +9,23 @@ GameAnalyticsController& GameAnalyticsController::Instance() {
     return instance;
 }
 
-void GameAnalyticsController::SetDifficulty(LevelDifficulty) { Pending("GameAnalyticsController::SetDifficulty"); }
-void GameAnalyticsController::SetGameTick(int64_t) { Pending("GameAnalyticsController::SetGameTick"); }
-void GameAnalyticsController::SetPureEndGameTime() { Pending("GameAnalyticsController::SetPureEndGameTime"); }
+void GameAnalyticsController::SetDifficulty(LevelDifficulty) {
+    Pending("GameAnalyticsController::SetDifficulty");
+}
+void GameAnalyticsController::SetGameTick(int64_t) {
+    Pending("GameAnalyticsController::SetGameTick");
+}
+void GameAnalyticsController::SetPureEndGameTime() {
+    Pending("GameAnalyticsController::SetPureEndGameTime");
+}
 void GameAnalyticsController::SendWorldReview(const GameData&, bool) {
     Pending("GameAnalyticsController::SendWorldReview");
 }
 void GameAnalyticsController::SendLocationServiceStatus(bool) {
     Pending("GameAnalyticsController::SendLocationServiceStatus");
 }
-void GameAnalyticsController::SendWorldCreated(const GameData&) { Pending("GameAnalyticsController::SendWorldCreated"); }
+void GameAnalyticsController::SendWorldCreated(const GameData&) {
+    Pending("GameAnalyticsController::SendWorldCreated");
+}
 
 }  // namespace Vantor::Cubora

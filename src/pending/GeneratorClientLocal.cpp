@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-GeneratorClientLocal::GeneratorClientLocal(IServiceLocator*) { Pending("GeneratorClientLocal::GeneratorClientLocal"); }
+GeneratorClientLocal::GeneratorClientLocal(IServiceLocator*) {
+    Pending("GeneratorClientLocal::GeneratorClientLocal");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-GeneratorClientRemote::GeneratorClientRemote(IServiceLocator*) { Pending("GeneratorClientRemote::GeneratorClientRemote"); }
+GeneratorClientRemote::GeneratorClientRemote(IServiceLocator*) {
+    Pending("GeneratorClientRemote::GeneratorClientRemote");
+}
 
 }  // namespace Vantor::Cubora

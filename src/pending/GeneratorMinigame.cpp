@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-GeneratorMinigame::GeneratorMinigame(IServiceLocator*) { Pending("GeneratorMinigame::GeneratorMinigame"); }
+GeneratorMinigame::GeneratorMinigame(IServiceLocator*) {
+    Pending("GeneratorMinigame::GeneratorMinigame");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-GeneratorWholeWorld::GeneratorWholeWorld(IServiceLocator*) { Pending("GeneratorWholeWorld::GeneratorWholeWorld"); }
+GeneratorWholeWorld::GeneratorWholeWorld(IServiceLocator*) {
+    Pending("GeneratorWholeWorld::GeneratorWholeWorld");
+}
 
 }  // namespace Vantor::Cubora

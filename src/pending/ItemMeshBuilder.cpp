@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-ItemMeshBuilder::ItemMeshBuilder() { Pending("ItemMeshBuilder::ItemMeshBuilder"); }
+ItemMeshBuilder::ItemMeshBuilder() {
+    Pending("ItemMeshBuilder::ItemMeshBuilder");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-LocalizationController::LocalizationController() { Pending("LocalizationController::LocalizationController"); }
+LocalizationController::LocalizationController() {
+    Pending("LocalizationController::LocalizationController");
+}
 std::string LocalizationController::GetDescription(UIElement, bool) const {
     Pending("LocalizationController::GetDescription");
     return {};

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void MeshBuilder::ClearTasks() { Pending("MeshBuilder::ClearTasks"); }
-void MeshBuilder::Stop() { Pending("MeshBuilder::Stop"); }
+void MeshBuilder::ClearTasks() {
+    Pending("MeshBuilder::ClearTasks");
+}
+void MeshBuilder::Stop() {
+    Pending("MeshBuilder::Stop");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-MeshBuilderUpdateController::MeshBuilderUpdateController(IServiceLocator*) { Pending("MeshBuilderUpdateController::MeshBuilderUpdateController"); }
-void MeshBuilderUpdateController::StopRunning() { Pending("MeshBuilderUpdateController::StopRunning"); }
+MeshBuilderUpdateController::MeshBuilderUpdateController(IServiceLocator*) {
+    Pending("MeshBuilderUpdateController::MeshBuilderUpdateController");
+}
+void MeshBuilderUpdateController::StopRunning() {
+    Pending("MeshBuilderUpdateController::StopRunning");
+}
 
 }  // namespace Vantor::Cubora

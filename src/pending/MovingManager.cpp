@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-MovingManager::MovingManager() { Pending("MovingManager::MovingManager"); }
+MovingManager::MovingManager() {
+    Pending("MovingManager::MovingManager");
+}
 
 }  // namespace Vantor::Cubora

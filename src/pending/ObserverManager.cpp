@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-ObserverManager::ObserverManager(IServiceLocator*) { Pending("ObserverManager::ObserverManager"); }
+ObserverManager::ObserverManager(IServiceLocator*) {
+    Pending("ObserverManager::ObserverManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -6,5 +6,4 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ParticleManager);
 
-
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void PregeneratedBlueprintsController::Init(IServiceLocator*) { Pending("PregeneratedBlueprintsController::Init"); }
+void PregeneratedBlueprintsController::Init(IServiceLocator*) {
+    Pending("PregeneratedBlueprintsController::Init");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void PregeneratedWorldsController::Init(IServiceLocator*) { Pending("PregeneratedWorldsController::Init"); }
-void PregeneratedWorldsController::ClearIconCache() { Pending("PregeneratedWorldsController::ClearIconCache"); }
+void PregeneratedWorldsController::Init(IServiceLocator*) {
+    Pending("PregeneratedWorldsController::Init");
+}
+void PregeneratedWorldsController::ClearIconCache() {
+    Pending("PregeneratedWorldsController::ClearIconCache");
+}
 
 }  // namespace Vantor::Cubora

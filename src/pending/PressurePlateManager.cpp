@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-PressurePlateManager::PressurePlateManager(IServiceLocator*) { Pending("PressurePlateManager::PressurePlateManager"); }
+PressurePlateManager::PressurePlateManager(IServiceLocator*) {
+    Pending("PressurePlateManager::PressurePlateManager");
+}
 
 }  // namespace Vantor::Cubora

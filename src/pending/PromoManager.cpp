@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-PromoManager::PromoManager() { Pending("PromoManager::PromoManager"); }
+PromoManager::PromoManager() {
+    Pending("PromoManager::PromoManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-RedstoneManager::RedstoneManager(IServiceLocator*, TestRedstoneBlockHelper*) { Pending("RedstoneManager::RedstoneManager"); }
+RedstoneManager::RedstoneManager(IServiceLocator*, TestRedstoneBlockHelper*) {
+    Pending("RedstoneManager::RedstoneManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-ResourceManager::ResourceManager() { Pending("ResourceManager::ResourceManager"); }
+ResourceManager::ResourceManager() {
+    Pending("ResourceManager::ResourceManager");
+}
 
 }  // namespace Vantor::Cubora

@@ -7,7 +7,7 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ScreenshotCamera);
 
-void ScreenshotCamera::TakeAutoScreenshot(std::function<void()>) {
+void ScreenshotCamera::TakeAutoScreenshot(std::function<void()> onComplete) {
     Pending("ScreenshotCamera::TakeAutoScreenshot");
     if (onComplete) Engine::RunOnMain(std::move(onComplete));
 }

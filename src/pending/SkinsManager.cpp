@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-SkinsManager::SkinsManager() { Pending("SkinsManager::SkinsManager"); }
+SkinsManager::SkinsManager() {
+    Pending("SkinsManager::SkinsManager");
+}
 
 }  // namespace Vantor::Cubora

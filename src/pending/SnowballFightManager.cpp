@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-SnowballFightManager::SnowballFightManager(IServiceLocator*) { Pending("SnowballFightManager::SnowballFightManager"); }
-void SnowballFightManager::Init(ClientPlayerController*) { Pending("SnowballFightManager::Init"); }
-void SnowballFightManager::SendDisconnectMessage() { Pending("SnowballFightManager::SendDisconnectMessage"); }
+SnowballFightManager::SnowballFightManager(IServiceLocator*) {
+    Pending("SnowballFightManager::SnowballFightManager");
+}
+void SnowballFightManager::Init(ClientPlayerController*) {
+    Pending("SnowballFightManager::Init");
+}
+void SnowballFightManager::SendDisconnectMessage() {
+    Pending("SnowballFightManager::SendDisconnectMessage");
+}
 
 }  // namespace Vantor::Cubora

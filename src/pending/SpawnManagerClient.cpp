@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-SpawnManagerClient::SpawnManagerClient() { Pending("SpawnManagerClient::SpawnManagerClient"); }
+SpawnManagerClient::SpawnManagerClient() {
+    Pending("SpawnManagerClient::SpawnManagerClient");
+}
 const std::vector<Entity*>& SpawnManagerClient::Entities() const {
     Pending("SpawnManagerClient::Entities");
     static const std::vector<Entity*> none;

@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-SpectatorsManager::SpectatorsManager(IServiceLocator*) { Pending("SpectatorsManager::SpectatorsManager"); }
-void SpectatorsManager::Init(ClientPlayerController*) { Pending("SpectatorsManager::Init"); }
-void SpectatorsManager::SendDisconnectMessage() { Pending("SpectatorsManager::SendDisconnectMessage"); }
+SpectatorsManager::SpectatorsManager(IServiceLocator*) {
+    Pending("SpectatorsManager::SpectatorsManager");
+}
+void SpectatorsManager::Init(ClientPlayerController*) {
+    Pending("SpectatorsManager::Init");
+}
+void SpectatorsManager::SendDisconnectMessage() {
+    Pending("SpectatorsManager::SendDisconnectMessage");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-TemplateManager::TemplateManager(IServiceLocator*, bool) { Pending("TemplateManager::TemplateManager"); }
+TemplateManager::TemplateManager(IServiceLocator*, bool) {
+    Pending("TemplateManager::TemplateManager");
+}
 
 }  // namespace Vantor::Cubora

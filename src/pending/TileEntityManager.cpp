@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-TileEntityManager::TileEntityManager(IServiceLocator*) { Pending("TileEntityManager::TileEntityManager"); }
+TileEntityManager::TileEntityManager(IServiceLocator*) {
+    Pending("TileEntityManager::TileEntityManager");
+}
 std::shared_ptr<Door> TileEntityManager::GetDoor(Vector3i) {
     Pending("TileEntityManager::GetDoor");
     return {};

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-TripwireHookManager::TripwireHookManager(IServiceLocator*, bool) { Pending("TripwireHookManager::TripwireHookManager"); }
+TripwireHookManager::TripwireHookManager(IServiceLocator*, bool) {
+    Pending("TripwireHookManager::TripwireHookManager");
+}
 
 }  // namespace Vantor::Cubora

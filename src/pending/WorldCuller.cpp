@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-WorldCuller::WorldCuller(IServiceLocator*) { Pending("WorldCuller::WorldCuller"); }
+WorldCuller::WorldCuller(IServiceLocator*) {
+    Pending("WorldCuller::WorldCuller");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void WorldHelper::PrepareLoadWorld() { Pending("WorldHelper::PrepareLoadWorld"); }
-void WorldHelper::GetSpawnPosition(Vector3i&) { Pending("WorldHelper::GetSpawnPosition"); }
+void WorldHelper::PrepareLoadWorld() {
+    Pending("WorldHelper::PrepareLoadWorld");
+}
+void WorldHelper::GetSpawnPosition(Vector3i&) {
+    Pending("WorldHelper::GetSpawnPosition");
+}
 
 }  // namespace Vantor::Cubora

@@ -6,6 +6,8 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(WorldObjects);
 
-void WorldObjects::LoadMaterials() { Pending("WorldObjects::LoadMaterials"); }
+void WorldObjects::LoadMaterials() {
+    Pending("WorldObjects::LoadMaterials");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-WorldsSizeCalc::WorldsSizeCalc() { Pending("WorldsSizeCalc::WorldsSizeCalc"); }
+WorldsSizeCalc::WorldsSizeCalc() {
+    Pending("WorldsSizeCalc::WorldsSizeCalc");
+}
 
 }  // namespace Vantor::Cubora

@@ -9,7 +9,8 @@ class IServiceLocator;
 // The player of this device.
 class ClientPlayerController : public Engine::Component, public IClientPlayerController {
 public:
-    void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender, bool canWrite);
+    void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender,
+              bool canWrite);
 
     std::string PlayerId() const override;
     void SavePlayer() override;

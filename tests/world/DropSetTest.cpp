@@ -84,8 +84,8 @@ TEST_F(DropSetTest, DrawsInOneOrder) {
     Player.Effect.Fortune = 2;
     Player.Effect.Looting = 1;
     const LootData table{{LootItem::Some(Redstone, 1, 5).Chance(0.9f).Fortune(FortuneType::Additional),
-                          LootItem::One(Spider_Eye).Chance(0.33f, LootType::Uncommon),
-                          LootItem::Some(Coal, 0, 9), LootItem::Points(1, 5)}};
+                          LootItem::One(Spider_Eye).Chance(0.33f, LootType::Uncommon), LootItem::Some(Coal, 0, 9),
+                          LootItem::Points(1, 5)}};
     for (int seed = 0; seed < 50; ++seed) {
         RandomManager::SetSeed(seed);
         Loot expected;

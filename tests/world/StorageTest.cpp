@@ -13,11 +13,9 @@ TEST_F(StorageTest, AChunkGetsItsLightOnceItsNeighboursAreThere) {
     EXPECT_TRUE(chunk.MeAllNeigboursHaveLight());
     EXPECT_EQ(chunk.GetLightData(Vector3i(8, 64, 8)).SkyLight(), 15);
     EXPECT_EQ(chunk.GetLightData(Vector3i(8, 40, 8)), LightData(0)) << "the hollow is closed";
-    EXPECT_EQ(Game.TakeMeshes().size(), 0u) << "sections ask with the next frame";
-    Frames(1);
     EXPECT_EQ(Game.TakeMeshes().size(), 9u * Chunk::CHUNKLET_COUNT);
-    Frames(1);
-    EXPECT_EQ(Game.TakeMeshes().size(), 0u) << "and ask again only when their mesh has come";
+    Frames(2);
+    EXPECT_EQ(Game.TakeMeshes().size(), 0u) << "sections ask again only when their mesh has come";
 }
 
 TEST_F(StorageTest, AChangedCellBringsLightAndMeshesUpToDate) {
@@ -50,7 +48,7 @@ TEST_F(StorageTest, AChangedCellBringsLightAndMeshesUpToDate) {
     chunk.SetBlock({8, 41, 8}, BlockData(ItemId::Torch), true, false);
     EXPECT_FALSE(chunk.IsLightReady());
     chunk.LightProcessor().DoLight(false);  // as the mesher does
-    EXPECT_EQ(chunk.GetLightData(Vector3i(8, 40, 8)).BlockLight(), 13);
+    EXPECT_EQ(chunk.GetLightData(Vector3i(8, 40, 8)).BlockLight(), 12) << "weak devices spread light in steps of 2";
     EXPECT_TRUE(chunk.IsLightReady());
 }
 

@@ -16,6 +16,8 @@ void Manager::OnInjectedGame() {
     _container->World()->LiquidBlockChanged.Subscribe(this, &Manager::OnBlockChanged);
 }
 
-void Manager::OnEjectedGame() { DropSubscriptions(); }
+void Manager::OnEjectedGame() {
+    DropSubscriptions();
+}
 
 }  // namespace Vantor::Cubora

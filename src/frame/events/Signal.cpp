@@ -4,14 +4,22 @@
 
 namespace Vantor::Cubora {
 
-void LogSignalError() { DebugVantor::LogException(); }
+void LogSignalError() {
+    DebugVantor::LogException();
+}
+
+// Whoever subscribes from here on is late.
+Engine::Event<>::Prepared BufferedSignal::Called() {
+    std::lock_guard lock(_lock);
+    _wasCalled = true;
+    return _handlers.Prepare();
+}
 
 void BufferedSignal::Fire() {
-    std::unique_lock lock(_lock);
-    _wasCalled = true;
-    auto handlers = _handlers.Prepare();
-    lock.unlock();
-    handlers.Raise();
+    Called().Raise();
+}
+void BufferedSignal::FireGuarded() {
+    Called().RaiseGuarded(LogSignalError);
 }
 
 void BufferedSignal::Clear() {

@@ -74,6 +74,7 @@ public:
     void Unsubscribe(Engine::HandlerToken token) { _handlers.Remove(token); }
 
     void Fire();
+    void FireGuarded();
     void Clear();
     // Later subscribers wait for the next firing.
     void ResetSignalState();
@@ -81,6 +82,7 @@ public:
     bool WasCalled() const;
 
 private:
+    Engine::Event<>::Prepared Called();
     template <class Add>
     bool AddAndAsk(Add add) {
         std::lock_guard lock(_lock);

@@ -36,15 +36,21 @@
 
 namespace Vantor::Cubora {
 
-static LoadingScreenPanel& LoadingScreen() { return UIManager::Instance().LoadingScreenPanel(); }
+static LoadingScreenPanel& LoadingScreen() {
+    return UIManager::Instance().LoadingScreenPanel();
+}
 
 // Waits may outlast the locator only when the engine ends; then nothing runs them any more.
 void ServiceLocator::AfterTasks(void (ServiceLocator::*next)()) {
     ThreadProcessor::Instance().WaitForTasksCompletion([this, next] { (this->*next)(); });
 }
 
-void ServiceLocator::DeepCleaning() { Engine::Assets::UnloadUnused(); }
-void ServiceLocator::ReleaseMemoryOnOSWarning() { Engine::Assets::UnloadUnused(); }
+void ServiceLocator::DeepCleaning() {
+    Engine::Assets::UnloadUnused();
+}
+void ServiceLocator::ReleaseMemoryOnOSWarning() {
+    Engine::Assets::UnloadUnused();
+}
 
 // --- Into a world
 

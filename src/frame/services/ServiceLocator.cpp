@@ -103,7 +103,9 @@ ServiceLocator::~ServiceLocator() {
     if (Instance() == this) SetInstance(nullptr);
 }
 
-void ServiceLocator::SetGameData(std::shared_ptr<Cubora::GameData> data) { _gameData = std::move(data); }
+void ServiceLocator::SetGameData(std::shared_ptr<Cubora::GameData> data) {
+    _gameData = std::move(data);
+}
 
 bool ServiceLocator::InMultiplayerWorld() const {
     const Cubora::GameData* data = GameData();
@@ -111,8 +113,8 @@ bool ServiceLocator::InMultiplayerWorld() const {
 }
 
 IInputController* ServiceLocator::InputController() const {
-    auto* player = GameInjected() ? dynamic_cast<IClientPlayerController*>(_network->PlayerManager()->GetLocalPlayer())
-                                  : nullptr;
+    auto* player =
+        GameInjected() ? dynamic_cast<IClientPlayerController*>(_network->PlayerManager()->GetLocalPlayer()) : nullptr;
     return player ? player->InputController() : &InputControllerStub::I();
 }
 
@@ -212,7 +214,7 @@ void ServiceLocator::RegisterMenuComponents() {
     _promoManager = std::make_shared<Cubora::PromoManager>();
     _saveManager->SetSaveSettings(true, true, true);
     _isMenuComponentsRegistered = true;
-    _injectedMenu.Fire();
+    _injectedMenu.FireGuarded();
 }
 
 // --- In a world. Some services use others while they are made, so the order counts.
@@ -266,7 +268,7 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
         _beaconManager = std::make_shared<Cubora::BeaconManager>(this, std::make_unique<BeaconConstructorComponent>());
     }
     _isGameComponentsRegistered = true;
-    _injectedGame.Fire();
+    _injectedGame.FireGuarded();
 }
 
 void ServiceLocator::RegisterGenerator(bool isPeer2PeerClient) {

@@ -40,8 +40,12 @@ NetworkContainer::NetworkContainer(IServiceLocator* container, INetRoot* netRoot
 
 NetworkContainer::~NetworkContainer() = default;
 
-std::string NetworkContainer::UserId() const { return UserData::Instance().PlayerPublicKey(); }
-bool NetworkContainer::IsRenderOff() const { return _netRoot->IsRenderOff(); }
+std::string NetworkContainer::UserId() const {
+    return UserData::Instance().PlayerPublicKey();
+}
+bool NetworkContainer::IsRenderOff() const {
+    return _netRoot->IsRenderOff();
+}
 
 void NetworkContainer::CreateWorld(GameData& gameData) {
     gameData.WorldData.SharedInfo.SharingType = SharedWorldSortType::None;
@@ -54,7 +58,9 @@ void NetworkContainer::RegisterMultiplayerComponents(MultiplayerType type, bool 
     if (peer2peer) return;
     switch (type) {
         case MultiplayerType::Spectator: _multiplayerManager = std::make_unique<SpectatorsManager>(_container); break;
-        case MultiplayerType::SnowballFight: _multiplayerManager = std::make_unique<SnowballFightManager>(_container); break;
+        case MultiplayerType::SnowballFight:
+            _multiplayerManager = std::make_unique<SnowballFightManager>(_container);
+            break;
         case MultiplayerType::EggWars: _multiplayerManager = std::make_unique<EggWarsManager>(_container); break;
         case MultiplayerType::BedWars: _multiplayerManager = std::make_unique<BedWarsManager>(_container); break;
         default: break;

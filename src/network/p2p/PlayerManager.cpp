@@ -18,7 +18,9 @@ INetworkPlayer* PlayerManager::Find(const std::string& id) const {
     return found == _players.end() ? nullptr : *found;
 }
 
-INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const { return id.empty() ? nullptr : Find(id); }
+INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
+    return id.empty() ? nullptr : Find(id);
+}
 
 void PlayerManager::AddLocalPlayer(IPlayerController* player) {
     _localPlayer = player;

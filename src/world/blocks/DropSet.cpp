@@ -169,7 +169,9 @@ std::vector<DropSet::Drawn> DropSet::DrawDrop(EntityId entityId, const IPlayerCo
 std::vector<std::shared_ptr<Item>> DropSet::MakeItems(const std::vector<Drawn>& drawn) {
     std::vector<std::shared_ptr<Item>> items;
     for (const Drawn& loot : drawn) {
-        auto copy = [&] { return loot.Template ? loot.Template->Clone() : ItemSet::GetItemClone(loot.Id, loot.DecorId); };
+        auto copy = [&] {
+            return loot.Template ? loot.Template->Clone() : ItemSet::GetItemClone(loot.Id, loot.DecorId);
+        };
         std::shared_ptr<Item> item = copy();
         if (!item) continue;
         // What doesn't fit into one stack falls out one by one.
@@ -189,8 +191,7 @@ std::vector<std::shared_ptr<Item>> DropSet::GetLoot(const LootData& lootData,
 }
 
 std::vector<std::shared_ptr<Item>> DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool, bool silkTouch,
-                                                    const IPlayerController* playerController,
-                                                    uint8_t additionalData) {
+                                                    const IPlayerController* playerController, uint8_t additionalData) {
     // A box that was opened gives what was in it.
     bool isCreative = _gameData.WorldData.GameType == GameType::Creative;
     if (itemId == ItemId::GiftBox && !isCreative && !KeepsItself(silkTouch, playerController))

@@ -13,15 +13,17 @@ using enum ItemId;
 
 constexpr int TreasureEnchantLevel = 30;
 
-std::shared_ptr<Item> Catch(ItemId itemId) { return ItemSet::GetItemClone(itemId, 0); }
+std::shared_ptr<Item> Catch(ItemId itemId) {
+    return ItemSet::GetItemClone(itemId, 0);
+}
 
 // Between this share of the durability and all of it.
 std::shared_ptr<Item> CatchWorn(ItemId itemId, float atLeast) {
     std::shared_ptr<Item> item = Catch(itemId);
     if (!item) return nullptr;
     float durability = item->ItemProperties.MaxDurability();
-    item->ItemProperties.SetDurability(static_cast<float>(
-        RandomManager::Next(static_cast<int>(durability * atLeast), static_cast<int>(durability))));
+    item->ItemProperties.SetDurability(
+        static_cast<float>(RandomManager::Next(static_cast<int>(durability * atLeast), static_cast<int>(durability))));
     return item;
 }
 
