@@ -26,7 +26,10 @@ struct SceneFlowTest : GameTest {
 
     template <class Condition>
     void Until(Condition reached) {
-        for (int i = 0; i < 2000 && !reached(); i++) Frames(1, 0.05f);
+        for (int i = 0; i < 2000 && !reached(); i++) {
+            Frames(1, 0.05f);
+            Engine::Settle();
+        }
         ASSERT_TRUE(reached()) << "in scene " << Engine::Scenes::ActiveName() << " after " << signals;
     }
     void StartProgram() {

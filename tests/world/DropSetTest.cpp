@@ -137,3 +137,63 @@ TEST_F(DropSetTest, CreaturesGiveWhatTheirKindSays) {
     EXPECT_EQ(kill(EntityId::CartTNT, true), (Loot{{Minecart, 0, 1}, {TNT, 0, 1}}));
     EXPECT_EQ(kill(EntityId::Farmer), Loot{});
 }
+
+// --- Items
+
+TEST_F(DropSetTest, WhatFillsNoStackFallsOneByOne) {
+    RandomManager::SetSeed(3);
+    auto items = Drops.GetDrop(Diamond_Ore, 0, true, true, nullptr, 0);
+    ASSERT_GE(items.size(), 4u);
+    EXPECT_EQ(items[0]->ItemId, Diamond);
+    for (size_t i = 1; i < items.size(); ++i) {
+        EXPECT_EQ(items[i]->ItemId, XpOrb);
+        EXPECT_EQ(items[i]->StackCount(), 1);
+    }
+    EXPECT_EQ(Drops.GetDrop(Bookshelf, 0, true, true, nullptr, 0)[0]->StackCount(), 3);
+    EXPECT_TRUE(Drops.GetDrop(Bedrock, 0, true, false, nullptr, 0).empty());
+}
+
+TEST_F(DropSetTest, SkeletonsOfOneGameCarryOneBow) {
+    float worn = -1;
+    int bows = 0;
+    RandomManager::SetSeed(5);
+    for (int i = 0; i < 300; ++i)
+        for (const auto& item : Drops.GetDrop(EntityId::Skeleton, nullptr, 0, false)) {
+            if (item->ItemId != Bow) continue;
+            if (++bows == 1) worn = item->ItemProperties.Durability();
+            EXPECT_EQ(item->ItemProperties.Durability(), worn);
+        }
+    EXPECT_NEAR(bows, 30, 20);
+    EXPECT_LT(worn, 385);
+}
+
+TEST_F(DropSetTest, GiftBoxHoldsCoinsAndPerhapsAGift) {
+    std::map<ItemId, int> found;
+    RandomManager::SetSeed(7);
+    for (int i = 0; i < 200; ++i)
+        for (const auto& item : Drops.GetDrop(GiftBox, 6, true, false, nullptr, 0))
+            found[item->ItemId] = item->StackCount();
+    EXPECT_EQ(found.size(), 4u);
+    EXPECT_EQ(found[Torch], 10);
+    EXPECT_EQ(found[Coal], 5);
+    EXPECT_EQ(found[Redstone], 5);
+    for (int i = 0; i < 50; ++i)
+        for (const auto& item : Drops.GetDrop(GiftBox, 12, true, false, nullptr, 0)) EXPECT_EQ(item->ItemId, Coin);
+}
+
+TEST_F(DropSetTest, LuckOfTheSeaBringsTreasure) {
+    auto treasures = [&] {
+        RandomManager::SetSeed(11);
+        int count = 0;
+        for (int i = 0; i < 2000; ++i) {
+            FishingLootType type;
+            EXPECT_TRUE(DropSet::GetFishingLoot(Player, type));
+            count += type == FishingLootType::Treasure;
+        }
+        return count;
+    };
+    Player.Hold(Fishing_Rod);
+    EXPECT_NEAR(treasures(), 100, 40);
+    Player.Held->ItemProperties.Enchantment.Enchantments = {{3, EnchantmentType::LuckOfTheSea}};
+    EXPECT_NEAR(treasures(), 226, 60);
+}
