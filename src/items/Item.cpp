@@ -74,11 +74,14 @@ BlockData Item::MakeBlockData() const {
     return BlockData({.ItemId = ItemId, .DecorId = DecorId, .Height = Height, .Width = Width});
 }
 
-const Block& Item::BlockDataBlock() const { return BlockSet::GetBlock(ItemId, DecorId); }
+const Block& Item::BlockDataBlock() const {
+    return BlockSet::GetBlock(ItemId, DecorId);
+}
 
 std::string Item::ToString() const {
     return "[Item: " + Orbweave::ToString(ItemId) + ", decor: " + std::to_string(DecorId) +
-           ", potion: " + ItemProperties.Potion.ToString() + ", enchant: " + ItemProperties.Enchantment.ToString() + "]";
+           ", potion: " + ItemProperties.Potion.ToString() + ", enchant: " + ItemProperties.Enchantment.ToString() +
+           "]";
 }
 
 }  // namespace Vantor::Cubora

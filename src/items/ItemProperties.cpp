@@ -33,7 +33,9 @@ int WearOf(WeaponType weapon, ItemAction action) {
     }
 }
 
-bool Wears(const BaseProperties& record) { return RandomManager::NextFloat() > record.UnbreakingChance; }
+bool Wears(const BaseProperties& record) {
+    return RandomManager::NextFloat() > record.UnbreakingChance;
+}
 
 }  // namespace
 
@@ -70,8 +72,12 @@ const BaseProperties* ItemProperties::Wearing() const {
     return Armor.ArmorType != ArmorType::None ? &Armor : nullptr;
 }
 
-float ItemProperties::Durability() const { return Wearing() ? Wearing()->Durability : 1; }
-float ItemProperties::MaxDurability() const { return Wearing() ? Wearing()->MaxDurability : 1; }
+float ItemProperties::Durability() const {
+    return Wearing() ? Wearing()->Durability : 1;
+}
+float ItemProperties::MaxDurability() const {
+    return Wearing() ? Wearing()->MaxDurability : 1;
+}
 
 void ItemProperties::Write(BaseProperties& record, float durability) {
     record.Durability = record.MaxDurability > 0 && !IsWearOn() ? record.MaxDurability : durability;
@@ -100,8 +106,9 @@ Orbweave::ItemMaterial ItemProperties::ItemMaterial() const {
 bool ItemProperties::Use(ItemAction itemAction, const BlockData& onWichUsed) {
     auto wear = [&](BaseProperties& record, int cost) {
         if (!Wears(record)) return false;
-        bool isFree = itemAction == ItemAction::Breaking &&
-                      BlockOf(onWichUsed).IsBreakingInstantly(nullptr, Tool.ToolType, Weapon.WeaponType, ItemMaterial());
+        bool isFree =
+            itemAction == ItemAction::Breaking &&
+            BlockOf(onWichUsed).IsBreakingInstantly(nullptr, Tool.ToolType, Weapon.WeaponType, ItemMaterial());
         Write(record, record.Durability - static_cast<float>(isFree ? 0 : cost));
         return true;
     };

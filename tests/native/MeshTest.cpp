@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <map>
 #include <random>
 #include <set>
+#include <thread>
 
 #include "shared/types/BlockType.h"
 #include "shared/types/SubmeshID.h"
@@ -237,4 +239,26 @@ TEST(Mesh, ModelsLargerThanASectionHaveNoSeams) {
     const BlockMesh mesh = BlockMesh::Make(ModelRequest(Tables(), cells, X, Y, Z));
     EXPECT_EQ(mesh.positions.size(), size_t(4 * 2 * (X * Y + Y * Z + X * Z)));
     ExpectClosed(mesh, Layer(mesh, SubmeshID::Blocks));
+}
+
+// Sections are meshed on workers while the world changes; the thread sanitizer watches this one.
+TEST(Mesh, RunsWhileCellsChange) {
+    TestColumns world;
+    world.Fill(0, 15, 0, 70, 0, 15, BlockData(Stone));
+    const auto request = world.Request(Tables(), 0, 0, 4);
+    std::atomic<bool> isDone = false;
+    std::vector<std::thread> workers;
+    for (int i = 0; i < 3; i++)
+        workers.emplace_back([&] {
+            while (!isDone) BlockMesh::Make(request);
+        });
+    std::mt19937 random(8);
+    for (int i = 0; i < 20000; i++) {
+        const int x = int(random() % 16), y = int(64 + random() % 16), z = int(random() % 16);
+        StoreCell(world.At(x, y, z), BlockData(random() % 2 ? Glass : Air));
+        if (i % 100 == 0) Plugin::nCustomMeshesClear(-1);
+    }
+    isDone = true;
+    for (std::thread& worker : workers) worker.join();
+    EXPECT_EQ(BlockMesh::Make(request).positions.size(), BlockMesh::Make(request).positions.size());
 }

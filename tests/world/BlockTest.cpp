@@ -97,6 +97,16 @@ TEST_F(BlockTest, FireNeedsFlintAirAndSomethingToStandOn) {
     EXPECT_TRUE(Tap(Ground, Engine::Vector3::Right));
 }
 
+TEST_F(BlockTest, HammerStartsFurnitureOnlyOfBuildingBlocks) {
+    Blocks.Put(Ground, ItemId::Wooden_Planks);
+    Player.Hold(ItemId::Hammer);
+    EXPECT_FALSE(Tap(Ground));
+    Game.WorldData.GameType = GameType::Creative;
+    EXPECT_TRUE(Tap(Ground));
+    Blocks.Put(Ground, ItemId::Hay_Bale);
+    EXPECT_FALSE(Tap(Ground));
+}
+
 TEST_F(BlockTest, HoeTillsDirtUnderAir) {
     Blocks.Put(Ground, ItemId::Dirt, 1);
     Player.HoldTool(ItemId::Iron_Hoe, ToolType::Hoe);

@@ -21,6 +21,8 @@
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "ui/ILocalizationController.h"
+#include "ui/inventory/FurnitureManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/processes/PortalManager.h"
@@ -146,7 +148,7 @@ public:
 };
 
 // The services that blocks call, each noting what it was asked.
-class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase {
+class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase, ILocalizationController {
     BufferedSignal _buffered;
     Signal<> _signal;
 
@@ -201,6 +203,8 @@ public:
     SpawnManagerBase* SpawnManager() const override { return const_cast<TestGame*>(this); }
     Cubora::WeatherController* WeatherController() const override { return &_weather; }
     Cubora::PortalManager* PortalManager() const override { return &_portals; }
+    Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
+    ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
 private:
     void PlayFlintAndSteel(Engine::Vector3) override { Sounds.push_back("FlintAndSteel"); }
@@ -219,8 +223,11 @@ private:
         return true;
     }
 
+    std::string GetDescription(UIElement, bool) const override { return ""; }
+
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
+    mutable Cubora::FurnitureManager _furniture;
 };
 
 }  // namespace Vantor::Cubora

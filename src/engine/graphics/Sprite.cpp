@@ -82,7 +82,7 @@ Ref<Asset> LoadAtlas(const FileSource& source, const std::string& path) {
 
 [[maybe_unused]] const bool registered =
     Assets::RegisterLoader(typeid(Sprite), {{".png", ".jpg", ".jpeg"}, LoadSprite}) &&
-    Assets::RegisterLoader(typeid(Atlas), {{".atlas"}, LoadAtlas});
+    Assets::RegisterLoader(typeid(Atlas), {{".atlas", ".json"}, LoadAtlas});
 
 }  // namespace
 

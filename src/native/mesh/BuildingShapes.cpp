@@ -294,7 +294,7 @@ void DrawAnvil(Pen& pen) {
 void DrawCauldron(Pen& pen) {
     constexpr int8_t Inner = int8_t(Up);  // the side whose tile shows the inside
     for (Direction side : {South, East, North, West, Down})
-        if (!pen.IsHidden(side)) pen.DrawWholeSide(side);
+        if (!pen.IsHidden(side)) pen.DrawWholeSides(SideBit(side));
     constexpr std::pair<FaceType, Direction> Walls[] = {{FaceType::Cauldron1, East},
                                                         {FaceType::Cauldron2, West},
                                                         {FaceType::Cauldron3, North},
@@ -321,12 +321,9 @@ void DrawCauldron(Pen& pen) {
 }
 
 void DrawBrewingStand(Pen& pen) {
-    const BoxStyle style{.turn = pen.Turned()};
-    for (int type = int(FaceType::BrewingStand0); type <= int(FaceType::BrewingStand4); type++) {
-        FaceConfiguration box = pen.BoxOf(FaceType(type));
-        if (box.min_y == box.max_y) box.min_y -= 0.0625f;  // its arms are as thick as a finger
-        pen.Draw(box, style);
-    }
+    pen.Draw(FaceType::BrewingStand0);
+    pen.Draw(Pen::Box(0.4375f, 0.5625f, 0.125f, 0.875f, 0.4375f, 0.5625f),
+             {.sides = AllBut(Down), .tileSide = int8_t(South)});
 }
 
 void DrawHopper(Pen& pen) {

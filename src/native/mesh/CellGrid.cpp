@@ -1,17 +1,11 @@
 #include "native/mesh/CellGrid.h"
 
-#include <atomic>
 #include <bit>
 
 namespace Vantor::NativePlugin::Meshing {
 namespace {
 
 constexpr uint8_t FullSky = LightData::ResetLight.AllLight();
-
-uint8_t LoadLight(const LightData* light, int index) {
-    if (!light) return FullSky;
-    return std::atomic_ref<uint8_t>(const_cast<LightData*>(light)[index]._light).load(std::memory_order_relaxed);
-}
 
 /// The columns around a section by x and z: before, at and after it.
 struct Columns {
@@ -31,20 +25,51 @@ constexpr BlockData Air;
 
 }  // namespace
 
-inline void CellGrid::Put(int row, int z, BlockData cell, int lightByte, const BlockKinds& kinds) {
-    const BlockKind& kind = kinds[BlockKinds::SlotOf(cell)];
-    // Planned blocks are ghosts: drawn when shown, and in nobody's way.
-    bool planned = cell.IsBlueprint();
-    bool isFull = cell.GetHeight() == 15;
-    uint32_t isOpaque = kind.opaque && isFull && !planned;
-    uint32_t isOther = kind.drawn && !isOpaque && (!planned || cell.IsVisible());
-    uint16_t darkens = kind.darkens && isFull && !planned;
-    int at = row * Side + z + 1;
-    cells[at] = cell;
-    light[at] = darkens ? Light::Dark : Light::Of(lightByte >> 4, lightByte & 15);
-    opaque[row] |= isOpaque << (z + 1);
-    others[row] |= isOther << (z + 1);
-}
+/// Fills one row. Cells that follow each other are mostly alike, so what a cell means is kept for the next one.
+class CellGrid::Row {
+public:
+    Row(CellGrid& grid, const BlockKinds& kinds, int x, int y)
+        : _grid(grid),
+          _kinds(kinds),
+          _row(RowAt(x, y)),
+          _cells(&grid.cells[size_t(_row * Side + 1)]),
+          _light(&grid.light[size_t(_row * Side + 1)]) {}
+    ~Row() {
+        _grid.opaque[size_t(_row)] = _opaque;
+        _grid.others[size_t(_row)] = _others;
+    }
+
+    void Put(int z, BlockData cell, uint8_t light) {
+        if (const auto bytes = std::bit_cast<uint64_t>(cell); bytes != _bytes) {
+            _bytes = bytes;
+            Read(cell);
+        }
+        _cells[z] = cell;
+        _light[z] = _darkens ? Light::Dark : Light::Of(light >> 4, light & 15);
+        _opaque |= _isOpaque << (z + 1);
+        _others |= _isOther << (z + 1);
+    }
+    void Close() { _opaque = (1u << Side) - 1; }
+
+private:
+    void Read(const BlockData& cell) {
+        const BlockKind& kind = _kinds[BlockKinds::SlotOf(cell)];
+        // Planned blocks are ghosts: drawn when shown, and in nobody's way.
+        const bool isSolid = cell.GetHeight() == 15 && !cell.IsBlueprint();
+        _isOpaque = kind.opaque && isSolid;
+        _darkens = kind.darkens && isSolid;
+        _isOther = kind.drawn && !_isOpaque && !cell.IsInvisibleBlueprint();
+    }
+
+    CellGrid& _grid;
+    const BlockKinds& _kinds;
+    const int _row;
+    BlockData* const _cells;
+    uint16_t* const _light;
+    uint64_t _bytes = 0;  // air
+    uint32_t _isOpaque = 0, _isOther = 0, _opaque = 0, _others = 0;
+    bool _darkens = false;
+};
 
 void CellGrid::TakeSection(const MeshBuilderConfig& request, const BlockKinds& kinds) {
     Columns columns(request);
@@ -53,25 +78,27 @@ void CellGrid::TakeSection(const MeshBuilderConfig& request, const BlockKinds& k
     for (int y = -1; y <= 16; y++) {
         int worldY = bottom + y;
         for (int x = -1; x <= 16; x++) {
-            int row = RowAt(x, y);
-            opaque[row] = others[row] = 0;
+            Row row(*this, kinds, x, y);
             if (worldY < 0 || worldY >= ChunkSizeY) {
                 // Nobody sees the world's underside; above it is open sky.
-                for (int z = -1; z <= 16; z++) Put(row, z, Air, FullSky, kinds);
-                if (worldY < 0) opaque[row] = (1 << Side) - 1;
+                for (int z = -1; z <= 16; z++) row.Put(z, Air, FullSky);
+                if (worldY < 0) row.Close();
                 continue;
             }
             int column = x < 0 ? 0 : x < 16 ? 1 : 2;
             int first = CellIndex(x & 15, worldY, 0);
-            auto take = [&](int part, int z) {
+            auto take = [&](int part, int z, int end) {
                 const BlockData* from = columns.cells[column][part];
-                int index = first + (z & 15);
-                Put(row, z, from ? Orbweave::LoadCell(from[index]) : Air,
-                    simple ? FullSky : LoadLight(columns.light[column][part], index), kinds);
+                const LightData* lit = simple ? nullptr : columns.light[column][part];
+                for (; z < end; z++) {
+                    const int index = first + (z & 15);
+                    row.Put(z, from ? Orbweave::LoadCell(from[index]) : Air,
+                            lit ? Orbweave::LoadLight(lit[index])._light : FullSky);
+                }
             };
-            take(0, -1);
-            for (int z = 0; z < 16; z++) take(1, z);
-            take(2, 16);
+            take(0, -1, 0);
+            take(1, 0, 16);
+            take(2, 16, 17);
         }
     }
 }
@@ -79,15 +106,14 @@ void CellGrid::TakeSection(const MeshBuilderConfig& request, const BlockKinds& k
 void CellGrid::TakeModel(const MeshBuilderConfig& request, const BlockKinds& kinds, int x0, int y0, int z0) {
     for (int y = -1; y <= 16; y++)
         for (int x = -1; x <= 16; x++) {
-            int row = RowAt(x, y);
-            opaque[row] = others[row] = 0;
+            Row row(*this, kinds, x, y);
             bool inside = unsigned(x0 + x) < unsigned(request.sizeX) && unsigned(y0 + y) < unsigned(request.sizeY);
             for (int z = -1; z <= 16; z++) {
                 bool here = inside && unsigned(z0 + z) < unsigned(request.sizeZ);
                 // z fastest, then x, then y
                 size_t index = here ? (size_t(y0 + y) * request.sizeX + x0 + x) * request.sizeZ + z0 + z : 0;
                 // Fully lit by sky and blocks: its renderer tints it.
-                Put(row, z, here ? Orbweave::LoadCell(request.bdat_current_ptr[index]) : Air, 0xFF, kinds);
+                row.Put(z, here ? Orbweave::LoadCell(request.bdat_current_ptr[index]) : Air, 0xFF);
             }
         }
 }

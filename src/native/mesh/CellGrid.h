@@ -37,8 +37,7 @@ struct CellGrid {
     bool IsOpaque(int cell) const { return opaque[cell / Side] >> (cell % Side) & 1; }
 
 private:
-    struct Row;
-    void Put(int row, int z, BlockData cell, int lightByte, const BlockKinds& kinds);
+    class Row;
 };
 
 }  // namespace Vantor::NativePlugin::Meshing

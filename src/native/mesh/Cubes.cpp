@@ -15,26 +15,37 @@ constexpr auto CubeCorners = [] {
     return corners;
 }();
 
-void DrawSide(const Drawing& d, int cell, int side, Vec centre, const ShownSide& shown, const float* tiles,
-              float shift) {
-    uint16_t light[4];
-    LightCorners(d.grid, cell + CellGrid::StepOf(Steps[side]), side, light);
-    Vec* positions = d.mesh.positions.Add(4);
-    Colour* colours = d.mesh.colours.Add(4);
-    Uv* uvs = d.mesh.uvs.Add(4);
-    const float u = tiles[2 * shown.side] + shift, v = tiles[2 * shown.side + 1], size = d.tiles.Size();
-    for (int i = 0; i < 4; i++) {
-        const Vec& c = CubeCorners[side][i];
-        positions[i] = {centre.x + c.x, centre.y + c.y, centre.z + c.z};
-        colours[i] = d.shading.Of(Direction(side), light[i]);
-        int corner = shown.corner[i];
-        uvs[i] = {CornerRight[corner] ? u + size - TileMargin : u + TileMargin,
-                  CornerUp[corner] ? v + size - TileMargin : v + TileMargin};
-    }
-    d.mesh.Join(int(SubmeshID::Blocks), SplitOf(colours), MeshBuffers::Seen::Outside);
-}
-
 }  // namespace
+
+void DrawCube(const Drawing& d, int x, int y, int z, uint32_t sides, int layer) {
+    const int cell = CellGrid::At(x, y, z);
+    const BlockData& block = d.grid.cells[cell];
+    const float* tiles = d.tiles.At(d.tiles.IdOf(block._itemId, block._decorId));
+    const float shift = float(Tiles::ShiftOf(d.kinds[BlockKinds::SlotOf(block)].shift, block)) * d.tiles.Size();
+    const float tileEnd = d.tiles.Size() - TileMargin;
+    const Vec centre = {float(d.origin.x + x), float(d.origin.y + y), float(d.origin.z + z)};
+    const int count = 4 * std::popcount(sides);
+    Vec* positions = d.mesh.positions.Add(count);
+    Colour* colours = d.mesh.colours.Add(count);
+    Uv* uvs = d.mesh.uvs.Add(count);
+    int first = d.mesh.positions.Count() - count;
+    for (; sides; sides &= sides - 1, positions += 4, colours += 4, uvs += 4, first += 4) {
+        const int side = std::countr_zero(sides);
+        const ShownSide& shown = ShownSides[int(block.FaceDirection())][side];
+        const float u = tiles[2 * shown.side] + shift, v = tiles[2 * shown.side + 1];
+        const float across[2] = {u + TileMargin, u + tileEnd}, along[2] = {v + TileMargin, v + tileEnd};
+        uint16_t light[4];
+        LightCorners(d.grid, cell + CellGrid::StepOf(Steps[side]), side, light);
+        for (int i = 0; i < 4; i++) {
+            const Vec& c = CubeCorners[side][i];
+            const int corner = shown.corner[i];
+            positions[i] = {centre.x + c.x, centre.y + c.y, centre.z + c.z};
+            colours[i] = d.shading.Of(Direction(side), light[i]);
+            uvs[i] = {across[CornerRight[corner]], along[CornerUp[corner]]};
+        }
+        d.mesh.Join(first, layer, SplitOf(colours), MeshBuffers::Seen::Outside);
+    }
+}
 
 void DrawCubes(const Drawing& d) {
     const auto& opaque = d.grid.opaque;
@@ -49,17 +60,10 @@ void DrawCubes(const Drawing& d) {
                                           cubes & ~opaque[row + CellGrid::Side], cubes & ~opaque[row - CellGrid::Side]};
             uint32_t seen = open[0] | open[1] | open[2] | open[3] | open[4] | open[5];
             for (; seen; seen &= seen - 1) {
-                const int z = std::countr_zero(seen) - 1;
-                const int cell = row * CellGrid::Side + z + 1;
-                const BlockData& block = d.grid.cells[cell];
-                const int tile = d.tiles.IdOf(block._itemId, block._decorId);
-                const float shift =
-                    float(Tiles::ShiftOf(d.kinds[BlockKinds::SlotOf(block)].shift, block)) * d.tiles.Size();
-                const Vec centre = {float(d.origin.x + x), float(d.origin.y + y), float(d.origin.z + z)};
-                for (int side = 0; side < Sides; side++)
-                    if (open[side] >> (z + 1) & 1)
-                        DrawSide(d, cell, side, centre, ShownSides[int(block.FaceDirection())][side], d.tiles.At(tile),
-                                 shift);
+                const int bit = std::countr_zero(seen);
+                uint32_t sides = 0;
+                for (int side = 0; side < Sides; side++) sides |= (open[side] >> bit & 1) << side;
+                DrawCube(d, x, y, bit - 1, sides, int(SubmeshID::Blocks));
             }
         }
 }

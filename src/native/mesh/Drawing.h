@@ -23,6 +23,8 @@ inline constexpr int ModelFloor = 10;
 /// Keeps a tile's neighbours in the atlas from bleeding in.
 inline constexpr float TileMargin = 0.0001f;
 
+/// Those sides of a full cell, a bit for each.
+void DrawCube(const Drawing& drawing, int x, int y, int z, uint32_t sides, int layer);
 /// All opaque full cells of the grid.
 void DrawCubes(const Drawing& drawing);
 /// Every other cell that shows something.

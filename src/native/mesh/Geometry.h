@@ -13,6 +13,7 @@ inline constexpr int Sides = 6;  ///< South to Down
 
 struct Vec {
     float x = 0, y = 0, z = 0;
+    constexpr bool operator==(const Vec&) const = default;
 };
 
 struct Step {

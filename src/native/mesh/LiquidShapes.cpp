@@ -13,31 +13,26 @@ constexpr float SurfaceDrop = 0.075f;  ///< how far a surface stays below its ce
 constexpr float LiquidTile = 0.5f;     ///< of the liquid's texture, which scrolls towards lower u
 constexpr float FireFrame = 0.25f;
 
-/// One liquid cell among its neighbours.
-class LiquidCell {
-public:
-    explicit LiquidCell(Pen& pen) : _pen(pen) {}
+bool IsSameLiquid(const Pen& pen, Step step) {
+    const BlockData& other = pen.Neighbour(step);
+    return other._itemId == pen.Cell()._itemId && other.IsBlueprint() == pen.Cell().IsBlueprint();
+}
 
-    bool IsSame(Step step) const {
-        const BlockData& other = _pen.Neighbour(step);
-        return other.InnerItemId() == _pen.Id() && other.IsBlueprint() == _pen.Cell().IsBlueprint();
-    }
-
-    /// The surface at a corner of the cell: that of the highest of the four cells that meet there, so that they agree.
-    float HeightAt(int x, int z) const {
-        float height = 0;
-        for (int dx = x - 1; dx <= x; dx++)
-            for (int dz = z - 1; dz <= z; dz++) {
-                if (!IsSame({dx, 0, dz})) continue;
-                if (IsSame({dx, 1, dz})) return 1;
-                height = std::max(height, _pen.Neighbour({dx, 0, dz}).Height());
-            }
-        return std::max(height - SurfaceDrop, 0.01f);
-    }
-
-private:
-    Pen& _pen;
-};
+/// The surface at the corners of the cell, by x and z: each is that of the highest of the four cells that meet there,
+/// so that they agree.
+void FindSurface(const Pen& pen, float (&corners)[2][2]) {
+    float heights[3][3];
+    for (int x = -1; x <= 1; x++)
+        for (int z = -1; z <= 1; z++)
+            heights[x + 1][z + 1] = !IsSameLiquid(pen, {x, 0, z})  ? 0
+                                    : IsSameLiquid(pen, {x, 1, z}) ? 1 + SurfaceDrop
+                                                                   : pen.Neighbour({x, 0, z}).Height();
+    for (int x = 0; x < 2; x++)
+        for (int z = 0; z < 2; z++)
+            corners[x][z] = std::max({heights[x][z], heights[x][z + 1], heights[x + 1][z], heights[x + 1][z + 1],
+                                      SurfaceDrop + 0.01f}) -
+                            SurfaceDrop;
+}
 
 /// Away from the higher corners; no direction when the surface is level.
 Step FlowOf(const float (&height)[2][2]) {
@@ -53,16 +48,17 @@ Step FlowOf(const float (&height)[2][2]) {
 }  // namespace
 
 void DrawLiquid(Pen& pen) {
-    const LiquidCell liquid(pen);
+    const bool isSurface = !IsSameLiquid(pen, StepOf(Up));
+    uint8_t open = 0;
+    for (Direction side : {South, East, North, West, Down})
+        if (!IsSameLiquid(pen, StepOf(side)) && !pen.IsHidden(side)) open |= SideBit(side);
+    if (!isSurface && !open) return;
+
     const bool isPlanned = pen.Cell().IsBlueprint();
     const SubmeshID still = pen.Layer(), flowing = isPlanned ? still : SubmeshID(int(still) + 1);
-    const bool isSurface = !liquid.IsSame({0, 1, 0});
     float height[2][2] = {{1, 1}, {1, 1}};
-    if (isSurface)
-        for (int x = 0; x < 2; x++)
-            for (int z = 0; z < 2; z++) height[x][z] = liquid.HeightAt(x, z);
-
     if (isSurface) {
+        FindSurface(pen, height);
         const Step flow = FlowOf(height);
         const bool isStill = flow == Step{};
         const float share = flow.x && flow.z ? 0.5f : 1;
@@ -81,7 +77,7 @@ void DrawLiquid(Pen& pen) {
 
     pen.UseLayer(flowing);
     for (Direction side : {South, East, North, West, Down}) {
-        if (liquid.IsSame(StepOf(side)) || pen.IsHidden(side)) continue;
+        if (!(open & SideBit(side))) continue;
         // Glass and the like have a surface of their own in the same place.
         const bool isFree = pen.Neighbour(side).ItemId() == ItemId::Air;
         const float back = isFree ? 0 : 0.002f;

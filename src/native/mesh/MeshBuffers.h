@@ -69,9 +69,8 @@ struct MeshBuffers {
     enum class Split { FirstThird, SecondFourth };
     enum class Seen { Outside, BothSides };
 
-    /// Joins the last four vertices to a quad.
-    void Join(int layer, Split split, Seen seen) {
-        int first = positions.Count() - 4;
+    /// Joins four vertices to a quad.
+    void Join(int first, int layer, Split split, Seen seen) {
         static constexpr int8_t Corners[2][12] = {{0, 1, 2, 0, 2, 3, 0, 2, 1, 0, 3, 2},
                                                   {1, 2, 3, 1, 3, 0, 1, 3, 2, 1, 0, 3}};
         const int8_t* corners = Corners[split == Split::SecondFourth];

@@ -30,6 +30,7 @@ float Along(const Step& step, const Vec& p) {
 }  // namespace
 
 void Pen::Begin(int x, int y, int z) {
+    _x = x, _y = y, _z = z;
     _at = CellGrid::At(x, y, z);
     _cell = _d.grid.cells[_at];
     _kind = KindOf(_cell);
@@ -37,8 +38,7 @@ void Pen::Begin(int x, int y, int z) {
     _tint = 0;
     _low = {float(_d.origin.x + x) - 0.5f, float(_d.origin.y + y) - 0.5f, float(_d.origin.z + z) - 0.5f};
     UseTile(_d.tiles.IdOf(_cell._itemId, _cell._decorId), Tiles::ShiftOf(_kind.shift, _cell));
-    for (auto& plane : _corners)
-        for (Corners& corners : plane) corners.known = false;
+    _knownCorners = 0;
 }
 
 void Pen::UseTile(int tileId, int shift) {
@@ -59,15 +59,16 @@ uint16_t Pen::OwnLight() const {
     return Light::Of(sky, block);
 }
 
-const Pen::Corners& Pen::CornersOf(int side, bool isFront) {
+const Colour* Pen::CornersOf(int side, bool isFront) {
     // A cell that keeps light out has none of its own: its surfaces take that before them.
     isFront = isFront || _d.grid.light[_at] & Light::Dark;
-    Corners& corners = _corners[isFront][side];
-    if (!corners.known) {
+    const int plane = side + (isFront ? Sides : 0);
+    Colour* corners = _corners[plane];
+    if (!(_knownCorners >> plane & 1)) {
         uint16_t light[4];
         LightCorners(_d.grid, isFront ? _at + CellGrid::StepOf(Steps[side]) : _at, side, light);
-        for (int i = 0; i < 4; i++) corners.at[i] = _d.shading.Of(Direction(side), light[i]);
-        corners.known = true;
+        for (int i = 0; i < 4; i++) corners[i] = _d.shading.Of(Direction(side), light[i]);
+        _knownCorners |= 1 << plane;
     }
     return corners;
 }
@@ -78,14 +79,14 @@ Colour Pen::LightAt(Direction side, const Vec& p) {
         colour.r = _tint;
         return colour;
     }
-    const Corners& corners = CornersOf(int(side), Along(StepOf(side), p) > 1 - Touching);
+    const Colour* corners = CornersOf(int(side), Along(StepOf(side), p) > 1 - Touching);
     const float r = std::clamp(Along(Frames[int(side)].right, p), 0.0f, 1.0f);
     const float u = std::clamp(Along(Frames[int(side)].up, p), 0.0f, 1.0f);
     const float weight[4] = {(1 - r) * (1 - u), (1 - r) * u, r * u, r * (1 - u)};
     float block = 0.5f, sky = 0.5f;
     for (int i = 0; i < 4; i++) {
-        block += weight[i] * corners.at[i].g;
-        sky += weight[i] * corners.at[i].b;
+        block += weight[i] * corners[i].g;
+        sky += weight[i] * corners[i].b;
     }
     return {_tint, uint8_t(block), uint8_t(sky), 255};
 }
@@ -107,7 +108,7 @@ void Pen::DrawQuad(const Vec (&points)[4], Direction light, const Uv (&uvs)[4], 
         colours[i] = LightAt(light, points[i]);
         coordinates[i] = uvs[i];
     }
-    _d.mesh.Join(_layer, SplitOf(colours), seen);
+    _d.mesh.Join(_d.mesh.positions.Count() - 4, _layer, SplitOf(colours), seen);
 }
 
 void Pen::DrawQuad(const Vec (&points)[4], Direction light, int tileSide, const Window& window, Seen seen) {
@@ -137,16 +138,8 @@ void Pen::DrawModel(const FurnitureModel& model) {
     }
 }
 
-void Pen::DrawWholeSide(Direction side) {
-    const ShownSide& shown = ShownSides[int(_cell.FaceDirection())][int(side)];
-    Vec points[4];
-    Uv uvs[4];
-    for (int i = 0; i < 4; i++) {
-        Step c = CornerOf(int(side), i);
-        points[i] = {float(c.x), float(c.y), float(c.z)};
-        uvs[i] = InTile(shown.side, Window().At(shown.corner[i]));
-    }
-    DrawQuad(points, side, uvs, Seen::Outside);
+void Pen::DrawWholeSides(uint8_t sides) {
+    if (sides) DrawCube(_d, _x, _y, _z, sides, _layer);
 }
 
 void Pen::Draw(const FaceConfiguration& box, const BoxStyle& style) {
@@ -168,11 +161,10 @@ void Pen::DrawBoxSide(const FaceConfiguration& box, const BoxStyle& style, Direc
     if (window.u1 - window.u0 < Touching || window.v1 - window.v0 < Touching) return;
 
     const Direction side = style.turn.Of(own);
-    const bool isBent =
-        style.lean[0].x || style.lean[0].y || style.lean[0].z || style.lean[1].x || style.lean[1].y || style.lean[1].z;
+    const bool isUpright = style.lean[0] == Vec{} && style.lean[1] == Vec{};
     const Step out = StepOf(own);
     const Vec& outer = out.x + out.y + out.z > 0 ? high : low;
-    if (!isBent && Along(out, outer) > 1 - Touching && IsHidden(side)) return;
+    if (isUpright && Along(out, outer) > 1 - Touching && IsHidden(side)) return;
 
     Vec points[4];
     for (int i = 0; i < 4; i++) {

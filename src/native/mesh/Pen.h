@@ -73,8 +73,8 @@ public:
     void Draw(const FaceConfiguration& box, const BoxStyle& style = {});
     void Draw(FaceType type, const BoxStyle& style = {}) { Draw(BoxOf(type), style); }
 
-    /// A whole side of the cell, in the plane between the two cells.
-    void DrawWholeSide(Direction side);
+    /// Whole sides of the cell, in the planes between it and its neighbours, with the cell's own tiles.
+    void DrawWholeSides(uint8_t sides);
 
     /// A surface through four points inside the cell, lit like a side that looks to `light`.
     void DrawQuad(const Vec (&points)[4], Direction light, int tileSide, const Window& window, Seen seen);
@@ -92,23 +92,22 @@ public:
     Colour LightAt(Direction side, const Vec& point);
 
 private:
-    struct Corners {
-        bool known = false;
-        Colour at[4];
-    };
     void DrawBoxSide(const FaceConfiguration& box, const BoxStyle& style, Direction own);
-    const Corners& CornersOf(int side, bool isFront);
+    const Colour* CornersOf(int side, bool isFront);
     uint16_t OwnLight() const;
 
     const Drawing& _d;
     BlockData _cell;
     BlockKind _kind;
+    int _x = 0, _y = 0, _z = 0;
     int _at = 0, _tileId = 0, _layer = 0;
     uint8_t _tint = 0;
     Vec _low;  ///< the cell's lowest corner in the mesh
     const float* _tiles = nullptr;
     float _shift = 0;
-    Corners _corners[2][Sides];
+    /// The light at the corners of each side, in the cell and before it, once it was asked for.
+    Colour _corners[2 * Sides][4];
+    int _knownCorners = 0;
 };
 
 // --- The shapes, by family. Each draws the cell that the pen stands on.

@@ -29,7 +29,7 @@ void DrawCactus(Pen& pen) {
     pen.Draw(Pen::Box(Margin, 1 - Margin, 0, 1, 0, 1), {.sides = uint8_t(SideBit(East) | SideBit(West))});
     pen.Draw(Pen::Box(0, 1, 0, 1, Margin, 1 - Margin), {.sides = uint8_t(SideBit(South) | SideBit(North))});
     for (Direction end : {Up, Down})
-        if (pen.Neighbour(end).ItemId() != ItemId::Cactus && !pen.IsHidden(end)) pen.DrawWholeSide(end);
+        if (pen.Neighbour(end).ItemId() != ItemId::Cactus && !pen.IsHidden(end)) pen.DrawWholeSides(SideBit(end));
 }
 
 void DrawPressurePlate(Pen& pen) {
@@ -51,8 +51,10 @@ void DrawFullBlock(Pen& pen) {
         default: break;
     }
     if (pen.Cell().GetHeight() < 15) return pen.Draw(Pen::Box(0, 1, 0, pen.Height(), 0, 1), {.turn = pen.Turned()});
+    uint8_t sides = 0;
     for (int side = 0; side < Sides; side++)
-        if (!pen.IsHidden(Direction(side)) && !GoesOn(pen, Direction(side))) pen.DrawWholeSide(Direction(side));
+        if (!pen.IsHidden(Direction(side)) && !GoesOn(pen, Direction(side))) sides |= SideBit(Direction(side));
+    pen.DrawWholeSides(sides);
 }
 
 void DrawShapes(const Drawing& drawing) {

@@ -161,9 +161,12 @@ void DrawTripwireHook(Pen& pen) {
     const Direction wall = pen.Cell().OverlayDirection();
     if (!IsHorizontal(wall)) return;
     const Turn turn = FixedTo(wall, South);
-    for (FaceType part : {FaceType::Tripwire_Hook0, FaceType::Tripwire_Hook1, FaceType::Tripwire_Hook2})
-        pen.Draw(part, {.turn = turn});
-    if (pen.State() == 0) return;
+    const bool isConnected = pen.State() != 0;
+    const float pull = isConnected ? -0.2f : 0;  // the thread draws the ring down
+    pen.Draw(FaceType::Tripwire_Hook0, {.turn = turn});
+    pen.Draw(FaceType::Tripwire_Hook1, {.turn = turn, .sides = AllBut(Down), .lean = {{}, {0, 0, pull}}});
+    pen.Draw(FaceType::Tripwire_Hook2, {.turn = turn, .lean = {{0, 0, pull}, {0, 0, 2 * pull}}});
+    if (!isConnected) return;
     pen.UseTileOf(ItemId::Tripwire, 0);
     DrawOnFloor(pen, wall == East || wall == West ? South : East, int(Up), ThreadHeight);
 }

@@ -14,18 +14,16 @@ bool IsHolding(const IPlayerController* playerController, ItemId itemId) {
     return item && item->ItemId == itemId;
 }
 
-void SpendItemInHand(IPlayerController& playerController, IServiceLocator& container) {
-    if (container.GameData()->WorldData.GameType == GameType::Creative) return;
-    playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1, true, true, true);
-}
-
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,
               IServiceLocator& container) {
     container.World()->RiseOnBlockChanged(position.Chunk, {position.WorldPos}, {oldData}, {newData}, true, true);
 }
 
-void Change(const BlockDataPosition& position, const BlockData& newData, IServiceLocator& container) {
+void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, IPlayerController& playerController,
+                   IServiceLocator& container) {
     BlockData oldData = position.SetBlock(newData, true, false, false);
+    if (container.GameData()->WorldData.GameType != GameType::Creative)
+        playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1, true, true, true);
     Announce(position, oldData, newData, container);
 }
 
@@ -33,8 +31,7 @@ bool PlantNetherWart(IPlayerController* playerController, Vector3i blockWorldPos
     if (!IsHolding(playerController, ItemId::Nether_Wart_Item)) return false;
     BlockDataPosition above = container.World()->GetBlockDataPosition(blockWorldPos, false).Up();
     if (!above.Chunk || above.BlockData().ItemId() != ItemId::Air) return false;
-    Change(above, BlockData(ItemId::Nether_Wart), container);
-    SpendItemInHand(*playerController, container);
+    PlaceFromHand(above, BlockData(ItemId::Nether_Wart), *playerController, container);
     return true;
 }
 

@@ -16,14 +16,13 @@ namespace BlockActions {
 
 // The player may be missing.
 bool IsHolding(const IPlayerController* playerController, ItemId itemId);
-// Uses up one of the held items, but not in creative worlds.
-void SpendItemInHand(IPlayerController& playerController, IServiceLocator& container);
 
 // Tells the world and the other players of one cell that was written.
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,
               IServiceLocator& container);
-// Writes one cell and announces it.
-void Change(const BlockDataPosition& position, const BlockData& newData, IServiceLocator& container);
+// Writes a cell that the held item turns into and announces it. Outside of creative worlds that uses the item up.
+void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, IPlayerController& playerController,
+                   IServiceLocator& container);
 
 // Nether wart in the hand goes onto the block when there is air above.
 bool PlantNetherWart(IPlayerController* playerController, Vector3i blockWorldPos, IServiceLocator& container);

@@ -45,13 +45,17 @@ uint8_t BitOf(Vector3i from, Vector3i to) {
     return to.x < from.x ? WestBit : to.x > from.x ? EastBit : to.z > from.z ? NorthBit : SouthBit;
 }
 
-bool IsAir(Vector3i position, IServiceLocator& container) { return GetBlock(position, container) == ItemId::Air; }
+bool IsAir(Vector3i position, IServiceLocator& container) {
+    return GetBlock(position, container) == ItemId::Air;
+}
 
 }  // namespace
 
 // --- Directions
 
-Vector3i GetVectorFromDirection(Direction dir) { return Utils::ToV3i(dir); }
+Vector3i GetVectorFromDirection(Direction dir) {
+    return Utils::ToV3i(dir);
+}
 
 Direction GetDirectionFromNormal(Engine::Vector3 normal, bool inverse) {
     for (int i = 0; i < 6; ++i) {
@@ -61,7 +65,9 @@ Direction GetDirectionFromNormal(Engine::Vector3 normal, bool inverse) {
     return Direction::South;
 }
 
-Direction GetDirectionFromVector(Engine::Vector3 vector) { return ToDirection4(vector); }
+Direction GetDirectionFromVector(Engine::Vector3 vector) {
+    return ToDirection4(vector);
+}
 
 Direction GetDirectionToBlock(Vector3i from, Vector3i to, bool withY) {
     if (to.x != from.x) return to.x < from.x ? Direction::West : Direction::East;
@@ -74,7 +80,9 @@ Direction Inverse(Direction direction) {
     return direction <= Direction::Down ? Orbweave::Utils::ToOpposite(direction) : direction;
 }
 
-Direction GetOppositeDirection(Direction dir) { return Orbweave::Utils::ToOpposite(dir); }
+Direction GetOppositeDirection(Direction dir) {
+    return Orbweave::Utils::ToOpposite(dir);
+}
 
 Direction GetPlus90Direction(Direction from) {
     return from <= Direction::West ? static_cast<Direction>((static_cast<int>(from) + 3) % 4) : from;
@@ -86,15 +94,21 @@ Direction GetMinus90Direction(Direction from) {
 
 // --- Joined sides
 
-uint8_t AddDirectionToByte(uint8_t currentData, Direction direction) { return currentData | BitOf(direction); }
+uint8_t AddDirectionToByte(uint8_t currentData, Direction direction) {
+    return currentData | BitOf(direction);
+}
 uint8_t RemoveDirectionFromByte(uint8_t currentData, Direction direction) {
     return static_cast<uint8_t>(currentData & ~BitOf(direction));
 }
-uint8_t AddDirectionToByte(uint8_t currentData, ExtendedDirection direction) { return currentData | BitOf(direction); }
+uint8_t AddDirectionToByte(uint8_t currentData, ExtendedDirection direction) {
+    return currentData | BitOf(direction);
+}
 uint8_t RemoveDirectionFromByte(uint8_t currentData, ExtendedDirection direction) {
     return static_cast<uint8_t>(currentData & ~BitOf(direction));
 }
-uint8_t AddDirectionToByte(uint8_t currentData, Vector3i from, Vector3i to) { return currentData | BitOf(from, to); }
+uint8_t AddDirectionToByte(uint8_t currentData, Vector3i from, Vector3i to) {
+    return currentData | BitOf(from, to);
+}
 uint8_t RemoveDirectionFromByte(uint8_t currentData, Vector3i from, Vector3i to) {
     return static_cast<uint8_t>(currentData & ~BitOf(from, to));
 }
@@ -107,14 +121,24 @@ bool IsDoor(const BlockData& block) {
 bool IsTrapdoor(const BlockData& block) {
     return block.ItemId() == ItemId::Wooden_Trapdoor || block.ItemId() == ItemId::Iron_Trapdoor;
 }
-bool IsUpperTrapDoor(const BlockData& block) { return IsTrapdoor(block) && block.AdditionalData() == 0; }
-bool IsFenceGate(const BlockData& block) { return BlockOf(block).BlockType() == BlockType::FenceGate; }
+bool IsUpperTrapDoor(const BlockData& block) {
+    return IsTrapdoor(block) && block.AdditionalData() == 0;
+}
+bool IsFenceGate(const BlockData& block) {
+    return BlockOf(block).BlockType() == BlockType::FenceGate;
+}
 bool IsFence(const BlockData& block) {
     return IsFenceGate(block) || FenceHelper::GetType(block.ItemId()) != FenceType::None;
 }
-bool IsStairs(const BlockData& block) { return BlockOf(block).BlockType() == BlockType::Stairs; }
-bool IsSlope(const BlockData& block) { return BlockOf(block).BlockType() == BlockType::Slope; }
-bool IsDrySponge(const BlockData& block) { return block.ItemId() == ItemId::Sponge && block.DecorId() == 0; }
+bool IsStairs(const BlockData& block) {
+    return BlockOf(block).BlockType() == BlockType::Stairs;
+}
+bool IsSlope(const BlockData& block) {
+    return BlockOf(block).BlockType() == BlockType::Slope;
+}
+bool IsDrySponge(const BlockData& block) {
+    return block.ItemId() == ItemId::Sponge && block.DecorId() == 0;
+}
 bool IsIce(const BlockData& block) {
     constexpr uint8_t IceSlope = 17;
     return block.ItemId() == ItemId::Ice || (block.ItemId() == ItemId::SlopeSpecial && block.DecorId() == IceSlope);
@@ -127,7 +151,9 @@ ItemId GetBlock(Vector3i worldPos, IServiceLocator& container) {
     return position.Chunk ? position.BlockData().ItemId() : ItemId::Void;
 }
 
-ItemId GetBlock(const BlockDataPosition& bdp) { return bdp.Chunk->GetBlockId(bdp.InChunkPos); }
+ItemId GetBlock(const BlockDataPosition& bdp) {
+    return bdp.Chunk->GetBlockId(bdp.InChunkPos);
+}
 
 ItemId GetBlock(const Chunk* chunk, int x, int y, int z) {
     if (!chunk) return ItemId::Void;

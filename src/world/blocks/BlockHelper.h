@@ -26,7 +26,18 @@ struct WorldPositionInfo {
 };
 
 enum class ExtendedDirection : uint8_t {
-    None = 0, Default = 1, South = 2, East = 3, North = 4, West = 5, Up = 6, Down = 7, NE = 8, NW = 9, SE = 10, SW = 11
+    None = 0,
+    Default = 1,
+    South = 2,
+    East = 3,
+    North = 4,
+    West = 5,
+    Up = 6,
+    Down = 7,
+    NE = 8,
+    NW = 9,
+    SE = 10,
+    SW = 11
 };
 
 // Small questions about positions and cells of the world. Any thread.
@@ -34,15 +45,21 @@ namespace BlockHelper {
 
 // --- Addresses
 
-constexpr Vector2i WorldToChunkPosition(Vector3i worldsPos) { return {worldsPos.x & ~15, worldsPos.z & ~15}; }
-constexpr Vector2i WorldToChunkPosition(Vector2i worldsPos) { return {worldsPos.x & ~15, worldsPos.z & ~15}; }
+constexpr Vector2i WorldToChunkPosition(Vector3i worldsPos) {
+    return {worldsPos.x & ~15, worldsPos.z & ~15};
+}
+constexpr Vector2i WorldToChunkPosition(Vector2i worldsPos) {
+    return {worldsPos.x & ~15, worldsPos.z & ~15};
+}
 constexpr Chunk2i WorldToChunkPosition(Vector3iD worldsPos) {
     return {worldsPos.Pos.x & ~15, worldsPos.Pos.z & ~15, worldsPos.Dim};
 }
 constexpr Chunk2i WorldToChunk2iPosition(Vector3i worldsPos, int16_t dimension) {
     return {WorldToChunkPosition(worldsPos), dimension};
 }
-constexpr Vector3i WorldToBlockArrayPos(Vector3i worldsPos) { return {worldsPos.x & 15, worldsPos.y, worldsPos.z & 15}; }
+constexpr Vector3i WorldToBlockArrayPos(Vector3i worldsPos) {
+    return {worldsPos.x & 15, worldsPos.y, worldsPos.z & 15};
+}
 constexpr Vector3i BlockArrayToWorldPos(Vector2i chunkPos, int x, int y, int z) {
     return {chunkPos.x + x, y, chunkPos.z + z};
 }
@@ -57,7 +74,9 @@ constexpr Vector3i WorldToChunkletArrayPosition(Vector3i worldsPos) {
     return {worldsPos.x & 15, worldsPos.y % 16, worldsPos.z & 15};
 }
 // The nearest multiple of 128.
-constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) { return {(worldPos.x + 64) & ~127, (worldPos.z + 64) & ~127}; }
+constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {
+    return {(worldPos.x + 64) & ~127, (worldPos.z + 64) & ~127};
+}
 
 // --- Directions. The functions that turn one round differ in what they make of Default and None.
 

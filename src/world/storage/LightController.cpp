@@ -16,7 +16,7 @@ namespace {
 
 constexpr float MaxLevel = 15;
 
-LightData LightAt(Chunk& chunk, Vector3i pos, IServiceLocator& container) {
+LightData LightAt(const Chunk& chunk, Vector3i pos, const IServiceLocator& container) {
     if (Chunk::IsInRange(pos)) return chunk.GetLightData(pos);
     BlockDataPosition found = Engine::Need(container.World()).GetBlockDataPosition(pos + chunk.WorldPos().Pos, false);
     return found.Chunk ? found.Chunk->GetLightData(found.InChunkPos) : LightData::Undefined;
@@ -43,8 +43,8 @@ uint8_t LightController::GetLightIntensityThreshold(int16_t dimType) {
 LightController::RR LightController::ComputeLightSimple(Direction dir) { return {0, Utils::ToLuminance(dir)}; }
 
 LightController::RR LightController::GetLightIntensity(LightData originLightData, Direction dir, Vector3i pos,
-                                                       Chunk* chunk, Vector3i p1, Vector3i p2,
-                                                       IServiceLocator& container) {
+                                                       const Chunk* chunk, Vector3i p1, Vector3i p2,
+                                                       const IServiceLocator& container) {
     if (!chunk) return ComputeLightSimple(dir);
     float sky = originLightData.SkyLight(), block = originLightData.BlockLight();
     if (dir != Direction::None) {
@@ -70,7 +70,7 @@ LightController::RR LightController::GetLightIntensity(LightData originLightData
     return {brightness(block), brightness(sky)};
 }
 
-uint8_t LightController::RR::Visual(IServiceLocator& container) const {
+uint8_t LightController::RR::Visual(const IServiceLocator& container) const {
     float daylight = Engine::Need(container.DayNightTime()).VisualSkyLightLevel() / MaxLevel;
     return static_cast<uint8_t>(std::clamp(std::max<float>(Block, daylight * Sky), 0.0f, 255.0f));
 }

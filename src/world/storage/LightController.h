@@ -24,7 +24,7 @@ public:
 
         int Sum() const { return Sky + Block; }
         // What is seen at this time of the day.
-        uint8_t Visual(IServiceLocator& container) const;
+        uint8_t Visual(const IServiceLocator& container) const;
         bool operator==(const RR&) const = default;
     };
 
@@ -40,8 +40,8 @@ public:
 
     // Of the face of `pos` in `chunk` that looks towards `dir`. Upward faces are smooth: `p1` and `p2` lead from the
     // cell to the corner that is asked for.
-    static RR GetLightIntensity(LightData originLightData, Direction dir, Vector3i pos, Chunk* chunk, Vector3i p1,
-                                Vector3i p2, IServiceLocator& container);
+    static RR GetLightIntensity(LightData originLightData, Direction dir, Vector3i pos, const Chunk* chunk, Vector3i p1,
+                                Vector3i p2, const IServiceLocator& container);
     // Under open sky, without block light.
     static RR ComputeLightSimple(Direction dir);
     // The brightness of darkness. Throws ArgumentError for an unknown dimension.

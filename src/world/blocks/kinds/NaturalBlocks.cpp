@@ -29,9 +29,9 @@ public:
             target.BlockData().ItemId() != ItemId::Air)
             return false;
 
-        BlockActions::Change(
-            target, BlockData({.ItemId = ItemId::Cocoa, .Width = 7, .Face = side, .Overlay = Anti(side)}), container);
-        BlockActions::SpendItemInHand(*playerController, container);
+        BlockActions::PlaceFromHand(
+            target, BlockData({.ItemId = ItemId::Cocoa, .Width = 7, .Face = side, .Overlay = Anti(side)}),
+            *playerController, container);
         return true;
     }
 };

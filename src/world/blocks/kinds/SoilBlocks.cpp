@@ -122,8 +122,7 @@ bool BlockFarmland::Use(IPlayerController* playerController, Vector3i blockWorld
     BlockDataPosition above = container.World()->GetBlockDataPosition(blockWorldPos, false).Up();
     if (!planting || !above.Chunk || above.BlockData().ItemId() != Air) return false;
 
-    BlockActions::Change(above, planting->Plant, container);
-    BlockActions::SpendItemInHand(*playerController, container);
+    BlockActions::PlaceFromHand(above, planting->Plant, *playerController, container);
     return true;
 }
 
@@ -144,15 +143,14 @@ bool BlockFlowerPot::Use(IPlayerController* playerController, Vector3i blockWorl
     uint8_t code = GetPlantCode(item->ItemId, item->DecorId);
     if (!position.Chunk || code == 0 || pot.AdditionalData() != 0) return false;
 
-    BlockActions::Change(position,
-                         BlockData({.ItemId = Flower_Pot_Block,
-                                    .Height = 5,
-                                    .Width = 5,
-                                    .Face = pot.FaceDirection(),
-                                    .Overlay = pot.OverlayDirection(),
-                                    .AdditionalData = code}),
-                         container);
-    BlockActions::SpendItemInHand(*playerController, container);
+    BlockActions::PlaceFromHand(position,
+                                BlockData({.ItemId = Flower_Pot_Block,
+                                           .Height = 5,
+                                           .Width = 5,
+                                           .Face = pot.FaceDirection(),
+                                           .Overlay = pot.OverlayDirection(),
+                                           .AdditionalData = code}),
+                                *playerController, container);
     return true;
 }
 

@@ -1,0 +1,335 @@
+#include "native/terrain/Soil.h"
+
+#include "native/terrain/Dice.h"
+#include "native/terrain/World.h"
+
+namespace Vantor::NativePlugin::Terrain {
+
+namespace {
+
+using enum BiomeId;
+
+constexpr int LavaLevel = 10;  ///< caves below are filled with lava
+
+/// The layers of one kind of land from the top down, above plain stone.
+struct Layers {
+    BlockData top, filler, base;
+    int fillerDepth, baseDepth;
+};
+
+constexpr BlockData Stone{ItemId::Stone}, Sandstone{ItemId::Sandstone}, RedSand{ItemId::Sand, 1},
+    CoarseDirt{ItemId::Dirt, 1}, Clay{ItemId::Hardened_Clay};
+
+constexpr Layers Grass{BlockDatas::GrassBlock, BlockDatas::DirtBlock, Stone, 3, 0};
+constexpr Layers WarmGrass{BlockDatas::GrassBlockWarm, BlockDatas::DirtBlock, Stone, 3, 0};
+constexpr Layers SnowyGrass{BlockDatas::GrassBlockSnow, BlockDatas::DirtBlock, Stone, 3, 0};
+constexpr Layers Podzol{BlockDatas::PodzolBlock, BlockDatas::DirtBlock, Stone, 3, 0};
+constexpr Layers Sandy{BlockDatas::SandBlock, BlockDatas::SandBlock, Sandstone, 3, 4};
+constexpr Layers Gravelly{BlockDatas::GravelBlock, BlockDatas::GravelBlock, Stone, 2, 0};
+constexpr Layers Muddy{BlockDatas::DirtBlock, BlockDatas::DirtBlock, Stone, 2, 0};
+constexpr Layers ClayBed{BlockDatas::ClayBlock, BlockDatas::ClayBlock, Stone, 2, 0};
+constexpr Layers Rocky{Stone, Stone, Stone, 1, 0};
+constexpr Layers Coarse{CoarseDirt, BlockDatas::DirtBlock, Stone, 2, 0};
+constexpr Layers Icy{BlockDatas::SnowBlock, BlockDatas::SnowBlock, Stone, 2, 0};
+constexpr Layers Painted{RedSand, Clay, Clay, 2, 22};
+constexpr Layers Mycelium{BlockData(ItemId::Mycelium), BlockDatas::DirtBlock, Stone, 3, 0};
+
+/// `patch` is a slow noise that varies the surface.
+const Layers& LayersOf(BiomeId biome, int top, int steep, float patch) {
+    if (top < SeaLevel) {
+        if (biome == Swamp) return patch > 0.25f ? ClayBed : Muddy;
+        if (biome == mesa || biome == mesa_rock) return Painted;
+        if (top < 44) return patch > 0.1f ? Gravelly : Sandy;
+        return patch > 0.42f ? ClayBed : patch < -0.35f ? Gravelly : Sandy;
+    }
+    const bool isCliff = steep > 9;
+    switch (biome) {
+        case Desert:
+        case desert_hills:
+        case beaches: return Sandy;
+        case cold_beach: return patch > 0 ? Gravelly : Sandy;
+        case mesa:
+        case mesa_rock: return Painted;
+        case ocean:
+        case deep_ocean:
+        case frozen_ocean:
+        case river:
+        case frozen_river: return patch > 0.2f ? Gravelly : Sandy;
+        case Savanna: return isCliff ? Rocky : patch > 0.5f ? Coarse : WarmGrass;
+        case savanna_rock: return isCliff || patch > 0.4f ? Rocky : patch > 0.1f ? Coarse : WarmGrass;
+        case ice_flats:
+        case Tundra:
+        case taiga_cold:
+        case taiga_cold_hills: return isCliff ? Rocky : SnowyGrass;
+        case mutated_ice_flats: return Icy;
+        case ice_mountains: return isCliff ? Rocky : top > 92 || patch > 0.2f ? Icy : SnowyGrass;
+        case extreme_hills:
+        case extreme_hills_with_trees:
+            if (isCliff || top > 104 || (top > 90 && patch > 0)) return Rocky;
+            return patch > 0.45f ? Gravelly : Grass;
+        case redwood_taiga:
+        case redwood_taiga_hills: return isCliff ? Rocky : patch > -0.1f ? Podzol : patch < -0.4f ? Coarse : Grass;
+        case mushroom_island: return Mycelium;
+        default: return isCliff && top > 72 ? Rocky : Grass;
+    }
+}
+
+/// The coloured bands in the rock of table mountains: the same at the same height everywhere.
+BlockData Band(int y) {
+    // White 0, orange 1, yellow 4, light gray 8, brown 12, red 14; 16 is plain clay.
+    static constexpr uint8_t Bands[] = {16, 16, 1,  16, 14, 16, 16, 4,  16, 12, 12, 16, 1,  1,  16, 0,
+                                        8,  0,  16, 1,  16, 14, 14, 16, 4,  16, 16, 1,  12, 16, 16, 1};
+    const uint8_t colour = Bands[size_t(y) % std::size(Bands)];
+    return colour == 16 ? Clay : BlockData(ItemId::Stained_Clay, colour);
+}
+
+struct Vein {
+    BlockData ore;
+    int count;      ///< tries in each column
+    int size;       ///< cells
+    int low, high;  ///< heights
+};
+
+constexpr Vein Veins[] = {
+    {BlockData(ItemId::Stone, 1), 3, 60, 1, 100},       {BlockData(ItemId::Stone, 3), 3, 60, 1, 100},
+    {BlockData(ItemId::Stone, 5), 3, 60, 1, 100},       {BlockDatas::DirtBlock, 4, 30, 20, 110},
+    {BlockDatas::GravelBlock, 3, 30, 1, 110},           {BlockData(ItemId::Coal_Ore), 17, 12, 5, 115},
+    {BlockData(ItemId::Iron_Ore), 14, 7, 2, 64},        {BlockData(ItemId::Gold_Ore), 2, 7, 2, 30},
+    {BlockData(ItemId::Redstone_Ore), 6, 6, 2, 16},     {BlockData(ItemId::Diamond_Ore), 1, 6, 2, 15},
+    {BlockData(ItemId::Lapis_Lazuli_Ore), 1, 6, 8, 30},
+};
+
+/// Every vein keeps inside its column.
+void AddOres(Canvas& canvas, const Ground& ground, uint64_t seed) {
+    Dice dice(seed, Ores, ground.x, ground.z);
+    auto add = [&](const Vein& vein) {
+        int x = dice.Between(2, 13), y = dice.Between(vein.low, vein.high), z = dice.Between(2, 13);
+        for (int i = 0; i < vein.size; i++) {
+            const uint32_t way = dice.Next();
+            if (y > 0 && y < ChunkSizeY) {
+                const BlockData old = canvas.At(ground.x + x, y, ground.z + z);
+                if (old.InnerItemId() == ItemId::Stone) canvas.Set(ground.x + x, y, ground.z + z, vein.ore);
+            }
+            // A walk that fills a lump rather than a line.
+            switch (way % 6) {
+                case 0: x = std::min(x + 1, 15); break;
+                case 1: x = std::max(x - 1, 0); break;
+                case 2: z = std::min(z + 1, 15); break;
+                case 3: z = std::max(z - 1, 0); break;
+                case 4: y++; break;
+                default: y--;
+            }
+        }
+    };
+    for (const Vein& vein : Veins)
+        for (int i = 0; i < vein.count; i++) add(vein);
+    const BiomeId biome = ground.BiomeAt(8, 8);
+    if (biome == extreme_hills || biome == extreme_hills_with_trees || biome == ice_mountains)
+        for (int i = 0; i < 5; i++) add({BlockData(ItemId::Emerald_Ore), 1, 2, 5, 60});
+    if (biome == mesa || biome == mesa_rock)
+        for (int i = 0; i < 12; i++) add({BlockData(ItemId::Gold_Ore), 1, 7, 20, 80});
+}
+
+}  // namespace
+
+void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
+    static constexpr int Open = -1, Deep = 100;
+    const Noise patches(seed, 40, 26);
+    std::array<const Layers*, 256> layers;
+    std::array<int, 256> depths;
+    depths.fill(Open);
+    for (int x = 0; x < 16; x++)
+        for (int z = 0; z < 16; z++)
+            layers[size_t(z + 16 * x)] = isFlat
+                                             ? &Grass
+                                             : &LayersOf(ground.BiomeAt(x, z), ground.TopAt(x, z), ground.SteepAt(x, z),
+                                                         patches.Octaves(2, ground.x + x, ground.z + z));
+
+    Dice bottom(seed, Bottom, ground.x, ground.z);
+    for (int y = ChunkSizeY - 1; y >= 0; y--)
+        for (int x = 0; x < 16; x++)
+            for (int z = 0; z < 16; z++) {
+                const size_t at = size_t(z + 16 * x);
+                int& depth = depths[at];
+                BlockData cell = BlockDatas::AirBlock;
+                if (ground.solid.Has(x, y, z)) {
+                    const Layers& land = *layers[at];
+                    depth++;
+                    if (depth == 0)
+                        cell = land.top;
+                    else if (depth <= land.fillerDepth)
+                        cell = land.filler;
+                    else
+                        cell = depth <= land.fillerDepth + land.baseDepth ? land.base : Stone;
+                    if (&land == &Painted && cell.InnerItemId() == ItemId::Hardened_Clay) cell = Band(y);
+                    // Sand would fall into a cave below it.
+                    if (cell.InnerItemId() == ItemId::Sand && y > 0 && ground.caves.Has(x, y - 1, z)) cell = Sandstone;
+                    // Earth keeps its grass only in the open.
+                    if (depth == 0 && y < SeaLevel && cell.InnerItemId() == ItemId::Grass_Block && !isFlat)
+                        cell = BlockDatas::DirtBlock;
+                    if (y < 4 && (y == 0 || (!isFlat && bottom.Below(4) >= y))) cell = BlockDatas::BedrockBlock;
+                } else if (ground.caves.Has(x, y, z)) {
+                    // Below the first roof nothing grows any more.
+                    if (depth != Open) depth = Deep;
+                    if (y <= LavaLevel) cell = BlockDatas::LavaBlock;
+                } else {
+                    depth = Open;
+                    if (y <= SeaLevel && !isFlat) cell = BlockDatas::WaterBlock;
+                }
+                canvas.Set(ground.x + x, y, ground.z + z, cell);
+            }
+    const Noise shores(seed, 42, 4.6);
+    for (const Lake& lake : ground.lakes) {
+        const BlockData liquid = lake.isLava ? BlockDatas::LavaBlock : BlockDatas::WaterBlock;
+        for (int dx = -lake.radius - 1; dx <= lake.radius + 1; dx++)
+            for (int dz = -lake.radius - 1; dz <= lake.radius + 1; dz++)
+                for (int dy = -lake.depth - 1; dy <= lake.depth + 1; dy++) {
+                    const int r = lake.radius, d = lake.depth;
+                    auto isInside = [&](int x, int y, int z) {
+                        // No lake is round.
+                        const float bay = shores.At(ground.x + lake.x + x, ground.z + lake.z + z);
+                        const float side = float(x * x + z * z) / float(r * r) * (bay > 0 ? 1 + 1.4f * bay : 1);
+                        return side + float(y * y) / float(d * d) * (y > 0 ? 0.5f : 1) < 1;
+                    };
+                    const int x = ground.x + lake.x + dx, y = lake.y + dy, z = ground.z + lake.z + dz;
+                    if (y < 1 || y >= ChunkSizeY) continue;
+                    if (isInside(dx, dy, dz)) {
+                        canvas.Set(x, y, z, dy <= 0 ? liquid : BlockDatas::AirBlock);
+                        continue;
+                    }
+                    // A bed that holds the liquid.
+                    const bool isBed =
+                        dy <= 0 && (isInside(dx - 1, dy, dz) || isInside(dx + 1, dy, dz) || isInside(dx, dy, dz - 1) ||
+                                    isInside(dx, dy, dz + 1) || isInside(dx, dy + 1, dz));
+                    const ItemId old = canvas.IdAt(x, y, z);
+                    if (isBed && (lake.isLava || old == ItemId::Air || old == ItemId::Flowing_Lava))
+                        canvas.Set(x, y, z, Stone);
+                }
+    }
+    if (!isFlat) AddOres(canvas, ground, seed);
+}
+
+void PlantSurface(Canvas& canvas, const Ground& ground, uint64_t seed) {
+    Dice dice(seed, Plants, ground.x, ground.z);
+    const Noise meadows(seed, 41, 34);
+    for (int x = 0; x < 16; x++)
+        for (int z = 0; z < 16; z++) {
+            const float roll = dice.Unit();
+            const uint32_t choice = dice.Next();
+            const int wx = ground.x + x, wz = ground.z + z, y = ground.TopAt(x, z);
+            if (y >= 120 || canvas.IdAt(wx, y + 1, wz) != ItemId::Air) continue;
+            const BlockData soil = canvas.At(wx, y, wz);
+            const ItemId under = soil.InnerItemId();
+            const BiomeId biome = ground.BiomeAt(x, z);
+            auto put = [&](BlockData plant) { canvas.Set(wx, y + 1, wz, plant); };
+            if (under == ItemId::Sand) {
+                const bool isDesert = biome == Desert || biome == desert_hills || biome == mesa || biome == mesa_rock;
+                if (isDesert && roll < 0.012f) put(BlockDatas::DeadBushBlock);
+                continue;
+            }
+            if (under == ItemId::Mycelium) {
+                if (roll < 0.06f) put(choice & 1 ? BlockDatas::RedMushroomBlock : BlockDatas::BrownMushroomBlock);
+                continue;
+            }
+            if (under != ItemId::Grass_Block && under != ItemId::Dirt) continue;
+            const float meadow = meadows.At(wx, wz);
+            struct Growth {
+                float grass, flowers;
+                BlockData blade;
+            } growth{0.16f, 0.015f, BlockDatas::TallGrassBlock};
+            switch (biome) {
+                case Flat: growth = {0.03f, 0.004f, BlockDatas::TallGrassBlock}; break;
+                case plains: growth = {0.30f, 0.03f, BlockDatas::TallGrassBlock}; break;
+                case mutated_plains: growth = {0.30f, 0.10f, BlockDatas::TallGrassBlock}; break;
+                case mutated_forest: growth = {0.12f, 0.30f, BlockDatas::TallGrassBlock}; break;
+                case Savanna:
+                case savanna_rock: growth = {0.42f, 0.004f, BlockDatas::TallGrassWarmBlock}; break;
+                case jungle:
+                case jungle_hills:
+                case jungle_edge:
+                    growth = {0.34f, 0.012f, choice & 3 ? BlockDatas::TallGrassBlock : BlockDatas::FernBlock};
+                    break;
+                case Taiga:
+                case taiga_hills:
+                case redwood_taiga:
+                case redwood_taiga_hills:
+                    growth = {0.22f, 0.004f, choice & 1 ? BlockDatas::FernBlock : BlockDatas::TallGrassBlock};
+                    break;
+                case ice_flats:
+                case Tundra:
+                case taiga_cold:
+                case taiga_cold_hills:
+                case ice_mountains:
+                case mutated_ice_flats: growth = {0, 0, BlockDatas::TallGrassBlock}; break;
+                default: break;
+            }
+            growth.grass *= 0.45f + 1.1f * Ramp(-0.5f, 0.5f, meadow);
+            growth.flowers *= 0.2f + 3.2f * Ramp(0.1f, 0.6f, meadow);
+            if (roll < growth.flowers) {
+                // Each meadow has its own two kinds.
+                static constexpr BlockData Flowers[] = {
+                    BlockDatas::DandelionBlock,      BlockDatas::PoppyBlock,          BlockDatas::AzureBluetBlock,
+                    BlockDatas::OxeyeDaisyBlock,     BlockDatas::AlliumBlock,         BlockDatas::RedTulipBlock,
+                    BlockDatas::OrangeTulipBlock,    BlockDatas::WhiteTulipBlock,     BlockDatas::PinkTulipBlock,
+                    BlockData(ItemId::Sunflower, 1), BlockData(ItemId::Sunflower, 4), BlockData(ItemId::Sunflower, 5)};
+                if (biome == Swamp)
+                    put(BlockDatas::BlueOrchidBlock);
+                else if (biome == mutated_plains)
+                    put(choice & 7 ? BlockDatas::SunflowerBlock : BlockDatas::DandelionBlock);
+                else {
+                    const int kind = int(13 + 7 * meadows.At(wx / 3.0, wz / 3.0 + 900)) + int(choice & 1);
+                    put(Flowers[size_t(kind) % std::size(Flowers)]);
+                }
+            } else if (roll < growth.flowers + growth.grass) {
+                put(growth.blade);
+            } else if (roll > 0.9985f && biome != Flat && growth.grass > 0) {
+                const bool isDark =
+                    biome == roofed_forest || biome == Swamp || biome == redwood_taiga || biome == Taiga;
+                if (isDark)
+                    put(choice & 1 ? BlockDatas::RedMushroomBlock : BlockDatas::BrownMushroomBlock);
+                else if (roll > 0.9997f)
+                    put(biome == jungle ? BlockData(ItemId::Melon_block) : BlockData(ItemId::Pumpkin, 1));
+            }
+        }
+}
+
+void CoverWithSnow(Canvas& canvas, const Ground& ground, uint64_t seed) {
+    Dice dice(seed, Plants + 100, ground.x, ground.z);
+    for (int x = 0; x < 16; x++)
+        for (int z = 0; z < 16; z++) {
+            const int wx = ground.x + x, wz = ground.z + z, roll = dice.Below(5);
+            const BiomeId biome = ground.BiomeAt(x, z);
+            const bool isCold = biome == ice_flats || biome == Tundra || biome == taiga_cold ||
+                                biome == taiga_cold_hills || biome == ice_mountains || biome == mutated_ice_flats ||
+                                biome == frozen_ocean || biome == frozen_river || biome == cold_beach;
+            const bool isHot = biome == mesa || biome == mesa_rock || biome == Savanna || biome == savanna_rock ||
+                               biome == Desert || biome == desert_hills || biome == jungle || biome == jungle_hills;
+            if (isHot) continue;
+            const int from = isCold ? SeaLevel : 98 + roll;
+            int y = ChunkSizeY - 2;
+            while (y >= from && canvas.IdAt(wx, y, wz) == ItemId::Air) y--;
+            if (y < from) continue;
+            const BlockData top = canvas.At(wx, y, wz);
+            switch (top.InnerItemId()) {
+                case ItemId::Flowing_Water:
+                    if (isCold && y == SeaLevel) canvas.Set(wx, y, wz, BlockDatas::IceBlock);
+                    break;
+                case ItemId::Grass_Block: canvas.Set(wx, y, wz, BlockDatas::GrassBlockSnow); [[fallthrough]];
+                case ItemId::Stone:
+                case ItemId::Dirt:
+                case ItemId::Gravel:
+                case ItemId::Sand:
+                case ItemId::Leaves:
+                case ItemId::Snow_Block:
+                case ItemId::Moss_Stone:
+                case ItemId::Cobblestone:
+                case ItemId::Wooden_Planks:
+                case ItemId::Wood:
+                    canvas.Set(wx, y + 1, wz, BlockData({.ItemId = ItemId::Snow, .Height = 2, .AdditionalData = 1}));
+                    break;
+                default: break;
+            }
+        }
+}
+
+}  // namespace Vantor::NativePlugin::Terrain

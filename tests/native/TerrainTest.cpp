@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include "support/GeneratedWorld.h"
+
+using Tests::GeneratedWorld;
+using namespace Vantor::Orbweave;
+
+namespace {
+
+bool AreEqual(const GeneratedWorld::Column& a, const GeneratedWorld::Column& b) {
+    return std::memcmp(a.cells.data(), b.cells.data(), sizeof a.cells) == 0 && a.heights == b.heights &&
+           a.liquidHeights == b.liquidHeights && a.biomes == b.biomes && a.biome == b.biome &&
+           a.hasVillage == b.hasVillage && a.spawns.size() == b.spawns.size();
+}
+
+}  // namespace
+
+TEST(Terrain, ColumnsDependOnlyOnSeedAndPlace) {
+    const GeneratedWorld world(42);
+    std::vector<std::unique_ptr<GeneratedWorld::Column>> first;
+    for (int i = 0; i < 36; i++) first.push_back(world.Generate(16 * (i % 6), 16 * (i / 6)));
+    // Another world in between, another order, and far columns that push the others out of any cache.
+    const GeneratedWorld other(43);
+    EXPECT_FALSE(AreEqual(*first[0], *other.Generate(0, 0)));
+    world.Prepare();
+    for (int i = 35; i >= 0; i--) {
+        world.Generate(16 * (i % 6) + 24 * 16, 16 * (i / 6) - 24 * 16);
+        EXPECT_TRUE(AreEqual(*first[size_t(i)], *world.Generate(16 * (i % 6), 16 * (i / 6)))) << i;
+    }
+}
+
+TEST(Terrain, TellsTheHeightsOfWhatItMade) {
+    GeneratedWorld world(7);
+    for (int x = 0; x < 64; x += 16) {
+        const auto& column = world.ColumnAt(x, 0);
+        EXPECT_EQ(column.counter, 15);
+        for (int cx = 0; cx < 16; cx++)
+            for (int cz = 0; cz < 16; cz++) {
+                const int height = column.HeightAt(cx, cz);
+                EXPECT_EQ(column.At(cx, 0, cz).InnerItemId(), ItemId::Bedrock);
+                EXPECT_NE(column.At(cx, height, cz).InnerItemId(), ItemId::Air);
+                int liquid = 127;
+                while (liquid >= 0 && column.At(cx, liquid, cz).InnerItemId() != ItemId::Flowing_Water &&
+                       column.At(cx, liquid, cz).InnerItemId() != ItemId::Flowing_Lava)
+                    liquid--;
+                EXPECT_EQ(column.liquidHeights[size_t(cz + 16 * cx)], liquid);
+            }
+    }
+}
+
+TEST(Terrain, PlayersStartOnDryLand) {
+    for (int seed = 1; seed <= 12; seed++) {
+        GeneratedWorld world(seed * 7919);
+        Vector3i spawn;
+        Vantor::NativePlugin::nGetSpawnPosition(&spawn);
+        const auto& column = world.ColumnAt(spawn.x, spawn.z);
+        const size_t at = size_t((spawn.z & 15) + 16 * (spawn.x & 15));
+        EXPECT_GT(column.heights[at], column.liquidHeights[at]) << "seed " << seed;
+        EXPECT_GT(column.heights[at], 62) << "seed " << seed;
+    }
+}
+
+TEST(Terrain, FindsTheNearestVillage) {
+    namespace Plugin = Vantor::NativePlugin;
+    GeneratedWorld world(1);
+    const Vector2i from(0, 0);
+    Vector2i village;
+    int32_t found = 0;
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
+    ASSERT_EQ(found, 1);
+    EXPECT_EQ(village.x % 16, 0);
+    EXPECT_EQ(village.z % 16, 0);
+    const auto& centre = world.ColumnAt(village.x, village.z);
+    EXPECT_EQ(centre.hasVillage, 1);
+    Vector2i again;
+    Plugin::nFindNearestVillage(&from, 10, &again, &found);
+    EXPECT_EQ(found, 0) << "none stands within ten blocks";
+    // A world made without villages has none to find.
+    const GeneratedWorld empty(1, GeneratedWorld::Upper, false, R"({"Version":0,"UseVillages":false})");
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &again, &found);
+    EXPECT_EQ(found, 0);
+    EXPECT_EQ(empty.Generate(village.x, village.z)->hasVillage, 0);
+}
+
+TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
+    namespace Plugin = Vantor::NativePlugin;
+    GeneratedWorld world(1);
+    const Vector2i from(0, 0);
+    Vector2i village;
+    int32_t found = 0;
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
+    int doors = 0, chests = 0;
+    for (int x = village.x - 64; x <= village.x + 64; x += 16)
+        for (int z = village.z - 64; z <= village.z + 64; z += 16) {
+            const auto& column = world.ColumnAt(x, z);
+            std::map<std::tuple<int, int, int>, int> announced;
+            for (const auto& spawn : column.spawns) {
+                EXPECT_EQ(spawn.pos.x & ~15, x);
+                EXPECT_EQ(spawn.pos.z & ~15, z);
+                EXPECT_EQ(++announced[std::tuple(spawn.pos.x, spawn.pos.y, spawn.pos.z)], 1);
+            }
+            for (int i = 0; i < Plugin::ChunkCells; i++) {
+                const BlockData cell = column.cells[size_t(i)];
+                const ItemId id = cell.InnerItemId();
+                const bool isLowerDoor = id == ItemId::Wooden_door && !(cell.DecorId() & 1);
+                if (!isLowerDoor && id != ItemId::Chest && id != ItemId::Torch) continue;
+                doors += isLowerDoor, chests += id == ItemId::Chest;
+                const int wx = x + (i >> 4 & 15), y = i >> 8, wz = z + (i & 15);
+                EXPECT_EQ(announced.count(std::tuple(wx, y, wz)), 1u) << wx << ' ' << y << ' ' << wz;
+                if (isLowerDoor) {
+                    const BlockData upper = world.At(wx, y + 1, wz);
+                    EXPECT_EQ(upper.InnerItemId(), ItemId::Wooden_door);
+                    EXPECT_EQ(upper.DecorId(), cell.DecorId() | 1);
+                    EXPECT_EQ(upper.DirectionsFalling(), cell.DirectionsFalling());
+                }
+            }
+        }
+    EXPECT_GT(doors, 4);
+    EXPECT_GT(chests, 2);
+}
