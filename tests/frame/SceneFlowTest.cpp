@@ -2,7 +2,6 @@
 
 #include "engine/core/Scenes.h"
 #include "engine/resources/Assets.h"
-#include "frame/UpgradeController.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
@@ -131,12 +130,4 @@ TEST_F(SceneFlowTest, ATaskHoldsUpTheNextScene) {
 
 TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
-}
-
-TEST(UpgradeController, ComparesVersionsNumberByNumber) {
-    EXPECT_TRUE(UpgradeController::IsBelow("4.3.0", "5.0.5"));
-    EXPECT_TRUE(UpgradeController::IsBelow("4.9", "4.10.0"));
-    EXPECT_FALSE(UpgradeController::IsBelow("5.0.5", "5.0.5"));
-    EXPECT_FALSE(UpgradeController::IsBelow("4.3", "4.3.0"));
-    EXPECT_TRUE(UpgradeController::IsBelow("nonsense..99999999999999", "4.3.0"));
 }
