@@ -12,13 +12,19 @@ class ISoundManager {
 public:
     virtual ~ISoundManager() = default;
 
-    virtual void PlayFlintAndSteel(Engine::Vector3 worldPos) = 0;
-    virtual void PlayFarmSound(Engine::Vector3 worldPos) = 0;
-    virtual void PlayTrowelUse(Engine::Vector3 worldPos) = 0;
-    virtual void PlayLeash(Engine::Vector3 worldPos) = 0;
-    virtual void PlayUnleash(Engine::Vector3 worldPos) = 0;
+    virtual void PlayFlintAndSteel(Engine::Vector3 worldPos) {}
+    virtual void PlayFarmSound(Engine::Vector3 worldPos) {}
+    virtual void PlayTrowelUse(Engine::Vector3 worldPos) {}
+    virtual void PlayLeash(Engine::Vector3 worldPos) {}
+    virtual void PlayUnleash(Engine::Vector3 worldPos) {}
+    virtual void PlayExtinguish(Engine::Vector3 worldPos) {}
+    // Of the liquid, or of what holds it.
+    virtual void PlayPoorWater(Engine::Vector3 worldPos, ItemId itemId) {}
+    virtual void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) {}
+    // The sound that placing the block makes.
+    virtual void PlayBlockBuilt(Engine::Vector3 worldPos, ItemId itemId, uint8_t decorId) {}
     // A switch, plate or the like is turned on or off.
-    virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state);
+    virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) {}
 };
 
 }  // namespace Vantor::Cubora

@@ -28,4 +28,11 @@ void GameAnalyticsController::SendWorldCreated(const GameData&) {
     Pending("GameAnalyticsController::SendWorldCreated");
 }
 
+void GameAnalyticsController::SendAssetBundleLoadingStarted(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadingStarted");
+}
+void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadedSuccessfully");
+}
+
 }  // namespace Vantor::Cubora

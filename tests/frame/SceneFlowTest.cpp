@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
@@ -130,4 +131,17 @@ TEST_F(SceneFlowTest, ATaskHoldsUpTheNextScene) {
 
 TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
+}
+
+// SCENES names a folder that gets pictures of the scenes.
+struct ScenePicturesTest : EngineTest {
+    ScenePicturesTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 1280, .height = 720}) {}
+};
+
+TEST_F(ScenePicturesTest, TheStartScreenShowsTheTitle) {
+    Engine::Preferences::SetInt("PerformanceAfterTests", 1);
+    Engine::Scenes::Load(0);
+    for (int i = 0; i < 3; i++) Engine::Step(1.1f);
+    ASSERT_TRUE(Engine::Scenes::Find("StartScreen"));
+    if (const char* folder = std::getenv("SCENES")) Engine::SaveScreenshot(std::string(folder) + "/start.png");
 }

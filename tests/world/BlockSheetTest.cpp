@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "shared/util/EnumNames.h"
+#include "support/Landscape.h"
 #include "support/MeshPicture.h"
 #include "world/tables/BlockMap.h"
 #include "world/tables/TileMap.h"
@@ -197,7 +198,7 @@ TEST_F(BlockSheet, Furnishings) {
     for (uint8_t wear : {0, 2}) sheet.Add({.ItemId = Anvil, .DecorId = wear, .Face = wear ? East : South});
     for (uint8_t level : {0, 1, 3}) sheet.Add({.ItemId = Cauldron, .AdditionalData = level});
     sheet.Add({.ItemId = Cauldron, .AdditionalData = 3, .ContentData = 64});
-    sheet.Add({.ItemId = Brewing_stand});
+    sheet.Add({.ItemId = Brewing_stand, .AdditionalData = 7});
     sheet.Add({.ItemId = Enchantment_Table});
     for (Direction face : {Down, South, East}) sheet.Add({.ItemId = Hopper, .Face = face, .Overlay = face});
     sheet.Add({.ItemId = Lantern});
@@ -315,4 +316,21 @@ TEST_F(BlockSheet, LiquidsAndFire) {
         planned.SetIsVisible(true);
     }
     sheet.Draw("liquids");
+}
+
+TEST_F(BlockSheet, Landscape) {
+    TestColumns world = Landscape(5, true, BlockMap::config().data());
+    world.Fill(40, 41, 66, 75, 20, 20, BlockData({.ItemId = Torch, .Width = 1}));
+    world.SpreadLight(BlockMap::config().data());
+    for (const bool isNight : {false, true}) {
+        MeshPicture picture(1600, 900,
+                            isNight ? Engine::Color32{10, 12, 30, 255} : Engine::Color32{150, 190, 235, 255});
+        picture.skyLight = isNight ? 0.25f : 1;
+        for (int x = 0; x < world.Side(); x++)
+            for (int z = 0; z < world.Side(); z++)
+                for (int section = 3; section < 6; section++)
+                    picture.Draw(BlockMesh::Make(world.Request(GameTables(), x, z, section)),
+                                 {float(16 * x), float(16 * section), float(16 * z)}, {{30, 82, 2}, 15, 18, 65});
+        picture.Save(isNight ? "night" : "day");
+    }
 }

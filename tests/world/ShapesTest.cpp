@@ -106,6 +106,26 @@ TEST(Shapes, ShowTheTilesOfTheirColour) {
     EXPECT_EQ(column({.ItemId = Powered_Rail, .ExtraData = 15}), column({.ItemId = Powered_Rail}) + 1);
 }
 
+// A field of snow, carpet or slabs shows only its top, not what lies between and below.
+TEST(Shapes, LowBlocksHideWhatTheyCover) {
+    for (BlockData::Parts parts : {BlockData::Parts{.ItemId = Snow, .Height = 2, .AdditionalData = 1},
+                                   BlockData::Parts{.ItemId = Carpet, .DecorId = 3, .Height = 1},
+                                   BlockData::Parts{.ItemId = Stone_Slab, .Height = 7}}) {
+        TestColumns world(3);
+        world.Fill(0, 47, 0, 4, 0, 47, BlockData(Stone));
+        world.Fill(0, 47, 5, 5, 0, 47, BlockData(parts));
+        const auto request = world.Request(GameTables(), 1, 1, 0);
+        EXPECT_EQ(BlockMesh::Make(request).positions.size(), 256u * 4);
+        // A higher one among them shows its sides, a gap those around it and the stone below.
+        if (parts.ItemId == Snow) {
+            world.At(24, 5, 24) = BlockData({.ItemId = Snow, .Height = 4, .AdditionalData = 2});
+            EXPECT_EQ(BlockMesh::Make(request).positions.size(), (256u + 4) * 4);
+        }
+        world.At(24, 5, 24) = BlockData();
+        EXPECT_EQ(BlockMesh::Make(request).positions.size(), (256u + 4) * 4);
+    }
+}
+
 TEST(Shapes, EveryBlockWithTilesIsDrawn) {
     TestColumns world;
     for (const EnumNames::Member& id : NamesOf<ItemId>().Members())

@@ -41,6 +41,7 @@ BlockKind KindOf(ItemId id, const Configuration& row) {
     kind.opaque = cube && !row.transparency && kind.layer == uint8_t(SubmeshID::Blocks);
     kind.darkens = !row.transparency && !row.light_transparency && kind.shape != BlockType::Liquid;
     kind.joins = cube && !kind.opaque && id != ItemId::Leaves;
+    kind.covers = kind.shape == BlockType::Slab || id == ItemId::Snow || id == ItemId::Carpet;
     kind.burns = row.flammability > 0;
     kind.shift = ShiftOfKind(id);
     return kind;
@@ -48,15 +49,13 @@ BlockKind KindOf(ItemId id, const Configuration& row) {
 
 }  // namespace
 
-BlockKinds::BlockKinds(const Configuration* table) {
-    const Configuration untouched;
-    for (int id = 0; id < 256; id++) {
-        const Configuration& plain = table[Configuration::SlotOf(id, 0)];
-        const Configuration& decorated = table[Configuration::SlotOf(id, 1)];
-        _kinds[id] = KindOf(ItemId(id), plain);
-        // A decorated record that nobody filled says nothing: the plain one speaks for every decor then.
-        _kinds[id | 256] = decorated == untouched ? _kinds[id] : KindOf(ItemId(id), decorated);
-    }
+void BlockKinds::Read(int slot) const {
+    static const Configuration untouched;
+    const int id = slot & 255;
+    // A decorated record that nobody filled says nothing: the plain one speaks for every decor then.
+    const Configuration& decorated = _table[Configuration::SlotOf(id, slot >> 8)];
+    _kinds[slot] = KindOf(ItemId(id), decorated == untouched ? _table[Configuration::SlotOf(id, 0)] : decorated);
+    _isKnown[slot] = true;
 }
 
 int Tiles::ShiftOf(TileShift shift, const BlockData& cell) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <bitset>
 #include <cstdint>
 
 #include "native/NativePlugin.h"
@@ -23,20 +24,29 @@ struct BlockKind {
     bool opaque = false;   ///< a full cell of it hides what lies behind
     bool darkens = false;  ///< takes part in the shading of corners like an opaque block
     bool joins = false;    ///< faces between two full cells of it aren't drawn
+    bool covers = false;   ///< lies on the whole top of the block below, however low it is
     bool burns = false;
     TileShift shift = TileShift::None;
 };
 
-/// The kinds behind the cells' first byte and whether their decor is 0, made from the configuration table.
+/// The kinds behind the cells' first byte and whether their decor is 0, read from the configuration table as they are
+/// met.
 class BlockKinds {
 public:
-    explicit BlockKinds(const Configuration* table);
+    explicit BlockKinds(const Configuration* table) : _table(table) {}
 
-    const BlockKind& operator[](int slot) const { return _kinds[slot]; }
+    const BlockKind& operator[](int slot) const {
+        if (!_isKnown[slot]) Read(slot);
+        return _kinds[slot];
+    }
     static int SlotOf(const BlockData& cell) { return cell._itemId | (cell._decorId != 0) << 8; }
 
 private:
-    std::array<BlockKind, 512> _kinds;
+    void Read(int slot) const;
+
+    const Configuration* _table;
+    mutable std::array<BlockKind, 512> _kinds;
+    mutable std::bitset<512> _isKnown;
 };
 
 /// The place of a pair in the remap table.

@@ -21,7 +21,8 @@ FaceConfiguration UpsideDown(FaceConfiguration box) {
 void DrawSlab(Pen& pen) {
     const float height = pen.Height();
     const bool isUpper = pen.State() == 1;
-    pen.Draw(isUpper ? Pen::Box(0, 1, 1 - height, 1, 0, 1) : Pen::Box(0, 1, 0, height, 0, 1));
+    pen.Draw(isUpper ? Pen::Box(0, 1, 1 - height, 1, 0, 1) : Pen::Box(0, 1, 0, height, 0, 1),
+             {.sides = pen.FreeSides()});
 }
 
 void DrawSlabInMiddle(Pen& pen) {
@@ -321,9 +322,21 @@ void DrawCauldron(Pen& pen) {
 }
 
 void DrawBrewingStand(Pen& pen) {
-    pen.Draw(FaceType::BrewingStand0);
-    pen.Draw(Pen::Box(0.4375f, 0.5625f, 0.125f, 0.875f, 0.4375f, 0.5625f),
-             {.sides = AllBut(Down), .tileSide = int8_t(South)});
+    const Turn turn = pen.Turned();
+    pen.Draw(FaceType::BrewingStand0, {.turn = turn});
+    pen.Draw(Pen::Box(0.4375f, 0.5625f, 0.125f, 0.875f, 0.4375f, 0.5625f), {.turn = turn, .sides = AllBut(Down)});
+    // A bit for each bottle: right, middle, left
+    constexpr std::pair<float, float> Places[3] = {{0.8125f, 0.5625f}, {0.5f, 0.1875f}, {0.1875f, 0.5625f}};
+    pen.UseTileOf(ItemId::Ice, 0);
+    for (int slot = 0; slot < 3; slot++) {
+        if (!(pen.State() >> slot & 1)) continue;
+        auto draw = [&, x = Places[slot].first, z = Places[slot].second](float half, float low, float high) {
+            pen.Draw(Pen::Box(x - half, x + half, low, high, z - half, z + half),
+                     {.turn = turn, .sides = AllBut(Down)});
+        };
+        draw(0.125f, 0.125f, 0.4375f);
+        draw(0.0625f, 0.4375f, 0.5625f);
+    }
 }
 
 void DrawHopper(Pen& pen) {

@@ -27,8 +27,9 @@ struct CellGrid {
 
     std::array<BlockData, Cells> cells;
     std::array<uint16_t, Cells> light;
-    /// A bit for each cell of a row, z + 1: hides what lies behind; isn't opaque but drawn.
-    std::array<uint32_t, Side * Side> opaque, others;
+    /// A bit for each cell of a row, z + 1: hides what lies behind; hides the top of the block below; isn't opaque but
+    /// drawn.
+    std::array<uint32_t, Side * Side> opaque, covering, others;
 
     void TakeSection(const MeshBuilderConfig& request, const BlockKinds& kinds);
     /// Sixteen cells a side of a model, from (x0, y0, z0) on; air lies around it.
@@ -37,7 +38,7 @@ struct CellGrid {
     bool IsOpaque(int cell) const { return opaque[cell / Side] >> (cell % Side) & 1; }
 
 private:
-    class Row;
+    class Reader;
 };
 
 }  // namespace Vantor::NativePlugin::Meshing

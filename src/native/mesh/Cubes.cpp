@@ -55,9 +55,12 @@ void DrawCubes(const Drawing& d) {
             const int row = CellGrid::RowAt(x, y);
             const uint32_t cubes = opaque[row] & Inside;
             if (!cubes) continue;
-            const uint32_t open[Sides] = {cubes & ~(opaque[row] << 1),           cubes & ~opaque[row + 1],
-                                          cubes & ~(opaque[row] >> 1),           cubes & ~opaque[row - 1],
-                                          cubes & ~opaque[row + CellGrid::Side], cubes & ~opaque[row - CellGrid::Side]};
+            const uint32_t open[Sides] = {cubes & ~(opaque[row] << 1),
+                                          cubes & ~opaque[row + 1],
+                                          cubes & ~(opaque[row] >> 1),
+                                          cubes & ~opaque[row - 1],
+                                          cubes & ~d.grid.covering[row + CellGrid::Side],
+                                          cubes & ~opaque[row - CellGrid::Side]};
             uint32_t seen = open[0] | open[1] | open[2] | open[3] | open[4] | open[5];
             for (; seen; seen &= seen - 1) {
                 const int bit = std::countr_zero(seen);

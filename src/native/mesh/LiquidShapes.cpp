@@ -15,7 +15,7 @@ constexpr float FireFrame = 0.25f;
 
 bool IsSameLiquid(const Pen& pen, Step step) {
     const BlockData& other = pen.Neighbour(step);
-    return other._itemId == pen.Cell()._itemId && other.IsBlueprint() == pen.Cell().IsBlueprint();
+    return other._itemId == pen.Cell()._itemId && !((other._stateData ^ pen.Cell()._stateData) & 1);
 }
 
 /// The surface at the corners of the cell, by x and z: each is that of the highest of the four cells that meet there,

@@ -41,6 +41,18 @@ void Pen::Begin(int x, int y, int z) {
     _knownCorners = 0;
 }
 
+uint8_t Pen::FreeSides() const {
+    uint8_t sides = 63;
+    for (Direction side : {Direction::South, Direction::East, Direction::North, Direction::West}) {
+        const BlockData& next = Neighbour(side);
+        const bool isSameHalf = _kind.shape != BlockType::Slab || next._additionalData == _cell._additionalData;
+        if (next._itemId == _cell._itemId && next._decorId == _cell._decorId && isSameHalf &&
+            next.GetHeight() >= _cell.GetHeight() && next.IsBlueprint() == _cell.IsBlueprint())
+            sides &= AllBut(side);
+    }
+    return sides;
+}
+
 void Pen::UseTile(int tileId, int shift) {
     _tileId = tileId;
     _tiles = _d.tiles.At(tileId);
@@ -82,6 +94,12 @@ Colour Pen::LightAt(Direction side, const Vec& p) {
     const Colour* corners = CornersOf(int(side), Along(StepOf(side), p) > 1 - Touching);
     const float r = std::clamp(Along(Frames[int(side)].right, p), 0.0f, 1.0f);
     const float u = std::clamp(Along(Frames[int(side)].up, p), 0.0f, 1.0f);
+    if ((r == 0 || r == 1) && (u == 0 || u == 1)) {
+        constexpr uint8_t CornerAt[2][2] = {{0, 1}, {3, 2}};
+        Colour colour = corners[CornerAt[r == 1][u == 1]];
+        colour.r = _tint;
+        return colour;
+    }
     const float weight[4] = {(1 - r) * (1 - u), (1 - r) * u, r * u, r * (1 - u)};
     float block = 0.5f, sky = 0.5f;
     for (int i = 0; i < 4; i++) {

@@ -55,6 +55,8 @@ public:
     const BlockData& Neighbour(Direction side) const { return Neighbour(StepOf(side)); }
     const BlockKind& KindOf(const BlockData& cell) const { return _d.kinds[BlockKinds::SlotOf(cell)]; }
     bool IsHidden(Direction side) const { return _d.grid.IsOpaque(_at + CellGrid::StepOf(StepOf(side))); }
+    /// The sides at which the same block doesn't go on, at least as high: what a low block shows.
+    uint8_t FreeSides() const;
     bool IsModel() const { return _d.isModel; }
 
     const FaceConfiguration& BoxOf(FaceType type) const { return _d.boxes[int(type)]; }

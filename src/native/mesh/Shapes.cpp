@@ -50,7 +50,7 @@ void DrawFullBlock(Pen& pen) {
         case ItemId::Weighted_Pressure_Plate_Heavy: return DrawPressurePlate(pen);
         default: break;
     }
-    if (pen.Cell().GetHeight() < 15) return pen.Draw(Pen::Box(0, 1, 0, pen.Height(), 0, 1), {.turn = pen.Turned()});
+    if (pen.Cell().GetHeight() < 15) return pen.Draw(Pen::Box(0, 1, 0, pen.Height(), 0, 1), {.sides = pen.FreeSides()});
     uint8_t sides = 0;
     for (int side = 0; side < Sides; side++)
         if (!pen.IsHidden(Direction(side)) && !GoesOn(pen, Direction(side))) sides |= SideBit(Direction(side));
