@@ -1,19 +1,28 @@
 #pragma once
 
 #include "engine/maths/Maths.h"
+#include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
+
+using namespace Orbweave;
 
 // Every sound of the game. Positions are in the world.
 class ISoundManager {
 public:
     virtual ~ISoundManager() = default;
 
-    virtual void PlayFlintAndSteel(Engine::Vector3 worldPos) = 0;
-    virtual void PlayFarmSound(Engine::Vector3 worldPos) = 0;
-    virtual void PlayTrowelUse(Engine::Vector3 worldPos) = 0;
-    virtual void PlayLeash(Engine::Vector3 worldPos) = 0;
-    virtual void PlayUnleash(Engine::Vector3 worldPos) = 0;
+    virtual void PlayFlintAndSteel(Engine::Vector3 worldPos) {}
+    virtual void PlayFarmSound(Engine::Vector3 worldPos) {}
+    virtual void PlayTrowelUse(Engine::Vector3 worldPos) {}
+    virtual void PlayLeash(Engine::Vector3 worldPos) {}
+    virtual void PlayUnleash(Engine::Vector3 worldPos) {}
+    virtual void PlayExtinguish(Engine::Vector3 worldPos) {}
+    // Of the liquid, or of what holds it.
+    virtual void PlayPoorWater(Engine::Vector3 worldPos, ItemId itemId) {}
+    virtual void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) {}
+    // The sound that placing the block makes.
+    virtual void PlayBlockBuilt(Engine::Vector3 worldPos, ItemId itemId, uint8_t decorId) {}
 };
 
 }  // namespace Vantor::Cubora

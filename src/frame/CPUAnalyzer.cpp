@@ -122,7 +122,8 @@ void CPUAnalyzer::SortArray(std::span<int32_t> array) {
 std::string CPUTestResult::ToString() const {
     const std::string& processor = Engine::Device::Processor();
     if (!Finished) return fmt::format("Test not finished. Stopped by timeout: {} ms. CPU: {}.", TestTimeout, processor);
-    return fmt::format("Test finished with time: {} ms. CPU: {}. Cycles count: {}.", Milliseconds, processor, CyclesCount);
+    return fmt::format("Test finished with time: {} ms. CPU: {}. Cycles count: {}.", Milliseconds, processor,
+                       CyclesCount);
 }
 
 std::string CPUSortingTestResult::ToString() const {

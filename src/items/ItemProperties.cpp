@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "frame/RandomManager.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockSet.h"
 
@@ -123,6 +125,12 @@ bool ItemProperties::Hit(DamageType damageType) {
     if (Armor.ArmorType == ArmorType::None || isFireproof || !Wears(Armor)) return false;
     Write(Armor, Armor.Durability - (damageType == DamageType::Anvil ? Armor.MaxDurability / 3 : 1));
     return true;
+}
+
+bool ItemProperties::IsWearOn() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    const IGameSettings* settings = locator ? locator->GameSettings() : nullptr;
+    return !settings || settings->ItemDurability();
 }
 
 }  // namespace Vantor::Cubora

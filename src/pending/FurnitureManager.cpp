@@ -4,6 +4,10 @@
 
 namespace Vantor::Cubora {
 
+FurnitureManager::FurnitureManager(std::shared_ptr<FurnitureSerializer>, bool) {
+    Pending("FurnitureManager::FurnitureManager");
+}
+
 std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>&) {
     Pending("FurnitureManager::IsFurnitureCanBeBuilt");
     return nullptr;

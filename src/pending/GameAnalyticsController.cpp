@@ -9,15 +9,30 @@ GameAnalyticsController& GameAnalyticsController::Instance() {
     return instance;
 }
 
-void GameAnalyticsController::SetDifficulty(LevelDifficulty) { Pending("GameAnalyticsController::SetDifficulty"); }
-void GameAnalyticsController::SetGameTick(int64_t) { Pending("GameAnalyticsController::SetGameTick"); }
-void GameAnalyticsController::SetPureEndGameTime() { Pending("GameAnalyticsController::SetPureEndGameTime"); }
+void GameAnalyticsController::SetDifficulty(LevelDifficulty) {
+    Pending("GameAnalyticsController::SetDifficulty");
+}
+void GameAnalyticsController::SetGameTick(int64_t) {
+    Pending("GameAnalyticsController::SetGameTick");
+}
+void GameAnalyticsController::SetPureEndGameTime() {
+    Pending("GameAnalyticsController::SetPureEndGameTime");
+}
 void GameAnalyticsController::SendWorldReview(const GameData&, bool) {
     Pending("GameAnalyticsController::SendWorldReview");
 }
 void GameAnalyticsController::SendLocationServiceStatus(bool) {
     Pending("GameAnalyticsController::SendLocationServiceStatus");
 }
-void GameAnalyticsController::SendWorldCreated(const GameData&) { Pending("GameAnalyticsController::SendWorldCreated"); }
+void GameAnalyticsController::SendWorldCreated(const GameData&) {
+    Pending("GameAnalyticsController::SendWorldCreated");
+}
+
+void GameAnalyticsController::SendAssetBundleLoadingStarted(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadingStarted");
+}
+void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadedSuccessfully");
+}
 
 }  // namespace Vantor::Cubora

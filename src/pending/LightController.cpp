@@ -4,6 +4,10 @@
 
 namespace Vantor::Cubora {
 
+LightController::LightController(IServiceLocator*) {
+    Pending("LightController::LightController");
+}
+
 uint8_t LightController::RR::Visual(const IServiceLocator&) const {
     Pending("LightController::Visual");
     return 0;

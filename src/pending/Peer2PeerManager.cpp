@@ -11,7 +11,9 @@ NetworkPlayerProxy* Peer2PeerManager::GetPlayer(const std::string&) const {
     Pending("Peer2PeerManager::GetPlayer");
     return nullptr;
 }
-void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) { Pending("Peer2PeerManager::RemovePlayer"); }
+void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) {
+    Pending("Peer2PeerManager::RemovePlayer");
+}
 ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;

@@ -4,6 +4,9 @@
 
 namespace Vantor::Cubora {
 
+PortalManager::PortalManager(IServiceLocator*) {
+    Pending("PortalManager::PortalManager");
+}
 bool PortalManager::ActivatePortal(IPlayerController*, Vector3i) {
     Pending("PortalManager::ActivatePortal");
     return false;

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void ServerCallbacks::SendSyncTime(int64_t) { Pending("ServerCallbacks::SendSyncTime"); }
-void ServerCallbacks::SendUpdateGameSettings() { Pending("ServerCallbacks::SendUpdateGameSettings"); }
+void ServerCallbacks::SendSyncTime(int64_t) {
+    Pending("ServerCallbacks::SendSyncTime");
+}
+void ServerCallbacks::SendUpdateGameSettings() {
+    Pending("ServerCallbacks::SendUpdateGameSettings");
+}
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,7 @@
 #include "ui/UIManager.h"
 
 #include "pending/Pending.h"
+#include "ui/LoadingScreenPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -9,6 +10,13 @@ UIManager& UIManager::Instance() {
     return instance;
 }
 
-void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) { Pending("UIManager::Show"); }
+LoadingScreenPanel& UIManager::LoadingScreenPanel() {
+    static Cubora::LoadingScreenPanel panel;
+    return panel;
+}
+
+void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) {
+    Pending("UIManager::Show");
+}
 
 }  // namespace Vantor::Cubora

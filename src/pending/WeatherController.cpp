@@ -4,6 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void WeatherController::AddFireToProcess(const BlockDataPosition&) { Pending("WeatherController::AddFireToProcess"); }
+WeatherController::WeatherController(IServiceLocator*) {
+    Pending("WeatherController::WeatherController");
+}
+void WeatherController::AddFireToProcess(const BlockDataPosition&) {
+    Pending("WeatherController::AddFireToProcess");
+}
 
 }  // namespace Vantor::Cubora

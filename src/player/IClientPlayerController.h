@@ -4,12 +4,16 @@
 
 namespace Vantor::Cubora {
 
+class CameraController;
+class IInputController;
 class PlayerLeashController;
 
 // What only the player of this device has.
 class IClientPlayerController : public virtual IPlayerController {
 public:
     virtual PlayerLeashController& Leash() const = 0;
+    virtual IInputController* InputController() const { return nullptr; }
+    virtual CameraController* Camera() const { return nullptr; }
 };
 
 }  // namespace Vantor::Cubora

@@ -10,6 +10,8 @@ public:
     virtual ~INetworkPlayer() = default;
 
     virtual std::string PlayerId() const = 0;
+    // Writes the player's record into the game's data.
+    virtual void SavePlayer() {}
 };
 
 }  // namespace Vantor::Cubora

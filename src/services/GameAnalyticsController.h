@@ -7,6 +7,8 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 struct GameData;
+class AssetBundleVariantType;
+enum class AssetBundleSource : int32_t;
 
 // Reports what happens in the game to the game-analytics service. Any thread.
 class GameAnalyticsController {
@@ -19,6 +21,8 @@ public:
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
     void SendWorldCreated(const GameData& world);
+    void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
+    void SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType& bundle, AssetBundleSource source);
 };
 
 }  // namespace Vantor::Cubora

@@ -2,21 +2,27 @@
 
 #include <memory>
 
+#include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+class Campfire;
 class Door;
+class IBaseTileEntityManager;
 
-// Where the managers of each kind of tile entity are found.
+// Where the managers of each kind of tile entity are found. The look-ups give null when there is none at the position.
 class ITileEntityManager {
 public:
     virtual ~ITileEntityManager() = default;
 
-    // Null when there is none at the position.
-    virtual std::shared_ptr<Door> GetDoor(Vector3i worldPos) = 0;
+    // Of the kind that a block belongs to; null for a block without tile entities.
+    virtual IBaseTileEntityManager* GetTileEntityManager(ItemId itemId) { return nullptr; }
+
+    virtual std::shared_ptr<Door> GetDoor(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Campfire> GetCampfire(Vector3i worldPos) { return nullptr; }
 };
 
 }  // namespace Vantor::Cubora

@@ -4,9 +4,22 @@
 
 namespace Vantor::Cubora {
 
-NAMED_ENUM(PanelType, int32_t,
-           None = 0, AlertPanel = 36, ChestPanel = 38, DropperPanel = 39, DispenserPanel = 40, HopperPanel = 41,
-           FurnacePanel = 42, BrewingStandPanel = 43, EnchantmentTablePanel = 44, SignPanel = 54, FurniturePanel = 55,
-           InventoryPanel = 67, AnvilPanel = 77, BeaconPanel = 82)
+// The kinds of panels; each one's template is the asset UI/NAME.
+NAMED_ENUM(PanelType, int32_t, None, MainMenuPanel, GameModePanel, SingleplayerModePanel, MultiplayerModePanel,
+           MinigameModePanel, SkinsPanel, SettingsPanel, GameSettingsSubPanel, ControlSettingsSubPanel,
+           GraphicsSettingsSubPanel, NetworkSettingsSubPanel, DebugSettingsSubPanel, WorldsBannersPanel,
+           BlueprintsBannersPanel, WorldPreviewPanel, WorldSettingsPanel, DailyRewardPanel, LanguagePanel, DialogPanel,
+           SetAgePanel, PasswordCheckerPanel, RewardedVideoWatchPanel, RewardedVideoClaimPanel, RateUsPanel,
+           ShareWorldFromMenuPanel, ShareWorldFromGamePanel, LoadingScreenPanel, ComicsPanel, PromoPanel,
+           BackgroundPanel = 31, CoinsPanel, PopUpNotificationPanel, SpinnerPanel, HotbarPanel, AlertPanel,
+           PlayerHUDPanel, ChestPanel, DropperPanel, DispenserPanel, HopperPanel, FurnacePanel, BrewingStandPanel,
+           EnchantmentTablePanel, GameMenuPanel, BlueprintPreviewPanel, TeamsPanel, MinigameStatsPanel, ChatPanel,
+           MiniChatPanel, InfoPanel, EffectsPanel, PlaceBlueprintPanel, SignPanel, FurniturePanel, MinigameResultsPanel,
+           QuestCompletedPanel, QuestJournalPanel, QuestDescriptionPanel, DeathPanel, SleepPanel, MinimapPanel,
+           ConsolePanel, WikiPanel, WikiDescriptionPanel, WikiRecipePanel, InventoryPanel,
+           SharedFurnitureReplacementPanel, NewsPanel, MakeBlueprintPanel, SetBlueprintNamePanel, ItemShopSurvivalPanel,
+           TradePanel, ItemShopEggWarsPanel, MinigameResurrectPanel, ActionButtonPanel, AnvilPanel, BlueprintBuiltPanel,
+           UpgradeDistributorPanel, DamagePanel, EmptyPanel, BeaconPanel, BlueprintPreviewUnlockedPanel,
+           EditSharedWorldPanel)
 
 }  // namespace Vantor::Cubora

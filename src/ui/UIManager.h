@@ -11,10 +11,13 @@ struct PanelOptions {
     virtual ~PanelOptions() = default;
 };
 
+class LoadingScreenPanel;
+
 // Opens and closes every panel.
 class UIManager {
 public:
     static UIManager& Instance();
+    Cubora::LoadingScreenPanel& LoadingScreenPanel();
 
     void Show(PanelType type, std::shared_ptr<PanelOptions> options);
 };

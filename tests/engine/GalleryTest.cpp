@@ -1,3 +1,6 @@
+#include <SDL2/SDL_events.h>
+
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/input/Input.h"
@@ -21,7 +24,8 @@ protected:
         return source ? Instantiate(*source, &canvas->GetTransform()) : nullptr;
     }
     static void Save(const std::string& name) {
-        if (const char* folder = std::getenv("GALLERY")) EXPECT_TRUE(SaveScreenshot(std::string(folder) + "/" + name + ".png"));
+        if (const char* folder = std::getenv("GALLERY"))
+            EXPECT_TRUE(SaveScreenshot(std::string(folder) + "/" + name + ".png"));
     }
     Ref<Canvas> canvas;
 };
@@ -76,4 +80,67 @@ TEST_F(GalleryTest, Scripts) {
     ASSERT_TRUE(Show("UI/GalleryScripts"));
     Step(0.02f);
     Save("scripts");
+}
+
+// The same page above everything, and in front of a camera that stands somewhere and looks aside.
+TEST_F(GalleryTest, CamerasShowCanvasesAsTheyAre) {
+    auto page = Show("UI/Gallery");
+    ASSERT_TRUE(page);
+    Step(0.02f);
+    Picture overlay = ReadFrame();
+
+    auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+    camera->GetTransform().SetPosition({5, 70, -20});
+    camera->GetTransform().SetEulerAngles({10, 40, 0});
+    camera->SetFar(200);
+    canvas->SetCamera(camera);
+    canvas->SetPlaneDistance(100);
+    canvas->SetMode(Canvas::Mode::Camera);
+    Step(0.02f);
+    Picture seen = ReadFrame();
+    Save("camera");
+    size_t different = 0;
+    for (size_t i = 0; i < seen.pixels.size(); i++) {
+        Color32 a = seen.pixels[i], b = overlay.pixels[i];
+        different += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 96;
+    }
+    EXPECT_LT(different, seen.pixels.size() / 500);
+
+    auto* play = page->GetTransform().Find("Window/Play")->GetObject().GetRectTransform();
+    EXPECT_NEAR(play->ScreenRect().width, 336, 0.5f);
+    EXPECT_EQ(Pointer::HitsAt(play->ScreenRect().Centre()).front(), &play->GetObject());
+}
+
+TEST_F(GalleryTest, WindowEventsBecomeInput) {
+    SDL_Event event{};
+    event.type = SDL_MOUSEBUTTONDOWN;
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = 100;
+    event.button.y = 80;
+    Input::Handle(event);
+    event = {};
+    event.type = SDL_FINGERDOWN;
+    event.tfinger.fingerId = 777;
+    event.tfinger.x = event.tfinger.y = 0.25f;
+    Input::Handle(event);
+    event = {};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.sym = SDLK_LSHIFT;
+    Input::Handle(event);
+    Step(0.02f);
+    EXPECT_EQ(Input::MousePosition(), Vector2(100, 1000));
+    EXPECT_TRUE(Input::KeyDown(304));
+    ASSERT_FALSE(Input::Touches().empty());
+    EXPECT_EQ(Input::Touches()[0].position, Vector2(100, 1000)) << "the mouse is finger 0";
+
+    std::vector<bool> pauses;
+    auto noting = App().paused.Add([&](bool paused) { pauses.push_back(paused); });
+    for (auto what : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        event = {};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = static_cast<uint8_t>(what);
+        Input::Handle(event);
+    }
+    EXPECT_EQ(pauses, (std::vector<bool>{true, false})) << "only a window that was gone comes back";
+    App().paused.Remove(noting);
 }

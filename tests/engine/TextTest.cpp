@@ -17,7 +17,8 @@ protected:
     }
     static std::vector<std::string> Lines(const TextLayout& layout) {
         std::vector<std::string> lines;
-        for (const auto& line : layout.Lines()) lines.push_back(ToUtf8(layout.Text().text.substr(line.start, line.stop - line.start)));
+        for (const auto& line : layout.Lines())
+            lines.push_back(ToUtf8(layout.Text().text.substr(line.start, line.stop - line.start)));
         return lines;
     }
 };
@@ -61,7 +62,10 @@ TEST_F(Texts, FollowMarksButNotThoseOfStrangers) {
         EXPECT_TRUE(escaped.pictures.empty());
     }
     EXPECT_EQ(Escape("<3 is a heart"), "<3 is a heart");
-    EXPECT_EQ(ToUtf8(ToUtf16("a\xff" "b")), "a\uFFFD" "b");
+    EXPECT_EQ(ToUtf8(ToUtf16("a\xff"
+                             "b")),
+              "a\uFFFD"
+              "b");
 }
 
 TEST_F(Texts, TakeTheRoomTheyPrefer) {

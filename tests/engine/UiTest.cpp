@@ -15,7 +15,9 @@ using namespace Engine;
 namespace {
 
 std::vector<std::string> calls;
-std::vector<std::string> Take() { return std::exchange(calls, {}); }
+std::vector<std::string> Take() {
+    return std::exchange(calls, {});
+}
 using Calls = std::vector<std::string>;
 
 // Notes every event under its object's name.
@@ -91,8 +93,10 @@ protected:
 
 TEST_F(Ui, RectanglesFollowAnchorsAndMargins) {
     EXPECT_EQ(canvas->GetRectTransform()->Size(), Vector2(1920, 1080));
-    auto source = Assets::ParseTemplate(R"({"components": [{"type": "RectTransform", "anchors": "Stretch", "margins": [10, 20, 30, 40]}],
-        "children": [{"name": "corner", "components": [{"type": "RectTransform", "anchors": "TopRight", "position": [-5, -6], "size": [50, 60]}]}]})", "t");
+    auto source = Assets::ParseTemplate(
+        R"({"components": [{"type": "RectTransform", "anchors": "Stretch", "margins": [10, 20, 30, 40]}],
+        "children": [{"name": "corner", "components": [{"type": "RectTransform", "anchors": "TopRight", "position": [-5, -6], "size": [50, 60]}]}]})",
+        "t");
     auto object = Instantiate(*source, &canvas->GetTransform());
     RectTransform& rect = *object->GetRectTransform();
     EXPECT_EQ(rect.Size(), Vector2(1920 - 40, 1080 - 60));
@@ -114,7 +118,9 @@ TEST_F(Ui, RectanglesFollowAnchorsAndMargins) {
 TEST_F(Ui, PicksUpWhatIsDestroyedMeanwhile) {
     // Handlers destroy what they stand on, and the page below; nothing may be touched afterwards.
     SceneObject* page = Box("page", {0, 0, 500, 500});
-    Box("button", {0, 0, 100, 100}, &page->GetTransform())->AddComponent<Button>()->clicked.Add([=] { DestroyNow(page); });
+    Box("button", {0, 0, 100, 100}, &page->GetTransform())->AddComponent<Button>()->clicked.Add([=] {
+        DestroyNow(page);
+    });
     Box("below", {0, 0, 100, 100})->GetTransform().SetAsFirstSibling();
     Tap({50, 50});
     EXPECT_EQ(Pointer::HitsAt({50, 50}).size(), 1u);
@@ -237,7 +243,9 @@ TEST_F(Ui, FingersKnowWhetherTheInterfaceLiesBelow) {
         void Begin(int finger, Vector2, Vector2) { Note("begin", finger); }
         void Move(int finger, Vector2, Vector2 delta) { moved += delta; }
         void End(int finger, Vector2) { Note("end", finger); }
-        void Note(const std::string& what, int finger) { calls.push_back(what + (Pointer::IsOverUI(finger) ? " over" : " free")); }
+        void Note(const std::string& what, int finger) {
+            calls.push_back(what + (Pointer::IsOverUI(finger) ? " over" : " free"));
+        }
         float rest = 0;
         Vector2 moved;
     } listener;
@@ -259,7 +267,7 @@ TEST_F(Ui, FingersKnowWhetherTheInterfaceLiesBelow) {
     Input::MoveMouse({520, 500});
     Input::MoveMouse({560, 500});
     Step(0.02f);
-    EXPECT_EQ(listener.moved, Vector2(40, 0));
+    EXPECT_EQ(listener.moved, Vector2(60, 0)) << "no part of the way is lost";
     Input::ReleaseMouse();
     Step(0.02f);
     EXPECT_EQ(Take(), (Calls{"down free", "begin free", "up late free", "end free"})) << "the mouse is finger 0";
@@ -333,7 +341,8 @@ TEST_F(Ui, TextFieldsTellChangesAndTheirEnd) {
     EXPECT_EQ(Take(), (Calls{"end a", "click"})) << "it ends before the click that took the keyboard";
 
     field->Activate();
-    auto noSurrogates = field->AddFilter([](const std::string&, int, char32_t c) { return IsSurrogate(c) ? U'\0' : c; });
+    auto noSurrogates =
+        field->AddFilter([](const std::string&, int, char32_t c) { return IsSurrogate(c) ? U'\0' : c; });
     field->AddFilter([](const std::string&, int, char32_t c) { return c == U'x' ? U'y' : c; });
     Input::Type("x😀é");
     Input::PressKey(Key::Return);

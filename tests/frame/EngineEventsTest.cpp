@@ -12,7 +12,9 @@ using namespace Vantor::Cubora;
 namespace {
 struct Network : INetworkContainer {
     Vantor::Cubora::Peer2PeerManager manager{nullptr};
-    Vantor::Cubora::Peer2PeerManager* Peer2PeerManager() const override { return const_cast<Vantor::Cubora::Peer2PeerManager*>(&manager); }
+    Vantor::Cubora::Peer2PeerManager* Peer2PeerManager() const override {
+        return const_cast<Vantor::Cubora::Peer2PeerManager*>(&manager);
+    }
 };
 struct Locator : TestLocator {
     Vantor::Cubora::GameData data;

@@ -74,7 +74,8 @@ TEST_F(PrefsTest, DatesSurviveARestartToTheSecond) {
 }
 
 TEST_F(SettingsTest, StoredNonsenseIsBroughtIntoRange) {
-    for (const char* key : {"CamType", "Difficulty", "RenderDistance", "PerformanceAfterTests", "MaxBlueprintSizeY:High"}) {
+    for (const char* key :
+         {"CamType", "Difficulty", "RenderDistance", "PerformanceAfterTests", "MaxBlueprintSizeY:High"}) {
         Store::SetInt(key, -1000000);
     }
     Store::SetFloat("Volume", NAN);
@@ -160,14 +161,19 @@ TEST(DeviceAnalyzer, RatesByTheHardwaresFigures) {
         int figure;
         DevicePerformance rating;
     };
-    for (auto [rate, figure, rating] : std::vector<Case>{
-             {DeviceAnalyzer::RateMemory, 999, ExtraLow}, {DeviceAnalyzer::RateMemory, 1000, Low},
-             {DeviceAnalyzer::RateMemory, 1499, Low},     {DeviceAnalyzer::RateMemory, 1500, Medium},
-             {DeviceAnalyzer::RateMemory, 2048, Medium},  {DeviceAnalyzer::RateMemory, 2049, High},
-             {DeviceAnalyzer::RateGraphics, 256, Low},    {DeviceAnalyzer::RateGraphics, 257, Medium},
-             {DeviceAnalyzer::RateGraphics, 512, Medium}, {DeviceAnalyzer::RateGraphics, 513, High},
-             {DeviceAnalyzer::RateCores, 2, Low},         {DeviceAnalyzer::RateCores, 3, Medium},
-             {DeviceAnalyzer::RateCores, 4, High}}) {
+    for (auto [rate, figure, rating] : std::vector<Case>{{DeviceAnalyzer::RateMemory, 999, ExtraLow},
+                                                         {DeviceAnalyzer::RateMemory, 1000, Low},
+                                                         {DeviceAnalyzer::RateMemory, 1499, Low},
+                                                         {DeviceAnalyzer::RateMemory, 1500, Medium},
+                                                         {DeviceAnalyzer::RateMemory, 2048, Medium},
+                                                         {DeviceAnalyzer::RateMemory, 2049, High},
+                                                         {DeviceAnalyzer::RateGraphics, 256, Low},
+                                                         {DeviceAnalyzer::RateGraphics, 257, Medium},
+                                                         {DeviceAnalyzer::RateGraphics, 512, Medium},
+                                                         {DeviceAnalyzer::RateGraphics, 513, High},
+                                                         {DeviceAnalyzer::RateCores, 2, Low},
+                                                         {DeviceAnalyzer::RateCores, 3, Medium},
+                                                         {DeviceAnalyzer::RateCores, 4, High}}) {
         EXPECT_EQ(rate(figure), rating) << figure;
     }
 }

@@ -118,3 +118,45 @@ TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
     EXPECT_GT(doors, 4);
     EXPECT_GT(chests, 2);
 }
+
+// A crown that ended at a column's border would lose its trunk, and its leaves would fall.
+TEST(Terrain, LeavesHangOnTheirTrees) {
+    constexpr int Size = 144, Margin = 16, Low = 60, High = 126, Farthest = 7;
+    struct Place {
+        int x, y, z;
+    };
+    int leaves = 0, lost = 0;
+    for (int seed : {1, 2, 3, 4}) {
+        GeneratedWorld world(seed);
+        Vector3i corner;
+        Vantor::NativePlugin::nGetSpawnPosition(&corner);
+        auto idAt = [&](const Place& p) { return world.IdAt(corner.x + p.x, p.y, corner.z + p.z); };
+        std::vector<Place> reached;
+        std::vector<uint8_t> steps(size_t(Size * Size * 128), 255);
+        auto stepsTo = [&](const Place& p) -> uint8_t& { return steps[size_t((p.x * Size + p.z) * 128 + p.y)]; };
+        for (int x = 0; x < Size; x++)
+            for (int z = 0; z < Size; z++)
+                for (int y = Low; y <= High; y++)
+                    if (idAt({x, y, z}) == ItemId::Wood) reached.push_back({x, y, z}), stepsTo({x, y, z}) = 0;
+        for (size_t i = 0; i < reached.size(); i++) {
+            const Place from = reached[i];
+            constexpr int Ways[6][3] = {{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}};
+            for (const auto& way : Ways) {
+                const Place to{from.x + way[0], from.y + way[1], from.z + way[2]};
+                const bool isInside = to.x >= 0 && to.z >= 0 && to.x < Size && to.z < Size && to.y <= High;
+                if (!isInside || stepsTo(to) != 255 || idAt(to) != ItemId::Leaves) continue;
+                stepsTo(to) = uint8_t(stepsTo(from) + 1);
+                reached.push_back(to);
+            }
+        }
+        for (int x = Margin; x < Size - Margin; x++)
+            for (int z = Margin; z < Size - Margin; z++)
+                for (int y = Low; y <= High; y++) {
+                    if (idAt({x, y, z}) != ItemId::Leaves) continue;
+                    leaves++;
+                    lost += stepsTo({x, y, z}) > Farthest;
+                }
+    }
+    EXPECT_GT(leaves, 5000);
+    EXPECT_LT(lost, leaves / 200);
+}

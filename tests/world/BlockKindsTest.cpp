@@ -315,3 +315,121 @@ TEST_F(BlockKindsTest, PotHoldsOnePlant) {
         EXPECT_EQ(decor, c.Decor);
     }
 }
+
+// --- Liquids
+
+TEST_F(BlockKindsTest, BucketScoopsOnlySources) {
+    Player.Hold(Bucket);
+    for (ItemId liquid : {Flowing_Water, Flowing_Lava}) {
+        Blocks.Put(Ground, BlockData({.ItemId = liquid, .Height = 13}));
+        EXPECT_FALSE(Tap(Ground));
+        Blocks.Put(Ground, liquid);
+        EXPECT_TRUE(Tap(Ground));
+        EXPECT_EQ(At(Ground), BlockDatas::AirBlock);
+    }
+    EXPECT_EQ(Player.Spent, 2);
+    Game.WorldData.GameType = GameType::Creative;
+    Blocks.Put(Ground, Flowing_Water);
+    EXPECT_TRUE(Tap(Ground));
+    EXPECT_EQ(Player.Spent, 2);
+}
+
+TEST_F(BlockKindsTest, LilyPadLiesOnWater) {
+    Player.Hold(Lily_Pad);
+    Blocks.Put(Ground, Flowing_Water);
+    EXPECT_TRUE(Tap(Ground, Engine::Vector3::Right));
+    EXPECT_EQ(Player.Spent, 0);
+    EXPECT_TRUE(Tap(Ground));
+    EXPECT_TRUE(Tap(Ground));
+    EXPECT_EQ(At(Above).ItemId(), Lily_Pad);
+    EXPECT_EQ(Player.Spent, 1);
+}
+
+TEST_F(BlockKindsTest, PouredLiquidWashesPlantsAway) {
+    std::vector<ItemId> washed;
+    Events.NonSolidBlockDestroyedByWater.Add(
+        [&](Vector3i, const BlockData& old, bool) { washed.push_back(old.ItemId()); });
+    for (ItemId target : {Air, Flowing_Lava, Torch, Flower}) {
+        Blocks.Put(Above, target);
+        EXPECT_TRUE(Place(Above, Water_Bucket));
+        EXPECT_EQ(At(Above).ItemId(), Flowing_Water);
+    }
+    EXPECT_EQ(washed, (std::vector{Torch, Flower}));
+}
+
+TEST_F(BlockKindsTest, SpongeSoaksUpWhatItReaches) {
+    EXPECT_TRUE(Place(Above, Sponge));
+    EXPECT_EQ(At(Above).DecorId(), 0);
+
+    for (int x = -15; x < 16; ++x) Blocks.Put({x, 20, 0}, Flowing_Water);
+    EXPECT_TRUE(Place({0, 20, 0}, Sponge));
+    EXPECT_EQ(At({0, 20, 0}), BlockData(Sponge, 1));
+    EXPECT_EQ(At({7, 20, 0}), BlockDatas::AirBlock);
+    EXPECT_EQ(At({8, 20, 0}).ItemId(), Flowing_Water);
+
+    for (int x = -8; x < 8; ++x)
+        for (int z = -8; z < 8; ++z) Blocks.Put({x, 30, z}, Flowing_Water);
+    Blocks.Announced.clear();
+    EXPECT_TRUE(Place({0, 30, 0}, Sponge));
+    EXPECT_EQ(Blocks.Announced.size(), 65u);
+}
+
+// --- Lights
+
+TEST_F(BlockKindsTest, TorchFindsItsHold) {
+    Blocks.Put(Ground, Stone);
+    EXPECT_TRUE(Place(Above, Torch));
+    EXPECT_EQ(At(Above), BlockData({.ItemId = Torch, .Width = 1}));
+    EXPECT_EQ(TileEntities.Registered.size(), 1u);
+
+    const Vector3i north = Above + Vector3i::Forward;
+    Blocks.Put(Above, Air);
+    EXPECT_FALSE(Place(Above, Torch, 0, Direction::North));
+    Blocks.Put(north, Stone);
+    EXPECT_TRUE(Place(Above, Torch, 0, Direction::North));
+    const BlockData onWall({.ItemId = Torch, .DecorId = 1, .Width = 1, .Overlay = Direction::North});
+    EXPECT_EQ(At(Above), onWall);
+
+    // In a fire it looks for a wall itself, in tall grass it stands.
+    Blocks.Put(Above, Fire);
+    EXPECT_TRUE(Place(Above, Torch));
+    EXPECT_EQ(At(Above), onWall);
+    Blocks.Put(north, Ladder);
+    Blocks.Put(Above, Sunflower, 2);
+    EXPECT_TRUE(Place(Above, Torch, 0, Direction::North));
+    EXPECT_EQ(At(Above).DecorId(), 0);
+
+    Blocks.Put(Above, Air);
+    Blocks.Put(Ground, Leaves);
+    EXPECT_FALSE(Place(Above, Torch));
+}
+
+TEST_F(BlockKindsTest, LanternStandsOrHangs) {
+    Blocks.Put(Ground, Stone);
+    EXPECT_FALSE(Place(Above, Lantern, 0, Direction::North));
+    EXPECT_TRUE(Place(Above, Lantern));
+    EXPECT_EQ(At(Above), BlockData({.ItemId = Lantern, .Overlay = Direction::None}));
+    EXPECT_TRUE(Place({4, 9, 4}, Lantern, 0, Direction::Up));
+    EXPECT_EQ(At({4, 9, 4}).OverlayDirection(), Direction::Up);
+}
+
+TEST_F(BlockKindsTest, CampfireNeedsFullGround) {
+    Blocks.Put(Ground, Glass_Pane);
+    EXPECT_FALSE(Place(Above, ItemId::Campfire));
+    Blocks.Put(Ground, Stone);
+    EXPECT_TRUE(Place(Above, ItemId::Campfire));
+    EXPECT_EQ(At(Above).GetHeight(), 11);
+    EXPECT_EQ(TileEntities.Registered.size(), 1u);
+}
+
+TEST_F(BlockKindsTest, TapPutsFireOut) {
+    Blocks.Put(Above, Fire);
+    Player.Hold(Stone);
+    EXPECT_FALSE(Tap(Above));
+    Player.Hold(Flint_and_Steel);
+    EXPECT_TRUE(Tap(Above));
+    EXPECT_EQ(At(Above).ItemId(), Fire);
+    Player.Held = nullptr;
+    EXPECT_TRUE(Tap(Above));
+    EXPECT_EQ(At(Above), BlockDatas::AirBlock);
+}

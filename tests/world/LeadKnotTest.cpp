@@ -1,7 +1,5 @@
 #include "TestWorld.h"
 #include "engine/core/SceneObject.h"
-#include "player/IClientPlayerController.h"
-#include "player/PlayerLeashController.h"
 #include "support/GameTest.h"
 #include "world/blocks/kinds/FenceBlocks.h"
 
@@ -11,22 +9,8 @@ namespace {
 
 constexpr Vector3i Fence(4, 10, 4);
 
-struct Leader : IClientPlayerController, PlayerLeashController {
-    TestPlayer Body;
-    int LetGo = 0;
-
-    std::string PlayerId() const override { return "leader"; }
-    Vantor::Cubora::PlayerMob& PlayerMob() const override { return Body.PlayerMob(); }
-    Vantor::Cubora::Backpack& Backpack() const override { return Body.Backpack(); }
-    std::shared_ptr<Item> ItemInHand() const override { return nullptr; }
-    void UseItemInHand(bool, ItemAction, const BlockData&) override {}
-    PlayerLeashController& Leash() const override { return const_cast<Leader&>(*this); }
-    void LeadKnotRemove(LivingCreature&) override { ++LetGo; }
-};
-
 // A body can be any creature's.
 struct LeadKnotTest : GameTest, TestGame {
-    Leader Player1;
     TestPlayer Pig, Cow;
 
     LeadKnotTest() {
@@ -39,7 +23,7 @@ struct LeadKnotTest : GameTest, TestGame {
         SetInstance(nullptr);
     }
     void Lead(LivingCreature& creature) {
-        creature.LeadKnot = std::make_shared<LivingCreature::LeadData>(LivingCreature::LeadData{&Player1, {}});
+        creature.LeadKnot = std::make_shared<LivingCreature::LeadData>(LivingCreature::LeadData{&Player, {}});
     }
     bool TapFence(IPlayerController* player) { return KindAt(Fence).Use(player, Fence, Engine::Vector3::Up, *this); }
 };
@@ -47,11 +31,11 @@ struct LeadKnotTest : GameTest, TestGame {
 }  // namespace
 
 TEST_F(LeadKnotTest, CreaturesAreTiedAndReleased) {
-    EXPECT_FALSE(TapFence(&Player1));
+    EXPECT_FALSE(TapFence(&Player));
     Lead(Pig);
     Lead(Cow);
-    EXPECT_TRUE(TapFence(&Player1));
-    EXPECT_EQ(Player1.LetGo, 2);
+    EXPECT_TRUE(TapFence(&Player));
+    EXPECT_EQ(Player.LetGo, 2);
     EXPECT_EQ(Pig.LeadKnot->player, nullptr);
     EXPECT_EQ(Pig.LeadKnot->Pos, Engine::Vector3(4, 10, 4));
     EXPECT_EQ(BlockFence::LeadKnots().size(), 1u);
@@ -63,9 +47,9 @@ TEST_F(LeadKnotTest, CreaturesAreTiedAndReleased) {
     TestPlayer sheep;
     Creatures.push_back(&sheep);
     Lead(sheep);
-    EXPECT_TRUE(TapFence(&Player1));
+    EXPECT_TRUE(TapFence(&Player));
     EXPECT_FALSE(Pig.LeadKnot || Cow.LeadKnot);
-    EXPECT_EQ(sheep.LeadKnot->player, &Player1);
+    EXPECT_EQ(sheep.LeadKnot->player, &Player);
     EXPECT_TRUE(BlockFence::LeadKnotIsEmpty(Fence, *this));
 
     BlockFence::RemoveLeadKnot(Fence);

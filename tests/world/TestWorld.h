@@ -11,18 +11,23 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
-#include "frame/events/Signal.h"
+#include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
+#include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "tileentities/Campfire.h"
+#include "tileentities/IBaseTileEntityManager.h"
+#include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
+#include "ui/inventory/FurnitureSerializer.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/processes/PortalManager.h"
@@ -110,14 +115,20 @@ struct TestEffects : IEffectManager {
 };
 
 // Holds one item and counts how it is used.
-class TestPlayer : public IPlayerController, public PlayerMob, MovementController, Backpack {
+class TestPlayer : public IClientPlayerController,
+                   public PlayerMob,
+                   MovementController,
+                   Backpack,
+                   PlayerLeashController {
 public:
     std::shared_ptr<Item> Held;
     mutable TestEffects Effect;
     VoxelPtr Head;
     bool Sneaks = false;
     int Spent = 0;
+    std::vector<std::shared_ptr<Item>> Given;
     int Worn = 0;
+    int LetGo = 0;
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
@@ -131,23 +142,47 @@ public:
     std::shared_ptr<Item> ItemInHand() const override { return Held; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
     void RemoveItem(const Item&, int count, bool, bool, bool) override { Spent += count; }
+    void AddItem(std::shared_ptr<Item> item, int, bool, bool) override { Given.push_back(std::move(item)); }
     Cubora::MovementController& MovementController() const override { return const_cast<TestPlayer&>(*this); }
     VoxelPtr HeadPtr() const override { return Head; }
+    PlayerLeashController& Leash() const override { return const_cast<TestPlayer&>(*this); }
+    void LeadKnotRemove(LivingCreature&) override { ++LetGo; }
+    IInputController* InputController() const override { return nullptr; }
+    CameraController* Camera() const override { return nullptr; }
     IEffectManager* Effects() const override { return &Effect; }
     bool IsSneaking() const override { return Sneaks; }
     bool IsDead() const override { return false; }
     void RemoveLeadLine(bool) override { LeadKnot = nullptr; }
 };
 
+// One manager for every kind of tile entity; notes what blocks register.
+struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
+    std::vector<std::pair<Vector3i, std::string>> Registered;
+    std::shared_ptr<Cubora::Campfire> Fireplace;
+
+    IBaseTileEntityManager* GetTileEntityManager(ItemId) override { return this; }
+    std::shared_ptr<Campfire> GetCampfire(Vector3i) override { return Fireplace; }
+    std::shared_ptr<ITileEntity> GetEntity(Vector3i) override { return nullptr; }
+    bool RegisterEntity(std::shared_ptr<ITileEntity>, Vector3i place, const std::string& name) override {
+        return RegisterEntity(place, name);
+    }
+    bool RegisterEntity(Vector3i place, const std::string& name) override {
+        Registered.emplace_back(place, name);
+        return true;
+    }
+};
+
 // The services that blocks call, each noting what it was asked.
 class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase, ILocalizationController {
 public:
+    mutable TestTileEntities TileEntities;
     TestWorld Blocks;
     Cubora::GameData Game;
     TestPlayer Player;
     std::vector<std::string> Sounds;
     std::vector<EntityData> Spawned;
     std::vector<Entity*> Creatures;
+    Cubora::EventManager Events;
     int FallingChecks = 0;
     bool LetsFall = false;
 
@@ -192,7 +227,9 @@ public:
     SpawnManagerBase* SpawnManager() const override { return const_cast<TestGame*>(this); }
     Cubora::WeatherController* WeatherController() const override { return &_weather; }
     Cubora::PortalManager* PortalManager() const override { return &_portals; }
+    Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&Events); }
     Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
+    ITileEntityManager* TileEntityManager() const override { return &TileEntities; }
     ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
 private:
@@ -201,6 +238,7 @@ private:
     void PlayTrowelUse(Engine::Vector3) override { Sounds.push_back("TrowelUse"); }
     void PlayLeash(Engine::Vector3) override { Sounds.push_back("Leash"); }
     void PlayUnleash(Engine::Vector3) override { Sounds.push_back("Unleash"); }
+    void PlayExtinguish(Engine::Vector3) override { Sounds.push_back("Extinguish"); }
     bool CheckFallingBlock(const BlockDataPosition&, bool) override {
         ++FallingChecks;
         return LetsFall;
@@ -218,7 +256,7 @@ private:
     Signal<> _signal;
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
-    mutable Cubora::FurnitureManager _furniture;
+    mutable Cubora::FurnitureManager _furniture{nullptr, false};
 };
 
 }  // namespace Vantor::Cubora

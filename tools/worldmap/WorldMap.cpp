@@ -98,6 +98,29 @@ Colour ColourOf(BlockData cell) {
         case ItemId::Potato_Block:
         case ItemId::Beetroot_Block: return {80, 160, 50};
         case ItemId::Red_Nether_Brick: return {90, 10, 14};
+        case ItemId::Nether_Quartz_Ore: return {140, 80, 76};
+        case ItemId::Nether_Wart:
+        case ItemId::Red_Mushroom: return {200, 30, 30};
+        case ItemId::Brown_Mushroom: return {160, 120, 90};
+        case ItemId::Bedrock: return {50, 50, 52};
+        case ItemId::Gold_Ore: return {220, 190, 90};
+        case ItemId::Redstone_Ore: return {180, 40, 40};
+        case ItemId::Diamond_Ore: return {110, 220, 220};
+        case ItemId::Lapis_Lazuli_Ore: return {50, 70, 190};
+        case ItemId::Emerald_Ore: return {60, 210, 110};
+        case ItemId::Rail: return {150, 140, 130};
+        case ItemId::Cobweb: return {230, 230, 230};
+        case ItemId::Chest:
+        case ItemId::Crafting_Table:
+        case ItemId::Bookshelf:
+        case ItemId::Cocoa: return {150, 100, 40};
+        case ItemId::Pumpkin: return {220, 130, 20};
+        case ItemId::Melon_block: return {110, 170, 40};
+        case ItemId::Bed: return {180, 30, 30};
+        case ItemId::Furnace:
+        case ItemId::Cauldron:
+        case ItemId::Anvil:
+        case ItemId::Monster_Spawner: return {74, 76, 82};
         case ItemId::Coal_Ore:
         case ItemId::Iron_Ore: return {104, 100, 98};
         default: return {200, 60, 200};
@@ -271,7 +294,7 @@ int Usage() {
 
 int main(int count, char** arguments) {
     if (count < 3) return Usage();
-    int atX = 0, atZ = 0, size = 32, every = 1;
+    int atX = 0, atZ = 0, size = 32, every = 1, from = 127;
     bool showsBiomes = false, isNether = false, isFlat = false, looks = false, seeksVillage = false;
     float look[3] = {};
     for (int i = 3; i < count; i++) {
@@ -287,6 +310,8 @@ int main(int count, char** arguments) {
         } else if (is("--look", 3)) {
             looks = true;
             for (float& part : look) part = float(std::atof(arguments[++i]));
+        } else if (is("--from", 1)) {
+            from = std::clamp(std::atoi(arguments[++i]), 1, 127);
         } else if (is("--biomes", 0)) {
             showsBiomes = true;
         } else if (is("--nether", 0)) {
@@ -310,9 +335,11 @@ int main(int count, char** arguments) {
     if (looks) {
         GeneratedWorld world(std::atoll(arguments[1]), isNether ? GeneratedWorld::Nether : GeneratedWorld::Upper,
                              isFlat);
-        float y = look[0];
-        while (isNether && y < 120 && world.IdAt(atX, int(y), atZ) != ItemId::Air) y++;
-        if (!isNether) y += float(std::max(world.HeightAt(atX, atZ), 62)) + 1;
+        // Below the ground it is the first cave above that place.
+        float y = look[0] + (isNether ? 0 : float(std::max(world.HeightAt(atX, atZ), isFlat ? 0 : 62)) + 1);
+        const bool isBelow = isNether || look[0] < 0;
+        while (isBelow && y < 120 && world.IdAt(atX, int(y), atZ) != ItemId::Air) y++;
+        if (isBelow) y = std::floor(y) + 1.6f;
         constexpr int Width = 960, Height = 540;
         const auto picture =
             View(world, isNether).Draw(Width, Height, {float(atX) + 0.5f, y, float(atZ) + 0.5f}, look[1], look[2]);
@@ -324,7 +351,7 @@ int main(int count, char** arguments) {
     std::vector<Colour> picture(size_t(width) * size_t(width));
     const GeneratedWorld world(std::atoll(arguments[1]), isNether ? GeneratedWorld::Nether : GeneratedWorld::Upper,
                                isFlat);
-    const int from = isNether ? 90 : 127;
+    if (isNether) from = std::min(from, 90);
     for (int column = 0; column < size * size; column++) {
         const int cx = column % size, cz = column / size;
         const int x = (atX & ~15) + 16 * every * (cx - size / 2), z = (atZ & ~15) + 16 * every * (cz - size / 2);

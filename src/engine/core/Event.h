@@ -130,9 +130,8 @@ private:
             handlers->all.push_back(std::move(added));
         }
         void Remove(const void* object, Method method, HandlerToken token) {
-            RemoveWhere(true, [&](const Handler& h) {
-                return h.object == object && h.method == method && h.token == token;
-            });
+            RemoveWhere(true,
+                        [&](const Handler& h) { return h.object == object && h.method == method && h.token == token; });
         }
         void RemoveAllOf(const void* object) override {
             RemoveWhere(false, [&](const Handler& h) { return h.object == object || h.subscriber == object; });
@@ -176,6 +175,7 @@ public:
             _handlers->raises--;
         }
         void Raise(Args... args) const { RaiseWith(nullptr, args...); }
+        void RaiseGuarded(void (*onError)(), Args... args) const { RaiseWith(onError, args...); }
 
     private:
         friend class Event;

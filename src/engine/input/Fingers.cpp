@@ -9,28 +9,16 @@ namespace Engine::Fingers {
 
 namespace {
 
-// A finger that moves less than this rests: nobody holds quite still.
-constexpr float RestMillimetres = 1;
+// A finger that moves less than this along either side rests: nobody holds quite still. Whoever turns the view takes
+// larger steps than some 10 pixels for a wish to turn, so the first one is never smaller.
+constexpr float RestMillimetres = 1, RestPixels = 10.5f;
 
 struct Finger {
-    Vector2 start, position;
+    Vector2 start, position;  // the position as last told
     float downSince = 0, restingSince = 0;
     bool dragging = false;
 };
 std::map<int, Finger> fingers;
-
-void MoveTo(int number, Finger& finger, Vector2 position) {
-    if (!finger.dragging) {
-        float threshold = RestMillimetres / 25.4f * Device::Dpi();
-        if ((position - finger.start).SqrLength() <= threshold * threshold) return;
-        finger.dragging = true;
-        finger.position = position;
-        return DragBegin().Raise(number, position, finger.start);
-    }
-    Vector2 delta = position - finger.position;
-    finger.position = position;
-    DragMove().Raise(number, position, delta);
-}
 
 // A listener's error must not cost the others their events.
 template <class Function>
@@ -38,46 +26,64 @@ void Tell(Function&& function) {
     Guarded(nullptr, function);
 }
 
+// True when it has moved.
+bool MoveTo(int number, Finger& finger, Vector2 position) {
+    Vector2 delta = position - finger.position;
+    if (finger.dragging ? delta == Vector2::Zero
+                        : std::max(std::abs(delta.x), std::abs(delta.y)) <=
+                              std::max(RestPixels, RestMillimetres / 25.4f * Device::Dpi())) {
+        return false;
+    }
+    finger.position = position;
+    finger.restingSince = Clock::Now();
+    if (!std::exchange(finger.dragging, true)) Tell([&] { DragBegin().Raise(number, position, finger.start); });
+    Tell([&] { DragMove().Raise(number, position, delta); });
+    return true;
+}
+
 void Step() {
     using Kind = Input::Happening::Kind;
-    std::unordered_set<int> moved;
+    std::unordered_map<int, Vector2> moves;  // one event a frame, however often the screen tells
     auto happenings = Input::Happenings();
     for (const auto& now : happenings) {
         if (now.kind == Kind::FingerDown) {
             fingers[now.number] = {now.position, now.position, Clock::Now(), Clock::Now(), false};
             Tell([&] { Down().Raise(now.number, now.position); });
         }
-        auto found = fingers.find(now.number);
-        if (found == fingers.end()) continue;
-        Finger& finger = found->second;
-        if (now.kind == Kind::FingerMove) {
-            bool before = finger.dragging;
-            Tell([&] { MoveTo(now.number, finger, now.position); });
-            if (before || finger.dragging) {
-                moved.insert(now.number);
-                finger.restingSince = Clock::Now();
-            }
-        }
-        if (now.kind == Kind::FingerUp) {
-            Finger last = finger;
-            fingers.erase(found);
-            Tell([&] { Up().Raise(now.number, now.position, Clock::Now() - last.downSince); });
-            if (last.dragging) Tell([&] { DragEnd().Raise(now.number, now.position); });
-        }
+        if (now.kind == Kind::FingerMove) moves[now.number] = now.position;
+        if (now.kind != Kind::FingerUp || !fingers.contains(now.number)) continue;
+        MoveTo(now.number, fingers[now.number], now.position);
+        Finger last = fingers[now.number];
+        fingers.erase(now.number);
+        moves.erase(now.number);
+        Tell([&] { Up().Raise(now.number, now.position, Clock::Now() - last.downSince); });
+        if (last.dragging) Tell([&] { DragEnd().Raise(now.number, now.position); });
     }
-    for (auto& [number, finger] : std::map(fingers)) {
-        if (!moved.contains(number)) Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
+    for (auto& [number, finger] : fingers) {
+        auto move = moves.find(number);
+        if (move != moves.end() && MoveTo(number, finger, move->second)) continue;
+        Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
     }
 }
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, [] { fingers.clear(); }});
+void Stop() {
+    fingers.clear();
+    Down().Clear();
+    Up().Clear();
+    DragBegin().Clear();
+    DragMove().Clear();
+    DragEnd().Clear();
+    Stationary().Clear();
+}
+
+[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, Stop});
 
 }  // namespace
 
-#define FINGER_EVENT(Name, ...)        \
-    Event<int, __VA_ARGS__>& Name() {  \
+#define FINGER_EVENT(Name, ...)               \
+    Event<int, __VA_ARGS__>& Name() {         \
         static Event<int, __VA_ARGS__> event; \
-        return event;                  \
+        return event;                         \
     }
 FINGER_EVENT(Down, Vector2)
 FINGER_EVENT(Up, Vector2, float)

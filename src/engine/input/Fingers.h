@@ -2,8 +2,8 @@
 #include "engine/core/Event.h"
 #include "engine/maths/Maths.h"
 
-// Tells what each finger does on the screen, over the interface or not (see Pointer::IsOverUI). Fingers count from 0; the
-// mouse's left button is finger 0.
+// Tells what each finger does on the screen, over the interface or not (see Pointer::IsOverUI). Fingers count from 0;
+// the mouse's left button is finger 0.
 namespace Engine::Fingers {
 
 Event<int, Vector2>& Down();                // position

@@ -36,6 +36,7 @@ struct State {
     float wheel = 0;
     std::vector<Input::Touch> touches;
     std::unordered_map<SDL_FingerID, int> fingers;  // the system's numbers → ours
+    bool paused = false;
 };
 State state;
 
@@ -93,7 +94,9 @@ int KeyOf(SDL_Keycode code) {
 }
 
 // Our buttons are left, right, middle.
-int ButtonOf(uint8_t button) { return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : button; }
+int ButtonOf(uint8_t button) {
+    return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : button;
+}
 
 // Windows count in points from the top, we in pixels from the bottom.
 Vector2 FromWindow(float x, float y) {
@@ -108,14 +111,19 @@ int FingerOf(SDL_FingerID id) {
     auto known = state.fingers.find(id);
     if (known != state.fingers.end()) return known->second;
     int number = 0;
-    while (std::any_of(state.fingers.begin(), state.fingers.end(), [&](auto& f) { return f.second == number; })) number++;
+    while (std::any_of(state.fingers.begin(), state.fingers.end(), [&](auto& f) { return f.second == number; }))
+        number++;
     return state.fingers[id] = number;
+}
+
+void Pause(bool paused) {
+    if (std::exchange(state.paused, paused) != paused) SetPaused(paused);
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
-        case SDL_WINDOWEVENT_MINIMIZED: SetPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: SetPaused(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED: Pause(true); break;
+        case SDL_WINDOWEVENT_RESTORED: Pause(false); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: SetFocused(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
             // Whoever looks elsewhere holds no keys here.
@@ -145,7 +153,11 @@ void Step() {
 
 void Input::Handle(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: return Quit();
+        case SDL_QUIT:
+        case SDL_APP_TERMINATING: return Quit();
+        // Phones send the whole program away and back.
+        case SDL_APP_WILLENTERBACKGROUND: return Pause(true);
+        case SDL_APP_DIDENTERFOREGROUND: return Pause(false);
         case SDL_APP_LOWMEMORY: return App().lowMemory.Raise();
         case SDL_WINDOWEVENT: return HandleWindow(event.window);
         case SDL_KEYDOWN:
@@ -157,18 +169,21 @@ void Input::Handle(const SDL_Event& event) {
         case SDL_TEXTINPUT: return Type(event.text.text);
         case SDL_MOUSEMOTION:
             // The system repeats touches as mouse events.
-            if (event.motion.which != SDL_TOUCH_MOUSEID) MoveMouse(FromWindow(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                MoveMouse(FromWindow(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
             return;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.which == SDL_TOUCH_MOUSEID) return;
             MoveMouse(FromWindow(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
-            return event.type == SDL_MOUSEBUTTONDOWN ? PressMouse(ButtonOf(event.button.button)) : ReleaseMouse(ButtonOf(event.button.button));
+            return event.type == SDL_MOUSEBUTTONDOWN ? PressMouse(ButtonOf(event.button.button))
+                                                     : ReleaseMouse(ButtonOf(event.button.button));
         case SDL_MOUSEWHEEL: return TurnWheel(event.wheel.preciseY);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: {
-            Vector2 position{event.tfinger.x * static_cast<float>(Graphics::Width()), (1 - event.tfinger.y) * static_cast<float>(Graphics::Height())};
+            Vector2 position{event.tfinger.x * static_cast<float>(Graphics::Width()),
+                             (1 - event.tfinger.y) * static_cast<float>(Graphics::Height())};
             int finger = FingerOf(event.tfinger.fingerId);
             if (event.type == SDL_FINGERDOWN) return PutFinger(finger, position);
             MoveFinger(finger, position);
@@ -237,21 +252,42 @@ void Input::LiftFinger(int finger) {
 void Input::Reset() {
     Later([] {
         for (int key : std::vector(state.keys.held.begin(), state.keys.held.end())) state.keys.Release(key);
-        for (int button : std::vector(state.buttons.held.begin(), state.buttons.held.end())) state.buttons.Release(button);
+        for (int button : std::vector(state.buttons.held.begin(), state.buttons.held.end()))
+            state.buttons.Release(button);
         while (!state.touches.empty()) Lift(state.touches.back().finger);
     });
 }
 
-bool Input::KeyDown(int key) { return state.keys.down.contains(key); }
-bool Input::KeyHeld(int key) { return state.keys.held.contains(key); }
-bool Input::KeyUp(int key) { return state.keys.up.contains(key); }
-bool Input::MouseDown(int button) { return state.buttons.down.contains(button); }
-bool Input::MouseHeld(int button) { return state.buttons.held.contains(button); }
-bool Input::MouseUp(int button) { return state.buttons.up.contains(button); }
-Vector2 Input::MousePosition() { return state.mouse; }
-float Input::MouseWheel() { return state.wheel; }
-const std::vector<Input::Touch>& Input::Touches() { return state.touches; }
-const std::vector<Happening>& Input::Happenings() { return state.happenings; }
+bool Input::KeyDown(int key) {
+    return state.keys.down.contains(key);
+}
+bool Input::KeyHeld(int key) {
+    return state.keys.held.contains(key);
+}
+bool Input::KeyUp(int key) {
+    return state.keys.up.contains(key);
+}
+bool Input::MouseDown(int button) {
+    return state.buttons.down.contains(button);
+}
+bool Input::MouseHeld(int button) {
+    return state.buttons.held.contains(button);
+}
+bool Input::MouseUp(int button) {
+    return state.buttons.up.contains(button);
+}
+Vector2 Input::MousePosition() {
+    return state.mouse;
+}
+float Input::MouseWheel() {
+    return state.wheel;
+}
+const std::vector<Input::Touch>& Input::Touches() {
+    return state.touches;
+}
+const std::vector<Happening>& Input::Happenings() {
+    return state.happenings;
+}
 
 float Input::Axis(const std::string& name) {
     auto side = [](int a, int b) { return KeyHeld(a) || KeyHeld(b) ? 1.0f : 0.0f; };

@@ -43,22 +43,25 @@ struct Fonts {
         if (library) FT_Done_FreeType(library);
     }
 };
-[[maybe_unused]] static const bool registered = RegisterSystem({Phase::Render, -19, nullptr, nullptr, [] { Fonts::all.reset(); }});
+[[maybe_unused]] static const bool registered =
+    RegisterSystem({Phase::Render, -19, nullptr, nullptr, [] { Fonts::all.reset(); }});
 
 std::unique_ptr<FontFace> FontFace::Open(const std::string& name, const std::vector<std::string>& folders) {
     size_t hash = name.find('#');
     std::string file = name.substr(0, hash);
-    unsigned index = hash == std::string::npos ? 0 : static_cast<unsigned>(std::strtoul(name.c_str() + hash + 1, nullptr, 10));
+    unsigned index =
+        hash == std::string::npos ? 0 : static_cast<unsigned>(std::strtoul(name.c_str() + hash + 1, nullptr, 10));
 
     std::unique_ptr<FontFace> font(new FontFace);
     hb_blob_t* blob = nullptr;
     if (auto asset = Assets::Load<FileAsset>("Fonts/" + file)) {
         font->_bytes = asset->bytes;
-        blob = hb_blob_create(reinterpret_cast<const char*>(font->_bytes.data()), static_cast<unsigned>(font->_bytes.size()),
-                              HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+        blob = hb_blob_create(reinterpret_cast<const char*>(font->_bytes.data()),
+                              static_cast<unsigned>(font->_bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     }
     // Large ones are mapped, not read.
-    for (size_t i = 0; i < folders.size() && !blob; i++) blob = hb_blob_create_from_file_or_fail((folders[i] + "/" + file).c_str());
+    for (size_t i = 0; i < folders.size() && !blob; i++)
+        blob = hb_blob_create_from_file_or_fail((folders[i] + "/" + file).c_str());
     if (!blob) {
         Log::Error("The font " + file + " is missing");
         return nullptr;
@@ -86,12 +89,15 @@ FontFace::~FontFace() {
     if (_blob) hb_blob_destroy(static_cast<hb_blob_t*>(_blob));
 }
 
-uint32_t FontFace::GlyphOf(char32_t character) const { return FT_Get_Char_Index(_face, character); }
+uint32_t FontFace::GlyphOf(char32_t character) const {
+    return FT_Get_Char_Index(_face, character);
+}
 
 FontFace::Drawn FontFace::Draw(uint32_t glyph, float pixels, float weight, float outline, float shift) const {
     Drawn drawn;
     FT_Set_Char_Size(_face, 0, static_cast<FT_F26Dot6>(pixels * 64), 72, 72);
-    if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || _face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
+    if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
+        _face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
         return drawn;
     }
     FT_Glyph shape = nullptr;
@@ -99,7 +105,8 @@ FontFace::Drawn FontFace::Draw(uint32_t glyph, float pixels, float weight, float
     // Round joins soften the letters' corners, too.
     if (weight + outline > 0) {
         FT_Stroker stroker = Fonts::Get().stroker;
-        FT_Stroker_Set(stroker, static_cast<FT_Fixed>((weight + outline) * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Stroker_Set(stroker, static_cast<FT_Fixed>((weight + outline) * 64), FT_STROKER_LINECAP_ROUND,
+                       FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&shape, stroker, false, true);
     }
     FT_Vector origin{static_cast<FT_Pos>(shift * 64), 0};

@@ -18,7 +18,8 @@ struct Key {
 };
 struct KeyHash {
     size_t operator()(const Key& key) const {
-        uint64_t rest = static_cast<uint64_t>(key.pixels) << 48 | static_cast<uint64_t>(key.weight) << 32 | key.outline << 8 | key.shift;
+        uint64_t rest = static_cast<uint64_t>(key.pixels) << 48 | static_cast<uint64_t>(key.weight) << 32 |
+                        key.outline << 8 | key.shift;
         return (reinterpret_cast<uintptr_t>(key.face) + key.glyph) * 0x9E3779B97F4A7C15 ^ rest * 0xC2B2AE3D27D4EB4F;
     }
 };
@@ -68,11 +69,14 @@ GlyphAtlas::Entry Place(const FontFace::Drawn& drawn) {
 
 const GlyphAtlas::Entry& GlyphAtlas::Get(const FontFace& face, uint32_t glyph, const Look& look) {
     if (!pages) pages = std::make_unique<Pages>();
-    auto steps = [](float value, float per) { return static_cast<uint16_t>(Clamp(value * per + 0.5f, 0.0f, 65535.0f)); };
+    auto steps = [](float value, float per) {
+        return static_cast<uint16_t>(Clamp(value * per + 0.5f, 0.0f, 65535.0f));
+    };
     Key key{&face, glyph, steps(look.pixels, 4), steps(look.weight, 8), steps(look.outline, 8), steps(look.shift, 8)};
     auto known = pages->entries.find(key);
     if (known != pages->entries.end()) return known->second;
-    return pages->entries[key] = Place(face.Draw(glyph, key.pixels / 4.0f, key.weight / 8.0f, key.outline / 8.0f, key.shift / 8.0f));
+    return pages->entries[key] =
+               Place(face.Draw(glyph, key.pixels / 4.0f, key.weight / 8.0f, key.outline / 8.0f, key.shift / 8.0f));
 }
 
 }  // namespace Engine

@@ -8,9 +8,9 @@ namespace Engine {
 class GlyphAtlas {
 public:
     struct Look {
-        float pixels = 0;   // size of the text
+        float pixels = 0;  // size of the text
         float weight = 0, outline = 0;
-        float shift = 0;    // part of a pixel to the right
+        float shift = 0;  // part of a pixel to the right
     };
     struct Entry {
         Texture* texture = nullptr;  // null: nothing to draw

@@ -14,10 +14,10 @@ const char* const tagNames[]{"<color=", "</color>", "<sprite="};
 
 std::optional<Color> ParseColor(std::string text) {
     static const std::unordered_map<std::string, Color32> names{
-        {"black", {0, 0, 0}},      {"blue", {64, 128, 255}},    {"brown", {165, 82, 42}},   {"cyan", {0, 255, 255}},
-        {"green", {64, 208, 64}},  {"grey", {128, 128, 128}},   {"gray", {128, 128, 128}},  {"lime", {0, 255, 0}},
-        {"magenta", {255, 0, 255}}, {"orange", {255, 165, 0}},  {"pink", {255, 160, 200}},  {"purple", {160, 64, 208}},
-        {"red", {255, 64, 64}},    {"white", {255, 255, 255}},  {"yellow", {255, 235, 4}}};
+        {"black", {0, 0, 0}},       {"blue", {64, 128, 255}},   {"brown", {165, 82, 42}},  {"cyan", {0, 255, 255}},
+        {"green", {64, 208, 64}},   {"grey", {128, 128, 128}},  {"gray", {128, 128, 128}}, {"lime", {0, 255, 0}},
+        {"magenta", {255, 0, 255}}, {"orange", {255, 165, 0}},  {"pink", {255, 160, 200}}, {"purple", {160, 64, 208}},
+        {"red", {255, 64, 64}},     {"white", {255, 255, 255}}, {"yellow", {255, 235, 4}}};
     std::erase(text, '"');
     for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
     if (auto named = names.find(text); named != names.end()) return Color(named->second);
@@ -41,8 +41,8 @@ std::u16string ToUtf16(const std::string& text) {
     std::u16string out(text.size(), 0);
     int32_t length = 0;
     UErrorCode status = U_ZERO_ERROR;
-    u_strFromUTF8WithSub(out.data(), static_cast<int32_t>(out.size()), &length, text.data(), static_cast<int32_t>(text.size()), 0xFFFD,
-                         nullptr, &status);
+    u_strFromUTF8WithSub(out.data(), static_cast<int32_t>(out.size()), &length, text.data(),
+                         static_cast<int32_t>(text.size()), 0xFFFD, nullptr, &status);
     out.resize(U_SUCCESS(status) ? length : 0);
     return out;
 }
@@ -51,13 +51,15 @@ std::string ToUtf8(std::u16string_view text) {
     std::string out(text.size() * 3, 0);
     int32_t length = 0;
     UErrorCode status = U_ZERO_ERROR;
-    u_strToUTF8WithSub(out.data(), static_cast<int32_t>(out.size()), &length, text.data(), static_cast<int32_t>(text.size()), 0xFFFD,
-                       nullptr, &status);
+    u_strToUTF8WithSub(out.data(), static_cast<int32_t>(out.size()), &length, text.data(),
+                       static_cast<int32_t>(text.size()), 0xFFFD, nullptr, &status);
     out.resize(U_SUCCESS(status) ? length : 0);
     return out;
 }
 
-RichText RichText::Plain(const std::string& text) { return {ToUtf16(text), {}, {}}; }
+RichText RichText::Plain(const std::string& text) {
+    return {ToUtf16(text), {}, {}};
+}
 
 RichText RichText::Parse(const std::string& marked) {
     RichText rich;

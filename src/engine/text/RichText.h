@@ -35,6 +35,8 @@ std::string Escape(const std::string& text);
 std::u16string ToUtf16(const std::string& text);
 std::string ToUtf8(std::u16string_view text);
 // Half of a character beyond U+FFFF, or such a character whole.
-constexpr bool IsSurrogate(char32_t character) { return character > 0xFFFF || (character >= 0xD800 && character < 0xE000); }
+constexpr bool IsSurrogate(char32_t character) {
+    return character > 0xFFFF || (character >= 0xD800 && character < 0xE000);
+}
 
 }  // namespace Engine

@@ -27,15 +27,29 @@ UBreakIterator* Breaks(UBreakIteratorType kind, const std::u16string& text) {
     return iterator.get();
 }
 
-bool Blank(char16_t c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r' || c == 0x200B || c == 0x3000; }
+bool Blank(char16_t c) {
+    return c == ' ' || c == '\t' || c == '\n' || c == '\r' || c == 0x200B || c == 0x3000;
+}
 
 char32_t CharacterOf(const std::u16string& text, int at) {
     char32_t c = text[at];
-    if (c >= 0xD800 && c < 0xDC00 && at + 1 < static_cast<int>(text.size())) c = 0x10000 + ((c - 0xD800) << 10) + (text[at + 1] - 0xDC00);
+    if (c >= 0xD800 && c < 0xDC00 && at + 1 < static_cast<int>(text.size()))
+        c = 0x10000 + ((c - 0xD800) << 10) + (text[at + 1] - 0xDC00);
     return c;
 }
 
 }  // namespace
+
+// The directions of a text, which they refer to.
+struct TextLayout::Order {
+    const std::u16string text;
+    UBiDi* const bidi = ubidi_open();
+    explicit Order(const std::u16string& whole) : text(whole) {
+        UErrorCode status = U_ZERO_ERROR;
+        ubidi_setPara(bidi, text.data(), static_cast<int32_t>(text.size()), UBIDI_DEFAULT_LTR, nullptr, &status);
+    }
+    ~Order() { ubidi_close(bidi); }
+};
 
 void TextLayout::SetText(RichText text, const std::string& font) {
     _text = std::move(text);
@@ -57,13 +71,16 @@ void TextLayout::Shape() {
 
     std::vector<UBiDiLevel> levels(length, 0);
     // Only text with such letters needs the rules of directions.
-    bool mixed = std::any_of(text.begin(), text.end(), [](char16_t c) { return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFF00 && c != PictureMark) || (c >= 0xD802 && c < 0xD804); });
+    bool mixed = std::any_of(text.begin(), text.end(), [](char16_t c) {
+        return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFF00 && c != PictureMark) ||
+               (c >= 0xD802 && c < 0xD804);
+    });
     if (mixed) {
+        auto order = std::make_shared<Order>(text);
         UErrorCode status = U_ZERO_ERROR;
-        std::shared_ptr<UBiDi> order(ubidi_open(), ubidi_close);
-        ubidi_setPara(order.get(), text.data(), length, UBIDI_DEFAULT_LTR, nullptr, &status);
-        if (const UBiDiLevel* found = ubidi_getLevels(order.get(), &status); U_SUCCESS(status)) levels.assign(found, found + length);
-        _rightToLeft = ubidi_getParaLevel(order.get()) & 1;
+        const UBiDiLevel* found = ubidi_getLevels(order->bidi, &status);
+        if (U_SUCCESS(status)) levels.assign(found, found + length);
+        _rightToLeft = ubidi_getParaLevel(order->bidi) & 1;
         _order = order;
     }
 
@@ -76,7 +93,8 @@ void TextLayout::Shape() {
         UErrorCode status = U_ZERO_ERROR;
         UScriptCode script = uscript_getScript(static_cast<UChar32>(c), &status);
         bool neutral = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;
-        int face = c == PictureMark ? -2 : _font->FaceFor(Blank(text[i]) ? U' ' : c, neutral && runFace >= 0 ? runFace : -1);
+        int face =
+            c == PictureMark ? -2 : _font->FaceFor(Blank(text[i]) ? U' ' : c, neutral && runFace >= 0 ? runFace : -1);
         bool sameScript = neutral || runScript == USCRIPT_COMMON || script == runScript;
         if (i > start && (face != runFace || !sameScript || levels[i] != levels[i - 1] || face == -2)) {
             ShapeRun(start, i, runFace, runScript, levels[start] & 1);
@@ -103,7 +121,8 @@ void TextLayout::ShapeRun(int start, int end, int faceIndex, uint32_t script, bo
         hb_buffer_t* b = buffer.get();
         hb_buffer_clear_contents(b);
         hb_buffer_set_cluster_level(b, HB_BUFFER_CLUSTER_LEVEL_MONOTONE_GRAPHEMES);
-        hb_buffer_add_utf16(b, reinterpret_cast<const uint16_t*>(_text.text.data()), static_cast<int>(_text.text.size()), start, end - start);
+        hb_buffer_add_utf16(b, reinterpret_cast<const uint16_t*>(_text.text.data()),
+                            static_cast<int>(_text.text.size()), start, end - start);
         hb_buffer_set_direction(b, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         const char* tag = uscript_getShortName(static_cast<UScriptCode>(script));
         hb_buffer_set_script(b, hb_script_from_string(tag, -1));
@@ -119,8 +138,12 @@ void TextLayout::ShapeRun(int start, int end, int faceIndex, uint32_t script, bo
             // Breaks take no room; tabs are as wide as some spaces.
             float advance = c == '\n' || c == '\r' ? 0 : static_cast<float>(places[i].x_advance) * unit;
             if (c == '\t') advance = 1.2f;
-            _shaped.push_back({faceIndex, c < ' ' ? 0xFFFFFFFF : infos[i].codepoint, advance,
-                               {static_cast<float>(places[i].x_offset) * unit, static_cast<float>(places[i].y_offset) * unit}, character});
+            _shaped.push_back(
+                {faceIndex,
+                 c < ' ' ? 0xFFFFFFFF : infos[i].codepoint,
+                 advance,
+                 {static_cast<float>(places[i].x_offset) * unit, static_cast<float>(places[i].y_offset) * unit},
+                 character});
         }
     }
     _runs.push_back({start, end, first, static_cast<int>(_shaped.size()), rightToLeft});
@@ -157,7 +180,8 @@ void TextLayout::Arrange(float size, float width, float lineSpacing) {
             if (fits < 0) {
                 // A single word is too long: as many letters as fit, at least one.
                 fits = Step(start, 1);
-                for (int next = Step(fits, 1); next < at && WidthOf(start, next) <= room; next = Step(next, 1)) fits = next;
+                for (int next = Step(fits, 1); next < at && WidthOf(start, next) <= room; next = Step(next, 1))
+                    fits = next;
             }
             if (fits < at) {
                 AddLine(start, fits);
@@ -185,14 +209,22 @@ void TextLayout::AddLine(int start, int end) {
     int stop = end;
     while (stop > start && Blank(_text.text[stop - 1])) stop--;
     float lead = (_lineHeight - (_font->Ascent() + _font->Descent()) * _size) / 2;
-    Line line{static_cast<int>(_glyphs.size()), 0, start, stop, 0, static_cast<float>(_lines.size()) * _lineHeight + lead + _font->Ascent() * _size};
+    Line line{static_cast<int>(_glyphs.size()),
+              0,
+              start,
+              stop,
+              0,
+              static_cast<float>(_lines.size()) * _lineHeight + lead + _font->Ascent() * _size};
     float x = 0;
     auto place = [&](const Run& run, int from, int to) {
         for (int i = run.first; i < run.last; i++) {
             const Shaped& glyph = _shaped[i];
             if (glyph.character < from || glyph.character >= to) continue;
             if (glyph.id != 0xFFFFFFFF) {
-                _glyphs.push_back({glyph.face, glyph.id, {x + glyph.offset.x * _size, line.baseline - glyph.offset.y * _size}, glyph.character});
+                _glyphs.push_back({glyph.face,
+                                   glyph.id,
+                                   {x + glyph.offset.x * _size, line.baseline - glyph.offset.y * _size},
+                                   glyph.character});
             }
             x += glyph.advance * _size;
         }
@@ -207,7 +239,7 @@ void TextLayout::AddLine(int start, int end) {
     if (_order && stop > start) {
         UErrorCode status = U_ZERO_ERROR;
         std::unique_ptr<UBiDi, void (*)(UBiDi*)> order(ubidi_open(), ubidi_close);
-        ubidi_setLine(static_cast<UBiDi*>(_order.get()), start, stop, order.get(), &status);
+        ubidi_setLine(_order->bidi, start, stop, order.get(), &status);
         int count = ubidi_countRuns(order.get(), &status);
         for (int i = 0; i < count && U_SUCCESS(status); i++) {
             int32_t from = 0, length = 0;
@@ -265,7 +297,9 @@ Vector2 TextLayout::CaretAt(int character) const {
     size_t index = 0;
     while (index + 1 < _lines.size() && _lines[index + 1].start <= character) index++;
     const Line& line = _lines[index];
-    if (!_order) return {line.left + (_advances[std::max(character, line.start)] - _advances[line.start]) * _size, line.baseline};
+    if (!_order)
+        return {line.left + (_advances[std::max(character, line.start)] - _advances[line.start]) * _size,
+                line.baseline};
     // Letters of the other direction start on their right.
     for (int i = line.first; i < line.end; i++) {
         if (_glyphs[i].character != character) continue;

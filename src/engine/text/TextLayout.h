@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// A text broken into lines of placed glyphs: any script, either direction. Letters are shaped once; measuring and breaking
-// again for another width or size is cheap. Places are in units of the interface, from the upper left, y down.
+// A text broken into lines of placed glyphs: any script, either direction. Letters are shaped once; measuring and
+// breaking again for another width or size is cheap. Places are in units of the interface, from the upper left, y down.
 class TextLayout {
 public:
     struct Glyph {
@@ -17,8 +17,8 @@ public:
         int character;  // index in the text
     };
     struct Line {
-        int first, end;      // glyphs
-        int start, stop;     // characters, the line break left out
+        int first, end;   // glyphs
+        int start, stop;  // characters, the line break left out
         float width;
         float baseline;
         float left = 0;
@@ -57,7 +57,7 @@ private:
         int character;
     };
     struct Run {
-        int start, end;  // characters
+        int start, end;   // characters
         int first, last;  // shaped glyphs, in the order in which they are seen
         bool rightToLeft;
     };
@@ -70,11 +70,12 @@ private:
     RichText _text;
     std::string _fontName;
     Engine::Font* _font = nullptr;
-    std::shared_ptr<void> _order;      // of directions
+    struct Order;
+    std::shared_ptr<Order> _order;  // of directions; null when all run from left to right
     std::vector<Shaped> _shaped;
     std::vector<Run> _runs;
-    std::vector<float> _advances;      // sum up to each character
-    std::vector<uint8_t> _breaks;      // by character: may break before it, must break before it
+    std::vector<float> _advances;  // sum up to each character
+    std::vector<uint8_t> _breaks;  // by character: may break before it, must break before it
     bool _rightToLeft = false;
 
     float _size = 0, _lineHeight = 0;

@@ -34,13 +34,17 @@ Canvas::Canvas() = default;
 Canvas::~Canvas() = default;
 
 void Canvas::Fields(FieldList& fields) {
-    fields("mode", _mode).Optional("camera", _camera)("planeDistance", _planeDistance)("order", _order)(
-        "overridesSorting", _overridesSorting)("referenceSize", _referenceSize)("matchHeight", _matchHeight);
+    fields("mode", _mode)("planeDistance", _planeDistance)("order", _order)("overridesSorting", _overridesSorting);
+    fields("referenceSize", _referenceSize)("matchHeight", _matchHeight);
+    fields.Optional("camera", _camera);
 }
 
-void Canvas::OnCreate() { FitToScreen(); }
+void Canvas::OnCreate() {
+    FitToScreen();
+}
 
 void Canvas::OnEnable() {
+    if (!GetRectTransform()) return Log::Write(LogType::Error, "A canvas needs a rectangle", this);
     running.push_back(this);
     _painted = false;
     RectTransform::NoteTreeChange();
@@ -93,12 +97,18 @@ void Canvas::SetOverridesSorting(bool overrides) {
 // The canvas covers the screen, or the camera's picture at the plane distance.
 void Canvas::FitToScreen() {
     auto* rect = GetRectTransform();
-    if (!rect || _mode == Mode::World || !IsRoot()) return;
+    if (!rect || !IsRoot()) return;
+    if (_mode == Mode::World) {
+        // Texts are drawn finer than their size, for whoever steps close.
+        _scale = 2;
+        return;
+    }
     const Engine::Camera* camera = EventCamera();
     Vector2 screen{static_cast<float>(camera ? camera->PixelWidth() : Device::ScreenWidth()),
                    static_cast<float>(camera ? camera->PixelHeight() : Device::ScreenHeight())};
     if (screen.x <= 0 || screen.y <= 0) return;
-    _scale = std::pow(screen.x / _referenceSize.x, 1 - _matchHeight) * std::pow(screen.y / _referenceSize.y, _matchHeight);
+    _scale =
+        std::pow(screen.x / _referenceSize.x, 1 - _matchHeight) * std::pow(screen.y / _referenceSize.y, _matchHeight);
     rect->SetAnchors({0, 0}, {0, 0});
     rect->SetPivot({0.5f, 0.5f});
     rect->SetSizeDelta(screen / _scale);
@@ -107,8 +117,9 @@ void Canvas::FitToScreen() {
     Quat rotation = Quat::Identity;
     if (camera) {
         const Transform& eye = camera->GetTransform();
-        float height = camera->Orthographic() ? 2 * camera->OrthographicSize()
-                                              : 2 * _planeDistance * std::tan(camera->FieldOfView() / 2 * DegreesToRadians);
+        float height = camera->Orthographic()
+                           ? 2 * camera->OrthographicSize()
+                           : 2 * _planeDistance * std::tan(camera->FieldOfView() / 2 * DegreesToRadians);
         unit = height / (screen.y / _scale);
         rotation = eye.Rotation();
         position = eye.Position() + rotation * Vector3::Forward * _planeDistance;
@@ -186,8 +197,8 @@ void Canvas::PlaceNodes() {
         node.alpha = above.alpha * (node.group ? node.group->Alpha() : 1);
         node.catches = above.catches && (!node.group || node.group->CatchesPointer());
         if (i) {
-            node.place = above.place * Matrix4::Pose(node.rect->LocalPosition(), node.rect->LocalRotation(),
-                                                     node.rect->LocalScale());
+            node.place = above.place *
+                         Matrix4::Pose(node.rect->LocalPosition(), node.rect->LocalRotation(), node.rect->LocalScale());
         }
         if (!node.masks) continue;
         // What lies on the mask's own object is cut too, which changes nothing: it fills the same rectangle.
@@ -243,7 +254,9 @@ void Canvas::Paint() {
         Rect bounds = BoundsOn(node.place, node.rect->GetRect());
         // Texts may stand over their rectangle; far outside nothing shows.
         constexpr float Margin = 200;
-        if (node.clip.width > 0 && !node.clip.Overlaps({bounds.x - Margin, bounds.y - Margin, bounds.width + 2 * Margin, bounds.height + 2 * Margin})) continue;
+        if (node.clip.width > 0 && !node.clip.Overlaps({bounds.x - Margin, bounds.y - Margin, bounds.width + 2 * Margin,
+                                                        bounds.height + 2 * Margin}))
+            continue;
         // Objects without a layer of their own are on that of their canvas.
         int layer = graphic->GetObject().RenderLayer();
         if (layer == Layer::Default) layer = GetObject().RenderLayer();
@@ -283,7 +296,8 @@ std::vector<Graphic*> Canvas::HitsAt(Vector2 screenPoint) {
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
         canvas->second->Refresh();
         Vector2 point;
-        if (!Need(canvas->second->GetRectTransform()).ScreenToLocal(screenPoint, canvas->second->EventCamera(), point)) continue;
+        if (!Need(canvas->second->GetRectTransform()).ScreenToLocal(screenPoint, canvas->second->EventCamera(), point))
+            continue;
         const auto& nodes = canvas->second->_nodes;
         for (auto node = nodes.rbegin(); node != nodes.rend(); ++node) {
             if (node->HitBy(point)) hits.push_back(node->graphic);
@@ -296,12 +310,16 @@ void Canvas::RepaintAll() {
     for (Canvas* canvas : running) canvas->_painted = false;
 }
 
-void Canvas::UpdateAll() { CanvasSystem::Draw(); }
+void Canvas::UpdateAll() {
+    CanvasSystem::Draw();
+}
 
 void CanvasGroup::Fields(FieldList& fields) {
     fields("alpha", _alpha)("interactable", _interactable)("catchesPointer", _catchesPointer);
 }
-void CanvasGroup::OnEnable() { RectTransform::NoteTreeChange(); }
+void CanvasGroup::OnEnable() {
+    RectTransform::NoteTreeChange();
+}
 void CanvasGroup::SetAlpha(float alpha) {
     if (_alpha == alpha) return;
     _alpha = alpha;
@@ -312,6 +330,8 @@ void CanvasGroup::SetCatchesPointer(bool catches) {
     Canvas::RepaintAll();
 }
 
-void Mask::OnEnable() { RectTransform::NoteTreeChange(); }
+void Mask::OnEnable() {
+    RectTransform::NoteTreeChange();
+}
 
 }  // namespace Engine

@@ -11,8 +11,8 @@ class CanvasGroup;
 class DrawList;
 class Graphic;
 
-// Shows the graphics on and below its object. One below another canvas follows that one's mode; it can be switched off by
-// itself, and with an order of its own it is drawn apart from its surroundings.
+// Shows the graphics on and below its object. One below another canvas follows that one's mode; it can be switched off
+// by itself, and with an order of its own it is drawn apart from its surroundings.
 class Canvas final : public Component {
 public:
     enum class Mode {
@@ -44,7 +44,7 @@ public:
     // The outermost canvas above this one, or itself.
     const Canvas& Root() const;
     bool IsRoot() const { return &Root() == this; }
-    // Pixels per canvas unit.
+    // Pixels per canvas unit; in the world those that texts are made for.
     float ScaleFactor() const { return Root()._scale; }
     // Null where the screen is the canvas.
     const Engine::Camera* EventCamera() const;
@@ -102,7 +102,9 @@ private:
     bool _painted = false;
 };
 
-constexpr const char* MembersText(Canvas::Mode) { return "Overlay, Camera, World"; }
+constexpr const char* MembersText(Canvas::Mode) {
+    return "Overlay, Camera, World";
+}
 
 // Lets a canvas and those below it catch pointers.
 class GraphicRaycaster final : public Component {};

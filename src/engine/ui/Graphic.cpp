@@ -43,9 +43,13 @@ void Painter::Fan(std::span<const Vector2> points, std::span<const Vector2> uv, 
     _list.Add(vertices, triangles, _state);
 }
 
-float Painter::PixelScale() const { return Vector2(_place.m[0], _place.m[1]).Length() * _scale; }
+float Painter::PixelScale() const {
+    return Vector2(_place.m[0], _place.m[1]).Length() * _scale;
+}
 
-bool Painter::Square() const { return std::abs(_place.m[1]) < 1e-4f && std::abs(_place.m[4]) < 1e-4f && _place.m[0] > 0; }
+bool Painter::Square() const {
+    return std::abs(_place.m[1]) < 1e-4f && std::abs(_place.m[4]) < 1e-4f && _place.m[0] > 0;
+}
 
 Vector2 Painter::Snap(Vector2 point) const {
     Vector2 place = _place.Point(Vector3(point)).XY() * _scale;
@@ -54,15 +58,20 @@ Vector2 Painter::Snap(Vector2 point) const {
 }
 
 void Graphic::Fields(FieldList& fields) {
-    fields("color", _color)("tint", _tint).Optional("material", _material)("catchesPointer", _catchesPointer);
+    fields("color", _color)("tint", _tint)("catchesPointer", _catchesPointer);
+    fields.Optional("material", _material);
 }
 
 void Graphic::OnCreate() {
     if (!_tint.empty()) _color = Theme::ColorOf(_tint);
 }
 
-void Graphic::OnEnable() { RectTransform::NoteTreeChange(); }
-void Graphic::OnDisable() { RectTransform::NoteTreeChange(); }
+void Graphic::OnEnable() {
+    RectTransform::NoteTreeChange();
+}
+void Graphic::OnDisable() {
+    RectTransform::NoteTreeChange();
+}
 
 void Graphic::Changed() {
     if (Canvas* canvas = _canvas.Get()) canvas->Repaint();
@@ -74,7 +83,9 @@ void Graphic::SetColor(Color color) {
     Changed();
 }
 
-Ref<Material> Graphic::GetMaterial() const { return _material ? _material : Material::DefaultUI(); }
+Ref<Material> Graphic::GetMaterial() const {
+    return _material ? _material : Material::DefaultUI();
+}
 
 void Graphic::SetMaterial(Ref<Material> material) {
     _material = std::move(material);
@@ -89,7 +100,8 @@ void Graphic::FadeTo(Color fade, float seconds) {
     _fading.Kill();
     if (seconds <= 0 || !Running()) return set(fade);
     Color from = _fade;
-    _fading = Tween::Value(this, seconds, [=](float at) { set(Lerp(from, fade, at)); }).SetEase(Ease::Linear).SetRealTime();
+    _fading =
+        Tween::Value(this, seconds, [=](float at) { set(Lerp(from, fade, at)); }).SetEase(Ease::Linear).SetRealTime();
 }
 
 Rect Graphic::Area() const {
@@ -99,8 +111,9 @@ Rect Graphic::Area() const {
 
 void Image::Fields(FieldList& fields) {
     Graphic::Fields(fields);
-    fields.Optional("sprite", _sprite)("kind", _kind)("fill", _fill)("fillAmount", _fillAmount)("keepAspect", _keepAspect)(
-        "borderScale", _borderScale);
+    fields("kind", _kind)("fill", _fill)("fillAmount", _fillAmount);
+    fields("keepAspect", _keepAspect)("borderScale", _borderScale);
+    fields.Optional("sprite", _sprite);
 }
 
 void Image::SetSprite(Ref<Sprite> sprite) {
@@ -124,7 +137,9 @@ void Image::SetFillAmount(float amount) {
 }
 
 // Canvas units per pixel of a sprite: one for those of 100 pixels a unit.
-static float UnitsPerPixel(const Sprite& sprite) { return sprite.PixelsPerUnit() > 0 ? 100 / sprite.PixelsPerUnit() : 1; }
+static float UnitsPerPixel(const Sprite& sprite) {
+    return sprite.PixelsPerUnit() > 0 ? 100 / sprite.PixelsPerUnit() : 1;
+}
 
 void Image::SetNativeSize() {
     auto* rect = GetRectTransform();
@@ -170,8 +185,10 @@ void Image::PaintSliced(Painter& painter, Rect area, Rect window) const {
     unit *= std::min({1.0f, across > 0 ? area.width / across : 1.0f, upwards > 0 ? area.height / upwards : 1.0f});
     float x[]{area.x, area.x + border.x * unit, area.XMax() - border.y * unit, area.XMax()};
     float y[]{area.y, area.y + border.z * unit, area.YMax() - border.w * unit, area.YMax()};
-    float u[]{uv.x, uv.x + uv.width * border.x / pixels.width, uv.XMax() - uv.width * border.y / pixels.width, uv.XMax()};
-    float v[]{uv.y, uv.y + uv.height * border.z / pixels.height, uv.YMax() - uv.height * border.w / pixels.height, uv.YMax()};
+    float u[]{uv.x, uv.x + uv.width * border.x / pixels.width, uv.XMax() - uv.width * border.y / pixels.width,
+              uv.XMax()};
+    float v[]{uv.y, uv.y + uv.height * border.z / pixels.height, uv.YMax() - uv.height * border.w / pixels.height,
+              uv.YMax()};
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
             float left = std::max(x[column], window.x), right = std::min(x[column + 1], window.XMax());
@@ -180,7 +197,8 @@ void Image::PaintSliced(Painter& painter, Rect area, Rect window) const {
             float perX = (u[column + 1] - u[column]) / (x[column + 1] - x[column]);
             float perY = (v[row + 1] - v[row]) / (y[row + 1] - y[row]);
             painter.Quad({left, bottom, right - left, top - bottom},
-                         {u[column] + (left - x[column]) * perX, v[row] + (bottom - y[row]) * perY, (right - left) * perX, (top - bottom) * perY});
+                         {u[column] + (left - x[column]) * perX, v[row] + (bottom - y[row]) * perY,
+                          (right - left) * perX, (top - bottom) * perY});
         }
     }
 }
@@ -194,7 +212,8 @@ void Image::PaintTiled(Painter& painter, Rect area) const {
     for (float y = 0; y < area.height - 0.01f; y += tile.y) {
         for (float x = 0; x < area.width - 0.01f; x += tile.x) {
             float width = std::min(tile.x, area.width - x), height = std::min(tile.y, area.height - y);
-            painter.Quad({area.x + x, area.y + y, width, height}, {uv.x, uv.y, uv.width * width / tile.x, uv.height * height / tile.y});
+            painter.Quad({area.x + x, area.y + y, width, height},
+                         {uv.x, uv.y, uv.width * width / tile.x, uv.height * height / tile.y});
         }
     }
 }
@@ -225,7 +244,8 @@ void Image::PaintRound(Painter& painter, Rect area) const {
 
 void RawImage::Fields(FieldList& fields) {
     Graphic::Fields(fields);
-    fields.Optional("texture", _texture)("uvRect", _uv);
+    fields("uvRect", _uv);
+    fields.Optional("texture", _texture);
 }
 void RawImage::SetTexture(Ref<Texture> texture) {
     _texture = std::move(texture);

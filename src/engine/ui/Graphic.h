@@ -47,7 +47,7 @@ private:
 class Graphic : public Component {
 public:
     void Fields(FieldList& fields) override;
-    void OnCreate() override;   // call these from overrides
+    void OnCreate() override;  // call these from overrides
     void OnEnable() override;
     void OnDisable() override;
 
@@ -89,7 +89,8 @@ public:
         Tiled,
         Filled,  // only the part that the fill amount says; with a border, sliced
     };
-    enum class Fill { Left, Right, Bottom, Top, Clockwise, Counterclockwise };  // where it starts; round ones at the top
+    // Where it starts; the round ones do at the top.
+    enum class Fill { Left, Right, Bottom, Top, Clockwise, Counterclockwise };
 
     void Fields(FieldList& fields) override;
     const Ref<Sprite>& GetSprite() const { return _sprite; }
@@ -131,7 +132,11 @@ private:
     Rect _uv{0, 0, 1, 1};
 };
 
-constexpr const char* MembersText(Image::Kind) { return "Simple, Sliced, Tiled, Filled"; }
-constexpr const char* MembersText(Image::Fill) { return "Left, Right, Bottom, Top, Clockwise, Counterclockwise"; }
+constexpr const char* MembersText(Image::Kind) {
+    return "Simple, Sliced, Tiled, Filled";
+}
+constexpr const char* MembersText(Image::Fill) {
+    return "Left, Right, Bottom, Top, Clockwise, Counterclockwise";
+}
 
 }  // namespace Engine

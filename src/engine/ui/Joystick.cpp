@@ -4,7 +4,9 @@ namespace Engine {
 
 REGISTER_COMPONENT(Joystick);
 
-void Joystick::Fields(FieldList& fields) { fields("stick", _stick)("reach", _reach); }
+void Joystick::Fields(FieldList& fields) {
+    fields("stick", _stick)("reach", _reach);
+}
 
 void Joystick::OnDisable() {
     if (_touched && _stick) _stick->SetAnchoredPosition(_rest);

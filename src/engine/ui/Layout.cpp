@@ -70,7 +70,9 @@ void LayoutQueue::Settle() {
     _settling = false;
 }
 
-void Layout::Settle() { LayoutQueue::Settle(); }
+void Layout::Settle() {
+    LayoutQueue::Settle();
+}
 
 void Layout::Changed(const Component& element) {
     auto* rect = dynamic_cast<RectTransform*>(&element.GetTransform());
@@ -125,8 +127,9 @@ LayoutWish Layout::HeightWish(const RectTransform& rect, float width) {
 }
 
 void LayoutElement::Fields(FieldList& fields) {
-    fields("minWidth", _width.min)("minHeight", _height.min)("width", _width.preferred)("height", _height.preferred)(
-        "flexibleWidth", _width.flexible)("flexibleHeight", _height.flexible)("ignored", _ignored);
+    fields("minWidth", _width.min)("width", _width.preferred)("flexibleWidth", _width.flexible);
+    fields("minHeight", _height.min)("height", _height.preferred)("flexibleHeight", _height.flexible);
+    fields("ignored", _ignored);
 }
 
 void LayoutElement::SetPreferred(Vector2 size) {
@@ -146,7 +149,9 @@ void LayoutElement::SetIgnored(bool ignored) {
     Layout::Changed(*this);
 }
 
-void Padding::Fields(FieldList& fields) { fields("left", left)("right", right)("top", top)("bottom", bottom); }
+void Padding::Fields(FieldList& fields) {
+    fields("left", left)("right", right)("top", top)("bottom", bottom);
+}
 
 void LayoutController::OnEnable() {
     _rect = dynamic_cast<RectTransform*>(&GetTransform());
@@ -192,7 +197,9 @@ void LayoutController::PlaceChild(RectTransform& child, Vector2 topLeft, Vector2
     child.SetAnchoredPosition({topLeft.x + size.x * pivot.x, -topLeft.y - size.y * (1 - pivot.y)});
 }
 
-void LayoutGroup::Fields(FieldList& fields) { fields("padding", _padding)("alignment", _alignment); }
+void LayoutGroup::Fields(FieldList& fields) {
+    fields("padding", _padding)("alignment", _alignment);
+}
 
 void LayoutGroup::SetPadding(const Engine::Padding& padding) {
     if (_padding == padding) return;
@@ -209,8 +216,8 @@ LineLayout::LineLayout(bool row) : _row(row), _expandWidth(!row), _expandHeight(
 
 void LineLayout::Fields(FieldList& fields) {
     LayoutGroup::Fields(fields);
-    fields("spacing", _spacing)("controlWidth", _controlWidth)("controlHeight", _controlHeight)("expandWidth", _expandWidth)(
-        "expandHeight", _expandHeight);
+    fields("spacing", _spacing)("controlWidth", _controlWidth)("controlHeight", _controlHeight);
+    fields("expandWidth", _expandWidth)("expandHeight", _expandHeight);
 }
 
 void LineLayout::SetSpacing(float spacing) {
@@ -234,7 +241,8 @@ std::vector<LayoutWish> LineLayout::WidthWishes(const std::vector<RectTransform*
     return wishes;
 }
 
-std::vector<LayoutWish> LineLayout::HeightWishes(const std::vector<RectTransform*>& members, const std::vector<float>& widths) const {
+std::vector<LayoutWish> LineLayout::HeightWishes(const std::vector<RectTransform*>& members,
+                                                 const std::vector<float>& widths) const {
     std::vector<LayoutWish> wishes;
     for (size_t i = 0; i < members.size(); i++) {
         wishes.push_back(OrOwn(Layout::HeightWish(*members[i], widths[i]), _controlHeight, members[i]->Height()));
@@ -242,7 +250,8 @@ std::vector<LayoutWish> LineLayout::HeightWishes(const std::vector<RectTransform
     return wishes;
 }
 
-std::vector<float> LineLayout::Lengths(const std::vector<LayoutWish>& wishes, float space, bool along, bool expand) const {
+std::vector<float> LineLayout::Lengths(const std::vector<LayoutWish>& wishes, float space, bool along,
+                                       bool expand) const {
     std::vector<float> lengths;
     if (!along) {
         for (const LayoutWish& wish : wishes) {
@@ -260,7 +269,8 @@ std::vector<float> LineLayout::Lengths(const std::vector<LayoutWish>& wishes, fl
     float shrink = preferred > min ? Clamp01((space - min) / (preferred - min)) : 1;
     float rest = flexible > 0 ? std::max(space - preferred, 0.0f) / flexible : 0;
     for (const LayoutWish& wish : wishes) {
-        lengths.push_back(wish.min + (wish.preferred - wish.min) * shrink + rest * std::max(wish.flexible, expand ? 1.0f : 0.0f));
+        lengths.push_back(wish.min + (wish.preferred - wish.min) * shrink +
+                          rest * std::max(wish.flexible, expand ? 1.0f : 0.0f));
     }
     return lengths;
 }
@@ -278,7 +288,9 @@ LayoutWish LineLayout::Combine(const std::vector<LayoutWish>& wishes, bool along
     return all;
 }
 
-LayoutWish LineLayout::WidthWish() const { return Combine(WidthWishes(Members()), _row, _padding.left + _padding.right); }
+LayoutWish LineLayout::WidthWish() const {
+    return Combine(WidthWishes(Members()), _row, _padding.left + _padding.right);
+}
 
 LayoutWish LineLayout::HeightWish(float width) const {
     auto members = Members();
@@ -341,14 +353,16 @@ int GridLayout::ColumnsFor(float width) const {
 LayoutWish GridLayout::WidthWish() const {
     int count = static_cast<int>(Members().size());
     auto width = [&](int columns) {
-        return _padding.left + _padding.right + static_cast<float>(columns) * (_cellSize.x + _spacing.x) - (columns ? _spacing.x : 0);
+        return _padding.left + _padding.right + static_cast<float>(columns) * (_cellSize.x + _spacing.x) -
+               (columns ? _spacing.x : 0);
     };
     return {width(_columns ? _columns : std::min(count, 1)), width(_columns ? _columns : count), -1};
 }
 
 LayoutWish GridLayout::HeightWish(float width) const {
     int columns = ColumnsFor(width), rows = (static_cast<int>(Members().size()) + columns - 1) / columns;
-    float height = _padding.top + _padding.bottom + static_cast<float>(rows) * (_cellSize.y + _spacing.y) - (rows ? _spacing.y : 0);
+    float height = _padding.top + _padding.bottom + static_cast<float>(rows) * (_cellSize.y + _spacing.y) -
+                   (rows ? _spacing.y : 0);
     return {height, height, -1};
 }
 
@@ -363,11 +377,14 @@ void GridLayout::Arrange() {
     Vector2 point = PointOf(_alignment);
     Vector2 start = Vector2(_padding.left, _padding.top) + (space - used) * Vector2(point.x, 1 - point.y);
     for (int i = 0; i < count; i++) {
-        PlaceChild(*members[i], start + step * Vector2(static_cast<float>(i % columns), static_cast<float>(i / columns)), _cellSize);
+        PlaceChild(*members[i],
+                   start + step * Vector2(static_cast<float>(i % columns), static_cast<float>(i / columns)), _cellSize);
     }
 }
 
-void SizeFitter::Fields(FieldList& fields) { fields("width", _width)("height", _height); }
+void SizeFitter::Fields(FieldList& fields) {
+    fields("width", _width)("height", _height);
+}
 
 void SizeFitter::Arrange() {
     RectTransform& rect = GetRect();

@@ -60,7 +60,8 @@ constexpr const char* MembersText(Alignment) {
 }
 // The point of a rectangle, as fractions.
 constexpr Vector2 PointOf(Alignment alignment) {
-    return {static_cast<float>(static_cast<int>(alignment) % 3) / 2, 1 - static_cast<float>(static_cast<int>(alignment) / 3) / 2};
+    return {static_cast<float>(static_cast<int>(alignment) % 3) / 2,
+            1 - static_cast<float>(static_cast<int>(alignment) / 3) / 2};
 }
 
 struct Padding {
@@ -122,7 +123,8 @@ protected:
 
 private:
     std::vector<LayoutWish> WidthWishes(const std::vector<RectTransform*>& members) const;
-    std::vector<LayoutWish> HeightWishes(const std::vector<RectTransform*>& members, const std::vector<float>& widths) const;
+    std::vector<LayoutWish> HeightWishes(const std::vector<RectTransform*>& members,
+                                         const std::vector<float>& widths) const;
     // What each member gets of the space, along the line or across it.
     std::vector<float> Lengths(const std::vector<LayoutWish>& wishes, float space, bool along, bool expand) const;
     LayoutWish Combine(const std::vector<LayoutWish>& wishes, bool along, float padding) const;

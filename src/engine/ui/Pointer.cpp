@@ -8,7 +8,9 @@
 
 namespace Engine {
 
-void Detail::CallGuarded(Component& component, const std::function<void()>& call) { Guarded(&component, call); }
+void Detail::CallGuarded(Component& component, const std::function<void()>& call) {
+    Guarded(&component, call);
+}
 
 namespace {
 
@@ -38,8 +40,12 @@ ObjectRef TopHit(Vector2 position) {
 // Enters and leaves so that exactly the objects from `object` upwards are entered, up to `end`.
 void Enter(Press& press, SceneObject* object) {
     std::vector<ObjectRef> now;
-    for (SceneObject* o = object; o; o = o->GetTransform().Parent() ? &o->GetTransform().Parent()->GetObject() : nullptr) now.push_back(o);
-    auto holds = [](const std::vector<ObjectRef>& list, const ObjectRef& o) { return std::find(list.begin(), list.end(), o) != list.end(); };
+    for (SceneObject* o = object; o;
+         o = o->GetTransform().Parent() ? &o->GetTransform().Parent()->GetObject() : nullptr)
+        now.push_back(o);
+    auto holds = [](const std::vector<ObjectRef>& list, const ObjectRef& o) {
+        return std::find(list.begin(), list.end(), o) != list.end();
+    };
     auto before = std::exchange(press.entered, now);
     for (const ObjectRef& o : before) {
         if (o && !holds(now, o)) Pointer::Send(o.Get(), &IPointerExitHandler::OnPointerExit, press.event);
@@ -170,7 +176,9 @@ bool Pointer::IsOverUI(int finger) {
     return known != state.overUI.end() && known->second;
 }
 
-void Pointer::Judge(int finger, Vector2 position) { state.overUI[finger] = state.enabled && TopHit(position); }
+void Pointer::Judge(int finger, Vector2 position) {
+    state.overUI[finger] = state.enabled && TopHit(position);
+}
 
 void Pointer::SetEnabled(bool enabled) {
     state.enabled = enabled;
@@ -182,7 +190,9 @@ void Pointer::SetEnabled(bool enabled) {
     state.overUI.clear();
 }
 
-bool Pointer::Enabled() { return state.enabled; }
+bool Pointer::Enabled() {
+    return state.enabled;
+}
 
 std::vector<Ref<SceneObject>> Pointer::HitsAt(Vector2 position) {
     std::vector<Ref<SceneObject>> objects;
@@ -190,7 +200,9 @@ std::vector<Ref<SceneObject>> Pointer::HitsAt(Vector2 position) {
     return objects;
 }
 
-Ref<SceneObject> Pointer::Selected() { return state.selected; }
+Ref<SceneObject> Pointer::Selected() {
+    return state.selected;
+}
 
 void Pointer::Select(SceneObject* object) {
     if (state.selected == object) return;

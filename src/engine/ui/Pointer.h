@@ -6,9 +6,9 @@
 
 // Brings fingers, mouse and wheel to the interface.
 //
-// A press goes: enter, down, up, click, exit. The click comes only when the finger lifts from the object it pressed, and
-// dragged nothing. Sliding off gives exit at once. When a drag is taken over by an object further up (a scroll view), the
-// pressed object gets begin-drag and exit, and on release up and end-drag.
+// A press goes: enter, down, up, click, exit. The click comes only when the finger lifts from the object it pressed,
+// and dragged nothing. Sliding off gives exit at once. When a drag is taken over by an object further up (a scroll
+// view), the pressed object gets begin-drag and exit, and on release up and end-drag.
 namespace Engine {
 
 struct PointerEvent {

@@ -53,19 +53,27 @@ struct AnchorsType : FieldType {
         }
         reader.Problem("there are no anchors called " + json.dump());
     }
-    void Copy(const void* from, void* to) const override { *static_cast<Anchors*>(to) = *static_cast<const Anchors*>(from); }
+    void Copy(const void* from, void* to) const override {
+        *static_cast<Anchors*>(to) = *static_cast<const Anchors*>(from);
+    }
 };
 
 struct MarginsType : FieldType {
     void Read(const nlohmann::json& json, void* field, FieldReader&) const override {
-        *static_cast<Margins*>(field) = {true, json.at(0).get<float>(), json.at(1).get<float>(), json.at(2).get<float>(),
-                                         json.at(3).get<float>()};
+        *static_cast<Margins*>(field) = {true, json.at(0).get<float>(), json.at(1).get<float>(),
+                                         json.at(2).get<float>(), json.at(3).get<float>()};
     }
-    void Copy(const void* from, void* to) const override { *static_cast<Margins*>(to) = *static_cast<const Margins*>(from); }
+    void Copy(const void* from, void* to) const override {
+        *static_cast<Margins*>(to) = *static_cast<const Margins*>(from);
+    }
 };
 
-float Mix(float a, float b, float factor) { return a + (b - a) * factor; }
-Vector2 Mix(Vector2 a, Vector2 b, Vector2 factor) { return {Mix(a.x, b.x, factor.x), Mix(a.y, b.y, factor.y)}; }
+float Mix(float a, float b, float factor) {
+    return a + (b - a) * factor;
+}
+Vector2 Mix(Vector2 a, Vector2 b, Vector2 factor) {
+    return {Mix(a.x, b.x, factor.x), Mix(a.y, b.y, factor.y)};
+}
 
 }  // namespace
 
@@ -81,15 +89,21 @@ const FieldType& PlainFieldType<Margins>() {
     return type;
 }
 
-RectTransform::RectTransform() { _placedByRect = true; }
-
-void RectTransform::Fields(FieldList& fields) {
-    fields("anchors", _anchors)("pivot", _anchors.pivot)("position", _anchoredPosition)("size", _sizeDelta)(
-        "margins", _margins)("depth", _position.z)("rotation", _rotation)("scale", _scale);
+RectTransform::RectTransform() {
+    _placedByRect = true;
 }
 
-uint32_t RectTransform::TreeVersion() { return treeVersion; }
-void RectTransform::NoteTreeChange() { treeVersion++; }
+void RectTransform::Fields(FieldList& fields) {
+    fields("anchors", _anchors)("pivot", _anchors.pivot)("position", _anchoredPosition)("size", _sizeDelta);
+    fields("margins", _margins)("depth", _position.z)("rotation", _rotation)("scale", _scale);
+}
+
+uint32_t RectTransform::TreeVersion() {
+    return treeVersion;
+}
+void RectTransform::NoteTreeChange() {
+    treeVersion++;
+}
 
 // Margins say the same as position and size, along the sides that stretch.
 void RectTransform::TakeMargins() const {
@@ -138,8 +152,12 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
     _anchors.max = max;
     Touch();
 }
-void RectTransform::SetAnchorMin(Vector2 min) { SetAnchors(min, _anchors.max); }
-void RectTransform::SetAnchorMax(Vector2 max) { SetAnchors(_anchors.min, max); }
+void RectTransform::SetAnchorMin(Vector2 min) {
+    SetAnchors(min, _anchors.max);
+}
+void RectTransform::SetAnchorMax(Vector2 max) {
+    SetAnchors(_anchors.min, max);
+}
 
 void RectTransform::SetPivot(Vector2 pivot) {
     TakeMargins();
@@ -172,8 +190,12 @@ void RectTransform::SetSizeDelta(Vector2 size) {
     Touch();
 }
 
-Vector2 RectTransform::OffsetMin() const { return AnchoredPosition() - _sizeDelta * _anchors.pivot; }
-Vector2 RectTransform::OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vector2::One - _anchors.pivot); }
+Vector2 RectTransform::OffsetMin() const {
+    return AnchoredPosition() - _sizeDelta * _anchors.pivot;
+}
+Vector2 RectTransform::OffsetMax() const {
+    return AnchoredPosition() + _sizeDelta * (Vector2::One - _anchors.pivot);
+}
 void RectTransform::SetOffsetMin(Vector2 offset) {
     Vector2 change = offset - OffsetMin();
     SetSizeDelta(_sizeDelta - change);
@@ -198,11 +220,13 @@ void RectTransform::SetSize(Vector2 size) {
 
 std::array<Vector3, 4> RectTransform::WorldCorners() const {
     const Matrix4& world = LocalToWorld();
-    return {world.Point({_rect.x, _rect.y}), world.Point({_rect.x, _rect.YMax()}), world.Point({_rect.XMax(), _rect.YMax()}),
-            world.Point({_rect.XMax(), _rect.y})};
+    return {world.Point({_rect.x, _rect.y}), world.Point({_rect.x, _rect.YMax()}),
+            world.Point({_rect.XMax(), _rect.YMax()}), world.Point({_rect.XMax(), _rect.y})};
 }
 
-Canvas* RectTransform::GetCanvas() const { return GetObject().GetComponentInParent<Canvas>().Get(); }
+Canvas* RectTransform::GetCanvas() const {
+    return GetObject().GetComponentInParent<Canvas>().Get();
+}
 
 Rect RectTransform::ScreenRect() const {
     Canvas* canvas = GetCanvas();
@@ -266,6 +290,8 @@ SceneObject* SceneObject::CreateRect(const std::string& name, Engine::Transform*
     return CreateWith(name, new RectTransform, parent);
 }
 
-RectTransform* SceneObject::GetRectTransform() const { return dynamic_cast<RectTransform*>(_transform); }
+RectTransform* SceneObject::GetRectTransform() const {
+    return dynamic_cast<RectTransform*>(_transform);
+}
 
 }  // namespace Engine

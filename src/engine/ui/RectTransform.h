@@ -64,8 +64,8 @@ public:
     // Where it lies on the screen, in pixels.
     Rect ScreenRect() const;
     bool OverlapsOnScreen(const RectTransform& other) const { return ScreenRect().Overlaps(other.ScreenRect()); }
-    // The screen point on this rectangle's plane, in its own space; false when the plane isn't met. Without a camera the
-    // screen is the world, as on overlay canvases.
+    // The screen point on this rectangle's plane, in its own space; false when the plane isn't met. Without a camera
+    // the screen is the world, as on overlay canvases.
     bool ScreenToLocal(Vector2 screenPoint, const Camera* camera, Vector2& local) const;
     // The same with the camera of its canvas.
     bool ScreenToLocal(Vector2 screenPoint, Vector2& local) const;

@@ -26,7 +26,9 @@ void RecyclingList::Initialize(int poolSize, const SceneObject& cellTemplate) {
     for (int i = 0; i < poolSize; i++) _free.push_back(Take());
 }
 
-void RecyclingList::OnDestroy() { _cells.clear(); }
+void RecyclingList::OnDestroy() {
+    _cells.clear();
+}
 
 SceneObject* RecyclingList::Take() {
     while (!_free.empty()) {
@@ -43,7 +45,8 @@ RecyclingList::Layout RecyclingList::Measure() const {
     Layout layout{{100, 100}, {100, 100}, 0, 0, 0, 1};
     if (auto grid = Content().GetObject().GetComponent<GridLayout>()) {
         const Padding& padding = grid->Padding();
-        layout = {grid->CellSize(), grid->CellSize() + grid->Spacing(), padding.left, padding.top, padding.bottom, grid->ColumnsFor(Content().Width())};
+        layout = {grid->CellSize(), grid->CellSize() + grid->Spacing(), padding.left, padding.top,
+                  padding.bottom,   grid->ColumnsFor(Content().Width())};
         float used = layout.step.x * static_cast<float>(layout.columns) - grid->Spacing().x;
         float rest = Content().Width() - padding.left - padding.right - used;
         layout.left += std::max(rest, 0.0f) * PointOf(grid->ChildAlignment()).x;
@@ -55,9 +58,13 @@ RecyclingList::Layout RecyclingList::Measure() const {
     return layout;
 }
 
-int RecyclingList::Columns() const { return Measure().columns; }
+int RecyclingList::Columns() const {
+    return Measure().columns;
+}
 
-float RecyclingList::Top() const { return Content().AnchoredPosition().y; }
+float RecyclingList::Top() const {
+    return Content().AnchoredPosition().y;
+}
 
 void RecyclingList::SetTop(float top) {
     Content().SetAnchoredPosition({Content().AnchoredPosition().x, Clamp(top, 0.0f, Hidden().y)});
@@ -65,7 +72,8 @@ void RecyclingList::SetTop(float top) {
 
 void RecyclingList::Resize(const Layout& layout) {
     int lines = LineCount(layout);
-    float height = layout.top + layout.bottom + static_cast<float>(lines) * layout.step.y - (lines ? layout.step.y - layout.cell.y : 0);
+    float height = layout.top + layout.bottom + static_cast<float>(lines) * layout.step.y -
+                   (lines ? layout.step.y - layout.cell.y : 0);
     Content().SetSizeDelta({0, height});
 }
 
@@ -150,14 +158,20 @@ void RecyclingList::Remove(int index, int count) {
     SetTotalCount(_total - count);
 }
 
-int RecyclingList::FirstVisible() const { return _cells.empty() ? -1 : _cells.front().index; }
-int RecyclingList::LastVisible() const { return _cells.empty() ? -1 : _cells.back().index; }
+int RecyclingList::FirstVisible() const {
+    return _cells.empty() ? -1 : _cells.front().index;
+}
+int RecyclingList::LastVisible() const {
+    return _cells.empty() ? -1 : _cells.back().index;
+}
 int RecyclingList::Lines() const {
     if (_cells.empty()) return 0;
     int columns = Columns();
     return LastVisible() / columns - FirstVisible() / columns + 1;
 }
-std::vector<RecyclingList::Cell> RecyclingList::VisibleCells() const { return _cells; }
+std::vector<RecyclingList::Cell> RecyclingList::VisibleCells() const {
+    return _cells;
+}
 
 void RecyclingList::Refresh() {
     for (const Cell& cell : std::vector(_cells)) Guarded(this, [&] { cellBound.Raise(*cell.object, cell.index); });
@@ -180,7 +194,8 @@ void RecyclingList::RefillFromEnd(int offset) {
     Layout layout = Measure();
     Resize(layout);
     int last = std::max(_total - 1 - offset, 0);
-    float bottom = layout.top + static_cast<float>(last / layout.columns) * layout.step.y + layout.cell.y + layout.bottom;
+    float bottom =
+        layout.top + static_cast<float>(last / layout.columns) * layout.step.y + layout.cell.y + layout.bottom;
     SetTop(bottom - Viewport().Height());
     Update();
 }

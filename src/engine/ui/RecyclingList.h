@@ -12,7 +12,7 @@ class GridLayout;
 //     list->Initialize(12, "UI/WikiBanner");
 //     list->SetTotalCount(500);
 //     list->Refill();
-class RecyclingList final : public ScrollView {
+class RecyclingList : public ScrollView {
 public:
     void OnLateUpdate() override;
     void OnDestroy() override;
@@ -74,7 +74,7 @@ private:
     SceneObject* Take();
 
     Ref<SceneObject> _template;
-    std::vector<Cell> _cells;            // in order of their entries
+    std::vector<Cell> _cells;  // in order of their entries
     std::vector<Ref<SceneObject>> _free;
     int _total = 0, _goal = -1;
     float _goalSpeed = 0;

@@ -8,8 +8,11 @@ namespace Engine {
 REGISTER_COMPONENT(ScrollView);
 
 void ScrollView::Fields(FieldList& fields) {
-    fields("content", _content).Optional("viewport", _viewport).Optional("horizontalBar", _horizontalBar).Optional(
-        "verticalBar", _verticalBar)("horizontal", _horizontal)("vertical", _vertical)("inertia", _inertia)("elastic", _elastic);
+    fields("content", _content)("horizontal", _horizontal)("vertical", _vertical);
+    fields("inertia", _inertia)("elastic", _elastic);
+    fields.Optional("viewport", _viewport)
+        .Optional("horizontalBar", _horizontalBar)
+        .Optional("verticalBar", _verticalBar);
 }
 
 void ScrollView::OnEnable() {
@@ -39,7 +42,9 @@ void ScrollView::OnVerticalBar(float value) {
     SetVerticalPosition(value);
 }
 
-RectTransform& ScrollView::Viewport() const { return _viewport ? *_viewport : Need(GetRectTransform()); }
+RectTransform& ScrollView::Viewport() const {
+    return _viewport ? *_viewport : Need(GetRectTransform());
+}
 
 Vector2 ScrollView::Offset() const {
     Rect window = Viewport().GetRect(), content = _content->GetRect();
@@ -61,10 +66,13 @@ Vector2 ScrollView::Position() const {
 void ScrollView::SetPosition(Vector2 position) {
     if (!_content) return;
     Vector2 hidden = Hidden(), offset = Offset();
-    MoveBy({hidden.x > 0 ? -position.x * hidden.x - offset.x : 0, hidden.y > 0 ? -position.y * hidden.y - offset.y : 0});
+    MoveBy(
+        {hidden.x > 0 ? -position.x * hidden.x - offset.x : 0, hidden.y > 0 ? -position.y * hidden.y - offset.y : 0});
 }
 
-void ScrollView::MoveBy(Vector2 way) { _content->SetAnchoredPosition(_content->AnchoredPosition() + way); }
+void ScrollView::MoveBy(Vector2 way) {
+    _content->SetAnchoredPosition(_content->AnchoredPosition() + way);
+}
 
 Vector2 ScrollView::WayBack() const {
     Vector2 offset = Offset(), rest = Viewport().Size() - _content->Size();
@@ -76,7 +84,9 @@ Vector2 ScrollView::WayBack() const {
     return {_horizontal ? back(offset.x, rest.x, false) : 0, _vertical ? back(offset.y, rest.y, true) : 0};
 }
 
-void ScrollView::OnMayDrag(PointerEvent&) { Stop(); }
+void ScrollView::OnMayDrag(PointerEvent&) {
+    Stop();
+}
 
 bool ScrollView::WantsDrag(const PointerEvent& event) const {
     Vector2 way = event.position - event.pressPosition;
@@ -105,7 +115,9 @@ void ScrollView::OnDrag(PointerEvent& event) {
     MoveBy({give(back.x, size.x), give(back.y, size.y)});
 }
 
-void ScrollView::OnEndDrag(PointerEvent&) { _dragging = false; }
+void ScrollView::OnEndDrag(PointerEvent&) {
+    _dragging = false;
+}
 
 void ScrollView::OnScroll(PointerEvent& event) {
     constexpr float UnitsPerStep = 90;

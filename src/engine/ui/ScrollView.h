@@ -7,7 +7,8 @@ namespace Engine {
 
 class ScrollBar;
 
-// Moves its content behind a window, by finger, wheel or scroll bar. Positions run from 0 (left, bottom) to 1 (right, top).
+// Moves its content behind a window, by finger, wheel or scroll bar. Positions run from 0 (left, bottom) to 1 (right,
+// top).
 class ScrollView : public Component,
                    public IBeginDragHandler,
                    public IDragHandler,

@@ -9,12 +9,15 @@ REGISTER_COMPONENT(Selectable);
 REGISTER_COMPONENT(Button);
 
 void Selectable::Fields(FieldList& fields) {
-    fields("interactable", _interactable).Optional("target", _target).Optional("pressedSprite", _pressedSprite).Optional(
-        "disabledSprite", _disabledSprite).Optional("highlightedSprite", _highlightedSprite)("pressedColor", _pressedColor)("disabledColor", _disabledColor).Optional("moves", _moves)(
-        "pressedShift", _pressedShift)("pressedScale", _pressedScale);
+    fields("interactable", _interactable)("pressedColor", _pressedColor)("disabledColor", _disabledColor);
+    fields("pressedShift", _pressedShift)("pressedScale", _pressedScale);
+    fields.Optional("target", _target).Optional("moves", _moves).Optional("pressedSprite", _pressedSprite);
+    fields.Optional("disabledSprite", _disabledSprite).Optional("highlightedSprite", _highlightedSprite);
 }
 
-void Selectable::OnEnable() { ShowState(true); }
+void Selectable::OnEnable() {
+    ShowState(true);
+}
 
 void Selectable::OnDisable() {
     _pressed = false;
@@ -37,7 +40,9 @@ bool Selectable::CanInteract() const {
     return true;
 }
 
-Graphic* Selectable::TargetGraphic() const { return _target ? _target.Get() : GetComponent<Graphic>().Get(); }
+Graphic* Selectable::TargetGraphic() const {
+    return _target ? _target.Get() : GetComponent<Graphic>().Get();
+}
 
 void Selectable::OnPointerDown(PointerEvent&) {
     if (!CanInteract()) return;
@@ -51,14 +56,19 @@ void Selectable::OnPointerUp(PointerEvent&) {
     ShowState(false);
 }
 
-void Selectable::OnPointerExit(PointerEvent& event) { Selectable::OnPointerUp(event); }
+void Selectable::OnPointerExit(PointerEvent& event) {
+    Selectable::OnPointerUp(event);
+}
 
 void Selectable::ShowState(bool atOnce) {
     constexpr float FadeSeconds = 0.08f;
     Graphic* graphic = TargetGraphic();
     if (!graphic) return;
     if (auto* image = dynamic_cast<Image*>(graphic)) {
-        const Ref<Sprite>& wanted = !_interactable ? _disabledSprite : Highlighted() ? _highlightedSprite : _pressed ? _pressedSprite : _normalSprite;
+        const Ref<Sprite>& wanted = !_interactable  ? _disabledSprite
+                                    : Highlighted() ? _highlightedSprite
+                                    : _pressed      ? _pressedSprite
+                                                    : _normalSprite;
         if (wanted && wanted != _normalSprite) {
             if (!_normalSprite) _normalSprite = image->GetSprite();
             image->SetSprite(wanted);

@@ -24,8 +24,8 @@ static void SetSpan(RectTransform* part, float from, float to, bool vertical) {
 
 void Slider::Fields(FieldList& fields) {
     Selectable::Fields(fields);
-    fields("value", _value)("min", _min)("max", _max)("wholeNumbers", _whole)("vertical", _vertical).Optional("fill", _fill).Optional(
-        "handle", _handle);
+    fields("value", _value)("min", _min)("max", _max)("wholeNumbers", _whole)("vertical", _vertical);
+    fields.Optional("fill", _fill).Optional("handle", _handle);
 }
 
 void Slider::OnEnable() {

@@ -9,11 +9,13 @@ REGISTER_COMPONENT(Text);
 
 void Text::Fields(FieldList& fields) {
     Graphic::Fields(fields);
-    fields("text", _text)("style", _style)("fontSize", _fontSize)("minFontSize", _minFontSize)("alignment", _alignment)(
-        "overflow", _overflow)("rich", _rich)("wraps", _wraps);
+    fields("text", _text)("style", _style)("fontSize", _fontSize)("minFontSize", _minFontSize);
+    fields("alignment", _alignment)("overflow", _overflow)("rich", _rich)("wraps", _wraps);
 }
 
-Text::Text() { _color.a = -1; }
+Text::Text() {
+    _color.a = -1;
+}
 
 void Text::OnCreate() {
     Graphic::OnCreate();
@@ -62,8 +64,12 @@ void Text::SetWraps(bool wraps) {
     Restart();
 }
 
-const TextStyle& Text::GetStyle() const { return Theme::StyleOf(_style); }
-float Text::FontSize() const { return _fontSize > 0 ? _fontSize : GetStyle().size; }
+const TextStyle& Text::GetStyle() const {
+    return Theme::StyleOf(_style);
+}
+float Text::FontSize() const {
+    return _fontSize > 0 ? _fontSize : GetStyle().size;
+}
 
 TextLayout& Text::Shaped() const {
     if (!_layout) {
@@ -81,8 +87,12 @@ Vector2 Text::PreferredSize(float width) const {
     return layout.Size();
 }
 
-LayoutWish Text::WidthWish() const { return {-1, std::ceil(PreferredSize().x), -1}; }
-LayoutWish Text::HeightWish(float width) const { return {-1, std::ceil(PreferredSize(_wraps ? width : 0).y), -1}; }
+LayoutWish Text::WidthWish() const {
+    return {-1, std::ceil(PreferredSize().x), -1};
+}
+LayoutWish Text::HeightWish(float width) const {
+    return {-1, std::ceil(PreferredSize(_wraps ? width : 0).y), -1};
+}
 
 const TextLayout& Text::Arranged() const {
     Vector2 room = Area().Size();
@@ -130,8 +140,8 @@ void Text::PaintGlyphs(Painter& painter, float outline, Vector2 shift, const Col
     Vector2 origin = Origin() + shift;
     float size = layout.FontSize(), scale = painter.PixelScale();
     if (size * scale < 1) return;
-    // Letters are drawn at a few sizes only and stretched to those between, as when something grows for a moment. Huge ones
-    // are always stretched.
+    // Letters are drawn at a few sizes only and stretched to those between, as when something grows for a moment. Huge
+    // ones are always stretched.
     constexpr float LargestPixels = 160;
     float drawn = painter.CanvasScale() * std::exp2(std::round(std::log2(scale / painter.CanvasScale()) * 2) / 2);
     drawn = std::min(drawn, LargestPixels / size);
@@ -147,7 +157,8 @@ void Text::PaintGlyphs(Painter& painter, float outline, Vector2 shift, const Col
             for (const auto& picture : text.pictures) {
                 if (picture.at != glyph.character || !picture.sprite) continue;
                 painter.SetTexture(picture.sprite->GetTexture().Get());
-                painter.Quad({place.x + size * 0.03f, place.y - size * 0.25f, size * 1.19f, size * 1.19f}, picture.sprite->UvRect());
+                painter.Quad({place.x + size * 0.03f, place.y - size * 0.25f, size * 1.19f, size * 1.19f},
+                             picture.sprite->UvRect());
             }
             continue;
         }
@@ -169,12 +180,14 @@ void Text::PaintGlyphs(Painter& painter, float outline, Vector2 shift, const Col
         if (!entry.texture) continue;
         const Color* color = only;
         for (size_t i = 0; i < text.colors.size() && !only; i++) {
-            if (glyph.character >= text.colors[i].start && glyph.character < text.colors[i].end) color = &text.colors[i].color;
+            if (glyph.character >= text.colors[i].start && glyph.character < text.colors[i].end)
+                color = &text.colors[i].color;
         }
         painter.SetTexture(entry.texture);
         painter.SetTinted(!color);
-        painter.Quad({place.x + entry.corner.x * unit, place.y + entry.corner.y * unit, entry.size.x * unit, entry.size.y * unit}, entry.uv,
-                     color ? *color : Color::White);
+        painter.Quad({place.x + entry.corner.x * unit, place.y + entry.corner.y * unit, entry.size.x * unit,
+                      entry.size.y * unit},
+                     entry.uv, color ? *color : Color::White);
     }
 }
 

@@ -66,6 +66,8 @@ private:
     mutable std::unique_ptr<TextLayout> _layout;
     mutable Vector2 _arrangedFor{-1, -1};
 };
-constexpr const char* MembersText(Text::Overflow) { return "Show, Ellipsis"; }
+constexpr const char* MembersText(Text::Overflow) {
+    return "Show, Ellipsis";
+}
 
 }  // namespace Engine

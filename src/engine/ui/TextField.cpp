@@ -28,12 +28,13 @@ struct TextFieldSystem {
         }
     }
 };
-[[maybe_unused]] static const bool registered = RegisterSystem({Phase::Pointer, 10, nullptr, TextFieldSystem::Step, nullptr});
+[[maybe_unused]] static const bool registered =
+    RegisterSystem({Phase::Pointer, 10, nullptr, TextFieldSystem::Step, nullptr});
 
 void TextField::Fields(FieldList& fields) {
     Selectable::Fields(fields);
-    fields("text", _text)("label", _label).Optional("placeholder", _placeholder).Optional("caret", _caretBar).Optional("marked", _markBar)(
-        "content", _content)("multiline", _multiline)("characterLimit", _limit);
+    fields("text", _text)("label", _label)("content", _content)("multiline", _multiline)("characterLimit", _limit);
+    fields.Optional("placeholder", _placeholder).Optional("caret", _caretBar).Optional("marked", _markBar);
 }
 
 void TextField::OnCreate() {
@@ -188,7 +189,8 @@ void TextField::Key(int key) {
         MoveCaret(length, true);
     }
     if (key == 'v') Write(Device::Clipboard());
-    if ((key == 'c' || key == 'x') && _caret != _mark && _content != Content::Password) Device::SetClipboard(selected());
+    if ((key == 'c' || key == 'x') && _caret != _mark && _content != Content::Password)
+        Device::SetClipboard(selected());
     if (key == 'x' && _caret != _mark) Replace({});
 }
 
@@ -220,7 +222,8 @@ void TextField::ShowCaret() {
         bar->GetObject().SetActive(shown);
         if (!shown) return;
         Vector2 at = layout.CaretAt(from), origin = _label->Origin();
-        Vector3 local = rect->LocalPosition() + Vector3(rect->GetRect().x + at.x, origin.y - at.y + layout.FontSize() * 0.35f);
+        Vector3 local =
+            rect->LocalPosition() + Vector3(rect->GetRect().x + at.x, origin.y - at.y + layout.FontSize() * 0.35f);
         bar->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
         bar->SetPivot({0, 0.5f});
         bar->SetSizeDelta({width, layout.FontSize() * 1.25f});
@@ -228,8 +231,10 @@ void TextField::ShowCaret() {
     };
     bool lit = std::fmod(Clock::RealNow() - _caretSince, 2 * BlinkSeconds) < BlinkSeconds;
     place(_caretBar.Get(), _caret, Width, _focused && lit);
-    float left = std::min(layout.CaretAt(First()).x, layout.CaretAt(Last()).x), right = std::max(layout.CaretAt(First()).x, layout.CaretAt(Last()).x);
-    place(_markBar.Get(), layout.CaretAt(First()).x == left ? First() : Last(), right - left, _focused && _caret != _mark);
+    float left = std::min(layout.CaretAt(First()).x, layout.CaretAt(Last()).x),
+          right = std::max(layout.CaretAt(First()).x, layout.CaretAt(Last()).x);
+    place(_markBar.Get(), layout.CaretAt(First()).x == left ? First() : Last(), right - left,
+          _focused && _caret != _mark);
 }
 
 }  // namespace Engine

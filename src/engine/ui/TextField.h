@@ -5,7 +5,11 @@
 namespace Engine {
 
 // A text that the player types. It has the keyboard from a tap, or `Activate`, until Enter or a tap elsewhere.
-class TextField final : public Selectable, public IPointerClickHandler, public ISelectHandler, public IDragHandler, public IHasText {
+class TextField final : public Selectable,
+                        public IPointerClickHandler,
+                        public ISelectHandler,
+                        public IDragHandler,
+                        public IHasText {
 public:
     enum class Content { Any, Digits, Password };
 
@@ -69,6 +73,8 @@ private:
     float _caretSince = 0;
     std::vector<std::pair<HandlerToken, Filter>> _filters;
 };
-constexpr const char* MembersText(TextField::Content) { return "Any, Digits, Password"; }
+constexpr const char* MembersText(TextField::Content) {
+    return "Any, Digits, Password";
+}
 
 }  // namespace Engine

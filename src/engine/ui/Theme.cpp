@@ -6,17 +6,22 @@ namespace Engine {
 
 namespace {
 Ref<Theme> theme;
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Render, -20, nullptr, nullptr, [] { theme = nullptr; }});
+[[maybe_unused]] const bool registered =
+    RegisterSystem({Phase::Render, -20, nullptr, nullptr, [] { theme = nullptr; }});
 }  // namespace
 
-void ThemeColor::Fields(FieldList& fields) { fields("name", name)("color", color); }
-
-void TextStyle::Fields(FieldList& fields) {
-    fields("name", name)("font", font)("size", size)("color", color)("outline", outline)("outlineColor", outlineColor)(
-        "shadow", shadow)("shadowColor", shadowColor)("lineSpacing", lineSpacing);
+void ThemeColor::Fields(FieldList& fields) {
+    fields("name", name)("color", color);
 }
 
-void Theme::Font::Fields(FieldList& fields) { fields("name", name)("files", files)("weight", weight); }
+void TextStyle::Fields(FieldList& fields) {
+    fields("name", name)("font", font)("size", size)("color", color)("lineSpacing", lineSpacing);
+    fields("outline", outline)("outlineColor", outlineColor)("shadow", shadow)("shadowColor", shadowColor);
+}
+
+void Theme::Font::Fields(FieldList& fields) {
+    fields("name", name)("files", files)("weight", weight);
+}
 
 void Theme::Fields(FieldList& fields) {
     fields("colors", _colors)("styles", _styles)("fonts", _fonts)("fontFolders", _fontFolders);
@@ -48,6 +53,8 @@ Color Theme::ColorOf(const std::string& name) {
     const ThemeColor& found = Find(Get()._colors, name);
     return found.name.empty() ? Color::White : found.color;
 }
-const TextStyle& Theme::StyleOf(const std::string& name) { return Find(Get()._styles, name); }
+const TextStyle& Theme::StyleOf(const std::string& name) {
+    return Find(Get()._styles, name);
+}
 
 }  // namespace Engine

@@ -51,7 +51,9 @@ void Toggle::OnPointerClick(PointerEvent&) {
     SetOn(!_on);
 }
 
-void ToggleGroup::Fields(FieldList& fields) { fields("allowsNone", _allowsNone); }
+void ToggleGroup::Fields(FieldList& fields) {
+    fields("allowsNone", _allowsNone);
+}
 
 Toggle* ToggleGroup::ActiveToggle() const {
     for (Toggle* toggle : _toggles) {

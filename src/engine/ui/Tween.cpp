@@ -167,31 +167,47 @@ static auto Between(T to, Get get, Set set) {
 }
 
 Tween Tween::Position(Transform* t, Vector3 to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->Position(); }, [t](Vector3 v) { t->SetPosition(v); }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->Position(); }, [t](Vector3 v) { t->SetPosition(v); }));
 }
 Tween Tween::PositionX(Transform* t, float to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->Position().x; }, [t](float x) {
-                    Vector3 now = t->Position();
-                    t->SetPosition({x, now.y, now.z});
-                }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->Position().x; },
+                    [t](float x) {
+                        Vector3 now = t->Position();
+                        t->SetPosition({x, now.y, now.z});
+                    }));
 }
 Tween Tween::PositionY(Transform* t, float to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->Position().y; }, [t](float y) {
-                    Vector3 now = t->Position();
-                    t->SetPosition({now.x, y, now.z});
-                }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->Position().y; },
+                    [t](float y) {
+                        Vector3 now = t->Position();
+                        t->SetPosition({now.x, y, now.z});
+                    }));
 }
 Tween Tween::LocalPosition(Transform* t, Vector3 to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->LocalPosition(); }, [t](Vector3 v) { t->SetLocalPosition(v); }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->LocalPosition(); }, [t](Vector3 v) { t->SetLocalPosition(v); }));
 }
 Tween Tween::AnchoredPosition(RectTransform* t, Vector2 to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->AnchoredPosition(); }, [t](Vector2 v) { t->SetAnchoredPosition(v); }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->AnchoredPosition(); }, [t](Vector2 v) { t->SetAnchoredPosition(v); }));
 }
 Tween Tween::Size(RectTransform* t, Vector2 to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->SizeDelta(); }, [t](Vector2 v) { t->SetSizeDelta(v); }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->SizeDelta(); }, [t](Vector2 v) { t->SetSizeDelta(v); }));
 }
 Tween Tween::Scale(Transform* t, Vector3 to, float seconds) {
-    return Make(t, seconds, Between(to, [t] { return t->LocalScale(); }, [t](Vector3 v) { t->SetLocalScale(v); }));
+    return Make(t, seconds,
+                Between(
+                    to, [t] { return t->LocalScale(); }, [t](Vector3 v) { t->SetLocalScale(v); }));
 }
 Tween Tween::Rotation(Transform* t, Vector3 degrees, float seconds) {
     return Make(t, seconds, [=]() -> Setter {
@@ -200,23 +216,31 @@ Tween Tween::Rotation(Transform* t, Vector3 degrees, float seconds) {
     });
 }
 Tween Tween::Color(Graphic* g, Engine::Color to, float seconds) {
-    return Make(g, seconds, Between(to, [g] { return g->GetColor(); }, [g](Engine::Color c) { g->SetColor(c); }));
+    return Make(g, seconds,
+                Between(
+                    to, [g] { return g->GetColor(); }, [g](Engine::Color c) { g->SetColor(c); }));
 }
 Tween Tween::Alpha(Graphic* g, float to, float seconds) {
-    return Make(g, seconds, Between(to, [g] { return g->GetColor().a; }, [g](float a) { g->SetAlpha(a); }));
+    return Make(g, seconds,
+                Between(
+                    to, [g] { return g->GetColor().a; }, [g](float a) { g->SetAlpha(a); }));
 }
 Tween Tween::ScrollPosition(ScrollView* view, Vector2 to, float seconds) {
-    return Make(view, seconds, Between(to, [view] { return view->Position(); }, [view](Vector2 v) { view->SetPosition(v); }));
+    return Make(view, seconds,
+                Between(
+                    to, [view] { return view->Position(); }, [view](Vector2 v) { view->SetPosition(v); }));
 }
 
 Tween Tween::PunchScale(Transform* t, Vector3 punch, float seconds, int vibrato, float elasticity) {
     float swings = std::max(1.0f, std::round(static_cast<float>(vibrato) * seconds));
-    return Make(t, seconds, [=]() -> Setter {
-               return [=, from = t->LocalScale()](float factor) {
-                   float swing = factor >= 1 ? 0 : std::sin(factor * Pi * swings) * (1 - factor);
-                   t->SetLocalScale(from + punch * (swing < 0 ? swing * elasticity : swing));
-               };
-           }).SetEase(Ease::Linear);
+    return Make(t, seconds,
+                [=]() -> Setter {
+                    return [=, from = t->LocalScale()](float factor) {
+                        float swing = factor >= 1 ? 0 : std::sin(factor * Pi * swings) * (1 - factor);
+                        t->SetLocalScale(from + punch * (swing < 0 ? swing * elasticity : swing));
+                    };
+                })
+        .SetEase(Ease::Linear);
 }
 
 Tween Tween::Sequence() {
@@ -235,8 +259,12 @@ Tween Tween::Insert(float at, Tween tween) {
     _state->duration = std::max(_state->duration, at + std::min(tween._state->Length(), 1e6f));
     return *this;
 }
-Tween Tween::Append(Tween tween) { return Insert(_state->duration, std::move(tween)); }
-Tween Tween::Join(Tween tween) { return Insert(_state->lastAppended, std::move(tween)); }
+Tween Tween::Append(Tween tween) {
+    return Insert(_state->duration, std::move(tween));
+}
+Tween Tween::Join(Tween tween) {
+    return Insert(_state->lastAppended, std::move(tween));
+}
 Tween Tween::AppendInterval(float seconds) {
     _state->duration += seconds;
     return *this;
@@ -248,7 +276,9 @@ Tween Tween::InsertCallback(float at, std::function<void()> call) {
     _state->duration = std::max(_state->duration, at);
     return *this;
 }
-Tween Tween::AppendCallback(std::function<void()> call) { return InsertCallback(_state->duration, std::move(call)); }
+Tween Tween::AppendCallback(std::function<void()> call) {
+    return InsertCallback(_state->duration, std::move(call));
+}
 
 Tween Tween::SetEase(Ease ease) {
     _state->ease = ease;
@@ -278,9 +308,15 @@ void Tween::Pause() {
 void Tween::Play() {
     if (_state) _state->paused = false;
 }
-bool Tween::Active() const { return _state && !_state->ended && !_state->Lost(); }
-bool Tween::Playing() const { return Active() && !_state->paused; }
-float Tween::Duration() const { return _state ? _state->duration : 0; }
+bool Tween::Active() const {
+    return _state && !_state->ended && !_state->Lost();
+}
+bool Tween::Playing() const {
+    return Active() && !_state->paused;
+}
+float Tween::Duration() const {
+    return _state ? _state->duration : 0;
+}
 
 void Tween::Kill(bool complete) {
     if (!Active()) return;

@@ -12,14 +12,26 @@ class RectTransform;
 class ScrollView;
 class Transform;
 
-enum class Ease { Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, OutBack, OutBounce };
+enum class Ease {
+    Linear,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    OutBack,
+    OutBounce
+};
 constexpr const char* MembersText(Ease) {
     return "Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, OutBack, OutBounce";
 }
 float Eased(Ease ease, float factor);
 
-// Moves a value over time, after the frame's updates. A handle: copies mean the same tween. It starts by itself, from the
-// value that it finds then, and ends silently with its target.
+// Moves a value over time, after the frame's updates. A handle: copies mean the same tween. It starts by itself, from
+// the value that it finds then, and ends silently with its target.
 //
 //     Tween::Sequence().Append(Tween::Scale(icon, Vector3::One * 1.2f, 0.3f)).AppendCallback(done);
 class Tween {
@@ -39,7 +51,8 @@ public:
     static Tween Color(Graphic* target, Engine::Color to, float seconds);
     static Tween Alpha(Graphic* target, float to, float seconds);
     static Tween ScrollPosition(ScrollView* target, Vector2 to, float seconds);
-    // Swings about the present scale and comes back to it. `vibrato` swings a second; elasticity 0 never swings below it.
+    // Swings about the present scale and comes back to it. `vibrato` swings a second; elasticity 0 never swings below
+    // it.
     static Tween PunchScale(Transform* target, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1);
 
     static Tween Sequence();

@@ -32,7 +32,9 @@ public:
     }
 };
 
-static void LogError() { DebugVantor::LogException(); }
+static void LogError() {
+    DebugVantor::LogException();
+}
 
 EngineEvents::EngineEvents(IServiceLocator* container)
     : _container(container), _time(container->GameData()->WorldData.Time) {
@@ -109,7 +111,9 @@ int64_t EngineEvents::AddTime(int64_t span) {
     return _time;
 }
 
-void EngineEvents::SetTime(int64_t value) { TimeShift(value - _time.exchange(value)); }
+void EngineEvents::SetTime(int64_t value) {
+    TimeShift(value - _time.exchange(value));
+}
 
 void EngineEvents::TimeShift(int64_t step) {
     if (step) _timeShift.Raise(step);

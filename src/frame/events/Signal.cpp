@@ -1,13 +1,25 @@
 #include "frame/events/Signal.h"
 
+#include "frame/DebugVantor.h"
+
 namespace Vantor::Cubora {
 
-void BufferedSignal::Fire() {
-    std::unique_lock lock(_lock);
+void LogSignalError() {
+    DebugVantor::LogException();
+}
+
+// Whoever subscribes from here on is late.
+Engine::Event<>::Prepared BufferedSignal::Called() {
+    std::lock_guard lock(_lock);
     _wasCalled = true;
-    auto handlers = _handlers.Prepare();
-    lock.unlock();
-    handlers.Raise();
+    return _handlers.Prepare();
+}
+
+void BufferedSignal::Fire() {
+    Called().Raise();
+}
+void BufferedSignal::FireGuarded() {
+    Called().RaiseGuarded(LogSignalError);
 }
 
 void BufferedSignal::Clear() {

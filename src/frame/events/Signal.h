@@ -7,6 +7,8 @@
 
 namespace Vantor::Cubora {
 
+void LogSignalError();
+
 // The game's multicast notification. Handlers run on the thread that fires, in the order of subscribing; one that
 // throws ends the firing, and the error reaches whoever fired. Subscribing is safe from any thread and inside handlers.
 //
@@ -31,6 +33,11 @@ public:
     void Fire(Args... args) {
         _wasCalled.store(true, std::memory_order_relaxed);
         _handlers.Raise(static_cast<Args>(args)...);
+    }
+    // A handler that throws is logged, and the others still run.
+    void FireGuarded(Args... args) {
+        _wasCalled.store(true, std::memory_order_relaxed);
+        _handlers.RaiseGuarded(LogSignalError, static_cast<Args>(args)...);
     }
     void Clear() {
         _handlers.Clear();
@@ -67,6 +74,7 @@ public:
     void Unsubscribe(Engine::HandlerToken token) { _handlers.Remove(token); }
 
     void Fire();
+    void FireGuarded();
     void Clear();
     // Later subscribers wait for the next firing.
     void ResetSignalState();
@@ -74,6 +82,7 @@ public:
     bool WasCalled() const;
 
 private:
+    Engine::Event<>::Prepared Called();
     template <class Add>
     bool AddAndAsk(Add add) {
         std::lock_guard lock(_lock);

@@ -32,6 +32,7 @@ class FeatureGeneratorManager;
 class FurnitureManager;
 struct GameComponents;
 struct GameData;
+class IBeaconManager;
 class IBlueprintCameraController;
 class IBuildManager;
 class IDropManager;
@@ -142,6 +143,7 @@ public:
     virtual IMeshBuilderUpdater* MeshUpdater() const { return nullptr; }
     virtual Cubora::BlueprintsProgressController* BlueprintsProgressController() const { return nullptr; }
     virtual Cubora::ConsoleController* ConsoleController() const { return nullptr; }
+    virtual IBeaconManager* BeaconManager() const { return nullptr; }  // in single-player worlds
 
     // The chunks being written right now; the chunk serializer keeps it.
     virtual std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() { return nullptr; }

@@ -49,8 +49,8 @@ void DeviceAnalyzer::CalculatePerformance(const std::string& message) {
     _systemMemorySize = Engine::Device::SystemMegabytes();
     auto graphics = RateGraphics(Engine::Device::GraphicsMegabytes());
     auto memory = RateMemory(_systemMemorySize);
-    auto processor = std::min(RateCores(Engine::Device::ProcessorCount()),
-                              CPUAnalyzer::GetCPUPerformanceLevel(CPUTestType::MATH));
+    auto processor =
+        std::min(RateCores(Engine::Device::ProcessorCount()), CPUAnalyzer::GetCPUPerformanceLevel(CPUTestType::MATH));
     _totalPerformance = std::min({graphics, memory, processor});
     Engine::Log::Info(fmt::format("PERFORMANCE TESTS. Graphics: {}. Memory: {}. CPU:{}. Total:{}.", ToString(graphics),
                                   ToString(memory), ToString(processor), ToString(_totalPerformance)));

@@ -16,18 +16,36 @@
 
 namespace Vantor::Cubora {
 
-static PrefsManager& Prefs() { return PrefsManager::I(); }
+static PrefsManager& Prefs() {
+    return PrefsManager::I();
+}
 
 // Stored values may come from anywhere: they are brought into their range too.
-static float Within(float value, float min, float max) { return std::isnan(value) ? min : std::clamp(value, min, max); }
+static float Within(float value, float min, float max) {
+    return std::isnan(value) ? min : std::clamp(value, min, max);
+}
 
-static float VolumeOf(float value) { return Within(value, 0, 1); }
-static float SensivityOf(float value) { return Within(value, 0.1f, 1); }
-static float ControlsSizeOf(float value) { return Within(value, 50, 100); }
-static float FieldOfViewOf(float degrees) { return Within(degrees, 30, 100); }
-static int CamTypeOf(int value) { return std::clamp(value, 0, 2); }
-static LevelDifficulty DifficultyOf(int value) { return static_cast<LevelDifficulty>(std::clamp(value, 0, 3)); }
-static DevicePerformance PerformanceOf(int value) { return static_cast<DevicePerformance>(std::clamp(value, -1, 2)); }
+static float VolumeOf(float value) {
+    return Within(value, 0, 1);
+}
+static float SensivityOf(float value) {
+    return Within(value, 0.1f, 1);
+}
+static float ControlsSizeOf(float value) {
+    return Within(value, 50, 100);
+}
+static float FieldOfViewOf(float degrees) {
+    return Within(degrees, 30, 100);
+}
+static int CamTypeOf(int value) {
+    return std::clamp(value, 0, 2);
+}
+static LevelDifficulty DifficultyOf(int value) {
+    return static_cast<LevelDifficulty>(std::clamp(value, 0, 3));
+}
+static DevicePerformance PerformanceOf(int value) {
+    return static_cast<DevicePerformance>(std::clamp(value, -1, 2));
+}
 
 GameSettings::GameSettings(IServiceLocator* container)
     : _container(container),
@@ -62,7 +80,9 @@ GameSettings::GameSettings(IServiceLocator* container)
     _container->ApplicationClosed().Subscribe(this, &GameSettings::OnApplicationClosed);
 }
 
-void GameSettings::OnApplicationClosed() { _container = nullptr; }
+void GameSettings::OnApplicationClosed() {
+    _container = nullptr;
+}
 
 template <class T>
 void GameSettings::Keep(std::atomic<T>& field, T value, PrefComponent<T>& pref, Engine::Event<T>& changed) {
@@ -83,7 +103,9 @@ void GameSettings::SetMusicVolume(float value) {
     Prefs().MusicVolume.Set(_musicVolume);
 }
 
-void GameSettings::SetCamType(int value) { Keep(_camType, CamTypeOf(value), Prefs().CameraType, OnCamTypeChange); }
+void GameSettings::SetCamType(int value) {
+    Keep(_camType, CamTypeOf(value), Prefs().CameraType, OnCamTypeChange);
+}
 void GameSettings::SetFieldOfView(float tenthOfTheAngle) {
     Keep(_fieldOfView, FieldOfViewOf(tenthOfTheAngle * 10), Prefs().FieldOfView, OnFieldOfViewChange);
 }
@@ -93,12 +115,24 @@ void GameSettings::SetSensivity(float value) {
 void GameSettings::SetControlsSize(float value) {
     Keep(_controlsSize, ControlsSizeOf(value), Prefs().ControlsSize, OnControlsSizeChange);
 }
-void GameSettings::SetUseJoystick(bool value) { Keep(_useJoystick, value, Prefs().UseJoystick, OnUseJoystickChange); }
-void GameSettings::SetInversionY(bool value) { Keep(_inversionY, value, Prefs().InversionY, OnInversionYChange); }
-void GameSettings::SetLeftHand(bool value) { Keep(_leftHand, value, Prefs().LeftHand, OnLeftHandChange); }
-void GameSettings::SetAutoJump(bool value) { Keep(_autoJump, value, Prefs().AutoJump, OnAutoJumpChange); }
-void GameSettings::SetShowHands(bool value) { Keep(_showHands, value, Prefs().ShowHands, OnShowHandsChange); }
-void GameSettings::SetBobbing(bool value) { Keep(_bobbing, value, Prefs().Bobbing, OnBobbingChanged); }
+void GameSettings::SetUseJoystick(bool value) {
+    Keep(_useJoystick, value, Prefs().UseJoystick, OnUseJoystickChange);
+}
+void GameSettings::SetInversionY(bool value) {
+    Keep(_inversionY, value, Prefs().InversionY, OnInversionYChange);
+}
+void GameSettings::SetLeftHand(bool value) {
+    Keep(_leftHand, value, Prefs().LeftHand, OnLeftHandChange);
+}
+void GameSettings::SetAutoJump(bool value) {
+    Keep(_autoJump, value, Prefs().AutoJump, OnAutoJumpChange);
+}
+void GameSettings::SetShowHands(bool value) {
+    Keep(_showHands, value, Prefs().ShowHands, OnShowHandsChange);
+}
+void GameSettings::SetBobbing(bool value) {
+    Keep(_bobbing, value, Prefs().Bobbing, OnBobbingChanged);
+}
 void GameSettings::SetBlockDestructionIndicator(bool value) {
     Keep(_blockDestructionIndicator, value, Prefs().BlockDestructionIndicator, OnBlockDestructionIndicatorChanged);
 }
@@ -109,8 +143,12 @@ void GameSettings::SetCinematographicCameraMode(bool value) {
 void GameSettings::SetItemDurability(bool value) {
     Keep(_itemDurability, value, Prefs().ItemDurability, OnItemDurabilityChange);
 }
-void GameSettings::SetGender(int value) { Keep(_gender, value, Prefs().Gender, OnGenderChange); }
-void GameSettings::SetFPSIndicator(bool value) { Keep(_fpsIndicator, value, Prefs().FpsIndicator, OnFPSIndicatorChange); }
+void GameSettings::SetGender(int value) {
+    Keep(_gender, value, Prefs().Gender, OnGenderChange);
+}
+void GameSettings::SetFPSIndicator(bool value) {
+    Keep(_fpsIndicator, value, Prefs().FpsIndicator, OnFPSIndicatorChange);
+}
 
 void GameSettings::SetChatStatus(bool value) {
     if (_chatStatus == value) return;
@@ -124,7 +162,9 @@ void GameSettings::SetSavedSkinId(int gender, int id) {
     (gender ? Prefs().SkinElementMan : Prefs().SkinElementGirl).Set(id);
 }
 
-GameData* GameSettings::Data() const { return _container ? _container->GameData() : nullptr; }
+GameData* GameSettings::Data() const {
+    return _container ? _container->GameData() : nullptr;
+}
 
 void GameSettings::SendToClients() const {
     GameData* data = Data();
@@ -240,9 +280,9 @@ void GameSettings::Reset() {
                        &prefs.Performance}) {
         pref->Delete();
     }
-    for (auto* pref : {&prefs.InversionY, &prefs.LeftHand, &prefs.AutoJump, &prefs.Bobbing,
-                       &prefs.BlockDestructionIndicator, &prefs.FpsIndicator, &prefs.AlwaysDay, &prefs.ItemDurability,
-                       &prefs.FPS60, &prefs.UseJoystick}) {
+    for (auto* pref :
+         {&prefs.InversionY, &prefs.LeftHand, &prefs.AutoJump, &prefs.Bobbing, &prefs.BlockDestructionIndicator,
+          &prefs.FpsIndicator, &prefs.AlwaysDay, &prefs.ItemDurability, &prefs.FPS60, &prefs.UseJoystick}) {
         pref->Delete();
     }
     for (auto* wrapper : {&_spawnAnimalOnGen, &_spawnAnimalOnGenNether, &_maxBlueprintSizeY, &_maxBlueprintSizeXZ}) {

@@ -29,31 +29,59 @@ static bool DateFromText(const std::string& text, int64_t& ticks) {
     int year, end = 0;
     char half;
     if (std::sscanf(text.c_str(), "%2u/%2u/%4d %2u:%2u:%2u %cM%n", &month, &day, &year, &hour, &minute, &second, &half,
-                    &end) != 7 || end != static_cast<int>(text.size())) {
+                    &end) != 7 ||
+        end != static_cast<int>(text.size())) {
         return false;
     }
     year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
-    bool valid = date.ok() && year >= 1 && hour >= 1 && hour <= 12 && minute < 60 && second < 60 && (half == 'A' || half == 'P');
+    bool valid =
+        date.ok() && year >= 1 && hour >= 1 && hour <= 12 && minute < 60 && second < 60 && (half == 'A' || half == 'P');
     if (!valid) return false;
     auto time = sys_days(date) + hours(hour % 12 + (half == 'P' ? 12 : 0)) + minutes(minute) + seconds(second);
     ticks = Orbweave::UnixEpochTicks + time.time_since_epoch().count() * Orbweave::TicksPerSecond;
     return true;
 }
 
-bool Has(const std::string& key) { return Store::Has(key); }
-void Delete(const std::string& key) { Store::Delete(key); }
-void Save() { Store::Save(); }
+bool Has(const std::string& key) {
+    return Store::Has(key);
+}
+void Delete(const std::string& key) {
+    Store::Delete(key);
+}
+void Save() {
+    Store::Save();
+}
 
-void Read(const std::string& key, bool& value) { value = Store::GetInt(key, value) == 1; }
-void Read(const std::string& key, int32_t& value) { value = Store::GetInt(key, value); }
-void Read(const std::string& key, float& value) { value = Store::GetFloat(key, value); }
-void Read(const std::string& key, std::string& value) { value = Store::GetText(key, value); }
-void Read(const std::string& key, int64_t& value) { DateFromText(Store::GetText(key), value); }
+void Read(const std::string& key, bool& value) {
+    value = Store::GetInt(key, value) == 1;
+}
+void Read(const std::string& key, int32_t& value) {
+    value = Store::GetInt(key, value);
+}
+void Read(const std::string& key, float& value) {
+    value = Store::GetFloat(key, value);
+}
+void Read(const std::string& key, std::string& value) {
+    value = Store::GetText(key, value);
+}
+void Read(const std::string& key, int64_t& value) {
+    DateFromText(Store::GetText(key), value);
+}
 
-void Write(const std::string& key, bool value) { Store::SetInt(key, value); }
-void Write(const std::string& key, int32_t value) { Store::SetInt(key, value); }
-void Write(const std::string& key, float value) { Store::SetFloat(key, value); }
-void Write(const std::string& key, const std::string& value) { Store::SetText(key, value); }
-void Write(const std::string& key, int64_t value) { Store::SetText(key, DateToText(value)); }
+void Write(const std::string& key, bool value) {
+    Store::SetInt(key, value);
+}
+void Write(const std::string& key, int32_t value) {
+    Store::SetInt(key, value);
+}
+void Write(const std::string& key, float value) {
+    Store::SetFloat(key, value);
+}
+void Write(const std::string& key, const std::string& value) {
+    Store::SetText(key, value);
+}
+void Write(const std::string& key, int64_t value) {
+    Store::SetText(key, DateToText(value));
+}
 
 }  // namespace Vantor::Cubora::PrefStore

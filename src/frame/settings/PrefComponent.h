@@ -48,9 +48,7 @@ public:
         }
         InvokeInMainThread([this] { Store(); });
     }
-    void Increment()
-        requires std::is_same_v<T, int32_t>
-    {
+    void Increment() requires std::is_same_v<T, int32_t> {
         Set(static_cast<int32_t>(static_cast<uint32_t>(Get()) + 1));
     }
 

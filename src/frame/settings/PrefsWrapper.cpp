@@ -7,7 +7,9 @@
 
 namespace Vantor::Cubora {
 
-std::string PrefsWrapper::Key(DevicePerformance performance) const { return _key + ":" + ToString(performance); }
+std::string PrefsWrapper::Key(DevicePerformance performance) const {
+    return _key + ":" + ToString(performance);
+}
 
 int PrefsWrapper::GetValue(DevicePerformance performance) const {
     // The weakest devices count as Low.

@@ -14,10 +14,16 @@ constexpr BlockData Air = BlockDatas::AirBlock, Cobble = BlockDatas::Cobblestone
 struct Builder {
     const Style& style;
     Dice dice;
+    BlockData wall;
+    uint8_t roof;
     Sketch sketch;
 
     Builder(const Style& style, uint32_t look, Footprint size, int height)
-        : style(style), dice(look, 0, 0, 0), sketch(size.width, height, size.depth) {}
+        : style(style),
+          dice(look, 0, 0, 0),
+          wall(style.walls[size_t(dice.Below(3))]),
+          roof(style.roofs[size_t(dice.Below(2))]),
+          sketch(size.width, height, size.depth) {}
 
     BlockData Planks() const { return BlockData(ItemId::Wooden_Planks, style.wood); }
     BlockData Log() const {
@@ -30,7 +36,7 @@ struct Builder {
     void Walls(int x0, int z0, int x1, int z1, int height) {
         sketch.Fill(x0, 0, z0, x1, 0, z1, style.base);
         sketch.Fill(x0 + 1, 0, z0 + 1, x1 - 1, 0, z1 - 1, Planks());
-        sketch.Fill(x0, 1, z0, x1, height, z1, style.wall);
+        sketch.Fill(x0, 1, z0, x1, height, z1, wall);
         sketch.Fill(x0, 1, z0, x1, 1, z1, style.base);
         sketch.Fill(x0 + 1, 1, z0 + 1, x1 - 1, height, z1 - 1, Air);
         for (int x : {x0, x1})
@@ -47,11 +53,11 @@ struct Builder {
                         sketch.Put(x, y + 1, z, Sketch::Slab(ItemId::Stone_Slab, 1));
             return;
         }
-        const ItemId stairs = StairsOf(style.roofWood);
+        const ItemId stairs = StairsOf(roof);
         for (int i = 0; z0 + i <= z1 - i; i++) {
             for (int x = x0; x <= x1; x++) {
                 if (z0 + i == z1 - i) {
-                    sketch.Put(x, y + i, z0 + i, Sketch::Slab(ItemId::Wood_Slab, style.roofWood));
+                    sketch.Put(x, y + i, z0 + i, Sketch::Slab(ItemId::Wood_Slab, roof));
                 } else {
                     sketch.Put(x, y + i, z0 + i, Sketch::Stairs(stairs, South));
                     sketch.Put(x, y + i, z1 - i, Sketch::Stairs(stairs, North));
@@ -59,7 +65,7 @@ struct Builder {
             }
             for (int z = z0 + i + 1; z < z1 - i; z++) {
                 sketch.Fill(wallX0 + 1, y + i, z, wallX1 - 1, y + i, z, Air);
-                for (int x : {wallX0, wallX1}) sketch.Put(x, y + i, z, style.wall);
+                for (int x : {wallX0, wallX1}) sketch.Put(x, y + i, z, wall);
             }
         }
     }
@@ -155,7 +161,7 @@ Sketch Smithy(Builder b) {
     for (int x : {1, 9}) b.sketch.Fill(x, 1, 1, x, 3, 1, b.Log());
     b.Roof(0, 0, 10, 9, 4, 1, 9);
     for (int x : {1, 9})
-        for (int z = 1; z <= 3; z++) b.sketch.Put(x, 4, z, b.style.hasFlatRoofs ? Cobble : b.style.wall);
+        for (int z = 1; z <= 3; z++) b.sketch.Put(x, 4, z, b.style.hasFlatRoofs ? Cobble : b.wall);
     b.sketch.Fill(7, 1, 2, 9, 1, 3, Cobble);
     b.sketch.Put(8, 1, 3, BlockDatas::LavaBlock);
     b.sketch.Put(8, 1, 2, BlockData(ItemId::Iron_Bars));
@@ -201,7 +207,7 @@ Sketch Tower(Builder b) {
     for (int y = 1; y <= 10; y++)
         for (int x = 1; x <= 5; x++)
             for (int z = 1; z <= 5; z++)
-                if (b.sketch.At(x, y, z) == b.style.wall && !b.style.hasFlatRoofs)
+                if (b.sketch.At(x, y, z) == b.wall && !b.style.hasFlatRoofs)
                     b.sketch.Put(x, y, z, b.dice.Chance(0.2f) ? BlockDatas::MossStoneBlock : Cobble);
     b.Entrance(3, 1);
     b.sketch.Fill(2, 9, 2, 4, 9, 4, b.Planks());
@@ -223,7 +229,7 @@ Sketch Tower(Builder b) {
         }
     for (int x : {0, 6})
         for (int z : {0, 6}) b.sketch.Fill(x, 11, z, x, 13, z, b.Log());
-    const ItemId stairs = StairsOf(b.style.roofWood);
+    const ItemId stairs = StairsOf(b.roof);
     for (int i = 0; i < 3; i++) {
         for (int at = i; at <= 6 - i; at++) {
             b.sketch.Put(at, 14 + i, i, Sketch::Stairs(stairs, South));
@@ -234,8 +240,8 @@ Sketch Tower(Builder b) {
             b.sketch.Put(6 - i, 14 + i, at, Sketch::Stairs(stairs, East));
         }
     }
-    b.sketch.Put(3, 17, 3, Sketch::Slab(ItemId::Wood_Slab, b.style.roofWood));
-    b.sketch.Put(3, 16, 3, BlockData(ItemId::Wooden_Planks, b.style.roofWood));
+    b.sketch.Put(3, 17, 3, Sketch::Slab(ItemId::Wood_Slab, b.roof));
+    b.sketch.Put(3, 16, 3, BlockData(ItemId::Wooden_Planks, b.roof));
     b.sketch.Put(3, 15, 3, Sketch::Lantern(true));
     b.sketch.Torch(3, 3, 4, North);
     b.sketch.Torch(3, 7, 4, North);
@@ -313,8 +319,8 @@ Sketch Well(Builder b) {
             b.sketch.Put(x, Top + 1, z, b.style.base);
             b.sketch.Fill(x, Top + 2, z, x, Top + 3, z, b.Fence());
         }
-    b.sketch.Fill(2, Top + 4, 2, 6, Top + 4, 6, Sketch::Slab(ItemId::Wood_Slab, b.style.roofWood));
-    b.sketch.Fill(3, Top + 4, 3, 5, Top + 4, 5, BlockData(ItemId::Wooden_Planks, b.style.roofWood));
+    b.sketch.Fill(2, Top + 4, 2, 6, Top + 4, 6, Sketch::Slab(ItemId::Wood_Slab, b.roof));
+    b.sketch.Fill(3, Top + 4, 3, 5, Top + 4, 5, BlockData(ItemId::Wooden_Planks, b.roof));
     b.sketch.Put(4, Top + 3, 4, Sketch::Lantern(true));
     return b.sketch;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "native/terrain/Dice.h"
 #include "native/terrain/Sketch.h"
 
@@ -6,9 +8,10 @@ namespace Vantor::NativePlugin::Terrain {
 
 /// What the people of a land build with.
 struct Style {
-    uint8_t wood;      ///< of frames, floors and fences
-    uint8_t roofWood;  ///< of roofs
-    BlockData wall, base, path;
+    uint8_t wood;                    ///< of frames, floors and fences
+    std::array<uint8_t, 2> roofs;    ///< each building has one of these woods
+    std::array<BlockData, 3> walls;  ///< and one of these
+    BlockData base, path;
     bool hasFlatRoofs;
 };
 

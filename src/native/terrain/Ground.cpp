@@ -78,11 +78,13 @@ struct GroundMaker::Columns {
 
 GroundMaker::GroundMaker(uint64_t seed)
     : _cliffs(seed, 20, 25),
-      _tunnelsA(seed, 21, 44),
-      _tunnelsB(seed, 22, 44),
+      _shaftsA(seed, 21, 44),
+      _shaftsB(seed, 22, 44),
       _caverns(seed, 23, 58),
       _caveWidth(seed, 24, 110),
-      _caveMouths(seed, 25, 70) {}
+      _caveMouths(seed, 25, 70),
+      _galleries(seed, 26, 92),
+      _galleryHeights(seed, 27, 84) {}
 
 Ground GroundMaker::Make(const Landscape& landscape, int x, int z, const std::vector<Lot>& lots, bool hasCaves) const {
     const Columns columns(landscape, x, z, lots);
@@ -129,7 +131,7 @@ void GroundMaker::AddRock(const Columns& columns, Ground& ground) const {
         for (int cz = 0; cz < 16; cz++) {
             const Site& site = columns.At(cx, cz);
             const float reach = hasCliffs && site.cliffs > 0.5f ? site.cliffs : 0;
-            const int surely = std::clamp(int(site.height - reach), 0, 126);
+            const int surely = std::clamp(int(site.height + 0.5f - reach), 0, 126);
             for (int y = 0; y <= surely; y++) ground.solid.Add(cx, y, cz);
             if (reach == 0) continue;
             const float tx = float(cx % Step) / Step, tz = float(cz % Step) / Step;
@@ -141,16 +143,32 @@ void GroundMaker::AddRock(const Columns& columns, Ground& ground) const {
             for (int y = surely + 1; y <= last; y++) {
                 const int row = y / RowStep;
                 const float n = Mix(plane(row), plane(row + 1), float(y % RowStep) / RowStep);
-                if (site.height - float(y) + reach * n > 0) ground.solid.Add(cx, y, cz);
+                if (site.height + 0.5f - float(y) + reach * n > 0) ground.solid.Add(cx, y, cz);
             }
         }
 }
 
 void GroundMaker::AddCaves(const Columns& columns, Ground& ground) const {
-    float high = 0;
-    for (const Site& site : columns.sites) high = std::max(high, site.height + site.cliffs);
+    Roofs roofs;
+    for (int x = 0; x < 16; x++)
+        for (int z = 0; z < 16; z++) {
+            // Near water no cave comes close to the surface; elsewhere some open into it.
+            const size_t at = size_t(z + 16 * x);
+            const float lowest = columns.lowest[size_t(4 * (x / Step) + z / Step)];
+            const bool isDry = lowest > SeaLevel + 2.5f && !columns.isBuilt[at];
+            const float mouth = isDry ? Ramp(0, 0.16f, _caveMouths.At(columns.x + x, columns.z + z)) : 0;
+            roofs[at] = std::min(columns.At(x, z).height, lowest) - (isDry ? 4 : 7) + 40 * mouth;
+        }
+    AddHollows(columns, roofs, ground);
+    AddGalleries(columns, roofs, ground);
+}
+
+/// Winding shafts where two noises are both near 0, and caverns where a third is high.
+void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground& ground) const {
     constexpr int MostRows = ChunkSizeY / Step + 1;
-    const int rows = std::min(MostRows - 1, int(high) / Step + 1);
+    constexpr float CavernFrom = 0.43f;
+    const float high = *std::max_element(roofs.begin(), roofs.end());
+    const int rows = std::clamp(int(high) / Step + 1, 1, MostRows - 1);
     struct Sample {
         float a, b, cavern;
     };
@@ -159,60 +177,75 @@ void GroundMaker::AddCaves(const Columns& columns, Ground& ground) const {
         for (int i = 0; i < 5; i++)
             for (int k = 0; k < 5; k++) {
                 const double x = columns.x + Step * i, y = Step * row, z = columns.z + Step * k;
-                samples[size_t(25 * row + 5 * i + k)] = {_tunnelsA.At(x, 1.5 * y, z), _tunnelsB.At(x, 1.5 * y, z),
+                samples[size_t(25 * row + 5 * i + k)] = {_shaftsA.At(x, y, z), _shaftsB.At(x, y, z),
                                                          row < 14 ? _caverns.At(x, 2.1 * y, z) : -1};
             }
-    for (int i = 0; i < 4; i++)
-        for (int k = 0; k < 4; k++) {
-            const int x = columns.x + Step * i, z = columns.z + Step * k;
-            const float width = 0.075f + 0.05f * _caveWidth.At(x, z);
-            // Near water no cave comes close to the surface; elsewhere some open into it.
-            const float lowest = columns.lowest[size_t(4 * i + k)];
-            const bool isDry = lowest > SeaLevel + 2.5f;
-            const bool hasMouth = isDry && _caveMouths.At(x, z) > 0.05f;
-            for (int row = 0; row < rows; row++) {
-                const Sample* s[8];
-                float leastA = 9, mostA = -9, leastB = 9, mostB = -9, cavern = -1;
-                for (int c = 0; c < 8; c++) {
-                    s[c] = &samples[size_t(25 * (row + (c >> 2)) + 5 * (i + (c >> 1 & 1)) + k + (c & 1))];
-                    leastA = std::min(leastA, s[c]->a), mostA = std::max(mostA, s[c]->a);
-                    leastB = std::min(leastB, s[c]->b), mostB = std::max(mostB, s[c]->b);
-                    cavern = std::max(cavern, s[c]->cavern);
-                }
-                constexpr float CavernFrom = 0.42f;
-                const bool hasTunnel = leastA < width && mostA > -width && leastB < width && mostB > -width;
-                if (!hasTunnel && cavern < CavernFrom) continue;
-                for (int dy = 0; dy < Step; dy++) {
-                    const int y = Step * row + dy;
-                    if (y < 4) continue;
-                    const float ty = float(dy) / Step;
-                    for (int dx = 0; dx < Step; dx++)
-                        for (int dz = 0; dz < Step; dz++) {
-                            const int cx = Step * i + dx, cz = Step * k + dz;
-                            const Site& site = columns.At(cx, cz);
-                            const bool isBuilt = columns.isBuilt[size_t(cz + 16 * cx)];
-                            const float roof =
-                                hasMouth && !isBuilt ? 128 : std::min(site.height, lowest) - (isDry ? 4 : 7);
-                            if (float(y) > roof) continue;
-                            auto mix = [&](auto field) {
-                                const float tx = float(dx) / Step, tz = float(dz) / Step;
-                                auto level = [&](int c) {
-                                    return Mix(Mix(field(*s[c]), field(*s[c + 1]), tz),
-                                               Mix(field(*s[c + 2]), field(*s[c + 3]), tz), tx);
-                                };
-                                return Mix(level(0), level(4), ty);
-                            };
-                            const float a = mix([](const Sample& v) { return v.a; });
-                            const float b = mix([](const Sample& v) { return v.b; });
-                            const float c = mix([](const Sample& v) { return v.cavern; });
-                            if (a * a + b * b > width * width && c < CavernFrom) continue;
-                            if (!ground.solid.Has(cx, y, cz)) continue;
-                            ground.solid.Remove(cx, y, cz);
-                            ground.caves.Add(cx, y, cz);
-                        }
-                }
+    for (int row = 0; row < rows; row++)
+        for (int square = 0; square < 16; square++) {
+            const int i = square / 4, k = square % 4;
+            const float width = 0.07f + 0.04f * _caveWidth.At(columns.x + Step * i, columns.z + Step * k);
+            const Sample* s[8];
+            float leastA = 9, mostA = -9, leastB = 9, mostB = -9, cavern = -1;
+            for (int c = 0; c < 8; c++) {
+                s[c] = &samples[size_t(25 * (row + (c >> 2)) + 5 * (i + (c >> 1 & 1)) + k + (c & 1))];
+                leastA = std::min(leastA, s[c]->a), mostA = std::max(mostA, s[c]->a);
+                leastB = std::min(leastB, s[c]->b), mostB = std::max(mostB, s[c]->b);
+                cavern = std::max(cavern, s[c]->cavern);
+            }
+            const bool hasShaft = leastA < width && mostA > -width && leastB < width && mostB > -width;
+            if (!hasShaft && cavern < CavernFrom) continue;
+            for (int cell = 0; cell < Step * Step * Step; cell++) {
+                const int dx = cell / Step % Step, dy = cell / (Step * Step), dz = cell % Step;
+                const float tx = float(dx) / Step, ty = float(dy) / Step, tz = float(dz) / Step;
+                auto mix = [&](float Sample::*field) {
+                    auto level = [&](int c) {
+                        return Mix(Mix(s[c]->*field, s[c + 1]->*field, tz), Mix(s[c + 2]->*field, s[c + 3]->*field, tz),
+                                   tx);
+                    };
+                    return Mix(level(0), level(4), ty);
+                };
+                const float a = mix(&Sample::a), b = mix(&Sample::b);
+                if (a * a + b * b < width * width || mix(&Sample::cavern) > CavernFrom)
+                    Dig(Step * i + dx, Step * row + dy, Step * k + dz, roofs, ground);
             }
         }
+}
+
+/// Long passages that one can walk along: on each storey they follow the lines where a flat noise is 0.
+void GroundMaker::AddGalleries(const Columns& columns, const Roofs& roofs, Ground& ground) const {
+    constexpr int Storeys = 3, FirstHeight = 17, StoreyHeight = 15;
+    constexpr double Apart = 3000;  // so that no storey looks like the next
+    for (int storey = 0; storey < Storeys; storey++) {
+        const double shift = Apart * storey;
+        std::array<float, 25> lines, heights, widths;
+        for (int i = 0; i < 5; i++)
+            for (int k = 0; k < 5; k++) {
+                const double x = columns.x + Step * i + shift, z = columns.z + Step * k - shift;
+                const size_t at = size_t(5 * i + k);
+                lines[at] = _galleries.Octaves(2, x, z);
+                heights[at] = float(FirstHeight + StoreyHeight * storey) + 13 * _galleryHeights.At(x, z);
+                widths[at] = 0.085f * Ramp(-0.32f, 0.05f, _caveWidth.At(x, z));
+            }
+        for (int x = 0; x < 16; x++)
+            for (int z = 0; z < 16; z++) {
+                const float tx = float(x % Step) / Step, tz = float(z % Step) / Step;
+                auto mix = [&](const std::array<float, 25>& grid) {
+                    const float* n = &grid[size_t(5 * (x / Step) + z / Step)];
+                    return Mix(Mix(n[0], n[5], tx), Mix(n[1], n[6], tx), tz);
+                };
+                const float width = mix(widths), line = mix(lines);
+                if (width <= 0.01f || line * line >= width * width) continue;
+                const float open = 1 - line * line / (width * width), floor = mix(heights);
+                const int top = int(floor + 1.5f + 3 * open);
+                for (int y = int(floor + 1 - open); y <= top; y++) Dig(x, y, z, roofs, ground);
+            }
+    }
+}
+
+void GroundMaker::Dig(int x, int y, int z, const Roofs& roofs, Ground& ground) {
+    if (y < 4 || y > 122 || float(y) > roofs[size_t(z + 16 * x)] || !ground.solid.Has(x, y, z)) return;
+    ground.solid.Remove(x, y, z);
+    ground.caves.Add(x, y, z);
 }
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -67,7 +67,13 @@ private:
     void AddRock(const Columns& columns, Ground& ground) const;
     void AddCaves(const Columns& columns, Ground& ground) const;
 
-    Noise _cliffs, _tunnelsA, _tunnelsB, _caverns, _caveWidth, _caveMouths;
+    /// How high caves may reach in each column of cells.
+    using Roofs = std::array<float, 256>;
+    void AddHollows(const Columns& columns, const Roofs& roofs, Ground& ground) const;
+    void AddGalleries(const Columns& columns, const Roofs& roofs, Ground& ground) const;
+    static void Dig(int x, int y, int z, const Roofs& roofs, Ground& ground);
+
+    Noise _cliffs, _shaftsA, _shaftsB, _caverns, _caveWidth, _caveMouths, _galleries, _galleryHeights;
 };
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -1,4 +1,5 @@
 #pragma once
+#include "native/terrain/Underground.h"
 #include "native/terrain/Villages.h"
 
 namespace Vantor::NativePlugin::Terrain {
@@ -22,19 +23,6 @@ struct Landmark {
     void Draw(Canvas& canvas) const;
 };
 
-/// Tunnels of an abandoned mine.
-struct Mine {
-    struct Tunnel {
-        Box box;  ///< three cells wide
-        int y;    ///< of its floor's air
-        bool isAlongX;
-        uint32_t look;
-    };
-    std::vector<Tunnel> tunnels;
-
-    void Draw(Canvas& canvas) const;
-};
-
 /// What stands and lies hidden in one square of the land.
 struct Wilds {
     std::vector<Landmark> landmarks;
@@ -45,8 +33,5 @@ struct Wilds {
 
 /// `village` is that of the same square, or null; `kinds` the bits of the landmarks that are built at all.
 Wilds PlanWilds(uint64_t seed, const Landscape& land, int column, int row, const Village* village, int kinds);
-
-/// A small room under the ground with a spawner, if the column has a fitting cave.
-void AddDungeon(Canvas& canvas, const Ground& ground, uint64_t seed);
 
 }  // namespace Vantor::NativePlugin::Terrain

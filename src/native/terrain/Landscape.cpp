@@ -128,7 +128,7 @@ Site Landscape::SiteOf(const Fields& f) const {
     // Swamps lie flat at the water's level.
     const float swamp = Ramp(0.2f, 0.3f, f.humidity) * Ramp(0.02f, -0.1f, f.relief) * Ramp(0.4f, 0.47f, f.temperature) *
                         Ramp(0.9f, 0.84f, f.temperature) * Ramp(0.02f, 0.1f, f.continent);
-    height = Mix(height, float(SeaLevel) + 0.4f + 2.2f * f.hills, swamp);
+    height = Mix(height, float(SeaLevel) - 0.1f + 2.2f * f.hills, swamp);
 
     // Rivers cut their valleys into everything.
     const float away = Magnitude(f.river) * (1 + 0.45f * f.hills);
@@ -142,7 +142,7 @@ Site Landscape::SiteOf(const Fields& f) const {
     // Sand lies in the bays; elsewhere the grass reaches the water.
     const float sand = 1.2f + 2.4f * Ramp(-0.35f, 0.2f, f.variety + 0.5f * f.hills);
     const bool isShore = f.continent < 0.06f && height < SeaLevel + sand;
-    if (height < SeaLevel + 0.5f && !(swamp > 0.5f))
+    if (height < SeaLevel - 0.5f && swamp <= 0.5f)
         site.biome = SeaBiome(f, height, river);
     else if (isShore)
         site.biome = f.temperature <= SnowBelow ? BiomeId::cold_beach : BiomeId::beaches;

@@ -34,7 +34,7 @@ struct Fields {
 
 /// What the land is like in one column, before cliffs and caves.
 struct Site {
-    float height;  ///< of the highest solid cell
+    float height;  ///< of the highest solid cell, to be rounded
     float cliffs;  ///< how far rocks stand out, in blocks
     float temperature;
     BiomeId biome;

@@ -10,7 +10,7 @@ namespace Vantor::NativePlugin::Terrain {
 namespace {
 
 constexpr int LavaSea = 31, Ceiling = 127;
-constexpr BlockData Rock = BlockDatas::Netherrack, Wart{ItemId::Nether_Wart_Block}, Stem{ItemId::Red_Nether_Brick},
+constexpr BlockData Rock = BlockDatas::Netherrack, Wart{ItemId::Nether_Wart_Block}, Stem{ItemId::Hardened_Clay},
                     Air = BlockDatas::AirBlock;
 
 }  // namespace
@@ -120,9 +120,9 @@ void NetherMaker::Fill(nChunk& record) const {
 void NetherMaker::AddLights(Canvas& canvas, const CellSet& rock) const {
     Dice dice(_seed, Landmarks, canvas.x, canvas.z);
     auto isOpen = [&](int x, int y, int z) { return y > 0 && y < 123 && !rock.Has(x, y, z); };
-    for (int i = 0; i < 9; i++) {
+    for (int i = 0; i < 5; i++) {
         const int cx = dice.Between(3, 12), cz = dice.Between(3, 12), from = dice.Between(45, 118);
-        const int size = dice.Between(12, 46);
+        const int size = dice.Between(8, 34);
         int y = from;
         while (y < 122 && isOpen(cx, y, cz)) y++;
         const bool hangs = y > from && y < 122;
@@ -165,9 +165,9 @@ void NetherMaker::AddGrowth(Canvas& canvas, int x, int z) const {
         return y == from ? 0 : y;
     };
     if (hasFungi)
-        for (int i = 0; i < 7; i++) {
+        for (int i = 0; i < 4; i++) {
             const int cx = dice.Below(16), cz = dice.Below(16), y = floorBelow(cx, cz, dice.Between(40, 90));
-            const int height = dice.Between(5, 12), radius = dice.Between(2, height > 7 ? 4 : 3);
+            const int height = dice.Between(5, 15), radius = height < 7 ? 2 : dice.Between(2, 4);
             const uint32_t look = dice.Next();
             if (y <= LavaSea) continue;
             Dice shape(_seed, look, x + cx, z + cz);
@@ -181,7 +181,7 @@ void NetherMaker::AddGrowth(Canvas& canvas, int x, int z) const {
                 for (int dx = -radius; dx <= radius; dx++)
                     for (int dz = -radius; dz <= radius; dz++) {
                         const int r = dy == 1 ? radius - 1 : radius, far = dx * dx + dz * dz;
-                        const bool isRagged = shape.Chance(0.45f), glows = shape.Chance(0.09f);
+                        const bool isRagged = shape.Chance(0.45f), glows = shape.Chance(0.13f);
                         if (far > r * r + 1) continue;
                         const bool isRim = far > (radius - 1) * (radius - 1);
                         if (dy < 0 && (!isRim || (dy == -2 && isRagged))) continue;

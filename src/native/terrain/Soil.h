@@ -6,8 +6,5 @@ namespace Vantor::NativePlugin::Terrain {
 
 /// Turns bare ground into rock, earth, sand, water and ores.
 void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat);
-/// Grass, flowers and everything else that fits into one cell of the surface, and snow on top of all.
-void PlantSurface(Canvas& canvas, const Ground& ground, uint64_t seed);
-void CoverWithSnow(Canvas& canvas, const Ground& ground, uint64_t seed);
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -84,8 +84,8 @@ void nFindNearestVillage(const Vector2i* pos, int32_t radius, Vector2i* villageP
     if (village) *villagePos = *village;
 }
 
-float nNoiseGenerate(float, float, float, int32_t) {
-    return 0;
+float nNoiseGenerate(float x, float y, float z, int32_t seed) {
+    return Terrain::Noise(uint64_t(seed), 0, 1).At(x, y, z);
 }
 void nChangeSettings(void*) {}
 void nEnterDimension(int16_t) {}

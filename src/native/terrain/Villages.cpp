@@ -25,26 +25,31 @@ Direction Turn(Direction direction, int quarters) {
 /// Nothing for lands without villages.
 std::optional<Style> StyleOf(BiomeId biome) {
     using enum BiomeId;
-    const BlockData cobble = BlockDatas::CobblestoneBlock, path(ItemId::Grass_Path);
-    const BlockData plaster(ItemId::Stained_Clay, 0), sandstone(ItemId::Sandstone);
+    enum : uint8_t { Oak, Spruce, Birch, Jungle, Acacia, DarkOak };
+    auto planks = [](uint8_t wood) { return BlockData(ItemId::Wooden_Planks, wood); };
+    const BlockData cobble = BlockDatas::CobblestoneBlock, path(ItemId::Grass_Path), bricks(ItemId::Stone_Bricks),
+                    plaster(ItemId::Stained_Clay, 0), clay(ItemId::Hardened_Clay), sandstone(ItemId::Sandstone),
+                    smooth(ItemId::Sandstone, 2);
     switch (biome) {
         case plains:
         case mutated_plains:
-        case Flat: return Style{0, 5, BlockData(ItemId::Wooden_Planks, 0), cobble, path, false};
+        case Flat: return Style{Oak, {DarkOak, Spruce}, {planks(Oak), planks(Birch), plaster}, cobble, path, false};
         case Forest:
-        case mutated_forest: return Style{5, 1, plaster, cobble, path, false};
-        case Savanna: return Style{4, 4, BlockData(ItemId::Hardened_Clay), cobble, path, false};
+        case mutated_forest:
+            return Style{DarkOak, {Spruce, DarkOak}, {plaster, planks(Oak), BlockData(ItemId::Bricks)}, cobble, path,
+                         false};
+        case Savanna: return Style{Acacia, {Acacia, DarkOak}, {clay, planks(Acacia), clay}, cobble, path, false};
         case Taiga:
-        case redwood_taiga: return Style{1, 1, BlockData(ItemId::Wooden_Planks, 1), cobble, path, false};
+        case redwood_taiga:
+            return Style{Spruce, {Spruce, DarkOak}, {planks(Spruce), cobble, planks(Oak)}, cobble, path, false};
         case ice_flats:
         case Tundra:
         case taiga_cold:
-            return Style{
-                1,    5, BlockData(ItemId::Wooden_Planks, 1), BlockData(ItemId::Stone_Bricks), BlockDatas::GravelBlock,
-                false};
-        case jungle_edge: return Style{3, 3, BlockData(ItemId::Wooden_Planks, 3), cobble, path, false};
-        case Desert:
-            return Style{4, 4, sandstone, BlockData(ItemId::Sandstone, 2), BlockData(ItemId::Sandstone, 2), true};
+            return Style{Spruce, {DarkOak, Spruce},       {planks(Spruce), bricks, planks(Spruce)},
+                         bricks, BlockDatas::GravelBlock, false};
+        case jungle_edge:
+            return Style{Jungle, {Jungle, DarkOak}, {planks(Jungle), planks(Oak), clay}, cobble, path, false};
+        case Desert: return Style{Acacia, {Acacia, Acacia}, {sandstone, smooth, clay}, smooth, smooth, true};
         default: return std::nullopt;
     }
 }

@@ -1,6 +1,7 @@
 #include "native/terrain/World.h"
 
 #include "native/terrain/Dice.h"
+#include "native/terrain/Plants.h"
 #include "native/terrain/Soil.h"
 
 namespace Vantor::NativePlugin::Terrain {

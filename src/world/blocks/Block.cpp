@@ -10,10 +10,12 @@
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
+#include "player/building/Is.h"
 #include "shared/types/BlockDatas.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/ILocalizationController.h"
@@ -48,94 +50,19 @@ float MaterialSpeed(ItemMaterial material) {
     }
 }
 
-// Blocks that can't be part of a piece of furniture.
-constexpr ItemId NotFurnitureBlocks[] = {
-    ItemId::Air,
-    ItemId::Grass_Block,
-    ItemId::Dirt,
-    ItemId::Sapling,
-    ItemId::Bedrock,
-    ItemId::Flowing_Water,
-    ItemId::Flowing_Lava,
-    ItemId::Sand,
-    ItemId::Gravel,
-    ItemId::Leaves,
-    ItemId::Dispenser,
-    ItemId::Bed,
-    ItemId::Powered_Rail,
-    ItemId::Detector_Rail,
-    ItemId::Sticky_Piston,
-    ItemId::Cobweb,
-    ItemId::Shrub,
-    ItemId::Dead_Bush,
-    ItemId::Piston,
-    ItemId::Dandelion,
-    ItemId::Flower,
-    ItemId::Brown_Mushroom,
-    ItemId::Red_Mushroom,
-    ItemId::TNT,
-    ItemId::Bookshelf,
-    ItemId::Torch,
-    ItemId::Fire,
-    ItemId::Monster_Spawner,
-    ItemId::Chest,
-    ItemId::Redstone,
-    ItemId::Crafting_Table,
-    ItemId::Crops,
-    ItemId::Farmland,
-    ItemId::Furnace,
-    ItemId::Burning_Furnace,
-    ItemId::Wooden_door,
-    ItemId::Ladder,
-    ItemId::Rail,
-    ItemId::Lever,
-    ItemId::Iron_Door,
-    ItemId::Redstone_Torch_inactive,
-    ItemId::Redstone_Torch_active,
-    ItemId::Snow,
-    ItemId::Sugar_Canes,
-    ItemId::Oak_Fence,
-    ItemId::Soul_Sand_Block,
-    ItemId::Cake_Block,
-    ItemId::Redstone_Repeater_inactive,
-    ItemId::Redstone_Repeater_active,
-    ItemId::Vines,
-    ItemId::Mycelium,
-    ItemId::Lily_Pad,
-    ItemId::Nether_Brick_Fence,
-    ItemId::Nether_Wart,
-    ItemId::Enchantment_Table,
-    ItemId::Brewing_stand,
-    ItemId::Cauldron,
-    ItemId::Dropper,
-    ItemId::Activator_Rail,
-    ItemId::Tripwire_Hook,
-    ItemId::Tripwire,
-    ItemId::Campfire,
-    ItemId::Cobblestone_Wall,
-    ItemId::Carrot_Block,
-    ItemId::Potato_Block,
-    ItemId::Anvil,
-    ItemId::Redstone_Comparator,
-    ItemId::Nether_Quartz_Ore,
-    ItemId::Hopper,
-    ItemId::Lantern,
-    ItemId::Hay_Bale,
-    ItemId::Sunflower,
-    ItemId::Grass_Path,
-    ItemId::Item_Frame,
-    ItemId::Nether_Wart_Block,
-    ItemId::Furniture,
-    ItemId::GiftBox,
-    ItemId::Concrete_Powder,
-    ItemId::Beetroot_Block,
-    ItemId::Observer,
-    ItemId::Painting,
-};
-
 bool IsFurnitureBlock(const BlockData& cell) {
-    return cell.ItemId() != ItemId::Void && std::find(std::begin(NotFurnitureBlocks), std::end(NotFurnitureBlocks),
-                                                      cell.ItemId()) == std::end(NotFurnitureBlocks);
+    using enum ItemId;
+    return !Is::OneOf(cell.ItemId(), Void, Air, Grass_Block, Dirt, Sapling, Bedrock, Flowing_Water, Flowing_Lava, Sand,
+                      Gravel, Leaves, Dispenser, Bed, Powered_Rail, Detector_Rail, Sticky_Piston, Cobweb, Shrub,
+                      Dead_Bush, Piston, Dandelion, Flower, Brown_Mushroom, Red_Mushroom, TNT, Bookshelf, Torch, Fire,
+                      Monster_Spawner, Chest, Redstone, Crafting_Table, Crops, Farmland, Furnace, Burning_Furnace,
+                      Wooden_door, Ladder, Rail, Lever, Iron_Door, Redstone_Torch_inactive, Redstone_Torch_active, Snow,
+                      Sugar_Canes, Oak_Fence, Soul_Sand_Block, Cake_Block, Redstone_Repeater_inactive,
+                      Redstone_Repeater_active, Vines, Mycelium, Lily_Pad, Nether_Brick_Fence, Nether_Wart,
+                      Enchantment_Table, Brewing_stand, Cauldron, Dropper, Activator_Rail, Tripwire_Hook, Tripwire,
+                      Campfire, Cobblestone_Wall, Carrot_Block, Potato_Block, Anvil, Redstone_Comparator,
+                      Nether_Quartz_Ore, Hopper, Lantern, Hay_Bale, Sunflower, Grass_Path, Item_Frame,
+                      Nether_Wart_Block, Furniture, GiftBox, Concrete_Powder, Beetroot_Block, Observer, Painting);
 }
 
 }  // namespace
@@ -311,6 +238,12 @@ Engine::Box Block::GetBoundBox(const BlockData& data) const {
         return BoundBoxDefaults::SlabLikeBounds(half, data.Height(), data.AdditionalData());
     }
     return {Engine::Vector3::Zero, Engine::Vector3::One * 0.5f};
+}
+
+bool Block::IsGoodDevice() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    const IGameSettings* settings = locator ? locator->GameSettings() : nullptr;
+    return settings && settings->GetPerformance() >= DevicePerformance::Medium;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,16 +1,21 @@
 #pragma once
 
 #include <array>
+#include <memory>
+#include <optional>
 #include <vector>
 
+#include "frame/events/Signal.h"
 #include "shared/types/Chunk2i.h"
 #include "world/storage/BlockDataPosition.h"
+#include "world/storage/ChunkSaveResult.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
 class Chunk;
+class ThreadTask;
 struct EvolvedBlocks;
 
 // The loaded chunks of both dimensions. Look-ups by position alone mean the dimension of the local player.
@@ -45,6 +50,24 @@ public:
                                           std::vector<BlockData> oldData, std::vector<BlockData> newData) = 0;
     // The same for each chunk of a batch; false for a batch without success.
     virtual bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) = 0;
+    // Raised on workers after cells have changed: positions, old and new cells.
+    using BlockChangedSignal =
+        Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>&>;
+    BlockChangedSignal BlockChanged;
+    BlockChangedSignal LiquidBlockChanged;
+
+    // The first chunks around the player stand.
+    virtual bool IsWorldBuilded() const { return false; }
+    // The world's record, its players and chunks; `onComplete` is queued when all of it is written.
+    virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) {}
+    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
+    // Leaves those around the player, if a position is given; returns how many went.
+    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos) { return 0; }
+    // Finishes what flows, before a save.
+    virtual void SimulateLiquidFlow() {}
+    // The player begins to leave.
+    virtual void OnGameQuit() {}
+
     // Notes a change in a batch, which thereby is one to apply. Writes nothing.
     static void AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                                 const BlockData& newData);

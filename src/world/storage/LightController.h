@@ -11,9 +11,11 @@ using namespace Orbweave;
 class Chunk;
 class IServiceLocator;
 
-// Turns light levels into brightness.
+// Spreads the light through the world and turns levels into brightness.
 class LightController {
 public:
+    explicit LightController(IServiceLocator* container);
+
     // The brightness of a face by block light and by sky light.
     struct RR {
         uint8_t Block = 0;

@@ -9,7 +9,9 @@
 
 namespace Vantor::Cubora {
 
-// One row of a table of block kinds.
+// One row of a table of block kinds. Most kinds are only that; those that do something of their own name their class:
+//     {ItemId::Bricks, Mined({.BlastResistance = 30})},
+//     {ItemId::Wool, {.MaxDecorId = 15, .Hardness = 0.8f}, Kind<BlockWool>},
 struct BlockKind {
     Orbweave::ItemId ItemId;
     BlockProperties Properties;

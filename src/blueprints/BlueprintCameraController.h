@@ -1,0 +1,15 @@
+#pragma once
+#include "blueprints/IBlueprintCameraController.h"
+
+namespace Vantor::Cubora {
+
+class ClientPlayerController;
+class IServiceLocator;
+
+// The game's own.
+class BlueprintCameraController : public IBlueprintCameraController {
+public:
+    BlueprintCameraController(IServiceLocator* container, ClientPlayerController* player);
+};
+
+}  // namespace Vantor::Cubora

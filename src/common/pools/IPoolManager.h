@@ -1,0 +1,16 @@
+#pragma once
+
+namespace Vantor::Cubora {
+
+// The pools of everything with a short life.
+class IPoolManager {
+public:
+    virtual ~IPoolManager() = default;
+    // Makes the pools of a scope, and empties them.
+    virtual void InitializeMenu() = 0;
+    virtual void InitializeGame() = 0;
+    virtual void CleanMenuElements() = 0;
+    virtual void CleanGameElements() = 0;
+};
+
+}  // namespace Vantor::Cubora

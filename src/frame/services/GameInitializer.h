@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Routine.h"
+#include "frame/services/GameComponents.h"
+
+namespace Vantor::Cubora {
+
+// Makes the game's services when the game scene starts, and saves the world when the application is paused.
+class GameInitializer : public Engine::Component {
+public:
+    void Fields(Engine::FieldList& fields) override { fields("gameComponents", _gameComponents); }
+    void OnStart() override;
+    void OnPause(bool paused) override;
+
+private:
+    static Engine::Routine StartGame(Engine::Ref<GameInitializer> self);
+    void RegisterGame();
+    void OnEjectedGame() { _ignorePause = true; }
+
+    GameComponents _gameComponents;
+    bool _ignorePause = false;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/Component.h"
+
+namespace Vantor::Cubora {
+
+// Makes every launch begin in the start scene, whatever scene it was made from. One a run takes effect.
+class GameStarter : public Engine::Component {
+public:
+    void OnCreate() override;
+
+private:
+    static void StartGame();
+};
+
+}  // namespace Vantor::Cubora

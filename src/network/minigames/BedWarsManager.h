@@ -1,0 +1,16 @@
+#pragma once
+#include "network/minigames/BaseMultiplayerModeManager.h"
+
+namespace Vantor::Cubora {
+
+class IServiceLocator;
+
+// The bed wars.
+class BedWarsManager : public BaseMultiplayerModeManager {
+public:
+    explicit BedWarsManager(IServiceLocator* container);
+    void Init(ClientPlayerController* player) override;
+    void SendDisconnectMessage() override;
+};
+
+}  // namespace Vantor::Cubora

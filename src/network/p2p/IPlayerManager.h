@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+
+namespace Vantor::Cubora {
+
+class INetworkPlayer;
+class IPlayerController;
+
+// The players in the loaded world: the one of this device, and in a hosted world the others' avatars. Main thread.
+class IPlayerManager {
+public:
+    virtual ~IPlayerManager() = default;
+
+    // Both are told the player. Whoever was added before the game scene was ready is told again then.
+    Engine::Event<INetworkPlayer*> OnPlayerAdded;
+    Engine::Event<INetworkPlayer*> OnPlayerRemoved;
+
+    virtual const std::vector<INetworkPlayer*>& GetPlayers() const = 0;
+    int Count() const { return static_cast<int>(GetPlayers().size()); }
+    // Null outside a world.
+    virtual IPlayerController* GetLocalPlayer() const = 0;
+    // Null for an empty or unknown id.
+    virtual INetworkPlayer* GetPlayer(const std::string& id) const = 0;
+
+    virtual void AddLocalPlayer(IPlayerController* player) = 0;
+    // Of several objects with one id the first stays listed.
+    virtual void AddPlayer(INetworkPlayer* player) = 0;
+    virtual void RemovePlayer(INetworkPlayer* player) = 0;
+    virtual void RemovePlayer(const std::string& playerId) = 0;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+namespace Vantor::Cubora {
+
+class INetworkPlayer;
+
+// A player of a hosted world, as the network knows it.
+class NetworkPlayerProxy {
+public:
+    void SetPlayer(INetworkPlayer* player);
+    // False when it failed.
+    bool TryCreateEntity(const std::string& nickName, int gender, int skinId, bool isWorldOwner);
+    void ParentEntityToPlayer();
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,52 @@
+#include "network/p2p/PlayerManager.h"
+
+#include <algorithm>
+
+#include "frame/events/Signal.h"
+#include "frame/services/IServiceLocator.h"
+#include "player/IPlayerController.h"
+
+namespace Vantor::Cubora {
+
+PlayerManager::PlayerManager(IServiceLocator* container) {
+    container->InjectedGame().Subscribe(this, &PlayerManager::OnInjectedGame);
+    container->EjectedGame().Subscribe(this, &PlayerManager::OnEjectedGame);
+}
+
+INetworkPlayer* PlayerManager::Find(const std::string& id) const {
+    auto found = std::find_if(_players.begin(), _players.end(), [&](auto* player) { return player->PlayerId() == id; });
+    return found == _players.end() ? nullptr : *found;
+}
+
+INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
+    return id.empty() ? nullptr : Find(id);
+}
+
+void PlayerManager::AddLocalPlayer(IPlayerController* player) {
+    _localPlayer = player;
+    AddPlayer(player);
+}
+
+void PlayerManager::AddPlayer(INetworkPlayer* player) {
+    if (!Find(player->PlayerId())) _players.push_back(player);
+    OnPlayerAdded.Raise(player);
+}
+
+void PlayerManager::RemovePlayer(INetworkPlayer* player) {
+    if (std::erase(_players, player)) OnPlayerRemoved.Raise(player);
+}
+
+void PlayerManager::RemovePlayer(const std::string& playerId) {
+    if (INetworkPlayer* player = Find(playerId)) RemovePlayer(player);
+}
+
+void PlayerManager::OnInjectedGame() {
+    for (auto* player : std::vector(_players)) OnPlayerAdded.Raise(player);
+}
+
+void PlayerManager::OnEjectedGame() {
+    _players.clear();
+    _localPlayer = nullptr;
+}
+
+}  // namespace Vantor::Cubora

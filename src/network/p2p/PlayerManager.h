@@ -1,0 +1,29 @@
+#pragma once
+#include "network/p2p/IPlayerManager.h"
+
+namespace Vantor::Cubora {
+
+class IServiceLocator;
+
+class PlayerManager : public IPlayerManager, public Engine::Subscriber {
+public:
+    explicit PlayerManager(IServiceLocator* container);
+
+    const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
+    IPlayerController* GetLocalPlayer() const override { return _localPlayer; }
+    INetworkPlayer* GetPlayer(const std::string& id) const override;
+    void AddLocalPlayer(IPlayerController* player) override;
+    void AddPlayer(INetworkPlayer* player) override;
+    void RemovePlayer(INetworkPlayer* player) override;
+    void RemovePlayer(const std::string& playerId) override;
+
+private:
+    INetworkPlayer* Find(const std::string& id) const;
+    void OnInjectedGame();
+    void OnEjectedGame();
+
+    std::vector<INetworkPlayer*> _players;
+    IPlayerController* _localPlayer = nullptr;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "shared/types/CloneId.h"
+#include "shared/types/Provider.h"
+
+namespace Vantor::Cubora {
+using namespace Orbweave;
+
+class EngineHttpClient;
+
+// Talks to the web API. Main thread; answers come in a later frame.
+class RestApiClient {
+public:
+    Engine::Event<const std::string&, const std::string&, const std::string&, const std::string&>
+        Registered;                              // login, password, user name, role
+    Engine::Event<const std::string&> LoggedIn;  // role
+    Engine::Event<> RegistrationFailed;
+    Engine::Event<> LoginFailed;
+
+    static RestApiClient& Instance();
+
+    void Init(std::shared_ptr<EngineHttpClient> httpClient, const std::string& host, CloneId clone, Provider provider,
+              const std::string& protocolVersion, const std::string& login, const std::string& password);
+    void WorldLiked(const std::string& uniqueId, std::function<void()> onComplete);
+    // A failure brings an error code.
+    void RequestAllBlueprintsIds(std::function<void(const std::vector<int64_t>&)> onComplete,
+                                 std::function<void(int)> onFail, bool updateCache);
+    // Records the player's own blueprints; a failure names the reasons too.
+    void StoreBlueprints(const std::vector<int64_t>& ids, std::function<void()> onComplete,
+                         std::function<void(int, const std::string&)> onFail);
+};
+
+}  // namespace Vantor::Cubora

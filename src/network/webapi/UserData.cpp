@@ -1,0 +1,51 @@
+#include "network/webapi/UserData.h"
+
+#include "frame/settings/PrefsManager.h"
+
+namespace Vantor::Cubora {
+
+static PrefsManager& Prefs() {
+    return PrefsManager::I();
+}
+
+static void SetIfNew(StringPrefComponent& pref, const std::string& value) {
+    if (pref.Get() != value) pref.Set(value);
+}
+
+UserData& UserData::Instance() {
+    static UserData instance;
+    return instance;
+}
+
+std::string UserData::PlayerPublicKey() const {
+    return Prefs().PublicKey.Get();
+}
+void UserData::SetPlayerPublicKey(const std::string& value) {
+    SetIfNew(Prefs().PublicKey, value);
+}
+std::string UserData::PlayerPrivateKey() const {
+    return Prefs().PrivateKey.Get();
+}
+void UserData::SetPlayerPrivateKey(const std::string& value) {
+    SetIfNew(Prefs().PrivateKey, value);
+}
+
+std::string UserData::NickName() const {
+    return Prefs().NickName.Get();
+}
+void UserData::SetNickName(const std::string& value) {
+    Prefs().NickName.Set(value);
+    OnNickNameChange.Raise(value);
+}
+
+bool UserData::PlayerRegistered() const {
+    return !PlayerPublicKey().empty() && !PlayerPrivateKey().empty();
+}
+
+void UserData::ClearJavaPlayerDataPrefs() {
+    Prefs().PrivateKey.Delete();
+    Prefs().PublicKey.Delete();
+    PrefStore::Save();
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,20 @@
+#include "services/AdvertisingController.h"
+
+#include "engine/core/Engine.h"
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+AdvertisingController& AdvertisingController::Instance() {
+    static AdvertisingController instance;
+    return instance;
+}
+void AdvertisingController::TurnOnInterstitial() {
+    Pending("AdvertisingController::TurnOnInterstitial");
+}
+void AdvertisingController::ShowWithTimeCheckInterstitial(bool, std::function<void()> callback) {
+    Pending("AdvertisingController::ShowWithTimeCheckInterstitial");
+    if (callback) Engine::RunOnMain(std::move(callback));
+}
+
+}  // namespace Vantor::Cubora

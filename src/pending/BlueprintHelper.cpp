@@ -1,0 +1,11 @@
+#include "blueprints/BlueprintHelper.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void BlueprintHelper::GetSavedBlueprintsFromFS(bool, bool, const std::vector<std::string>&, bool) {
+    Pending("BlueprintHelper::GetSavedBlueprintsFromFS");
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,15 @@
+#include "player/avatar/CameraController.h"
+
+#include "common/ScreenshotCamera.h"
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(CameraController);
+
+Cubora::ScreenshotCamera* CameraController::ScreenshotCamera() const {
+    Pending("CameraController::ScreenshotCamera");
+    return GetComponent<Cubora::ScreenshotCamera>().Get();
+}
+
+}  // namespace Vantor::Cubora

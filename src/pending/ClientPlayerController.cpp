@@ -1,0 +1,50 @@
+#include "player/ClientPlayerController.h"
+
+#include "pending/Pending.h"
+#include "player/avatar/CameraController.h"
+#include "player/avatar/InputControllerStub.h"
+#include "player/avatar/PlayerMob.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(ClientPlayerController);
+
+void ClientPlayerController::Init(IServiceLocator*, const std::string& id, const std::string&, int, bool) {
+    Pending("ClientPlayerController::Init");
+    _playerId = id;
+}
+std::string ClientPlayerController::PlayerId() const {
+    return _playerId;
+}
+void ClientPlayerController::SavePlayer() {
+    Pending("ClientPlayerController::SavePlayer");
+}
+PlayerMob& ClientPlayerController::PlayerMob() const {
+    Pending("ClientPlayerController::PlayerMob");
+    Engine::ThrowMissing();
+}
+Backpack& ClientPlayerController::Backpack() const {
+    Pending("ClientPlayerController::Backpack");
+    Engine::ThrowMissing();
+}
+std::shared_ptr<Item> ClientPlayerController::ItemInHand() const {
+    Pending("ClientPlayerController::ItemInHand");
+    return nullptr;
+}
+void ClientPlayerController::UseItemInHand(bool, ItemAction, const BlockData&) {
+    Pending("ClientPlayerController::UseItemInHand");
+}
+PlayerLeashController& ClientPlayerController::Leash() const {
+    Pending("ClientPlayerController::Leash");
+    Engine::ThrowMissing();
+}
+IInputController* ClientPlayerController::InputController() const {
+    Pending("ClientPlayerController::InputController");
+    return &InputControllerStub::I();
+}
+CameraController* ClientPlayerController::Camera() const {
+    Pending("ClientPlayerController::Camera");
+    return GetObject().GetComponentInChildren<CameraController>().Get();
+}
+
+}  // namespace Vantor::Cubora

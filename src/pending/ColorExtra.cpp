@@ -1,0 +1,11 @@
+#include "entities/ColorExtra.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void ColorExtra::InitColoredPalettes() {
+    Pending("ColorExtra::InitColoredPalettes");
+}
+
+}  // namespace Vantor::Cubora

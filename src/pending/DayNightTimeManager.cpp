@@ -1,0 +1,15 @@
+#include "environment/DayNightTimeManager.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+DayNightTimeManager::DayNightTimeManager(IServiceLocator*) {
+    Pending("DayNightTimeManager::DayNightTimeManager");
+}
+float DayNightTimeManager::SkyLightLevel() const {
+    Pending("DayNightTimeManager::SkyLightLevel");
+    return 15;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,11 @@
+#include "world/render/ItemMeshBuilder.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+ItemMeshBuilder::ItemMeshBuilder() {
+    Pending("ItemMeshBuilder::ItemMeshBuilder");
+}
+
+}  // namespace Vantor::Cubora

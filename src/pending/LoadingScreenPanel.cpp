@@ -1,0 +1,14 @@
+#include "ui/LoadingScreenPanel.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) {
+    Pending("LoadingScreenPanel::Open");
+}
+void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) {
+    Pending("LoadingScreenPanel::OpenBlocker");
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,9 @@
+#include "world/render/ParticleManager.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(ParticleManager);
+
+}  // namespace Vantor::Cubora

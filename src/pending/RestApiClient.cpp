@@ -1,0 +1,31 @@
+#include "network/webapi/RestApiClient.h"
+
+#include "engine/core/Engine.h"
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+RestApiClient& RestApiClient::Instance() {
+    static RestApiClient instance;
+    return instance;
+}
+void RestApiClient::Init(std::shared_ptr<EngineHttpClient>, const std::string&, CloneId, Provider, const std::string&,
+                         const std::string&, const std::string&) {
+    Pending("RestApiClient::Init");
+}
+void RestApiClient::WorldLiked(const std::string&, std::function<void()> onComplete) {
+    Pending("RestApiClient::WorldLiked");
+    if (onComplete) Engine::RunOnMain(std::move(onComplete));
+}
+void RestApiClient::RequestAllBlueprintsIds(std::function<void(const std::vector<int64_t>&)>,
+                                            std::function<void(int)> onFail, bool) {
+    Pending("RestApiClient::RequestAllBlueprintsIds");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(-1); });
+}
+void RestApiClient::StoreBlueprints(const std::vector<int64_t>&, std::function<void()>,
+                                    std::function<void(int, const std::string&)> onFail) {
+    Pending("RestApiClient::StoreBlueprints");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(-1, ""); });
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,11 @@
+#include "world/render/WorldCuller.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+WorldCuller::WorldCuller(IServiceLocator*) {
+    Pending("WorldCuller::WorldCuller");
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,11 @@
+#include "ui/menu/WorldsSizeCalc.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+WorldsSizeCalc::WorldsSizeCalc() {
+    Pending("WorldsSizeCalc::WorldsSizeCalc");
+}
+
+}  // namespace Vantor::Cubora

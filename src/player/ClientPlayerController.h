@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "player/IClientPlayerController.h"
+
+namespace Vantor::Cubora {
+
+class IServiceLocator;
+
+// The player of this device.
+class ClientPlayerController : public Engine::Component, public IClientPlayerController {
+public:
+    void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender,
+              bool canWrite);
+
+    std::string PlayerId() const override;
+    void SavePlayer() override;
+    Cubora::PlayerMob& PlayerMob() const override;
+    Cubora::Backpack& Backpack() const override;
+    std::shared_ptr<Item> ItemInHand() const override;
+    void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) override;
+    PlayerLeashController& Leash() const override;
+    IInputController* InputController() const override;
+    CameraController* Camera() const override;
+
+private:
+    std::string _playerId;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Vantor::Cubora {
+
+// The player's coins.
+class CoinsController {
+public:
+    CoinsController();
+};
+
+}  // namespace Vantor::Cubora

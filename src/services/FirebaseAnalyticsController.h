@@ -1,0 +1,15 @@
+#pragma once
+#include "services/LoadingStage.h"
+
+namespace Vantor::Cubora {
+
+// Reports what happens in the game to the mobile analytics service. Any thread.
+class FirebaseAnalyticsController {
+public:
+    static FirebaseAnalyticsController& Instance();
+
+    void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
+    void SendDeviceMemory(int megabytes);
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "tileentities/ITileEntity.h"
+
+namespace Vantor::Cubora {
+
+class Campfire : public ITileEntity {
+public:
+    // Lights it or puts food on it; true when something happened.
+    virtual bool Use(IPlayerController& playerController) = 0;
+    virtual void LitUp(bool isLit) = 0;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Vantor::Cubora {
+
+class IServiceLocator;
+
+// Runs the game's benchmark.
+class BenchmarkController {
+public:
+    explicit BenchmarkController(IServiceLocator* container);
+};
+
+}  // namespace Vantor::Cubora

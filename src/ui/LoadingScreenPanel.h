@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/LoadingScreenPanelOptions.h"
+
+namespace Vantor::Cubora {
+
+// Covers the screen while long work runs: callers announce units of work and report each that is done.
+class LoadingScreenPanel {
+public:
+    // Any thread.
+    void Open(const LoadingScreenPanelOptions& options);
+    void OpenBlocker(const std::string& text, CancelStrategy cancelStrategy);
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,13 @@
+#pragma once
+#include "ui/ILocalizationController.h"
+
+namespace Vantor::Cubora {
+
+// Texts in the player's language.
+class LocalizationController : public ILocalizationController {
+public:
+    LocalizationController();
+    std::string GetDescription(UIElement uiElement, bool useEnglishFallback) const override;
+};
+
+}  // namespace Vantor::Cubora

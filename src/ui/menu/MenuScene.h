@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Routine.h"
+
+// What stands in the menu scene.
+namespace Vantor::Cubora {
+
+// Makes the menu's services shortly after the scene has started.
+class MenuInitializer : public Engine::Component {
+public:
+    void OnStart() override;
+
+private:
+    static Engine::Routine RegisterMenu();
+};
+
+// Switches on the camera beside it.
+class MainMenuCamera : public Engine::Component {
+public:
+    void OnStart() override;
+};
+
+// Opens the main menu once its services are there.
+class MenuRoot : public Engine::Component {
+public:
+    void OnStart() override;
+
+private:
+    void OnInjectedMenu();
+};
+
+}  // namespace Vantor::Cubora

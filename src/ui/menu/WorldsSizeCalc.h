@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Vantor::Cubora {
+
+// Measures the worlds' folders.
+class WorldsSizeCalc {
+public:
+    WorldsSizeCalc();
+};
+
+}  // namespace Vantor::Cubora

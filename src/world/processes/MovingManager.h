@@ -1,0 +1,12 @@
+#pragma once
+#include "world/processes/IMovingManager.h"
+
+namespace Vantor::Cubora {
+
+// The game's own.
+class MovingManager : public IMovingManager {
+public:
+    MovingManager();
+};
+
+}  // namespace Vantor::Cubora
