@@ -4,7 +4,7 @@
 
 using namespace TestWorld;
 
-/// The first light of a column between eight that have theirs.
+// The first light of a column between eight that have theirs.
 static void FreshColumn(benchmark::State& state) {
     World world(3, {int(state.range(0)), 1});
     BuildTerrain(world);
@@ -16,7 +16,7 @@ static void FreshColumn(benchmark::State& state) {
 }
 BENCHMARK(FreshColumn)->ArgName("SkyStep")->Arg(2)->Arg(4)->Unit(benchmark::kMicrosecond);
 
-/// A torch is placed or broken.
+// A torch is placed or broken.
 static void TorchInACave(benchmark::State& state) {
     World world(3);
     BuildTerrain(world);

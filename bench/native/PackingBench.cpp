@@ -7,7 +7,7 @@ using namespace TestWorld;
 
 namespace {
 
-/// The cells or the light of a few columns, packed one after the other.
+// The cells or the light of a few columns, packed one after the other.
 struct Columns {
     explicit Columns(bool cells) {
         World world(5);
