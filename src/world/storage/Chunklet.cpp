@@ -18,7 +18,7 @@ constexpr int FrameLockTimeout = 1000;
 
 void Chunklet::Init(Vector3i worldPos) {
     WorldPos = worldPos;
-    VisibilityMask = 0;
+    VisibilityMask = OpenToAllSides;
     std::lock_guard lock(_lock);
     _isLightDirty = true;
     _updateInProgress = false;
@@ -43,7 +43,7 @@ void Chunklet::RequestMesh() {
     if (!Chunk.State().IsHasLight() || !Chunk.IsLightReady()) return;
     _isLightDirty = false;
     _updateInProgress = true;
-    Engine::Need(Chunk.Container().MeshUpdater()).AddChunkletToRender(&Chunk, Index, false, false);
+    Engine::Need(Chunk.Container().MeshUpdater()).AddChunkletToRender(&Chunk, Index, false);
 }
 
 void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
@@ -54,18 +54,25 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
         std::lock_guard lock(_lock);
         _updateInProgress = false;
     }
-    if (!Chunk.IsStable()) return;
     INetworkContainer* network = Chunk.Container().Network();
     if (dataValid && !(network && network->IsRenderOff())) {
+        std::lock_guard lock(_lock);  // the chunk may be unloaded meanwhile
+        if (!Chunk.IsStable()) return;
         bool isEmpty = mesh->VertexCount() == 0;
         if (!_chunkletGo && !isEmpty) {
             AttachGo();
             if (!_chunkletGo) return;
             _chunkletGo->Init(WorldPos, this);
         }
-        if (_chunkletGo) _chunkletGo->RenderMesh(*mesh, isEmpty);
+        if (_chunkletGo) _chunkletGo->RenderMesh(*mesh);
     }
-    ChunkletRendered.Raise(WorldPos);
+    if (Chunk.IsStable()) ChunkletRendered.Raise(WorldPos);
+}
+
+void Chunklet::RetryMesh() {
+    std::lock_guard lock(_lock);
+    _updateInProgress = false;
+    _isLightDirty = true;
 }
 
 void Chunklet::SetRenderTask(ThreadTask* task) {
@@ -87,14 +94,20 @@ void Chunklet::AttachGo() {
         DetachGo();
     }
     _chunkletGo = Engine::Need(Chunk.Container().PoolManager()).GetChunkletGo();
-    if (_chunkletGo) _chunkletGo->Attach();
 }
 
 void Chunklet::DetachGo() {
+    std::lock_guard lock(_lock);
     if (Engine::Ref<ChunkletGO> view = std::exchange(_chunkletGo, {})) view->Detach();
 }
 
+void Chunklet::RequestCulling(bool hidden, int64_t tick) {
+    std::lock_guard lock(_lock);
+    if (_chunkletGo) _chunkletGo->SetDesiredCullingState(hidden, tick);
+}
+
 void Chunklet::ResetChunklet() {
+    Life++;
     DetachGo();
     CancelRenderTask();
     CanEvolve = HasFlowingLava = HasFire = false;
