@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "shared/util/EnumNames.h"
-#include "support/GeneratedWorld.h"
 #include "support/Landscape.h"
 #include "support/MeshPicture.h"
 #include "world/tables/BlockMap.h"
@@ -334,31 +333,4 @@ TEST_F(BlockSheet, Landscape) {
                                  {float(16 * x), float(16 * section), float(16 * z)}, {{30, 82, 2}, 15, 18, 65});
         picture.Save(isNight ? "night" : "day");
     }
-}
-
-// LOOK="seed x z yaw [nether]" chooses the world, the place and the view.
-TEST_F(BlockSheet, GeneratedTerrain) {
-    long long seed = 1;
-    int centreX = 0, centreZ = 0, yaw = 30, isNether = 0;
-    if (const char* look = std::getenv("LOOK"))
-        std::sscanf(look, "%lld %d %d %d %d", &seed, &centreX, &centreZ, &yaw, &isNether);
-    GeneratedWorld generated(seed, isNether ? GeneratedWorld::Nether : GeneratedWorld::Upper);
-    constexpr int Side = 14, Half = 8 * Side;
-    TestColumns world(Side);
-    for (int x = 0; x < 16 * Side; x++)
-        for (int z = 0; z < 16 * Side; z++)
-            for (int y = 0; y < 128; y++) world.At(x, y, z) = generated.At(centreX + x - Half, y, centreZ + z - Half);
-    world.SpreadLight(BlockMap::config().data());
-    int top = isNether ? 40 : 0;
-    for (int y = 0; y < 128 && !isNether; y++)
-        if (world.At(Half, y, Half)._itemId) top = y;
-    const float eyeX = Half - 60 * std::sin(float(yaw) * 0.01745f), eyeZ = Half - 60 * std::cos(float(yaw) * 0.01745f);
-    MeshPicture picture(1600, 900);
-    for (int x = 0; x < Side; x++)
-        for (int z = 0; z < Side; z++)
-            for (int section = 0; section < 8; section++)
-                picture.Draw(BlockMesh::Make(world.Request(GameTables(), x, z, section)),
-                             {float(16 * x), float(16 * section), float(16 * z)},
-                             {{eyeX, float(std::min(top + 22, 124)), eyeZ}, float(yaw), 20, 65});
-    picture.Save("terrain");
 }

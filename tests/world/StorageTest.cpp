@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "StorageGame.h"
+#include "world/storage/NativeFileIO.h"
 
 namespace Vantor::Cubora {
 
@@ -206,6 +207,21 @@ TEST_F(StorageTest, FacesAreDrawnByTheLightBeforeThem) {
     EXPECT_EQ(LightController::ComputeLightSimple(Direction::None).Sky, 240);
     EXPECT_EQ(LightController::GetLightIntensityThreshold(1), 80);
     EXPECT_THROW(LightController::GetLightIntensityThreshold(2), ArgumentError);
+}
+
+TEST(NativeFileIO, ReadsAFileWhole) {
+    std::string path = std::filesystem::temp_directory_path() / ("level_" + std::to_string(getpid()));
+    EXPECT_LT(NativeFileIO::GetFileSize(path), 0);
+    NativeFileIO file(16);
+    std::vector<uint8_t> written(100, 7), read(100);
+    ASSERT_EQ(file.OpenFile(path, "wb"), 0);
+    EXPECT_EQ(file.WriteData(written).result, 100);
+    file.CloseFile();
+    EXPECT_EQ(NativeFileIO::GetFileSize(path), 100);
+    ASSERT_EQ(file.OpenFile(path, "rb"), 0);
+    EXPECT_EQ(file.ReadData(read).result, 100);
+    EXPECT_EQ(read, written);
+    EXPECT_EQ(NativeFileIO::DeleteFile(path), 0);
 }
 
 }  // namespace Vantor::Cubora

@@ -71,7 +71,8 @@ LightController::RR LightController::GetLightIntensity(LightData originLightData
 }
 
 uint8_t LightController::RR::Visual(const IServiceLocator& container) const {
-    float daylight = Engine::Need(container.DayNightTime()).VisualSkyLightLevel() / MaxLevel;
+    const DayNightTimeManager* sky = container.DayNightTime();
+    float daylight = sky ? sky->VisualSkyLightLevel() / MaxLevel : 1;
     return static_cast<uint8_t>(std::clamp(std::max<float>(Block, daylight * Sky), 0.0f, 255.0f));
 }
 
