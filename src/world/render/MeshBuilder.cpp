@@ -95,11 +95,11 @@ struct Result : MeshResult {
     MeshData* ToMeshData() {
         IPoolManager& pools = Engine::Need(Engine::Need(IServiceLocator::Instance()).PoolManager());
         MeshData& mesh = Engine::Need(pools.GetMeshData(vertex_count));
-        Copy(*this, mesh.Vertices2, vertex_count, 0);
-        Copy(*this, mesh.Colors2, vertex_count, 1);
-        Copy(*this, mesh.Uv2, vertex_count, 2);
+        Copy(*this, mesh.Vertices, vertex_count, 0);
+        Copy(*this, mesh.Colors, vertex_count, 1);
+        Copy(*this, mesh.Uv, vertex_count, 2);
         for (int layer = 0; layer < MeshData::SubMeshCount; layer++)
-            Copy(*this, mesh.Triangles2[size_t(layer)], vertex_count ? index_count[layer] : 0, 3 + layer);
+            Copy(*this, mesh.Triangles[size_t(layer)], vertex_count ? index_count[layer] : 0, 3 + layer);
         return &mesh;
     }
 };
@@ -204,7 +204,6 @@ MeshData* MeshBuilder::CreateChunkletMesh(Chunk& chunk, int chunkletIndex) {
     result.cull_ptr = scratch;
     CalculateMesh(&result, &config);
     MeshData* mesh = result.ToMeshData();
-    mesh->Chunk = &chunk;
     chunk.Chunklets()[size_t(chunkletIndex)]->VisibilityMask = result.visibility_flags;
     VisibilityMaskVersion++;
     return mesh;
@@ -245,13 +244,22 @@ MeshData* MeshBuilder::CreateMesh(const std::vector<BlockData>& blocks, Vector3i
     }
 }
 
+Engine::Ref<Engine::Mesh> MeshBuilder::CreateInnerMesh(const BlockData& blockData) {
+    MeshData* data = CreateMesh({blockData}, Vector3i(1, 1, 1));
+    if (!data) return nullptr;
+    for (ArrayList<int>& list : data->Triangles) std::reverse(list.GetArray(), list.GetArray() + list.Count());
+    Engine::Ref<Engine::Mesh> mesh = data->VertexCount() ? data->ToMesh() : nullptr;
+    data->Dispose();
+    return mesh;
+}
+
 void MeshBuilder::GetBlueprintMesh(const std::vector<BlockData>& blocks, Vector3i size, Engine::MeshRenderer& renderer,
                                    Engine::Vector3 shift, float scaleFactor) {
     MeshData* mesh = CreateMesh(blocks, size);
     if (!mesh) return;
     if (mesh->VertexCount()) {
         for (int i = 0; i < mesh->VertexCount(); i++) {
-            Engine::Vector3& vertex = mesh->Vertices2.GetArray()[i];
+            Engine::Vector3& vertex = mesh->Vertices.GetArray()[i];
             vertex = (vertex + shift) * scaleFactor;
         }
         if (!renderer.GetMesh()) renderer.SetMesh(Engine::Make<Engine::Mesh>());

@@ -8,6 +8,7 @@
 #include "shared/types/Vector3i.h"
 
 namespace Engine {
+class Mesh;
 class MeshRenderer;
 struct Vector3;
 }  // namespace Engine
@@ -40,6 +41,8 @@ public:
     // furniture is remembered by the world library, for the sections where it stands.
     static MeshData* CreateMesh(const std::vector<BlockData>& blocks, Vector3i dimensions,
                                 const FurnitureInfo* customInfo = nullptr);
+    // The block around the camera, to be seen from inside; null for air.
+    static Engine::Ref<Engine::Mesh> CreateInnerMesh(const BlockData& blockData);
     // Shows a blueprint: each vertex at (its place + shift) · scaleFactor. Without cells to show nothing changes.
     static void GetBlueprintMesh(const std::vector<BlockData>& blocks, Vector3i size, Engine::MeshRenderer& renderer,
                                  Engine::Vector3 shift, float scaleFactor);

@@ -5,7 +5,6 @@
 #include "common/pools/IPoolManager.h"
 #include "engine/graphics/Mesh.h"
 #include "frame/services/IServiceLocator.h"
-#include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
@@ -34,32 +33,15 @@ template void ArrayList<int>::Dispose();
 template void ArrayList<Engine::Vector3>::Dispose();
 
 MeshData::MeshData()
-    : Vertices2(StartVertices),
-      Colors2(StartVertices),
-      Uv2(StartVertices),
-      Triangles2(IndexLists(std::make_index_sequence<SubMeshCount>())) {}
-
-SubmeshID MeshData::GetSubmeshId(const BlockData& blockData, Direction direction) {
-    const ItemId id = blockData.InnerItemId();
-    if (blockData.IsBlueprint()) {
-        switch (id) {
-            case ItemId::Flowing_Water: return SubmeshID::BlueprintWater;
-            case ItemId::Flowing_Lava: return SubmeshID::BlueprintLava;
-            case ItemId::Painting: return SubmeshID::BlueprintPainting;
-            case ItemId::Fire: return SubmeshID::BlueprintFire;
-            default: return BlueprintSubmeshDefaultId;
-        }
-    }
-    const SubmeshID layer = InnerBlockOf(blockData).SubMeshId();
-    const bool isLiquid = id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava;
-    const bool isStill = direction == Direction::Up && blockData._additionalData == 0;
-    return isLiquid && !isStill ? SubmeshID(int(layer) + 1) : layer;
-}
+    : Vertices(StartVertices),
+      Colors(StartVertices),
+      Uv(StartVertices),
+      Triangles(IndexLists(std::make_index_sequence<SubMeshCount>())) {}
 
 uint16_t MeshData::Layers() const {
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
-        if (Triangles2[size_t(layer)].Count()) layers |= uint16_t(1 << layer);
+        if (Triangles[size_t(layer)].Count()) layers |= uint16_t(1 << layer);
     return layers;
 }
 
@@ -67,11 +49,11 @@ void MeshData::CopyTo(Engine::Mesh& mesh) const {
     const uint16_t layers = Layers();
     mesh.Clear(true);
     mesh.SetSubMeshCount(std::popcount(layers));
-    mesh.SetVertices(Vertices2.GetList());
-    mesh.SetColors(Colors2.GetList());
-    mesh.SetUv(Uv2.GetList());
+    mesh.SetVertices(Vertices.GetList());
+    mesh.SetColors(Colors.GetList());
+    mesh.SetUv(Uv.GetList());
     ForEachLayer(layers,
-                 [&](int layer, int subMesh) { mesh.SetTriangles(Triangles2[size_t(layer)].GetList(), subMesh); });
+                 [&](int layer, int subMesh) { mesh.SetTriangles(Triangles[size_t(layer)].GetList(), subMesh); });
 }
 
 Engine::Ref<Engine::Mesh> MeshData::ToMesh() const {
@@ -81,15 +63,10 @@ Engine::Ref<Engine::Mesh> MeshData::ToMesh() const {
 }
 
 void MeshData::Clear() {
-    _vertices.clear();
-    _colors.clear();
-    _uv.clear();
-    for (auto& list : _triangles) list.clear();
-    Vertices2.Clear();
-    Colors2.Clear();
-    Uv2.Clear();
-    for (auto& list : Triangles2) list.Clear();
-    Chunk = nullptr;
+    Vertices.Clear();
+    Colors.Clear();
+    Uv.Clear();
+    for (auto& list : Triangles) list.Clear();
 }
 
 void MeshData::Dispose() {
