@@ -31,10 +31,11 @@ class IWorld;
 struct UpdatedBlocks;
 
 // The world library works on one set of columns at a time: whoever calls it about columns holds this lock.
-// Taking it throws when it doesn't come free within 10 seconds.
+// Taking it throws when it doesn't come free within 10 seconds, unless the caller has to have it.
 class NativeLock {
 public:
-    NativeLock();
+    enum Patience { GivesUp, Waits };
+    explicit NativeLock(Patience patience = GivesUp);
     ~NativeLock();
     NativeLock(const NativeLock&) = delete;
     NativeLock& operator=(const NativeLock&) = delete;

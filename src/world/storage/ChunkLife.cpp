@@ -57,10 +57,11 @@ bool IsPerson(EntityId id) {
 
 }  // namespace
 
-NativeLock::NativeLock() {
-    if (nativeGlobalLock.TryLockFor(NativeLockTimeout)) return;
-    DebugVantor::LogError("The world library's lock didn't come free.");
-    throw std::runtime_error("lock timeout");
+NativeLock::NativeLock(Patience patience) {
+    while (!nativeGlobalLock.TryLockFor(NativeLockTimeout)) {
+        DebugVantor::LogError("The world library's lock didn't come free.");
+        if (patience == GivesUp) throw std::runtime_error("lock timeout");
+    }
 }
 NativeLock::~NativeLock() { nativeGlobalLock.unlock(); }
 
@@ -233,9 +234,12 @@ template <class Counts>
 bool Chunk::LookAround(Vector2i source, std::atomic<uint8_t>& known, Counts counts) {
     uint8_t found = 0;
     for (int side = 0; side < Sides; side++) {
-        Vector2i corner = _worldPos.Pos + SideSteps[side] * SIZE_X;
-        Chunk* neighbour = Engine::Need(World()).GetChunk(corner.x, corner.z, _worldPos.Dimension);
-        _neighbors[size_t(side)].store(neighbour, std::memory_order_release);
+        Chunk2i address(_worldPos.Pos + SideSteps[side] * SIZE_X, _worldPos.Dimension);
+        Chunk* neighbour = Engine::Need(World()).GetChunk(address);
+        auto& link = _neighbors[size_t(side)];
+        link.store(neighbour);
+        // One that leaves takes its links away, perhaps just before this one was made.
+        if (neighbour && !(neighbour->IsStable() && neighbour->_worldPos == address)) link.store(neighbour = nullptr);
         if (neighbour && counts(*neighbour)) found |= uint8_t(1 << side);
     }
     uint8_t before = known.exchange(found);
@@ -405,12 +409,10 @@ void Chunk::Dispose(const std::function<void()>& leave) {
     bool wasFilled = _state.CanBeSaved();
     _state.OnStartPuttingToCache();
     if (EventManager* events = _container.EventManager()) events->RaiseChunkDisposed(this);
-    // Nobody would ask again: a chunk that isn't let go stays as a hole in the world.
-    while (!nativeGlobalLock.TryLockFor(NativeLockTimeout))
-        DebugVantor::LogError("Waiting for the world library to dispose " + ToString());
     Addresses neighbors;
     {
-        std::lock_guard lock(nativeGlobalLock, std::adopt_lock);
+        // Nobody would ask again: a chunk that isn't let go stays as a hole in the world.
+        NativeLock lock(NativeLock::Waits);
         NativePlugin::nDisposeChunk(_worldPos.Pos.x, _worldPos.Pos.z);
         for (Chunk* neighbour : GetNeighbors()) neighbors.push_back(neighbour->_worldPos);
     }
@@ -424,21 +426,21 @@ void Chunk::Dispose(const std::function<void()>& leave) {
 
 void Chunk::PostDispose(const Addresses& neighbors) {
     if (_state.State() == ChunkStateType::Cached) return;
-    try {
-        {
-            // No light pass may look at this column while it is emptied.
-            NativeLock lock;
-            for (Chunk2i address : neighbors) {
-                Chunk* neighbour = World() ? World()->GetChunk(address) : nullptr;
-                if (!neighbour) continue;
-                for (auto& link : neighbour->_neighbors) {
-                    Chunk* self = this;
-                    link.compare_exchange_strong(self, nullptr);
-                }
+    {
+        // No light pass may look at this column while it is emptied.
+        NativeLock lock(NativeLock::Waits);
+        for (Chunk2i address : neighbors) {
+            Chunk* neighbour = World() ? World()->GetChunk(address) : nullptr;
+            if (!neighbour) continue;
+            for (auto& link : neighbour->_neighbors) {
+                Chunk* self = this;
+                link.compare_exchange_strong(self, nullptr);
             }
-            for (auto& link : _neighbors) link = nullptr;
-            _lightProcessor.OnDispose();
         }
+        for (auto& link : _neighbors) link = nullptr;
+        _lightProcessor.OnDispose();
+    }
+    try {
         FixDropableItems();
         for (auto& item : _chunkItems.Clear()) item->Dispose();
         DisposeEntities();

@@ -54,6 +54,7 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
         std::lock_guard lock(_lock);
         _updateInProgress = false;
     }
+    std::unique_lock viewLock(_viewLock);
     if (!Chunk.IsStable()) return;
     INetworkContainer* network = Chunk.Container().Network();
     if (dataValid && !(network && network->IsRenderOff())) {
@@ -65,6 +66,7 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
         }
         if (_chunkletGo) _chunkletGo->RenderMesh(*mesh, isEmpty);
     }
+    viewLock.unlock();
     ChunkletRendered.Raise(WorldPos);
 }
 
@@ -82,6 +84,7 @@ void Chunklet::ClearRenderTask(ThreadTask* task) {
 void Chunklet::CancelRenderTask() { SetRenderTask(nullptr); }
 
 void Chunklet::AttachGo() {
+    std::lock_guard lock(_viewLock);
     if (_chunkletGo) {
         DebugVantor::LogError("ChunkletGo != null !");
         DetachGo();
@@ -91,6 +94,7 @@ void Chunklet::AttachGo() {
 }
 
 void Chunklet::DetachGo() {
+    std::lock_guard lock(_viewLock);
     if (Engine::Ref<ChunkletGO> view = std::exchange(_chunkletGo, {})) view->Detach();
 }
 
