@@ -328,6 +328,8 @@ private:
 };
 
 // Also false without a chunk.
-inline bool IsStable(const Chunk* chunk) { return chunk && chunk->IsStable(); }
+inline bool IsStable(const Chunk* chunk) {
+    return chunk && chunk->IsStable();
+}
 
 }  // namespace Vantor::Cubora
