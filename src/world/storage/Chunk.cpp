@@ -210,11 +210,11 @@ void Chunk::RecalcNewHeightReverse(Vector3i position, const BlockData& blockData
     }
 }
 
-Cubora::BiomeId Chunk::GetBiome(int x, int z) const {
-    return Cubora::BiomeId(Biomes.at(size_t(Utils::XzToIndex(x, z))));
+Orbweave::BiomeId Chunk::GetBiome(int x, int z) const {
+    return Orbweave::BiomeId(Biomes.at(size_t(Utils::XzToIndex(x, z))));
 }
 
-void Chunk::SetBiomes(int x, int z, Cubora::BiomeId biomeId) {
+void Chunk::SetBiomes(int x, int z, Orbweave::BiomeId biomeId) {
     bool isNether = _worldPos.Dimension == int16_t(DimensionType::Nether);
     Biomes.at(size_t(Utils::XzToIndex(x, z))) = uint8_t(isNether ? BiomeId::Hell : biomeId);
 }
