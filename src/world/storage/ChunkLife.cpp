@@ -57,12 +57,15 @@ bool IsPerson(EntityId id) {
 
 }  // namespace
 
-NativeLock::NativeLock() {
-    if (nativeGlobalLock.TryLockFor(NativeLockTimeout)) return;
-    DebugVantor::LogError("The world library's lock didn't come free.");
-    throw std::runtime_error("lock timeout");
+NativeLock::NativeLock(Patience patience) {
+    while (!nativeGlobalLock.TryLockFor(NativeLockTimeout)) {
+        DebugVantor::LogError("The world library's lock didn't come free.");
+        if (patience == GivesUp) throw std::runtime_error("lock timeout");
+    }
 }
-NativeLock::~NativeLock() { nativeGlobalLock.unlock(); }
+NativeLock::~NativeLock() {
+    nativeGlobalLock.unlock();
+}
 
 void ChunkRenderedEvent::Raise(Chunk* chunk) {
     std::lock_guard lock(_lock);
@@ -99,7 +102,9 @@ Chunk::~Chunk() {
         DebugVantor::LogError("Destroying not cached object " + ToString() + "!");
 }
 
-IWorld* Chunk::World() const { return _container.World(); }
+IWorld* Chunk::World() const {
+    return _container.World();
+}
 
 IPlayerController* Chunk::LocalPlayer() const {
     INetworkContainer* network = _container.GameInjected() ? _container.Network() : nullptr;
@@ -168,7 +173,8 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
         item->Chunk = this;
         item->Guid = Guid::NewGuid();
         if (seasons)
-            seasons->RegisterDropFromSave(item->ItemId, item->DecorId, item->Guid, Cubora::Utils::ToV3i(item->ItemPosition()));
+            seasons->RegisterDropFromSave(item->ItemId, item->DecorId, item->Guid,
+                                          Cubora::Utils::ToV3i(item->ItemPosition()));
         _chunkItems.Add(std::move(item));
     }
     if (SpawnManagerBase* spawner = _container.SpawnManager())
@@ -219,7 +225,9 @@ Chunk* Chunk::GetNeighbourChunk(Vector2i pos) {
     return side == std::end(SideSteps) ? this : Neighbor(Side(side - SideSteps));
 }
 
-bool Chunk::IsEdgeChunk() const { return GetNeighbors().size() < Sides; }
+bool Chunk::IsEdgeChunk() const {
+    return GetNeighbors().size() < Sides;
+}
 
 bool Chunk::MeAllNeigboursHaveLight() const {
     std::vector<Chunk*> neighbors = GetNeighbors();
@@ -233,9 +241,12 @@ template <class Counts>
 bool Chunk::LookAround(Vector2i source, std::atomic<uint8_t>& known, Counts counts) {
     uint8_t found = 0;
     for (int side = 0; side < Sides; side++) {
-        Vector2i corner = _worldPos.Pos + SideSteps[side] * SIZE_X;
-        Chunk* neighbour = Engine::Need(World()).GetChunk(corner.x, corner.z, _worldPos.Dimension);
-        _neighbors[size_t(side)].store(neighbour, std::memory_order_release);
+        Chunk2i address(_worldPos.Pos + SideSteps[side] * SIZE_X, _worldPos.Dimension);
+        Chunk* neighbour = Engine::Need(World()).GetChunk(address);
+        auto& link = _neighbors[size_t(side)];
+        link.store(neighbour);
+        // One that leaves takes its links away, perhaps just before this one was made.
+        if (neighbour && !(neighbour->IsStable() && neighbour->_worldPos == address)) link.store(neighbour = nullptr);
         if (neighbour && counts(*neighbour)) found |= uint8_t(1 << side);
     }
     uint8_t before = known.exchange(found);
@@ -252,7 +263,8 @@ void Chunk::NotifyNeighborsBiomeOval(Vector2i source) {
 }
 
 void Chunk::CheckNeighborsAndUpdateMeshOval(Vector2i source) {
-    bool isChanged = LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
+    bool isChanged =
+        LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
     if (isChanged && _state.IsBiomeInited()) _state.OnChunkFilled();
 }
 
@@ -264,7 +276,8 @@ void Chunk::SendChunkToGenerator() {
     Vector2i column = _worldPos.Pos;
     {
         std::lock_guard lock(_requestLock);
-        if (std::find(_generationRequests.begin(), _generationRequests.end(), column) != _generationRequests.end()) return;
+        if (std::find(_generationRequests.begin(), _generationRequests.end(), column) != _generationRequests.end())
+            return;
         _generationRequests.push_back(column);
     }
     // Meanwhile the object may have moved on to another column.
@@ -391,7 +404,9 @@ void Chunk::ChunkCreateNative() {
     NativePlugin::CreateNativeChunk(light.SkyStep(), light.BlockStep(), light.SkyRuby(), light.BlockRuby(), record);
 }
 
-void Chunk::ChunkDeleteNative() { NativePlugin::DeleteNativeChunk(&nchunk); }
+void Chunk::ChunkDeleteNative() {
+    NativePlugin::DeleteNativeChunk(&nchunk);
+}
 
 void Chunk::LightCompletionNative(bool forceChunkletUpdate) {
     ChunkDeleteNative();
@@ -405,12 +420,10 @@ void Chunk::Dispose(const std::function<void()>& leave) {
     bool wasFilled = _state.CanBeSaved();
     _state.OnStartPuttingToCache();
     if (EventManager* events = _container.EventManager()) events->RaiseChunkDisposed(this);
-    // Nobody would ask again: a chunk that isn't let go stays as a hole in the world.
-    while (!nativeGlobalLock.TryLockFor(NativeLockTimeout))
-        DebugVantor::LogError("Waiting for the world library to dispose " + ToString());
     Addresses neighbors;
     {
-        std::lock_guard lock(nativeGlobalLock, std::adopt_lock);
+        // Nobody would ask again: a chunk that isn't let go stays as a hole in the world.
+        NativeLock lock(NativeLock::Waits);
         NativePlugin::nDisposeChunk(_worldPos.Pos.x, _worldPos.Pos.z);
         for (Chunk* neighbour : GetNeighbors()) neighbors.push_back(neighbour->_worldPos);
     }
@@ -424,21 +437,21 @@ void Chunk::Dispose(const std::function<void()>& leave) {
 
 void Chunk::PostDispose(const Addresses& neighbors) {
     if (_state.State() == ChunkStateType::Cached) return;
-    try {
-        {
-            // No light pass may look at this column while it is emptied.
-            NativeLock lock;
-            for (Chunk2i address : neighbors) {
-                Chunk* neighbour = World() ? World()->GetChunk(address) : nullptr;
-                if (!neighbour) continue;
-                for (auto& link : neighbour->_neighbors) {
-                    Chunk* self = this;
-                    link.compare_exchange_strong(self, nullptr);
-                }
+    {
+        // No light pass may look at this column while it is emptied.
+        NativeLock lock(NativeLock::Waits);
+        for (Chunk2i address : neighbors) {
+            Chunk* neighbour = World() ? World()->GetChunk(address) : nullptr;
+            if (!neighbour) continue;
+            for (auto& link : neighbour->_neighbors) {
+                Chunk* self = this;
+                link.compare_exchange_strong(self, nullptr);
             }
-            for (auto& link : _neighbors) link = nullptr;
-            _lightProcessor.OnDispose();
         }
+        for (auto& link : _neighbors) link = nullptr;
+        _lightProcessor.OnDispose();
+    }
+    try {
         FixDropableItems();
         for (auto& item : _chunkItems.Clear()) item->Dispose();
         DisposeEntities();

@@ -35,7 +35,8 @@ void Chunklet::SetMeshChunkletDirty() {
 }
 
 void Chunklet::OnUpdate() {
-    TryLockAndRun(_lock, [this] { RequestMesh(); }, FrameLockTimeout);
+    TryLockAndRun(
+        _lock, [this] { RequestMesh(); }, FrameLockTimeout);
 }
 
 void Chunklet::RequestMesh() {
@@ -54,10 +55,10 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
         std::lock_guard lock(_lock);
         _updateInProgress = false;
     }
+    std::unique_lock viewLock(_viewLock);
+    if (!Chunk.IsStable()) return;
     INetworkContainer* network = Chunk.Container().Network();
     if (dataValid && !(network && network->IsRenderOff())) {
-        std::lock_guard lock(_lock);  // the chunk may be unloaded meanwhile
-        if (!Chunk.IsStable()) return;
         bool isEmpty = mesh->VertexCount() == 0;
         if (!_chunkletGo && !isEmpty) {
             AttachGo();
@@ -66,7 +67,8 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
         }
         if (_chunkletGo) _chunkletGo->RenderMesh(*mesh);
     }
-    if (Chunk.IsStable()) ChunkletRendered.Raise(WorldPos);
+    viewLock.unlock();
+    ChunkletRendered.Raise(WorldPos);
 }
 
 void Chunklet::RetryMesh() {
@@ -86,9 +88,12 @@ void Chunklet::ClearRenderTask(ThreadTask* task) {
     if (_renderTask == task) _renderTask = nullptr;
 }
 
-void Chunklet::CancelRenderTask() { SetRenderTask(nullptr); }
+void Chunklet::CancelRenderTask() {
+    SetRenderTask(nullptr);
+}
 
 void Chunklet::AttachGo() {
+    std::lock_guard lock(_viewLock);
     if (_chunkletGo) {
         DebugVantor::LogError("ChunkletGo != null !");
         DetachGo();
@@ -97,12 +102,12 @@ void Chunklet::AttachGo() {
 }
 
 void Chunklet::DetachGo() {
-    std::lock_guard lock(_lock);
+    std::lock_guard lock(_viewLock);
     if (Engine::Ref<ChunkletGO> view = std::exchange(_chunkletGo, {})) view->Detach();
 }
 
 void Chunklet::RequestCulling(bool hidden, int64_t tick) {
-    std::lock_guard lock(_lock);
+    std::lock_guard lock(_viewLock);
     if (_chunkletGo) _chunkletGo->SetDesiredCullingState(hidden, tick);
 }
 

@@ -82,6 +82,7 @@ private:
     mutable TimedLock _lock;  // of the flags and the task
     bool _isLightDirty = false, _isMeshDirty = false, _updateInProgress = false;
     ThreadTask* _renderTask = nullptr;
+    mutable TimedLock _viewLock;  // of the view, which the chunk's end on a worker takes away
     Engine::Ref<ChunkletGO> _chunkletGo;
 };
 

@@ -48,7 +48,11 @@ std::vector<BlockDataPosition> IWorld::GetNeighborsBlocksAroundCurrent(Vector3i 
 }
 
 bool IWorld::IsPositionCorrect(Vector3i pos) {
-    if (!GetChunk(pos)) return true;
+    Chunk* chunk = GetChunk(pos);
+    if (!chunk) return true;
+    // Doors, gates and the like stop a body by their state.
+    bool isCollider = false;
+    if (BlockHelper::IsCustomCollider(pos, isCollider, chunk->Container())) return !isCollider;
     return !BlockOf(GetBlockData(pos)).IsCollider();
 }
 
