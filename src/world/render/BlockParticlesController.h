@@ -7,13 +7,14 @@
 #include "engine/particles/ParticleSystem.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
+#include "shared/util/NamedEnum.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunk;
 
-enum class BlockParticleType { Dig = 0, Hit = 1, Put = 2 };
+NAMED_ENUM(BlockParticleType, int32_t, Dig = 0, Hit = 1, Put = 2)
 
 // Stands on an effect that throws pieces of a block. All renderers below its object show the block.
 class BlockParticlesContainer : public Engine::Component {
