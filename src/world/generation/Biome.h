@@ -2,9 +2,11 @@
 #include <array>
 
 #include "native/NativePlugin.h"
-#include "world/generation/BiomeId.h"
+#include "shared/types/BiomeId.h"
 
 namespace Vantor::Cubora {
+
+using namespace Orbweave;
 
 class Chunk;
 class IServiceLocator;
@@ -14,8 +16,8 @@ class Biome {
 public:
     explicit Biome(IServiceLocator& container) : _container(&container) {}
 
-    void Init(Cubora::BiomeId biomeId) { _biomeId = biomeId; }
-    Cubora::BiomeId BiomeId() const { return _biomeId; }
+    void Init(Orbweave::BiomeId biomeId) { _biomeId = biomeId; }
+    Orbweave::BiomeId BiomeId() const { return _biomeId; }
     // Fills the chunk's column. On a worker.
     void Generate(Chunk& chunk);
 
@@ -25,7 +27,7 @@ public:
 
 private:
     IServiceLocator* _container;
-    Cubora::BiomeId _biomeId = Cubora::BiomeId::Default;
+    Orbweave::BiomeId _biomeId = Orbweave::BiomeId::Default;
 };
 
 }  // namespace Vantor::Cubora
