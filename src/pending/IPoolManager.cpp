@@ -6,6 +6,7 @@
 
 namespace Vantor::Cubora {
 
+void IPoolManager::InitEntityCache(Orbweave::EntityId, bool) { Pending("IPoolManager::InitEntityCache"); }
 Chunk* IPoolManager::GetChunk() {
     Pending("IPoolManager::GetChunk");
     return nullptr;
