@@ -91,9 +91,7 @@ public:
     }
     int IdleMeshes() const { return _meshes.TotalCount(); }
 
-    Cubora::WorldObjects* WorldObjects() const override {
-        return _objects->GetComponent<Cubora::WorldObjects>().Get();
-    }
+    Cubora::WorldObjects* WorldObjects() const override { return _objects->GetComponent<Cubora::WorldObjects>().Get(); }
     IMeshBuilderUpdater* MeshUpdater() const override { return const_cast<MeshBuilderUpdateController*>(&_updater); }
     Cubora::WorldCuller* WorldCuller() const override { return const_cast<Cubora::WorldCuller*>(&_culler); }
     ISaveManager* SaveManager() const override { return const_cast<GeneratedSaves*>(&Terrain); }
