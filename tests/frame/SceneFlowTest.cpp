@@ -165,6 +165,8 @@ TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
 }
 
+#ifndef SANITIZED  // the graphics driver leaks by itself
+
 // SCENES names a folder that gets pictures of the scenes.
 struct ScenePicturesTest : EngineTest {
     ScenePicturesTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 1280, .height = 720}) {}
@@ -177,3 +179,5 @@ TEST_F(ScenePicturesTest, TheStartScreenShowsTheTitle) {
     ASSERT_TRUE(Engine::Scenes::Find("StartScreen"));
     if (const char* folder = std::getenv("SCENES")) Engine::SaveScreenshot(std::string(folder) + "/start.png");
 }
+
+#endif
