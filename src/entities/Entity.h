@@ -1,7 +1,12 @@
 #pragma once
 
+#include "shared/types/EntityId.h"
+
 namespace Vantor::Cubora {
 
+using namespace Orbweave;
+
+class Chunk;
 class MovementController;
 
 // Everything in the world that isn't a block.
@@ -11,6 +16,10 @@ public:
 
     virtual Cubora::MovementController& MovementController() const = 0;
     virtual bool IsSneaking() const = 0;
+
+    virtual EntityId Id() const { return {}; }
+    // The column that lists the entity.
+    virtual Cubora::Chunk* Chunk() const { return nullptr; }
 };
 
 }  // namespace Vantor::Cubora

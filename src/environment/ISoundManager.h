@@ -23,6 +23,8 @@ public:
     virtual void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) {}
     // The sound that placing the block makes.
     virtual void PlayBlockBuilt(Engine::Vector3 worldPos, ItemId itemId, uint8_t decorId) {}
+    // A switch, plate or the like is turned on or off.
+    virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) {}
 };
 
 }  // namespace Vantor::Cubora

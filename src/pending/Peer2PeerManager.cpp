@@ -1,5 +1,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "pending/Pending.h"
 
@@ -18,6 +19,12 @@ ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;
     return callbacks;
+}
+
+Peer2PeerHelper& Peer2PeerManager::Helper() {
+    Pending("Peer2PeerManager::Helper");
+    static Peer2PeerHelper helper;
+    return helper;
 }
 
 }  // namespace Vantor::Cubora

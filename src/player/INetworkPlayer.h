@@ -2,7 +2,15 @@
 
 #include <string>
 
+#include "shared/types/Vector3i.h"
+
+namespace Vantor::Orbweave {
+class PlayerData;
+}
+
 namespace Vantor::Cubora {
+
+using namespace Orbweave;
 
 // What is known of every player, also of one on another device.
 class INetworkPlayer {
@@ -10,6 +18,10 @@ public:
     virtual ~INetworkPlayer() = default;
 
     virtual std::string PlayerId() const = 0;
+    // The record that the player is stored as.
+    virtual Orbweave::PlayerData* PlayerData() const { return nullptr; }
+    // The corner of the chunk that the player is in.
+    virtual Vector3i CurrentPosChunk() const { return {}; }
     // Writes the player's record into the game's data.
     virtual void SavePlayer() {}
 };

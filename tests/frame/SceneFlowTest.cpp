@@ -67,22 +67,28 @@ struct SceneFlowTest : GameTest {
 
 }  // namespace
 
-TEST_F(SceneFlowTest, WalksThroughTheWorldsTwiceAndEndsCleanly) {
-    StartProgram();
-    EnterWorld();
-    Frames(20, 0.05f);
-    EXPECT_GT(Locator()->EngineEvents()->Time(), 24000);
-    LeaveWorld();
-    EXPECT_EQ(Locator()->GameData()->WorldData.Time, 0) << "the menu begins with a record of its own";
-    EnterWorld();
-    LeaveWorld();
-    Close();
-    EXPECT_EQ(signals,
-              "InjectedMenu EjectedMenu InjectedGame EjectedGame InjectedMenu EjectedMenu InjectedGame EjectedGame "
-              "InjectedMenu EjectedMenu ApplicationClosed ");
+// The whole program, as its player sees it.
+struct Session : SceneFlowTest {
+    void TestBody() override {
+        StartProgram();
+        EnterWorld();
+        Frames(20, 0.05f);
+        EXPECT_GT(Locator()->EngineEvents()->Time(), 24000);
+        LeaveWorld();
+        EXPECT_EQ(Locator()->GameData()->WorldData.Time, 0) << "the menu begins with a record of its own";
+        EnterWorld();
+        LeaveWorld();
+        Close();
+        EXPECT_EQ(signals,
+                  "InjectedMenu EjectedMenu InjectedGame EjectedGame InjectedMenu EjectedMenu InjectedGame EjectedGame "
+                  "InjectedMenu EjectedMenu ApplicationClosed ");
+    }
+};
+
+TEST(SceneFlow, RunsTwiceInOneProcess) {
+    for (int run = 0; run < 2; run++) Session().TestBody();
 }
 
-// A second run in one process begins like the first.
 TEST_F(SceneFlowTest, ClosingInsideAWorldLeavesItFirst) {
     StartProgram();
     EnterWorld();

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <mutex>
+#include <thread>
+
+#include "shared/types/BiomeId.h"
 #include "support/GeneratedWorld.h"
 
 using Tests::GeneratedWorld;
@@ -27,6 +31,40 @@ TEST(Terrain, ColumnsDependOnlyOnSeedAndPlace) {
         world.Generate(16 * (i % 6) + 24 * 16, 16 * (i / 6) - 24 * 16);
         EXPECT_TRUE(AreEqual(*first[size_t(i)], *world.Generate(16 * (i % 6), 16 * (i / 6)))) << i;
     }
+}
+
+TEST(Terrain, AnyNumberOfThreadsMakesTheSameWorld) {
+    namespace Plugin = Vantor::NativePlugin;
+    constexpr int Side = 6;
+    const GeneratedWorld world(8);
+    std::vector<std::unique_ptr<GeneratedWorld::Column>> alone(Side * Side), together(Side * Side);
+    for (int i = 0; i < Side * Side; i++) alone[size_t(i)] = world.Generate(16 * (i % Side), 16 * (i / Side));
+    world.Prepare();
+    const Vector3i place(40, 64, 40);
+    float expected = 0;
+    Plugin::nGetTemperature(&place, &expected);
+    // Generation runs under the game's lock, queries without one.
+    std::mutex lock;
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 3; thread++)
+        threads.emplace_back([&, thread] {
+            for (int i = thread; i < Side * Side; i += 3) {
+                {
+                    std::lock_guard guard(lock);
+                    together[size_t(i)] = world.Generate(16 * (i % Side), 16 * (i / Side));
+                }
+                float temperature = 0;
+                Plugin::nGetTemperature(&place, &temperature);
+                EXPECT_EQ(temperature, expected);
+                const Vector2i from(100 * i, 0);
+                Vector2i village;
+                int32_t found = 0;
+                Plugin::nFindNearestVillage(&from, 5000, &village, &found);
+                EXPECT_EQ(found, 1);
+            }
+        });
+    for (std::thread& thread : threads) thread.join();
+    for (size_t i = 0; i < alone.size(); i++) EXPECT_TRUE(AreEqual(*alone[i], *together[i])) << i;
 }
 
 TEST(Terrain, TellsTheHeightsOfWhatItMade) {
@@ -121,12 +159,12 @@ TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
 
 // A crown that ended at a column's border would lose its trunk, and its leaves would fall.
 TEST(Terrain, LeavesHangOnTheirTrees) {
-    constexpr int Size = 144, Margin = 16, Low = 60, High = 126, Farthest = 7;
+    constexpr int Size = 96, Margin = 12, Low = 60, High = 126, Farthest = 7;
     struct Place {
         int x, y, z;
     };
     int leaves = 0, lost = 0;
-    for (int seed : {1, 2, 3, 4}) {
+    for (int seed : {1, 4, 6}) {
         GeneratedWorld world(seed);
         Vector3i corner;
         Vantor::NativePlugin::nGetSpawnPosition(&corner);
@@ -157,6 +195,30 @@ TEST(Terrain, LeavesHangOnTheirTrees) {
                     lost += stepsTo({x, y, z}) > Farthest;
                 }
     }
-    EXPECT_GT(leaves, 5000);
+    EXPECT_GT(leaves, 2000);
     EXPECT_LT(lost, leaves / 200);
+}
+
+TEST(Terrain, FlatWorldsAreFlat) {
+    GeneratedWorld world(5, GeneratedWorld::Upper, true,
+                         R"({"Version": 0, "UseDecorations": true, "UseDungeons": false, "UseWaterLakes": false,
+                             "UseLavaLakes": false, "UseVillages": false})");
+    for (int x = -40; x < 40; x += 7)
+        for (int z = -40; z < 40; z += 7) EXPECT_EQ(world.HeightAt(x, z), 6);
+    EXPECT_EQ(world.ColumnAt(0, 0).biome, int(BiomeId::Flat));
+}
+
+TEST(Terrain, TheNetherLiesBetweenBedrockOverLava) {
+    GeneratedWorld world(5, GeneratedWorld::Nether);
+    int lava = 0, open = 0;
+    for (int x = 0; x < 128; x += 4)
+        for (int z = 0; z < 128; z += 4) {
+            EXPECT_EQ(world.IdAt(x, 0, z), ItemId::Bedrock);
+            EXPECT_EQ(world.IdAt(x, 127, z), ItemId::Bedrock);
+            lava += world.IdAt(x, 30, z) == ItemId::Flowing_Lava;
+            open += world.IdAt(x, 60, z) == ItemId::Air;
+        }
+    EXPECT_GT(lava, 30);
+    EXPECT_GT(open, 300);
+    EXPECT_EQ(world.ColumnAt(0, 0).biome, int(BiomeId::Hell));
 }

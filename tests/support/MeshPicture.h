@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdlib>
@@ -48,22 +49,32 @@ public:
             float light = std::max(float(c.g), float(c.b) * skyLight) / 255;
             corners[i] = {right, up, depth, mesh.uvs[i].u, mesh.uvs[i].v, light, scale};
         }
-        constexpr int Order[] = {0, 9, 5, 6, 3, 4, 8, 11, 12, 13, 7, 1, 2, 10};
-        for (int layer : Order) {
+        for (int layer = 0; layer < Vantor::NativePlugin::SubmeshCount; layer++) {
             const auto& list = mesh.indices[static_cast<size_t>(layer)];
-            for (size_t i = 0; i + 2 < list.size(); i += 3)
-                Clip({corners.at(size_t(list[i])), corners.at(size_t(list[i + 1])), corners.at(size_t(list[i + 2]))},
-                     layer);
+            for (size_t i = 0; i + 2 < list.size(); i += 3) {
+                const std::array<Corner, 3> triangle = {corners.at(size_t(list[i])), corners.at(size_t(list[i + 1])),
+                                                        corners.at(size_t(list[i + 2]))};
+                if (Blends(layer))
+                    _veils.push_back({triangle, layer});
+                else
+                    Clip(triangle, layer);
+            }
         }
     }
 
-    const Engine::Picture& Picture() const { return _picture; }
+    /// The picture with everything that was drawn so far.
+    const Engine::Picture& Finish() {
+        std::sort(_veils.begin(), _veils.end(), [](const Veil& a, const Veil& b) { return a.Depth() > b.Depth(); });
+        for (const Veil& veil : _veils) Clip(veil.triangle, veil.layer);
+        _veils.clear();
+        return _picture;
+    }
 
     /// Into the folder that the environment variable PICTURES names; without it nothing is written.
-    void Save(const std::string& name) const {
+    void Save(const std::string& name) {
         const char* folder = std::getenv("PICTURES");
         if (!folder) return;
-        const std::vector<uint8_t> png = Engine::EncodePng(_picture);
+        const std::vector<uint8_t> png = Engine::EncodePng(Finish());
         std::ofstream(std::string(folder) + "/" + name + ".png", std::ios::binary)
             .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
     }
@@ -77,6 +88,13 @@ private:
                     mix(a.light, b.light), a.scale};
         }
     };
+
+    struct Veil {
+        std::array<Corner, 3> triangle;
+        int layer;
+        float Depth() const { return triangle[0].depth + triangle[1].depth + triangle[2].depth; }
+    };
+    static bool Blends(int layer) { return layer == 1 || layer == 2 || layer == 7 || layer == 10; }
 
     static Engine::Picture Load(const std::string& path) {
         std::ifstream file(path, std::ios::binary);
@@ -110,7 +128,7 @@ private:
         if (area == 0 || (area > 0 && !bothSides)) return;
         const auto [left, right] = std::minmax({x[0], x[1], x[2]});
         const auto [low, high] = std::minmax({y[0], y[1], y[2]});
-        const bool blends = layer == 1 || layer == 2 || layer == 7 || layer == 10;
+        const bool blends = Blends(layer);
         const Engine::Picture& texture = _textures[size_t(layer)];
         for (int py = std::max(0, int(low)); py <= std::min(_picture.height - 1, int(high)); py++)
             for (int px = std::max(0, int(left)); px <= std::min(_picture.width - 1, int(right)); px++) {
@@ -148,6 +166,7 @@ private:
     }
 
     Engine::Picture _picture;
+    std::vector<Veil> _veils;  ///< what can be seen through, drawn last and from far to near
     std::vector<float> _depth;
     std::array<Engine::Picture, Vantor::NativePlugin::SubmeshCount> _textures;
 };

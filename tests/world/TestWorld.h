@@ -46,9 +46,17 @@ public:
     };
     std::vector<Change> Announced;
 
-    TestWorld() {
+    explicit TestWorld(IServiceLocator& container) {
         for (int x : {-16, 0})
-            for (int z : {-16, 0}) _chunks[{x, z}] = std::make_unique<Cubora::Chunk>(this, Chunk2i(x, z, 0));
+            for (int z : {-16, 0}) {
+                auto& chunk = _chunks[{x, z}] = std::make_unique<Cubora::Chunk>(container);
+                chunk->Init(Chunk2i(x, z, 0));
+            }
+        // Links them.
+        for (auto& [corner, chunk] : _chunks) chunk->CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
+    }
+    ~TestWorld() override {
+        for (auto& [corner, chunk] : _chunks) chunk->OnPutToPool();
     }
 
     BlockData At(Vector3i position) { return GetBlockData(position); }
@@ -174,9 +182,12 @@ struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
 
 // The services that blocks call, each noting what it was asked.
 class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase, ILocalizationController {
+    BufferedSignal _buffered;
+    Signal<> _signal;
+
 public:
     mutable TestTileEntities TileEntities;
-    TestWorld Blocks;
+    TestWorld Blocks{*this};
     Cubora::GameData Game;
     TestPlayer Player;
     std::vector<std::string> Sounds;
@@ -252,8 +263,6 @@ private:
 
     std::string GetDescription(UIElement, bool) const override { return ""; }
 
-    BufferedSignal _buffered;
-    Signal<> _signal;
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
     mutable Cubora::FurnitureManager _furniture{nullptr, false};

@@ -1,6 +1,10 @@
 #pragma once
+#include "engine/core/Object.h"
 
 namespace Vantor::Cubora {
+
+class Chunk;
+class ChunkletGO;
 
 // The pools of everything with a short life.
 class IPoolManager {
@@ -11,6 +15,11 @@ public:
     virtual void InitializeGame() = 0;
     virtual void CleanMenuElements() = 0;
     virtual void CleanGameElements() = 0;
+
+    // Any thread.
+    virtual Chunk* GetChunk();
+    virtual Engine::Ref<ChunkletGO> GetChunkletGo();
+    virtual void Put(Chunk* chunk);
 };
 
 }  // namespace Vantor::Cubora

@@ -27,6 +27,8 @@ public:
     void Set(int x, int y, int z, BlockData cell) {
         if (Holds(x, y, z)) StoreCell(Cell(x, y, z), cell);
     }
+    /// The 16 cells along z at a place in the column.
+    BlockData* Row(int localX, int y) { return &_record._blocks[CellIndex(localX, y, 0)]; }
     /// Sets a block that was built, and tells the game when there is more to it than the cell.
     void Build(int x, int y, int z, BlockData cell) {
         Set(x, y, z, cell);

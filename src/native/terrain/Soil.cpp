@@ -1,5 +1,7 @@
 #include "native/terrain/Soil.h"
 
+#include <algorithm>
+
 #include "native/terrain/Dice.h"
 #include "native/terrain/World.h"
 
@@ -130,6 +132,46 @@ void AddOres(Canvas& canvas, const Ground& ground, uint64_t seed) {
         for (int i = 0; i < 12; i++) add({BlockData(ItemId::Gold_Ore), 1, 7, 20, 80});
 }
 
+/// The cell of solid ground that lies `depth` cells below the open sky or water.
+BlockData SoilAt(const Layers& land, int depth, int y, bool isAboveCave, bool isFlat) {
+    if (depth > land.fillerDepth + land.baseDepth) return Stone;
+    BlockData cell = depth == 0 ? land.top : depth <= land.fillerDepth ? land.filler : land.base;
+    if (&land == &Painted && cell.InnerItemId() == ItemId::Hardened_Clay) return Band(y);
+    // Sand would fall into the cave.
+    if (isAboveCave && cell.InnerItemId() == ItemId::Sand) return Sandstone;
+    // Earth keeps its grass only in the open.
+    const bool isDrowned = y < SeaLevel && !isFlat;
+    return isDrowned && cell.InnerItemId() == ItemId::Grass_Block ? BlockDatas::DirtBlock : cell;
+}
+
+void FillLake(Canvas& canvas, const Lake& lake, const Noise& shores) {
+    const BlockData liquid = lake.isLava ? BlockDatas::LavaBlock : BlockDatas::WaterBlock;
+    const int r = lake.radius, d = lake.depth, middleX = canvas.x + lake.x, middleZ = canvas.z + lake.z;
+    auto isInside = [&](int x, int y, int z) {
+        // No lake is round.
+        const float bay = shores.At(middleX + x, middleZ + z);
+        const float side = float(x * x + z * z) / float(r * r) * (bay > 0 ? 1 + 1.4f * bay : 1);
+        return side + float(y * y) / float(d * d) * (y > 0 ? 0.5f : 1) < 1;
+    };
+    for (int dx = -r - 1; dx <= r + 1; dx++)
+        for (int dz = -r - 1; dz <= r + 1; dz++)
+            for (int dy = -d - 1; dy <= d + 1; dy++) {
+                const int x = middleX + dx, y = lake.y + dy, z = middleZ + dz;
+                if (y < 1 || y >= ChunkSizeY) continue;
+                if (isInside(dx, dy, dz)) {
+                    canvas.Set(x, y, z, dy <= 0 ? liquid : BlockDatas::AirBlock);
+                    continue;
+                }
+                // A bed that holds the liquid.
+                const bool isBed =
+                    dy <= 0 && (isInside(dx - 1, dy, dz) || isInside(dx + 1, dy, dz) || isInside(dx, dy, dz - 1) ||
+                                isInside(dx, dy, dz + 1) || isInside(dx, dy + 1, dz));
+                const ItemId old = canvas.IdAt(x, y, z);
+                if (isBed && (lake.isLava || old == ItemId::Air || old == ItemId::Flowing_Lava))
+                    canvas.Set(x, y, z, Stone);
+            }
+}
+
 }  // namespace
 
 void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
@@ -139,34 +181,28 @@ void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
     std::array<int, 256> depths;
     depths.fill(Open);
     for (int x = 0; x < 16; x++)
-        for (int z = 0; z < 16; z++)
-            layers[size_t(z + 16 * x)] = isFlat
-                                             ? &Grass
-                                             : &LayersOf(ground.BiomeAt(x, z), ground.TopAt(x, z), ground.SteepAt(x, z),
-                                                         patches.Octaves(2, ground.x + x, ground.z + z));
+        for (int z = 0; z < 16; z++) {
+            const float patch = patches.Octaves(2, ground.x + x, ground.z + z);
+            layers[size_t(z + 16 * x)] =
+                isFlat ? &Grass : &LayersOf(ground.BiomeAt(x, z), ground.TopAt(x, z), ground.SteepAt(x, z), patch);
+        }
 
+    const int highest = std::max<int>(*std::max_element(ground.tops.begin(), ground.tops.end()), SeaLevel);
     Dice bottom(seed, Bottom, ground.x, ground.z);
     for (int y = ChunkSizeY - 1; y >= 0; y--)
-        for (int x = 0; x < 16; x++)
+        for (int x = 0; x < 16; x++) {
+            BlockData* cells = canvas.Row(x, y);
+            if (y > highest) {
+                for (int z = 0; z < 16; z++) StoreCell(cells[z], BlockDatas::AirBlock);
+                continue;
+            }
             for (int z = 0; z < 16; z++) {
-                const size_t at = size_t(z + 16 * x);
-                int& depth = depths[at];
+                int& depth = depths[size_t(z + 16 * x)];
                 BlockData cell = BlockDatas::AirBlock;
                 if (ground.solid.Has(x, y, z)) {
-                    const Layers& land = *layers[at];
                     depth++;
-                    if (depth == 0)
-                        cell = land.top;
-                    else if (depth <= land.fillerDepth)
-                        cell = land.filler;
-                    else
-                        cell = depth <= land.fillerDepth + land.baseDepth ? land.base : Stone;
-                    if (&land == &Painted && cell.InnerItemId() == ItemId::Hardened_Clay) cell = Band(y);
-                    // Sand would fall into a cave below it.
-                    if (cell.InnerItemId() == ItemId::Sand && y > 0 && ground.caves.Has(x, y - 1, z)) cell = Sandstone;
-                    // Earth keeps its grass only in the open.
-                    if (depth == 0 && y < SeaLevel && cell.InnerItemId() == ItemId::Grass_Block && !isFlat)
-                        cell = BlockDatas::DirtBlock;
+                    const bool isAboveCave = y > 0 && ground.caves.Has(x, y - 1, z);
+                    cell = SoilAt(*layers[size_t(z + 16 * x)], depth, y, isAboveCave, isFlat);
                     if (y < 4 && (y == 0 || (!isFlat && bottom.Below(4) >= y))) cell = BlockDatas::BedrockBlock;
                 } else if (ground.caves.Has(x, y, z)) {
                     // Below the first roof nothing grows any more.
@@ -176,36 +212,11 @@ void LaySoil(Canvas& canvas, const Ground& ground, uint64_t seed, bool isFlat) {
                     depth = Open;
                     if (y <= SeaLevel && !isFlat) cell = BlockDatas::WaterBlock;
                 }
-                canvas.Set(ground.x + x, y, ground.z + z, cell);
+                StoreCell(cells[z], cell);
             }
+        }
     const Noise shores(seed, 42, 4.6);
-    for (const Lake& lake : ground.lakes) {
-        const BlockData liquid = lake.isLava ? BlockDatas::LavaBlock : BlockDatas::WaterBlock;
-        for (int dx = -lake.radius - 1; dx <= lake.radius + 1; dx++)
-            for (int dz = -lake.radius - 1; dz <= lake.radius + 1; dz++)
-                for (int dy = -lake.depth - 1; dy <= lake.depth + 1; dy++) {
-                    const int r = lake.radius, d = lake.depth;
-                    auto isInside = [&](int x, int y, int z) {
-                        // No lake is round.
-                        const float bay = shores.At(ground.x + lake.x + x, ground.z + lake.z + z);
-                        const float side = float(x * x + z * z) / float(r * r) * (bay > 0 ? 1 + 1.4f * bay : 1);
-                        return side + float(y * y) / float(d * d) * (y > 0 ? 0.5f : 1) < 1;
-                    };
-                    const int x = ground.x + lake.x + dx, y = lake.y + dy, z = ground.z + lake.z + dz;
-                    if (y < 1 || y >= ChunkSizeY) continue;
-                    if (isInside(dx, dy, dz)) {
-                        canvas.Set(x, y, z, dy <= 0 ? liquid : BlockDatas::AirBlock);
-                        continue;
-                    }
-                    // A bed that holds the liquid.
-                    const bool isBed =
-                        dy <= 0 && (isInside(dx - 1, dy, dz) || isInside(dx + 1, dy, dz) || isInside(dx, dy, dz - 1) ||
-                                    isInside(dx, dy, dz + 1) || isInside(dx, dy + 1, dz));
-                    const ItemId old = canvas.IdAt(x, y, z);
-                    if (isBed && (lake.isLava || old == ItemId::Air || old == ItemId::Flowing_Lava))
-                        canvas.Set(x, y, z, Stone);
-                }
-    }
+    for (const Lake& lake : ground.lakes) FillLake(canvas, lake, shores);
     if (!isFlat) AddOres(canvas, ground, seed);
 }
 

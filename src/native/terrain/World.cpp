@@ -59,10 +59,14 @@ bool IsSandy(BiomeId biome) {
 }  // namespace
 
 Options Options::Read(std::string_view json) {
+    auto valueAt = [&](std::string_view key) {
+        const size_t at = json.find(key);
+        return at == json.npos ? json.npos : json.find_first_not_of(" \t\r\n:", at + key.size());
+    };
+    // Worlds that weren't made in the settings panel have version 1 and flags that nobody chose.
+    if (const size_t version = valueAt("\"Version\""); version != json.npos && json[version] == '1') return {};
     auto isOn = [&](std::string_view key) {
-        size_t at = json.find(key);
-        if (at == json.npos) return true;
-        at = json.find_first_not_of(" \t\r\n:", at + key.size());
+        const size_t at = valueAt(key);
         return at == json.npos || json.substr(at, 5) != "false";
     };
     return {isOn("\"UseDecorations\""), isOn("\"UseDungeons\""), isOn("\"UseWaterLakes\""), isOn("\"UseLavaLakes\""),

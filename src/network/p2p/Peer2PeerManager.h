@@ -5,6 +5,7 @@ namespace Vantor::Cubora {
 
 class IServiceLocator;
 class NetworkPlayerProxy;
+class Peer2PeerHelper;
 class ServerCallbacks;
 
 // Worlds that players host for their friends.
@@ -16,6 +17,7 @@ public:
     NetworkPlayerProxy* GetPlayer(const std::string& playerId) const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
+    Peer2PeerHelper& Helper();
 };
 
 }  // namespace Vantor::Cubora
