@@ -5,6 +5,7 @@
 #include "common/PathHelper.h"
 #include "common/pools/PoolManager.h"
 #include "entities/EntityGo.h"
+#include "frame/settings/IGameSettings.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 
@@ -27,6 +28,8 @@ struct Pools : PoolManager {
 
 struct Locator : TestLocator {
     IPoolManager* PoolManager() const override { return pools.get(); }
+    IGameSettings* GameSettings() const override { return &settings; }
+    mutable IGameSettings settings;
     std::unique_ptr<Pools> pools;
 };
 
