@@ -131,7 +131,7 @@ TEST_F(ItemMeshTest, EachItemHasItsModel) {
         }
         show(model, testCase.Type == MeshType::Block || testCase.Id == ItemId::Boat ? 0.3f : 1);
     }
-    const auto icons = Engine::Assets::Load<Engine::Atlas>("Art/Atlases/ItemsAtlas2");
+    const auto icons = Engine::Assets::Load<Engine::Atlas>("Art/Atlases/ItemsAtlas3");
     for (const char* name : {"260", "288", "325"}) {
         ItemMeshBuilder::Model icon = builder.GetSpriteMesh(icons->Find(name));
         EXPECT_EQ(icon.Type, MeshType::Sprite);

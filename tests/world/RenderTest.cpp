@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
+#include "world/render/BlockTextureMaterials.h"
 #include "world/render/MeshBuilder.h"
 #include "world/render/Particle.h"
 #include "world/render/ParticleManager.h"
@@ -189,6 +190,30 @@ TEST_F(RenderTest, EffectsComeAndGoAndAreUsedAgain) {
     Frames(7, 0.05f);
     Draw("explosion");
     EXPECT_EQ(count(), 7u);
+}
+
+TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    DigHall();
+    Look({1, 23, 1}, {15, 40, 0});
+    WorldObjects& objects = *Game.WorldObjects();
+    const Engine::Picture before = Draw("usual textures");
+    const auto fire = objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture();
+
+    // A set with a single texture and no materials of its own.
+    auto other = Engine::SceneObject::Create("Set")->AddComponent<BlockTextureMaterials>();
+    other->Id = "chalk";
+    other->BlockTexture = Engine::Make<Engine::Texture>(Engine::Picture(32, 32, {240, 235, 220, 255}));
+    objects.ApplyBlocksTextureChanges(other);
+    EXPECT_EQ(objects.BlockTextureMaterialsCurrent()->Id, "chalk");
+    EXPECT_TRUE(objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture() == fire);
+    if (HasPictures()) EXPECT_GT(Differences(Draw("other textures"), before), int(before.pixels.size()) / 2);
+    objects.ResetToDefaultBlocksTexture();
+    EXPECT_EQ(Differences(Draw("usual textures"), before), 0);
+
+    const int leaves = int(SubmeshID::Leaves), blocks = int(SubmeshID::Blocks);
+    EXPECT_TRUE(objects.ChunkletMaterial(leaves, true) == objects.ChunkletMaterial(blocks, true));
+    EXPECT_FALSE(objects.ChunkletMaterial(leaves, false) == objects.ChunkletMaterial(blocks, false));
 }
 
 }  // namespace Vantor::Cubora
