@@ -160,6 +160,24 @@ TEST_F(RenderTest, SectionsComeAndGoWithTheirBlocks) {
     EXPECT_EQ(SectionsOnShow(), before);
 }
 
+TEST_F(RenderTest, TheLastChangeIsAlwaysShown) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    // Builds of both priorities overtake each other while the cells go on changing.
+    for (int i = 0; i < 150; i++) {
+        const Vector3i cell{i * 7 % 16, 100 + i % 12, i * 5 % 16};
+        Game.Blocks.SetBlock(cell, BlockData(i % 3 ? ItemId::Stone : ItemId::Glass), true, i % 2);
+        if (i % 4 == 0) Engine::Step(0);
+    }
+    Game.Show();
+    for (const auto& section : Game.Blocks.GetChunk(0, 0, 0)->Chunklets()) {
+        const auto view = section->ChunkletGo();
+        MeshData* mesh = MeshBuilder::CreateChunkletMesh(section->Chunk, section->Index);
+        EXPECT_EQ(view ? view->GetComponent<Engine::MeshRenderer>()->GetMesh()->VertexCount() : 0, mesh->VertexCount())
+            << section->Index;
+        mesh->Dispose();
+    }
+}
+
 TEST_F(RenderTest, EffectsComeAndGoAndAreUsedAgain) {
     Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
     DigHall();
