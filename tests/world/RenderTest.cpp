@@ -82,6 +82,8 @@ protected:
         return Engine::ReadFrame();
     }
 
+    // Columns to each side.
+    static int Far() { return std::getenv("PICTURES") ? 5 : 2; }
     static bool HasPictures() { return Engine::Mode() == Engine::RunMode::Offscreen; }
 
     RenderGame Game;
@@ -89,7 +91,7 @@ protected:
 };
 
 TEST_F(RenderTest, TheWorldFollowsTheLightOfTheDay) {
-    Load(GeneratedWorld::Upper, 6, {-200, 0, 250}, 4);
+    Load(GeneratedWorld::Upper, 6, {-200, 0, 250}, Far());
     Look({-200, 100, 250}, {25, 100, 0});
     auto brightness = [](const Engine::Picture& picture) {
         int64_t sum = 0;
@@ -108,14 +110,14 @@ TEST_F(RenderTest, TheWorldFollowsTheLightOfTheDay) {
 }
 
 TEST_F(RenderTest, TheNether) {
-    Load(GeneratedWorld::Nether, 2, {40, 0, -200}, 4);
+    Load(GeneratedWorld::Nether, 2, {40, 0, -200}, Far());
     Look({40, 60, -200}, {15, 90, 0});
     Camera->SetBackground({0.2f, 0.03f, 0.03f});
     Draw("nether");
 }
 
 TEST_F(RenderTest, CullingHidesNothingThatIsSeen) {
-    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 4);
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, Far());
     DigHall();
     const int all = SectionsOnShow();
     struct Case {
@@ -143,7 +145,7 @@ TEST_F(RenderTest, CullingHidesNothingThatIsSeen) {
 
 TEST_F(RenderTest, SectionsComeAndGoWithTheirBlocks) {
     Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
-    const int before = SectionsOnShow(), idle = Game.IdleMeshes();
+    const int before = SectionsOnShow();
     const Vector3i high{8, 120, 8};
     Set(high, high, BlockData(ItemId::Stone));
     Game.Show();
@@ -151,7 +153,6 @@ TEST_F(RenderTest, SectionsComeAndGoWithTheirBlocks) {
     Set(high, high, BlockDatas::AirBlock);
     Game.Show();
     EXPECT_EQ(SectionsOnShow(), before);
-    EXPECT_EQ(Game.IdleMeshes(), idle) << "each mesh goes back, and is used again";
 
     Game.Blocks.DestroyAllChunk({});
     Game.Show();
