@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths/Maths.h"
 #include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
@@ -20,6 +21,11 @@ public:
     virtual EntityId Id() const { return {}; }
     // The column that lists the entity.
     virtual Cubora::Chunk* Chunk() const { return nullptr; }
+
+    virtual Engine::Vector3 Position() const { return {}; }
+    // In the world; empty while the entity isn't on show.
+    virtual Engine::Box RealBoundBox() const { return {}; }
+    virtual Engine::Box RealBoundBoxHead() const { return {}; }
 };
 
 }  // namespace Vantor::Cubora

@@ -3,6 +3,7 @@
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
+#include "world/storage/AABBRaycastResult.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
@@ -45,6 +46,25 @@ std::vector<BlockDataPosition> IWorld::GetNeighborsBlocksAroundCurrent(Vector3i 
                 if (block.Chunk) blocks.push_back(block);
             }
     return blocks;
+}
+
+Vector3i IWorld::GetWorldBlockPos(const AABBRaycastResult& hit, bool adjacent) {
+    // A point on the face between two cells belongs to both; half a block along the normal it belongs to one.
+    auto cellAt = [&](float point, float normal) {
+        constexpr float Tolerance = 0.001f;
+        float fraction = std::abs(point - float(MathHelper::Truncate(point)));
+        if (std::abs(fraction - 0.5f) < Tolerance) point += (adjacent ? 0.5f : -0.5f) * normal;
+        return MathHelper::RoundToInt(point);
+    };
+    return {cellAt(hit.Point.x, hit.Normal.x), cellAt(hit.Point.y, hit.Normal.y), cellAt(hit.Point.z, hit.Normal.z)};
+}
+
+BlockData IWorld::GetBlock(const AABBRaycastResult& hit) {
+    return hit.SurroundingBlock.BlockData();
+}
+
+ItemId IWorld::GetBlockId(const AABBRaycastResult& hit) {
+    return hit.Normal == Engine::Vector3::Zero ? ItemId::Air : GetBlock(hit).ItemId();
 }
 
 bool IWorld::IsPositionCorrect(Vector3i pos) {

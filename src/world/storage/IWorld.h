@@ -14,6 +14,7 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+struct AABBRaycastResult;
 class Biome;
 struct ChunkGroup;
 class EvolutionManager;
@@ -75,6 +76,15 @@ public:
     // All in a box around the cell, without it, as far as chunks are loaded.
     std::vector<BlockDataPosition> GetNeighborsBlocksAroundCurrent(Vector3i worldPos, Vector3i radiusCount);
 
+    // --- What a ray hit
+    // The cell that was hit, or with `adjacent` the one in front of its face.
+    static Vector3i GetWorldBlockPos(const AABBRaycastResult& hit, bool adjacent);
+    static Vector3i GetBlockPos(const AABBRaycastResult& hit) { return GetWorldBlockPos(hit, false); }
+    static BlockData GetBlock(const AABBRaycastResult& hit);
+    // Air for a miss.
+    static ItemId GetBlockId(const AABBRaycastResult& hit);
+
+    // --- Checks
     // Whether a body may be there.
     bool IsPositionCorrect(Vector3i pos);
     // The first free cell above when it may not.
