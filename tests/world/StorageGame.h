@@ -29,6 +29,9 @@ public:
     int Saves = 0;
     Orbweave::PlayerData* PlayerData() const override { return &Record; }
     void SavePlayer() override { Saves++; }
+    // The corner of the chunk that it is in.
+    Vector3i Corner;
+    Vector3i CurrentPosChunk() const override { return Corner; }
 };
 
 // Keeps chunks in memory. What was never written is a plain of stone, 64 cells high, with a hollow in it.
@@ -173,8 +176,7 @@ private:
     void CreateChunkRequest(int x, int z, int16_t dimension) override { Requests.push_back(Chunk2i(x, z, dimension)); }
 
     void StopRunning() override {}
-    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority, bool,
-                             std::function<void(Chunklet*, MeshData*)>) override {
+    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority) override {
         std::lock_guard lock(_lock);
         Vector2i at = chunk->WorldPos().Pos;
         Meshes.push_back(std::to_string(at.x) + "," + std::to_string(at.z) + " " + std::to_string(section) +
