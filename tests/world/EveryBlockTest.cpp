@@ -59,8 +59,7 @@ protected:
                              .Container = Game};
         BlockData cell;
         if (!kind.Construct(placing, cell)) return false;
-        BlockBuilding building{
-            .BlockToBuild = cell, .Position = placing.Position, .Container = Game, .IsPlayer = true};
+        BlockBuilding building{.BlockToBuild = cell, .Position = placing.Position, .Container = Game, .IsPlayer = true};
         bool sendsChanges = false;
         return InnerBlockOf(cell).Build(building, sendsChanges) && At(Place).ItemId() != Air;
     }
@@ -69,10 +68,14 @@ protected:
             ItemId Id;
             uint8_t Decor;
             Direction Side;
-        } supports[] = {{Stone, 0, Direction::Down},      {Dirt, 0, Direction::Down},
-                        {Sand, 0, Direction::Down},       {Farmland, 0, Direction::Down},
-                        {Soul_Sand_Block, 0, Direction::Down}, {Stone, 0, Direction::North},
-                        {Wood, 3, Direction::North},      {Stone, 0, Direction::Up},
+        } supports[] = {{Stone, 0, Direction::Down},
+                        {Dirt, 0, Direction::Down},
+                        {Sand, 0, Direction::Down},
+                        {Farmland, 0, Direction::Down},
+                        {Soul_Sand_Block, 0, Direction::Down},
+                        {Stone, 0, Direction::North},
+                        {Wood, 3, Direction::North},
+                        {Stone, 0, Direction::Up},
                         {Flowing_Water, 0, Direction::Down}};
         for (const auto& support : supports) {
             Surround(support.Id, support.Decor, support.Side);
@@ -89,8 +92,10 @@ protected:
 TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
     Game.LoadAround();
     std::atomic<int> dug{0};
-    Game.Blocks.BlockChanged.Subscribe([&](Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&,
-                                           const std::vector<BlockData>& now) { dug += now.at(0) == BlockDatas::AirBlock; });
+    Game.Blocks.BlockChanged.Subscribe(
+        [&](Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>& now) {
+            dug += now.at(0) == BlockDatas::AirBlock;
+        });
     DropSet drops(*Game.GameData());
     std::set<const Block*> kinds = {&BlockSet::GetBlock(Void, 0), &BlockSet::GetBlock(Air, 0)};
     std::vector<std::string> unbuilt;

@@ -43,8 +43,9 @@ TEST_F(RaysTest, APointerWalksFromChunkToChunk) {
     const struct {
         Vector3i From, Way, To;
     } cases[] = {
-        {{15, 5, 3}, {1, 0, 0}, {16, 5, 3}},  {{0, 5, 3}, {-1, 0, 0}, {-1, 5, 3}}, {{3, 5, 15}, {0, 0, 1}, {3, 5, 16}},
-        {{3, 5, 0}, {0, 0, -1}, {3, 5, -1}},  {{1, 5, 1}, {2, -1, -3}, {3, 4, -2}}, {{3, 5, 3}, {-19, 20, 0}, {-16, 25, 3}},
+        {{15, 5, 3}, {1, 0, 0}, {16, 5, 3}},  {{0, 5, 3}, {-1, 0, 0}, {-1, 5, 3}},
+        {{3, 5, 15}, {0, 0, 1}, {3, 5, 16}},  {{3, 5, 0}, {0, 0, -1}, {3, 5, -1}},
+        {{1, 5, 1}, {2, -1, -3}, {3, 4, -2}}, {{3, 5, 3}, {-19, 20, 0}, {-16, 25, 3}},
     };
     for (const auto& c : cases) {
         VoxelPtr cell(Game, c.From);
@@ -216,9 +217,12 @@ TEST_F(RaysTest, TheNearestCellThatCountsIsHit) {
     const struct {
         BlockData Data;
         bool Stops;
-    } cases[] = {{BlockData(ItemId::Sapling), false}, {BlockData(ItemId::Cobweb), true},
-                 {BlockData(ItemId::Portal), true},   {BlockData({.ItemId = ItemId::Snow, .Height = 15}), true},
-                 {planned, true},                     {BlockData(ItemId::Dirt), true}};
+    } cases[] = {{BlockData(ItemId::Sapling), false},
+                 {BlockData(ItemId::Cobweb), true},
+                 {BlockData(ItemId::Portal), true},
+                 {BlockData({.ItemId = ItemId::Snow, .Height = 15}), true},
+                 {planned, true},
+                 {BlockData(ItemId::Dirt), true}};
     for (const auto& c : cases) {
         const std::vector cells = {far, Cell({3, 0, 0}, c.Data)};
         EXPECT_EQ(AABBHelper::AABBGetFirstColliderHit(east, cells).SurroundingBlock.Position().x, c.Stops ? 3 : 6)
@@ -303,7 +307,9 @@ TEST_F(RaysTest, DoorsFencesAndSlabsHaveBoxesOfTheirOwn) {
         {BlockData({.ItemId = ItemId::Wooden_door, .DecorId = 5, .Face = Direction::East}),
          {-0.4f, -0.4f, -0.5f},
          {0.4f, 0.4f, -0.3f}},
-        {BlockData({.ItemId = ItemId::Iron_Trapdoor, .AdditionalData = 2}), {-0.5f, -0.5f, -0.5f}, {0.5f, -0.25f, 0.5f}},
+        {BlockData({.ItemId = ItemId::Iron_Trapdoor, .AdditionalData = 2}),
+         {-0.5f, -0.5f, -0.5f},
+         {0.5f, -0.25f, 0.5f}},
         {BlockData({.ItemId = ItemId::Iron_Trapdoor, .Face = Direction::East, .AdditionalData = 1}),
          {-0.5f, -0.5f, -0.5f},
          {-0.25f, 0.5f, 0.5f}},
@@ -405,7 +411,8 @@ TEST_F(RaysTest, CreaturesFindDryGroundAndFishWater) {
     // A lake, 10 deep.
     for (int x = -8; x < 24; x++)
         for (int z = -8; z < 24; z++)
-            for (int y = 64; y < 74; y++) Game.Blocks.SetBlock({x, y, z}, BlockData(ItemId::Flowing_Water), false, false);
+            for (int y = 64; y < 74; y++)
+                Game.Blocks.SetBlock({x, y, z}, BlockData(ItemId::Flowing_Water), false, false);
     EXPECT_EQ(chunk.GetBotWaterY(from), 64);
     EXPECT_EQ(chunk.GetTopWaterY(from), 73);
     EXPECT_FALSE(chunk.FindPositionWithoutWater(from, found));

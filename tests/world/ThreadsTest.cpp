@@ -1,7 +1,8 @@
+#include <random>
+
 #include "StorageGame.h"
-#include "support/TestColumns.h"
-#include "world/tables/BlockMap.h"
-#include "world/tables/TileMap.h"
+#include "common/pools/ConditionalObjectPool.h"
+#include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora {
 
@@ -18,41 +19,35 @@ constexpr auto Duration = 1s;
 constexpr int Writers = 3;
 constexpr int Low = 20, High = 60;  // under the ground, so that the heights stay
 
-Tests::BlockMesh MeshOf(const Chunk& chunk, int section) {
-    NativePlugin::MeshBuilderConfig request{};
-    request.bcfg_ptr = BlockMap::config().data();
-    request.face_ptr = BlockMap::face_config().data();
-    request.tcoord_ptr = TileMap::tile_coords().data();
-    request.remap_ptr = TileMap::remap_table().data();
-    request.tile_scale = 0.03125f;
-    request.sizeX = request.sizeY = request.sizeZ = 16;
-    request.isChunk = 1;
-    request.chunklet_idx = section;
-    auto set = [](const Chunk* from, const BlockData*& cells, const LightData*& light) {
-        cells = from ? from->Blocks() : nullptr;
-        light = from ? from->LightProcessor().GetLightDataInner() : nullptr;
-    };
-    set(&chunk, request.bdat_current_ptr, request.ldat_current_ptr);
-    set(chunk.Neighbor(Chunk::Forward), request.bdat_forward_ptr, request.ldat_forward_ptr);
-    set(chunk.Neighbor(Chunk::ForwardRight), request.bdat_forward_right_ptr, request.ldat_forward_right_ptr);
-    set(chunk.Neighbor(Chunk::ForwardLeft), request.bdat_forward_left_ptr, request.ldat_forward_left_ptr);
-    set(chunk.Neighbor(Chunk::Back), request.bdat_backward_ptr, request.ldat_backward_ptr);
-    set(chunk.Neighbor(Chunk::BackRight), request.bdat_backward_right_ptr, request.ldat_backward_right_ptr);
-    set(chunk.Neighbor(Chunk::BackLeft), request.bdat_backward_left_ptr, request.ldat_backward_left_ptr);
-    set(chunk.Neighbor(Chunk::Right), request.bdat_right_ptr, request.ldat_right_ptr);
-    set(chunk.Neighbor(Chunk::Left), request.bdat_left_ptr, request.ldat_left_ptr);
-    return Tests::BlockMesh::Make(request);
-}
+// Has meshes to build into.
+class MeshingGame : public StorageGame {
+    Pool::ConditionalObjectPool<MeshData> _meshes{[] { return new MeshData; }};
+
+public:
+    MeshingGame() { SetInstance(this); }
+    ~MeshingGame() override {
+        Engine::Settle();
+        SetInstance(nullptr);
+    }
+    using IPoolManager::GetChunk;
+    MeshData* GetMeshData(int minVertexCount) override { return _meshes.Get(minVertexCount); }
+    void Put(MeshData* mesh) override { _meshes.Put(mesh); }
+    using StorageGame::Put;
+};
+
+class ThreadsTest : public GameTest {
+protected:
+    MeshingGame Game;
+};
 
 }  // namespace
 
-TEST_F(StorageTest, ManyThreadsWorkOnOneAreaAndNoChangeIsLost) {
+TEST_F(ThreadsTest, ManyThreadsWorkOnOneAreaAndNoChangeIsLost) {
     Chunk& chunk = Game.LoadAround();
     std::atomic<int64_t> heard{0}, written{0}, read{0}, meshed{0};
     Game.Blocks.BlockChanged.Subscribe([&](Chunk*, const std::vector<Vector3i>& positions,
-                                           const std::vector<BlockData>&, const std::vector<BlockData>&) {
-        heard += int64_t(positions.size());
-    });
+                                           const std::vector<BlockData>&,
+                                           const std::vector<BlockData>&) { heard += int64_t(positions.size()); });
 
     const auto end = std::chrono::steady_clock::now() + Duration;
     auto whileTime = [end](auto work) {
@@ -79,12 +74,14 @@ TEST_F(StorageTest, ManyThreadsWorkOnOneAreaAndNoChangeIsLost) {
         }));
     threads.push_back(whileTime([&, random = std::mt19937(7)]() mutable {
         VoxelPtr cell(Game, Vector3i(int(random() % 16), High, int(random() % 16)));
-        for (; cell.HasValue(); cell.GoDown()) read += cell.BlockData() != BlockDatas::VoidBlock && cell.GetLightData().SkyLight() <= 15;
+        for (; cell.HasValue(); cell.GoDown()) read += cell.IsCollider() || cell.GetLightData().BlockLight() > 0;
     }));
     threads.push_back(whileTime([&] { chunk.LightProcessor().DoLight(false); }));
     for (int i = 0; i < 2; i++)
         threads.push_back(whileTime([&, section = i]() mutable {
-            meshed += MeshOf(chunk, section = (section + 1) % 4).Triangles() > 0;
+            MeshData* mesh = MeshBuilder::CreateChunkletMesh(chunk, section = (section + 1) % 4);
+            meshed += mesh->VertexCount() > 0;
+            mesh->Dispose();
         }));
     for (std::thread& thread : threads) thread.join();
     Engine::Settle();

@@ -19,9 +19,9 @@ using Engine::Box;
 using Engine::Ray;
 using Engine::Vector3;
 
-constexpr float DigRadius = 1;             // around the ray
-constexpr float ConeTolerance = 1.1f;      // cones are a bit wider than asked for
-constexpr uint8_t LastClosedDecorId = 3;   // of doors
+constexpr float DigRadius = 1;            // around the ray
+constexpr float ConeTolerance = 1.1f;     // cones are a bit wider than asked for
+constexpr uint8_t LastClosedDecorId = 3;  // of doors
 
 Box BoxOf(const SurroundingBlock& cell) {
     Box box = BlockOf(cell.BlockData()).GetBoundBox(cell.BlockData());

@@ -72,8 +72,8 @@ void BoundsChecker::Probe(BoundsCorrection& result, const Box& origin, Blocks ta
         if (!target.IsMovementCollider() || !probe.Overlaps(box)) continue;
         result.Collided = true;
         // Brings the origin's face onto the target's. Of one direction the greatest counts, else the last.
-        const float way = (box.centre[axis] - box.extents[axis] * sign) -
-                          (origin.centre[axis] + origin.extents[axis] * sign);
+        const float way =
+            (box.centre[axis] - box.extents[axis] * sign) - (origin.centre[axis] + origin.extents[axis] * sign);
         const float outwards = way * sign, known = result.Correction[axis] * sign;
         if ((outwards < 0 && outwards < known) || (outwards > 0 && outwards > known)) result.Correction[axis] = way;
         if (countsForHeight && box.centre.y > result.CollisionMaximumHeight) {
@@ -84,9 +84,8 @@ void BoundsChecker::Probe(BoundsCorrection& result, const Box& origin, Blocks ta
 }
 
 bool BoundsChecker::IsThereAnyCollisions(const Box& origin, Blocks targets) {
-    return std::any_of(targets.begin(), targets.end(), [&](auto& target) {
-        return target.IsMovementCollider() && origin.Overlaps(target.BoundBox());
-    });
+    return std::any_of(targets.begin(), targets.end(),
+                       [&](auto& target) { return target.IsMovementCollider() && origin.Overlaps(target.BoundBox()); });
 }
 
 BoundsCorrection BoundsChecker::GetUpperCorrection(const Box& origin, Blocks targets) const {

@@ -1,8 +1,8 @@
 #include "world/storage/DiffController.h"
 
 #include "common/Utils.h"
-#include "frame/DebugVantor.h"
 #include "engine/core/Object.h"
+#include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"

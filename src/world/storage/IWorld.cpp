@@ -86,13 +86,28 @@ bool IWorld::CorrectPosition(Vector3i pos, Vector3i& correctedPos) {
 }
 
 void IWorld::SetAllAsDirty(const EvolvedBlocks& updated) {
-    for (Chunk* chunk : updated.Chunks) chunk->SetAllAsDirty(updated.Blocks.at(chunk->WorldPos().Pos));
+    for (Chunk* chunk : updated.Chunks)
+        if (const UpdatedBlocks* blocks = updated.BlocksOf(*chunk)) chunk->SetAllAsDirty(*blocks);
+}
+
+void IWorld::RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, bool considered,
+                                bool sendToNetwork) {
+    UpdatedBlocks changes;
+    for (const BlockChangeData& change : data) changes.Add(change.WorldBlockPos, change.OldData, change.NewData);
+    RiseOnBlockChanged(chunk, std::move(changes.WorldPositions), std::move(changes.OldBlocks),
+                       std::move(changes.NewBlocks), considered, sendToNetwork);
 }
 
 void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                              const BlockData& newData) {
     updated.Success = true;
     updated.AddUpdatedBlock(chunk, worldPos, oldData, newData);
+}
+
+void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, const std::vector<BlockDataPosition>& positions,
+                             const BlockData& oldData, const BlockData& newData) {
+    for (const BlockDataPosition& position : positions)
+        AddUpdatedBlock(updated, position.Chunk, position.WorldPos, oldData, newData);
 }
 
 void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, Vector3i worldPos, const BlockData& newData) {

@@ -16,6 +16,7 @@ using namespace Orbweave;
 
 struct AABBRaycastResult;
 class Biome;
+struct BlockChangeData;
 struct ChunkGroup;
 class EvolutionManager;
 struct EvolvedBlocks;
@@ -101,6 +102,8 @@ public:
     // Announces cells that were written. `considered` counts them as changes of the world.
     virtual void RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                     std::vector<BlockData> newData, bool considered, bool sendToNetwork) = 0;
+    void RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, bool considered,
+                            bool sendToNetwork);
     virtual void RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos,
                                           std::vector<BlockData> oldData, std::vector<BlockData> newData) = 0;
     // The same for each chunk of a batch; false for a batch without success.
@@ -115,6 +118,8 @@ public:
     static void AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                                 const BlockData& newData);
     void AddUpdatedBlock(EvolvedBlocks& updated, Vector3i worldPos, const BlockData& newData);
+    static void AddUpdatedBlock(EvolvedBlocks& updated, const std::vector<BlockDataPosition>& positions,
+                                const BlockData& oldData, const BlockData& newData);
     void AddDestroyedBlock(EvolvedBlocks& updated, Vector3i worldPos);
 
     virtual void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) {}

@@ -1,8 +1,8 @@
 #include "world/storage/SurroundingBlock.h"
 
 #include "common/Utils.h"
-#include "frame/DebugVantor.h"
 #include "engine/core/Object.h"
+#include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"

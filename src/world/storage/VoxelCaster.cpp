@@ -27,8 +27,8 @@ template <class MoveLong, class MoveShort>
 void Walk(int startLong, int endLong, int startShort, int endShort, MoveLong moveLong, MoveShort moveShort) {
     const int64_t length = int64_t(endLong) - startLong, width = int64_t(endShort) - startShort;
     // How far into the cell of the short axis the next boundary of the long one is, in parts of the length.
-    int64_t into = (width * (Block - (startLong & (Block - 1))) >> BlockBits) +
-                   ((startShort & (Block - 1)) * length >> BlockBits);
+    int64_t into =
+        (width * (Block - (startLong & (Block - 1))) >> BlockBits) + ((startShort & (Block - 1)) * length >> BlockBits);
     for (int64_t next = (int64_t(startLong) + Block) & ~int64_t(Block - 1); next < endLong; next += Block) {
         if (into >= length) {
             moveShort();
