@@ -32,7 +32,6 @@ public:
     using IPoolManager::GetChunk;
     MeshData* GetMeshData(int minVertexCount) override { return _meshes.Get(minVertexCount); }
     void Put(MeshData* mesh) override { _meshes.Put(mesh); }
-    using StorageGame::Put;
 };
 
 class ThreadsTest : public GameTest {
@@ -102,9 +101,13 @@ TEST_F(ThreadsTest, ManyThreadsWorkOnOneAreaAndNoChangeIsLost) {
     Engine::Settle();
     Chunk& same = Game.LoadAround();
     for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) anew[size_t(i)] = same.GetLightData(i);
-    int different = 0;
-    for (size_t i = 0; i < light.size(); i++) different += light[i] != anew[i];
+    int different = 0, lit = 0;
+    for (size_t i = 0; i < light.size(); i++) {
+        different += light[i] != anew[i];
+        lit += light[i].BlockLight() > 0;
+    }
     EXPECT_EQ(different, 0);
+    EXPECT_GT(lit, 100);
 }
 
 }  // namespace Vantor::Cubora
