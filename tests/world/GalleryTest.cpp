@@ -73,8 +73,9 @@ protected:
     }
     static Engine::Picture Draw(const std::string& name) {
         Engine::Step(0);
-        if (const char* folder = std::getenv("PICTURES"))
+        if (const char* folder = std::getenv("PICTURES")) {
             EXPECT_TRUE(Engine::SaveScreenshot(std::string(folder) + "/gallery " + name + ".png"));
+        }
         return Engine::ReadFrame();
     }
     // Above 1 where the left of the picture, which the controls leave free, is brighter.
@@ -124,7 +125,9 @@ TEST_F(WorldGalleryTest, EverythingTogether) {
     const Engine::Picture day = Draw("day");
     SetDay(0.15f);
     const Engine::Picture night = Draw("night");
-    if (Engine::Mode() == Engine::RunMode::Offscreen) EXPECT_GT(Brighter(day, night), 2);
+    if (Engine::Mode() == Engine::RunMode::Offscreen) {
+        EXPECT_GT(Brighter(day, night), 2);
+    }
     SetDay(1);
 
     Camera->AddComponent<Engine::BlurEffect>()->Enable([](const auto&) {});
