@@ -31,7 +31,7 @@ public:
 
     void Step() {
         for (size_t i = 0; i < _running.size(); i++) {
-            if (Runs(i)) _running[i]->Advance(Clock::Delta());
+            if (_running[i]) _running[i]->Advance(Clock::Delta());
         }
         for (size_t i = 0; i < _events.size(); i++) {
             auto [animator, function] = std::move(_events[i]);
@@ -43,15 +43,13 @@ public:
         }
         _events.clear();
         for (size_t i = 0; i < _running.size(); i++) {
-            if (Runs(i)) Pose(*_running[i]);
+            if (_running[i]) Pose(*_running[i]);
         }
         std::erase(_running, nullptr);
         for (size_t i = 0; i < _running.size(); i++) _running[i]->_index = static_cast<int>(i);
     }
 
 private:
-    // A bundle may take its controllers with it.
-    bool Runs(size_t i) const { return _running[i] && _running[i]->_controller; }
     void Pose(Animator& animator) {
         if (!animator._alwaysAnimate && animator._posed && !animator.Seen()) return;
         animator._posed = true;
@@ -225,6 +223,10 @@ void Animator::Play(AnimationId state, int index, float time) {
 }
 
 void Animator::Advance(float seconds) {
+    if (!_controller) {  // its bundle may take it away
+        _layers.clear();
+        _targets.clear();
+    }
     for (size_t i = 0; i < _layers.size(); i++) {
         const auto& plan = _controller->Layers()[i];
         LayerState& layer = _layers[i];
