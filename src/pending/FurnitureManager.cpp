@@ -1,5 +1,8 @@
 #include "ui/inventory/FurnitureManager.h"
 
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Sprite.h"
 #include "pending/Pending.h"
 
 namespace Vantor::Cubora {
@@ -8,8 +11,24 @@ FurnitureManager::FurnitureManager(std::shared_ptr<FurnitureSerializer>, bool) {
     Pending("FurnitureManager::FurnitureManager");
 }
 
+const std::vector<std::shared_ptr<Item>>& FurnitureManager::FurnitureItems() const {
+    Pending("FurnitureManager::FurnitureItems");
+    static const std::vector<std::shared_ptr<Item>> none;
+    return none;
+}
+
 std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>&) {
     Pending("FurnitureManager::IsFurnitureCanBeBuilt");
+    return nullptr;
+}
+
+void FurnitureManager::GetFurnitureItemMesh(const Item&, Engine::Ref<Engine::Mesh>&,
+                                            std::vector<Engine::Ref<Engine::Material>>&) {
+    Pending("FurnitureManager::GetFurnitureItemMesh");
+}
+
+Engine::Ref<Engine::Sprite> FurnitureManager::GetFurnitureSprite(const Item&) {
+    Pending("FurnitureManager::GetFurnitureSprite");
     return nullptr;
 }
 

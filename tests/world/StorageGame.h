@@ -15,6 +15,7 @@
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/render/ChunkletGO.h"
+#include "world/render/MeshColliderGO.h"
 #include "world/render/IMeshBuilderUpdater.h"
 #include "world/render/MeshData.h"
 #include "world/storage/Chunklet.h"
@@ -29,6 +30,9 @@ public:
     int Saves = 0;
     Orbweave::PlayerData* PlayerData() const override { return &Record; }
     void SavePlayer() override { Saves++; }
+    // The corner of the chunk that it is in.
+    Vector3i Corner;
+    Vector3i CurrentPosChunk() const override { return Corner; }
 };
 
 // Keeps chunks in memory. What was never written is a plain of stone, 64 cells high, with a hollow in it.
@@ -83,9 +87,33 @@ private:
     std::map<std::string, std::vector<BlockData>> _files;
 };
 
+// Pools without anything in them.
+class NoPools : public IPoolManager {
+public:
+    void InitializeMenu() override {}
+    void InitializeGame() override {}
+    void CleanMenuElements() override {}
+    void CleanGameElements() override {}
+    Chunk* GetChunk() override { return nullptr; }
+    void Put(Chunk*) override {}
+    MeshData* GetMeshData(int) override { return nullptr; }
+    void Put(MeshData*) override {}
+    ArrayList<int>* GetIntArrayList(int) override { return nullptr; }
+    void Put(ArrayList<int>*) override {}
+    ArrayList<Engine::Vector3>* GetVector3ArrayList(int) override { return nullptr; }
+    void Put(ArrayList<Engine::Vector3>*) override {}
+    ByteArray* GetByteArray(int) override { return nullptr; }
+    void PutByteArray(ByteArray*) override {}
+    Engine::Ref<ChunkletGO> GetChunkletGo() override { return {}; }
+    void Put(ChunkletGO*) override {}
+    Engine::Ref<MeshColliderGO> GetMeshCollider() override { return {}; }
+    void Put(MeshColliderGO*) override {}
+    void Resize() override {}
+};
+
 // The services around a world, each noting what it was asked.
 class StorageGame : public IServiceLocator,
-                    public IPoolManager,
+                    public NoPools,
                     public IGenerator,
                     public IMeshBuilderUpdater,
                     public INetworkContainer {
@@ -158,12 +186,7 @@ public:
     IPlayerManager* PlayerManager() const override { return const_cast<Cubora::PlayerManager*>(&_players); }
 
 private:
-    void InitializeMenu() override {}
-    void InitializeGame() override {}
-    void CleanMenuElements() override {}
-    void CleanGameElements() override {}
     Chunk* GetChunk() override { return _chunks.Get(); }
-    Engine::Ref<ChunkletGO> GetChunkletGo() override { return {}; }
     void Put(Chunk* chunk) override { _chunks.Put(chunk); }
 
     int RequiredChunksCountForStart() const override { return 1; }
@@ -173,8 +196,7 @@ private:
     void CreateChunkRequest(int x, int z, int16_t dimension) override { Requests.push_back(Chunk2i(x, z, dimension)); }
 
     void StopRunning() override {}
-    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority, bool,
-                             std::function<void(Chunklet*, MeshData*)>) override {
+    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority) override {
         std::lock_guard lock(_lock);
         Vector2i at = chunk->WorldPos().Pos;
         Meshes.push_back(std::to_string(at.x) + "," + std::to_string(at.z) + " " + std::to_string(section) +
