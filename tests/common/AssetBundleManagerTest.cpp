@@ -4,6 +4,7 @@
 #include <set>
 
 #include "common/PathHelper.h"
+#include "engine/animation/Animator.h"
 #include "support/EngineTest.h"
 #include "support/TestLocator.h"
 
@@ -114,5 +115,8 @@ TEST_F(EngineTest, EveryShippedBundleLoads) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     EXPECT_EQ(loaded, (std::set<std::string>{"root", "biomemusic", "skins", "entities", "sounds", "backgroundmusic"}));
+    auto pig = bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, "Entities/Pig/SkarnPig");
+    ASSERT_TRUE(pig);
+    EXPECT_TRUE(pig->GetComponent<Engine::Animator>());
     locator.ApplicationClosed().Fire();
 }
