@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <lz4.h>
 
-#include "native/TestWorld.h"
+#include "Landscape.h"
 
 using namespace TestWorld;
 
@@ -11,7 +11,7 @@ namespace {
 struct Columns {
     explicit Columns(bool cells) {
         World world(5);
-        BuildTerrain(world);
+        FillWithLandscape(world);
         if (!cells) world.UpdateAllLight();
         for (int i = 0; i < 9; i++) {
             const Chunk& chunk = *world.At(1 + i % 3, 1 + i / 3);

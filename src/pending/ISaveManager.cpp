@@ -25,4 +25,11 @@ bool ISaveManager::IsChunkSaved(Chunk2i) {
     return false;
 }
 
+void ISaveManager::DeserializeWorld(const std::string&, int, GameData&, bool) { Pending("ISaveManager::DeserializeWorld"); }
+void ISaveManager::DeserializeWorld(std::span<const uint8_t>, GameData&) { Pending("ISaveManager::DeserializeWorld"); }
+std::vector<uint8_t> ISaveManager::ReadBinaryGameData(const std::string&, int) {
+    Pending("ISaveManager::ReadBinaryGameData");
+    return {};
+}
+
 }  // namespace Vantor::Cubora

@@ -1,7 +1,9 @@
 #pragma once
-#include "world/generation/BiomeId.h"
+#include "shared/types/BiomeId.h"
 
 namespace Vantor::Cubora {
+
+using namespace Orbweave;
 
 // Counts what is met in the world.
 class StatisticsController {

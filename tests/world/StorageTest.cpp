@@ -198,7 +198,8 @@ TEST_F(StorageTest, BuildersAndLightGoOnWhileChunksComeAndGo) {
 TEST_F(StorageTest, FacesAreDrawnByTheLightBeforeThem) {
     Chunk& chunk = Game.LoadAround();
     auto sky = [&](LightData light, Direction face) {
-        return LightController::GetLightIntensity(light, face, Vector3i(8, 20, 8), &chunk, Vector3i(), Vector3i(), Game).Sky;
+        return LightController::GetLightIntensity(light, face, Vector3i(8, 20, 8), &chunk, Vector3i(), Vector3i(), Game)
+            .Sky;
     };
     // Inside the rock the cells before the face are dark.
     EXPECT_EQ(sky(LightData(0), Direction::East), 10);

@@ -1,5 +1,8 @@
 #pragma once
 #include <functional>
+#include <span>
+#include <string>
+#include <vector>
 
 #include "shared/types/Chunk2i.h"
 
@@ -21,6 +24,11 @@ public:
     virtual void SerializeWorldLater(GameData& gameData, std::function<void()> onComplete);
     // The world's record without players, also while saving is off.
     virtual void SerializeMinigameWorld(GameData& gameData) = 0;
+    // Fills a new game data from a world's folder; throws when there is no such world.
+    virtual void DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
+    // The same from a record that another device sent.
+    virtual void DeserializeWorld(std::span<const uint8_t> data, GameData& gameData);
+    virtual std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId);
 
     virtual bool SaveChunks() const;
     // Calls back before it returns; false also while saving is off.

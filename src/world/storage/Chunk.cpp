@@ -18,13 +18,19 @@ namespace {
 
 constexpr int SectionHeight = Chunklet::SIZE_Y;
 
-int Load(const int32_t& height) { return std::atomic_ref(const_cast<int32_t&>(height)).load(std::memory_order_relaxed); }
-void Store(int32_t& height, int value) { std::atomic_ref(height).store(value, std::memory_order_relaxed); }
+int Load(const int32_t& height) {
+    return std::atomic_ref(const_cast<int32_t&>(height)).load(std::memory_order_relaxed);
+}
+void Store(int32_t& height, int value) {
+    std::atomic_ref(height).store(value, std::memory_order_relaxed);
+}
 
 bool IsLiquid(const BlockData& cell) {
     return cell.ItemId() == ItemId::Flowing_Water || cell.ItemId() == ItemId::Flowing_Lava;
 }
-bool IsCollider(const BlockData& cell) { return BlockOf(cell).IsCollider(); }
+bool IsCollider(const BlockData& cell) {
+    return BlockOf(cell).IsCollider();
+}
 
 // Calls visit(side, section) for the cell's section and those whose faces touch the cell; for one of this chunk, side
 // is Sides.
@@ -114,7 +120,9 @@ void Chunk::RequestMesh(int section, bool isHighPriority) {
 
 // --- Many cells at once
 
-Chunk::UpdateBuffer::UpdateBuffer(IServiceLocator& container) : _container(container) { WorldVersion++; }
+Chunk::UpdateBuffer::UpdateBuffer(IServiceLocator& container) : _container(container) {
+    WorldVersion++;
+}
 
 void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockData& blockData, bool render) {
     _render = render;
@@ -126,9 +134,8 @@ void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockD
     StoreCell(cell, blockData);
     if (render) chunk.SetLightDirty(position, old);
     chunk.RecalcNewHeight(position, blockData);
-    ForTouchedSections(position, [&](int side, int section) {
-        Touch(side == Sides ? &chunk : chunk.Neighbor(Side(side)), section);
-    });
+    ForTouchedSections(
+        position, [&](int side, int section) { Touch(side == Sides ? &chunk : chunk.Neighbor(Side(side)), section); });
 }
 
 void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, std::span<const Vector3i> worldPos,
@@ -155,7 +162,9 @@ int Chunk::GetHeight(int x, int z, bool isReverse) const {
     return Load((isReverse ? HeightMapReverse : HeightMap).at(size_t(Utils::XzToIndex(x, z))));
 }
 
-int Chunk::GetLiquidHeight(int x, int z) const { return Load(LiquidHeightMap.at(size_t(Utils::XzToIndex(x, z)))); }
+int Chunk::GetLiquidHeight(int x, int z) const {
+    return Load(LiquidHeightMap.at(size_t(Utils::XzToIndex(x, z))));
+}
 
 void Chunk::SetHeight(int x, int z, int height, bool isReverse) {
     int32_t& entry = (isReverse ? HeightMapReverse : HeightMap).at(size_t(Utils::XzToIndex(x, z)));
@@ -201,9 +210,11 @@ void Chunk::RecalcNewHeightReverse(Vector3i position, const BlockData& blockData
     }
 }
 
-Cubora::BiomeId Chunk::GetBiome(int x, int z) const { return Cubora::BiomeId(Biomes.at(size_t(Utils::XzToIndex(x, z)))); }
+Orbweave::BiomeId Chunk::GetBiome(int x, int z) const {
+    return Orbweave::BiomeId(Biomes.at(size_t(Utils::XzToIndex(x, z))));
+}
 
-void Chunk::SetBiomes(int x, int z, Cubora::BiomeId biomeId) {
+void Chunk::SetBiomes(int x, int z, Orbweave::BiomeId biomeId) {
     bool isNether = _worldPos.Dimension == int16_t(DimensionType::Nether);
     Biomes.at(size_t(Utils::XzToIndex(x, z))) = uint8_t(isNether ? BiomeId::Hell : biomeId);
 }

@@ -7,6 +7,7 @@
 
 #include "common/LockExtensions.h"
 #include "common/pools/IPoolable.h"
+#include "shared/types/BiomeId.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Chunk2i.h"
 #include "shared/types/Vector3i.h"
@@ -20,7 +21,6 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Biome;
-enum class BiomeId : uint8_t;
 class Chunklet;
 class DropableItem;
 class Entity;
@@ -145,8 +145,8 @@ public:
     int GetMaxHeight() const { return _maxHeight.load(std::memory_order_relaxed); }
     // After the height map was filled.
     void UpdateMaxHeight();
-    Cubora::BiomeId GetBiome(int x, int z) const;
-    void SetBiomes(int x, int z, Cubora::BiomeId biomeId);
+    Orbweave::BiomeId GetBiome(int x, int z) const;
+    void SetBiomes(int x, int z, Orbweave::BiomeId biomeId);
     // The column's main biome; null while the chunk is in the pool.
     Cubora::Biome* Biome() const { return _biome.get(); }
     int32_t WaterHeight = 0;
@@ -328,6 +328,8 @@ private:
 };
 
 // Also false without a chunk.
-inline bool IsStable(const Chunk* chunk) { return chunk && chunk->IsStable(); }
+inline bool IsStable(const Chunk* chunk) {
+    return chunk && chunk->IsStable();
+}
 
 }  // namespace Vantor::Cubora

@@ -63,7 +63,9 @@ NativeLock::NativeLock(Patience patience) {
         if (patience == GivesUp) throw std::runtime_error("lock timeout");
     }
 }
-NativeLock::~NativeLock() { nativeGlobalLock.unlock(); }
+NativeLock::~NativeLock() {
+    nativeGlobalLock.unlock();
+}
 
 void ChunkRenderedEvent::Raise(Chunk* chunk) {
     std::lock_guard lock(_lock);
@@ -100,7 +102,9 @@ Chunk::~Chunk() {
         DebugVantor::LogError("Destroying not cached object " + ToString() + "!");
 }
 
-IWorld* Chunk::World() const { return _container.World(); }
+IWorld* Chunk::World() const {
+    return _container.World();
+}
 
 IPlayerController* Chunk::LocalPlayer() const {
     INetworkContainer* network = _container.GameInjected() ? _container.Network() : nullptr;
@@ -169,7 +173,8 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
         item->Chunk = this;
         item->Guid = Guid::NewGuid();
         if (seasons)
-            seasons->RegisterDropFromSave(item->ItemId, item->DecorId, item->Guid, Cubora::Utils::ToV3i(item->ItemPosition()));
+            seasons->RegisterDropFromSave(item->ItemId, item->DecorId, item->Guid,
+                                          Cubora::Utils::ToV3i(item->ItemPosition()));
         _chunkItems.Add(std::move(item));
     }
     if (SpawnManagerBase* spawner = _container.SpawnManager())
@@ -220,7 +225,9 @@ Chunk* Chunk::GetNeighbourChunk(Vector2i pos) {
     return side == std::end(SideSteps) ? this : Neighbor(Side(side - SideSteps));
 }
 
-bool Chunk::IsEdgeChunk() const { return GetNeighbors().size() < Sides; }
+bool Chunk::IsEdgeChunk() const {
+    return GetNeighbors().size() < Sides;
+}
 
 bool Chunk::MeAllNeigboursHaveLight() const {
     std::vector<Chunk*> neighbors = GetNeighbors();
@@ -256,7 +263,8 @@ void Chunk::NotifyNeighborsBiomeOval(Vector2i source) {
 }
 
 void Chunk::CheckNeighborsAndUpdateMeshOval(Vector2i source) {
-    bool isChanged = LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
+    bool isChanged =
+        LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
     if (isChanged && _state.IsBiomeInited()) _state.OnChunkFilled();
 }
 
@@ -268,7 +276,8 @@ void Chunk::SendChunkToGenerator() {
     Vector2i column = _worldPos.Pos;
     {
         std::lock_guard lock(_requestLock);
-        if (std::find(_generationRequests.begin(), _generationRequests.end(), column) != _generationRequests.end()) return;
+        if (std::find(_generationRequests.begin(), _generationRequests.end(), column) != _generationRequests.end())
+            return;
         _generationRequests.push_back(column);
     }
     // Meanwhile the object may have moved on to another column.
@@ -395,7 +404,9 @@ void Chunk::ChunkCreateNative() {
     NativePlugin::CreateNativeChunk(light.SkyStep(), light.BlockStep(), light.SkyRuby(), light.BlockRuby(), record);
 }
 
-void Chunk::ChunkDeleteNative() { NativePlugin::DeleteNativeChunk(&nchunk); }
+void Chunk::ChunkDeleteNative() {
+    NativePlugin::DeleteNativeChunk(&nchunk);
+}
 
 void Chunk::LightCompletionNative(bool forceChunkletUpdate) {
     ChunkDeleteNative();

@@ -20,7 +20,9 @@ void ChunkStateMachine::ChangeTo(ChunkStateType next) {
     ChunkStateChanged.Raise(previous, next);
 }
 
-void ChunkStateMachine::OnChunkInited() { ChangeTo(ChunkStateType::Inited); }
+void ChunkStateMachine::OnChunkInited() {
+    ChangeTo(ChunkStateType::Inited);
+}
 void ChunkStateMachine::OnChunkFilled() {
     Change(ChunkStateType::IsDisposing, [](ChunkStateType state) {
         return state == ChunkStateType::HasLight ? ChunkStateType::ReadyToLight : ChunkStateType::Filled;
@@ -32,10 +34,18 @@ void ChunkStateMachine::OnChunkReadyToLight() {
 void ChunkStateMachine::OnLightCalculated() {
     Change(ChunkStateType::Inited, [](ChunkStateType) { return ChunkStateType::HasLight; });
 }
-void ChunkStateMachine::OnStartPuttingToCache() { ChangeTo(ChunkStateType::IsDisposing); }
-void ChunkStateMachine::OnPutToPool() { ChangeTo(ChunkStateType::Cached); }
-void ChunkStateMachine::OnDestroyed() { ChangeTo(ChunkStateType::Destroyed); }
+void ChunkStateMachine::OnStartPuttingToCache() {
+    ChangeTo(ChunkStateType::IsDisposing);
+}
+void ChunkStateMachine::OnPutToPool() {
+    ChangeTo(ChunkStateType::Cached);
+}
+void ChunkStateMachine::OnDestroyed() {
+    ChangeTo(ChunkStateType::Destroyed);
+}
 
-std::string ChunkStateMachine::ToString() const { return "[State: " + Orbweave::ToString(State()) + "]"; }
+std::string ChunkStateMachine::ToString() const {
+    return "[State: " + Orbweave::ToString(State()) + "]";
+}
 
 }  // namespace Vantor::Cubora

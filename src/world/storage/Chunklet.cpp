@@ -35,7 +35,8 @@ void Chunklet::SetMeshChunkletDirty() {
 }
 
 void Chunklet::OnUpdate() {
-    TryLockAndRun(_lock, [this] { RequestMesh(); }, FrameLockTimeout);
+    TryLockAndRun(
+        _lock, [this] { RequestMesh(); }, FrameLockTimeout);
 }
 
 void Chunklet::RequestMesh() {
@@ -81,7 +82,9 @@ void Chunklet::ClearRenderTask(ThreadTask* task) {
     if (_renderTask == task) _renderTask = nullptr;
 }
 
-void Chunklet::CancelRenderTask() { SetRenderTask(nullptr); }
+void Chunklet::CancelRenderTask() {
+    SetRenderTask(nullptr);
+}
 
 void Chunklet::AttachGo() {
     std::lock_guard lock(_viewLock);

@@ -22,8 +22,8 @@ class ThreadTask;
 struct UpdatedBlocks;
 
 // Tells of cells that were changed: their chunk, their positions in the world, and what stood and stands there.
-using BlockChangedSignal = Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&,
-                                  const std::vector<BlockData>&>;
+using BlockChangedSignal =
+    Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>&>;
 
 // The loaded chunks of both dimensions. Look-ups by position alone mean the dimension of the local player.
 class IWorld {

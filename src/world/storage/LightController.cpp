@@ -40,7 +40,9 @@ uint8_t LightController::GetLightIntensityThreshold(int16_t dimType) {
     }
 }
 
-LightController::RR LightController::ComputeLightSimple(Direction dir) { return {0, Utils::ToLuminance(dir)}; }
+LightController::RR LightController::ComputeLightSimple(Direction dir) {
+    return {0, Utils::ToLuminance(dir)};
+}
 
 LightController::RR LightController::GetLightIntensity(LightData originLightData, Direction dir, Vector3i pos,
                                                        const Chunk* chunk, Vector3i p1, Vector3i p2,

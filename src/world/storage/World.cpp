@@ -66,7 +66,9 @@ protected:
 }  // namespace
 
 World::World(IServiceLocator* container) : _container(container) {}
-World::~World() { DropSubscriptions(); }
+World::~World() {
+    DropSubscriptions();
+}
 
 // --- The table of chunks
 
@@ -83,8 +85,12 @@ int16_t World::LocalDimension() const {
     return data ? int16_t(data->DimensionType) : INT16_MIN;
 }
 
-Chunk* World::GetChunk(Vector2i worldPos) { return GetChunk(Chunk2i(worldPos, LocalDimension())); }
-Chunk* World::GetChunk(Vector3i worldPos) { return GetChunk(BlockHelper::WorldToChunkPosition(worldPos)); }
+Chunk* World::GetChunk(Vector2i worldPos) {
+    return GetChunk(Chunk2i(worldPos, LocalDimension()));
+}
+Chunk* World::GetChunk(Vector3i worldPos) {
+    return GetChunk(BlockHelper::WorldToChunkPosition(worldPos));
+}
 
 std::vector<Chunk*> World::GetAllChunks() {
     std::shared_lock lock(_chunksLock);
@@ -201,7 +207,8 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     });
 
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
-    ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); }, Priority::MainThread);
+    ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); },
+                                        Priority::MainThread);
     LoadingScreenPanelOptions work;
     work.ScreenState = LoadingScreenState::Show;
     work.ShowHint = HintType::Any;
@@ -216,9 +223,8 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     for (Chunk2i address : leaving) DestroyChunk(address);
 
     if (!playerPos) SetIsWorldBuilded(false);
-    Chunk2i centre = playerPos.value_or(player ? Chunk2i(BlockHelper::WorldToChunkPosition(player->CurrentPosChunk()),
-                                                         LocalDimension())
-                                               : Chunk2i());
+    Chunk2i centre = playerPos.value_or(
+        player ? Chunk2i(BlockHelper::WorldToChunkPosition(player->CurrentPosChunk()), LocalDimension()) : Chunk2i());
     std::vector<Chunk*> rest = GetAllChunks();
     _initialRenderedChunksCount = int(std::count_if(rest.begin(), rest.end(), [&](Chunk* chunk) {
         return chunk->IsStable() && generator.IsChunkInMinimalRange(centre, chunk->WorldPos());

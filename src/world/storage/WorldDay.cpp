@@ -33,7 +33,7 @@ using Engine::Need;
 
 namespace {
 
-constexpr int TicksBetweenSaves = 200;     // of the record and the players
+constexpr int TicksBetweenSaves = 200;  // of the record and the players
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20;
 constexpr float SecondsToScreenshot = 5;
@@ -91,8 +91,8 @@ void World::OnChunkRendered(Chunk* chunk) {
     IGenerator& generator = Need(_container->Generator());
     IPlayerController* player = chunk->LocalPlayer();
     Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
-    bool isInitial = player && generator.IsChunkInMinimalRange(Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()),
-                                                               chunk->WorldPos());
+    bool isInitial = player && generator.IsChunkInMinimalRange(
+                                   Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
     LoadingScreenPanelOptions progress;
     progress.ScreenState = LoadingScreenState::Update;
     progress.ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk;
@@ -111,7 +111,8 @@ void World::WorldRendered() {
     _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
     const WorldData& world = Need(_container->GameData()).WorldData;
-    if (world.MultiplayerType == MultiplayerType::None && world.SharedInfo.SharingType != SharedWorldSortType::EditorsChoice)
+    if (world.MultiplayerType == MultiplayerType::None &&
+        world.SharedInfo.SharingType != SharedWorldSortType::EditorsChoice)
         _autoScreenshotTask = Task([container = _container] { return TakeScreenshotSoon(container); });
 }
 
@@ -156,7 +157,8 @@ void World::OnTick(int64_t tick) {
     if (tick % TicksBetweenScores == 0 && !game.WorldData.WasCreative)
         GameServices::Instance().LeaderboardController().UpdateChangedScores();
     if (_isCheckingChunkGroups) return;
-    if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && game.IsPeer2PeerEnabled && game.IsPeer2PeerServer) {
+    if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && game.IsPeer2PeerEnabled &&
+        game.IsPeer2PeerServer) {
         _isCheckingChunkGroups = true;
         ThreadProcessor::Instance().AddTask([this] { CheckChunkGroups(); }, Priority::High);
     } else if (_isWorldBuilded || _initialRenderedChunksCount == 0) {
@@ -287,7 +289,9 @@ bool World::IsReadyToSend(const ChunkGroup& group) {
 
 // --- Leaving
 
-void World::OnGameQuit() { _autoScreenshotTask.Dispose(); }
+void World::OnGameQuit() {
+    _autoScreenshotTask.Dispose();
+}
 
 void World::OnEjectedGame() {
     DropSubscriptions();
