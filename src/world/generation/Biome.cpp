@@ -1,5 +1,6 @@
 #include "world/generation/Biome.h"
 
+#include "engine/core/Object.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/RandomManager.h"
@@ -86,7 +87,8 @@ void Biome::RegisterTileEntity(Chunk& chunk, const SpawnCollectorElem& find) {
     ItemId id = cell.ItemId();
     if (id == ItemId::Stone_Pressure_Plate || id == ItemId::Wooden_Pressure_Plate ||
         id == ItemId::Weighted_Pressure_Plate_Light || id == ItemId::Weighted_Pressure_Plate_Heavy) {
-        if (PressurePlateManager* plates = _container.PressurePlateManager()) plates->RegisterPressurePlate(find.pos, id);
+        if (PressurePlateManager* plates = _container.PressurePlateManager())
+            plates->RegisterPressurePlate(find.pos, id);
         return;
     }
     ITileEntityManager* all = _container.TileEntityManager();
@@ -100,7 +102,7 @@ void Biome::RegisterTileEntity(Chunk& chunk, const SpawnCollectorElem& find) {
         manager->RegisterEntity(chest, find.pos, chest->TileName());
     } else if (id == ItemId::Dispenser) {
         auto dispenser = std::make_shared<Dispenser>(_container, find.pos, name());
-        dispenser->SetFaceDirection(cell.DecodeFaceDirection());
+        dispenser->SetFaceDirection(cell.FaceDirection());
         if (find.data == 1) dispenser->FillUp({ItemSet::GetItemClone(ItemId::Arrow, 8, 64)});
         if (find.data == 2) dispenser->FillUp({ItemSet::GetItemClone(ItemId::Lava_Bucket, 0, 1)});
         manager->RegisterEntity(dispenser, find.pos, dispenser->TileName());

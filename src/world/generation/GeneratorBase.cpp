@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Object.h"
 #include "entities/MovementController.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
@@ -62,8 +63,8 @@ std::vector<Chunk2i> ChunksAround(Chunk2i center, int radius) {
 
 GeneratorBase::GeneratorBase(IServiceLocator* container)
     : _container(container),
-      _createChunksThreshold(PrefsManager::I().CreateThresholdParameter),
-      _destroyChunksThreshold(PrefsManager::I().DestroyThresholdParameter) {
+      _createChunksThreshold(PrefsManager::I().CreateThresholdParameter.Get()),
+      _destroyChunksThreshold(PrefsManager::I().DestroyThresholdParameter.Get()) {
     IGameSettings& settings = Need(_container->GameSettings());
     OnRenderDistanceChanged(0, settings.RenderDistance());
     settings.OnRenderDistanceChange.Add(this, &GeneratorBase::OnRenderDistanceChanged);
@@ -74,7 +75,9 @@ GeneratorBase::GeneratorBase(IServiceLocator* container)
     _container->EjectedGame().Subscribe(this, &GeneratorBase::OnEjectedGame);
 }
 
-void GeneratorBase::OnEjectedGame() { DropSubscriptions(); }
+void GeneratorBase::OnEjectedGame() {
+    DropSubscriptions();
+}
 
 void GeneratorBase::OnRenderDistanceChanged(int, int newValue) {
     using namespace Constants;
@@ -110,8 +113,8 @@ GeneratorBase::PlayerPlace GeneratorBase::Focus() const {
 
 void GeneratorBase::SetFocus(const IPlayerController& player) {
     PlayerPlace place;
-    place.Chunk = place.Predicted = BlockHelper::WorldToChunk2iPosition(
-        player.CurrentPosChunk(), int16_t(Need(player.PlayerData()).DimensionType));
+    place.Chunk = place.Predicted =
+        BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(), int16_t(Need(player.PlayerData()).DimensionType));
     place.Predicted.Pos += PredictedStep(player);
     place.SideSize = player.SideSize();
     std::lock_guard lock(_lock);
@@ -129,7 +132,8 @@ Vector2i GeneratorBase::PredictedStep(const IPlayerController& player) const {
 
 void GeneratorBase::OnWorldPreGenerationFinished() {
     _isWorldPreGenerationFinished = true;
-    for (INetworkPlayer* player : Need(Need(_container->Network()).PlayerManager()).GetPlayers()) OnPlayerRegistered(player);
+    for (INetworkPlayer* player : Need(Need(_container->Network()).PlayerManager()).GetPlayers())
+        OnPlayerRegistered(player);
 }
 
 void GeneratorBase::OnPlayerRegistered(INetworkPlayer* player) {
@@ -319,7 +323,8 @@ void GeneratorBase::DestroyLeftovers() {
     PlayerPlace place = Focus();
     {
         std::lock_guard lock(_lock);
-        std::erase_if(far, [&](Chunk2i address) { return !place.IsFar(address) || _dontDestroyChunks.contains(address); });
+        std::erase_if(far,
+                      [&](Chunk2i address) { return !place.IsFar(address) || _dontDestroyChunks.contains(address); });
     }
     std::sort(far.begin(), far.end(), [&](Chunk2i a, Chunk2i b) { return place.Distance(a) > place.Distance(b); });
     for (Chunk2i address : far) {

@@ -88,7 +88,8 @@ private:
     void CreateChunk(Chunk2i chunkPos, ChunkData data);
     void DestroyChunk(Chunk2i chunkPos);
 
-    const float _createChunksThreshold, _destroyChunksThreshold;  // by the render distance: how much is under way at once
+    const float _createChunksThreshold,
+        _destroyChunksThreshold;  // by the render distance: how much is under way at once
     std::atomic<int> _renderDistance{0}, _predictionStrength{0};
     bool _isWorldPreGenerationFinished = false;
     bool _buildMore = false;  // the queue ran dry: the next dry tick looks for more

@@ -11,12 +11,15 @@
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/OvalHelper.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
 using Engine::Need;
 
-bool GeneratorMinigame::IsSaved(Chunk2i chunkPos) const { return Need(_container->SaveManager()).IsChunkSaved(chunkPos); }
+bool GeneratorMinigame::IsSaved(Chunk2i chunkPos) const {
+    return Need(_container->SaveManager()).IsChunkSaved(chunkPos);
+}
 
 void GeneratorMinigame::CreateChunkRequest(int x, int z, int16_t dimType) {
     Chunk2i address(x, z, dimType);

@@ -35,7 +35,8 @@ static std::optional<Vector2i> ChunkOfFile(std::string_view name) {
 GeneratorWholeWorld::GeneratorWholeWorld(IServiceLocator* container) : _container(container) {
     const WorldData& world = Need(container->GameData()).WorldData;
     std::error_code noFolder;
-    for (auto& entry : std::filesystem::directory_iterator(PathHelper::WorldPath(world.WorldName, world.WorldId), noFolder))
+    for (auto& entry :
+         std::filesystem::directory_iterator(PathHelper::WorldPath(world.WorldName, world.WorldId), noFolder))
         if (auto corner = ChunkOfFile(entry.path().filename().string())) _chunks.push_back(*corner);
     Need(container->EventManager())
         .WorldPreGenerationFinished.Subscribe(this, &GeneratorWholeWorld::OnWorldPreGenerationFinished);

@@ -57,7 +57,8 @@ int GetChunksCount(int sideSize) {
     int count = 0;
     for (int x = -sideSize; x <= sideSize; x++)
         for (int z = -sideSize; z <= sideSize; z++)
-            count += IsChunkInRange(sideSize, {}, 0, 60, Chunk2i(16 * x, 16 * z, 0)) != ChunkInRangeResultType::NotValid;
+            count +=
+                IsChunkInRange(sideSize, {}, 0, 60, Chunk2i(16 * x, 16 * z, 0)) != ChunkInRangeResultType::NotValid;
     return count;
 }
 

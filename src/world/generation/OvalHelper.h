@@ -10,7 +10,9 @@ enum class ChunkInRangeResultType : uint8_t { NotValid = 0, Visible = 1, Invisib
 namespace OvalHelper {
 
 // The half of the loaded area's edge, without the player's own chunk.
-constexpr int WorldSizeToSideSize(int worldSize) { return (worldSize - 1) / 2; }
+constexpr int WorldSizeToSideSize(int worldSize) {
+    return (worldSize - 1) / 2;
+}
 
 // Whether a loaded chunk may go: it lies in another dimension, or well outside the loaded area, so that it doesn't come
 // and go with every step.
