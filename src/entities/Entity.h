@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths/Maths.h"
 #include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
@@ -7,6 +8,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunk;
+class EntityGo;
 class MovementController;
 
 // Everything in the world that isn't a block.
@@ -20,6 +22,20 @@ public:
     virtual EntityId Id() const { return {}; }
     // The column that lists the entity.
     virtual Cubora::Chunk* Chunk() const { return nullptr; }
+
+    virtual Engine::Vector3 Position() const { return {}; }
+
+    // What its culler found, and what follows from it: the view is shown and hidden.
+    bool IsTooFarFromCamera = false, IsCloseToCamera = false;
+    virtual bool IsVisible() const { return true; }
+    virtual bool IsAlwaysVisible() const { return false; }
+    virtual void OnBecameVisible() {}
+    virtual void OnBecameInvisible() {}
+
+    // Null while it isn't shown.
+    virtual EntityGo* View() const { return nullptr; }
+    // Where hearts rise from it, seen from its position.
+    virtual Engine::Vector3 LoveHeartsPoint() const { return Engine::Vector3::Up; }
 };
 
 }  // namespace Vantor::Cubora

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
+
+enum class SoundEntityType { None = 0, BowShoot = 1, Explode = 2, Hurt = 3, Fuse = 4, Tame = 5 };
 
 // Every sound of the game. Positions are in the world.
 class ISoundManager {
@@ -25,6 +28,8 @@ public:
     virtual void PlayBlockBuilt(Engine::Vector3 worldPos, ItemId itemId, uint8_t decorId) {}
     // A switch, plate or the like is turned on or off.
     virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) {}
+    // For who plays it by itself; null while it isn't loaded.
+    virtual Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType soundType) { return nullptr; }
 };
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,7 @@
 #include "ui/inventory/FurnitureManager.h"
 
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
 #include "pending/Pending.h"
 
 namespace Vantor::Cubora {
@@ -11,6 +13,11 @@ FurnitureManager::FurnitureManager(std::shared_ptr<FurnitureSerializer>, bool) {
 std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>&) {
     Pending("FurnitureManager::IsFurnitureCanBeBuilt");
     return nullptr;
+}
+
+void FurnitureManager::GetFurnitureItemMesh(const Item&, Engine::Ref<Engine::Mesh>&,
+                                            std::vector<Engine::Ref<Engine::Material>>&) {
+    Pending("FurnitureManager::GetFurnitureItemMesh");
 }
 
 }  // namespace Vantor::Cubora

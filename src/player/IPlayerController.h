@@ -23,6 +23,8 @@ public:
     virtual Cubora::Backpack& Backpack() const = 0;
     // Null for an empty hand.
     virtual std::shared_ptr<Item> ItemInHand() const = 0;
+    // Quests may ask for it.
+    virtual void OnItemCrafted(const Item& item) {}
     // Wears the held item for what it did to a block; with `build` empties a bucket that was poured out.
     virtual void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) = 0;
 

@@ -173,8 +173,7 @@ private:
     void CreateChunkRequest(int x, int z, int16_t dimension) override { Requests.push_back(Chunk2i(x, z, dimension)); }
 
     void StopRunning() override {}
-    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority, bool,
-                             std::function<void(Chunklet*, MeshData*)>) override {
+    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority) override {
         std::lock_guard lock(_lock);
         Vector2i at = chunk->WorldPos().Pos;
         Meshes.push_back(std::to_string(at.x) + "," + std::to_string(at.z) + " " + std::to_string(section) +

@@ -3,11 +3,19 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/Object.h"
+
+namespace Engine {
+class Material;
+class Mesh;
+}  // namespace Engine
+
 namespace Vantor::Cubora {
 
 struct BlockDataPosition;
 struct FurnitureInfo;
 class FurnitureSerializer;
+class Item;
 
 // The furniture that players made out of blocks.
 class FurnitureManager {
@@ -16,6 +24,10 @@ public:
 
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
+
+    // How the item of a piece is shown in a hand; null for one that isn't known.
+    void GetFurnitureItemMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh,
+                              std::vector<Engine::Ref<Engine::Material>>& materials);
 };
 
 }  // namespace Vantor::Cubora

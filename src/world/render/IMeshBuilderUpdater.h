@@ -1,11 +1,8 @@
 #pragma once
-#include <functional>
 
 namespace Vantor::Cubora {
 
 class Chunk;
-class Chunklet;
-class MeshData;
 
 // Decides when sections are meshed.
 class IMeshBuilderUpdater {
@@ -14,8 +11,7 @@ public:
     // For good: the world is being left.
     virtual void StopRunning() = 0;
     // Any thread. Requests for one section within a frame become one.
-    virtual void AddChunkletToRender(Chunk* chunk, int chunkletIndex, bool isHighPriority, bool onlyLight,
-                                     std::function<void(Chunklet*, MeshData*)> onComplete = {});
+    virtual void AddChunkletToRender(Chunk* chunk, int chunkletIndex, bool isHighPriority) = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -115,7 +115,7 @@ void Chunk::SetAllAsDirty(const UpdatedBlocks& blocks) {
 
 void Chunk::RequestMesh(int section, bool isHighPriority) {
     if (IMeshBuilderUpdater* updater = _container.MeshUpdater())
-        updater->AddChunkletToRender(this, section, isHighPriority, false);
+        updater->AddChunkletToRender(this, section, isHighPriority);
 }
 
 // --- Many cells at once

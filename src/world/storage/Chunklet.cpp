@@ -18,7 +18,7 @@ constexpr int FrameLockTimeout = 1000;
 
 void Chunklet::Init(Vector3i worldPos) {
     WorldPos = worldPos;
-    VisibilityMask = 0;
+    VisibilityMask = OpenToAllSides;
     std::lock_guard lock(_lock);
     _isLightDirty = true;
     _updateInProgress = false;
@@ -44,7 +44,7 @@ void Chunklet::RequestMesh() {
     if (!Chunk.State().IsHasLight() || !Chunk.IsLightReady()) return;
     _isLightDirty = false;
     _updateInProgress = true;
-    Engine::Need(Chunk.Container().MeshUpdater()).AddChunkletToRender(&Chunk, Index, false, false);
+    Engine::Need(Chunk.Container().MeshUpdater()).AddChunkletToRender(&Chunk, Index, false);
 }
 
 void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
@@ -65,10 +65,16 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
             if (!_chunkletGo) return;
             _chunkletGo->Init(WorldPos, this);
         }
-        if (_chunkletGo) _chunkletGo->RenderMesh(*mesh, isEmpty);
+        if (_chunkletGo) _chunkletGo->RenderMesh(*mesh);
     }
     viewLock.unlock();
     ChunkletRendered.Raise(WorldPos);
+}
+
+void Chunklet::RetryMesh() {
+    std::lock_guard lock(_lock);
+    _updateInProgress = false;
+    _isLightDirty = true;
 }
 
 void Chunklet::SetRenderTask(ThreadTask* task) {
@@ -93,7 +99,6 @@ void Chunklet::AttachGo() {
         DetachGo();
     }
     _chunkletGo = Engine::Need(Chunk.Container().PoolManager()).GetChunkletGo();
-    if (_chunkletGo) _chunkletGo->Attach();
 }
 
 void Chunklet::DetachGo() {
@@ -101,7 +106,13 @@ void Chunklet::DetachGo() {
     if (Engine::Ref<ChunkletGO> view = std::exchange(_chunkletGo, {})) view->Detach();
 }
 
+void Chunklet::RequestCulling(bool hidden, int64_t tick) {
+    std::lock_guard lock(_viewLock);
+    if (_chunkletGo) _chunkletGo->SetDesiredCullingState(hidden, tick);
+}
+
 void Chunklet::ResetChunklet() {
+    Life++;
     DetachGo();
     CancelRenderTask();
     CanEvolve = HasFlowingLava = HasFire = false;

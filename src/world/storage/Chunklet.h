@@ -40,6 +40,9 @@ public:
     // A finished mesh was handled, shown or not.
     Engine::Event<Vector3i> ChunkletRendered;
 
+    // A build failed. The section asks again.
+    void RetryMesh();
+
     // The queued task that will bring the next mesh; it takes itself back when it ends.
     void SetRenderTask(ThreadTask* task);
     void ClearRenderTask(ThreadTask* task);
@@ -52,8 +55,11 @@ public:
     // The chunk leaves its column.
     void ResetChunklet();
 
-    // What the mesher saw through the section, and what the culler made of it.
-    std::atomic<int32_t> VisibilityMask{0};
+    // The culler's wish for the view, if there is one. Any thread.
+    void RequestCulling(bool hidden, int64_t tick);
+    // What the mesher saw through the section, and what the culler made of it. Until it was meshed, it hides nothing.
+    static constexpr int32_t OpenToAllSides = (1 << 21) - 1;
+    std::atomic<int32_t> VisibilityMask{OpenToAllSides};
     std::atomic<uint8_t> WaveMask{0};
     // Whether the view may switch its renderer on and off.
     std::atomic<bool> CanChangeRenderState{true};
@@ -61,6 +67,14 @@ public:
     std::atomic<bool> CanEvolve{false}, HasFlowingLava{false}, HasFire{false};
 
     std::string ToString() const;
+
+    // For the mesh builder. Rises when the chunk leaves its column: older work is void.
+    std::atomic<int> Life{0};
+    // The builds of this section, counted when they began to look at the cells, and the newest that is done.
+    std::atomic<uint32_t> BuildsStarted{0};
+    uint32_t NewestBuild = 0;
+    // For the mesh updater: its place among the waiting requests, from 1 on.
+    int MeshRequest = 0;
 
 private:
     void RequestMesh();

@@ -54,15 +54,17 @@ void LightProcessor5::Run(bool forceChunkletUpdate) {
         // Taken only under the lock: when that can't be had, the request stays.
         LightUpConfig request;
         if (!_lightQueue.TryDequeue(request)) return;
+        // The links may change meanwhile, but whoever gets a record has to give it back.
+        const std::vector<Chunk*> neighbours = _chunk.GetNeighbors();
         try {
             isLit = _chunk.IsStable();
-            if (isLit) UpdateNative(request);
+            if (isLit) UpdateNative(request, neighbours);
         } catch (...) {
             DebugVantor::LogException();
             failure = std::current_exception();
         }
         _chunk.LightCompletionNative(forceChunkletUpdate);
-        for (Chunk* neighbour : _chunk.GetNeighbors()) neighbour->LightCompletionNative(false);
+        for (Chunk* neighbour : neighbours) neighbour->LightCompletionNative(false);
         _isCalculated = true;
         _pending--;
     }
@@ -71,9 +73,9 @@ void LightProcessor5::Run(bool forceChunkletUpdate) {
     if (isLit) _chunk.State().OnLightCalculated();
 }
 
-void LightProcessor5::UpdateNative(const LightUpConfig& request) {
+void LightProcessor5::UpdateNative(const LightUpConfig& request, const std::vector<Chunk*>& neighbours) {
     _chunk.ChunkCreateNative();
-    for (Chunk* neighbour : _chunk.GetNeighbors()) neighbour->ChunkCreateNative();
+    for (Chunk* neighbour : neighbours) neighbour->ChunkCreateNative();
     int32_t sources = 0, iterations = 0;
     NativePlugin::nUpdateLightInternal(_chunk.NativeHandle(), request.inc, request.l_pos, request.prev_light,
                                        _isDummyLight, &sources, &iterations);

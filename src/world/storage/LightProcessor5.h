@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "shared/types/BlockData.h"
 #include "shared/types/LightData.h"
@@ -50,7 +51,7 @@ private:
     };
     void Request(Vector3i localPos, uint8_t previousLight);
     void Run(bool forceChunkletUpdate);
-    void UpdateNative(const LightUpConfig& request);
+    void UpdateNative(const LightUpConfig& request, const std::vector<Chunk*>& neighbours);
 
     Chunk& _chunk;
     ThreadSafeQueue<LightUpConfig> _lightQueue;
