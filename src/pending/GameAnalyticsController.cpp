@@ -36,5 +36,8 @@ void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundl
 }
 
 void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) { Pending("GameAnalyticsController::SendItemIsCrafted"); }
+void GameAnalyticsController::SendWorldDeleted(const GameData&) {
+    Pending("GameAnalyticsController::SendWorldDeleted");
+}
 
 }  // namespace Vantor::Cubora

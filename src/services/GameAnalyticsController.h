@@ -21,6 +21,7 @@ public:
     void SetPureEndGameTime();
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
+    void SendWorldDeleted(const GameData& world);
     void SendWorldCreated(const GameData& world);
     void SendItemIsCrafted(ItemId itemId, uint8_t decorId);
     void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
