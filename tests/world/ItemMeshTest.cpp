@@ -51,14 +51,10 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
     };
     const std::vector<std::string> square(16, std::string(16, '#')), steps = {"####..", "####..", "######"};
     const Case cases[] = {
-        {square, MeshQuality::Low, 128, 576},
-        {square, MeshQuality::Medium, 8, 36},
-        {square, MeshQuality::High, 8, 36},
-        {{"#"}, MeshQuality::Low, 8, 36},
-        {{"#"}, MeshQuality::High, 8, 36},
-        {{"#..", "..#"}, MeshQuality::High, 16, 72},
-        {steps, MeshQuality::Medium, 16, 60 + 6},
-        {steps, MeshQuality::High, 14, 4 * 6 + 6 * 6},
+        {square, MeshQuality::Low, 128, 576},     {square, MeshQuality::Medium, 8, 36},
+        {square, MeshQuality::High, 8, 36},       {{"#"}, MeshQuality::Low, 8, 36},
+        {{"#"}, MeshQuality::High, 8, 36},        {{"#..", "..#"}, MeshQuality::High, 16, 72},
+        {steps, MeshQuality::Medium, 16, 60 + 6}, {steps, MeshQuality::High, 14, 4 * 6 + 6 * 6},
     };
     for (const Case& testCase : cases) {
         auto mesh = PixelMeshBuilder(testCase.Quality).BuildMesh(Draw(testCase.Picture), Engine::Vector3::One);

@@ -5,6 +5,7 @@
 #include "engine/resources/Assets.h"
 #include "support/GeneratedWorld.h"
 #include "world/render/MeshBuilderUpdateController.h"
+#include "world/render/ParticleManager.h"
 #include "world/render/WorldCuller.h"
 #include "world/render/WorldObjects.h"
 
@@ -37,9 +38,11 @@ class RenderGame : public StorageGame {
     struct Settings : IGameSettings {
         int Distance = 9;
         int RenderDistance() const override { return Distance; }
+        DevicePerformance Performance() const override { return DevicePerformance::High; }
     };
     Pool::ConditionalObjectPool<MeshData> _meshes{[] { return new MeshData; }};
     Engine::Ref<Engine::SceneObject> _objects;
+    Engine::Ref<Cubora::ParticleManager> _effects;
     std::unique_ptr<Pool::ObjectPool<ChunkletGO>> _views;
     MeshBuilderUpdateController _updater{this};
     Cubora::WorldCuller _culler{this};
@@ -52,6 +55,8 @@ public:
         SetInstance(this);
         _objects = Engine::Instantiate(*Engine::Assets::LoadTemplate("World/WorldObjects"));
         WorldObjects()->LoadMaterials();
+        auto scene = Engine::Assets::LoadTemplate("Scenes/Main");
+        _effects = Engine::Instantiate(scene->GetComponentInChildren<Cubora::ParticleManager>(true));
         _views = std::make_unique<Pool::ObjectPool<ChunkletGO>>(
             1000, std::make_unique<GoActions<ChunkletGO>>(WorldObjects()->ChunkletGO, WorldObjects()->ChunksContainer),
             true);
@@ -62,9 +67,13 @@ public:
         Engine::Settle();
         EjectedGame().Fire();
         _views->Clear();
+        Engine::DestroyNow(&_effects->GetObject());
         Engine::DestroyNow(_objects.Get());
         SetInstance(nullptr);
     }
+
+    // As the game scene has it.
+    IParticleManager* ParticleManager() const override { return _effects.Get(); }
 
     // A square of columns around a place, on show.
     void LoadSquare(Chunk2i centre, int radius) {
@@ -82,9 +91,7 @@ public:
     }
     int IdleMeshes() const { return _meshes.TotalCount(); }
 
-    Cubora::WorldObjects* WorldObjects() const override {
-        return _objects->GetComponent<Cubora::WorldObjects>().Get();
-    }
+    Cubora::WorldObjects* WorldObjects() const override { return _objects->GetComponent<Cubora::WorldObjects>().Get(); }
     IMeshBuilderUpdater* MeshUpdater() const override { return const_cast<MeshBuilderUpdateController*>(&_updater); }
     Cubora::WorldCuller* WorldCuller() const override { return const_cast<Cubora::WorldCuller*>(&_culler); }
     ISaveManager* SaveManager() const override { return const_cast<GeneratedSaves*>(&Terrain); }

@@ -29,6 +29,9 @@ public:
     int Saves = 0;
     Orbweave::PlayerData* PlayerData() const override { return &Record; }
     void SavePlayer() override { Saves++; }
+    // The corner of the chunk that it is in.
+    Vector3i Corner;
+    Vector3i CurrentPosChunk() const override { return Corner; }
 };
 
 // Keeps chunks in memory. What was never written is a plain of stone, 64 cells high, with a hollow in it.

@@ -20,12 +20,20 @@ REGISTER_COMPONENT(BlockParticlesController);
 
 namespace {
 
-IServiceLocator& Locator() { return Engine::Need(IServiceLocator::Instance()); }
-IWorld& World() { return Engine::Need(Locator().World()); }
+IServiceLocator& Locator() {
+    return Engine::Need(IServiceLocator::Instance());
+}
+IWorld& World() {
+    return Engine::Need(Locator().World());
+}
 
-bool IsLiquid(ItemId id) { return id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava; }
+bool IsLiquid(ItemId id) {
+    return id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava;
+}
 
-bool IsGlass(const BlockData& cell) { return InnerBlockOf(cell).SubMeshId() == SubmeshID::BlocksTranspert; }
+bool IsGlass(const BlockData& cell) {
+    return InnerBlockOf(cell).SubMeshId() == SubmeshID::BlocksTranspert;
+}
 
 int LightOf(Vector3i worldPos) {
     const VoxelPtr cell(Locator(), worldPos);
@@ -100,7 +108,9 @@ void BlockParticlesController::OnInjectedGame() {
     World().BlockChanged.Subscribe(this, &BlockParticlesController::OnBlockChanged);
 }
 
-void BlockParticlesController::OnEjectedGame() { DropSubscriptions(); }
+void BlockParticlesController::OnEjectedGame() {
+    DropSubscriptions();
+}
 
 // --- What is shown
 

@@ -14,8 +14,8 @@ void BlockTextureMaterials::Fields(Engine::FieldList& fields) {
         .Optional("Water", Water)
         .Optional("Lava", Lava)
         .Optional("Painting", Painting)
-        .Optional("Fire", Fire)("Chunklet", Chunklet)("BlueprintPreview", BlueprintPreview)(
-            "FurniturePreview", FurniturePreview);
+        .Optional("Fire", Fire)("Chunklet", Chunklet)("BlueprintPreview", BlueprintPreview)("FurniturePreview",
+                                                                                            FurniturePreview);
 }
 
 Engine::Ref<Engine::Texture> BlockTextureMaterials::TextureFor(const std::string& material) const {
@@ -59,7 +59,9 @@ Engine::Ref<BlockTextureMaterials> BlockTextureMaterials::DeepCopy() const {
     return copy;
 }
 
-void BlockTextureMaterials::DeepDestroy() { Engine::Destroy(&GetObject()); }
+void BlockTextureMaterials::DeepDestroy() {
+    Engine::Destroy(&GetObject());
+}
 
 std::string BlockTextureMaterials::ToString() const {
     return fmt::format("{}: '{}', '{}'", GetObject().Name(), Id, Name);

@@ -42,9 +42,7 @@ public:
     std::string ToString() const;
 
 private:
-    std::array<Engine::Ref<Engine::Texture>*, 5> Textures() {
-        return {&BlockTexture, &Water, &Lava, &Painting, &Fire};
-    }
+    std::array<Engine::Ref<Engine::Texture>*, 5> Textures() { return {&BlockTexture, &Water, &Lava, &Painting, &Fire}; }
     Engine::Ref<Engine::Texture> TextureFor(const std::string& material) const;
 };
 

@@ -2,8 +2,8 @@
 
 #include <bit>
 
-#include "common/pools/IPoolManager.h"
 #include "common/Utils.h"
+#include "common/pools/IPoolManager.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 #include "frame/events/IEngineEvents.h"
@@ -26,7 +26,9 @@ namespace {
 // So many chunks around the player's are near.
 constexpr int NearChunks = 2;
 
-IServiceLocator& Locator() { return Engine::Need(IServiceLocator::Instance()); }
+IServiceLocator& Locator() {
+    return Engine::Need(IServiceLocator::Instance());
+}
 }  // namespace
 
 void ChunkletGO::OnCreate() {
@@ -89,7 +91,9 @@ bool ChunkletGO::IsCloseToPlayer() const {
     return std::abs(way.x / Chunk::SIZE_X) <= NearChunks && std::abs(way.z / Chunk::SIZE_Z) <= NearChunks;
 }
 
-bool ChunkletGO::RendererEnabled() const { return _renderer->Enabled(); }
+bool ChunkletGO::RendererEnabled() const {
+    return _renderer->Enabled();
+}
 
 void ChunkletGO::SetRendererEnabled(bool enabled) {
     const Chunklet* chunklet = _chunklet;

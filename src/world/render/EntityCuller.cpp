@@ -34,8 +34,7 @@ void EntityCuller::CheckVisibility() {
     _entity.IsTooFarFromCamera = isTooFar;
     _entity.IsCloseToCamera = isClose;
 
-    const bool isInPicture =
-        camera->FieldOfView() * camera->Aspect() >= 2 * AngleBeside(camera->GetTransform(), way);
+    const bool isInPicture = camera->FieldOfView() * camera->Aspect() >= 2 * AngleBeside(camera->GetTransform(), way);
     const bool isSeen = _entity.IsAlwaysVisible() || isClose || (isInPicture && !isTooFar);
     if (isSeen == _entity.IsVisible()) return;
     if (isSeen)

@@ -9,7 +9,9 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ExplosionEffects);
 
-void ExplosionEffects::Fields(Engine::FieldList& fields) { fields("smoke", _smoke)("audioSource", _audioSource); }
+void ExplosionEffects::Fields(Engine::FieldList& fields) {
+    fields("smoke", _smoke)("audioSource", _audioSource);
+}
 
 void ExplosionEffects::PlayExplosionEffects(Engine::Vector3 explosionPosition, float explosionPower) {
     if (_isPlaying) return;

@@ -22,7 +22,8 @@ struct PlayerDeathParams {
     bool IsInWater = false;
 };
 
-// The particle effects of the world. Any thread may show and hide what stands at a place; it happens on the main thread.
+// The particle effects of the world. Any thread may show and hide what stands at a place; it happens on the main
+// thread.
 class IParticleManager {
 public:
     using Vector3 = Engine::Vector3;

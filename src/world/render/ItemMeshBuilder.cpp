@@ -18,7 +18,9 @@ namespace Vantor::Cubora {
 
 namespace {
 
-IServiceLocator& Locator() { return Engine::Need(IServiceLocator::Instance()); }
+IServiceLocator& Locator() {
+    return Engine::Need(IServiceLocator::Instance());
+}
 
 // Its place among the materials of tools.
 size_t GetMaterialIndex(ItemMaterial material) {
@@ -54,7 +56,9 @@ bool HasWeaponModel(const Item& item) {
 
 }  // namespace
 
-ItemMeshBuilder::ItemMeshBuilder() { Locator().EjectedGame().Subscribe(this, &ItemMeshBuilder::OnEjectedGame); }
+ItemMeshBuilder::ItemMeshBuilder() {
+    Locator().EjectedGame().Subscribe(this, &ItemMeshBuilder::OnEjectedGame);
+}
 
 void ItemMeshBuilder::OnEjectedGame() {
     DropSubscriptions();
@@ -176,7 +180,8 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetSpriteMesh(const Engine::Ref<Engine::
             Engine::Make<Engine::Material>(Engine::Need(Locator().WorldObjects()).Shaders.UnlitColoredSkylighted);
         material->SetMainTexture(sprite->GetTexture());
         material->SetColor(FullLight);
-        model = {MeshType::Sprite, PixelMeshBuilder(MeshQuality::Medium).BuildMesh(sprite, scale, forClouds), {material}};
+        model = {
+            MeshType::Sprite, PixelMeshBuilder(MeshQuality::Medium).BuildMesh(sprite, scale, forClouds), {material}};
     }
     return model;
 }

@@ -19,8 +19,8 @@ class Item;
 
 // How an item is shown, and so which material and size its user gives it.
 enum class MeshType {
-    None = 0,    // nothing to show, or a mesh with a material of its own
-    Block = 1,   // a small block, in the user's material
+    None = 0,   // nothing to show, or a mesh with a material of its own
+    Block = 1,  // a small block, in the user's material
     Tool = 2,
     Sprite = 3,  // its icon as a solid thing
     Furniture = 4,

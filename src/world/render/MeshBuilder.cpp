@@ -209,7 +209,9 @@ MeshData* MeshBuilder::CreateChunkletMesh(Chunk& chunk, int chunkletIndex) {
     return mesh;
 }
 
-void MeshBuilder::ClearTasks() { Era++; }
+void MeshBuilder::ClearTasks() {
+    Era++;
+}
 
 // --- Models
 
@@ -283,6 +285,8 @@ void MeshBuilder::AddFurniture(const FurnitureInfo& info) {
     if (MeshData* mesh = CreateMesh(info.BlockDatas, info.Dimensions, &info)) mesh->Dispose();
 }
 
-void MeshBuilder::RemoveFurniture(uint8_t id) { nCustomMeshesClear(id); }
+void MeshBuilder::RemoveFurniture(uint8_t id) {
+    nCustomMeshesClear(id);
+}
 
 }  // namespace Vantor::Cubora

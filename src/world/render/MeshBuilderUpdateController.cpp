@@ -20,7 +20,9 @@ void MeshBuilderUpdateController::OnInjectedGame() {
     _container->InjectedGame().Unsubscribe(this, &MeshBuilderUpdateController::OnInjectedGame);
 }
 
-void MeshBuilderUpdateController::OnEjectedGame() { StopRunning(); }
+void MeshBuilderUpdateController::OnEjectedGame() {
+    StopRunning();
+}
 
 void MeshBuilderUpdateController::StopRunning() {
     DropSubscriptions();
@@ -53,7 +55,8 @@ void MeshBuilderUpdateController::TakeRequests(std::vector<Request>& requests) {
 void MeshBuilderUpdateController::OnLateUpdate() {
     TakeRequests(_taken);
     for (const auto& [chunklet, isHighPriority] : _taken)
-        LogErrorsOf([&] { MeshBuilder::CreateAndRenderChunkletMesh(chunklet->Chunk, chunklet->Index, isHighPriority); });
+        LogErrorsOf(
+            [&] { MeshBuilder::CreateAndRenderChunkletMesh(chunklet->Chunk, chunklet->Index, isHighPriority); });
 }
 
 }  // namespace Vantor::Cubora

@@ -13,8 +13,8 @@ class Mesh;
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// A block mesh on its way from the world library to the engine: one stream of vertices, and a list of triangles for each
-// render layer.
+// A block mesh on its way from the world library to the engine: one stream of vertices, and a list of triangles for
+// each render layer.
 class MeshData : public Pool::IConditionalObject {
 public:
     static constexpr int SubMeshCount = 14;

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Particle);
 
 void ParticlesSettingsGo::Fields(Engine::FieldList& fields) {
     fields.Optional("MainParticleSystem", MainParticleSystem)("TargetSystems", TargetSystems)("SecondarySystems",
-                                                                                             SecondarySystems);
+                                                                                              SecondarySystems);
 }
 
 void Particle::Init(Cubora::ParticleType type) {
@@ -39,7 +39,8 @@ void Particle::Hide() {
     _isActive = false;
     // A beam goes at once; of others the particles that fly already live on.
     using enum Engine::ParticleSystem::StopBehavior;
-    if (_system) _system->Stop(true, ParticleType == Cubora::ParticleType::BeaconBeam ? StopEmittingAndClear : StopEmitting);
+    if (_system)
+        _system->Stop(true, ParticleType == Cubora::ParticleType::BeaconBeam ? StopEmittingAndClear : StopEmitting);
 }
 
 void Particle::OnTick(int64_t tick) {

@@ -6,7 +6,9 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ParticleLod);
 
-void ParticleLod::Fields(Engine::FieldList& fields) { fields("steps", _steps); }
+void ParticleLod::Fields(Engine::FieldList& fields) {
+    fields("steps", _steps);
+}
 
 void ParticleLod::OnUpdate() {
     const auto camera = Engine::Camera::Main();

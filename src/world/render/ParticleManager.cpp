@@ -57,7 +57,9 @@ Particle* ParticleManager::Init(ParticleType type) {
     return particle.Get();
 }
 
-void ParticleManager::PutToParticlesPool(Particle* particle) { _pool.push_back(particle); }
+void ParticleManager::PutToParticlesPool(Particle* particle) {
+    _pool.push_back(particle);
+}
 
 // What stands at the place already is used again.
 Particle* ParticleManager::Place(Vector3i cell, ParticleType type) {
@@ -119,7 +121,8 @@ void ParticleManager::ShowParticles(Vector3 worldPos, ParticleType type, float d
 
 void ParticleManager::ShowPlayerDeath(Vector3 position, const PlayerDeathParams& params) {
     auto wearSkin = [isGirl = params.IsGirl](Particle* particle) {
-        auto renderer = particle ? particle->GetObject().GetComponentInChildren<Engine::ParticleRenderer>(true) : nullptr;
+        auto renderer =
+            particle ? particle->GetObject().GetComponentInChildren<Engine::ParticleRenderer>(true) : nullptr;
         auto texture = Engine::Need(IServiceLocator::Instance()->WorldObjects()).GetPlayerDeathTexture(isGirl);
         if (renderer && texture && renderer->OwnMaterial()) renderer->OwnMaterial()->SetMainTexture(texture);
     };

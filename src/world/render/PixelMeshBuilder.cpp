@@ -75,9 +75,9 @@ public:
     }
 
     int Add(int x, int y, bool isBack) {
-        _vertices.push_back(Vector3{_scale.x * (float(x) - 0.5f), _scale.y * (float(y) - 0.5f),
-                                    _scale.z * (isBack ? 0.5f : -0.5f)} -
-                            _offset);
+        _vertices.push_back(
+            Vector3{_scale.x * (float(x) - 0.5f), _scale.y * (float(y) - 0.5f), _scale.z * (isBack ? 0.5f : -0.5f)} -
+            _offset);
         _uv.push_back({float(x) / _textureSize.x, float(y) / _textureSize.y});
         return int(_vertices.size()) - 1;
     }

@@ -15,7 +15,9 @@ TextureAnimator::TextureAnimator(IServiceLocator* container) : _container(contai
     container->EjectedGame().Subscribe(this, &TextureAnimator::OnEjectedGame);
 }
 
-void TextureAnimator::OnEjectedGame() { DropSubscriptions(); }
+void TextureAnimator::OnEjectedGame() {
+    DropSubscriptions();
+}
 
 // The picture has rows of four frames, of which the first nine are in use.
 void TextureAnimator::Fire(int64_t tick) {

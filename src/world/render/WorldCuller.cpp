@@ -48,7 +48,9 @@ WorldCuller::WorldCuller(IServiceLocator* container) : _container(container) {
     _container->EjectedGame().Subscribe(this, &WorldCuller::OnEjectedGame);
 }
 
-void WorldCuller::OnWorldBuilded() { _lastChunklet = -1; }
+void WorldCuller::OnWorldBuilded() {
+    _lastChunklet = -1;
+}
 
 void WorldCuller::OnEjectedGame() {
     DropSubscriptions();
@@ -78,15 +80,14 @@ void WorldCuller::UpdatePosition(Engine::Vector3 position, bool force) {
 void WorldCuller::Look(Chunk2i centre, int section) {
     Sight& sight = *_sight;
     const int side = sight.side = std::clamp(_container->GameSettings()->RenderDistance(), 1, MaxWorldSize);
-    sight.corner = Chunk2i(centre.Pos.x - side / 2 * Chunk::SIZE_X, centre.Pos.z - side / 2 * Chunk::SIZE_Z,
-                           centre.Dimension);
+    sight.corner =
+        Chunk2i(centre.Pos.x - side / 2 * Chunk::SIZE_X, centre.Pos.z - side / 2 * Chunk::SIZE_Z, centre.Dimension);
     sight.masks.resize(size_t(side * side * Chunk::CHUNKLET_COUNT));
     int32_t* mask = sight.masks.data();
     for (int x = 0; x < side; x++) {
         for (int z = 0; z < side; z++) {
-            const Chunk* chunk =
-                _container->World()->GetChunk(Chunk2i(sight.corner.Pos.x + x * Chunk::SIZE_X,
-                                                      sight.corner.Pos.z + z * Chunk::SIZE_Z, centre.Dimension));
+            const Chunk* chunk = _container->World()->GetChunk(Chunk2i(
+                sight.corner.Pos.x + x * Chunk::SIZE_X, sight.corner.Pos.z + z * Chunk::SIZE_Z, centre.Dimension));
             for (int i = 0; i < Chunk::CHUNKLET_COUNT; i++)
                 *mask++ = chunk ? chunk->Chunklets()[size_t(i)]->VisibilityMask.load() : Chunklet::OpenToAllSides;
         }

@@ -35,7 +35,9 @@ void ShaderBox::Fields(Engine::FieldList& fields) {
         FIELD(MaskUIMaterial), FIELD(EnchantTex);
 }
 
-void MobSkinSet::Fields(Engine::FieldList& fields) { FIELD(WolfNormal), FIELD(WolfTammed); }
+void MobSkinSet::Fields(Engine::FieldList& fields) {
+    FIELD(WolfNormal), FIELD(WolfTammed);
+}
 
 #define VISIT(name) visit(#name, name)
 
@@ -117,7 +119,9 @@ static Engine::Ref<Engine::Material> MaterialOf(const BlockTextureMaterials::Fam
 }
 
 // Of leaves without gaps, the one with gaps.
-static int WithGaps(int layer) { return layer == int(SubmeshID::Leaves) ? int(SubmeshID::Blocks) : layer; }
+static int WithGaps(int layer) {
+    return layer == int(SubmeshID::Leaves) ? int(SubmeshID::Blocks) : layer;
+}
 
 WorldObjects::Material WorldObjects::ChunkletMaterial(int index, bool transparent) const {
     return MaterialOf(_current->Chunklet, transparent ? WithGaps(index) : index);
@@ -131,7 +135,9 @@ WorldObjects::Material WorldObjects::FurniturePreviewMaterial(int index) const {
     return MaterialOf(_current->FurniturePreview, WithGaps(index));
 }
 
-int WorldObjects::GetChunkletMaterialsCount() const { return MeshData::SubMeshCount; }
+int WorldObjects::GetChunkletMaterialsCount() const {
+    return MeshData::SubMeshCount;
+}
 
 void WorldObjects::ApplyBlocksTextureChanges(Engine::Ref<BlockTextureMaterials> newBlockTextureMaterials) {
     if (!newBlockTextureMaterials) return;
