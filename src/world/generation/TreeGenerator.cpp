@@ -1,5 +1,6 @@
 #include "world/generation/TreeGenerator.h"
 
+#include <iterator>
 #include <span>
 #include <sstream>
 
