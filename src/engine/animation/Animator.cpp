@@ -51,7 +51,8 @@ public:
 
 private:
     void Pose(Animator& animator) {
-        if (!animator._alwaysAnimate && !animator.Seen()) return;
+        if (!animator._alwaysAnimate && animator._posed && !animator.Seen()) return;
+        animator._posed = true;
         Guarded(&animator, [&] {
             animator.ApplyPose();
             if (animator._head) animator.LookAround();
@@ -95,7 +96,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
 }
 
 void Animator::Restart() {
-    _restart = false;
+    _restart = _posed = false;
     _layers.clear();
     if (!_controller) return;
     for (const auto& plan : _controller->Layers()) {

@@ -176,10 +176,10 @@ void GroundMaker::AddCaves(const Columns& columns, Ground& ground) const {
 
 /// Winding shafts where two noises are both near 0, and caverns where a third is high.
 void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground& ground) const {
-    constexpr int MostRows = ChunkSizeY / Step + 1;
+    constexpr int RowStep = 8, MostRows = ChunkSizeY / RowStep + 1;
     constexpr float CavernFrom = 0.43f;
     const float high = *std::max_element(roofs.begin(), roofs.end());
-    const int rows = std::clamp(int(high) / Step + 1, 1, MostRows - 1);
+    const int rows = std::clamp(int(high) / RowStep + 1, 1, MostRows - 1);
     struct Sample {
         float a, b, cavern;
     };
@@ -187,9 +187,9 @@ void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground&
     for (int row = 0; row <= rows; row++)
         for (int i = 0; i < 5; i++)
             for (int k = 0; k < 5; k++) {
-                const double x = columns.x + Step * i, y = Step * row, z = columns.z + Step * k;
+                const double x = columns.x + Step * i, y = RowStep * row, z = columns.z + Step * k;
                 samples[size_t(25 * row + 5 * i + k)] = {_shaftsA.At(x, y, z), _shaftsB.At(x, y, z),
-                                                         row < 14 ? _caverns.At(x, 2.1 * y, z) : -1};
+                                                         row < 8 ? _caverns.At(x, 2.1 * y, z) : -1};
             }
     for (int row = 0; row < rows; row++)
         for (int square = 0; square < 16; square++) {
@@ -205,19 +205,21 @@ void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground&
             }
             const bool hasShaft = leastA < width && mostA > -width && leastB < width && mostB > -width;
             if (!hasShaft && cavern < CavernFrom) continue;
-            for (int cell = 0; cell < Step * Step * Step; cell++) {
-                const int dx = cell / Step % Step, dy = cell / (Step * Step), dz = cell % Step;
-                const float tx = float(dx) / Step, ty = float(dy) / Step, tz = float(dz) / Step;
-                auto mix = [&](float Sample::*field) {
-                    auto level = [&](int c) {
-                        return Mix(Mix(s[c]->*field, s[c + 1]->*field, tz), Mix(s[c + 2]->*field, s[c + 3]->*field, tz),
-                                   tx);
-                    };
-                    return Mix(level(0), level(4), ty);
+            for (int column = 0; column < Step * Step; column++) {
+                const int dx = column / Step, dz = column % Step;
+                const float tx = float(dx) / Step, tz = float(dz) / Step;
+                auto mix = [&](int c, float Sample::*field) {
+                    return Mix(Mix(s[c]->*field, s[c + 1]->*field, tz), Mix(s[c + 2]->*field, s[c + 3]->*field, tz),
+                               tx);
                 };
-                const float a = mix(&Sample::a), b = mix(&Sample::b);
-                if (a * a + b * b < width * width || mix(&Sample::cavern) > CavernFrom)
-                    Dig(Step * i + dx, Step * row + dy, Step * k + dz, roofs, ground);
+                const Sample low{mix(0, &Sample::a), mix(0, &Sample::b), mix(0, &Sample::cavern)};
+                const Sample top{mix(4, &Sample::a), mix(4, &Sample::b), mix(4, &Sample::cavern)};
+                for (int dy = 0; dy < RowStep; dy++) {
+                    const float ty = float(dy) / RowStep;
+                    const float a = Mix(low.a, top.a, ty), b = Mix(low.b, top.b, ty);
+                    if (a * a + b * b < width * width || Mix(low.cavern, top.cavern, ty) > CavernFrom)
+                        Dig(Step * i + dx, RowStep * row + dy, Step * k + dz, roofs, ground);
+                }
             }
         }
 }
