@@ -1,6 +1,7 @@
 #include "native/terrain/Ground.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Vantor::NativePlugin::Terrain {
 
@@ -84,7 +85,9 @@ GroundMaker::GroundMaker(uint64_t seed)
       _caveWidth(seed, 24, 110),
       _caveMouths(seed, 25, 70),
       _galleries(seed, 26, 92),
-      _galleryHeights(seed, 27, 84) {}
+      _galleryHeights(seed, 27, 84),
+      _gorges(seed, 28, 230),
+      _gorgePlaces(seed, 29, 260) {}
 
 Ground GroundMaker::Make(const Landscape& landscape, int x, int z, const std::vector<Lot>& lots, bool hasCaves) const {
     const Columns columns(landscape, x, z, lots);
@@ -172,6 +175,32 @@ void GroundMaker::AddCaves(const Columns& columns, Ground& ground) const {
         }
     AddHollows(columns, roofs, ground);
     AddGalleries(columns, roofs, ground);
+    AddGorges(columns, ground);
+}
+
+/// Deep clefts in dry land, wider at the top.
+void GroundMaker::AddGorges(const Columns& columns, Ground& ground) const {
+    constexpr float Bottom = 24, HalfWidth = 4.5f;
+    Roofs open;
+    open.fill(ChunkSizeY);
+    if (_gorgePlaces.At(columns.x + 8, columns.z + 8) < 0.1f) return;
+    for (int x = 0; x < 16; x++)
+        for (int z = 0; z < 16; z++) {
+            const double wx = columns.x + x, wz = columns.z + z;
+            const float lowest = columns.lowest[size_t(4 * (x / Step) + z / Step)];
+            const float place = Ramp(0.3f, 0.42f, _gorgePlaces.At(wx, wz)) * Ramp(SeaLevel + 2, SeaLevel + 5, lowest);
+            if (place <= 0 || columns.isBuilt[size_t(z + 16 * x)]) continue;
+            const float line = _gorges.Octaves(3, wx, wz);
+            if (line * line > 0.01f) continue;
+            // The noise's slope tells how far away the line is.
+            const float slopeX = _gorges.Octaves(3, wx + 2, wz) - line, slopeZ = _gorges.Octaves(3, wx, wz + 2) - line;
+            const float away = 2 * std::sqrt(line * line / (slopeX * slopeX + slopeZ * slopeZ + 1e-9f));
+            const float off = away / (HalfWidth * place);
+            if (off >= 1) continue;
+            const float top = columns.At(x, z).height + 16;
+            const float floor = Bottom + (top - Bottom) * (1 - place) + 22 * off * off;
+            for (int y = int(floor); y <= int(top); y++) Dig(x, y, z, open, ground);
+        }
 }
 
 /// Winding shafts where two noises are both near 0, and caverns where a third is high.
