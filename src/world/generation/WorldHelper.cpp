@@ -188,6 +188,7 @@ std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServic
         try {
             auto game = std::make_shared<GameData>();
             saver.DeserializeWorld(folder, -1, *game, true);
+            if (game->WorldData.WorldName.empty()) throw std::runtime_error("there is no record");
             CorrectWorldName(*game, folder, ids, container);
             if (ImportLegacyIcon(*game)) saver.SerializeWorld(*game);
             game->WorldData.Size = 0;
