@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Object.h"
+#include "shared/types/EntityId.h"
 
 namespace Engine {
 struct Vector3;
@@ -24,6 +25,9 @@ public:
     virtual void InitializeGame() = 0;
     virtual void CleanMenuElements() = 0;
     virtual void CleanGameElements() = 0;
+
+    // Makes the pools of a kind of entity. `dummy`: they only follow what the host of the world tells.
+    virtual void InitEntityCache(Orbweave::EntityId id, bool dummy);
 
     // Any thread.
     virtual Chunk* GetChunk() = 0;

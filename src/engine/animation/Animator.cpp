@@ -223,6 +223,10 @@ void Animator::Play(AnimationId state, int index, float time) {
 }
 
 void Animator::Advance(float seconds) {
+    if (!_controller) {  // its bundle may take it away
+        _layers.clear();
+        _targets.clear();
+    }
     for (size_t i = 0; i < _layers.size(); i++) {
         const auto& plan = _controller->Layers()[i];
         LayerState& layer = _layers[i];

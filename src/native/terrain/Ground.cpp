@@ -188,7 +188,7 @@ void GroundMaker::AddGorges(const Columns& columns, Ground& ground) const {
         for (int z = 0; z < 16; z++) {
             const double wx = columns.x + x, wz = columns.z + z;
             const float lowest = columns.lowest[size_t(4 * (x / Step) + z / Step)];
-            const float place = Ramp(0.24f, 0.36f, _gorgePlaces.At(wx, wz)) * Ramp(SeaLevel + 2, SeaLevel + 5, lowest);
+            const float place = Ramp(0.3f, 0.42f, _gorgePlaces.At(wx, wz)) * Ramp(SeaLevel + 2, SeaLevel + 5, lowest);
             if (place <= 0 || columns.isBuilt[size_t(z + 16 * x)]) continue;
             const float line = _gorges.Octaves(3, wx, wz);
             if (line * line > 0.01f) continue;
