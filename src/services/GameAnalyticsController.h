@@ -22,6 +22,7 @@ public:
     void SetPureEndGameTime();
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
+    void SendWorldDeleted(const GameData& world);
     void SendWorldCreated(const GameData& world);
     void SkinExported(const std::string& skinName, bool isMale);
     void SkinExportedResult(bool success);

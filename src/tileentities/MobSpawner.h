@@ -1,0 +1,19 @@
+#pragma once
+
+#include "shared/types/EntityId.h"
+#include "tileentities/ITileEntity.h"
+
+namespace Vantor::Cubora {
+
+class IServiceLocator;
+
+class MobSpawner : public ITileEntity {
+public:
+    MobSpawner(IServiceLocator& container, Vector3i position, EntityId entityToSpawn);
+
+    std::string TileName() const override;
+    Vector3i WorldPos() const override;
+    bool Lock(IPlayerController* playerController) override;
+};
+
+}  // namespace Vantor::Cubora
