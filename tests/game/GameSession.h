@@ -1,6 +1,9 @@
 #pragma once
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/Material.h"
+#include "engine/platform/Folders.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
@@ -14,6 +17,7 @@
 #include "world/generation/IGenerator.h"
 #include "world/generation/OvalHelper.h"
 #include "world/generation/WorldHelper.h"
+#include "world/render/WorldCuller.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -50,10 +54,35 @@ private:
     std::atomic<int> _chunkX{0}, _chunkZ{0};  // workers ask
 };
 
-// The program from its start scene on, with a Flyer as its player.
+// The program from its start scene on, with a Flyer as its player. With PICTURES set to a folder, it draws what the
+// player sees there.
 class GameSession : public GameTest {
 protected:
-    explicit GameSession(Engine::Options options = {}) : GameTest(std::move(options)) {}
+    GameSession() : GameTest(Options()) {}
+
+    static const char* PicturesFolder() { return std::getenv("PICTURES"); }
+    static Engine::Options Options() {
+        Engine::Options options;
+        if (PicturesFolder()) options.mode = Engine::RunMode::Offscreen;
+        options.width = 960;
+        options.height = 540;
+        return options;
+    }
+    void TakePicture(const std::string& name) {
+        if (!PicturesFolder()) return;
+        auto camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
+        camera->GetTransform().SetPosition(Player.TrPosition());
+        camera->GetTransform().SetRotation(Player.TrRotation());
+        camera->SetBackground({0.55f, 0.72f, 0.95f});
+        Engine::Shader::SetGlobalFloat("_GlobalSkyLight", 1);
+        Locator().WorldCuller()->UpdatePosition(Player.TrPosition(), true);
+        for (int i = 0; i < 50; i++) {
+            Engine::Step(0.05f);
+            Engine::Settle();
+        }
+        Engine::SaveScreenshot(std::string(PicturesFolder()) + "/" + name + ".png");
+        Engine::Destroy(&camera->GetObject());
+    }
 
     static IServiceLocator& Locator() { return Engine::Need(IServiceLocator::Instance()); }
     static IWorld& World() { return Engine::Need(Locator().World()); }
@@ -100,6 +129,15 @@ protected:
     void Close() {
         Engine::Quit();
         Until([] { return Engine::Exited(); });
+    }
+    // The next start of the program, with what the last one left on the disk.
+    void StartAgain() {
+        Engine::Options options = Options();
+        options.assets = SOURCE_ASSETS;
+        options.data = Engine::Folders::Persistent();
+        Engine::Stop();
+        Engine::Start(options);
+        StartProgram();
     }
 
     // Of the loaded area around the player, those that have their light.
