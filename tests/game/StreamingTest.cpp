@@ -98,8 +98,9 @@ TEST_F(Streaming, WhatWasDugAndBuiltIsFoundAgain) {
     Close();
 }
 
-// What the best devices begin with, and the farthest view there is; prints how long the player waits.
+// With MEASURE set: how long the player waits on the best devices, for the view they begin with and for the farthest.
 TEST_F(Streaming, TheBestDevicesSeeFar) {
+    if (!std::getenv("MEASURE")) GTEST_SKIP() << "takes its time";
     StartProgram();
     IGameSettings& settings = *Locator().GameSettings();
     settings.SetPerformance(DevicePerformance::High);
