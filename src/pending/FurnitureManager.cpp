@@ -14,5 +14,9 @@ std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std
     Pending("FurnitureManager::IsFurnitureCanBeBuilt");
     return nullptr;
 }
+std::shared_ptr<FurnitureInfo> FurnitureManager::GetFurnitureInfo(const Item&) {
+    Pending("FurnitureManager::GetFurnitureInfo");
+    return nullptr;
+}
 
 }  // namespace Vantor::Cubora

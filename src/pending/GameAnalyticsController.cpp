@@ -27,5 +27,8 @@ void GameAnalyticsController::SendLocationServiceStatus(bool) {
 void GameAnalyticsController::SendWorldCreated(const GameData&) {
     Pending("GameAnalyticsController::SendWorldCreated");
 }
+void GameAnalyticsController::SendFurnitureEvent(FurnitureAnalyticsEvent, int) {
+    Pending("GameAnalyticsController::SendFurnitureEvent");
+}
 
 }  // namespace Vantor::Cubora

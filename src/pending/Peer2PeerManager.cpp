@@ -1,6 +1,7 @@
 #include "network/p2p/Peer2PeerManager.h"
 
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "pending/Pending.h"
 
 namespace Vantor::Cubora {
@@ -17,6 +18,11 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) {
 ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;
+    return callbacks;
+}
+TileEntityCallbacks& Peer2PeerManager::TileEntityRpc() {
+    Pending("Peer2PeerManager::TileEntityRpc");
+    static TileEntityCallbacks callbacks;
     return callbacks;
 }
 

@@ -8,6 +8,15 @@ using namespace Orbweave;
 
 struct GameData;
 
+enum class FurnitureAnalyticsEvent {
+    Create,
+    Build,
+    CopyFromSharedYes,
+    CopyFromSharedNo,
+    ReplaceFromSharedYes,
+    ReplaceFromSharedNo
+};
+
 // Reports what happens in the game to the game-analytics service. Any thread.
 class GameAnalyticsController {
 public:
@@ -19,6 +28,7 @@ public:
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
     void SendWorldCreated(const GameData& world);
+    void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "common/LockExtensions.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
+
+using namespace Orbweave;
 
 class Chunk;
 class Entity;
@@ -21,6 +25,12 @@ public:
 
     virtual bool SpawnEntity(Chunk* chunk, const EntityData& entityData, bool dummy, bool repeatableMode, bool forced,
                              bool sendAnalytics) = 0;
+
+    // What a spawner block may hold.
+    static constexpr std::array AllowedMobsForMobSpawner = {
+        EntityId::Zombie, EntityId::Pig,      EntityId::Chicken,   EntityId::Cow,
+        EntityId::Sheep,  EntityId::Spider,   EntityId::Skeleton,  EntityId::Creeper,
+        EntityId::Lion,   EntityId::Scorpion, EntityId::PolarBear, EntityId::GrizzlyBear};
 };
 
 }  // namespace Vantor::Cubora

@@ -6,6 +6,7 @@ namespace Vantor::Cubora {
 class IServiceLocator;
 class NetworkPlayerProxy;
 class ServerCallbacks;
+class TileEntityCallbacks;
 
 // Worlds that players host for their friends.
 class Peer2PeerManager {
@@ -16,6 +17,7 @@ public:
     NetworkPlayerProxy* GetPlayer(const std::string& playerId) const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
+    TileEntityCallbacks& TileEntityRpc();
 };
 
 }  // namespace Vantor::Cubora

@@ -8,6 +8,7 @@ namespace Vantor::Cubora {
 struct BlockDataPosition;
 struct FurnitureInfo;
 class FurnitureSerializer;
+class Item;
 
 // The furniture that players made out of blocks.
 class FurnitureManager {
@@ -17,6 +18,8 @@ public:
 
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
+    // The piece that the item places; null when it is gone.
+    std::shared_ptr<FurnitureInfo> GetFurnitureInfo(const Item& item);
 };
 
 }  // namespace Vantor::Cubora
