@@ -11,14 +11,15 @@ set(SANITIZE "" CACHE STRING "Sanitizers to build with, as in -fsanitize=")
 
 # Assertions stay on in every build.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2")
-set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
+# The optimiser takes half of the compiler's time; quick builds do without it, but for the world library.
+set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 
 add_library(build_options INTERFACE)
 target_compile_options(build_options INTERFACE
   -Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter
   -ffp-contract=off -fpch-preprocess -Winvalid-pch)
 if(SANITIZE)
-  add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=undefined -g1)
+  add_compile_options(-O1 -g1 -fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=undefined)
   add_link_options(-fsanitize=${SANITIZE})
   add_compile_definitions(SANITIZED=1)
 endif()

@@ -1,7 +1,7 @@
 """The tables of the block atlas: where each tile stands, and which tiles the faces of a block show.
 
-Reads atlas_layout.txt, atlas_faces.txt and atlas_rows.txt; run as a program it writes atlas_tiles.json,
-the one file that the program's own tables are made from.
+Reads atlas_layout.txt, atlas_faces.txt and atlas_rows.txt; run as a program it writes atlas_tiles.json
+and, from the same places, the game's own table AtlasTiles.inc.
 """
 import json
 from pathlib import Path
@@ -98,6 +98,14 @@ def rows():
     return {name: faces[int(number)] for name, number in _lines("atlas_rows.txt")}
 
 
+def cpp_table():
+    """The places of all tile ids as the game compiles them in."""
+    lines = ["// Written by assets/tools/atlas_tables.py. Column and row of each tile id's six faces, south to down."]
+    for number, faces in enumerate(tile_ids()):
+        lines.append(", ".join(f"{column:2}, {row:2}" for column, row in faces) + f",  // {number}")
+    return "\n".join(lines) + "\n"
+
+
 def main():
     def table(name, entries):
         return f' "{name}": ' + entries
@@ -116,6 +124,7 @@ def main():
         table("tiles", lines(layout().items())),
     ]
     (HERE / "atlas_tiles.json").write_text("{\n" + ",\n".join(parts) + "\n}\n")
+    (HERE.parents[1] / "src/world/tables/AtlasTiles.inc").write_text(cpp_table())
 
 
 if __name__ == "__main__":

@@ -29,17 +29,22 @@ constexpr float RotationY(Direction direction) {
 }
 
 constexpr int32_t Dot(Vector3i a, Vector3i b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
+    using namespace Wrapping;
+    return Add(Add(Multiply(a.x, b.x), Multiply(a.y, b.y)), Multiply(a.z, b.z));
 }
 
 // In the order b × a of the right-handed formula.
 constexpr Vector3i Cross(Vector3i a, Vector3i b) {
-    return {a.z * b.y - a.y * b.z, a.x * b.z - a.z * b.x, a.y * b.x - a.x * b.y};
+    using namespace Wrapping;
+    return {Subtract(Multiply(a.z, b.y), Multiply(a.y, b.z)), Subtract(Multiply(a.x, b.z), Multiply(a.z, b.x)),
+            Subtract(Multiply(a.y, b.x), Multiply(a.x, b.y))};
 }
 
 // None for equal and opposite directions and for those that are none.
 Direction Cross(Direction a, Direction b);
 
-inline constexpr std::array<Direction, 4> All4{Direction::East, Direction::West, Direction::North, Direction::South};
+constexpr std::array<Direction, 4> All4() {
+    return {Direction::East, Direction::West, Direction::North, Direction::South};
+}
 
 }  // namespace Vantor::Cubora

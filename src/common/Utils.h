@@ -32,7 +32,7 @@ constexpr Vector3i ToV3i(int32_t index) {
 
 // The same within one layer.
 constexpr int32_t XzToIndex(int32_t x, int32_t z) {
-    return z + 16 * x;
+    return XyzToIndex(x, 0, z);
 }
 constexpr Vector2i ToXz(int32_t index) {
     return {index >> 4, index & 15};
@@ -88,8 +88,9 @@ constexpr Engine::Vector3 Abs(Engine::Vector3 v) {
     return {v.x < 0 ? -v.x : v.x, v.y < 0 ? -v.y : v.y, v.z < 0 ? -v.z : v.z};
 }
 constexpr Vector3i Scale(Vector3i a, Vector3i b) {
-    return {a.x * b.x, a.y * b.y, a.z * b.z};
+    return {Wrapping::Multiply(a.x, b.x), Wrapping::Multiply(a.y, b.y), Wrapping::Multiply(a.z, b.z)};
 }
+
 constexpr Vector3iD WithDim(Vector3i position, int16_t dimension) {
     return {position, dimension};
 }

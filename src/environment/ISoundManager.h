@@ -18,6 +18,10 @@ public:
     virtual void PlayLeash(Engine::Vector3 worldPos) {}
     virtual void PlayUnleash(Engine::Vector3 worldPos) {}
     virtual void PlayExtinguish(Engine::Vector3 worldPos) {}
+    virtual void PlayDoorOpen(Engine::Vector3 worldPos) {}
+    virtual void PlayDoorClose(Engine::Vector3 worldPos) {}
+    // A lever, a button or the like that was switched on or off.
+    virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) {}
     // Of the liquid, or of what holds it.
     virtual void PlayPoorWater(Engine::Vector3 worldPos, ItemId itemId) {}
     virtual void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) {}

@@ -135,36 +135,7 @@ static bool WasPlayed(const fs::path& multiplayerFile) {
     return fs::exists(chunk, error) && fs::last_write_time(chunk) > fs::last_write_time(multiplayerFile);
 }
 
-void UpgradeController::FixMultiplayerWorlds() {
-    auto& done = PrefsManager::I().PregeneratedWorldsRemoved;
-    if (!IsBelow(done.Get(), Constants::ProtocolVersion)) return;
-    bool complete = true;
-    for (const auto& world : _container->DataCache()->GetGameDatas()) {
-        constexpr int PlayedWorld = -1;  // means whatever world is being played, not one on the disk
-        if (world->WorldData.WorldId == PlayedWorld) continue;
-        if (IsPregenerated(*world) && !KeepOrDelete(*world)) complete = false;
-        bool isMinigame = Utils::IsMinigameWorld(world->WorldData.MultiplayerType);
-        if (world->WorldData.SharedInfo.IsDownloaded && isMinigame && !Delete(*world)) complete = false;
-    }
-    _container->DataCache()->InvalidateAllCache();
-    if (complete) done.Set(Constants::ProtocolVersion);
-}
-
-// One that was played becomes the player's own.
-bool UpgradeController::KeepOrDelete(GameData& world) {
-    std::vector<fs::path> files = MultiplayerFiles(world);
-    if (files.empty()) return true;
-    bool played = false;
-    for (const fs::path& file : files) played |= WasPlayed(file);
-    if (!played) return Delete(world);
-    world.WorldData.MultiplayerType = MultiplayerType::None;
-    _container->SaveManager()->SerializeWorld(world);
-    std::error_code error;
-    for (const fs::path& file : files) fs::remove(file, error);
-    return true;
-}
-
-bool UpgradeController::Delete(const GameData& world) {
+static bool Delete(const GameData& world) {
     std::error_code error;
     fs::remove_all(FolderOf(world), error);
     if (error) {
@@ -172,6 +143,41 @@ bool UpgradeController::Delete(const GameData& world) {
                               error.message());
     }
     return !error;
+}
+
+static bool KeepOrDelete(GameData& world, ISaveManager& saveManager) {
+    std::vector<fs::path> files = MultiplayerFiles(world);
+    if (files.empty()) return true;
+    bool played = false;
+    for (const fs::path& file : files) played |= WasPlayed(file);
+    if (!played) return Delete(world);
+    world.WorldData.MultiplayerType = MultiplayerType::None;
+    saveManager.SerializeWorld(world);
+    std::error_code error;
+    for (const fs::path& file : files) fs::remove(file, error);
+    return true;
+}
+
+void UpgradeController::FixMultiplayerWorlds() {
+    auto& done = PrefsManager::I().PregeneratedWorldsRemoved;
+    if (!IsBelow(done.Get(), Constants::ProtocolVersion)) return;
+    bool complete = FixMultiplayerWorlds(_container->DataCache()->GetGameDatas(), *_container->SaveManager());
+    _container->DataCache()->InvalidateAllCache();
+    if (complete) done.Set(Constants::ProtocolVersion);
+}
+
+bool UpgradeController::FixMultiplayerWorlds(const std::vector<std::shared_ptr<GameData>>& worlds,
+                                             ISaveManager& saveManager) {
+    constexpr int PlayedWorld = -1;  // as a path it means whatever world is being played
+    bool complete = true;
+    for (const auto& world : worlds) {
+        const WorldData& record = world->WorldData;
+        if (record.WorldId == PlayedWorld) continue;
+        if (IsPregenerated(*world) && !KeepOrDelete(*world, saveManager)) complete = false;
+        bool isMinigame = Utils::IsMinigameWorld(record.MultiplayerType);
+        if (record.SharedInfo.IsDownloaded && isMinigame && !Delete(*world)) complete = false;
+    }
+    return complete;
 }
 
 }  // namespace Vantor::Cubora

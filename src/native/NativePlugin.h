@@ -94,9 +94,11 @@ struct MeshBuilderConfig {
         *ldat_backward_ptr, *ldat_backward_right_ptr, *ldat_backward_left_ptr, *ldat_right_ptr, *ldat_left_ptr;
     float tile_scale;
     int32_t chunklet_idx;
-    int32_t only_light;
-    int32_t min_sky_light, max_sky_light, light_scale_b, light_scale_k, night_sky_light, current_sky_light;
-    int32_t simple_light;  ///< all bits set or 0
+    int32_t
+        only_light;  ///< no difference: the vertices depend on the cells alone, so a caller may take only the colours
+    int32_t min_sky_light;  ///< how bright darkness is, 1-255; 0 for the upper world's 10, 80 suits the nether
+    int32_t max_sky_light, light_scale_b, light_scale_k, night_sky_light, current_sky_light;  ///< unused
+    int32_t simple_light;                                                                     ///< all bits set or 0
     int32_t req_mesh_indx;
     int32_t sizeX, sizeY, sizeZ;
     int32_t isChunk;
@@ -180,7 +182,6 @@ void nCustomMeshesClear(int32_t id);
 int32_t ChunkletVisibilityFilter(int32_t alg, int32_t* mask_ptr, int32_t world_size, int32_t start_chunklet);
 /// The same number in 0-65,535 for the same pair on every call.
 int32_t GetTileID(uint16_t itemId, uint8_t decorId);
-void ExportTemplate(const uint8_t* name, Vector2i chunkPos, const BlockData* blocks);
 
 // --- Packing: any thread, each call with a work buffer of its own of 262,144 bytes.
 // The packed form never takes more than PackedCapacity(length) bytes. Unpacking is safe for any bytes and answers a

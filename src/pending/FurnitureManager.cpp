@@ -1,14 +1,12 @@
 #include "ui/inventory/FurnitureManager.h"
 
 #include "pending/Pending.h"
-#include "ui/inventory/FurnitureSerializer.h"
 
 namespace Vantor::Cubora {
 
-FurnitureManager::FurnitureManager(std::unique_ptr<FurnitureSerializer>, bool) {
+FurnitureManager::FurnitureManager(std::shared_ptr<FurnitureSerializer>, bool) {
     Pending("FurnitureManager::FurnitureManager");
 }
-FurnitureManager::~FurnitureManager() = default;
 
 std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>&) {
     Pending("FurnitureManager::IsFurnitureCanBeBuilt");

@@ -31,4 +31,11 @@ void GameAnalyticsController::SendFurnitureEvent(FurnitureAnalyticsEvent, int) {
     Pending("GameAnalyticsController::SendFurnitureEvent");
 }
 
+void GameAnalyticsController::SendAssetBundleLoadingStarted(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadingStarted");
+}
+void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType&, AssetBundleSource) {
+    Pending("GameAnalyticsController::SendAssetBundleLoadedSuccessfully");
+}
+
 }  // namespace Vantor::Cubora

@@ -11,9 +11,4 @@ int Helper::CanSwapCount(const Item&, const Backpack&) {
 
 void Helper::ThrowItem(IPlayerController&, const Item&, IServiceLocator&, int, bool) { Pending("Helper::ThrowItem"); }
 
-Direction Helper::GetLiliPadDirection(Vector3i) {
-    Pending("Helper::GetLiliPadDirection");
-    return Direction::South;
-}
-
 }  // namespace Vantor::Cubora

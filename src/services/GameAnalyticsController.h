@@ -7,6 +7,8 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 struct GameData;
+class AssetBundleVariantType;
+enum class AssetBundleSource : int32_t;
 
 enum class FurnitureAnalyticsEvent {
     Create,
@@ -29,6 +31,8 @@ public:
     void SendLocationServiceStatus(bool enabled);
     void SendWorldCreated(const GameData& world);
     void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
+    void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
+    void SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType& bundle, AssetBundleSource source);
 };
 
 }  // namespace Vantor::Cubora

@@ -18,6 +18,7 @@ class Cauldron;
 class Chest;
 class CraftingTable;
 class Door;
+class Dropper;
 class EnchantmentTable;
 class Furnace;
 class IBaseTileEntityManager;
@@ -44,6 +45,9 @@ public:
     virtual std::shared_ptr<Chest> GetChest(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<Door> GetDoor(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Dropper> GetDispenser(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Dropper> GetDropper(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Dropper> GetHopper(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<EnchantmentTable> GetEnchantmentTable(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<Furnace> GetFurnace(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<ItemFrame> GetItemFrame(Vector3i worldPos) { return nullptr; }

@@ -1,62 +1,75 @@
-#include <gmock/gmock.h>
+#include <fstream>
 
-#include <numeric>
+#include "common/DataHandler.h"
+#include "common/DownloadHelper.h"
+#include "common/GZipHelper.h"
+#include "engine/platform/Folders.h"
+#include "frame/events/Signal.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "support/EngineTest.h"
 
-#include "common/CollectionsExtension.h"
-#include "common/HistoryContainer.h"
-#include "common/Vector3Extension.h"
+using namespace Vantor::Cubora;
 
-namespace Vantor::Cubora {
+class Downloads : public EngineTest {
+protected:
+    Downloads() { ThreadProcessor::Instance().StarPool(); }
+    ~Downloads() override { ThreadProcessor::Instance().StopPool(); }
+    template <class T>
+    static void Wait(const T& result) {
+        for (int i = 0; i < 5000 && !result->Completed; i++) {
+            Engine::Step(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(result->Completed);
+    }
+};
 
-namespace {
-
-TEST(Positions, FloatsBecomeCells) {
-    EXPECT_EQ(Utils::ToV3i(Engine::Vector3(0.5f, 1.5f, -2.5f)), Vector3i(0, 2, -2));
-    EXPECT_EQ(Utils::ToV2i(Engine::Vector3(-0.7f, 5, 1.9f)), Vector2i(0, 1));
+TEST_F(Downloads, EndInEveryCase) {
+    std::string file = Engine::Folders::Persistent() + "/news.txt";
+    std::ofstream(file) << "hello";
+    for (const auto& kind : {DownloadHelper::EngineWebRequest, DownloadHelper::WebClient}) {
+        auto found = DownloadHelper::DownloadStringAsync(kind, "file://" + file, 10);
+        EXPECT_FALSE(found->Completed);
+        auto missing = DownloadHelper::DownloadDataAsync(kind, "file:///no/such/file", 10);
+        auto late = DownloadHelper::DownloadDataAsync(kind, "file://" + file, -1);
+        auto stop = std::make_shared<SignalHandler>();
+        stop->Raise();
+        auto stopped = DownloadHelper::DownloadDataAsync(kind, "file://" + file, 10, stop);
+        Wait(found);
+        Wait(missing);
+        Wait(late);
+        Wait(stopped);
+        EXPECT_EQ(found->Result, "hello");
+        EXPECT_FALSE(missing->Error.empty());
+        EXPECT_TRUE(late->TimeOutReached);
+        EXPECT_TRUE(stopped->Cancelled);
+        EXPECT_TRUE(stopped->Result.empty());
+    }
 }
 
-TEST(Directions, LookVectorsFollowTheGreatestPart) {
-    using V = Engine::Vector3;
-    EXPECT_EQ(ToDirection4(V(1, 0, 1)), Direction::North);
-    EXPECT_EQ(ToDirection4(V(-1, 0, 1)), Direction::North);
-    EXPECT_EQ(ToDirection4(V(1, 0, -1)), Direction::South);
-    EXPECT_EQ(ToDirection4(V(-1, 0, 0.5f)), Direction::West);
-    EXPECT_EQ(ToDirection6(V(1, 1, 1)), Direction::East);
-    EXPECT_EQ(ToDirection6(V(0, 1, 1)), Direction::North);
-    EXPECT_EQ(ToDirection6(V(0, 2, 1)), Direction::Up);
-    EXPECT_EQ(ToDirection6(V(0, -2, 1)), Direction::Down);
-    EXPECT_EQ(ToDirection6(V(0, 0, 0)), Direction::West);
+TEST_F(Downloads, StepsWaitForTheirData) {
+    std::vector<int> seen;
+    auto handler = std::make_shared<DataHandler<int>>();
+    handler->Execute([&](int& data) { seen.push_back(data); }).WaitFrame().Execute([&](int&) { seen.push_back(2); });
+    handler->StopIf([](int&) { return true; }).Execute([&](int&) { seen.push_back(3); });
+    EXPECT_TRUE(seen.empty());
+    handler->Start(std::make_shared<int>(1));
+    EXPECT_EQ(seen, std::vector{1});
+    Engine::Step(0);
+    Engine::Step(0);
+    EXPECT_EQ(seen, (std::vector{1, 2}));
+    handler->Execute([&](int&) { seen.push_back(4); });
+    EXPECT_EQ(seen.back(), 4) << "at once, now that the data is there";
 }
 
-TEST(Shuffle, KeepsEveryItemAndDrawsOneLess) {
-    std::vector<int> list(10);
-    std::iota(list.begin(), list.end(), 0);
-    std::vector<int> sorted = list;
-    RandomManager::SetSeed(1);
-    Shuffle(list);
-    int32_t next = RandomManager::NextInt();
-    EXPECT_NE(list, sorted);
-    EXPECT_THAT(list, testing::UnorderedElementsAreArray(sorted));
-
-    RandomManager::SetSeed(1);
-    for (int i = 0; i < 9; ++i) RandomManager::NextInt();
-    EXPECT_EQ(RandomManager::NextInt(), next);
+TEST(GZip, RefusesWhatIsDamagedOrTooLong) {
+    std::vector<uint8_t> data(100000, 7);
+    auto packed = GZipHelper::Compress(data);
+    EXPECT_LT(packed.size(), 1000u);
+    EXPECT_EQ(GZipHelper::Decompress(packed), data);
+    EXPECT_TRUE(GZipHelper::Decompress(GZipHelper::Compress({})).empty());
+    EXPECT_THROW(GZipHelper::Decompress(packed, 5000), std::runtime_error);
+    packed.resize(packed.size() / 2);
+    EXPECT_THROW(GZipHelper::Decompress(packed), std::runtime_error);
+    EXPECT_THROW(GZipHelper::Decompress(data), std::runtime_error);
 }
-
-TEST(HistoryContainer, FormatsTheLastEntries) {
-    HistoryContainer history;
-    for (const char* message : {"made", "used", "gone"}) history.Add(message);
-    using testing::MatchesRegex;
-    EXPECT_THAT(history.Get(2), MatchesRegex("0000 [0-9]+ ..:..:..\\........: used;\n0001 [0-9]+ [^;]*: gone"));
-    EXPECT_EQ(history.Get(5), history.Get());
-    history.Clear();
-    EXPECT_EQ(history.Get(), "");
-
-    HistoryContainer disabled(false);
-    disabled.Add("made", true);
-    EXPECT_EQ(disabled.Get(), "");
-}
-
-}  // namespace
-
-}  // namespace Vantor::Cubora

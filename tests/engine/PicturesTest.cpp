@@ -3,6 +3,7 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/ShaderKinds.h"
 #include "engine/graphics/Sprite.h"
 #include "support/EngineTest.h"
 
@@ -157,6 +158,22 @@ TEST_F(PicturesTest, LightComesFromBlocksSkyAndLamp) {
     EXPECT_EQ(Brightness(At(grass)), day);
 }
 
+// Blocks on the move and item sprites are meshed without light; their materials carry it.
+TEST_F(PicturesTest, MaterialsCarryTheLightOfLooseBlocks) {
+    auto loose = Surface("UnlitColoredSkylighted", {200, 200, 200}, {200, 200, 200});
+    Place(Cube(0, 255), loose, {0, 1.5f, -2});
+    Shader::SetGlobalFloat("_GlobalSkyLight", 0.5f);
+    auto brightness = [&](Color32 light) {
+        loose->SetColor(light);
+        Draw("loose");
+        return At({0, 1.5f, -2.5f}).r;
+    };
+    int full = brightness({0, 255, 0});
+    EXPECT_NEAR(full, 200 * 0.65f, 3);
+    EXPECT_NEAR(brightness({0, 0, 255}), full / 2, 2);
+    EXPECT_EQ(brightness({0, 0, 0}), 0);
+}
+
 TEST_F(PicturesTest, GlassShowsWhatIsBehindAndLeavesHaveHoles) {
     auto red = Surface("Blocks", {255, 0, 0}, {255, 0, 0});
     auto cube = Cube(255, 255);
@@ -308,6 +325,24 @@ TEST_F(PicturesTest, AnotherCamerasPictureIsShownLive) {
     EXPECT_EQ(copy.Pixel(39, 19), Color32(0, 0, 255));
 }
 
+TEST_F(PicturesTest, CamerasStack) {
+    Place(Cube(255, 255), Surface("UnlitTextured", {255, 0, 0}, {255, 0, 0}), {0, 1.5f, -4});
+    auto behind = Place(Cube(255, 255), Surface("UnlitTextured", {0, 255, 0}, {0, 255, 0}), {0, 1.5f, -3});
+    behind->GetObject().SetRenderLayer(Layer::UI);
+    camera->SetMask(~(1u << Layer::UI));
+    auto above = SceneObject::Create("UI camera")->AddComponent<Camera>();
+    above->GetTransform().SetParent(&camera->GetTransform(), false);
+    above->SetMask(1u << Layer::UI);
+    above->SetClearMode(Camera::ClearMode::Depth);
+    above->SetOrder(1);
+    Draw("stack");
+    EXPECT_EQ(At({0, 1.5f, -3.5f}), Color32(0, 255, 0)) << "in front, though it stands behind";
+    EXPECT_EQ(At(0.02f, 0.9f), Color32(camera->Background()));
+    above->SetOrder(-1);
+    Draw("stack turned round");
+    EXPECT_EQ(At({0, 1.5f, -3.5f}), Color32(255, 0, 0));
+}
+
 TEST_F(PicturesTest, BlurHandsOverOnePicture) {
     BuildBlocks();
     auto effect = camera->AddComponent<BlurEffect>();
@@ -389,4 +424,26 @@ TEST_F(PicturesTest, SkinnedMeshesFollowTheirBones) {
     Draw("skinned");
     EXPECT_EQ(At({2, 1, -0.5f}), Color32(255, 255, 0));
     EXPECT_EQ(At({0, 0, -0.5f}), Color32(camera->Background()));
+}
+
+// Each is compiled when first used, so that a mistake in one would show late.
+TEST_F(PicturesTest, EveryShaderDraws) {
+    auto cube = Cube(255, 255), skin = Cube(255, 255);
+    skin->SetBoneWeights(std::vector<BoneWeights>(skin->VertexCount()));
+    skin->SetBindPoses({Matrix4{}});
+    auto plain = Place(cube, nullptr, {-1, 1.5f, -2});
+    auto skinned = SceneObject::Create("Skinned")->AddComponent<SkinnedMeshRenderer>();
+    skinned->SetMesh(skin);
+    skinned->GetTransform().SetPosition({1, 1.5f, -2});
+    skinned->SetBones({&skinned->GetTransform()});
+    for (const ShaderKind& kind : ShaderKinds()) {
+        auto material = Surface(kind.name, {230, 230, 200}, {200, 230, 230});
+        plain->SetMaterial(material);
+        skinned->SetMaterial(material);
+        Draw(std::string("shader ") + kind.name);
+        if (kind.features & Bars) continue;  // nothing to see without values
+        Color32 sky = camera->Background();
+        EXPECT_NE(At({-0.9f, 1.52f, -2.5f}), sky) << kind.name;
+        EXPECT_NE(At({1.1f, 1.52f, -2.5f}), sky) << kind.name << " when skinned";
+    }
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "frame/records/CommandLineArguments.h"
 #include "frame/records/GameData.h"
 #include "shared/types/PlayerData.h"
 
@@ -46,4 +47,20 @@ TEST(GameData, OfTwoRecordsWithOneIdTheLaterIsReplaced) {
     EXPECT_EQ(data.GetPlayerData("b", isNew), first);
     data.UpdatePlayerId("b", "c");
     EXPECT_EQ(third->PlayerId, "c");
+}
+
+TEST(CommandLineArguments, NeedPortAddressAndId) {
+    using Arguments = std::vector<std::string>;
+    auto read = CommandLineArgumentsExtractor::ExtractArguments;
+    auto all = read({"game", "-SERVER_PORT", "7777_ x_0_7778", "-server_ip", "::0001", "-uuid", "AB", "-io", "Console"});
+    EXPECT_TRUE(all.IsArgumentsExists);
+    EXPECT_EQ(all.EngineServerPorts, (std::vector{7777, 7778}));
+    EXPECT_EQ(all.EngineServerHost, "::1");
+    EXPECT_EQ(all.UUID, "ab");
+    EXPECT_TRUE(all.IsConsoleIO);
+    for (const Arguments& broken : {Arguments{}, Arguments{"-server_port"}, Arguments{"-server_port", "0"},
+                                    Arguments{"-server_port", "1", "-server_ip", "1.2.3", "-uuid", "x"},
+                                    Arguments{"-server_port", "1", "-server_ip", "1.2.3.4", "-uuid"}}) {
+        EXPECT_FALSE(read(broken).IsArgumentsExists);
+    }
 }

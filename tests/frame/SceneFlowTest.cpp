@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
-#include "frame/UpgradeController.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
@@ -67,22 +67,28 @@ struct SceneFlowTest : GameTest {
 
 }  // namespace
 
-TEST_F(SceneFlowTest, WalksThroughTheWorldsTwiceAndEndsCleanly) {
-    StartProgram();
-    EnterWorld();
-    Frames(20, 0.05f);
-    EXPECT_GT(Locator()->EngineEvents()->Time(), 24000);
-    LeaveWorld();
-    EXPECT_EQ(Locator()->GameData()->WorldData.Time, 0) << "the menu begins with a record of its own";
-    EnterWorld();
-    LeaveWorld();
-    Close();
-    EXPECT_EQ(signals,
-              "InjectedMenu EjectedMenu InjectedGame EjectedGame InjectedMenu EjectedMenu InjectedGame EjectedGame "
-              "InjectedMenu EjectedMenu ApplicationClosed ");
+// The whole program, as its player sees it.
+struct Session : SceneFlowTest {
+    void TestBody() override {
+        StartProgram();
+        EnterWorld();
+        Frames(20, 0.05f);
+        EXPECT_GT(Locator()->EngineEvents()->Time(), 24000);
+        LeaveWorld();
+        EXPECT_EQ(Locator()->GameData()->WorldData.Time, 0) << "the menu begins with a record of its own";
+        EnterWorld();
+        LeaveWorld();
+        Close();
+        EXPECT_EQ(signals,
+                  "InjectedMenu EjectedMenu InjectedGame EjectedGame InjectedMenu EjectedMenu InjectedGame EjectedGame "
+                  "InjectedMenu EjectedMenu ApplicationClosed ");
+    }
+};
+
+TEST(SceneFlow, RunsTwiceInOneProcess) {
+    for (int run = 0; run < 2; run++) Session().TestBody();
 }
 
-// A second run in one process begins like the first.
 TEST_F(SceneFlowTest, ClosingInsideAWorldLeavesItFirst) {
     StartProgram();
     EnterWorld();
@@ -133,10 +139,15 @@ TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
 }
 
-TEST(UpgradeController, ComparesVersionsNumberByNumber) {
-    EXPECT_TRUE(UpgradeController::IsBelow("4.3.0", "5.0.5"));
-    EXPECT_TRUE(UpgradeController::IsBelow("4.9", "4.10.0"));
-    EXPECT_FALSE(UpgradeController::IsBelow("5.0.5", "5.0.5"));
-    EXPECT_FALSE(UpgradeController::IsBelow("4.3", "4.3.0"));
-    EXPECT_TRUE(UpgradeController::IsBelow("nonsense..99999999999999", "4.3.0"));
+// SCENES names a folder that gets pictures of the scenes.
+struct ScenePicturesTest : EngineTest {
+    ScenePicturesTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 1280, .height = 720}) {}
+};
+
+TEST_F(ScenePicturesTest, TheStartScreenShowsTheTitle) {
+    Engine::Preferences::SetInt("PerformanceAfterTests", 1);
+    Engine::Scenes::Load(0);
+    for (int i = 0; i < 3; i++) Engine::Step(1.1f);
+    ASSERT_TRUE(Engine::Scenes::Find("StartScreen"));
+    if (const char* folder = std::getenv("SCENES")) Engine::SaveScreenshot(std::string(folder) + "/start.png");
 }

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "common/ThreadProcessorExtentions.h"
+#include "frame/RandomManager.h"
 #include "frame/tasks/EnumeratorTask.h"
 #include "frame/tasks/ThreadTaskPool.h"
 #include "support/GameTest.h"
@@ -228,4 +229,22 @@ TEST_F(TasksTest, StoppingDropsWhatWaits) {
     Processor.AddTask(Make(notes, Priority::High));
     Engine::Settle();
     EXPECT_EQ(notes.text, "ECD");
+}
+
+TEST_F(TasksTest, OneSeedMakesARunRepeatable) {
+    auto run = [&](int seed) {
+        Processor.SetRunSeed(seed);
+        std::vector<int> low(20), high(20);
+        for (int i = 0; i < 20; i++) {
+            Processor.AddTask([&low, i] { low[i] = RandomManager::NextInt(); }, Priority::Low);
+            Processor.AddTask([&high, i] { high[i] = RandomManager::NextInt(); }, Priority::High);
+        }
+        Engine::Settle();
+        low.insert(low.end(), high.begin(), high.end());
+        low.push_back(RandomManager::NextInt());
+        return low;
+    };
+    auto first = run(5);
+    EXPECT_EQ(run(5), first);
+    EXPECT_NE(run(6), first);
 }

@@ -154,6 +154,7 @@ TEST(TcpServer, OutlivesABadConnection) {
     TcpServerAsync server("localhost", 0);
     std::atomic<int> connections{0};
     std::atomic<int> closes{0};
+    server.OnError.Add([](const std::exception&) { throw std::runtime_error("A handler that fails too"); });
     server.OnClose.Add([&] { ++closes; });
     server.OnConnect.Add([&](const std::shared_ptr<ITcpSessionAsync>&) {
         if (++connections == 1) throw std::runtime_error("Refused");

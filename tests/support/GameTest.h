@@ -12,6 +12,7 @@ protected:
         Engine::Preferences::SetInt("DeviceTotalPerformance", 1);
         Vantor::Cubora::DebugVantor::Level = Vantor::Cubora::DebugVantor::LogLevel::All;
         Processor.SetMainThreadTasksTimeBudget(1000);
+        Processor.SetRunSeed(1);
         Processor.StarPool();
     }
 

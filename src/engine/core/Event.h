@@ -143,20 +143,18 @@ private:
         void RemoveWhere(bool onlyOne, Matches matches) {
             std::vector<std::shared_ptr<Handler>> gone;  // freed after the lock: a handler may own anything
             std::lock_guard lock(mutex);
-            auto kept = std::make_shared<Handlers>();
-            kept->all.reserve(handlers->all.size());
-            for (size_t i = handlers->all.size(); i-- > 0;) {
-                const auto& handler = handlers->all[i];
-                if ((onlyOne && !gone.empty()) || !matches(*handler)) {
-                    kept->all.push_back(handler);
-                    continue;
+            for (size_t i = handlers->all.size(); i-- > 0 && !(onlyOne && !gone.empty());) {
+                if (!matches(*handlers->all[i])) continue;
+                if (handlers->raises) {
+                    auto copy = std::make_shared<Handlers>();
+                    copy->all = handlers->all;
+                    handlers = std::move(copy);
                 }
-                handler->removed.store(true, std::memory_order_release);
-                gone.push_back(handler);
+                auto place = handlers->all.begin() + static_cast<ptrdiff_t>(i);
+                (*place)->removed.store(true, std::memory_order_release);
+                gone.push_back(std::move(*place));
+                handlers->all.erase(place);
             }
-            if (gone.empty()) return;
-            std::reverse(kept->all.begin(), kept->all.end());
-            handlers = std::move(kept);
         }
     };
 

@@ -48,13 +48,32 @@ size_t Detail::JsonSize(const Json& json) { return json.size(); }
 const Json& Detail::JsonAt(const Json& json, size_t index) { return json.at(index); }
 bool Detail::JsonIsList(const Json& json) { return json.is_array(); }
 
-bool Detail::ReadEnum(const Json& json, int64_t& value, FieldReader& reader) {
-    if (!json.is_number_integer()) {
-        reader.Problem("a number of the enumeration is expected");
+bool Detail::ReadEnum(const Json& json, int64_t& value, FieldReader& reader, const char* members) {
+    if (json.is_number_integer()) {
+        value = json.get<int64_t>();
+        return true;
+    }
+    if (!json.is_string()) {
+        reader.Problem("a name or number of the enumeration is expected");
         return false;
     }
-    value = json.get<int64_t>();
-    return true;
+    int64_t next = 0;
+    for (const char* at = members; *at;) {
+        while (*at == ',' || std::isspace(static_cast<unsigned char>(*at))) at++;
+        const char* start = at;
+        while (std::isalnum(static_cast<unsigned char>(*at)) || *at == '_') at++;
+        std::string_view name(start, at);
+        while (std::isspace(static_cast<unsigned char>(*at))) at++;
+        if (*at == '=') next = std::strtoll(at + 1, nullptr, 0);
+        if (!name.empty() && json.get_ref<const std::string&>() == name) {
+            value = next;
+            return true;
+        }
+        next++;
+        while (*at && *at != ',') at++;
+    }
+    reader.Problem("there is no " + json.dump() + " in the enumeration");
+    return false;
 }
 
 std::string Detail::ReadReference(const Json& json, FieldReader& reader) {

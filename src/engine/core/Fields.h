@@ -76,7 +76,8 @@ size_t JsonSize(const nlohmann::json& json);
 const nlohmann::json& JsonAt(const nlohmann::json& json, size_t index);
 bool JsonIsList(const nlohmann::json& json);
 // A number, or a name of the enumeration where names are known.
-bool ReadEnum(const nlohmann::json& json, int64_t& value, FieldReader& reader);
+// `members` is the text of the declaration, "A, B = 3, C", where MembersText gives it.
+bool ReadEnum(const nlohmann::json& json, int64_t& value, FieldReader& reader, const char* members);
 std::string ReadReference(const nlohmann::json& json, FieldReader& reader);
 // The clone of an object or component inside the tree being copied; itself when it stands outside.
 Object* CopyOf(Object* original);
@@ -113,7 +114,9 @@ template <class T>
 struct EnumType : FieldType {
     void Read(const nlohmann::json& json, void* field, FieldReader& reader) const override {
         int64_t value = 0;
-        if (ReadEnum(json, value, reader)) *static_cast<T*>(field) = static_cast<T>(value);
+        const char* members = "";
+        if constexpr (requires { MembersText(T{}); }) members = MembersText(T{});
+        if (ReadEnum(json, value, reader, members)) *static_cast<T*>(field) = static_cast<T>(value);
     }
     void Copy(const void* from, void* to) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
 };

@@ -119,6 +119,7 @@ void Destroy(SceneObject* object) {
     AssertMainThread();
     if (!object || object->_dying) return;
     MarkDying(*object, &SceneObject::_dying);
+    if (Transform* parent = object->GetTransform().Parent()) parent->OnChildrenChanged();
     Loop::Get().toDestroy.push_back(object);
 }
 

@@ -31,6 +31,7 @@ void Transform::Touch() {
 }
 
 const Matrix4& Transform::LocalToWorld() const {
+    if (_placedByRect) Place();
     if (_stale) {
         Matrix4 local = Matrix4::Pose(_position, _rotation, _scale);
         _localToWorld = _parent ? _parent->LocalToWorld() * local : local;

@@ -9,7 +9,10 @@ class Transform : public Component {
 public:
     void Fields(FieldList& fields) override;
 
-    Vector3 LocalPosition() const { return _position; }
+    Vector3 LocalPosition() const {
+        if (_placedByRect) Place();
+        return _position;
+    }
     Quat LocalRotation() const { return _rotation; }
     Vector3 LocalScale() const { return _scale; }
     virtual void SetLocalPosition(Vector3 position);
@@ -61,14 +64,18 @@ protected:
     // Layout listens to these.
     virtual void OnTouched() {}
     virtual void OnChildrenChanged() {}
+    // Works out the position when it follows from something else.
+    virtual void Place() const {}
 
-    Vector3 _position;
+    bool _placedByRect = false;
+    mutable Vector3 _position;
     Quat _rotation = Quat::Identity;
     Vector3 _scale = Vector3::One;
 
 private:
     friend class SceneObject;
     friend class Loop;
+    friend void Destroy(SceneObject* object);
     friend void DestroyNow(SceneObject* object);
     friend class Cloner;
     friend class TemplateReader;

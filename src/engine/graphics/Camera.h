@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "engine/core/Component.h"
+#include "engine/core/LayerMask.h"
 #include "engine/graphics/Texture.h"
 
 namespace Engine {
@@ -67,7 +68,7 @@ private:
     float _fieldOfView = 60, _near = 0.1f, _far = 1000, _orthographicSize = 5;
     bool _orthographic = false, _main = false;
     int _order = 0;
-    uint32_t _mask = ~0u;
+    LayerMask _mask;
     Color _background = Color::Black;
     ClearMode _clear = ClearMode::Color;
     Ref<RenderTarget> _target;

@@ -162,11 +162,12 @@ void DrawDevice::SetState(const ShaderKind& kind, DepthUse depth) {
 void DrawDevice::Use(const Material& material, bool skinned) {
     const ShaderKind& kind = material.GetShader()->Kind();
     Program& program = ProgramFor(kind, skinned);
-    if (&program == _program && &material == _material && !_texture) return;
+    if (&program == _program && &material == _material) return;
     glUseProgram(program.name);
     _program = &program;
     SetState(kind, kind.depth);
     Apply(material, nullptr);
+    _material = &material;
 }
 
 void DrawDevice::Use(const Material& material, const Texture* mainTexture, DepthUse depth) {
@@ -176,14 +177,14 @@ void DrawDevice::Use(const Material& material, const Texture* mainTexture, Depth
     _program = &program;
     SetState(kind, depth);
     Apply(material, mainTexture);
+    _material = nullptr;
 }
 
 void DrawDevice::Apply(const Material& material, const Texture* mainTexture) {
     static const ValueId MainTex = "_MainTex";
-    _material = &material;
-    _texture = mainTexture;
     Vector2 scale = material.MainTextureScale(), offset = material.MainTextureOffset();
     glUniform4f(_program->mainArea, scale.x, scale.y, offset.x, offset.y);
+    SetClip({});
     for (const Uniform& uniform : _program->uniforms) {
         const ShaderKind::Value& known = *uniform.value;
         const Material::Value* own = material.Find(known.id);

@@ -48,8 +48,7 @@ private:
 
     std::vector<Program> _programs;  // two a kind: plain and skinned
     Program* _program = nullptr;
-    const Material* _material = nullptr;
-    const Texture* _texture = nullptr;
+    const Material* _material = nullptr;  // whose values and state are set, unless changed for a list
     Vector3 _eye;
     Gpu::Buffer _frameBlock;
     Gpu::VertexArray _nothing;

@@ -69,12 +69,18 @@ void Close() {
     if (display.window) {
         SDL_DestroyWindow(display.window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     }
     display = {};
 }
 
+bool Minimised() {
+    return SDL_GetWindowFlags(display.window) & SDL_WINDOW_MINIMIZED;
+}
+
 void Render() {
     if (Mode() == RunMode::Window) {
+        if (Minimised()) return;
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(display.window, &width, &height);
         if (width > 0 && height > 0 && (width != display.width || height != display.height)) Resize(width, height);
@@ -83,7 +89,7 @@ void Render() {
 }
 
 void Show() {
-    if (Mode() != RunMode::Window || SDL_GetWindowFlags(display.window) & SDL_WINDOW_MINIMIZED) return;
+    if (Mode() != RunMode::Window || Minimised()) return;
     if (display.interval != Clock::VSyncCount()) {
         display.interval = Clock::VSyncCount();
         SDL_GL_SetSwapInterval(display.interval);

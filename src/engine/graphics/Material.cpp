@@ -99,13 +99,12 @@ Material::Material(Ref<Shader> shader) : _shader(std::move(shader)) {
 Ref<Material> Material::Copy() const {
     auto copy = Make<Material>(_shader);
     copy->name = name;
+    copy->_queue = _queue;
     copy->TakeOver(*this);
     return copy;
 }
 
 void Material::TakeOver(const Material& other) {
-    _shader = other._shader;
-    _queue = other._queue;
     _offset = other._offset;
     _scale = other._scale;
     _values = other._values;

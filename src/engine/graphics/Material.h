@@ -58,7 +58,7 @@ public:
     explicit Material(Ref<Shader> shader);
     explicit Material(const std::string& shaderName) : Material(Shader::Find(shaderName)) {}
     Ref<Material> Copy() const;
-    // Shader, queue and all values of another; the name stays.
+    // All values of another; name, shader and queue stay.
     void TakeOver(const Material& other);
 
     const Ref<Shader>& GetShader() const { return _shader; }

@@ -148,24 +148,22 @@ void Scenery::DrawBatches(DrawList& list, uint32_t layers) {
     }
 }
 
+void Scenery::DrawPart(const Item& item) {
+    Renderer& renderer = *item.renderer;
+    auto bones = renderer.BoneMatrices();
+    _device->Use(*item.material, !bones.empty());
+    if (bones.empty()) {
+        _device->SetPlace(renderer.MeshToWorld());
+    } else {
+        _device->SetBones(bones);
+    }
+    item.mesh->Draw(item.subMesh);
+}
+
 void Scenery::DrawItems(uint32_t layers) {
-    const Renderer* last = nullptr;
-    std::span<const Matrix4> bones;
     for (const Place& place : _places) {
         const Item& item = _items[place.item];
-        if (item.list) {
-            DrawBatches(*item.list, layers);
-            continue;
-        }
-        if (item.renderer != last) bones = item.renderer->BoneMatrices();
-        last = item.renderer;
-        _device->Use(*item.material, !bones.empty());
-        if (bones.empty()) {
-            _device->SetPlace(item.renderer->MeshToWorld());
-        } else {
-            _device->SetBones(bones);
-        }
-        item.mesh->Draw(item.subMesh);
+        Guarded(item.renderer, [&] { item.list ? DrawBatches(*item.list, layers) : DrawPart(item); });
     }
 }
 

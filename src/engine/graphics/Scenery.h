@@ -45,10 +45,11 @@ private:
     struct Place {
         uint64_t key;
         uint32_t item;
-        bool operator<(const Place& o) const { return key < o.key; }
+        bool operator<(const Place& o) const { return key != o.key ? key < o.key : item < o.item; }
     };
     void CollectRenderer(Renderer& renderer, const Camera& camera, float distance);
     void DrawItems(uint32_t layers);
+    void DrawPart(const Item& item);
     void DrawBatches(DrawList& list, uint32_t layers);
     void DrawScreen();
     void ShowBlur(class BlurEffect& blur, const RenderTarget& target);

@@ -104,7 +104,11 @@ void main() {
 #endif
     tint = vec4(1.0);
 #ifdef LIT
-    light = max(colour.g * _Color.g, colour.b * _Color.b * daylight.x);
+#ifdef SHADED
+    light = max(colour.g, colour.b) * max(_Color.g, _Color.b * daylight.x);
+#else
+    light = max(colour.g, colour.b * daylight.x);
+#endif
     int dye = int(colour.r * 255.0 + 0.5);
     if (dye > 15) dye = 0;
 #ifdef DYED
@@ -113,7 +117,7 @@ void main() {
     if (dye > 0) tint.rgb = palette[dye].rgb;
 #endif
 #endif
-#ifdef SHADED
+#if defined(SHADED) && !defined(LIT)
     tint.rgb = vec3(max(colour.g, colour.b));
 #endif
 #ifdef CLOUD
@@ -205,8 +209,14 @@ void main() {
     colour.rgb *= _Color2.rgb;
 #endif
 #ifdef LIT
-    float lampLight = clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0);
-    colour.rgb *= max(max(light, daylight.y), lampLight);
+    float level = light;
+    if (daylight.y > 0.0 || lamp.w > 0.0) {
+        // Night vision and the lamp in the player's hand, with the shades that sides have in any light.
+        vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
+        float more = max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
+        level = max(light, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
+    }
+    colour.rgb *= level;
 #endif
 #ifdef GLINT
 #ifdef CLIPPED
@@ -217,6 +227,9 @@ void main() {
     colour.rgb += 0.6 * texture(_EnchantTex, sheen + vec2(daylight.w * 0.13, daylight.w * 0.05)).rgb;
 #endif
 #ifdef GHOST
+#ifdef LIT
+    colour.a *= _Color.a;
+#endif
     if (_Fade < 1.0) {
         float below = mix(-_Offset, _Height, _Fade) - place.y;
         colour.a *= clamp(below * 2.0, 0.0, 1.0);
@@ -235,6 +248,8 @@ void main() {
 #endif
 #ifndef BLENDED
     colour.a = 1.0;
+#elif defined(WRITES_DEPTH)
+    if (colour.a < 0.01) discard;
 #endif
     result = colour;
 }
@@ -258,6 +273,7 @@ std::string Source(const ShaderKind& kind, bool skinned, const char* main) {
         if (kind.features & info.feature) text += std::string("#define ") + info.define + "\n";
     }
     if (kind.blend != Blend::Off) text += "#define BLENDED\n";
+    if (kind.depth == DepthUse::Write) text += "#define WRITES_DEPTH\n";
     if (skinned) text += "#define SKINNED\n";
     return text + Common + main;
 }
@@ -280,9 +296,10 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"Fire", Opaque, Off, Write, true, Flame | Cutout | Fogged},
         {"Blueprint", Clear, Alpha, Write, false, Lit | Ghost | Fogged},
         {"BlueprintLiquid", Clear, Alpha, Write, true, Lit | Scroll | Ghost | Fogged},
-        {"BlueprintFire", Clear, Alpha, Write, true, Flame | Ghost | Fogged},
+        {"BlueprintFire", Clear, Alpha, Write, true, Flame | Tinted | Ghost | Fogged},
+        {"BlueprintPreview", Clear, Alpha, Write, false, Tinted | Shaded | Ghost | Fogged},
         // Items, creatures and what else stands in the world
-        {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Cutout | Fogged},
+        {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Shaded | Cutout | Fogged},
         {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Extra | Cutout | Fogged},
         {"UnlitColoredTextureColorizer", Opaque, Off, Write, false, Tinted | Shaded | Coloured | Cutout | Fogged},
         {"HandItem", Opaque, Off, Write, false, Tinted | Shaded | Cutout | Fogged},
@@ -296,7 +313,7 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"Particles", Clear, Alpha, Test, true, Vertex | Tinted | Fogged},
         {"Sky", Opaque, Alpha, Test, true, Tinted},
         {"Clouds", Opaque, Off, Write, false, Cloud},
-        // Built in for whoever has no better one
+        // Built in for whoever has no better one; without fog, so for stars too
         {"UnlitTextured", Opaque, Off, Write, false, 0},
         {"Sprite", Clear, Alpha, Test, true, Vertex | Tinted},
         // The interface

@@ -10,9 +10,9 @@ namespace Engine {
 enum ShaderFeature : unsigned {
     Cutout = 1 << 0,  // no pixel where the texture is less than half opaque
     Fogged = 1 << 1,
-    Lit = 1 << 2,       // vertices and _Color both carry light: g from blocks, b from the sky
+    Lit = 1 << 2,       // by the vertices: g from blocks, b from the sky
     Tinted = 1 << 3,    // times _Color; alpha counts only where blended
-    Shaded = 1 << 4,    // times the vertices' light, as a face shade
+    Shaded = 1 << 4,    // the vertices only shade the sides, _Color is the light; where Lit too, in those channels
     Extra = 1 << 5,     // times _Color2
     Coloured = 1 << 6,  // grey parts take _ColorizerColor
     Glint = 1 << 7,     // _EnchantTex wanders over it

@@ -48,7 +48,7 @@ Vector4 BorderOf(const Json& json) {
 }
 
 Ref<Asset> LoadSprite(const FileSource& source, const std::string& path) {
-    auto texture = Texture::Load(source, path);
+    auto texture = Assets::Load<Texture>(path);
     if (!texture) return nullptr;
     auto sprite = Make<Sprite>(texture);
     if (auto text = source.Read(path + ".settings")) sprite->SetBorder(BorderOf(Json::parse(*text)));
@@ -59,7 +59,7 @@ Ref<Asset> LoadAtlas(const FileSource& source, const std::string& path) {
     auto text = source.Read(path);
     if (!text) return nullptr;
     auto json = Json::parse(*text);
-    auto texture = Texture::Load(source, path.substr(0, path.rfind('/') + 1) + json.at("texture").get<std::string>());
+    auto texture = Assets::Load<Texture>(path.substr(0, path.rfind('/') + 1) + json.at("texture").get<std::string>());
     if (!texture) return nullptr;
     Rect whole{0, 0, texture->Size().x, texture->Size().y};
     std::vector<Ref<Sprite>> sprites;
@@ -82,7 +82,7 @@ Ref<Asset> LoadAtlas(const FileSource& source, const std::string& path) {
 
 [[maybe_unused]] const bool registered =
     Assets::RegisterLoader(typeid(Sprite), {{".png", ".jpg", ".jpeg"}, LoadSprite}) &&
-    Assets::RegisterLoader(typeid(Atlas), {{".atlas"}, LoadAtlas});
+    Assets::RegisterLoader(typeid(Atlas), {{".atlas", ".json"}, LoadAtlas});
 
 }  // namespace
 

@@ -35,7 +35,7 @@ private:
     Vector4 _border;
 };
 
-// Sprites that share a texture. "X.atlas" beside "X.png":
+// Sprites that share a texture. "X.atlas" or "X.json" beside "X.png":
 // {"texture": "X.png", "sprites": [{"name", "x", "y", "w", "h", "pivot": [0.5, 0.5], "border": [l, r, b, t]}]}
 // with x and y from the picture's bottom left; pivot and border may be left out.
 class Atlas : public Asset {

@@ -170,7 +170,7 @@ void Texture::Upload() const {
         const void* pixels = _picture.pixels.empty() ? nullptr : _picture.pixels.data();
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
         _settingsStale = true;
-    } else {
+    } else if (_readable) {
         glPixelStorei(GL_UNPACK_ROW_LENGTH, _width);
         glTexSubImage2D(GL_TEXTURE_2D, 0, _applied.left, _applied.bottom, _applied.right - _applied.left,
                         _applied.top - _applied.bottom, GL_RGBA, GL_UNSIGNED_BYTE,
@@ -235,7 +235,7 @@ void RenderTarget::OnRelease() {
     Texture::OnRelease();
 }
 
-Ref<Texture> Texture::Load(const FileSource& source, const std::string& path) {
+static Ref<Asset> LoadTexture(const FileSource& source, const std::string& path) {
     auto file = source.Read(path);
     if (!file) return nullptr;
     std::string problem;
@@ -247,17 +247,14 @@ Ref<Texture> Texture::Load(const FileSource& source, const std::string& path) {
     auto texture = Make<Texture>(std::move(*picture));
     if (auto text = source.Read(path + ".settings")) {
         auto settings = nlohmann::json::parse(*text);
-        if (settings.value("filter", "point") == "bilinear") texture->SetFilterMode(Filter::Bilinear);
-        if (settings.value("wrap", "clamp") == "repeat") texture->SetWrapMode(Wrap::Repeat);
+        if (settings.value("filter", "point") == "bilinear") texture->SetFilterMode(Texture::Filter::Bilinear);
+        if (settings.value("wrap", "clamp") == "repeat") texture->SetWrapMode(Texture::Wrap::Repeat);
         if (settings.contains("mips")) texture->SetMipLevels(settings["mips"]);
         if (!settings.value("readable", true)) texture->MakeUnreadable();
     }
     return texture;
 }
-
-[[maybe_unused]] static const bool registered = Assets::RegisterLoader(
-    typeid(Texture), {{".png", ".jpg", ".jpeg"}, [](const FileSource& source, const std::string& path) -> Ref<Asset> {
-                          return Texture::Load(source, path);
-                      }});
+[[maybe_unused]] static const bool registered =
+    Assets::RegisterLoader(typeid(Texture), {{".png", ".jpg", ".jpeg"}, LoadTexture});
 
 }  // namespace Engine

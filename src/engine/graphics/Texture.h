@@ -7,7 +7,6 @@
 
 namespace Engine {
 
-class FileSource;
 class RenderTarget;
 
 // A picture that can be drawn. Pixel row 0 and v = 0 are at the bottom. Loaded by name from PNG and JPEG files; a file
@@ -55,8 +54,6 @@ public:
     // Without graphics the pixels become black.
     void ReadPixels(Rect area, const RenderTarget* source = nullptr);
 
-    // From a picture file and its settings; null when it can't be read.
-    static Ref<Texture> Load(const FileSource& source, const std::string& path);
     // One white pixel.
     static const Ref<Texture>& White();
 

@@ -3,6 +3,8 @@
 #include <sys/resource.h>
 #include <unistd.h>
 
+#include "engine/maths/Maths.h"
+#include "frame/RandomManager.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 
@@ -56,6 +58,12 @@ void TaskProcessor::Stop() {
     _open = 0;
 }
 
+void TaskProcessor::SetRunSeed(std::optional<int32_t> seed) {
+    std::lock_guard lock(_lock);
+    _runSeed = seed;
+    for (auto& queue : _queues) queue.number = 0;
+}
+
 void TaskProcessor::AddTask(ThreadTask* task) {
     {
         std::lock_guard lock(_lock);
@@ -91,7 +99,10 @@ TaskProcessor::Job TaskProcessor::NextJob() {
         ThreadTask* task = queue.waiting.front();
         queue.waiting.pop_front();
         queue.open = &queue == &_queues[static_cast<size_t>(Priority::Undefined)];
-        return {task, &queue, ++queue.number};
+        Job job{task, &queue};
+        uint32_t number = ++queue.number;
+        if (_runSeed) job.seed = (*_runSeed * 31u + static_cast<uint32_t>(task->Priority)) * 1'000'003u + number;
+        return job;
     }
     return {};
 }
@@ -100,6 +111,10 @@ void TaskProcessor::Run(Job& job) {
     ThreadTask& task = *job.task;
     ThreadProcessor::SetCurrentThreadPriority(task.Priority);
     if (task.IsCanceled()) return;
+    if (job.seed) {
+        RandomManager::SetSeed(static_cast<int32_t>(*job.seed));
+        Engine::Random::Seed(*job.seed);
+    }
     job.leftAlone = task.CompleteManually;
     ExecuteGuarded(task, true);
 }

@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <vector>
 
@@ -23,6 +24,9 @@ public:
     // Returns once workers and dispatcher have ended. What isn't completed by then is dropped without a call.
     void Stop();
 
+    // Seeds the random numbers of each task by this, its priority and its number.
+    void SetRunSeed(std::optional<int32_t> seed);
+
     void AddTask(ThreadTask* task);
     // Completion and disposal.
     void Finish(ThreadTask* task);
@@ -36,12 +40,12 @@ private:
     struct Queue {
         std::deque<ThreadTask*> waiting;
         bool open = true;
-        uint64_t number = 0;  // of the task handed out last
+        uint32_t number = 0;  // of the task handed out last
     };
     struct Job {
         ThreadTask* task = nullptr;
         Queue* queue = nullptr;
-        uint64_t number = 0;
+        std::optional<uint32_t> seed;
         bool leftAlone = false;  // ran, and finishes itself: it may be gone by now
     };
     void Work();
@@ -56,6 +60,7 @@ private:
     std::array<Queue, PriorityLevelsCount> _queues;
     std::deque<Job> _executed;
     bool _running = false;
+    std::optional<int32_t> _runSeed;
     std::vector<std::thread> _workers;
     std::thread _dispatcher;
     std::atomic<int> _open{0};

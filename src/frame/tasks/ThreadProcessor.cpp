@@ -2,6 +2,8 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Routine.h"
+#include "engine/maths/Maths.h"
+#include "frame/RandomManager.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/EnumeratorTask.h"
@@ -161,6 +163,13 @@ void ThreadProcessor::OnServiceLocatorCreated() {
 }
 
 void ThreadProcessor::OnApplicationClosed() { StopPool(); }
+
+void ThreadProcessor::SetRunSeed(std::optional<int32_t> seed) {
+    _taskProcessor.SetRunSeed(seed);
+    if (!seed) return;
+    RandomManager::SetSeed(*seed);
+    Engine::Random::Seed(static_cast<uint64_t>(*seed));
+}
 
 void ThreadProcessor::StarPool() {
     _taskProcessor.Start();

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 
 #include "frame/tasks/EnumeratorTaskProcessor.h"
 #include "frame/tasks/Priority.h"
@@ -54,6 +55,8 @@ public:
 
     // Ends the pool when the locator says that the application has closed.
     void OnServiceLocatorCreated();
+    // Makes a run repeatable: the calling thread's random numbers and those of every task follow from the seed.
+    void SetRunSeed(std::optional<int32_t> seed);
     // Starts the workers.
     void StarPool();
     // Ends them, and drops every task that isn't completed.

@@ -45,6 +45,16 @@ public:
     // none, throws.
     int32_t Count(int32_t bytesEach);
 
+    // In the width of its own type.
+    template <WholeNumber T>
+    T Number() {
+        return Field<T>();
+    }
+    template <WholeNumber T>
+    T NumberLowFirst() {
+        return LowFirst<T>();
+    }
+
     // Low byte first, for the few records that are.
     int16_t Int16LowFirst() { return LowFirst<int16_t>(); }
     int32_t Int32LowFirst() { return LowFirst<int32_t>(); }

@@ -27,6 +27,10 @@ public:
     ByteWriter& TextBytes(std::string_view text);
     ByteWriter& Bytes(std::span<const uint8_t> bytes);
 
+    // In the width of its own type.
+    ByteWriter& Number(WholeNumber auto value) { return Field(value); }
+    ByteWriter& NumberLowFirst(WholeNumber auto value) { return LowFirst(value); }
+
     // Low byte first, for the few records that are.
     ByteWriter& Int16LowFirst(WholeNumber auto value) { return LowFirst(static_cast<int16_t>(value)); }
     ByteWriter& Int32LowFirst(WholeNumber auto value) { return LowFirst(static_cast<int32_t>(value)); }

@@ -56,28 +56,7 @@ public:
     }
 
 private:
-    template <WholeNumber T>
-    void Put(T value) {
-        if (!_lowFirst || sizeof(T) == 1)
-            PutHighFirst(value);
-        else if constexpr (sizeof(T) == 4)
-            _writer.Int32LowFirst(value);
-        else if constexpr (sizeof(T) == 8)
-            _writer.Int64LowFirst(value);
-        else
-            _writer.Int16LowFirst(value);
-    }
-    template <WholeNumber T>
-    void PutHighFirst(T value) {
-        if constexpr (sizeof(T) == 1)
-            _writer.Byte(value);
-        else if constexpr (sizeof(T) == 2)
-            _writer.Int16(value);
-        else if constexpr (sizeof(T) == 4)
-            _writer.Int32(value);
-        else
-            _writer.Int64(value);
-    }
+    void Put(WholeNumber auto value) { _lowFirst ? _writer.NumberLowFirst(value) : _writer.Number(value); }
     void Put(float value) { _writer.Float(value); }
     void Put(const Vector3i& value) { _writer.Position(value); }
     void Put(const Guid& value) { _writer.Id(value); }
@@ -137,18 +116,7 @@ public:
 private:
     template <WholeNumber T>
     void Get(T& value) {
-        uint64_t bits = 0;
-        if constexpr (sizeof(T) == 1) {
-            value = std::same_as<T, bool> ? static_cast<T>(_reader.Bool()) : static_cast<T>(_reader.Byte());
-            return;
-        } else if constexpr (sizeof(T) == 2) {
-            bits = static_cast<uint64_t>(_lowFirst ? _reader.Int16LowFirst() : _reader.Int16());
-        } else if constexpr (sizeof(T) == 4) {
-            bits = static_cast<uint64_t>(_lowFirst ? _reader.Int32LowFirst() : _reader.Int32());
-        } else {
-            bits = static_cast<uint64_t>(_lowFirst ? _reader.Int64LowFirst() : _reader.Int64());
-        }
-        value = static_cast<T>(bits);
+        value = _lowFirst ? _reader.NumberLowFirst<T>() : _reader.Number<T>();
     }
     void Get(float& value) { value = _reader.Float(); }
     void Get(Vector3i& value) { value = _reader.Position3(); }

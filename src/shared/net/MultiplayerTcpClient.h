@@ -14,7 +14,7 @@ class MultiplayerTcpClient {
 public:
     // `fixedSize` takes only small messages, see MultiplayerSocketStream.
     MultiplayerTcpClient(std::string host, int32_t port, bool fixedSize);
-    // No event comes afterwards, and none runs on another thread.
+    // No event comes afterwards, and none runs on another thread. Connect must have returned.
     ~MultiplayerTcpClient();
     MultiplayerTcpClient(const MultiplayerTcpClient&) = delete;
 

@@ -44,7 +44,11 @@ void TcpConnection::ReceiveAll(const Socket& socket, size_t bufferSize, const st
             if (!IsOpen()) return;
         }
     } catch (const std::exception& error) {
-        if (IsOpen()) failed(error);
+        try {
+            if (IsOpen()) failed(error);
+        } catch (const std::exception&) {
+            // Nobody is left to tell.
+        }
     }
 }
 

@@ -46,7 +46,11 @@ void TcpServerAsync::AcceptAll() {
 
 void TcpServerAsync::Report(const char* what, const std::exception& error) {
     _loggers.LogError(what + std::string(error.what()) + " at ");
-    OnError.Raise(error);
+    try {
+        OnError.Raise(error);
+    } catch (const std::exception& handlerError) {
+        _loggers.LogError(handlerError.what());
+    }
 }
 
 void TcpServerAsync::Close() {

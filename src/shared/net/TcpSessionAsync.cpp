@@ -33,7 +33,11 @@ void TcpSessionAsync::StartListening() {
 
 void TcpSessionAsync::Fail(const std::exception& error) {
     _loggers.LogError(error.what() == EndOfStream ? "Read 0 bytes" : error.what() + std::string(" at "));
-    OnError.Raise(error);
+    try {
+        OnError.Raise(error);
+    } catch (const std::exception& handlerError) {
+        _loggers.LogError(handlerError.what());
+    }
     Close();
 }
 

@@ -11,6 +11,7 @@ class Anvil;
 class BrewingStand;
 class Chest;
 class CraftingTable;
+class Dropper;
 class EnchantmentTable;
 class Furnace;
 class IBeaconManager;
@@ -23,6 +24,11 @@ struct ContainerPanelOptions : PanelOptions {
 
 struct ChestPanelOptions : ContainerPanelOptions {
     std::shared_ptr<Cubora::Chest> Chest;
+};
+
+// Of dispensers and hoppers too.
+struct DropperPanelOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::Dropper> Dropper;
 };
 
 struct FurnacePanelOptions : ContainerPanelOptions {

@@ -13,8 +13,7 @@ class Item;
 // The furniture that players made out of blocks.
 class FurnitureManager {
 public:
-    FurnitureManager(std::unique_ptr<FurnitureSerializer> serializer, bool editable);
-    ~FurnitureManager();
+    explicit FurnitureManager(std::shared_ptr<FurnitureSerializer> serializer = nullptr, bool editable = false);
 
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);

@@ -1,6 +1,7 @@
 #include "ui/menu/MenuScene.h"
 
 #include "engine/core/Engine.h"
+#include "engine/graphics/Camera.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "ui/PanelType.h"
@@ -10,6 +11,7 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(MenuInitializer);
 REGISTER_COMPONENT(MenuRoot);
+REGISTER_COMPONENT(MainMenuCamera);
 
 void MenuInitializer::OnStart() {
     StartRoutine(RegisterMenu());
@@ -19,6 +21,8 @@ Engine::Routine MenuInitializer::RegisterMenu() {
     co_yield Engine::Seconds{0.2f};
     if (!Engine::Quitting()) IServiceLocator::Instance()->RegisterMenuComponents();
 }
+
+void MainMenuCamera::OnStart() { GetComponent<Engine::Camera>()->SetEnabled(true); }
 
 void MenuRoot::OnStart() {
     IServiceLocator::Instance()->InjectedMenu().Subscribe(this, &MenuRoot::OnInjectedMenu);

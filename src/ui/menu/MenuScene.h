@@ -14,6 +14,12 @@ private:
     static Engine::Routine RegisterMenu();
 };
 
+// Switches on the camera beside it.
+class MainMenuCamera : public Engine::Component {
+public:
+    void OnStart() override;
+};
+
 // Opens the main menu once its services are there.
 class MenuRoot : public Engine::Component {
 public:

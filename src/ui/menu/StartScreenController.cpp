@@ -1,6 +1,8 @@
 #include "ui/menu/StartScreenController.h"
 
+#include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
+#include "engine/ui/Text.h"
 #include "frame/records/Constants.h"
 #include "frame/services/ServiceLocator.h"
 #include "frame/settings/DeviceAnalyzer.h"
@@ -14,7 +16,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(StartScreenController);
 
 void StartScreenController::Fields(Engine::FieldList& fields) {
-    fields("worldObjects", _worldObjects)
+    fields("text", _text)("worldObjects", _worldObjects)
         .Optional("uiManager", _uiManager)
         .Optional("gameAnalyticsGo", _gameAnalyticsGo)
         .Optional("logo", _logo);
@@ -27,6 +29,12 @@ void StartScreenController::OnCreate() {
 
 void StartScreenController::OnStart() {
     StartRoutine(StartProgram(this));
+}
+
+void StartScreenController::OnUpdate() {
+    if (Engine::Clock::Now() - _lastProgressBarTime <= 1) return;
+    _lastProgressBarTime = Engine::Clock::Now();
+    _text->SetText(_text->GetText() + ".");
 }
 
 Engine::Routine StartScreenController::StartProgram(Engine::Ref<StartScreenController> self) {

@@ -5,6 +5,7 @@
 
 namespace Engine {
 struct SceneLoad;
+class Text;
 }
 
 namespace Vantor::Cubora {
@@ -15,6 +16,7 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
     void OnStart() override;
+    void OnUpdate() override;
     void OnDestroy() override;
 
 private:
@@ -25,6 +27,8 @@ private:
     static void SetupExceptionHandling();
     static void HandleException(Engine::LogType type, const std::string& condition, const std::string& stackTrace);
 
+    Engine::Ref<Engine::Text> _text;  // gains a dot a second
+    float _lastProgressBarTime = 0;
     Engine::Ref<Engine::SceneObject> _logo;
     Engine::Ref<Engine::SceneObject> _worldObjects;
     Engine::Ref<Engine::SceneObject> _uiManager;

@@ -1,0 +1,72 @@
+"""Writes the materials of the block textures, one row each, to Materials/Blocks.
+
+The order of a family is that of the render layers. What a material shows follows its name, so that another set of
+textures finds its place: see `texture_of`.
+"""
+import json
+from pathlib import Path
+
+FOLDER = Path(__file__).resolve().parent.parent / "Materials" / "Blocks"
+TEXTURES = "Art/Ironholm/MaterialTextures/"
+GHOST = {"_Color": [1, 1, 1, 0.5]}
+
+# name, shader, values
+CHUNKLET = [
+    ("BlocksTexture", "Blocks", {}),
+    ("ChunkletStillWater", "Water", {}),
+    ("ChunkletWater", "WaterFlowing", {}),
+    ("ChunkletFire", "Fire", {}),
+    ("ChunkletPainting", "Blocks", {}),
+    ("ChunkletStillLava", "Lava", {}),
+    ("ChunkletLava", "LavaFlowing", {}),
+    ("BlocksTextureTransparent", "BlocksTransparent", {}),
+    ("BlueprintBlocks", "Blueprint", GHOST),
+    ("BlocksTextureLeaves", "BlocksOpaque", {}),
+    ("ChunkletBlueprintWater", "BlueprintLiquid", GHOST),
+    ("ChunkletBlueprintLava", "BlueprintLiquid", GHOST),
+    ("ChunkletBlueprintPainting", "Blueprint", GHOST),
+    ("ChunkletBlueprintFire", "BlueprintFire", GHOST),
+]
+LAYERS = ["Blocks", "StillWater", "Water", "Fire", "Painting", "StillLava", "Lava", "BlocksTransparent", "Blocks", "Leaves",
+          "Water", "Lava", "Painting", "Fire"]
+
+
+def preview(kind, blocks, shader_of):
+    """A family that is seen by itself, in light that doesn't follow the day."""
+    rows = []
+    for layer in LAYERS:
+        own = layer in ("Blocks", "Leaves", "BlocksTransparent")
+        name = f"{blocks}{layer}" if own else f"{kind}Preview{layer}"
+        if name not in (row[0] for row in rows):
+            rows.append((name, shader_of(layer), {}))
+    return rows
+
+
+def blueprint_shader(layer):
+    return "BlueprintFire" if layer == "Fire" else "BlueprintPreview"
+
+
+def furniture_shader(layer):
+    return {"Fire": "Fire", "BlocksTransparent": "HandItemTransparent", "Water": "HandItemTransparent",
+            "StillWater": "HandItemTransparent"}.get(layer, "HandItem")
+
+
+def texture_of(name):
+    if any(part in name for part in ("BlueprintBlocks", "BlueprintPreviewCamera", "BlocksTexture")):
+        return "Blocks"
+    return next(texture for texture in ("Water", "Lava", "Painting", "Fire") if texture in name)
+
+
+def main():
+    FOLDER.mkdir(parents=True, exist_ok=True)
+    previews = preview("Blueprint", "BlueprintPreviewCamera", blueprint_shader) + \
+        preview("Furniture", "BlocksTextureFurniture", furniture_shader)
+    for name, shader, values in CHUNKLET + previews:
+        material = {"shader": shader, "values": {"_MainTex": TEXTURES + texture_of(name)} | values}
+        if texture_of(name) == "Fire":
+            material["scale"] = [1.25, 0.25]  # meshes know strips of five frames; the picture has rows of four
+        (FOLDER / f"{name}.material").write_text(json.dumps(material) + "\n")
+
+
+if __name__ == "__main__":
+    main()

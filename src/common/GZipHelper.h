@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace Vantor::Cubora {
+
+// gzip in memory. Any thread.
+class GZipHelper {
+public:
+    static std::vector<uint8_t> Compress(std::span<const uint8_t> data);
+    // Throws on damaged data, and when the result would be longer than `limit`.
+    static std::vector<uint8_t> Decompress(std::span<const uint8_t> compressedData, size_t limit = 256u << 20);
+};
+
+}  // namespace Vantor::Cubora

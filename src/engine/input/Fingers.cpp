@@ -1,0 +1,120 @@
+#include "engine/input/Fingers.h"
+
+#include "engine/core/Loop.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Device.h"
+#include "engine/ui/Pointer.h"
+
+namespace Engine::Fingers {
+
+namespace {
+
+// A finger that moves less than this along either side rests: nobody holds quite still. Whoever turns the view takes
+// larger steps than some 10 pixels for a wish to turn, so the first one is never smaller.
+constexpr float RestMillimetres = 1, RestPixels = 10.5f;
+
+struct Finger {
+    Vector2 start, position;  // the position as last told
+    float downSince = 0, restingSince = 0;
+    bool dragging = false;
+};
+std::map<int, Finger> fingers;
+
+// A listener's error must not cost the others their events.
+template <class Function>
+void Tell(Function&& function) {
+    Guarded(nullptr, function);
+}
+
+// True when it has moved.
+bool MoveTo(int number, Finger& finger, Vector2 position) {
+    Vector2 delta = position - finger.position;
+    if (finger.dragging ? delta == Vector2::Zero
+                        : std::max(std::abs(delta.x), std::abs(delta.y)) <=
+                              std::max(RestPixels, RestMillimetres / 25.4f * Device::Dpi())) {
+        return false;
+    }
+    finger.position = position;
+    finger.restingSince = Clock::Now();
+    if (!std::exchange(finger.dragging, true)) Tell([&] { DragBegin().Raise(number, position, finger.start); });
+    Tell([&] { DragMove().Raise(number, position, delta); });
+    return true;
+}
+
+void Step() {
+    using Kind = Input::Happening::Kind;
+    std::unordered_map<int, Vector2> moves;  // one event a frame, however often the screen tells
+    auto happenings = Input::Happenings();
+    for (const auto& now : happenings) {
+        if (now.kind == Kind::FingerDown) {
+            fingers[now.number] = {now.position, now.position, Clock::Now(), Clock::Now(), false};
+            Tell([&] { Down().Raise(now.number, now.position); });
+        }
+        if (now.kind == Kind::FingerMove) moves[now.number] = now.position;
+        if (now.kind != Kind::FingerUp || !fingers.contains(now.number)) continue;
+        MoveTo(now.number, fingers[now.number], now.position);
+        Finger last = fingers[now.number];
+        fingers.erase(now.number);
+        moves.erase(now.number);
+        Tell([&] { Up().Raise(now.number, now.position, Clock::Now() - last.downSince); });
+        if (last.dragging) Tell([&] { DragEnd().Raise(now.number, now.position); });
+    }
+    for (auto& [number, finger] : fingers) {
+        auto move = moves.find(number);
+        if (move != moves.end() && MoveTo(number, finger, move->second)) continue;
+        Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });
+    }
+}
+
+void Stop() {
+    fingers.clear();
+    Down().Clear();
+    Up().Clear();
+    DragBegin().Clear();
+    DragMove().Clear();
+    DragEnd().Clear();
+    Stationary().Clear();
+}
+
+[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, Stop});
+
+}  // namespace
+
+#define FINGER_EVENT(Name, ...)               \
+    Event<int, __VA_ARGS__>& Name() {         \
+        static Event<int, __VA_ARGS__> event; \
+        return event;                         \
+    }
+FINGER_EVENT(Down, Vector2)
+FINGER_EVENT(Up, Vector2, float)
+FINGER_EVENT(DragBegin, Vector2, Vector2)
+FINGER_EVENT(DragMove, Vector2, Vector2)
+FINGER_EVENT(DragEnd, Vector2)
+FINGER_EVENT(Stationary, Vector2, float)
+
+void RaiseDown(int finger, Vector2 position) {
+    Pointer::Judge(finger, position);
+    Down().Raise(finger, position);
+}
+void RaiseUp(int finger, Vector2 position, float held) {
+    Pointer::Judge(finger, position);
+    Up().Raise(finger, position, held);
+}
+void RaiseDragBegin(int finger, Vector2 position, Vector2 start) {
+    Pointer::Judge(finger, position);
+    DragBegin().Raise(finger, position, start);
+}
+void RaiseDragMove(int finger, Vector2 position, Vector2 delta) {
+    Pointer::Judge(finger, position);
+    DragMove().Raise(finger, position, delta);
+}
+void RaiseDragEnd(int finger, Vector2 position) {
+    Pointer::Judge(finger, position);
+    DragEnd().Raise(finger, position);
+}
+void RaiseStationary(int finger, Vector2 position, float rested) {
+    Pointer::Judge(finger, position);
+    Stationary().Raise(finger, position, rested);
+}
+
+}  // namespace Engine::Fingers

@@ -1,0 +1,114 @@
+#pragma once
+#include <atomic>
+#include <deque>
+#include <mutex>
+
+#include "frame/tasks/ThreadProcessor.h"
+
+namespace Vantor::Cubora {
+
+template <class T>
+class IActorMessageHandler {
+public:
+    virtual ~IActorMessageHandler() = default;
+    virtual void HandleMessage(const T& message) = 0;
+};
+
+// A message on its way to its handler.
+template <class T>
+class ActorMessageTask {
+public:
+    ActorMessageTask() = default;
+    ActorMessageTask(IActorMessageHandler<T>* handler, T message) : _handler(handler), _message(std::move(message)) {}
+    void Execute() { _handler->HandleMessage(_message); }
+
+private:
+    IActorMessageHandler<T>* _handler = nullptr;
+    T _message{};
+};
+
+// Decides where and when messages are handled; it runs each task once.
+template <class T>
+class IActorContext {
+public:
+    virtual ~IActorContext() = default;
+    virtual void Push(ActorMessageTask<T> task) = 0;
+};
+
+// Takes messages from any thread and passes them to its context in the order told. Messages that come before there is a
+// handler wait for it; a message whose IsPoisonPill is true ends the actor, and what comes after it is dropped.
+template <class T>
+class BaseActor {
+public:
+    virtual ~BaseActor() = default;
+
+    void Tell(T message) {
+        std::unique_lock lock(_lock);
+        if (_stopped) return;
+        _mailbox.push_back(std::move(message));
+        Deliver(lock);
+    }
+    void Kill() {
+        std::lock_guard lock(_lock);
+        _stopped = true;
+        _mailbox.clear();
+    }
+
+protected:
+    explicit BaseActor(IActorContext<T>& context) : _context(context) {}
+    void RegisterHandler(IActorMessageHandler<T>* handler) {
+        std::unique_lock lock(_lock);
+        if (!handler || _stopped) return;
+        _handler = handler;
+        Deliver(lock);
+    }
+
+private:
+    // One thread at a time delivers, without the lock: a context may tell the actor more.
+    void Deliver(std::unique_lock<std::mutex>& lock) {
+        if (!_handler || _delivering) return;
+        _delivering = true;
+        while (!_mailbox.empty()) {
+            T message = std::move(_mailbox.front());
+            _mailbox.pop_front();
+            if (message.IsPoisonPill) {
+                _stopped = true;
+                _mailbox.clear();
+                break;
+            }
+            ActorMessageTask<T> task(_handler, std::move(message));
+            lock.unlock();
+            try {
+                _context.Push(std::move(task));
+            } catch (...) {
+                lock.lock();
+                _delivering = false;
+                throw;
+            }
+            lock.lock();
+        }
+        _delivering = false;
+    }
+
+    IActorContext<T>& _context;
+    std::mutex _lock;
+    std::deque<T> _mailbox;
+    IActorMessageHandler<T>* _handler = nullptr;
+    bool _stopped = false;
+    bool _delivering = false;
+};
+
+// Has the messages handled by the task processor, at one priority.
+template <class T>
+class ThreadProcessorActorContext : public IActorContext<T> {
+public:
+    explicit ThreadProcessorActorContext(Priority priority) : _priority(priority) {}
+    void Push(ActorMessageTask<T> task) override {
+        ThreadProcessor::Instance().AddTask([task]() mutable { task.Execute(); }, _priority);
+    }
+
+private:
+    const Priority _priority;
+};
+
+}  // namespace Vantor::Cubora

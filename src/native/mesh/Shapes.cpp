@@ -1,0 +1,92 @@
+#include <bit>
+
+#include "native/mesh/Pen.h"
+
+namespace Vantor::NativePlugin::Meshing {
+namespace {
+
+using enum Direction;
+
+/// A face between two cells that show the same there, as inside a pane of glass.
+bool GoesOn(const Pen& pen, Direction side) {
+    const BlockData &cell = pen.Cell(), &next = pen.Neighbour(side);
+    if (next.IsBlueprint() != cell.IsBlueprint() || next.GetHeight() != 15) return false;
+    if (cell.IsBlueprint() && next.IsVisible() && pen.KindOf(next).opaque) return true;
+    return pen.Kind().joins && next._itemId == cell._itemId && next._decorId == cell._decorId;
+}
+
+/// The veil of a portal stands in the plane of its frame.
+void DrawPortal(Pen& pen) {
+    auto isFrame = [&](Direction side) { return pen.IsHidden(side) || pen.Neighbour(side).ItemId() == ItemId::Portal; };
+    const bool isAlongX = isFrame(East) || isFrame(West) || pen.IsModel();
+    auto sides = uint8_t(isAlongX ? SideBit(South) | SideBit(North) : SideBit(East) | SideBit(West));
+    pen.Draw(isAlongX ? Pen::Box(0, 1, 0, 1, 0.375f, 0.625f) : Pen::Box(0.375f, 0.625f, 0, 1, 0, 1), {.sides = sides});
+}
+
+/// The tile's margins are empty, and its needles stand out.
+void DrawCactus(Pen& pen) {
+    constexpr float Margin = 0.0625f;
+    pen.Draw(Pen::Box(Margin, 1 - Margin, 0, 1, 0, 1), {.sides = uint8_t(SideBit(East) | SideBit(West))});
+    pen.Draw(Pen::Box(0, 1, 0, 1, Margin, 1 - Margin), {.sides = uint8_t(SideBit(South) | SideBit(North))});
+    for (Direction end : {Up, Down})
+        if (pen.Neighbour(end).ItemId() != ItemId::Cactus && !pen.IsHidden(end)) pen.DrawWholeSides(SideBit(end));
+}
+
+void DrawPressurePlate(Pen& pen) {
+    constexpr float Margin = 0.0625f;
+    const float height = pen.Cell().RedstoneActive() ? pen.Height() / 2 : pen.Height();
+    pen.Draw(Pen::Box(Margin, 1 - Margin, 0, height, Margin, 1 - Margin));
+}
+
+}  // namespace
+
+void DrawFullBlock(Pen& pen) {
+    switch (pen.Id()) {
+        case ItemId::Portal: return DrawPortal(pen);
+        case ItemId::Cactus: return DrawCactus(pen);
+        case ItemId::Stone_Pressure_Plate:
+        case ItemId::Wooden_Pressure_Plate:
+        case ItemId::Weighted_Pressure_Plate_Light:
+        case ItemId::Weighted_Pressure_Plate_Heavy: return DrawPressurePlate(pen);
+        default: break;
+    }
+    if (pen.Cell().GetHeight() < 15) return pen.Draw(Pen::Box(0, 1, 0, pen.Height(), 0, 1), {.sides = pen.FreeSides()});
+    uint8_t sides = 0;
+    for (int side = 0; side < Sides; side++)
+        if (!pen.IsHidden(Direction(side)) && !GoesOn(pen, Direction(side))) sides |= SideBit(Direction(side));
+    pen.DrawWholeSides(sides);
+}
+
+void DrawShapes(const Drawing& drawing) {
+    Pen pen(drawing);
+    for (int y = 0; y < 16; y++)
+        for (int x = 0; x < 16; x++)
+            for (uint32_t cells = drawing.grid.others[CellGrid::RowAt(x, y)] >> 1 & 0xFFFF; cells; cells &= cells - 1) {
+                pen.Begin(x, y, std::countr_zero(cells));
+                switch (pen.Kind().shape) {
+                    case BlockType::Regular: DrawFullBlock(pen); break;
+                    case BlockType::Liquid: DrawLiquid(pen); break;
+                    case BlockType::Fire: DrawFire(pen); break;
+                    case BlockType::Furniture: DrawFurnitureBlock(pen); break;
+                    case BlockType::Cross:
+                    case BlockType::Flat:
+                    case BlockType::FlatInMiddle:
+                    case BlockType::LilyPad:
+                    case BlockType::Cocoa:
+                    case BlockType::FlowerPot: DrawPlant(pen); break;
+                    case BlockType::Redstone:
+                    case BlockType::Rail:
+                    case BlockType::Redstone_Repeater:
+                    case BlockType::RedstoneComparator:
+                    case BlockType::Lever:
+                    case BlockType::Button:
+                    case BlockType::Tripwire:
+                    case BlockType::Tripwire_Hook:
+                    case BlockType::Piston:
+                    case BlockType::PistonHead: DrawSignalPart(pen); break;
+                    default: DrawBuildingPart(pen);
+                }
+            }
+}
+
+}  // namespace Vantor::NativePlugin::Meshing

@@ -1,0 +1,29 @@
+#pragma once
+#include <array>
+#include <cstdint>
+
+#include "shared/types/ItemId.h"
+#include "shared/types/Vector2i.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+/// Column (x) and row (z) of a block's six tiles, in the order of Direction for a block that faces south.
+using FaceTiles = std::array<Vector2i, 6>;
+
+/// The tiles of the block atlas for code that draws a block itself.
+class TileSet {
+public:
+    /// Six empty tiles for what isn't known. The same row for the same question.
+    static const FaceTiles& GetTiles(ItemId itemId, int decorId, uint8_t addData);
+};
+
+/// The tiles of the painting texture: a grid of its own, 16 x 16.
+class PaintingTileSet {
+public:
+    /// `addData` is the part of the picture; throws std::out_of_range for one that it doesn't have.
+    static FaceTiles GetTile(ItemId id, int decorId, uint8_t addData);
+};
+
+}  // namespace Vantor::Cubora

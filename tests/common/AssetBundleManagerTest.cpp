@@ -1,0 +1,84 @@
+#include "common/bundles/AssetBundleManager.h"
+
+#include <fstream>
+
+#include "common/PathHelper.h"
+#include "support/EngineTest.h"
+
+using namespace Vantor::Cubora;
+
+namespace {
+
+Engine::Options OwnAssets() {
+    Engine::Options options;
+    options.assets = (std::filesystem::temp_directory_path() / ("ironholm-bundles-" + std::to_string(getpid()))).string();
+    return options;
+}
+
+class AssetBundles : public EngineTest {
+protected:
+    AssetBundles() : EngineTest(OwnAssets()) {
+        PathHelper::InitFromMainThread();
+        bundles = &AssetBundleManager::Instance();
+        bundles->BundleLoadingFinished.Add([this](const BundleKey& key, bool success) { ended.emplace_back(key, success); });
+    }
+    ~AssetBundles() override {
+        bundles->BundleLoadingFinished.Clear();
+        for (auto type : {AssetBundleType::Skins, AssetBundleType::BlockTextures}) bundles->UnloadAllAssets(type);
+        std::filesystem::remove_all(OwnAssets().assets);
+    }
+    static void Ship(const std::string& path, const std::string& content) {
+        std::filesystem::path file = PathHelper::StreamingAssetsPath() + "/" + path;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << content;
+    }
+    void Run(size_t ends) {
+        for (int i = 0; i < 3000 && ended.size() < ends; i++) {
+            Engine::Step(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        Engine::Step(0);
+    }
+    AssetBundleManager* bundles;
+    std::vector<std::pair<BundleKey, bool>> ended;
+};
+
+}  // namespace
+
+// One test, since the manager lives as long as the program.
+TEST_F(AssetBundles, LoadOneAfterTheOther) {
+    // Nothing shipped: every request hears of its end.
+    BundleKey skins = bundles->LoadBundle(AssetBundleType::Skins), sounds = bundles->LoadBundle(AssetBundleType::Sounds);
+    Run(3);
+    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{{AssetBundleManager::Root, false}, {skins, false}, {sounds, false}}));
+    EXPECT_EQ(bundles->State(), AssetBundleManager::StateType::NotInited);
+
+    Ship("AssetBundles/assetbundlemanifest.json", R"({"skins": "1", "sounds": "2", "blocktextures.a": "3", "blocktextures.B": "4", "a.b.c": "5"})");
+    Ship("skins/Skins/Boy.txt", "boy");
+    Ship("blocktextures.a/a.txt", "a");
+    Ship("blocktextures.b/b.txt", "b");
+    ended.clear();
+    skins = bundles->LoadBundle(AssetBundleType::Skins);
+    BundleKey again = bundles->LoadBundle(AssetBundleType::Skins);
+    sounds = bundles->LoadBundle(AssetBundleType::Sounds);  // listed, but nowhere
+    Run(4);
+    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{{AssetBundleManager::Root, true}, {skins, true}, {again, true}, {sounds, false}}));
+    EXPECT_EQ(bundles->State(), AssetBundleManager::StateType::Ready);
+    EXPECT_EQ(bundles->GetVariants(AssetBundleType::BlockTextures), (std::vector<std::string>{"B", "a"}));
+    auto boy = bundles->GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Skins, "x/BOY");
+    ASSERT_TRUE(boy);
+    EXPECT_EQ(boy->Text(), "boy");
+
+    // A variant takes the place of the one before.
+    ended.clear();
+    auto a = std::make_shared<AssetBundleVariantType>(AssetBundleType::BlockTextures, "a");
+    auto missing = std::make_shared<AssetBundleVariantType>(AssetBundleType::BlockTextures, "c");
+    bundles->LoadBundle(a);
+    bundles->LoadBundle(missing);
+    Run(2);
+    EXPECT_TRUE(bundles->IsBundleLoaded(*a));
+    EXPECT_FALSE(ended[1].second) << "not listed";
+    EXPECT_TRUE(bundles->GetAssetFromBundle<Engine::FileAsset>(*a, "a"));
+    bundles->UnloadAllAssets(AssetBundleType::Skins);
+    EXPECT_FALSE(boy) << "assets end with their bundle";
+}

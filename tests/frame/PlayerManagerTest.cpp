@@ -1,0 +1,41 @@
+#include "network/p2p/PlayerManager.h"
+
+#include <gtest/gtest.h>
+
+#include "player/INetworkPlayer.h"
+#include "support/TestLocator.h"
+
+using namespace Vantor::Cubora;
+
+namespace {
+struct Player : INetworkPlayer {
+    std::string id;
+    explicit Player(std::string id) : id(std::move(id)) {}
+    std::string PlayerId() const override { return id; }
+};
+}  // namespace
+
+TEST(PlayerManager, ListsOnePlayerAnIdAndTellsOfEach) {
+    TestLocator locator;
+    PlayerManager players(&locator);
+    std::string heard;
+    players.OnPlayerAdded.Add([&](INetworkPlayer* player) { heard += "+" + player->PlayerId(); });
+    players.OnPlayerRemoved.Add([&](INetworkPlayer* player) { heard += "-" + player->PlayerId(); });
+
+    Player anna("anna"), again("anna"), nameless("");
+    players.AddPlayer(&anna);
+    players.AddPlayer(&again);
+    players.AddPlayer(&nameless);
+    EXPECT_EQ(players.Count(), 2);
+    EXPECT_EQ(players.GetPlayer("anna"), &anna);
+    EXPECT_EQ(players.GetPlayer(""), nullptr);
+    players.RemovePlayer(&again);
+    EXPECT_EQ(heard, "+anna+anna+");
+
+    heard.clear();
+    locator.InjectedGame().Fire();
+    players.RemovePlayer("anna");
+    locator.EjectedGame().Fire();
+    EXPECT_EQ(heard, "+anna+-anna") << "leaving a world empties the list silently";
+    EXPECT_EQ(players.Count(), 0);
+}
