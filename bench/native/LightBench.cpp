@@ -1,13 +1,13 @@
 #include <benchmark/benchmark.h>
 
-#include "native/TestWorld.h"
+#include "Landscape.h"
 
 using namespace TestWorld;
 
-/// The first light of a column between eight that have theirs.
+// The first light of a column between eight that have theirs.
 static void FreshColumn(benchmark::State& state) {
     World world(3, {int(state.range(0)), 1});
-    BuildTerrain(world);
+    FillWithLandscape(world);
     world.UpdateAllLight();
     for (auto _ : state) {
         world.At(1, 1)->ResetLight();
@@ -16,10 +16,10 @@ static void FreshColumn(benchmark::State& state) {
 }
 BENCHMARK(FreshColumn)->ArgName("SkyStep")->Arg(2)->Arg(4)->Unit(benchmark::kMicrosecond);
 
-/// A torch is placed or broken.
+// A torch is placed or broken.
 static void TorchInACave(benchmark::State& state) {
     World world(3);
-    BuildTerrain(world);
+    FillWithLandscape(world);
     world.UpdateAllLight();
     BlockData torch(ItemId::Torch), air(ItemId::Air);
     int y = 40;
@@ -34,7 +34,7 @@ BENCHMARK(TorchInACave)->Unit(benchmark::kMicrosecond);
 
 static void NothingChanged(benchmark::State& state) {
     World world(3);
-    BuildTerrain(world);
+    FillWithLandscape(world);
     world.UpdateAllLight();
     for (auto _ : state) world.UpdateLight(1, 1);
 }

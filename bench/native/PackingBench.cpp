@@ -1,17 +1,17 @@
 #include <benchmark/benchmark.h>
 #include <lz4.h>
 
-#include "native/TestWorld.h"
+#include "Landscape.h"
 
 using namespace TestWorld;
 
 namespace {
 
-/// The cells or the light of a few columns, packed one after the other.
+// The cells or the light of a few columns, packed one after the other.
 struct Columns {
     explicit Columns(bool cells) {
         World world(5);
-        BuildTerrain(world);
+        FillWithLandscape(world);
         if (!cells) world.UpdateAllLight();
         for (int i = 0; i < 9; i++) {
             const Chunk& chunk = *world.At(1 + i % 3, 1 + i / 3);

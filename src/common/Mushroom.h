@@ -1,14 +1,27 @@
 #pragma once
+#include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
 
 struct BlockDataPosition;
 class IServiceLocator;
 
-// Where mushrooms may stand.
+// Where mushrooms may stand, and where mycelium spreads.
 namespace Utils::Mushroom {
 
+constexpr bool IsMushroom(Orbweave::ItemId id) {
+    return id == Orbweave::ItemId::Brown_Mushroom || id == Orbweave::ItemId::Red_Mushroom;
+}
+bool IsBlockUnderMushroomSuitable(const BlockDataPosition& data);
+// On mycelium and podzol always.
+bool IsLinghtingLevelSuitable(const BlockDataPosition& data, IServiceLocator& container);
+bool CanMushroomStayHere(const BlockDataPosition& data, IServiceLocator& container);
 bool CanSetMushroom(const BlockDataPosition& data, IServiceLocator& container);
+// Whether the mushroom breaks; unless `checkOnly` it does, and drops.
+bool CheckMushroom(const BlockDataPosition& data, IServiceLocator& container, bool checkOnly);
+
+bool IsValidLightForMycelium(const BlockDataPosition& data, int value, IServiceLocator& container);
+bool IsValidBlockForMycelium(const BlockDataPosition& data);
 
 }  // namespace Utils::Mushroom
 

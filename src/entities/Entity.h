@@ -1,7 +1,14 @@
 #pragma once
 
+#include "engine/maths/Maths.h"
+#include "shared/types/EntityId.h"
+
 namespace Vantor::Cubora {
 
+using namespace Orbweave;
+
+class Chunk;
+class EntityGo;
 class MovementController;
 
 // Everything in the world that isn't a block.
@@ -11,6 +18,24 @@ public:
 
     virtual Cubora::MovementController& MovementController() const = 0;
     virtual bool IsSneaking() const = 0;
+
+    virtual EntityId Id() const { return {}; }
+    // The column that lists the entity.
+    virtual Cubora::Chunk* Chunk() const { return nullptr; }
+
+    virtual Engine::Vector3 Position() const { return {}; }
+
+    // What its culler found, and what follows from it: the view is shown and hidden.
+    bool IsTooFarFromCamera = false, IsCloseToCamera = false;
+    virtual bool IsVisible() const { return true; }
+    virtual bool IsAlwaysVisible() const { return false; }
+    virtual void OnBecameVisible() {}
+    virtual void OnBecameInvisible() {}
+
+    // Null while it isn't shown.
+    virtual EntityGo* View() const { return nullptr; }
+    // Where hearts rise from it, seen from its position.
+    virtual Engine::Vector3 LoveHeartsPoint() const { return Engine::Vector3::Up; }
 };
 
 }  // namespace Vantor::Cubora

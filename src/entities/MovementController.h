@@ -11,6 +11,7 @@ public:
 
     // The cell that the head is in.
     virtual VoxelPtr HeadPtr() const;
+    virtual VoxelPtr FeetPtr() const;
 };
 
 }  // namespace Vantor::Cubora

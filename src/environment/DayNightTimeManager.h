@@ -12,6 +12,8 @@ public:
 
     // 0-15: how much of a cell's sky light counts now.
     virtual float SkyLightLevel() const;
+    // The same as it is shown: 15 while a day is forced.
+    virtual float VisualSkyLightLevel() const;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
+
+enum class SoundEntityType { None = 0, BowShoot = 1, Explode = 2, Hurt = 3, Fuse = 4, Tame = 5 };
 
 // Every sound of the game. Positions are in the world.
 class ISoundManager {
@@ -20,13 +23,15 @@ public:
     virtual void PlayExtinguish(Engine::Vector3 worldPos) {}
     virtual void PlayDoorOpen(Engine::Vector3 worldPos) {}
     virtual void PlayDoorClose(Engine::Vector3 worldPos) {}
-    // A lever, a button or the like that was switched on or off.
-    virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) {}
     // Of the liquid, or of what holds it.
     virtual void PlayPoorWater(Engine::Vector3 worldPos, ItemId itemId) {}
     virtual void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) {}
     // The sound that placing the block makes.
     virtual void PlayBlockBuilt(Engine::Vector3 worldPos, ItemId itemId, uint8_t decorId) {}
+    // A switch, plate or the like is turned on or off.
+    virtual void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) {}
+    // For who plays it by itself; null while it isn't loaded.
+    virtual Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType soundType) { return nullptr; }
 };
 
 }  // namespace Vantor::Cubora

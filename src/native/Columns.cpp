@@ -4,7 +4,7 @@ namespace Vantor::NativePlugin {
 
 namespace {
 
-/// The columns with a record: at most nine, guarded by the caller's lock around these calls.
+// The columns with a record: at most nine, guarded by the caller's lock around these calls.
 std::vector<Column*>& LiveColumns() {
     static std::vector<Column*> columns;
     return columns;

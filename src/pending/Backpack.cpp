@@ -8,4 +8,10 @@ void Backpack::AddItem(std::shared_ptr<Item>, int, bool, bool) { Pending("Backpa
 
 void Backpack::RemoveItem(const Item&, int, bool, bool, bool) { Pending("Backpack::RemoveItem"); }
 
+bool Backpack::ContainsAllRecipeIngredients(const std::vector<SortedItem>&, bool) const {
+    Pending("Backpack::ContainsAllRecipeIngredients");
+    return false;
+}
+void Backpack::RemoveItem(ItemId, uint8_t, int, bool) { Pending("Backpack::RemoveItem"); }
+
 }  // namespace Vantor::Cubora

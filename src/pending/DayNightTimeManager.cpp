@@ -11,5 +11,9 @@ float DayNightTimeManager::SkyLightLevel() const {
     Pending("DayNightTimeManager::SkyLightLevel");
     return 15;
 }
+float DayNightTimeManager::VisualSkyLightLevel() const {
+    Pending("DayNightTimeManager::VisualSkyLightLevel");
+    return 15;
+}
 
 }  // namespace Vantor::Cubora

@@ -5,14 +5,17 @@
 namespace Vantor::Cubora {
 
 FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
+    Pending("FirebaseAnalyticsController::Instance");
     static FirebaseAnalyticsController instance;
     return instance;
 }
-void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) {
-    Pending("FirebaseAnalyticsController::SendLoadingStageLoading");
+void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) { Pending("FirebaseAnalyticsController::SendLoadingStageLoading"); }
+void FirebaseAnalyticsController::SendDeviceMemory(int) { Pending("FirebaseAnalyticsController::SendDeviceMemory"); }
+void FirebaseAnalyticsController::SetWorldLoadedStartTime() {
+    Pending("FirebaseAnalyticsController::SetWorldLoadedStartTime");
 }
-void FirebaseAnalyticsController::SendDeviceMemory(int) {
-    Pending("FirebaseAnalyticsController::SendDeviceMemory");
+void FirebaseAnalyticsController::SendWorldLoaded(int, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendWorldLoaded");
 }
 
 }  // namespace Vantor::Cubora

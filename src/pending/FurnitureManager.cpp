@@ -1,5 +1,7 @@
 #include "ui/inventory/FurnitureManager.h"
 
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
 #include "pending/Pending.h"
 
 namespace Vantor::Cubora {
@@ -15,6 +17,11 @@ std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std
 std::shared_ptr<FurnitureInfo> FurnitureManager::GetFurnitureInfo(const Item&) {
     Pending("FurnitureManager::GetFurnitureInfo");
     return nullptr;
+}
+
+void FurnitureManager::GetFurnitureItemMesh(const Item&, Engine::Ref<Engine::Mesh>&,
+                                            std::vector<Engine::Ref<Engine::Material>>&) {
+    Pending("FurnitureManager::GetFurnitureItemMesh");
 }
 
 }  // namespace Vantor::Cubora

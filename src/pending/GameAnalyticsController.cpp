@@ -38,4 +38,6 @@ void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundl
     Pending("GameAnalyticsController::SendAssetBundleLoadedSuccessfully");
 }
 
+void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) { Pending("GameAnalyticsController::SendItemIsCrafted"); }
+
 }  // namespace Vantor::Cubora

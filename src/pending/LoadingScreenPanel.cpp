@@ -4,11 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) {
-    Pending("LoadingScreenPanel::Open");
-}
-void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) {
-    Pending("LoadingScreenPanel::OpenBlocker");
-}
+void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) { Pending("LoadingScreenPanel::Open"); }
+void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) { Pending("LoadingScreenPanel::OpenBlocker"); }
+void LoadingScreenPanel::Advance(LoadingScreenType, const std::string&) { Pending("LoadingScreenPanel::Advance"); }
 
 }  // namespace Vantor::Cubora

@@ -8,5 +8,9 @@ VoxelPtr MovementController::HeadPtr() const {
     Pending("MovementController::HeadPtr");
     return {};
 }
+VoxelPtr MovementController::FeetPtr() const {
+    Pending("MovementController::FeetPtr");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

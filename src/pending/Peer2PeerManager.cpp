@@ -1,5 +1,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "pending/Pending.h"
@@ -24,6 +25,12 @@ TileEntityCallbacks& Peer2PeerManager::TileEntityRpc() {
     Pending("Peer2PeerManager::TileEntityRpc");
     static TileEntityCallbacks callbacks;
     return callbacks;
+}
+
+Peer2PeerHelper& Peer2PeerManager::Helper() {
+    Pending("Peer2PeerManager::Helper");
+    static Peer2PeerHelper helper;
+    return helper;
 }
 
 }  // namespace Vantor::Cubora

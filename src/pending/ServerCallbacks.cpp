@@ -4,11 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void ServerCallbacks::SendSyncTime(int64_t) {
-    Pending("ServerCallbacks::SendSyncTime");
-}
-void ServerCallbacks::SendUpdateGameSettings() {
-    Pending("ServerCallbacks::SendUpdateGameSettings");
-}
+void ServerCallbacks::SendSyncTime(int64_t) { Pending("ServerCallbacks::SendSyncTime"); }
+void ServerCallbacks::SendUpdateGameSettings() { Pending("ServerCallbacks::SendUpdateGameSettings"); }
+void ServerCallbacks::SendChunkReady() { Pending("ServerCallbacks::SendChunkReady"); }
 
 }  // namespace Vantor::Cubora

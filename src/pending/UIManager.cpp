@@ -9,14 +9,10 @@ UIManager& UIManager::Instance() {
     static UIManager instance;
     return instance;
 }
-
+void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) { Pending("UIManager::Show"); }
 LoadingScreenPanel& UIManager::LoadingScreenPanel() {
     static Cubora::LoadingScreenPanel panel;
     return panel;
-}
-
-void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) {
-    Pending("UIManager::Show");
 }
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,13 @@
 
 #include "shared/types/Vector3i.h"
 
+namespace Vantor::Orbweave {
+class PlayerData;
+}
+
 namespace Vantor::Cubora {
+
+using namespace Orbweave;
 
 // What is known of every player, also of one on another device.
 class INetworkPlayer {
@@ -14,6 +20,10 @@ public:
     virtual std::string PlayerId() const = 0;
     // The cell of the feet.
     virtual Orbweave::Vector3i CurrentPosWorld() const { return {}; }
+    // The record that the player is stored as.
+    virtual Orbweave::PlayerData* PlayerData() const { return nullptr; }
+    // The corner of the chunk that the player is in.
+    virtual Vector3i CurrentPosChunk() const { return {}; }
     // Writes the player's record into the game's data.
     virtual void SavePlayer() {}
 };

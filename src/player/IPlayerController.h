@@ -26,11 +26,16 @@ public:
     virtual IPlayerStats* PlayerStats() const { return nullptr; }
     // Null for an empty hand.
     virtual std::shared_ptr<Item> ItemInHand() const = 0;
+    // Quests may ask for it.
+    virtual void OnItemCrafted(const Item& item) {}
     // Wears the held item for what it did to a block; with `build` empties a bucket that was poured out.
     virtual void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) = 0;
 
     // Sleeps in the bed, or tells the player why not.
     virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) {}
+    // The side of the loaded area, in chunks.
+    virtual float SideSize() const { return 0; }
+    virtual bool IsEnteringPortal() const { return false; }
 };
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "services/LoadingStage.h"
 
 namespace Vantor::Cubora {
@@ -10,6 +12,9 @@ public:
 
     void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
     void SendDeviceMemory(int megabytes);
+    // Loading a world begins, unless it began already.
+    void SetWorldLoadedStartTime();
+    void SendWorldLoaded(int chunksCount, const std::string& result);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "shared/types/ItemId.h"
 #include "shared/types/LevelDifficulty.h"
 
 namespace Vantor::Cubora {
@@ -31,6 +32,7 @@ public:
     void SendLocationServiceStatus(bool enabled);
     void SendWorldCreated(const GameData& world);
     void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
+    void SendItemIsCrafted(ItemId itemId, uint8_t decorId);
     void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
     void SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType& bundle, AssetBundleSource source);
 };

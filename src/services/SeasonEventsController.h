@@ -1,6 +1,10 @@
 #pragma once
+#include "shared/types/Guid.h"
+#include "shared/types/ItemId.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 class IServiceLocator;
 
@@ -8,6 +12,8 @@ class IServiceLocator;
 class SeasonEventsController {
 public:
     explicit SeasonEventsController(IServiceLocator* container);
+
+    void RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos);
 };
 
 }  // namespace Vantor::Cubora

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "shared/types/Chunk2i.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
 
@@ -52,6 +53,9 @@ public:
     virtual std::shared_ptr<Furnace> GetFurnace(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<ItemFrame> GetItemFrame(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<MobSpawner> GetMobSpawner(Vector3i worldPos) { return nullptr; }
+
+    // Forgets the tile entities of a column that is being unloaded.
+    virtual void UnregisterTileEntitiesOnChunk(Chunk2i chunkPos) {}
 };
 
 }  // namespace Vantor::Cubora

@@ -9,6 +9,8 @@ public:
     // Any thread.
     void Open(const LoadingScreenPanelOptions& options);
     void OpenBlocker(const std::string& text, CancelStrategy cancelStrategy);
+    // One more unit is finished. Main thread.
+    void Advance(LoadingScreenType screenType, const std::string& text = {});
 };
 
 }  // namespace Vantor::Cubora

@@ -17,9 +17,9 @@ class LoadingScreenPanel;
 class UIManager {
 public:
     static UIManager& Instance();
-    Cubora::LoadingScreenPanel& LoadingScreenPanel();
 
     void Show(PanelType type, std::shared_ptr<PanelOptions> options);
+    Cubora::LoadingScreenPanel& LoadingScreenPanel();
 };
 
 }  // namespace Vantor::Cubora

@@ -2,7 +2,10 @@
 
 #include "common/DataHandler.h"
 #include "common/DownloadHelper.h"
+#include "common/EngineUtils.h"
 #include "common/GZipHelper.h"
+#include "common/InMemoryTable.h"
+#include "common/Singleton.h"
 #include "engine/platform/Folders.h"
 #include "frame/events/Signal.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -72,4 +75,61 @@ TEST(GZip, RefusesWhatIsDamagedOrTooLong) {
     packed.resize(packed.size() / 2);
     EXPECT_THROW(GZipHelper::Decompress(packed), std::runtime_error);
     EXPECT_THROW(GZipHelper::Decompress(data), std::runtime_error);
+}
+
+TEST(InMemoryTable, ChangesWaitForSave) {
+    Vantor::Helpers::InMemoryTable<int, int> table;
+    table.Add(1, 10);
+    EXPECT_THROW(table.Add(1, 11), std::invalid_argument);
+    table.Delete(1);
+    table.Update(2, 20);
+    EXPECT_EQ(*table.TryGetValue(1), 10);
+    EXPECT_FALSE(table.TryGetClearValue(1));
+    EXPECT_EQ(*table.TryGetClearValue(2), 20);
+    EXPECT_EQ(table.GetClearCount(), 1);
+    table.Save();
+    EXPECT_EQ(table.GetValues(), (std::unordered_map<int, int>{{2, 20}}));
+
+    Vantor::Helpers::InMemoryHashSet<int> set;
+    int added = 0;
+    set.AddedToMainCollection.Add([&](const int&) { added++; });
+    set.Add(1);
+    EXPECT_FALSE(set.Contains(1));
+    set.Save();
+    EXPECT_TRUE(set.Remove(1));
+    EXPECT_FALSE(set.Contains(1));
+    EXPECT_EQ(set.RawCount(), 1);
+    set.Save();
+    EXPECT_EQ(set.RawCount(), 0);
+    EXPECT_EQ(added, 1);
+}
+
+namespace {
+struct Only : Singleton<Only> {
+    static constexpr const char* SingletonName = "Only";
+};
+}  // namespace
+
+TEST_F(Downloads, ASingletonStaysDestroyed) {
+    Only* only = Only::Instance();
+    EXPECT_EQ(Only::Instance(), only);
+    EXPECT_EQ(only->GetObject().Name(), "Only (Singleton)");
+    Engine::DestroyNow(&only->GetObject());
+    EXPECT_EQ(Only::Instance(), nullptr);
+    Engine::Scenes::DestroyAllRoots();
+    EXPECT_NE(Only::Instance(), nullptr) << "a second start in one process";
+}
+
+TEST_F(Downloads, RectanglesGrowAboutTheirPivot) {
+    Engine::RectTransform& rect = *Engine::SceneObject::CreateRect("rect")->GetRectTransform();
+    rect.SetPivot({0.5f, 0});
+    rect.SetSize({100, 50});
+    Engine::Vector2 min = rect.OffsetMin();
+    RendererExtensions::SetWidth(rect, 200);
+    EXPECT_FLOAT_EQ(rect.Width(), 200);
+    EXPECT_FLOAT_EQ(rect.OffsetMin().x, min.x - 50);
+    EXPECT_FALSE(RendererExtensions::IntersectsWith(Engine::Rect{0, 4, 10, 1}, Engine::Rect{4, 0, 1, 10})) << "a plus sign";
+    EXPECT_TRUE(RendererExtensions::IntersectsWith(Engine::Rect{0, 0, 10, 10}, Engine::Rect{4, 4, 1, 1}));
+    EXPECT_FLOAT_EQ(EaseHelper::EaseFunc(0.25f, EaseType::SqrInSqrOut), 0.125f);
+    EXPECT_EQ(AspectRatioHelper::NearestTo(2340.0 / 1080), AspectRatioHelper::AspectRatio::AspectRatio_19_9);
 }

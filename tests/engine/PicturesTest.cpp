@@ -412,6 +412,7 @@ TEST_F(PicturesTest, QueuesAndOrdersDecideWhatIsOnTop) {
 
 TEST_F(PicturesTest, SkinnedMeshesFollowTheirBones) {
     auto cube = Cube(255, 255);
+    cube->SetReadable(false);  // its data goes with the first picture
     cube->SetBoneWeights(std::vector<BoneWeights>(cube->VertexCount()));
     cube->SetBindPoses({Matrix4{}});
     auto object = SceneObject::Create("Model");
@@ -422,8 +423,38 @@ TEST_F(PicturesTest, SkinnedMeshesFollowTheirBones) {
     renderer->SetBones({&bone->GetTransform()});
     bone->GetTransform().SetLocalPosition({2, 1, 0});
     Draw("skinned");
+    Draw("skinned");
     EXPECT_EQ(At({2, 1, -0.5f}), Color32(255, 255, 0));
     EXPECT_EQ(At({0, 0, -0.5f}), Color32(camera->Background()));
+}
+
+TEST_F(PicturesTest, MeshesAreReusedForNewContent) {
+    auto mesh = Cube(255, 255);
+    mesh->SetReadable(false);
+    auto material = Surface("Sprite", {255, 255, 255}, {255, 255, 255});
+    Place(mesh, material, {0, 1.5f, -2});
+    auto shown = [&](Color32 colour) {
+        mesh->SetColors(std::vector<Color32>(mesh->VertexCount(), colour));
+        Draw("reused");
+        return At({0, 1.5f, -2.5f});
+    };
+    EXPECT_EQ(shown({255, 0, 0}), Color32(255, 0, 0));
+    EXPECT_EQ(shown({0, 255, 0}), Color32(0, 255, 0)) << "colours alone";
+    // Another shape in the same buffers, larger and smaller than before.
+    for (int copies : {3, 1}) {
+        auto cube = Cube(0, 0);
+        std::vector<Vector3> vertices;
+        std::vector<int> triangles;
+        for (int i = 0; i < copies; i++) {
+            for (int index : cube->Triangles()) triangles.push_back(index + static_cast<int>(vertices.size()));
+            for (Vector3 v : cube->Vertices()) vertices.push_back(v + Vector3{static_cast<float>(i), 0, 0});
+        }
+        mesh->Clear(true);
+        mesh->SetVertices(vertices);
+        mesh->SetTriangles(triangles);
+        EXPECT_EQ(shown({0, 0, 255}), Color32(0, 0, 255));
+        EXPECT_EQ(At({2, 1.5f, -2.5f}) == Color32(0, 0, 255), copies == 3);
+    }
 }
 
 // Each is compiled when first used, so that a mistake in one would show late.

@@ -160,3 +160,18 @@ TEST_F(Routines, SteppedByHandOnAWorker) {
     EXPECT_TRUE(routine.Done());
     EXPECT_EQ(steps, Steps{7});
 }
+
+static Routine Keeps(int number, std::shared_ptr<int> what) {
+    co_yield NextFrame;
+}
+
+TEST(Routine, LetsGoOfItsParametersWhateverTheyAre) {
+    for (int number : {0, 1, 7}) {
+        auto kept = std::make_shared<int>(number);
+        Routine routine = Keeps(number, kept);
+        EXPECT_TRUE(routine.Step());
+        EXPECT_EQ(kept.use_count(), 2);
+        routine = {};
+        EXPECT_EQ(kept.use_count(), 1);
+    }
+}

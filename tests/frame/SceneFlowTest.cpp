@@ -112,6 +112,32 @@ TEST_F(SceneFlowTest, ClosingWhileTheWorldIsLeftEndsOnce) {
     EXPECT_EQ(signals, "InjectedMenu EjectedMenu InjectedGame EjectedGame ApplicationClosed ");
 }
 
+TEST_F(SceneFlowTest, AGuestWhoCannotJoinEndsInTheMenu) {
+    ExpectErrors(1);
+    StartProgram();
+    GameData& data = *Locator()->GameData();
+    data.IsPeer2PeerClient = true;
+    data.Peer2PeerId = "session";
+    data.WorldData.MultiplayerType = MultiplayerType::Peer2Peer;
+    Locator()->LoadGame();
+    Until([&] { return signals.find("EjectedGame InjectedMenu") != std::string::npos; });
+    EXPECT_EQ(signals, "InjectedMenu EjectedMenu EjectedGame InjectedMenu ");
+    EXPECT_EQ(Engine::Scenes::ActiveName(), "Menu");
+    Close();
+}
+
+TEST_F(SceneFlowTest, AFailedServiceLeadsBackToTheMenu) {
+    ExpectErrors(1);
+    StartProgram();
+    Locator()->LoadGame();
+    auto& added = Locator()->Network()->PlayerManager()->OnPlayerAdded;
+    auto fails = added.Add([](INetworkPlayer*) { throw std::runtime_error("broken"); });
+    Until([&] { return signals.find("EjectedGame InjectedMenu") != std::string::npos; });
+    added.Remove(fails);
+    EnterWorld();
+    Close();
+}
+
 TEST_F(SceneFlowTest, ALaunchIntoAnotherSceneBeginsInTheStartScene) {
     Engine::Scenes::Load(1);
     Until([] { return Locator() && Locator()->MenuInjected(); });
@@ -139,6 +165,8 @@ TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
 }
 
+#ifndef SANITIZED  // the graphics driver leaks by itself
+
 // SCENES names a folder that gets pictures of the scenes.
 struct ScenePicturesTest : EngineTest {
     ScenePicturesTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 1280, .height = 720}) {}
@@ -151,3 +179,5 @@ TEST_F(ScenePicturesTest, TheStartScreenShowsTheTitle) {
     ASSERT_TRUE(Engine::Scenes::Find("StartScreen"));
     if (const char* folder = std::getenv("SCENES")) Engine::SaveScreenshot(std::string(folder) + "/start.png");
 }
+
+#endif

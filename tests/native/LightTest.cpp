@@ -9,7 +9,7 @@ using namespace TestWorld;
 
 namespace {
 
-/// The light of the whole square worked out from nothing, in the plainest way.
+// The light of the whole square worked out from nothing, in the plainest way.
 class Expected {
 public:
     Expected(World& world, Steps steps) : _world(world), _width(16 * world.Size) {
@@ -17,7 +17,7 @@ public:
         _sky = Spread(steps.Sky, true);
     }
 
-    /// The first cell whose light differs, or an empty text.
+    // The first cell whose light differs, or an empty text.
     std::string Difference() {
         for (int y = 0; y < ChunkSizeY; y++)
             for (int x = 0; x < _width; x++)

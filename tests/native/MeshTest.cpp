@@ -16,7 +16,7 @@ using enum ItemId;
 
 namespace {
 
-/// Tables that know stone, glass and water; every other block is stone too.
+// Tables that know stone, glass and water; every other block is stone too.
 const MeshTables& Tables() {
     static std::vector<Configuration> blocks(Configuration::Count);
     static std::vector<FaceConfiguration> boxes(FaceConfiguration::Count);
@@ -50,7 +50,7 @@ void FillAtRandom(TestColumns& world, std::mt19937& random, double share, BlockD
                 if (std::bernoulli_distribution(share)(random)) world.At(x, y, z) = cell;
 }
 
-/// Every edge of a closed surface is walked once each way.
+// Every edge of a closed surface is walked once each way.
 void ExpectClosed(const BlockMesh& mesh, const std::vector<int32_t>& triangles) {
     using Point = std::array<int, 3>;
     auto at = [&](int32_t index) {

@@ -11,7 +11,7 @@ namespace {
 
 using Bytes = std::vector<uint8_t>;
 
-/// Cells and light differ in nothing but their entries.
+// Cells and light differ in nothing but their entries.
 struct Packer {
     decltype(&PackBlockData) Pack;
     decltype(&UnpackBlockData) Unpack;

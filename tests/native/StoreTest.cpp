@@ -11,7 +11,7 @@ using namespace TestWorld;
 
 namespace {
 
-/// A store with a buffer of its own, as the game's chunk files use it.
+// A store with a buffer of its own, as the game's chunk files use it.
 struct Store : StoreXCfg {
     Store() { store_ptr = Buffer.data(); }
     Store(const Store&) = delete;

@@ -7,7 +7,7 @@
 #include "native/NativePlugin.h"
 #include "shared/types/Chunk2i.h"
 
-/// A small square world that calls the library the way the game does.
+// A small square world that calls the library the way the game does.
 namespace TestWorld {
 
 using namespace Vantor;
@@ -71,11 +71,11 @@ public:
     Chunk* At(int column, int row) {
         return column < 0 || row < 0 || column >= Size || row >= Size ? nullptr : _chunks[column + row * Size].get();
     }
-    /// A cell by its place in the whole square.
+    // A cell by its place in the whole square.
     BlockData& Cell(int x, int y, int z) { return At(x >> 4, z >> 4)->Cells[CellIndex(x & 15, y, z & 15)]; }
     LightData Light(int x, int y, int z) { return At(x >> 4, z >> 4)->Actual[CellIndex(x & 15, y, z & 15)]; }
 
-    /// One light pass over a column.
+    // One light pass over a column.
     void UpdateLight(int column, int row, Vector3i position = Vector3i(), int oldLight = 0) {
         static constexpr int Around[][2] = {{0, 0},   {-1, 0}, {1, 0},  {0, -1}, {0, 1},
                                             {-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
@@ -129,7 +129,7 @@ private:
     std::vector<std::unique_ptr<Chunk>> _chunks;
 };
 
-/// Hills with ores, caves, lava pools, lakes, grass and trees.
+// Hills with ores, caves, lava pools, lakes, grass and trees.
 inline void BuildTerrain(World& world, uint32_t seed = 1) {
     std::mt19937 random(seed);
     int width = 16 * world.Size;

@@ -25,7 +25,7 @@ constexpr int BitOf(int a, int b) {
     return 6 * a + b - a * (a + 1) / 2;
 }
 
-/// Back, front, left, right, bottom, top.
+// Back, front, left, right, bottom, top.
 std::array<bool, Faces> FacesTouched(int x, int y, int z) {
     return {z == 0, z == 15, x == 0, x == 15, y == 0, y == 15};
 }

@@ -7,7 +7,7 @@
 // The engine with the game's workers running, everything logged, and the device's class settled as Medium.
 class GameTest : public EngineTest {
 protected:
-    GameTest() {
+    explicit GameTest(Engine::Options options = {}) : EngineTest(std::move(options)) {
         Engine::Preferences::SetInt("PerformanceAfterTests", 1);
         Engine::Preferences::SetInt("DeviceTotalPerformance", 1);
         Vantor::Cubora::DebugVantor::Level = Vantor::Cubora::DebugVantor::LogLevel::All;

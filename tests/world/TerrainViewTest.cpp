@@ -8,8 +8,9 @@
 #include "world/tables/TileMap.h"
 
 // The generated world as the game's mesher draws it, to look at:
-// PICTURES=folder VIEW="seed x z height yaw pitch [nether|flat]" test_world --gtest_filter='TerrainView*'
-// `height` counts from the ground. Without VIEW a few places are drawn.
+// PICTURES=folder VIEW="seed x z height yaw pitch [upper|under|nether|flat [name]]" test_world
+// --gtest_filter='TerrainView*' `height` counts from the ground, except under it and in the Nether. Without VIEW a few
+// places are drawn.
 
 using namespace Vantor::Cubora;
 using namespace Tests;
@@ -22,7 +23,7 @@ struct View {
     int x = 0, z = 0;
     float height = 10, yaw = 0, pitch = 10;
     GeneratedWorld::Dimension dimension = GeneratedWorld::Upper;
-    bool isFlat = false;
+    bool isFlat = false, isUnder = false;
 };
 
 void Draw(const View& view) {
@@ -41,11 +42,14 @@ void Draw(const View& view) {
             for (int y = 0; y < 128; y++) columns.At(x, y, z) = world.At(x0 + x, y, z0 + z);
     columns.SpreadLight(BlockMap::config().data());
 
-    const bool isNether = view.dimension == GeneratedWorld::Nether;
-    float y = view.height + (isNether ? 0 : float(world.HeightAt(view.x, view.z)));
-    while ((isNether || view.height < 0) && y < 120 && world.IdAt(view.x, int(y), view.z) != ItemId::Air) y++;
+    const bool isNether = view.dimension == GeneratedWorld::Nether, isEnclosed = isNether || view.isUnder;
+    float y = view.height + (isEnclosed ? 0 : float(world.HeightAt(view.x, view.z)));
+    while (isEnclosed && y < 120 && world.IdAt(view.x, int(y), view.z) != ItemId::Air) y++;
     const MeshPicture::Camera camera{
-        {float(view.x - x0) + 0.5f, y + 1.6f, float(view.z - z0) + 0.5f}, view.yaw, view.pitch, 70};
+        {float(view.x - x0) + 0.5f, y + (isEnclosed ? 0.7f : 1.6f), float(view.z - z0) + 0.5f},
+        view.yaw,
+        view.pitch,
+        70};
     MeshPicture picture(1280, 720, isNether ? Engine::Color32{60, 14, 10, 255} : Engine::Color32{150, 190, 235, 255});
     // Far columns first, so that water shows what lies behind it.
     std::vector<std::pair<float, std::pair<int, int>>> order;
@@ -72,6 +76,7 @@ TEST(TerrainView, Draw) {
         std::istringstream(text) >> view.seed >> view.x >> view.z >> view.height >> view.yaw >> view.pitch >> kind >>
             view.name;
         view.isFlat = kind == "flat";
+        view.isUnder = kind == "under";
         if (kind == "nether") view.dimension = GeneratedWorld::Nether;
         return Draw(view);
     }

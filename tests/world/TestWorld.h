@@ -8,6 +8,7 @@
 #include "entities/EntityData.h"
 #include "entities/IEffectManager.h"
 #include "entities/MovementController.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
@@ -23,6 +24,9 @@
 #include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
+#include "redstone/IRedstoneManager.h"
+#include "redstone/RedstoneDayLightSensor.h"
+#include "redstone/TripwireHookManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
 #include "tileentities/Anvil.h"
@@ -32,6 +36,8 @@
 #include "tileentities/Cauldron.h"
 #include "tileentities/Chest.h"
 #include "tileentities/CraftingTable.h"
+#include "tileentities/Door.h"
+#include "tileentities/Dropper.h"
 #include "tileentities/EnchantmentTable.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/IBaseTileEntityManager.h"
@@ -59,9 +65,17 @@ public:
     };
     std::vector<Change> Announced;
 
-    TestWorld() {
+    explicit TestWorld(IServiceLocator& container) {
         for (int x : {-16, 0})
-            for (int z : {-16, 0}) _chunks[{x, z}] = std::make_unique<Cubora::Chunk>(this, Chunk2i(x, z, 0));
+            for (int z : {-16, 0}) {
+                auto& chunk = _chunks[{x, z}] = std::make_unique<Cubora::Chunk>(container);
+                chunk->Init(Chunk2i(x, z, 0));
+            }
+        // Links them.
+        for (auto& [corner, chunk] : _chunks) chunk->CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
+    }
+    ~TestWorld() override {
+        for (auto& [corner, chunk] : _chunks) chunk->OnPutToPool();
     }
 
     BlockData At(Vector3i position) { return GetBlockData(position); }
@@ -143,6 +157,7 @@ public:
     std::vector<std::shared_ptr<Item>> Given;
     int Worn = 0;
     int LetGo = 0;
+    Vector3i Feet;
     int Meals = 0, Nights = 0;
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
@@ -155,6 +170,7 @@ public:
     Cubora::PlayerMob& PlayerMob() const override { return const_cast<TestPlayer&>(*this); }
     Cubora::Backpack& Backpack() const override { return const_cast<TestPlayer&>(*this); }
     IPlayerStats* PlayerStats() const override { return const_cast<TestPlayer*>(this); }
+    Vector3i CurrentPosWorld() const override { return Feet; }
     void EatFood(const FoodProperties&) override { ++Meals; }
     void SleepInBed(Vector3i, SleepingFail) override { ++Nights; }
     std::shared_ptr<Item> ItemInHand() const override { return Held; }
@@ -182,6 +198,16 @@ struct TestTileEntity : Kind {
     Vector3i WorldPos() const override { return {}; }
     bool Lock(IPlayerController* player) override {
         User = player;
+        return true;
+    }
+};
+
+struct TestDoor : TestTileEntity<Door> {
+    bool Closed = true;
+
+    bool IsClosed() const override { return Closed; }
+    bool TryOpenCloseDoor() override {
+        Closed = !Closed;
         return true;
     }
 };
@@ -216,6 +242,7 @@ struct TestFrame : TestTileEntity<ItemFrame> {
 struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
     std::vector<std::pair<Vector3i, std::string>> Registered;
     std::shared_ptr<Cubora::Campfire> Fireplace;
+    std::shared_ptr<TestDoor> AnyDoor = std::make_shared<TestDoor>();
     std::shared_ptr<TestChest> AnyChest = std::make_shared<TestChest>();
     std::shared_ptr<TestTileEntity<Furnace>> AnyFurnace = std::make_shared<TestTileEntity<Furnace>>();
     std::shared_ptr<TestSpawner> AnySpawner = std::make_shared<TestSpawner>();
@@ -229,6 +256,8 @@ struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
     }
     std::shared_ptr<Campfire> GetCampfire(Vector3i) override { return Fireplace; }
     std::shared_ptr<Cauldron> GetCauldron(Vector3i) override { return std::make_shared<TestCauldron>(); }
+    std::shared_ptr<Door> GetDoor(Vector3i) override { return AnyDoor; }
+    std::shared_ptr<Dropper> GetHopper(Vector3i) override { return std::make_shared<TestTileEntity<Dropper>>(); }
     std::shared_ptr<Chest> GetChest(Vector3i) override { return AnyChest; }
     std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i) override {
         return std::make_shared<TestTileEntity<CraftingTable>>();
@@ -250,6 +279,17 @@ struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
     }
 };
 
+// Has one component wherever it is asked; notes what players switch and what falls.
+struct TestSignals : IRedstoneManager, IDropManager {
+    RedstoneDayLightSensor Component{BlockDatas::AirBlock};
+    std::vector<int> Powers;
+    int Dropped = 0;
+
+    RedstoneComponent* GetRedstone(Vector3i) override { return &Component; }
+    void Activate(Vector3i, uint8_t power) override { Powers.push_back(power); }
+    void Drop(Engine::Vector3, std::shared_ptr<Item>) override { ++Dropped; }
+};
+
 // The services that blocks call, each noting what it was asked.
 class TestGame : public IServiceLocator,
                  INetworkContainer,
@@ -258,9 +298,13 @@ class TestGame : public IServiceLocator,
                  IBuildManager,
                  SpawnManagerBase,
                  ILocalizationController {
+    BufferedSignal _buffered;
+    Signal<> _signal;
+
 public:
     mutable TestTileEntities TileEntities;
-    TestWorld Blocks;
+    mutable TestSignals Signals;
+    TestWorld Blocks{*this};
     Cubora::GameData Game;
     TestPlayer Player;
     std::vector<std::string> Sounds;
@@ -316,6 +360,9 @@ public:
     INetworkContainer* Network() const override { return const_cast<TestGame*>(this); }
     IPlayerManager* PlayerManager() const override { return const_cast<TestGame*>(this); }
     IPlayerController* GetLocalPlayer() const override { return const_cast<TestPlayer*>(&Player); }
+    IRedstoneManager* RedstoneManager() const override { return &Signals; }
+    IDropManager* DropManager() const override { return &Signals; }
+    Cubora::TripwireHookManager* TripwireHookManager() const override { return &_tripwires; }
     ITileEntityManager* TileEntityManager() const override { return &TileEntities; }
     ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
@@ -330,6 +377,8 @@ private:
     void PlayFlintAndSteel(Engine::Vector3) override { Sounds.push_back("FlintAndSteel"); }
     void PlayFarmSound(Engine::Vector3) override { Sounds.push_back("FarmSound"); }
     void PlayTrowelUse(Engine::Vector3) override { Sounds.push_back("TrowelUse"); }
+    void PlayDoorOpen(Engine::Vector3) override { Sounds.push_back("DoorOpen"); }
+    void PlayDoorClose(Engine::Vector3) override { Sounds.push_back("DoorClose"); }
     void PlayLeash(Engine::Vector3) override { Sounds.push_back("Leash"); }
     void PlayUnleash(Engine::Vector3) override { Sounds.push_back("Unleash"); }
     void PlayExtinguish(Engine::Vector3) override { Sounds.push_back("Extinguish"); }
@@ -347,8 +396,7 @@ private:
     std::string GetDescription(UIElement, bool) const override { return ""; }
 
     std::vector<INetworkPlayer*> _players;
-    BufferedSignal _buffered;
-    Signal<> _signal;
+    mutable Cubora::TripwireHookManager _tripwires{nullptr, true};
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
     mutable Cubora::FurnitureManager _furniture{nullptr, false};

@@ -5,6 +5,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <utility>
 #include <type_traits>
 
 namespace Engine {
@@ -70,6 +71,7 @@ private:
 };
 
 struct Routine::promise_type {
+    promise_type() = default;  // an aggregate would be filled with the routine's parameters
     std::atomic<int> holders{0};
     std::any current;
     std::exception_ptr error;

@@ -34,8 +34,8 @@ private:
     mutable uint32_t _pose = ~0u;
 };
 
-// Horizontal squares, met from above and from below; the object may be moved, but not turned or scaled. Assign the mesh
-// again after changing it.
+// Horizontal squares, met from above and from below; the object may be moved, but not turned or scaled. Assign the
+// mesh, which has to be readable, again after changing it.
 class MeshCollider final : public Collider {
 public:
     void Fields(FieldList& fields) override;

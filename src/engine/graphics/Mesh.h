@@ -54,6 +54,7 @@ public:
     const std::vector<BoneWeights>& Weights() const { return _weights; }
     const std::vector<int>& Triangles(int subMesh = 0) const { return _subMeshes.at(subMesh).indices; }
 
+    bool HasBoneWeights() const { return _channels & 1u << Bones; }
     // For skinned meshes: from the mesh's space into that of each bone.
     const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
     void SetBindPoses(std::vector<Matrix4> poses) { _bindPoses = std::move(poses); }

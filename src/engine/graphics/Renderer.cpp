@@ -86,7 +86,7 @@ Box SkinnedMeshRenderer::Bounds() const {
 
 std::span<const Matrix4> SkinnedMeshRenderer::BoneMatrices() {
     const Mesh* mesh = GetMesh().Get();
-    if (!mesh || _bones.empty() || mesh->Weights().empty()) return {};
+    if (!mesh || _bones.empty() || !mesh->HasBoneWeights()) return {};
     const auto& poses = mesh->BindPoses();
     _matrices.resize(std::min(_bones.size(), poses.size()));
     for (size_t i = 0; i < _matrices.size(); i++) {

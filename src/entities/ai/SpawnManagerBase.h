@@ -25,6 +25,14 @@ public:
 
     virtual bool SpawnEntity(Chunk* chunk, const EntityData& entityData, bool dummy, bool repeatableMode, bool forced,
                              bool sendAnalytics) = 0;
+    // Takes the entity out of the world; with `saving` it will come back.
+    virtual void DisposeEntity(Chunk* chunk, Entity* entity, bool needRemoving, bool saving) {}
+
+    // Both return whether they changed anything.
+    virtual bool Start() { return false; }
+    virtual bool Stop() { return false; }
+    // Whether a spawn request is being worked on right now.
+    virtual bool Executing() const { return false; }
 
     // What a spawner block may hold.
     static constexpr std::array AllowedMobsForMobSpawner = {

@@ -55,6 +55,7 @@ void ServiceLocator::ReleaseMemoryOnOSWarning() {
 // --- Into a world
 
 void ServiceLocator::LoadGame() {
+    if (!MenuInjected()) return;  // on the way already
     RiseMenuEjected();
     _menu.Clear();
     AfterTasks(&ServiceLocator::EnterGame);
@@ -76,6 +77,7 @@ void ServiceLocator::EnterGame() {
 // --- Out of a world, the player's way
 
 void ServiceLocator::LeaveWorldRequest() {
+    if (!World()) return;
     FirebaseAnalyticsController::Instance().SendLoadingStageLoading(LoadingType::MainMenu, LoadingStepName::Start);
     WorldReview();
     if (auto* manager = _network->MultiplayerManager()) manager->SendDisconnectMessage();
@@ -88,6 +90,7 @@ void ServiceLocator::WorldReview() {
 
     auto answer = [this](bool liked) {
         return [this, liked] {
+            if (_leaving || !World()) return;  // the world ended while its player thought about it
             if (liked) RestApiClient::Instance().WorldLiked(_gameData->WorldData.SharedInfo.UniqeId, nullptr);
             GameAnalyticsController::Instance().SendWorldReview(*_gameData, liked);
             OnLeaveWorld();
@@ -121,6 +124,7 @@ void ServiceLocator::OnLeaveWorld() {
 }
 
 void ServiceLocator::OnScreenshotTaken() {
+    if (_leaving || !World()) return;
     Cubora::GameData& data = *_gameData;
     ClientSharedWorldInfo& info = data.WorldData.SharedInfo;
     // A world that isn't saved still remembers the question.

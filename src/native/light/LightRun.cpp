@@ -12,7 +12,7 @@ constexpr int ColumnAt(int dx, int dz) {
     return Centre + dx + 3 * dz;
 }
 
-/// The sixteen cells along z at once.
+// The sixteen cells along z at once.
 using Row = uint8_t __attribute__((vector_size(16)));
 
 Row LoadRow(const uint8_t* from) {
@@ -29,7 +29,7 @@ Row Max(Row a, Row b) {
 Row Less(Row a, Row b) {
     return Max(a, b) - b;
 }
-/// The cells next to those of `row` along z; `edge` is the one that lies in the next column.
+// The cells next to those of `row` along z; `edge` is the one that lies in the next column.
 Row FromBack(const uint8_t* row, uint8_t edge) {
     Row first = {edge};
     return (LoadRow(row - 1) & Row{0, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255}) |
@@ -48,7 +48,7 @@ bool IsUntouched(const LightData* light) {
     return *light == LightData::ResetLight && std::memcmp(light, light + 1, ChunkCells - 1) == 0;
 }
 
-/// Calls visit(column, index) for the up to six neighbours of a cell that lie in the nine columns.
+// Calls visit(column, index) for the up to six neighbours of a cell that lie in the nine columns.
 template <typename Visit>
 void ForNeighbours(int column, int index, Visit visit) {
     if (index < ChunkCells - LayerCells) visit(column, index + LayerCells);
@@ -104,7 +104,7 @@ void LightRun::SetLight(Place place, int value) {
     _effort.Visited++;
 }
 
-/// What light loses on its way into a cell.
+// What light loses on its way into a cell.
 template <LightRun::Kind K>
 int LightRun::Loss(Place place) const {
     uint8_t loss = place.Column == Centre ? _loss[place.Index]
@@ -112,7 +112,7 @@ int LightRun::Loss(Place place) const {
     return _step[K] + (loss >> 4 * K & 15);
 }
 
-/// The light that a cell has of its own.
+// The light that a cell has of its own.
 template <LightRun::Kind K>
 int LightRun::Source(Place place) const {
     if (place.Column == Centre) return _source[place.Index] >> 4 * K & 15;
@@ -120,7 +120,7 @@ int LightRun::Source(Place place) const {
     return _optics.Of(_columns[place.Column].Native->Record._blocks[place.Index]).Emission;
 }
 
-/// Sky light falls straight down and loses only what the blocks on its way take.
+// Sky light falls straight down and loses only what the blocks on its way take.
 int LightRun::DirectSkyLight(Place place) const {
     const nChunk& record = _columns[place.Column].Native->Record;
     if (record.Dimension != 0) return 0;
@@ -130,7 +130,7 @@ int LightRun::DirectSkyLight(Place place) const {
     return std::max(light, 0);
 }
 
-/// What a cell gets from its neighbours.
+// What a cell gets from its neighbours.
 template <LightRun::Kind K>
 int LightRun::Inflow(Place place) const {
     int loss = Loss<K>(place);
@@ -173,8 +173,8 @@ void LightRun::Start(Column& column) {
     _columns[Centre].Light = _light + 16;
 }
 
-/// Light arrays start out bright everywhere. That is true of open air only: a column with anything else in it still
-/// waits for its own run, which will exchange light with its neighbours.
+// Light arrays start out bright everywhere. That is true of open air only: a column with anything else in it still
+// waits for its own run, which will exchange light with its neighbours.
 bool LightRun::HasLight(const Column& column) const {
     const nChunk& record = column.Record;
     if (!record.IsBiomeInited) return false;
@@ -235,7 +235,7 @@ void LightRun::FindInCentre() {
     }
 }
 
-/// Looks at the cells of a neighbour that touch the lit column: sixteen in each layer, `step` apart.
+// Looks at the cells of a neighbour that touch the lit column: sixteen in each layer, `step` apart.
 void LightRun::FindAcross(int column, int ownFirst, int otherFirst, int step) {
     const uint8_t *own = _columns[Centre].Light, *other = _columns[column].Light;
     if (!other) return;
@@ -339,7 +339,7 @@ void LightRun::PublishSection(int column, int section) {
     }
 }
 
-/// A face shows the light of the cells before it, which may lie in the next section.
+// A face shows the light of the cells before it, which may lie in the next section.
 void LightRun::RaiseFlagsAround(int column, int index) {
     int x = index >> 4 & 15, y = index >> 8, z = index & 15;
     auto outward = [](int at) { return at == 0 ? -1 : at == 15 ? 1 : 0; };

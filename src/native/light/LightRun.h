@@ -3,7 +3,7 @@
 
 namespace Vantor::NativePlugin {
 
-/// What each block kind does to light. Losses are laid out like LightData: block light low, sky light high.
+// What each block kind does to light. Losses are laid out like LightData: block light low, sky light high.
 class OpticsTable {
 public:
     struct Optics {
@@ -19,24 +19,24 @@ private:
     std::array<Optics, 256> _kinds;
 };
 
-/// Brings one column and its neighbours' borders up to date.
-///
-/// Light is the one solution of two rules: a cell holds at least the light of its own source, and at least what its
-/// brightest neighbour has left after the step and after what the cell itself takes away. Every step loses light, so a
-/// run needs to know neither what changed nor where: it looks for cells that break a rule, darkens those whose light
-/// has no cause any more, and lets the rest flow in again.
+// Brings one column and its neighbours' borders up to date.
+//
+// Light is the one solution of two rules: a cell holds at least the light of its own source, and at least what its
+// brightest neighbour has left after the step and after what the cell itself takes away. Every step loses light, so a
+// run needs to know neither what changed nor where: it looks for cells that break a rule, darkens those whose light
+// has no cause any more, and lets the rest flow in again.
 class LightRun {
 public:
     struct Effort {
-        int32_t Found = 0;    ///< cells that broke a rule
-        int32_t Visited = 0;  ///< cells that were darkened or brightened
+        int32_t Found = 0;    // cells that broke a rule
+        int32_t Visited = 0;  // cells that were darkened or brightened
     };
     Effort Run(Column& column);
 
 private:
     enum Kind { Block, Sky };
 
-    /// A cell of the nine columns around the one that is lit.
+    // A cell of the nine columns around the one that is lit.
     struct Place {
         uint16_t Index;
         uint8_t Column;
@@ -47,8 +47,8 @@ private:
     };
     struct LitColumn {
         Column* Native = nullptr;
-        uint8_t* Light = nullptr;  ///< the array a run works in; null when the column has no light to give or take
-        uint8_t Touched = 0;       ///< sections written by this run
+        uint8_t* Light = nullptr;  // the array a run works in; null when the column has no light to give or take
+        uint8_t Touched = 0;       // sections written by this run
     };
 
     void Start(Column& column);
@@ -89,7 +89,7 @@ private:
     alignas(16) uint8_t _light[16 + ChunkCells + 16] = {};
     std::vector<Place> _doubtful;
     std::vector<Darkened> _darkened;
-    std::array<std::vector<Place>, 16> _waves;  ///< cells that just got light of this level
+    std::array<std::vector<Place>, 16> _waves;  // cells that just got light of this level
     Effort _effort;
 };
 

@@ -3,7 +3,7 @@
 
 namespace Vantor::NativePlugin {
 
-/// How likely a yes-or-no question is answered with no, learnt from its answers.
+// How likely a yes-or-no question is answered with no, learnt from its answers.
 class Chance {
 public:
     static constexpr int Bits = 15;
@@ -26,7 +26,7 @@ private:
     uint8_t _rate = 2;
 };
 
-/// Writes answers so that expected ones take next to no room (a binary range coder).
+// Writes answers so that expected ones take next to no room (a binary range coder).
 class BitWriter {
 public:
     static constexpr bool Writes = true;
@@ -47,7 +47,7 @@ public:
         return yes;
     }
 
-    /// The number of bytes written, or 0 when they didn't fit.
+    // The number of bytes written, or 0 when they didn't fit.
     uint32_t Finish() {
         for (int i = 0; i < 4; i++) Shift();
         return _full ? 0 : uint32_t(_at - _begin);
@@ -73,7 +73,7 @@ private:
     bool _full = false;
 };
 
-/// Reads what BitWriter wrote. Beyond the end, and in damaged data, the answers mean nothing.
+// Reads what BitWriter wrote. Beyond the end, and in damaged data, the answers mean nothing.
 class BitReader {
 public:
     static constexpr bool Writes = false;

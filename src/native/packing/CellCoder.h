@@ -5,7 +5,7 @@
 
 namespace Vantor::NativePlugin {
 
-/// A cell of 1 or 8 bytes at any address.
+// A cell of 1 or 8 bytes at any address.
 template <size_t Size>
 struct RawCell {
     uint8_t Bytes[Size] = {};
@@ -18,15 +18,15 @@ struct RawCell {
     bool operator==(const RawCell& other) const { return Value() == other.Value(); }
 };
 
-/// Codes the cells of a column by what usually stands around them: most rows repeat the row below or beside them, and
-/// most other cells repeat a neighbour. Reading and writing are one piece of code, so they can't drift apart.
+// Codes the cells of a column by what usually stands around them: most rows repeat the row below or beside them, and
+// most other cells repeat a neighbour. Reading and writing are one piece of code, so they can't drift apart.
 template <typename Cell>
 class CellCoder {
 public:
     static constexpr int RowCells = 16, LayerCells = 256;
     static constexpr int MostCells = 32768;
 
-    /// Writes `cells`, or reads into them. False when the data is damaged or has too many kinds of cells.
+    // Writes `cells`, or reads into them. False when the data is damaged or has too many kinds of cells.
     template <typename Coder>
     bool Code(Coder& coder, Cell* cells, int count) {
         for (int row = 0; row < count; row += RowCells)
@@ -37,7 +37,7 @@ public:
 private:
     static constexpr int MostKinds = 4096, Slots = 2 * MostKinds;
     static constexpr int KindBits = 12;
-    static constexpr int Contexts = 64;  ///< kinds that have statistics of their own
+    static constexpr int Contexts = 64;  // kinds that have statistics of their own
 
     enum RowCode : uint8_t { LikeBelow, LikeLeft, Mixed };
 
@@ -99,7 +99,7 @@ private:
         return true;
     }
 
-    /// First how many bits the number has, then the bits.
+    // First how many bits the number has, then the bits.
     template <typename Coder>
     int CodeNumber(Coder& coder, int number) {
         int bits = CodeBits(coder, _numberBits, std::bit_width(unsigned(number)), 4);
@@ -107,7 +107,7 @@ private:
         return bits < 2 ? bits : 1 << (bits - 1) | CodeBits(coder, _number + (1 << (bits - 1)), number, bits - 1);
     }
 
-    /// The lowest `bits` bits; `chances` has an entry for every beginning of such a number.
+    // The lowest `bits` bits; `chances` has an entry for every beginning of such a number.
     template <typename Coder>
     static int CodeBits(Coder& coder, Chance* chances, int number, int bits) {
         int done = 1;
@@ -115,7 +115,7 @@ private:
         return done - (std::bit_floor(unsigned(done)));
     }
 
-    /// The number of a kind; that of the next new one when there is none. A new kind keeps its slot.
+    // The number of a kind; that of the next new one when there is none. A new kind keeps its slot.
     int Find(const Cell& cell) {
         uint32_t slot = uint32_t(cell.Value() * 0x9E3779B97F4A7C15u >> 51) % Slots;
         for (; _slots[slot]; slot = (slot + 1) % Slots)
@@ -127,8 +127,8 @@ private:
 
     static constexpr int Before = LayerCells + RowCells;
 
-    uint16_t _kindOf[Before + MostCells];  ///< begins with cells of nothing
-    Cell _kinds[MostKinds];                ///< the first is the empty cell
+    uint16_t _kindOf[Before + MostCells];  // begins with cells of nothing
+    Cell _kinds[MostKinds];                // the first is the empty cell
     uint16_t _slots[Slots];
     int _kindCount;
     RowCode _rowCodes[RowCells], _lastRow;

@@ -5,7 +5,7 @@
 
 namespace Vantor::NativePlugin {
 
-/// Covers the unpacked length too, so that data can't be unpacked into another size.
+// Covers the unpacked length too, so that data can't be unpacked into another size.
 inline uint32_t CheckNumber(const uint8_t* data, uint32_t size, uint32_t length) {
     uint64_t hash = length;
     auto mix = [&](uint64_t part) { hash = std::rotl((hash ^ part) * 0x9E3779B97F4A7C15u, 29); };

@@ -17,18 +17,18 @@ enum Form : uint8_t { Plain, PackedCells, PackedBytes };
 
 struct SectionHead {
     int32_t Type;
-    int32_t Length;  ///< of what DecodeData gives
-    int32_t Size;    ///< of the bytes that follow
+    int32_t Length;  // of what DecodeData gives
+    int32_t Size;    // of the bytes that follow
     Form Content;
-    uint8_t IsTaken;  ///< given out since the store was opened
+    uint8_t IsTaken;  // given out since the store was opened
 };
 
-/// The entries of StoreXCfg::do_not_touch in use.
+// The entries of StoreXCfg::do_not_touch in use.
 enum State { IsSpoiled, RunStart };
 
 constexpr int CellBytes = ChunkCells * int(sizeof(BlockData));
 constexpr int OldCellSize = 6, OldCellBytes = ChunkCells * OldCellSize;
-/// Callers add this to the type when they ask for light.
+// Callers add this to the type when they ask for light.
 constexpr int32_t LightBit = 0x08000000;
 
 SectionHead HeadAt(const StoreXCfg& store, int at) {
@@ -41,7 +41,7 @@ void SetHead(StoreXCfg& store, int at, const SectionHead& head) {
     std::memcpy(store.store_ptr + at, &head, sizeof head);
 }
 
-/// Calls visit(place, head) for each section until it answers true. False when the sections don't fill the store.
+// Calls visit(place, head) for each section until it answers true. False when the sections don't fill the store.
 template <typename Visit>
 bool VisitSections(const StoreXCfg& store, Visit visit) {
     int at = HeaderSize;
@@ -90,7 +90,7 @@ bool ReadFile(StoreXCfg& store, const char* name) {
     return std::fgetc(file.get()) == EOF && !std::ferror(file.get());
 }
 
-/// Writes beside the file and moves the result into place.
+// Writes beside the file and moves the result into place.
 bool WriteFile(const StoreXCfg& store, const char* name) {
     std::string beside = std::string(name) + ".new";
     File file(std::fopen(beside.c_str(), "wb"), std::fclose);

@@ -140,10 +140,21 @@ void GroundMaker::AddRock(const Columns& columns, Ground& ground) const {
                 return Mix(Mix(n[0], n[5], tx), Mix(n[1], n[6], tx), tz);
             };
             const int last = std::min(int(site.height + reach), 122);
-            for (int y = surely + 1; y <= last; y++) {
+            int ledge = 0, gap = 0;  // cells since the last change from air to rock and back
+            for (int y = surely + 1; y <= last + 1; y++) {
                 const int row = y / RowStep;
                 const float n = Mix(plane(row), plane(row + 1), float(y % RowStep) / RowStep);
-                if (site.height + 0.5f - float(y) + reach * n > 0) ground.solid.Add(cx, y, cz);
+                if (y <= last && site.height + 0.5f - float(y) + reach * n > 0) {
+                    ground.solid.Add(cx, y, cz);
+                    ledge++;
+                    continue;
+                }
+                // Thin slabs don't hang in the air.
+                constexpr int Thin = 5;
+                if (gap > 0 && ledge > 0 && ledge < Thin)
+                    for (int i = 1; i <= ledge; i++) ground.solid.Remove(cx, y - i, cz);
+                ledge = 0;
+                gap++;
             }
         }
 }

@@ -136,7 +136,9 @@ Site Landscape::SiteOf(const Fields& f) const {
     const float bed = float(SeaLevel) - 5;
     if (height > bed) height = Mix(height, bed, river);
     cliffs *= 1 - river;
-    if (height > 121) height = 121;
+    // The higher a summit, the more of it is worn off, so that none meets the world's top.
+    constexpr float Worn = 94, Most = 32;
+    if (height > Worn) height = Worn + Most * (height - Worn) / (height - Worn + Most);
 
     Site site{height, cliffs, f.temperature, BiomeId::Default, river};
     // Sand lies in the bays; elsewhere the grass reaches the water.

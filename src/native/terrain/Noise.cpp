@@ -42,7 +42,7 @@ float Mix(float a, float b, float t) {
 }  // namespace
 
 float Noise::At(double x, double z) const {
-    const Place px(x * _frequency), pz(z * _frequency);
+    const Place px(x * _frequency + _shiftX), pz(z * _frequency + _shiftZ);
     auto corner = [&](int dx, int dz) {
         const Gradient& g = Flat[Hash(_seed, px.cell + dx, 0, pz.cell + dz)];
         return g.x * (px.offset - float(dx)) + g.z * (pz.offset - float(dz));
@@ -52,7 +52,7 @@ float Noise::At(double x, double z) const {
 }
 
 float Noise::At(double x, double y, double z) const {
-    const Place px(x * _frequency), py(y * _frequency), pz(z * _frequency);
+    const Place px(x * _frequency + _shiftX), py(y * _frequency), pz(z * _frequency + _shiftZ);
     auto corner = [&](int dx, int dy, int dz) {
         const Gradient& g = Solid[Hash(_seed, px.cell + dx, py.cell + dy, pz.cell + dz)];
         return g.x * (px.offset - float(dx)) + g.y * (py.offset - float(dy)) + g.z * (pz.offset - float(dz));

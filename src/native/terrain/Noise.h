@@ -1,5 +1,5 @@
 #pragma once
-#include <cstdint>
+#include "native/terrain/Dice.h"
 
 namespace Vantor::NativePlugin::Terrain {
 
@@ -8,8 +8,10 @@ class Noise {
 public:
     /// `size`: blocks from one hill to the next.
     constexpr Noise(uint64_t seed, uint32_t layer, double size)
-        : _seed(uint32_t(seed) * 0x9E3779B1u ^ uint32_t(seed >> 32) * 0x85EBCA77u ^ layer * 0xC2B2AE3Du),
-          _frequency(1 / size) {}
+        : _seed(uint32_t(Scramble(seed + layer * 0x9E3779B97F4A7C15ull))),
+          _frequency(1 / size),
+          _shiftX(double(_seed & 0xFFFF) / 0x10000),
+          _shiftZ(double(_seed >> 16) / 0x10000) {}
 
     float At(double x, double z) const;
     float At(double x, double y, double z) const;
@@ -19,6 +21,7 @@ public:
 private:
     uint32_t _seed;
     double _frequency;
+    double _shiftX, _shiftZ;  ///< noise is 0 at the corners of its lattice, and no place may be a corner of all
 };
 
 }  // namespace Vantor::NativePlugin::Terrain

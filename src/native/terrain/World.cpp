@@ -179,8 +179,9 @@ void World::AddTrees(Plot& plot) const {
 Vector2i World::SpawnPlace() {
     auto isGood = [&](int x, int z) {
         const Site site = Land.SiteAt(x, z);
-        const bool isMild = site.temperature > 0.3f && site.temperature < DryFrom;
-        return isMild && site.river < 0.05f && site.height > SeaLevel + 2 && site.height < 80 && site.biome != Swamp;
+        constexpr BiomeId Mild[] = {plains, mutated_plains, Forest, mutated_forest, birch_forest, Taiga, Savanna};
+        const bool isMild = std::find(std::begin(Mild), std::end(Mild), site.biome) != std::end(Mild);
+        return isMild && site.river < 0.05f && site.height > SeaLevel + 2 && site.height < 80;
     };
     // Rings of wider and wider squares around the world's middle.
     constexpr int Step = 48, Farthest = 200;

@@ -1,6 +1,8 @@
 #pragma once
+#include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 class ClientPlayerController;
 
@@ -11,6 +13,8 @@ public:
     virtual void Init(ClientPlayerController* player) = 0;
     // Tells the game server that the player leaves.
     virtual void SendDisconnectMessage() = 0;
+    // The column gets its light once the manager has brought it up to date.
+    void Subscribe(Chunk2i chunkPos);
 };
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,7 @@ namespace Vantor::Cubora {
 
 class IServiceLocator;
 class NetworkPlayerProxy;
+class Peer2PeerHelper;
 class ServerCallbacks;
 class TileEntityCallbacks;
 
@@ -18,6 +19,7 @@ public:
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
     TileEntityCallbacks& TileEntityRpc();
+    Peer2PeerHelper& Helper();
 };
 
 }  // namespace Vantor::Cubora

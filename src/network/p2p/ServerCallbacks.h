@@ -10,6 +10,8 @@ public:
     void SendSyncTime(int64_t time);
     // Eternal day and difficulty, as they are now.
     void SendUpdateGameSettings();
+    // A chunk has become ready.
+    void SendChunkReady();
 };
 
 }  // namespace Vantor::Cubora

@@ -3,6 +3,13 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/Object.h"
+
+namespace Engine {
+class Material;
+class Mesh;
+}  // namespace Engine
+
 namespace Vantor::Cubora {
 
 struct BlockDataPosition;
@@ -19,6 +26,10 @@ public:
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
     // The piece that the item places; null when it is gone.
     std::shared_ptr<FurnitureInfo> GetFurnitureInfo(const Item& item);
+
+    // How the item of a piece is shown in a hand; null for one that isn't known.
+    void GetFurnitureItemMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh,
+                              std::vector<Engine::Ref<Engine::Material>>& materials);
 };
 
 }  // namespace Vantor::Cubora

@@ -6,6 +6,11 @@
 #include "shared/types/Chunk2i.h"
 #include "shared/types/Vector3i.h"
 
+namespace Vantor::Orbweave {
+class ByteReader;
+class ByteWriter;
+}  // namespace Vantor::Orbweave
+
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
@@ -22,6 +27,12 @@ class DiffController {
 public:
     std::vector<ChunkDiff> Blocks;  // in the order recorded
     std::unordered_map<Vector3i, std::vector<uint8_t>> Tiles;  // contents of tile entities
+
+    // As the world's record keeps them.
+    void Serialize(ByteWriter& writer) const;
+    void Deserialize(ByteReader& reader);
+    void SerializeTileEntities(ByteWriter& writer) const;
+    void DeserializeTileEntities(ByteReader& reader);
 };
 
 }  // namespace Vantor::Cubora

@@ -8,31 +8,59 @@
 #include "frame/events/Signal.h"
 #include "shared/types/Chunk2i.h"
 #include "world/storage/BlockDataPosition.h"
-#include "world/storage/ChunkSaveResult.h"
+#include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
-class Chunk;
-class ThreadTask;
+class Biome;
+struct ChunkGroup;
+class EvolutionManager;
 struct EvolvedBlocks;
+class ThreadTask;
+struct UpdatedBlocks;
+
+// Tells of cells that were changed: their chunk, their positions in the world, and what stood and stands there.
+using BlockChangedSignal =
+    Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>&>;
 
 // The loaded chunks of both dimensions. Look-ups by position alone mean the dimension of the local player.
 class IWorld {
 public:
     virtual ~IWorld() = default;
 
+    // --- Chunks
     // The chunk with this corner; null while it isn't loaded.
     virtual Chunk* GetChunk(Vector2i worldPos) = 0;
     virtual Chunk* GetChunk(Chunk2i worldPos) = 0;
     // The chunk that holds the cell.
     virtual Chunk* GetChunk(Vector3i worldPos) = 0;
+    Chunk* GetChunk(Vector3i worldPos, int16_t dimType) {
+        return GetChunk(Chunk2i(worldPos.x & ~15, worldPos.z & ~15, dimType));
+    }
     Chunk* GetChunk(int x, int z, int16_t dimType) { return GetChunk(Chunk2i(x, z, dimType)); }
+    virtual std::vector<Chunk*> GetAllChunks() { return {}; }
+    std::vector<Chunk2i> GetAllChunksPos();
+    // Never waits.
+    virtual int GetAllChunksCount() { return 0; }
+    // Of those that the render distance asks for.
+    virtual float LoadedChunksRatio() { return 1; }
+    // Makes a chunk for the generator to fill; nothing happens when it exists. On a worker.
+    virtual void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {}
+    // Loads a chunk from its file, with `isOverride` also one that is loaded already. Without a readable file the
+    // generator is asked for it, and the answer is false. On a worker.
+    virtual bool CreateChunk(Chunk2i chunkPos, bool isOverride) { return false; }
+    virtual void DestroyChunk(Chunk2i worldPos) {}
+    // All of them, or those far from a player who goes there. Returns their number.
+    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos) { return 0; }
 
+    // --- Cells
     // Without a loaded and stable chunk the void block stands there.
     virtual BlockData GetBlockData(Vector3i position) = 0;
     BlockData GetBlock(Vector3i worldPos) { return GetBlockData(worldPos); }
+    // The position may lie one chunk outside.
+    static BlockData GetBlockData(Chunk* chunk, Vector3i localPos);
     // Throws when no chunk is loaded there. Announces nothing.
     virtual void SetBlock(Vector3i worldPos, const BlockData& data, bool player, bool justDirtyFlag) = 0;
 
@@ -42,6 +70,23 @@ public:
     virtual BlockDataPosition GetBlockDataPosition(Chunk* chunk, Vector3i localPos) = 0;
     // +x, -x, -z, +z.
     virtual std::array<BlockDataPosition, 4> GetBlocksAroundCurrent(Vector3i worldPos) = 0;
+    // The same, +y, -y.
+    std::array<BlockDataPosition, 6> GetBlocksAroundCurrentIncludingY(Vector3i worldPos);
+    // All in a box around the cell, without it, as far as chunks are loaded.
+    std::vector<BlockDataPosition> GetNeighborsBlocksAroundCurrent(Vector3i worldPos, Vector3i radiusCount);
+
+    // Whether a body may be there.
+    bool IsPositionCorrect(Vector3i pos);
+    // The first free cell above when it may not.
+    bool CorrectPosition(Vector3i pos, Vector3i& correctedPos);
+    // Cells around the spawn points of worlds with several players are protected.
+    virtual bool CanChangeBlock(Vector3i worldPos) { return true; }
+
+    // --- Changes
+    // On a worker, some time after the change.
+    BlockChangedSignal BlockChanged;
+    // On the main thread.
+    BlockChangedSignal LiquidBlockChanged;
 
     // Announces cells that were written. `considered` counts them as changes of the world.
     virtual void RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
@@ -50,27 +95,48 @@ public:
                                           std::vector<BlockData> oldData, std::vector<BlockData> newData) = 0;
     // The same for each chunk of a batch; false for a batch without success.
     virtual bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) = 0;
-    // Raised on workers after cells have changed: positions, old and new cells.
-    using BlockChangedSignal =
-        Signal<Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>&>;
-    BlockChangedSignal BlockChanged;
-    BlockChangedSignal LiquidBlockChanged;
-
-    // The first chunks around the player stand.
-    virtual bool IsWorldBuilded() const { return false; }
-    // The world's record, its players and chunks; `onComplete` is queued when all of it is written.
-    virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) {}
-    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
-    // Leaves those around the player, if a position is given; returns how many went.
-    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos) { return 0; }
-    // Finishes what flows, before a save.
-    virtual void SimulateLiquidFlow() {}
-    // The player begins to leave.
-    virtual void OnGameQuit() {}
-
+    // Writes a batch, and announces it with `raiseEvent`. False for a batch without success.
+    virtual bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) { return false; }
+    // Writes and announces plain changes.
+    virtual void Apply(const UpdatedBlocks& changes) {}
+    // Light and meshes follow cells that were written already.
+    static void SetAllAsDirty(const EvolvedBlocks& updated);
     // Notes a change in a batch, which thereby is one to apply. Writes nothing.
     static void AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                                 const BlockData& newData);
+    void AddUpdatedBlock(EvolvedBlocks& updated, Vector3i worldPos, const BlockData& newData);
+    void AddDestroyedBlock(EvolvedBlocks& updated, Vector3i worldPos);
+
+    virtual void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) {}
+
+    // --- The world's day
+    virtual void Init() {}
+    // Enough chunks around the player are on show. Late subscribers are called at once.
+    BufferedSignal WorldBuilded;
+    Signal<> WorldDestroyed;
+    virtual bool IsWorldBuilded() const { return true; }
+    virtual void SetIsWorldBuilded(bool value) {}
+    virtual void WorldRendered() {}
+    // A chunk has all its sections on show.
+    Engine::Event<Chunk*> OnChunkRenderer;
+    // The generation of a chunk is complete.
+    Engine::Event<Chunk*> BiomeInited;
+    Engine::Event<Chunk*, Vector3i> BuildSign;
+
+    virtual Cubora::EvolutionManager* EvolutionManager() { return nullptr; }
+    virtual bool IsEvolutionDisabled() const { return false; }
+    virtual void TurnOffEvolution() {}
+    virtual void SimulateLiquidFlow() {}
+
+    // --- Saving
+    // Before a full save: what is in motion comes to rest.
+    Engine::Event<> PreSaveHook;
+    // The record, the players and then all chunks; `onComplete` is queued at the end.
+    virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) {}
+    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
+    // A host sends the group's chunk once all of its chunks are on show.
+    virtual void WaitForChunksRendered(const ChunkGroup& group) {}
+    virtual void OnGameQuit() {}
 };
 
 }  // namespace Vantor::Cubora

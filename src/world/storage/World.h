@@ -1,37 +1,106 @@
 #pragma once
+#include <shared_mutex>
+#include <unordered_map>
+
+#include "engine/core/Event.h"
+#include "frame/tasks/Task.h"
+#include "world/storage/ChunkGroup.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
+class LavaFlowController;
+class WaterFlowController;
 
 // The world being played.
-class World : public IWorld {
+class World : public IWorld, public Engine::Subscriber {
 public:
     explicit World(IServiceLocator* container);
+    ~World() override;
     // Opens the loading screen and starts to listen; needs the frame events, the event hub and the generator.
-    void Init();
+    void Init() override;
 
+    using IWorld::GetBlockData;
+    using IWorld::GetChunk;
     Chunk* GetChunk(Vector2i worldPos) override;
     Chunk* GetChunk(Chunk2i worldPos) override;
     Chunk* GetChunk(Vector3i worldPos) override;
+    std::vector<Chunk*> GetAllChunks() override;
+    int GetAllChunksCount() override { return _chunksCount; }
+    float LoadedChunksRatio() override;
+    void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) override;
+    bool CreateChunk(Chunk2i chunkPos, bool isOverride) override;
+    void DestroyChunk(Chunk2i worldPos) override;
+    int DestroyAllChunk(std::optional<Chunk2i> playerPos) override;
+
     BlockData GetBlockData(Vector3i position) override;
     void SetBlock(Vector3i worldPos, const BlockData& data, bool player, bool justDirtyFlag) override;
     BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) override;
     BlockDataPosition GetBlockDataPosition(Chunk* chunk, Vector3i localPos) override;
     std::array<BlockDataPosition, 4> GetBlocksAroundCurrent(Vector3i worldPos) override;
+    bool CanChangeBlock(Vector3i worldPos) override;
+
     void RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                             std::vector<BlockData> newData, bool considered, bool sendToNetwork) override;
     void RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                   std::vector<BlockData> newData) override;
     bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) override;
+    bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) override;
+    void Apply(const UpdatedBlocks& changes) override;
+    void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) override;
 
-    bool IsWorldBuilded() const override;
+    bool IsWorldBuilded() const override { return _isWorldBuilded; }
+    void SetIsWorldBuilded(bool value) override;
+    void WorldRendered() override;
+    Cubora::EvolutionManager* EvolutionManager() override { return _evolutionManager.get(); }
+    bool IsEvolutionDisabled() const override { return _isEvolutionDisabled; }
+    void TurnOffEvolution() override;
+    void SimulateLiquidFlow() override;
+
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
     std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) override;
-    int DestroyAllChunk(std::optional<Chunk2i> playerPos) override;
-    void SimulateLiquidFlow() override;
+    void WaitForChunksRendered(const ChunkGroup& group) override;
     void OnGameQuit() override;
+
+private:
+    bool Reserve(Chunk2i address);
+    void Register(Chunk2i address, Chunk* chunk);
+    void Forget(Chunk2i address);
+    int16_t LocalDimension() const;
+    void SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks);
+
+    void OnChunkRendered(Chunk* chunk);
+    void OnBiomeInited(Chunk* chunk);
+    void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
+    void OnTick(int64_t tick);
+    void OnEjectedGame();
+    void CheckToSave();
+    void SavePlayers();
+    std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, bool showLoadingScreen, bool forcedSave);
+    void CheckChunkGroups();
+    bool IsReadyToSend(const ChunkGroup& group);
+    static Engine::Routine TakeScreenshotSoon(IServiceLocator* container);
+
+    IServiceLocator* const _container;
+    mutable std::shared_mutex _chunksLock;  // held for look-ups and changes of the table, never for work on a chunk
+    std::unordered_map<Chunk2i, Chunk*> _chunks;
+    std::atomic<int> _chunksCount{0};
+
+    std::unique_ptr<WaterFlowController> _waterFlowController;
+    std::unique_ptr<LavaFlowController> _lavaFlowController;
+    std::unique_ptr<Cubora::EvolutionManager> _evolutionManager;
+    std::atomic<bool> _isEvolutionDisabled{false};
+
+    std::atomic<int> _initialRenderedChunksCount{0};  // near the player, until the world is built
+    std::atomic<bool> _isWorldBuilded{false};
+    bool _firstWorldStart = true;
+    int _ticksSinceSave = 0;
+    Task _autoScreenshotTask;
+
+    std::mutex _chunkGroupsLock;
+    std::vector<ChunkGroup> _chunkGroups;
+    std::atomic<bool> _isCheckingChunkGroups{false};
 };
 
 }  // namespace Vantor::Cubora

@@ -18,6 +18,8 @@
 #include "tileentities/ItemFrame.h"
 #include "tileentities/Sign.h"
 #include "tileentities/SignManager.h"
+#include "ui/AlertPanelOptions.h"
+#include "ui/ILocalizationController.h"
 #include "ui/hud/SignPanelOptions.h"
 #include "ui/inventory/FurnitureInfo.h"
 #include "ui/inventory/FurnitureManager.h"
@@ -26,6 +28,9 @@
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/blocks/kinds/TileEntityBlock.h"
+#include "world/render/ChunkletGO.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/Chunklet.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -245,6 +250,14 @@ public:
     }
 
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
+        sendChanges = false;
+        if (IsSectionFull(building.Position)) {
+            UIManager::Instance().Show(
+                PanelType::AlertPanel,
+                std::make_shared<AlertPanelOptions>(
+                    building.Container.LocalizationController()->GetDescription(UIElement::FurnitureFailToBuild)));
+            return false;
+        }
         if (!Block::Build(building, sendChanges)) return false;
         if (building.CheckOnly) return true;
         const BlockData& cell = building.BlockToBuild;
@@ -253,6 +266,16 @@ public:
             GameAnalyticsController::Instance().SendFurnitureEvent(FurnitureAnalyticsEvent::Build,
                                                                    piece->BlocksCount());
         return true;
+    }
+
+private:
+    // Each piece has many vertices, and a section has one mesh.
+    static constexpr int MaxSectionVertices = 50'000;
+
+    static bool IsSectionFull(const BlockDataPosition& place) {
+        if (!place.Chunk) return false;
+        Engine::Ref<ChunkletGO> section = place.Chunk->GetChunklet(place.InChunkPos.y).ChunkletGo();
+        return section && section->VertexCount() > MaxSectionVertices;
     }
 };
 

@@ -1,0 +1,232 @@
+"""The world's particle effects: their small pictures, materials and templates, one row each."""
+import json
+
+import numpy as np
+
+from pixels import ASSETS, save
+
+SIZE = 16
+Y, X = np.mgrid[0:SIZE, 0:SIZE] - (SIZE - 1) / 2  # from the middle, y downwards
+
+
+# ---- pictures: white, with the shades that the effect's colour is multiplied by
+
+def picture(level, opaque):
+    grey = np.clip(np.round(level * 4) / 4, 0, 1) * 255
+    return np.dstack([grey, grey, grey, np.where(opaque, 255, 0)])
+
+
+def radius():
+    return np.hypot(X, Y)
+
+
+def puff():
+    lumps = [(-3, 1, 4.2), (3, 1.5, 4.2), (0, -2.2, 5), (0, 2.5, 4.8)]
+    near = np.min([np.hypot(X - a, Y - b) / r for a, b, r in lumps], axis=0)
+    return picture(1.05 - 0.25 * near + -0.02 * Y, near <= 1)
+
+
+def spark():
+    return picture(1.2 - radius() / 10, (np.abs(X) + np.abs(Y) <= 3.5) | (np.minimum(np.abs(X), np.abs(Y)) < 1) & (radius() < 7))
+
+
+def flame():
+    width = np.interp(Y, [-8, -3, 3, 7, 8], [0.3, 2.2, 4.6, 3.4, 0])
+    return picture(0.75 + (Y + 2) / 14 - np.abs(X) / 14, np.abs(X) <= width)
+
+
+def heart():
+    lobes = np.minimum(np.hypot(np.abs(X) - 3, Y + 2.5) / 3.7, 9)
+    point = (np.abs(X) + (Y + 1) * 0.95 <= 6.3) & (Y > -2)
+    return picture(1.05 - (np.hypot(X + 3, Y + 4) / 22), (lobes <= 1) | point)
+
+
+def bubble():
+    shine = np.hypot(X + 2.5, Y + 2.5) < 1.6
+    return picture(np.where(shine, 1, 0.8), (np.abs(radius() - 5.6) < 1) | shine)
+
+
+def drop():
+    width = np.interp(Y, [-7, 0, 3.5, 6.5], [0.3, 2.4, 3.6, 1.5])
+    return picture(0.95 - np.abs(X + 1) / 12, (np.abs(X) <= width) & (Y < 7))
+
+
+def rune():
+    lines = ["..####..", ".#....#.", ".#.##.#.", "...#..#.", "..#..#..", ".#..#...", ".#.####.", "..#....."]
+    marks = np.array([[c == "#" for c in line] for line in lines])
+    return picture(np.ones((SIZE, SIZE)), np.kron(marks, np.ones((2, 2))) > 0)
+
+
+def flat():
+    return picture(np.ones((SIZE, SIZE)), np.ones((SIZE, SIZE), bool))
+
+
+PICTURES = [puff, spark, flame, heart, bubble, drop, rune, flat]
+
+
+# ---- effects: picture and settings; lists are further systems of the same effect
+
+ONCE = {"looping": False, "rate": 0, "playAtStart": False}
+STEADY = {"looping": True, "playAtStart": False, "duration": 1}
+FADE = [[0, "#FFFFFF"], [0.7, "#FFFFFF"], [1, "#FFFFFF00"]]
+
+
+def burst(count, life, **settings):
+    return ONCE | {"duration": 1, "bursts": [{"time": 0, "count": count}], "startLifetime": life,
+                   "maxParticles": count} | settings
+
+
+def torch(colour, glow, size=1.0):
+    return [("flame", STEADY | {
+        "rate": 9, "startLifetime": [0.35, 0.6], "startSpeed": [0.25, 0.5], "startSize": [0.16 * size, 0.22 * size],
+        "shape": "Box", "shapeScale": [0.05, 0.05, 0.05], "endSize": 0.3, "gravity": -0.7, "startColor": colour,
+        "colorOverLifetime": [[0, "#FFFFFF"], [1, glow]], "worldSpace": True, "maxParticles": 12})]
+
+
+EFFECTS = {
+    "TNT": [
+        ("puff", burst(46, [0.9, 2.2], startSpeed=[2, 7], startSize=[0.9, 2], shape="Sphere", drag=0.9, endSize=1.6,
+                       spin=[-60, 60], startColor=[[0, "#F6F2EA"], [1, "#77706A"]], colorOverLifetime=FADE)),
+        ("spark", burst(30, [0.3, 0.8], startSpeed=[5, 12], startSize=[0.2, 0.45], shape="Sphere", drag=0.7,
+                        startColor=[[0, "#FFE47A"], [1, "#FF8A2A"]]))],
+    "BurningFurnace": [
+        ("flame", STEADY | {"rate": 7, "startLifetime": [0.4, 0.8], "startSpeed": 0.1, "startSize": [0.12, 0.2],
+                            "shape": "Box", "shapeScale": [0.4, 0.1, 0.4], "endSize": 0.3, "gravity": -0.6,
+                            "startColor": [[0, "#FFD24A"], [1, "#FF7B22"]], "maxParticles": 10}),
+        ("puff", STEADY | {"rate": 3, "startLifetime": [0.8, 1.4], "startSpeed": 0.1, "startSize": [0.12, 0.2],
+                           "shape": "Box", "shapeScale": [0.4, 0.3, 0.4], "endSize": 1.5, "gravity": -0.7,
+                           "startColor": "#6E6862", "colorOverLifetime": FADE, "maxParticles": 6})],
+    "Fishing": [
+        ("bubble", STEADY | {"rate": 22, "startLifetime": [0.3, 0.7], "startSpeed": [0.3, 1], "startSize": [0.06, 0.14],
+                             "shape": "Circle", "shapeScale": [0.35, 0.35, 0.35], "gravity": -0.8,
+                             "startColor": "#D6F0FF", "maxParticles": 24})],
+    "Potion": [
+        ("puff", burst(34, [0.8, 1.9], startSpeed=[0.8, 3], startSize=[0.2, 0.5], shape="Sphere", drag=0.85,
+                       spin=[-90, 90], endSize=1.5, gravity=-0.3, colorOverLifetime=FADE)),
+        ("drop", burst(16, [0.3, 0.7], startSpeed=[2, 4], startSize=[0.1, 0.16], shape="Sphere", gravity=9,
+                       startColor="#E4F4FF"))],
+    "EnchantmentTable": [
+        ("rune", STEADY | {"rate": 5, "startLifetime": [1.2, 2], "startSpeed": 0.15, "startSize": [0.1, 0.16],
+                           "shape": "Sphere", "shapeScale": [1.1, 0.7, 1.1], "gravity": 0.25, "endSize": 0.4,
+                           "startColor": [[0, "#C9B6FF"], [1, "#8FE6FF"]], "colorOverLifetime": FADE,
+                           "maxParticles": 12})],
+    "TraderLvlup": [
+        ("spark", burst(26, [0.7, 1.5], startSpeed=[0.5, 1.6], startSize=[0.12, 0.24], shape="Circle",
+                        shapeScale=[0.5, 0.5, 0.5], gravity=-1.2, spin=[-180, 180],
+                        startColor=[[0, "#7BE36A"], [1, "#FFE27A"]], colorOverLifetime=FADE))],
+    "Torch": torch([[0, "#FFE07A"], [1, "#FF9A32"]], "#FF5A2000"),
+    "TorchElectrium": torch([[0, "#FF8A72"], [1, "#FF3A2E"]], "#B0102000", 0.8),
+    "Love": [
+        ("heart", STEADY | {"rate": 2.5, "startLifetime": [0.9, 1.5], "startSpeed": 0.2, "startSize": [0.18, 0.3],
+                            "shape": "Box", "shapeScale": [0.9, 0.4, 0.9], "gravity": -0.7, "startColor": "#F2415E",
+                            "colorOverLifetime": FADE, "maxParticles": 8})],
+    "Fireworks": [
+        ("spark", burst(90, [0.9, 1.7], duration=2, startSpeed=[6, 9], startSize=[0.2, 0.4], shape="Sphere", drag=0.85,
+                        gravity=1.8, endSize=0.3, colorOverLifetime=FADE))],
+    "WaterSplash": [
+        ("drop", burst(24, [0.35, 0.7], startSpeed=[1.5, 3.6], startSize=[0.08, 0.16], shape="Cone", coneAngle=35,
+                       gravity=9, startColor=[[0, "#BFE4FF"], [1, "#5FA8E8"]]))],
+    "BubblesSplash": [
+        ("bubble", burst(26, [0.5, 1.3], startSpeed=[0.3, 1.2], startSize=[0.06, 0.16], shape="Sphere",
+                         shapeScale=[0.4, 0.7, 0.4], gravity=-1.5, startColor="#DDF3FF"))],
+    "SnowballHit": [
+        ("flat", burst(14, [0.25, 0.6], startSpeed=[1.5, 3], startSize=[0.06, 0.12], shape="Sphere", gravity=9,
+                       spin=[-300, 300], startColor=[[0, "#FFFFFF"], [1, "#D4E6F4"]]))],
+    "SignalSmoke": [
+        ("puff", STEADY | {"rate": 1.3, "startLifetime": 12, "startSpeed": 1, "startSize": [0.5, 0.8],
+                           "shape": "Cone", "coneAngle": 3, "endSize": 2.6, "spin": [-12, 12],
+                           "startColor": [[0, "#A7A29C"], [1, "#7C7670"]], "colorOverLifetime": FADE,
+                           "collidesWith": ["SignalSmokeCollider"], "dieOnHit": True, "maxParticles": 20})],
+    "PlayerDeath": [
+        ("flat", burst(40, [0.7, 1.4], duration=2, startSpeed=[1, 3], startSize=[0.1, 0.22], shape="Box",
+                       shapeScale=[0.6, 0.6, 1.8], gravity=5, spin=[-200, 200], colorOverLifetime=FADE))],
+    "PlayerDeathInWater": [
+        ("flat", burst(40, [1, 2], duration=2, startSpeed=[0.4, 1.2], startSize=[0.1, 0.22], shape="Box",
+                       shapeScale=[0.6, 0.6, 1.8], gravity=-0.5, drag=0.6, spin=[-90, 90], colorOverLifetime=FADE))],
+    "TorchInHand": torch([[0, "#FFE07A"], [1, "#FF9A32"]], "#FF5A2000", 0.5),
+    "TorchElectriumInHand": torch([[0, "#FF8A72"], [1, "#FF3A2E"]], "#B0102000", 0.4),
+}
+
+UPWARDS = [-90, 0, 0]  # systems emit along their z axis
+
+
+def system(picture_name, settings):
+    return [{"type": "ParticleSystem"} | settings,
+            {"type": "ParticleRenderer", "materials": [f"Materials/Particles/{picture_name}"]}]
+
+
+def effect(systems):
+    return {"children": [{"name": name, "components": [{"type": "Transform", "rotation": UPWARDS}] + system(name, settings)}
+                         for name, settings in systems]}
+
+
+def pieces(count, **settings):
+    """Small copies of a block; the game gives them its mesh."""
+    return burst(count, [0.5, 1], duration=1, startSpeed=[0.8, 2.2], startSize=[0.07, 0.15], shape="Box",
+                 shapeScale=[0.8, 0.8, 0.8], gravity=9, startAngle=[0, 360], spin=[-400, 400], worldSpace=True) | settings
+
+
+def block_system(settings):
+    return [{"type": "ParticleSystem"} | settings, {"type": "ParticleRenderer", "mode": "Mesh"}]
+
+
+def block_effect(kind, settings, children=(), **parts):
+    container = {"type": "BlockParticlesContainer", "Type": kind, "Main": "."} | parts
+    return {"components": block_system(settings) + [container],
+            "children": [{"name": name, "components": block_system(below)} for name, below in children]
+            + [{"name": "Ground"}] * bool(children)}
+
+
+def beam():
+    """A pillar of light. Its mesh is as high as a size of 1 has to be for the game's size per block."""
+    height, half = 1 / 0.035, 1.1
+    corners = [(-half, -half), (half, -half), (half, half), (-half, half)]
+    mesh = {"vertices": [], "uv": [], "triangles": [[]]}
+    for i, (x, z) in enumerate(corners):
+        x1, z1 = corners[(i + 1) % 4]
+        first = 4 * i
+        mesh["vertices"] += [x, 0, z, x, height, z, x1, height, z1, x1, 0, z1]
+        mesh["uv"] += [0, 0, 0, 1, 1, 1, 1, 0]
+        mesh["triangles"][0] += [first, first + 1, first + 2, first, first + 2, first + 3]
+    save_text("World/Particles/Beam.mesh", mesh)
+    light = STEADY | {"duration": 4, "rate": 0, "bursts": [{"time": 0, "count": 1}], "startLifetime": 4.05,
+                      "startSpeed": 0, "startSize": 1, "shape": "Point", "colorOverLifetime": "#FFFFFF88"}
+    sparks = STEADY | {"rate": 6, "startLifetime": [0.8, 1.4], "startSpeed": [0.5, 1.2], "startSize": [0.1, 0.2],
+                       "shape": "Circle", "shapeScale": [0.5, 0.5, 0.5], "gravity": -1, "colorOverLifetime": FADE}
+    return {"components": [{"type": "ParticlesSettingsGo", "MainParticleSystem": "light", "TargetSystems": ["light"],
+                            "SecondarySystems": ["light/sparks"]}],
+            "children": [{"name": "light",
+                          "components": [{"type": "ParticleSystem"} | light,
+                                         {"type": "ParticleRenderer", "mode": "Mesh", "mesh": "World/Particles/Beam",
+                                          "materials": ["Materials/Particles/flat"]}],
+                          "children": [{"name": "sparks",
+                                        "components": [{"type": "Transform", "rotation": UPWARDS}]
+                                        + system("spark", sparks)}]}]}
+
+
+def save_text(path, value):
+    path = ASSETS / path
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(json.dumps(value) + "\n")
+
+
+def main():
+    for draw in PICTURES:
+        save(draw(), f"Art/Particles/{draw.__name__}.png")
+        save_text(f"Materials/Particles/{draw.__name__}.material",
+                  {"shader": "Particles", "values": {"_MainTex": f"Art/Particles/{draw.__name__}"}})
+    for name, systems in EFFECTS.items():
+        save_text(f"World/Particles/{name}.json", effect(systems))
+    save_text("World/Particles/BeaconBeam.json", beam())
+    shrinking = burst(1, 0.22, startSpeed=0, startSize=0.98, endSize=0, shape="Point")
+    save_text("World/Particles/BlockDig.json", block_effect(
+        "Dig", pieces(14), [("Falling", pieces(12, planes=["Ground"], bounce=0.3, startLifetime=[1, 1.8])),
+                            ("Shrinking", shrinking)],
+        DigWithCollision="Falling", DigCubeDecreaser="Shrinking", CollisionPlane="Ground"))
+    save_text("World/Particles/BlockHit.json", block_effect("Hit", pieces(5, startSpeed=[0.6, 1.4], shapeScale=[1.05, 1.05, 1.05])))
+    save_text("World/Particles/BlockPut.json", block_effect("Put", pieces(10, startSpeed=[0.3, 0.8], startLifetime=[0.3, 0.5],
+                                                                     shapeScale=[1.1, 0.2, 1.1])))
+
+
+if __name__ == "__main__":
+    main()

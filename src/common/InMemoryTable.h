@@ -1,0 +1,115 @@
+#pragma once
+#include <mutex>
+#include <stdexcept>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "engine/core/Event.h"
+
+// Collections that one party walks while another marks entries for removal or replacement. Save applies what is
+// pending, at a moment that the owner chooses.
+namespace Vantor::Helpers {
+
+template <class Key, class Value>
+class InMemoryTable {
+public:
+    // An existing key throws, unless it was marked deleted.
+    void Add(const Key& key, Value value) {
+        if (_deleted.erase(key)) {
+            _updated[key] = value;
+            _table[key] = std::move(value);
+        } else if (!_table.emplace(key, std::move(value)).second) {
+            throw std::invalid_argument("The key is in the table already");
+        }
+    }
+    // At once.
+    bool Remove(const Key& key) {
+        _updated.erase(key);
+        return _table.erase(key) > 0;
+    }
+    // With the next Save.
+    void Delete(const Key& key) { _deleted.insert(key); }
+    void Update(const Key& key, Value value) { _updated[key] = std::move(value); }
+    void Save() {
+        for (auto& [key, value] : _updated) _table[key] = std::move(value);
+        for (const Key& key : _deleted) _table.erase(key);
+        _updated.clear();
+        _deleted.clear();
+    }
+
+    // As saved; null without it.
+    const Value* TryGetValue(const Key& key) const { return Find(_table, key); }
+    // With what is pending.
+    const Value* TryGetClearValue(const Key& key) const {
+        if (_deleted.contains(key)) return nullptr;
+        const Value* updated = Find(_updated, key);
+        return updated ? updated : Find(_table, key);
+    }
+    const std::unordered_map<Key, Value>& GetValues() const { return _table; }
+    int RawCount() const { return static_cast<int>(_table.size()); }
+    int GetClearCount() const {
+        size_t count = _updated.size();
+        for (const auto& [key, value] : _table) count += !_deleted.contains(key) && !_updated.contains(key);
+        return static_cast<int>(count);
+    }
+
+private:
+    static const Value* Find(const std::unordered_map<Key, Value>& table, const Key& key) {
+        auto found = table.find(key);
+        return found == table.end() ? nullptr : &found->second;
+    }
+    std::unordered_map<Key, Value> _table, _updated;
+    std::unordered_set<Key> _deleted;
+};
+
+template <class Key>
+class InMemoryHashSet {
+public:
+    // Raised for each key that Save takes in.
+    Engine::Event<const Key&> AddedToMainCollection;
+
+    void Add(const Key& key) {
+        _deleted.erase(key);
+        _added.insert(key);
+    }
+    // With the next Save; false for a key that isn't saved.
+    bool Remove(const Key& key) {
+        _added.erase(key);
+        if (!_set.contains(key)) return false;
+        _deleted.insert(key);
+        return true;
+    }
+    // At once: not while the set is walked.
+    bool RemoveUnsafe(const Key& key) {
+        _added.erase(key);
+        _deleted.erase(key);
+        return _set.erase(key) > 0;
+    }
+    void Save() {
+        for (const Key& key : std::exchange(_deleted, {})) _set.erase(key);
+        for (const Key& key : std::exchange(_added, {})) {
+            if (_set.insert(key).second) AddedToMainCollection.Raise(key);
+        }
+    }
+    bool Contains(const Key& key) const { return _set.contains(key) && !_deleted.contains(key); }
+    bool ContainsRaw(const Key& key) const { return _set.contains(key) || _added.contains(key); }
+    int Count() const { return static_cast<int>(_set.size() + _added.size() - _deleted.size()); }
+    int RawCount() const { return static_cast<int>(_set.size()); }
+    void Clear() {
+        _set.clear();
+        _added.clear();
+        _deleted.clear();
+    }
+    // Saved keys that aren't marked deleted.
+    template <class Visit>
+    void ForEach(Visit visit) const {
+        for (const Key& key : _set) {
+            if (!_deleted.contains(key)) visit(key);
+        }
+    }
+
+private:
+    std::unordered_set<Key> _set, _added, _deleted;
+};
+
+}  // namespace Vantor::Helpers

@@ -1,0 +1,9 @@
+#include "network/minigames/BaseMultiplayerModeManager.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void BaseMultiplayerModeManager::Subscribe(Chunk2i) { Pending("BaseMultiplayerModeManager::Subscribe"); }
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,14 @@
+#include "entities/ai/IDropManager.h"
+
+#include "engine/maths/Maths.h"
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+void IDropManager::RegisterExistingItem(std::shared_ptr<DropableItem>, bool) {
+    Pending("IDropManager::RegisterExistingItem");
+}
+
+void IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>) { Pending("IDropManager::Drop"); }
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Vantor::Cubora {
+
+// Whole files, written so that a crash, a full disk or a kill leaves either the old content or the new. Any thread, but
+// one writer a file.
+class SafeFile {
+public:
+    // Beside the file first, then moved into its place. Throws, and leaves the old file, on any failure.
+    static void Write(const std::string& path, std::span<const uint8_t> bytes);
+    // Throws when the file is missing or longer than `limit`.
+    static std::vector<uint8_t> Read(const std::string& path, size_t limit = 256u << 20);
+    // Renames a file that can't be read, under the next free number when an older one is kept already.
+    static void MoveAside(const std::string& path);
+
+    // Called before each step of a write ("open", "write", "flush", "close", "rename"); tests throw in it.
+    static inline std::function<void(const char* step)> BeforeStep;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,39 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "common/pools/IPoolable.h"
+
+namespace Vantor::Cubora {
+
+// A list whose elements are written in bulk: SetCount makes room, GetArray is where they go. What it held before stays
+// until it is overwritten.
+template <class T>
+class ArrayList : public Pool::IConditionalObject {
+public:
+    explicit ArrayList(int capacity) : _storage(size_t(capacity)) {}
+
+    int Count() const { return _count; }
+    int Capacity() const { return static_cast<int>(_storage.size()); }
+    // Grows with some room to spare; that moves the array.
+    void SetCount(int count) {
+        if (Capacity() < count) ResizeArray(int(count * 1.2));
+        _count = count;
+    }
+    void ResizeArray(int capacity) { _storage.resize(size_t(capacity)); }
+    void Clear() { _count = 0; }
+
+    T* GetArray() { return _storage.data(); }
+    // The elements, as the engine's meshes take them.
+    std::span<const T> GetList() const { return {_storage.data(), size_t(_count)}; }
+
+    // Lists of numbers and of positions have pools; they go back there.
+    void Dispose();
+    int GetConditionalValue() const override { return Capacity(); }
+
+private:
+    std::vector<T> _storage;
+    int _count = 0;
+};
+
+}  // namespace Vantor::Cubora

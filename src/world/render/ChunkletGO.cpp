@@ -1,0 +1,153 @@
+#include "world/render/ChunkletGO.h"
+
+#include <bit>
+
+#include "common/Utils.h"
+#include "common/pools/IPoolManager.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Renderer.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/events/Signal.h"
+#include "frame/services/IServiceLocator.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "player/IPlayerController.h"
+#include "world/render/MeshData.h"
+#include "world/render/WorldCuller.h"
+#include "world/render/WorldObjects.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/Chunklet.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(ChunkletGO);
+
+namespace {
+// So many chunks around the player's are near.
+constexpr int NearChunks = 2;
+
+IServiceLocator& Locator() {
+    return Engine::Need(IServiceLocator::Instance());
+}
+}  // namespace
+
+void ChunkletGO::OnCreate() {
+    _renderer = GetComponent<Engine::MeshRenderer>();
+    _renderer->SetMesh(Engine::Make<Engine::Mesh>());
+    _renderer->GetMesh()->SetReadable(false);
+    _renderer->SetEnabled(false);
+}
+
+void ChunkletGO::Init(Vector3i worldPos, Chunklet* chunklet) {
+    _worldPos = worldPos;
+    _chunklet = chunklet;
+    GetTransform().SetLocalPosition(Utils::ToV3(worldPos));
+}
+
+void ChunkletGO::Detach() {
+    _chunklet = nullptr;
+    {
+        std::lock_guard lock(_cullLock);
+        _cullState = CullStateType::None;
+        _culled = false;
+    }
+    Engine::Need(Locator().PoolManager()).Put(this);
+}
+
+// --- What is shown
+
+void ChunkletGO::RenderMesh(const MeshData& meshData) {
+    Engine::Mesh& mesh = *_renderer->GetMesh();
+    _layers = meshData.VertexCount() ? meshData.Layers() : 0;
+    if (_layers) {
+        meshData.CopyTo(mesh);
+        RefreshMaterials();
+    } else {
+        mesh.Clear(true);
+    }
+    SetRendererEnabled(_layers != 0);
+}
+
+void ChunkletGO::RefreshMaterials() {
+    const WorldObjects& objects = Engine::Need(Locator().WorldObjects());
+    const bool isNear = IsCloseToPlayer();
+    const auto& shown = _renderer->SharedMaterials();
+    bool isChanged = shown.size() != size_t(std::popcount(_layers));
+    ForEachLayer(_layers, [&](int layer, int subMesh) {
+        isChanged = isChanged || shown[size_t(subMesh)] != objects.ChunkletMaterial(layer, isNear);
+    });
+    if (!isChanged) return;
+    std::vector<Engine::Ref<Engine::Material>> materials;
+    ForEachLayer(_layers, [&](int layer, int) { materials.push_back(objects.ChunkletMaterial(layer, isNear)); });
+    _renderer->SetMaterials(std::move(materials));
+}
+
+bool ChunkletGO::IsCloseToPlayer() const {
+    const INetworkContainer* network = Locator().Network();
+    const IPlayerManager* players = network ? network->PlayerManager() : nullptr;
+    const IPlayerController* player = players ? players->GetLocalPlayer() : nullptr;
+    if (!player) return false;
+    const Vector3i way = player->CurrentPosChunk() - _worldPos;
+    return std::abs(way.x / Chunk::SIZE_X) <= NearChunks && std::abs(way.z / Chunk::SIZE_Z) <= NearChunks;
+}
+
+int ChunkletGO::VertexCount() const {
+    return _renderer->GetMesh()->VertexCount();
+}
+
+bool ChunkletGO::RendererEnabled() const {
+    return _renderer->Enabled();
+}
+
+void ChunkletGO::SetRendererEnabled(bool enabled) {
+    const Chunklet* chunklet = _chunklet;
+    if (chunklet && chunklet->CanChangeRenderState) _renderer->SetEnabled(enabled);
+}
+
+// --- Culling
+
+void ChunkletGO::SetDesiredCullingState(bool hidden, int64_t tick) {
+    std::lock_guard lock(_cullLock);
+    if (hidden == _culled) {
+        // Only a wish to hide can be taken back: what was to be shown may be in sight already.
+        if (!hidden) _cullState = CullStateType::None;
+    } else if (_cullState == CullStateType::None) {
+        _cullState = hidden ? CullStateType::TurningOn : CullStateType::TurningOff;
+        _cullTimer = tick;
+    }
+}
+
+bool ChunkletGO::TakeCullingStep(int64_t tick) {
+    std::lock_guard lock(_cullLock);
+    const WorldCuller* culler = Locator().WorldCuller();
+    if (culler && !culler->CullingIsOn()) {
+        _cullState = CullStateType::None;
+        return _culled.exchange(false);
+    }
+    if (_cullState == CullStateType::None) return false;
+    if (_cullState == CullStateType::TurningOn && tick - _cullTimer < HideDelay) return false;
+    _culled = _cullState == CullStateType::TurningOn;
+    _cullState = CullStateType::None;
+    return true;
+}
+
+void ChunkletGO::OnTick(int64_t tick) {
+    if (!_culled && _cullState == CullStateType::None) return;
+    const Chunklet* chunklet = _chunklet;
+    if (!chunklet || !chunklet->Chunk.IsStable() || !chunklet->CanChangeRenderState) return;
+    if (TakeCullingStep(tick)) SetRendererEnabled(!_culled);
+}
+
+// --- The pool
+
+void ChunkletGO::OnPoolInitialize() {
+    Engine::Need(Locator().EngineEvents()).OnTick().Subscribe(this, &ChunkletGO::OnTick);
+}
+
+void ChunkletGO::OnPutToPool() {
+    _renderer->SetEnabled(false);
+    _renderer->GetMesh()->Clear(true);
+    _layers = 0;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,72 @@
+#pragma once
+#include <atomic>
+#include <mutex>
+
+#include "common/pools/IPoolable.h"
+#include "engine/core/Component.h"
+#include "shared/types/Vector3i.h"
+
+namespace Engine {
+class MeshRenderer;
+}
+
+namespace Vantor::Cubora {
+using namespace Orbweave;
+
+class Chunklet;
+class MeshData;
+
+// A culling decision that is on its way.
+enum class CullStateType : uint8_t {
+    None = 0,
+    TurningOff = 1,  // the section will be shown
+    TurningOn = 2,   // it will be hidden once the delay has passed
+};
+
+// The pooled scene object that shows a section of a chunk. Main thread, but for Detach and what the culler asks.
+class ChunkletGO : public Engine::Component, public Pool::IPoolable {
+public:
+    void OnCreate() override;
+
+    void Init(Vector3i worldPos, Chunklet* chunklet);
+    // Back into its pool.
+    void Detach();
+
+    // Shows the mesh, even where the culler had hidden the section. An empty one shows nothing.
+    void RenderMesh(const MeshData& meshData);
+    // For when the texture set has changed, or who is near: there, leaves have gaps.
+    void RefreshMaterials();
+    // Of the mesh on show.
+    int VertexCount() const;
+    bool IsCloseToPlayer() const;
+
+    // The culler's wish. It is fulfilled on a game tick: showing on the next one, hiding only when nobody has asked
+    // otherwise for HideDelay ticks. Any thread.
+    static constexpr int64_t HideDelay = 40;
+    void SetDesiredCullingState(bool hidden, int64_t tick);
+    bool Culled() const { return _culled; }
+    CullStateType CullState() const { return _cullState; }
+
+    bool RendererEnabled() const;
+    // Does nothing while the chunklet keeps its state, as for the minimap.
+    void SetRendererEnabled(bool enabled);
+
+    void OnPoolInitialize() override;
+    void OnPutToPool() override;
+
+private:
+    void OnTick(int64_t tick);
+    bool TakeCullingStep(int64_t tick);
+
+    Engine::Ref<Engine::MeshRenderer> _renderer;
+    std::atomic<Chunklet*> _chunklet{nullptr};
+    Vector3i _worldPos;
+    uint16_t _layers = 0;  // of the mesh on show
+
+    std::mutex _cullLock;  // of changes to what follows
+    std::atomic<CullStateType> _cullState{CullStateType::None};
+    std::atomic<bool> _culled{false};
+    int64_t _cullTimer = 0;  // the tick of the wish to hide
+};
+
+}  // namespace Vantor::Cubora

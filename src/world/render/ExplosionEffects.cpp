@@ -1,0 +1,38 @@
+#include "world/render/ExplosionEffects.h"
+
+#include "engine/core/Routine.h"
+#include "environment/ISoundManager.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(ExplosionEffects);
+
+void ExplosionEffects::Fields(Engine::FieldList& fields) {
+    fields("smoke", _smoke)("audioSource", _audioSource);
+}
+
+void ExplosionEffects::PlayExplosionEffects(Engine::Vector3 explosionPosition, float explosionPower) {
+    if (_isPlaying) return;
+    GetTransform().SetPosition(explosionPosition);
+    _smoke->Play();
+    const IServiceLocator& locator = Engine::Need(IServiceLocator::Instance());
+    const IGameSettings& settings = Engine::Need(locator.GameSettings());
+    const auto clip = locator.SoundsManager() ? locator.SoundsManager()->GetClip(SoundEntityType::Explode) : nullptr;
+    if (settings.SoundVolume() <= 0 || !clip) return;
+
+    constexpr int FirstPersonCamera = 0;
+    const float reach = settings.CamType() == FirstPersonCamera ? 15 : 30;
+    _audioSource->SetMaxDistance(explosionPower * reach);
+    _audioSource->PlayOnce(clip);
+    _isPlaying = true;
+    StartRoutine(Wait(this, std::max(_smoke->duration, clip->Length())));
+}
+
+Engine::Routine ExplosionEffects::Wait(Engine::Ref<ExplosionEffects> self, float seconds) {
+    co_yield Engine::Seconds{seconds};
+    if (self) self->_isPlaying = false;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,77 @@
+#include "world/render/MeshData.h"
+
+#include <bit>
+
+#include "common/pools/IPoolManager.h"
+#include "engine/graphics/Mesh.h"
+#include "frame/services/IServiceLocator.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr int StartVertices = 1800, StartIndices = 2100;
+
+template <size_t... Layer>
+std::array<ArrayList<int>, sizeof...(Layer)> IndexLists(std::index_sequence<Layer...>) {
+    return {((void)Layer, ArrayList<int>(StartIndices))...};
+}
+
+IPoolManager* Pools() {
+    IServiceLocator* locator = IServiceLocator::Instance();
+    return locator ? locator->PoolManager() : nullptr;
+}
+
+}  // namespace
+
+template <class T>
+void ArrayList<T>::Dispose() {
+    Clear();
+    if (IPoolManager* pools = Pools()) pools->Put(this);
+}
+template void ArrayList<int>::Dispose();
+template void ArrayList<Engine::Vector3>::Dispose();
+
+MeshData::MeshData()
+    : Vertices(StartVertices),
+      Colors(StartVertices),
+      Uv(StartVertices),
+      Triangles(IndexLists(std::make_index_sequence<SubMeshCount>())) {}
+
+uint16_t MeshData::Layers() const {
+    uint16_t layers = 0;
+    for (int layer = 0; layer < SubMeshCount; layer++)
+        if (Triangles[size_t(layer)].Count()) layers |= uint16_t(1 << layer);
+    return layers;
+}
+
+void MeshData::CopyTo(Engine::Mesh& mesh) const {
+    const uint16_t layers = Layers();
+    mesh.Clear(true);
+    mesh.SetSubMeshCount(std::popcount(layers));
+    mesh.SetVertices(Vertices.GetList());
+    mesh.SetColors(Colors.GetList());
+    mesh.SetUv(Uv.GetList());
+    ForEachLayer(layers,
+                 [&](int layer, int subMesh) { mesh.SetTriangles(Triangles[size_t(layer)].GetList(), subMesh); });
+}
+
+Engine::Ref<Engine::Mesh> MeshData::ToMesh() const {
+    auto mesh = Engine::Make<Engine::Mesh>();
+    if (VertexCount()) CopyTo(*mesh);
+    return mesh;
+}
+
+void MeshData::Clear() {
+    Vertices.Clear();
+    Colors.Clear();
+    Uv.Clear();
+    for (auto& list : Triangles) list.Clear();
+}
+
+void MeshData::Dispose() {
+    Clear();
+    if (IPoolManager* pools = Pools()) pools->Put(this);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,38 @@
+#include "world/render/TextureAnimator.h"
+
+#include <cmath>
+
+#include "engine/graphics/Material.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/events/Signal.h"
+#include "frame/services/IServiceLocator.h"
+
+namespace Vantor::Cubora {
+
+TextureAnimator::TextureAnimator(IServiceLocator* container) : _container(container) {
+    container->EngineEvents()->OnTick().Subscribe(this, &TextureAnimator::Fire);
+    container->EngineEvents()->OnUpdate().Add(this, &TextureAnimator::Water);
+    container->EjectedGame().Subscribe(this, &TextureAnimator::OnEjectedGame);
+}
+
+void TextureAnimator::OnEjectedGame() {
+    DropSubscriptions();
+}
+
+// The picture has rows of four frames, of which the first nine are in use.
+void TextureAnimator::Fire(int64_t tick) {
+    constexpr int Frames = 9, Columns = 4;
+    constexpr float Size = 1.0f / Columns;
+    static const Engine::ValueId FireOffset = "_FireOffset";
+    const int frame = int(tick % Frames);
+    Engine::Shader::SetGlobalVector(FireOffset,
+                                    {float(frame % Columns) * Size, 1 - Size - float(frame / Columns) * Size, 0, 0});
+}
+
+void TextureAnimator::Water() {
+    static const Engine::ValueId WaterLavaOffset = "_WaterLavaOffset";
+    _offset = std::fmod(_offset + _container->EngineEvents()->EngineDeltaTime() * WaterLavaScrollSpeed, 1.0f);
+    Engine::Shader::SetGlobalFloat(WaterLavaOffset, _offset);
+}
+
+}  // namespace Vantor::Cubora

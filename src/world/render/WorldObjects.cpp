@@ -1,0 +1,161 @@
+#include "world/render/WorldObjects.h"
+
+#include <fmt/format.h>
+
+#include "engine/resources/Assets.h"
+#include "frame/events/Signal.h"
+#include "frame/records/Constants.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
+#include "shared/util/EnumNames.h"
+#include "world/render/BlockTextureMaterials.h"
+#include "world/render/ChunkletGO.h"
+#include "world/render/MeshData.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/Chunklet.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(WorldObjects);
+
+// --- The template
+
+#define FIELD(name) fields.Optional(#name, name)
+
+void ToolMeshes::Fields(Engine::FieldList& fields) {
+    FIELD(Pickaxe), FIELD(Showel), FIELD(Axe), FIELD(Hoe), FIELD(Sword), FIELD(Bow), FIELD(Hammer), FIELD(Trowel),
+        FIELD(Trident), FIELD(Crossbow);
+}
+
+void ShaderBox::Fields(Engine::FieldList& fields) {
+    FIELD(UnlitColoredSkylighted), FIELD(UnlitColoredTextured), FIELD(UnlitColoredTextureColorizer), FIELD(HandItem),
+        FIELD(HandItemOpaque), FIELD(HandItemTransparent), FIELD(FireSelf), FIELD(HandItemOpaqueEnchanted),
+        FIELD(ArmorEnchanted), FIELD(ShadowFast), FIELD(ShadowCircle), FIELD(UIItem), FIELD(UIItemEnchanted),
+        FIELD(MaskUIMaterial), FIELD(EnchantTex);
+}
+
+void MobSkinSet::Fields(Engine::FieldList& fields) {
+    FIELD(WolfNormal), FIELD(WolfTammed);
+}
+
+#define VISIT(name) visit(#name, name)
+
+template <class Visit>
+void WorldObjects::ForEachTemplate(Visit visit) {
+    VISIT(ChunkletGO), VISIT(MovingGo), VISIT(ItemGO), VISIT(SignGo), VISIT(Shadow), VISIT(SimpleItemViewer),
+        VISIT(NewSurvivalItemViewer), VISIT(foldedCreativeItemViewer), VISIT(RecipeOutputItemViewer),
+        VISIT(CreativeItemViewerContainer), VISIT(ItemViewer), VISIT(NewShopItemViewer), VISIT(CreativeItemViewer),
+        VISIT(WorldBanner), VISIT(BlueprintBanner), VISIT(WikiBanner), VISIT(BargainViewer), VISIT(MeshCollider),
+        VISIT(CubeCursor), VISIT(TeammateBanner), VISIT(FlyingSpriteView), VISIT(SkinBanner), VISIT(DummyPlayer),
+        VISIT(NetworkPlayer), VISIT(LanguageBanner), VISIT(ExplosionEffects), VISIT(Weather), VISIT(BlueprintArrow),
+        VISIT(InLoveParticle), VISIT(EntityFireParticles), VISIT(TraderTexturesSet);
+}
+
+template <class Visit>
+void WorldObjects::ForEachContainer(Visit visit) {
+    VISIT(WorldBannersContainer), VISIT(BlueprintBannersContainer), VISIT(WikiBannersContainer),
+        VISIT(TradeBannersContainer), VISIT(BargainViewersContainer), VISIT(MeshCollidersContainer),
+        VISIT(HitIndicatorsContainer), VISIT(AudioSourceContainer), VISIT(TeammateBannersContainer),
+        VISIT(DroppableItemsContainer), VISIT(FallingItemsContainer), VISIT(SimpleItemViewersContainer),
+        VISIT(NewSurvivalItemViewersContainer), VISIT(FoldedCreativeItemViewersContainer),
+        VISIT(CreativeItemViewerContainersContainer), VISIT(RecipeOutputItemViewersContainer),
+        VISIT(ItemViewersContainer), VISIT(NewShopItemViewersContainer), VISIT(CreativeItemViewersContainer),
+        VISIT(ShopItemViewersContainer), VISIT(SignsContainer), VISIT(ChunksContainer), VISIT(EntitiesContainer),
+        VISIT(BuildingBlueprintsContainer), VISIT(SkinBannersContainer), VISIT(LanguageBannerContainer);
+    visit("FlyingCoinsContainer", FlyingSpritesContainer);
+}
+
+void WorldObjects::Fields(Engine::FieldList& fields) {
+    auto add = [&](const char* name, Object& object) { fields.Optional(name, object); };
+    ForEachTemplate(add);
+    ForEachContainer(add);
+    fields("Tools", Tools)("Shaders", Shaders)("MobSkins", MobSkins);
+    FIELD(ToolMaterials), FIELD(Bobber), FIELD(BobberMaterial), FIELD(FishingRod), FIELD(FishingRodMaterial),
+        FIELD(Arrow), FIELD(ArrowMaterial), FIELD(Rocket), FIELD(RocketMaterial), FIELD(Boat), FIELD(BoatMaterial),
+        FIELD(Shield), FIELD(ShieldMaterial), FIELD(PumpkinProjectile), FIELD(PumpkinProjectileMaterial);
+    fields.Optional("PlayerBoyDeathTexture", _playerBoyDeathTexture)
+        .Optional("PlayerGirlDeathTexture", _playerGirlDeathTexture);
+}
+
+void WorldObjects::OnCreate() {
+    ForEachContainer([this](const char* name, Object& container) {
+        if (!container) container = Engine::SceneObject::Create(name, &GetTransform());
+    });
+}
+
+void WorldObjects::OnStart() {
+    if (IServiceLocator* locator = IServiceLocator::Instance()) {
+        locator->InjectedMenu().Subscribe(this, &WorldObjects::ChangeUIMaterials);
+        locator->InjectedGame().Subscribe(this, &WorldObjects::ChangeUIMaterials);
+    }
+}
+
+// They stand among the interface's other pictures.
+void WorldObjects::ChangeUIMaterials() {
+    for (const Material& material : {Shaders.UIItemEnchanted, Shaders.MaskUIMaterial})
+        if (material) material->SetRenderQueue(Engine::Material::DefaultUI()->RenderQueue());
+}
+
+// --- Block materials
+
+void WorldObjects::LoadMaterials() {
+    const std::string name =
+        fmt::format("Art/{}/MaterialTextures/BlockTextureMaterialsDefault", NameOf(Constants::CLONE));
+    _defaults = Engine::Need(Engine::Assets::Load<BlockTextureMaterials>(name).Get()).DeepCopy();
+    ResetToDefaultBlocksTexture();
+    Engine::Need(IServiceLocator::Instance()).EjectedGame().Subscribe(this, &WorldObjects::OnEjectedGame);
+}
+
+void WorldObjects::OnEjectedGame() {
+    IServiceLocator::Instance()->EjectedGame().Unsubscribe(this, &WorldObjects::OnEjectedGame);
+    if (_current && _current != _defaults) _current->DeepDestroy();
+    if (_defaults) _defaults->DeepDestroy();
+    _current = _defaults = nullptr;
+}
+
+static Engine::Ref<Engine::Material> MaterialOf(const BlockTextureMaterials::Family& family, int layer) {
+    return family.at(size_t(layer)).HighMaterial;
+}
+
+// Of leaves without gaps, the one with gaps.
+static int WithGaps(int layer) {
+    return layer == int(SubmeshID::Leaves) ? int(SubmeshID::Blocks) : layer;
+}
+
+WorldObjects::Material WorldObjects::ChunkletMaterial(int index, bool transparent) const {
+    return MaterialOf(_current->Chunklet, transparent ? WithGaps(index) : index);
+}
+
+WorldObjects::Material WorldObjects::BlueprintPreviewMaterial(int index) const {
+    return MaterialOf(_current->BlueprintPreview, WithGaps(index));
+}
+
+WorldObjects::Material WorldObjects::FurniturePreviewMaterial(int index) const {
+    return MaterialOf(_current->FurniturePreview, WithGaps(index));
+}
+
+int WorldObjects::GetChunkletMaterialsCount() const {
+    return MeshData::SubMeshCount;
+}
+
+void WorldObjects::ApplyBlocksTextureChanges(Engine::Ref<BlockTextureMaterials> newBlockTextureMaterials) {
+    if (!newBlockTextureMaterials) return;
+    const auto previous = _current;
+    _current = newBlockTextureMaterials->IsDefault() ? newBlockTextureMaterials : newBlockTextureMaterials->DeepCopy();
+    _current->Complete(*_defaults);
+    RefreshChunks();
+    if (previous && previous != _current && !previous->IsDefault()) previous->DeepDestroy();
+}
+
+void WorldObjects::RefreshChunks() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    if (!locator || !locator->GameInjected() || !locator->World()) return;
+    for (const Chunk* chunk : locator->World()->GetAllChunks()) {
+        if (!chunk->IsStable()) continue;
+        for (const auto& chunklet : chunk->Chunklets())
+            if (auto view = chunklet->ChunkletGo()) LogErrorsOf([&] { view->RefreshMaterials(); });
+    }
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,23 @@
+#pragma once
+#include "frame/tasks/ThreadTaskPool.h"
+#include "world/storage/Chunk.h"
+
+namespace Vantor::Cubora {
+
+// Writes a chunk on a worker.
+class ChunkSaveTask : public ThreadTask {
+public:
+    Cubora::Chunk* Chunk = nullptr;
+    // Only of a chunk that is being disposed: the addresses of those around it.
+    std::optional<std::vector<Chunk2i>> Neighbors;
+
+    void Execute() override;
+
+protected:
+    void OnDispose() override {
+        Chunk = nullptr;
+        Neighbors.reset();
+    }
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,127 @@
+#include "world/storage/Chunklet.h"
+
+#include "common/pools/IPoolManager.h"
+#include "frame/DebugVantor.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadTask.h"
+#include "network/p2p/INetworkContainer.h"
+#include "world/render/ChunkletGO.h"
+#include "world/render/IMeshBuilderUpdater.h"
+#include "world/render/MeshData.h"
+#include "world/storage/Chunk.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+constexpr int FrameLockTimeout = 1000;
+}
+
+void Chunklet::Init(Vector3i worldPos) {
+    WorldPos = worldPos;
+    VisibilityMask = OpenToAllSides;
+    std::lock_guard lock(_lock);
+    _isLightDirty = true;
+    _updateInProgress = false;
+}
+
+void Chunklet::SetChunkletDirty() {
+    std::lock_guard lock(_lock);
+    _isLightDirty = true;
+}
+
+void Chunklet::SetMeshChunkletDirty() {
+    std::lock_guard lock(_lock);
+    _isMeshDirty = true;
+}
+
+void Chunklet::OnUpdate() {
+    TryLockAndRun(
+        _lock, [this] { RequestMesh(); }, FrameLockTimeout);
+}
+
+void Chunklet::RequestMesh() {
+    if (_updateInProgress || !_isLightDirty) return;
+    if (!Chunk.State().IsHasLight() || !Chunk.IsLightReady()) return;
+    _isLightDirty = false;
+    _updateInProgress = true;
+    Engine::Need(Chunk.Container().MeshUpdater()).AddChunkletToRender(&Chunk, Index, false);
+}
+
+void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
+    if (!meshData) return;
+    auto giveBack = [](MeshData* data) { data->Dispose(); };
+    std::unique_ptr<MeshData, decltype(giveBack)> mesh(meshData, giveBack);
+    {
+        std::lock_guard lock(_lock);
+        _updateInProgress = false;
+    }
+    std::unique_lock viewLock(_viewLock);
+    if (!Chunk.IsStable()) return;
+    INetworkContainer* network = Chunk.Container().Network();
+    if (dataValid && !(network && network->IsRenderOff())) {
+        bool isEmpty = mesh->VertexCount() == 0;
+        if (!_chunkletGo && !isEmpty) {
+            AttachGo();
+            if (!_chunkletGo) return;
+            _chunkletGo->Init(WorldPos, this);
+        }
+        if (_chunkletGo) _chunkletGo->RenderMesh(*mesh);
+    }
+    viewLock.unlock();
+    ChunkletRendered.Raise(WorldPos);
+}
+
+void Chunklet::RetryMesh() {
+    std::lock_guard lock(_lock);
+    _updateInProgress = false;
+    _isLightDirty = true;
+}
+
+void Chunklet::SetRenderTask(ThreadTask* task) {
+    std::lock_guard lock(_lock);
+    if (_renderTask) _renderTask->Cancel();
+    _renderTask = task;
+}
+
+void Chunklet::ClearRenderTask(ThreadTask* task) {
+    std::lock_guard lock(_lock);
+    if (_renderTask == task) _renderTask = nullptr;
+}
+
+void Chunklet::CancelRenderTask() {
+    SetRenderTask(nullptr);
+}
+
+void Chunklet::AttachGo() {
+    std::lock_guard lock(_viewLock);
+    if (_chunkletGo) {
+        DebugVantor::LogError("ChunkletGo != null !");
+        DetachGo();
+    }
+    _chunkletGo = Engine::Need(Chunk.Container().PoolManager()).GetChunkletGo();
+}
+
+void Chunklet::DetachGo() {
+    std::lock_guard lock(_viewLock);
+    if (Engine::Ref<ChunkletGO> view = std::exchange(_chunkletGo, {})) view->Detach();
+}
+
+void Chunklet::RequestCulling(bool hidden, int64_t tick) {
+    std::lock_guard lock(_viewLock);
+    if (_chunkletGo) _chunkletGo->SetDesiredCullingState(hidden, tick);
+}
+
+void Chunklet::ResetChunklet() {
+    Life++;
+    DetachGo();
+    CancelRenderTask();
+    CanEvolve = HasFlowingLava = HasFire = false;
+    CanChangeRenderState = true;
+}
+
+std::string Chunklet::ToString() const {
+    return "[WorldPos: " + WorldPos.ToString() + ", Index: " + std::to_string(Index) + ", Chunk: " + Chunk.ToString() +
+           "]";
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,376 @@
+#include "world/storage/World.h"
+
+#include "common/Utils.h"
+#include "common/pools/IPoolManager.h"
+#include "environment/ISoundManager.h"
+#include "frame/events/EventManager.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadTaskPool.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerHelper.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "player/IPlayerController.h"
+#include "player/building/IBuildManager.h"
+#include "redstone/IRedstoneManager.h"
+#include "shared/types/BlockDatas.h"
+#include "shared/types/PlayerData.h"
+#include "ui/ILocalizationController.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/generation/IGenerator.h"
+#include "world/generation/OvalHelper.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/processes/EvolutionManager.h"
+#include "world/processes/LavaFlowController.h"
+#include "world/processes/WaterFlowController.h"
+#include "world/storage/EvolvedBlocks.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Need;
+
+namespace {
+
+constexpr int ProtectedRadius = 6;  // around spawn points, in blocks
+
+IPlayerController* LocalPlayerOf(IServiceLocator& container) {
+    INetworkContainer* network = container.Network();
+    IPlayerManager* players = network ? network->PlayerManager() : nullptr;
+    return players ? players->GetLocalPlayer() : nullptr;
+}
+
+// Tells the subscribers of a change on a worker.
+class RaiseBlockChangedTask : public ThreadTask {
+public:
+    IWorld* World = nullptr;
+    Cubora::Chunk* Chunk = nullptr;
+    std::vector<Vector3i> Positions;
+    std::vector<BlockData> OldData, NewData;
+
+    void Execute() override { World->BlockChanged.Fire(Chunk, Positions, OldData, NewData); }
+
+protected:
+    void OnDispose() override {
+        Positions.clear();
+        OldData.clear();
+        NewData.clear();
+    }
+};
+
+}  // namespace
+
+World::World(IServiceLocator* container) : _container(container) {}
+World::~World() {
+    DropSubscriptions();
+}
+
+// --- The table of chunks
+
+Chunk* World::GetChunk(Chunk2i worldPos) {
+    std::shared_lock lock(_chunksLock);
+    auto found = _chunks.find(worldPos);
+    return found == _chunks.end() ? nullptr : found->second;
+}
+
+// One that no chunk has, while there is no local player.
+int16_t World::LocalDimension() const {
+    IPlayerController* player = LocalPlayerOf(*_container);
+    PlayerData* data = player ? player->PlayerData() : nullptr;
+    return data ? int16_t(data->DimensionType) : INT16_MIN;
+}
+
+Chunk* World::GetChunk(Vector2i worldPos) {
+    return GetChunk(Chunk2i(worldPos, LocalDimension()));
+}
+Chunk* World::GetChunk(Vector3i worldPos) {
+    return GetChunk(BlockHelper::WorldToChunkPosition(worldPos));
+}
+
+std::vector<Chunk*> World::GetAllChunks() {
+    std::shared_lock lock(_chunksLock);
+    std::vector<Chunk*> chunks;
+    for (auto& [address, chunk] : _chunks)
+        if (chunk) chunks.push_back(chunk);
+    return chunks;
+}
+
+float World::LoadedChunksRatio() {
+    int side = Need(_container->GameSettings()).RenderDistance();
+    return std::min(1.0f, float(GetAllChunksCount()) / float(side * side));
+}
+
+// --- Making and destroying chunks
+
+// A column belongs to whoever enters it first: a null stands for the chunk until it is ready.
+bool World::Reserve(Chunk2i address) {
+    std::unique_lock lock(_chunksLock);
+    return _chunks.try_emplace(address, nullptr).second;
+}
+
+void World::Register(Chunk2i address, Chunk* chunk) {
+    std::unique_lock lock(_chunksLock);
+    _chunks[address] = chunk;
+    _chunksCount++;
+}
+
+void World::Forget(Chunk2i address) {
+    std::unique_lock lock(_chunksLock);
+    auto found = _chunks.find(address);
+    if (found == _chunks.end()) return;
+    if (found->second) _chunksCount--;
+    _chunks.erase(found);
+}
+
+void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
+    if (!Reserve(chunkPos)) return;
+    Chunk* chunk = nullptr;
+    try {
+        chunk = &Need(Need(_container->PoolManager()).GetChunk());
+        chunk->BiomeInited.Add(this, &World::OnBiomeInited);
+        chunk->InitializeData(chunkPos.Dimension, heightMap);
+        chunk->Init(chunkPos);
+    } catch (...) {
+        Forget(chunkPos);
+        throw;
+    }
+    Register(chunkPos, chunk);
+    chunk->ChunkRendered.Add(this, &World::OnChunkRendered);
+    chunk->CheckNeighborsAndGenerateBiomeOval(Vector2i::Undefined);
+    chunk->NotifyNeighborsBiomeOval(chunkPos.Pos);
+}
+
+bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
+    ISaveManager& saver = Need(_container->SaveManager());
+    bool isNew = Reserve(chunkPos);
+    if (!isNew && !isOverride) return false;
+    Chunk* chunk = nullptr;
+    bool isLoaded = false;
+    try {
+        chunk = isNew ? &Need(Need(_container->PoolManager()).GetChunk()) : &Need(GetChunk(chunkPos));
+        if (isNew) chunk->Init(chunkPos);
+        isLoaded = saver.DeserializeChunk(*chunk);
+    } catch (...) {
+        if (isNew) Forget(chunkPos);
+        throw;
+    }
+    if (!isLoaded) {
+        if (isNew) {
+            Forget(chunkPos);
+            _container->PoolManager()->Put(chunk);
+        }
+        Need(_container->Generator()).CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
+        return false;
+    }
+    if (isNew) {
+        Register(chunkPos, chunk);
+        chunk->CheckNeighborsAndGenerateBiomeOval(Vector2i::Undefined);
+        chunk->NotifyNeighborsBiomeOval(chunkPos.Pos);
+    }
+    chunk->CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
+    chunk->NotifyNeighborsMeshOval(chunkPos.Pos);
+    // One that is rendered already calls back at once.
+    chunk->ChunkRendered.Remove(this, &World::OnChunkRendered);
+    chunk->ChunkRendered.Add(this, &World::OnChunkRendered);
+    return true;
+}
+
+void World::DestroyChunk(Chunk2i worldPos) {
+    Chunk* chunk = GetChunk(worldPos);
+    if (!chunk) return;
+    chunk->ChunkRendered.Remove(this, &World::OnChunkRendered);
+    chunk->BiomeInited.Remove(this, &World::OnBiomeInited);
+    chunk->Dispose([this, worldPos] { Forget(worldPos); });
+}
+
+int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
+    if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Unsubscribe();
+    IGenerator& generator = Need(_container->Generator());
+    generator.AbortBuild();
+    IPlayerController* player = LocalPlayerOf(*_container);
+    std::vector<Chunk2i> all = GetAllChunksPos(), leaving;
+    std::copy_if(all.begin(), all.end(), std::back_inserter(leaving), [&](Chunk2i address) {
+        return !playerPos || OvalHelper::GreaterThen(*playerPos, address, Need(player).SideSize());
+    });
+
+    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); },
+                                        Priority::MainThread);
+    LoadingScreenPanelOptions work;
+    work.ScreenState = LoadingScreenState::Show;
+    work.ShowHint = HintType::Any;
+    ILocalizationController* texts = _container->LocalizationController();
+    std::string building = texts ? texts->GetDescription(UIElement::LoadingBuild) : "";
+    if (!leaving.empty()) {
+        work.ScreenType = LoadingScreenType::DestroyChunk;
+        work.Count = int(leaving.size());
+        if (!Utils::IsMinigameWorld(Need(_container->GameData()).WorldData.MultiplayerType)) work.Text = building;
+        screen.Open(work);
+    }
+    for (Chunk2i address : leaving) DestroyChunk(address);
+
+    if (!playerPos) SetIsWorldBuilded(false);
+    Chunk2i centre = playerPos.value_or(
+        player ? Chunk2i(BlockHelper::WorldToChunkPosition(player->CurrentPosChunk()), LocalDimension()) : Chunk2i());
+    std::vector<Chunk*> rest = GetAllChunks();
+    _initialRenderedChunksCount = int(std::count_if(rest.begin(), rest.end(), [&](Chunk* chunk) {
+        return chunk->IsStable() && generator.IsChunkInMinimalRange(centre, chunk->WorldPos());
+    }));
+    if (!playerPos) return int(leaving.size());
+
+    int needed = generator.RequiredChunksCountForStart();
+    if (!Need(player).IsEnteringPortal()) needed -= int(all.size() - leaving.size());
+    if (needed > 0) {
+        SetIsWorldBuilded(false);
+        work.ScreenType = LoadingScreenType::RenderChunkNearPlayer;
+        work.Count = needed;
+        work.Text = building;
+        screen.Open(work);
+    }
+    return int(leaving.size());
+}
+
+void World::OnBiomeInited(Chunk* chunk) {
+    chunk->BiomeInited.Remove(this, &World::OnBiomeInited);
+    BiomeInited.Raise(chunk);
+}
+
+// --- Cells
+
+BlockDataPosition World::GetBlockDataPosition(Vector3i position, bool fillPositions) {
+    Chunk* chunk = GetChunk(position);
+    if (!IsStable(chunk)) chunk = nullptr;
+    if (!chunk && !fillPositions) return {};
+    return {position, chunk, BlockHelper::WorldToBlockArrayPos(position)};
+}
+
+BlockDataPosition World::GetBlockDataPosition(Chunk* chunk, Vector3i localPos) {
+    if (!chunk) return {};
+    Vector3i worldPos = localPos + chunk->WorldPos().Pos;
+    if (localPos.y < 0 || localPos.y >= Chunk::SIZE_Y) return {worldPos, nullptr, {}};
+    for (; chunk && localPos.x < 0; localPos.x += 16) chunk = chunk->LeftNeighbor();
+    for (; chunk && localPos.x > 15; localPos.x -= 16) chunk = chunk->RightNeighbor();
+    for (; chunk && localPos.z < 0; localPos.z += 16) chunk = chunk->BackNeighbor();
+    for (; chunk && localPos.z > 15; localPos.z -= 16) chunk = chunk->ForwardNeighbor();
+    return {worldPos, chunk, chunk ? localPos : Vector3i()};
+}
+
+BlockData World::GetBlockData(Vector3i position) {
+    BlockDataPosition found = GetBlockDataPosition(position, false);
+    return found.Chunk ? found.Chunk->GetBlock(found.InChunkPos) : BlockDatas::VoidBlock;
+}
+
+void World::SetBlock(Vector3i worldPos, const BlockData& data, bool player, bool justDirtyFlag) {
+    Need(GetChunk(worldPos)).SetBlock(BlockHelper::WorldToBlockArrayPos(worldPos), data, player, justDirtyFlag);
+}
+
+std::array<BlockDataPosition, 4> World::GetBlocksAroundCurrent(Vector3i worldPos) {
+    auto at = [&](Vector3i step) { return GetBlockDataPosition(worldPos + step, false); };
+    return {at(Vector3i::Right), at(Vector3i::Left), at(Vector3i::Back), at(Vector3i::Forward)};
+}
+
+bool World::CanChangeBlock(Vector3i worldPos) {
+    const WorldData& world = Need(_container->GameData()).WorldData;
+    if (world.MultiplayerType == MultiplayerType::None) return true;
+    BlockDataPosition found = GetBlockDataPosition(worldPos, false);
+    if (!found.Chunk || found.Chunk->WorldPos().Dimension != int16_t(DimensionType::Upper)) return true;
+    auto isNear = [&](Vector3i spawn) {
+        return std::abs(worldPos.x - spawn.x) <= ProtectedRadius && std::abs(worldPos.z - spawn.z) <= ProtectedRadius;
+    };
+    if (isNear(world.WorldSpawnPosition)) return false;
+    return !Utils::IsMinigameWorld(world.MultiplayerType) ||
+           std::none_of(world.TeamSpawnPoints.begin(), world.TeamSpawnPoints.end(),
+                        [&](auto& team) { return isNear(team.second); });
+}
+
+// --- Changes
+
+void World::SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
+    if (!Need(_container->GameData()).IsPeer2Peer()) return;
+    Need(Need(_container->Network()).Peer2PeerManager()).Helper().SendWorldChange(positions, blocks);
+}
+
+void World::RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
+                               std::vector<BlockData> newData, bool considered, bool sendToNetwork) {
+    if (!chunk) return;
+    if (considered) {
+        int64_t& count = Need(_container->GameData()).WorldData.ChangedBlocksCount;
+        std::atomic_ref(count).fetch_add(int64_t(worldBlockPos.size()), std::memory_order_relaxed);
+    }
+    if (sendToNetwork) SendChange(worldBlockPos, newData);
+    auto* task = ThreadTaskPool<RaiseBlockChangedTask>::Get(Priority::High);
+    task->World = this;
+    task->Chunk = chunk;
+    task->Positions = std::move(worldBlockPos);
+    task->OldData = std::move(oldData);
+    task->NewData = std::move(newData);
+    ThreadProcessor::Instance().AddTask(task);
+}
+
+void World::RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
+                                     std::vector<BlockData> newData) {
+    SendChange(worldBlockPos, newData);
+    auto raise = [this, chunk, positions = std::move(worldBlockPos), oldData = std::move(oldData),
+                  newData = std::move(newData)] { LiquidBlockChanged.Fire(chunk, positions, oldData, newData); };
+    ThreadProcessor::Instance().AddTask(std::move(raise), Priority::MainThread);
+}
+
+bool World::RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) {
+    if (!updated.Success) return false;
+    for (Chunk* chunk : updated.Chunks) {
+        const UpdatedBlocks& blocks = updated.Blocks.at(chunk->WorldPos().Pos);
+        RiseOnBlockChanged(chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, true, true);
+    }
+    return true;
+}
+
+bool World::UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) {
+    if (!updated.Success || updated.Chunks.empty()) return false;
+    auto forStableChunks = [&](auto action) {
+        for (Chunk* chunk : updated.Chunks) {
+            auto blocks = updated.Blocks.find(chunk->WorldPos().Pos);
+            if (chunk->IsStable() && blocks != updated.Blocks.end()) action(*chunk, blocks->second);
+        }
+    };
+    Chunk::UpdateBuffer buffer(*_container);
+    forStableChunks([&](Chunk& chunk, const UpdatedBlocks& blocks) {
+        buffer.SetBlock(chunk, blocks.WorldPositions, blocks.NewBlocks, true);
+    });
+    buffer.Flush();
+    if (raiseEvent)
+        forStableChunks([&](Chunk& chunk, const UpdatedBlocks& blocks) {
+            RiseOnBlockChanged(&chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, consider, true);
+        });
+    return true;
+}
+
+void World::Apply(const UpdatedBlocks& changes) {
+    EvolvedBlocks batch;
+    for (size_t i = 0; i < changes.WorldPositions.size(); i++) {
+        Vector3i position = changes.WorldPositions[i];
+        IWorld::AddUpdatedBlock(batch, GetChunk(position), position, changes.OldBlocks[i], changes.NewBlocks[i]);
+    }
+    UpdateBlockWithRender(batch, true, true);
+}
+
+void World::PressPressurePlate(Vector3i worldPos, uint8_t activationPower) {
+    Need(_container->SoundsManager())
+        .PlayRedstoneMechanismSound(GetBlockData(worldPos).ItemId(), Utils::ToV3(worldPos), activationPower != 0);
+    Need(_container->RedstoneManager()).Activate(worldPos, activationPower);
+}
+
+void World::OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop) {
+    BlockDataPosition position = GetBlockDataPosition(worldPos, false);
+    if (!position.Chunk) return;
+    auto destroy = [this, position, oldBlock, drop] {
+        Need(_container->GeneralBuildManager()).ProcessDestroy(position, oldBlock, false, drop);
+    };
+    ThreadProcessor::Instance().AddTask(destroy, Priority::MainThread);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,304 @@
+// From the first chunks to the last save.
+#include "common/ScreenshotCamera.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "frame/DebugVantor.h"
+#include "frame/events/EventManager.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "network/p2p/ChunkEventController.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "player/IClientPlayerController.h"
+#include "player/avatar/CameraController.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/GameServices.h"
+#include "shared/types/PlayerData.h"
+#include "ui/ILocalizationController.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
+#include "world/generation/IGenerator.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/processes/EvolutionManager.h"
+#include "world/processes/LavaFlowController.h"
+#include "world/processes/WaterFlowController.h"
+#include "world/storage/DiffController.h"
+#include "world/storage/IShowLoadingScreen.h"
+#include "world/storage/World.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Need;
+
+namespace {
+
+constexpr int TicksBetweenSaves = 200;  // of the record and the players
+constexpr int TicksBetweenScores = 1200;
+constexpr int TicksBetweenGroupChecks = 20;
+constexpr float SecondsToScreenshot = 5;
+
+std::string TextOf(IServiceLocator& container, UIElement text) {
+    ILocalizationController* texts = container.LocalizationController();
+    return texts ? texts->GetDescription(text) : "";
+}
+
+// Creatures and random ticks rest while chunks are written, whatever happens.
+class QuietWorld {
+public:
+    QuietWorld(SpawnManagerBase* spawner, EvolutionManager* evolution) : _spawner(spawner), _evolution(evolution) {
+        if (_spawner && !_spawner->Stop()) _spawner = nullptr;
+        if (_evolution && !_evolution->Stop()) _evolution = nullptr;
+        while ((evolution && evolution->IsEvolutionInProgress()) || (spawner && spawner->Executing()))
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ~QuietWorld() {
+        if (_spawner) _spawner->Start();
+        if (_evolution) _evolution->Start();
+    }
+    QuietWorld(const QuietWorld&) = delete;
+
+private:
+    SpawnManagerBase* _spawner;
+    EvolutionManager* _evolution;
+};
+
+}  // namespace
+
+void World::Init() {
+    const WorldData& world = Need(_container->GameData()).WorldData;
+    LoadingScreenPanelOptions work;
+    work.ScreenState = LoadingScreenState::Show;
+    work.ScreenType = LoadingScreenType::RenderChunkNearPlayer;
+    work.RemoveBlocker = true;
+    work.ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any;
+    work.Count = Need(_container->Generator()).RequiredChunksCountForStart();
+    work.Text = TextOf(*_container, UIElement::LoadingBuild);
+    work.CancelStrategy = CancelStrategy::StopGameSceneLoading;
+    UIManager::Instance().LoadingScreenPanel().Open(work);
+
+    Need(_container->EventManager()).NonSolidBlockDestroyedByWater.Add(this, &World::OnNonSolidBlockDestroyedByWater);
+    Need(_container->EngineEvents()).OnTick().Subscribe(this, &World::OnTick);
+    _container->EjectedGame().Subscribe(this, &World::OnEjectedGame);
+    if (!_isEvolutionDisabled) _evolutionManager = std::make_unique<Cubora::EvolutionManager>(*_container);
+    FirebaseAnalyticsController::Instance().SetWorldLoadedStartTime();
+}
+
+// --- Until the player can start
+
+void World::OnChunkRendered(Chunk* chunk) {
+    OnChunkRenderer.Raise(chunk);
+    IGenerator& generator = Need(_container->Generator());
+    IPlayerController* player = chunk->LocalPlayer();
+    Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
+    bool isInitial = player && generator.IsChunkInMinimalRange(
+                                   Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
+    LoadingScreenPanelOptions progress;
+    progress.ScreenState = LoadingScreenState::Update;
+    progress.ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk;
+    progress.WorldPos = chunk->WorldPos();
+    UIManager::Instance().LoadingScreenPanel().Open(progress);
+    if (_isWorldBuilded) return;
+    int count = isInitial ? ++_initialRenderedChunksCount : _initialRenderedChunksCount.load();
+    if (count >= generator.RequiredChunksCountForStart())
+        ThreadProcessor::Instance().AddTask([this] { WorldRendered(); }, Priority::MainThread);
+}
+
+void World::WorldRendered() {
+    if (_isWorldBuilded) return;
+    SetIsWorldBuilded(true);
+    _waterFlowController = std::make_unique<WaterFlowController>(*_container);
+    _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
+    if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
+    const WorldData& world = Need(_container->GameData()).WorldData;
+    if (world.MultiplayerType == MultiplayerType::None &&
+        world.SharedInfo.SharingType != SharedWorldSortType::EditorsChoice)
+        _autoScreenshotTask = Task([container = _container] { return TakeScreenshotSoon(container); });
+}
+
+void World::SetIsWorldBuilded(bool value) {
+    _isWorldBuilded = value;
+    if (!value) {
+        WorldBuilded.ResetSignalState();
+        WorldDestroyed.Fire();
+        return;
+    }
+    if (std::exchange(_firstWorldStart, false)) {
+        int count = Need(_container->Generator()).GetPotentiallyVisibleChunksCount();
+        FirebaseAnalyticsController::Instance().SendWorldLoaded(count, "Completed");
+    }
+    WorldBuilded.Fire();
+}
+
+Engine::Routine World::TakeScreenshotSoon(IServiceLocator* container) {
+    co_yield SecondsToScreenshot;
+    try {
+        auto* player = dynamic_cast<IClientPlayerController*>(container->Network()->PlayerManager()->GetLocalPlayer());
+        Need(Need(Need(player).Camera()).ScreenshotCamera()).TakeAutoScreenshot({});
+    } catch (const std::exception& error) {
+        DebugVantor::LogWarning(std::string("MakeAutoScreenshotRoutine got exception: ") + error.what());
+    }
+}
+
+void World::TurnOffEvolution() {
+    _isEvolutionDisabled = true;
+    if (_evolutionManager) _evolutionManager->Unsubscribe();
+}
+
+void World::SimulateLiquidFlow() {
+    if (_waterFlowController) _waterFlowController->SimulateLiquidsBeforeExit();
+    if (_lavaFlowController) _lavaFlowController->SimulateLiquidsBeforeExit();
+}
+
+// --- Each tick
+
+void World::OnTick(int64_t tick) {
+    const GameData& game = Need(_container->GameData());
+    if (tick % TicksBetweenScores == 0 && !game.WorldData.WasCreative)
+        GameServices::Instance().LeaderboardController().UpdateChangedScores();
+    if (_isCheckingChunkGroups) return;
+    if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && game.IsPeer2PeerEnabled &&
+        game.IsPeer2PeerServer) {
+        _isCheckingChunkGroups = true;
+        ThreadProcessor::Instance().AddTask([this] { CheckChunkGroups(); }, Priority::High);
+    } else if (_isWorldBuilded || _initialRenderedChunksCount == 0) {
+        CheckToSave();
+    }
+}
+
+void World::CheckToSave() {
+    if (++_ticksSinceSave < TicksBetweenSaves) return;
+    _ticksSinceSave = 0;
+    GameData& game = Need(_container->GameData());
+    game.WorldData.IsNew = false;
+    SavePlayers();
+    Need(_container->SaveManager()).SerializeWorldLater(game, {});
+}
+
+void World::SavePlayers() {
+    for (INetworkPlayer* player : Need(Need(_container->Network()).PlayerManager()).GetPlayers()) player->SavePlayer();
+}
+
+// --- Full saves
+
+void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
+    if (SpawnManagerBase* spawner = _container->SpawnManager()) spawner->Stop();
+    GameData& game = Need(_container->GameData());
+    game.WorldData.IsNew = false;
+    PreSaveHook.Raise();
+    if (_waterFlowController) _waterFlowController->UpdateBeforeExit();
+    if (_lavaFlowController) _lavaFlowController->UpdateBeforeExit();
+    SavePlayers();
+    auto goOn = [onComplete] {
+        if (onComplete) ThreadProcessor::Instance().AddTask(onComplete);
+    };
+    ISaveManager& saver = Need(_container->SaveManager());
+    if (!saver.SaveWorld()) return goOn();
+    saver.SerializeWorldLater(game, [this, onComplete, goOn] {
+        auto* screen = dynamic_cast<IShowLoadingScreen*>(onComplete.get());
+        SaveAllChunks(screen && screen->ShowLoadingScreen(), true);
+        goOn();
+    });
+}
+
+std::vector<ChunkSaveResult> World::SaveAllChunks(bool showLoadingScreen, bool forcedSave) {
+    try {
+        return SaveChunks(GetAllChunks(), showLoadingScreen, forcedSave);
+    } catch (const std::exception&) {
+        DebugVantor::LogException();
+        return {};
+    }
+}
+
+std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks, bool showLoadingScreen,
+                                               bool forcedSave) {
+    std::vector<ChunkSaveResult> results;
+    if (!Need(_container->SaveManager()).SaveChunks()) return results;
+    QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
+    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    if (showLoadingScreen && !chunks.empty()) {
+        LoadingScreenPanelOptions work;
+        work.ScreenState = LoadingScreenState::Show;
+        work.ScreenType = LoadingScreenType::SaveChunk;
+        work.Count = int(chunks.size());
+        work.ShowHint = HintType::Any;
+        work.Text = TextOf(*_container, UIElement::LoadingSave);
+        screen.Open(work);
+    }
+    for (Chunk* chunk : chunks) {
+        bool isWanted = (forcedSave || chunk->IsChanged()) && chunk->State().CanBeSaved();
+        if (isWanted) results.push_back(chunk->SaveMe(forcedSave));
+        // Each announced chunk is reported, or the screen would never close.
+        if (showLoadingScreen)
+            ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::SaveChunk); },
+                                                Priority::MainThread);
+    }
+    return results;
+}
+
+// --- Chunks for the players of a hosted world
+
+void World::WaitForChunksRendered(const ChunkGroup& group) {
+    std::lock_guard lock(_chunkGroupsLock);
+    _chunkGroups.push_back(group);
+}
+
+void World::CheckChunkGroups() {
+    std::vector<ChunkGroup> waiting;
+    {
+        std::lock_guard lock(_chunkGroupsLock);
+        waiting.swap(_chunkGroups);
+    }
+    std::vector<Chunk2i> released;
+    std::vector<ChunkGroup> unready;
+    for (ChunkGroup& group : waiting) {
+        bool isReady = false;
+        try {
+            isReady = IsReadyToSend(group);
+            if (isReady) group.ChunkEventController->SendChunk(group.ConnectionId, group.Center, true, {});
+        } catch (...) {
+            DebugVantor::LogException();
+        }
+        if (isReady)
+            released.insert(released.end(), group.Chunks.begin(), group.Chunks.end());
+        else
+            unready.push_back(std::move(group));
+    }
+    {
+        std::lock_guard lock(_chunkGroupsLock);
+        _chunkGroups.insert(_chunkGroups.begin(), unready.begin(), unready.end());
+    }
+    if (!released.empty()) Need(_container->Generator()).ClearDontDestroyChunks(released);
+    _isCheckingChunkGroups = false;
+}
+
+bool World::IsReadyToSend(const ChunkGroup& group) {
+    Chunk* centre = GetChunk(group.Center);
+    if (!centre || centre->BiomeInitedCounter != Chunk::CompleteBiome) return false;
+    std::vector<Chunk*> chunks;
+    for (Chunk2i address : group.Chunks) {
+        Chunk* chunk = GetChunk(address);
+        if (!IsStable(chunk) || !chunk->MarkedAsRendered()) return false;
+        chunks.push_back(chunk);
+    }
+    std::vector<ChunkSaveResult> results = SaveChunks(chunks, false, true);
+    bool areSaved = std::all_of(results.begin(), results.end(),
+                                [](ChunkSaveResult result) { return result == ChunkSaveResult::Success; });
+    return areSaved && Need(_container->SaveManager()).IsChunkSaved(group.Center);
+}
+
+// --- Leaving
+
+void World::OnGameQuit() {
+    _autoScreenshotTask.Dispose();
+}
+
+void World::OnEjectedGame() {
+    DropSubscriptions();
+    BlockChanged.Clear();
+    LiquidBlockChanged.Clear();
+    WorldBuilded.Clear();
+    WorldDestroyed.Clear();
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,192 @@
+#pragma once
+
+#include <map>
+
+#include "TestWorld.h"
+#include "common/pools/IPoolManager.h"
+#include "common/pools/PoolActions.h"
+#include "frame/events/EngineEvents.h"
+#include "frame/events/EventManager.h"
+#include "frame/settings/IGameSettings.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/PlayerManager.h"
+#include "shared/types/PlayerData.h"
+#include "support/GameTest.h"
+#include "world/generation/IGenerator.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/render/ChunkletGO.h"
+#include "world/render/IMeshBuilderUpdater.h"
+#include "world/render/MeshData.h"
+#include "world/storage/Chunklet.h"
+#include "world/storage/LightController.h"
+#include "world/storage/World.h"
+
+namespace Vantor::Cubora {
+
+class StoragePlayer : public TestPlayer {
+public:
+    mutable Orbweave::PlayerData Record{4};
+    int Saves = 0;
+    Orbweave::PlayerData* PlayerData() const override { return &Record; }
+    void SavePlayer() override { Saves++; }
+    // The corner of the chunk that it is in.
+    Vector3i Corner;
+    Vector3i CurrentPosChunk() const override { return Corner; }
+};
+
+// Keeps chunks in memory. What was never written is a plain of stone, 64 cells high, with a hollow in it.
+class MemorySaves : public ISaveManager {
+public:
+    std::atomic<bool> Fails{false}, IsOn{true};
+    std::atomic<int> Writes{0};
+
+    void SetSaveSettings(bool, bool, bool) override {}
+    bool SaveWorld() const override { return IsOn; }
+    void SerializeWorld(GameData&) override {}
+    void SerializeMinigameWorld(GameData&) override {}
+    void SerializeWorldLater(GameData&, std::function<void()> onComplete) override {
+        if (onComplete) onComplete();
+    }
+    bool SaveChunks() const override { return IsOn; }
+    void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) override {
+        Writes++;
+        if (!Fails) {
+            std::lock_guard lock(_lock);
+            std::scoped_lock cells(chunk.SyncBlocks);
+            _files[chunk.WorldPos().ToString()] = std::vector(chunk.Blocks(), chunk.Blocks() + Chunk::BLOCKS_COUNT);
+        }
+        onComplete(!Fails);
+    }
+    bool DeserializeChunk(Chunk& chunk) override {
+        std::vector<BlockData> cells = Read(chunk.WorldPos());
+        for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) StoreCell(chunk.Blocks()[i], cells[size_t(i)]);
+        chunk.HeightMap.fill(63);
+        chunk.LiquidHeightMap.fill(-1);
+        chunk.UpdateMaxHeight();
+        chunk.BiomeInitedCounter = Chunk::CompleteBiome;
+        chunk.Init({}, {});
+        return true;
+    }
+    bool IsChunkSaved(Chunk2i pos) override {
+        std::lock_guard lock(_lock);
+        return _files.contains(pos.ToString());
+    }
+
+private:
+    std::vector<BlockData> Read(Chunk2i pos) {
+        std::lock_guard lock(_lock);
+        auto file = _files.find(pos.ToString());
+        if (file != _files.end()) return file->second;
+        std::vector<BlockData> cells(Chunk::BLOCKS_COUNT, BlockDatas::AirBlock);
+        std::fill_n(cells.begin(), 64 * 256, BlockData(ItemId::Stone));
+        cells[size_t(Utils::XyzToIndex(8, 40, 8))] = BlockDatas::AirBlock;
+        return cells;
+    }
+    std::mutex _lock;
+    std::map<std::string, std::vector<BlockData>> _files;
+};
+
+// The services around a world, each noting what it was asked.
+class StorageGame : public IServiceLocator,
+                    public IPoolManager,
+                    public IGenerator,
+                    public IMeshBuilderUpdater,
+                    public INetworkContainer {
+    BufferedSignal _injectedMenu, _injectedGame;
+    Signal<> _ejectedMenu, _ejectedGame, _closed;
+    Cubora::GameData _data;
+    IGameSettings _settings;
+    Cubora::EventManager _events;
+    Cubora::EngineEvents _engineEvents{this};
+    Cubora::PlayerManager _players{this};
+    LightController _light{this};
+    Pool::ObjectPool<Chunk> _chunks{100, std::make_unique<NonGOActions<Chunk>>([this] { return new Chunk(*this); }),
+                                    true};
+    std::mutex _lock;
+
+public:
+    StoragePlayer Player;
+    MemorySaves Saves;
+    std::vector<std::string> Meshes;  // "x,z section", high priority with "!"
+    std::vector<Chunk2i> Requests;
+    Cubora::World Blocks{this};
+
+    StorageGame() {
+        _players.AddLocalPlayer(&Player);
+        _injectedGame.Fire();
+    }
+    ~StorageGame() override {
+        Engine::Settle();
+        Blocks.DestroyAllChunk({});
+        Engine::Settle();
+        _ejectedGame.Fire();
+        _chunks.Clear();
+    }
+
+    Chunk& Load(int x, int z) {
+        Blocks.CreateChunk(Chunk2i(x, z, 0), false);
+        return *Blocks.GetChunk(x, z, 0);
+    }
+    // The chunk at the origin with all its neighbours, lit.
+    Chunk& LoadAround() {
+        for (int x = -16; x <= 16; x += 16)
+            for (int z = -16; z <= 16; z += 16) Load(x, z);
+        Engine::Settle();
+        return *Blocks.GetChunk(0, 0, 0);
+    }
+    std::vector<std::string> TakeMeshes() {
+        std::lock_guard lock(_lock);
+        std::sort(Meshes.begin(), Meshes.end());
+        return std::exchange(Meshes, {});
+    }
+    int IdleChunks() const { return _chunks.Count(); }
+
+    BufferedSignal& InjectedMenu() override { return _injectedMenu; }
+    Signal<>& EjectedMenu() override { return _ejectedMenu; }
+    BufferedSignal& InjectedGame() override { return _injectedGame; }
+    Signal<>& EjectedGame() override { return _ejectedGame; }
+    Signal<>& ApplicationClosed() override { return _closed; }
+    bool GameInjected() const override { return _injectedGame.WasCalled(); }
+    Cubora::GameData* GameData() const override { return const_cast<Cubora::GameData*>(&_data); }
+    IGameSettings* GameSettings() const override { return const_cast<IGameSettings*>(&_settings); }
+    Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&_events); }
+    IEngineEvents* EngineEvents() const override { return const_cast<Cubora::EngineEvents*>(&_engineEvents); }
+    IPoolManager* PoolManager() const override { return const_cast<StorageGame*>(this); }
+    IGenerator* Generator() const override { return const_cast<StorageGame*>(this); }
+    IMeshBuilderUpdater* MeshUpdater() const override { return const_cast<StorageGame*>(this); }
+    INetworkContainer* Network() const override { return const_cast<StorageGame*>(this); }
+    LightController* Light() const override { return const_cast<LightController*>(&_light); }
+    ISaveManager* SaveManager() const override { return const_cast<MemorySaves*>(&Saves); }
+    IWorld* World() const override { return const_cast<Cubora::World*>(&Blocks); }
+    IPlayerManager* PlayerManager() const override { return const_cast<Cubora::PlayerManager*>(&_players); }
+
+private:
+    void InitializeMenu() override {}
+    void InitializeGame() override {}
+    void CleanMenuElements() override {}
+    void CleanGameElements() override {}
+    Chunk* GetChunk() override { return _chunks.Get(); }
+    Engine::Ref<ChunkletGO> GetChunkletGo() override { return {}; }
+    void Put(Chunk* chunk) override { _chunks.Put(chunk); }
+
+    int RequiredChunksCountForStart() const override { return 1; }
+    int GetPotentiallyVisibleChunksCount() const override { return 1; }
+    bool IsChunkInMinimalRange(Chunk2i, Chunk2i) const override { return true; }
+    void AbortBuild() override {}
+    void CreateChunkRequest(int x, int z, int16_t dimension) override { Requests.push_back(Chunk2i(x, z, dimension)); }
+
+    void StopRunning() override {}
+    void AddChunkletToRender(Chunk* chunk, int section, bool isHighPriority) override {
+        std::lock_guard lock(_lock);
+        Vector2i at = chunk->WorldPos().Pos;
+        Meshes.push_back(std::to_string(at.x) + "," + std::to_string(at.z) + " " + std::to_string(section) +
+                         (isHighPriority ? "!" : ""));
+    }
+};
+
+class StorageTest : public GameTest {
+protected:
+    StorageGame Game;
+};
+
+}  // namespace Vantor::Cubora
