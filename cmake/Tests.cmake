@@ -27,3 +27,6 @@ foreach(area ${test_folders})
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}")
 endforeach()
+
+add_test(NAME program COMMAND "${CMAKE_SOURCE_DIR}/tests/program.sh" $<TARGET_FILE:ironholm>)
+set_tests_properties(program PROPERTIES TIMEOUT 120)

@@ -1,12 +1,22 @@
 #pragma once
 
+#include <vector>
+
+#include "shared/types/Vector3i.h"
+
 namespace Vantor::Cubora {
 
-// A blueprint as something to collide with.
+using namespace Orbweave;
+
+// Guides the player through building a blueprint by hand.
 class BlueprintEntity {
 public:
-    // Forgets all of them.
+    // All that are in the world.
+    static const std::vector<BlueprintEntity*>& ActiveEntities();
     static void ClearActiveEntities();
+
+    // The cell that is to be built next.
+    Vector3i WorldSelectionPos() const;
 };
 
 }  // namespace Vantor::Cubora

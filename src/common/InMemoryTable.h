@@ -1,5 +1,6 @@
 #pragma once
 #include <mutex>
+#include <optional>
 #include <stdexcept>
 #include <unordered_map>
 #include <unordered_set>
@@ -60,6 +61,35 @@ private:
     }
     std::unordered_map<Key, Value> _table, _updated;
     std::unordered_set<Key> _deleted;
+};
+
+// The same for any thread. Values are handed out as copies.
+template <class Key, class Value>
+class ThreadSafeInMemoryTable {
+public:
+    void Add(const Key& key, Value value) { Locked()->Add(key, std::move(value)); }
+    bool Remove(const Key& key) { return Locked()->Remove(key); }
+    void Delete(const Key& key) { Locked()->Delete(key); }
+    void Update(const Key& key, Value value) { Locked()->Update(key, std::move(value)); }
+    void Save() { Locked()->Save(); }
+    std::optional<Value> TryGetValue(const Key& key) const { return CopyOf(Locked()->TryGetValue(key)); }
+    std::optional<Value> TryGetClearValue(const Key& key) const { return CopyOf(Locked()->TryGetClearValue(key)); }
+    std::unordered_map<Key, Value> GetValues() const { return Locked()->GetValues(); }
+    int RawCount() const { return Locked()->RawCount(); }
+    int GetClearCount() const { return Locked()->GetClearCount(); }
+
+private:
+    using Table = InMemoryTable<Key, Value>;
+    // Holds the lock to the end of the statement.
+    struct Access {
+        std::unique_lock<std::mutex> lock;
+        Table& table;
+        Table* operator->() const { return &table; }
+    };
+    std::optional<Value> CopyOf(const Value* value) const { return value ? std::optional(*value) : std::nullopt; }
+    Access Locked() const { return {std::unique_lock(_lock), _table}; }
+    mutable std::mutex _lock;
+    mutable Table _table;
 };
 
 template <class Key>

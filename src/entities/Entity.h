@@ -24,6 +24,9 @@ public:
     virtual Cubora::Chunk* Chunk() const { return nullptr; }
 
     virtual Engine::Vector3 Position() const { return {}; }
+    // In the world; empty while the entity isn't on show.
+    virtual Engine::Box RealBoundBox() const { return {}; }
+    virtual Engine::Box RealBoundBoxHead() const { return {}; }
 
     // What its culler found, and what follows from it: the view is shown and hidden.
     bool IsTooFarFromCamera = false, IsCloseToCamera = false;

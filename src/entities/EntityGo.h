@@ -1,11 +1,22 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/Component.h"
+#include "engine/graphics/Renderer.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 
 // What the player sees of an entity.
 class EntityGo : public Engine::Component {
 public:
+    void Fields(Engine::FieldList& fields) override;
+
+    Orbweave::EntityId Id = Orbweave::EntityId::NotSet;
+    // Which of the kind's models it shows.
+    int TemplateVariant = 0;
+    // The first has the kind's main material.
+    std::vector<Engine::Ref<Engine::Renderer>> EntityRenderers;
 };
 
 }  // namespace Vantor::Cubora

@@ -9,6 +9,10 @@ AdvertisingController& AdvertisingController::Instance() {
     static AdvertisingController instance;
     return instance;
 }
+bool AdvertisingController::IsBannerShown() const {
+    Pending("AdvertisingController::IsBannerShown");
+    return false;
+}
 void AdvertisingController::TurnOnInterstitial() {
     Pending("AdvertisingController::TurnOnInterstitial");
 }

@@ -4,6 +4,12 @@
 
 namespace Vantor::Cubora {
 
+const std::vector<std::shared_ptr<Item>>& Backpack::GetItems() const {
+    Pending("Backpack::GetItems");
+    static const std::vector<std::shared_ptr<Item>> none;
+    return none;
+}
+
 void Backpack::AddItem(std::shared_ptr<Item>, int, bool, bool) { Pending("Backpack::AddItem"); }
 
 void Backpack::RemoveItem(const Item&, int, bool, bool, bool) { Pending("Backpack::RemoveItem"); }

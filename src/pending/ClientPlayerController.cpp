@@ -42,6 +42,10 @@ IInputController* ClientPlayerController::InputController() const {
     Pending("ClientPlayerController::InputController");
     return &InputControllerStub::I();
 }
+Engine::Transform* ClientPlayerController::CameraTr() const {
+    Pending("ClientPlayerController::CameraTr");
+    return nullptr;
+}
 CameraController* ClientPlayerController::Camera() const {
     Pending("ClientPlayerController::Camera");
     return GetObject().GetComponentInChildren<CameraController>().Get();

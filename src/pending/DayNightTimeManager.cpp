@@ -7,9 +7,14 @@ namespace Vantor::Cubora {
 DayNightTimeManager::DayNightTimeManager(IServiceLocator*) {
     Pending("DayNightTimeManager::DayNightTimeManager");
 }
+void DayNightTimeManager::ChangeAlwaysDayTmp(bool) { Pending("DayNightTimeManager::ChangeAlwaysDayTmp"); }
 float DayNightTimeManager::SkyLightLevel() const {
     Pending("DayNightTimeManager::SkyLightLevel");
     return 15;
+}
+float DayNightTimeManager::SkyLightLevelNormalized() const {
+    Pending("DayNightTimeManager::SkyLightLevelNormalized");
+    return 1;
 }
 float DayNightTimeManager::VisualSkyLightLevel() const {
     Pending("DayNightTimeManager::VisualSkyLightLevel");

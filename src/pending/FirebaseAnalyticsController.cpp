@@ -10,6 +10,9 @@ FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
     return instance;
 }
 void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) { Pending("FirebaseAnalyticsController::SendLoadingStageLoading"); }
+void FirebaseAnalyticsController::SendSkinExport(int, bool, bool) {
+    Pending("FirebaseAnalyticsController::SendSkinExport");
+}
 void FirebaseAnalyticsController::SendDeviceMemory(int) { Pending("FirebaseAnalyticsController::SendDeviceMemory"); }
 void FirebaseAnalyticsController::SetWorldLoadedStartTime() {
     Pending("FirebaseAnalyticsController::SetWorldLoadedStartTime");

@@ -11,4 +11,10 @@ void IDropManager::RegisterExistingItem(std::shared_ptr<DropableItem>, bool) {
 
 void IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>) { Pending("IDropManager::Drop"); }
 
+std::shared_ptr<DropableItem> IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>, DropType, const Orbweave::Guid&,
+                                                 bool, Engine::Vector3) {
+    Pending("IDropManager::Drop");
+    return nullptr;
+}
+
 }  // namespace Vantor::Cubora

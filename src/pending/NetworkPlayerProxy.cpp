@@ -4,6 +4,10 @@
 
 namespace Vantor::Cubora {
 
+INetworkPlayer* NetworkPlayerProxy::Player() const {
+    Pending("NetworkPlayerProxy::Player");
+    return nullptr;
+}
 void NetworkPlayerProxy::SetPlayer(INetworkPlayer*) {
     Pending("NetworkPlayerProxy::SetPlayer");
 }

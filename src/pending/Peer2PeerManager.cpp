@@ -13,6 +13,10 @@ NetworkPlayerProxy* Peer2PeerManager::GetPlayer(const std::string&) const {
     Pending("Peer2PeerManager::GetPlayer");
     return nullptr;
 }
+std::vector<NetworkPlayerProxy*> Peer2PeerManager::GetPlayers() const {
+    Pending("Peer2PeerManager::GetPlayers");
+    return {};
+}
 void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) {
     Pending("Peer2PeerManager::RemovePlayer");
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "frame/records/Constants.h"
 #include "items/Item.h"
 
 namespace Vantor::Cubora {
@@ -23,6 +24,10 @@ public:
     static std::vector<SortedItem> StackRecipeIngredients(const std::vector<std::shared_ptr<const Item>>& items, bool considerDecor);
     virtual bool ContainsAllRecipeIngredients(const std::vector<SortedItem>& ingredients, bool considerDecor) const;
     virtual void RemoveItem(Orbweave::ItemId itemId, uint8_t decorId, int count, bool considerDecor);
+
+    virtual int Size() const { return Constants::BACKPACK_SIZE; }
+    // The stacks in it.
+    virtual const std::vector<std::shared_ptr<Item>>& GetItems() const;
 
     // Into a slot, or any for -1; equal stacks are filled first.
     virtual void AddItem(std::shared_ptr<Item> item, int backpackId, bool addToHotbar, bool sendToNetwork);

@@ -21,6 +21,8 @@ public:
     PlayerLeashController& Leash() const override;
     IInputController* InputController() const override;
     CameraController* Camera() const override;
+    // The eyes that the player looks through: the body's, or a blueprint's camera.
+    Engine::Transform* CameraTr() const;
 
 private:
     std::string _playerId;

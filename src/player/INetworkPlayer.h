@@ -2,7 +2,12 @@
 
 #include <string>
 
+#include "engine/maths/Maths.h"
 #include "shared/types/Vector3i.h"
+
+namespace Engine {
+class Transform;
+}
 
 namespace Vantor::Orbweave {
 class PlayerData;
@@ -24,6 +29,10 @@ public:
     virtual Orbweave::PlayerData* PlayerData() const { return nullptr; }
     // The corner of the chunk that the player is in.
     virtual Vector3i CurrentPosChunk() const { return {}; }
+    // Of the body.
+    virtual Engine::Vector3 TrPosition() const { return {}; }
+    virtual Engine::Vector3 TrForward() const { return Engine::Vector3::Forward; }
+    virtual Engine::Transform* Head() const { return nullptr; }
     // Writes the player's record into the game's data.
     virtual void SavePlayer() {}
 };

@@ -8,6 +8,7 @@ class AdvertisingController {
 public:
     static AdvertisingController& Instance();
 
+    bool IsBannerShown() const;
     void TurnOnInterstitial();
     // The callback comes in any case, after the advertisement when there is one.
     void ShowWithTimeCheckInterstitial(bool ignoreTimer, std::function<void()> callback = nullptr);

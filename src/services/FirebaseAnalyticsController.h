@@ -11,6 +11,7 @@ public:
     static FirebaseAnalyticsController& Instance();
 
     void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
+    void SendSkinExport(int skinId, bool isGirl, bool result);
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
     void SetWorldLoadedStartTime();

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "shared/types/ItemId.h"
 #include "shared/types/LevelDifficulty.h"
@@ -32,6 +33,8 @@ public:
     void SendLocationServiceStatus(bool enabled);
     void SendWorldCreated(const GameData& world);
     void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
+    void SkinExported(const std::string& skinName, bool isMale);
+    void SkinExportedResult(bool success);
     void SendItemIsCrafted(ItemId itemId, uint8_t decorId);
     void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
     void SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType& bundle, AssetBundleSource source);

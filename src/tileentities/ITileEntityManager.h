@@ -1,9 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
+#include "shared/types/BlockData.h"
 #include "shared/types/Chunk2i.h"
-#include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
@@ -54,6 +55,12 @@ public:
     virtual std::shared_ptr<ItemFrame> GetItemFrame(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<MobSpawner> GetMobSpawner(Vector3i worldPos) { return nullptr; }
 
+    // A new one for a block of this kind; nothing happens for blocks without tile entities.
+    virtual bool RegisterTileEntity(ItemId itemId, Vector3i worldBlockPos, const BlockData& data,
+                                    const std::string& blockName) {
+        return false;
+    }
+    virtual void UnregisterTileEntity(const BlockData& block, Vector3i worldBlockPos) {}
     // Forgets the tile entities of a column that is being unloaded.
     virtual void UnregisterTileEntitiesOnChunk(Chunk2i chunkPos) {}
 };

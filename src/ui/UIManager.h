@@ -18,7 +18,11 @@ class UIManager {
 public:
     static UIManager& Instance();
 
+    // Closes the top panel. `bySystemButton`: the device's own key asked for it.
+    void RaiseBackClicked(bool bySystemButton);
     void Show(PanelType type, std::shared_ptr<PanelOptions> options);
+    // The height of an advertisement, in the canvas's pixels.
+    float BannerSizeInCanvasPixels() const;
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
 };
 

@@ -4,6 +4,7 @@
 
 #include "common/PathHelper.h"
 #include "support/EngineTest.h"
+#include "support/TestLocator.h"
 
 using namespace Vantor::Cubora;
 
@@ -24,7 +25,7 @@ protected:
     }
     ~AssetBundles() override {
         bundles->BundleLoadingFinished.Clear();
-        for (auto type : {AssetBundleType::Skins, AssetBundleType::BlockTextures}) bundles->UnloadAllAssets(type);
+        locator.ApplicationClosed().Fire();
         std::filesystem::remove_all(OwnAssets().assets);
     }
     static void Ship(const std::string& path, const std::string& content) {
@@ -39,13 +40,13 @@ protected:
         }
         Engine::Step(0);
     }
+    TestLocator locator;
     AssetBundleManager* bundles;
     std::vector<std::pair<BundleKey, bool>> ended;
 };
 
 }  // namespace
 
-// One test, since the manager lives as long as the program.
 TEST_F(AssetBundles, LoadOneAfterTheOther) {
     // Nothing shipped: every request hears of its end.
     BundleKey skins = bundles->LoadBundle(AssetBundleType::Skins), sounds = bundles->LoadBundle(AssetBundleType::Sounds);
@@ -55,6 +56,7 @@ TEST_F(AssetBundles, LoadOneAfterTheOther) {
 
     Ship("AssetBundles/assetbundlemanifest.json", R"({"skins": "1", "sounds": "2", "blocktextures.a": "3", "blocktextures.B": "4", "a.b.c": "5"})");
     Ship("skins/Skins/Boy.txt", "boy");
+    Ship("skins/Skins/SmallBoy.txt", "small boy");
     Ship("blocktextures.a/a.txt", "a");
     Ship("blocktextures.b/b.txt", "b");
     ended.clear();
@@ -68,6 +70,15 @@ TEST_F(AssetBundles, LoadOneAfterTheOther) {
     auto boy = bundles->GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Skins, "x/BOY");
     ASSERT_TRUE(boy);
     EXPECT_EQ(boy->Text(), "boy");
+    auto small = bundles->GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Skins, "Skins/SmallBoy");
+    ASSERT_TRUE(small);
+    EXPECT_EQ(small->Text(), "small boy") << "a whole path means no other file";
+    auto list = std::make_shared<std::vector<Engine::Ref<Engine::FileAsset>>>();
+    Task(AssetBundleManager::GetAssetFromBundleAsync(AssetBundleType::Skins, "Boy", list));
+    Task(AssetBundleManager::GetAssetFromBundleAsync(AssetBundleType::Skins, "Girl", list));
+    for (int i = 0; i < 4; i++) Engine::Step(0);
+    ASSERT_EQ(list->size(), 1u);
+    EXPECT_EQ(list->front(), boy);
 
     // A variant takes the place of the one before.
     ended.clear();

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/animation/Animator.h"
-#include "engine/resources/Assets.h"
+#include "engine/resources/Bundle.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -184,5 +184,38 @@ TEST_F(AnimatorTest, DamagedFilesAreRefused) {
                              R"({"clips": {"c": {"curves": [{"position": [[0, 1]]}]}},
                                  "layers": [{"start": "A", "states": {"A": {"clip": "c"}}}]})"}) {
         EXPECT_ANY_THROW(AnimatorController(nlohmann::json::parse(text))) << text;
+    }
+}
+
+// The shipped models, as the game finds and moves them.
+TEST_F(AnimatorTest, ShippedModelsHaveWhatTheirCreaturesAskFor) {
+    auto bundle = Bundle::Open(std::string(SOURCE_ASSETS) + "/StreamingAssets/entities");
+    ASSERT_TRUE(bundle);
+    for (const char* kind : {"Pig", "Zombie"}) {
+        auto creature = Instantiate(*bundle->Load<SceneObject>(std::string("Entities/") + kind + "/Skarn" + kind));
+        auto moves = creature->GetComponentInChildren<Animator>();
+        moves->SetBool("IsRunning", true);
+        Step(0.3f);
+        EXPECT_EQ(moves->State().name, AnimationId("Walk")) << kind;
+        moves->SetTrigger("Attack");
+        Step(0.3f);
+        EXPECT_EQ(moves->State().name, AnimationId("Attack")) << kind;
+        moves->SetBool("IsDead", true);
+        Step(0.3f);
+        EXPECT_EQ(moves->State().name, AnimationId("Dead")) << kind;
+    }
+    for (const char* name : {"Player/Boy/Boy", "Player/Girl/Girl"}) {
+        auto player = Instantiate(*Assets::Load<SceneObject>(name));
+        auto moves = player->GetComponent<Animator>();
+        EXPECT_GE(moves->LayerIndex("ShieldLayer"), 0);
+        EXPECT_TRUE(moves->FindClip("death"));
+        for (const char* part : {"Helmet", "Chestplate", "Leggings", "Boots", "Hair", "Shirt", "Pants", "Socks",
+                                 "Shoes", "Quiver", "Shield"})
+            EXPECT_TRUE(player->GetTransform().Find(part)) << part;
+        moves->SetInteger("MoveState", 3);
+        moves->SetBool("Dig", true);
+        Step(0.3f);
+        EXPECT_EQ(moves->State().name, AnimationId("Walk"));
+        EXPECT_EQ(moves->State(moves->LayerIndex("Hands")).name, AnimationId("Dig"));
     }
 }

@@ -1,4 +1,7 @@
 #include "RenderGame.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/graphics/Sprite.h"
 #include "items/ItemSet.h"
 #include "world/render/ItemMeshBuilder.h"
@@ -68,6 +71,79 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
     EXPECT_TRUE(IsClosed(*cloud));
     ExpectErrors(1);
     EXPECT_FALSE(PixelMeshBuilder(MeshQuality::Low).BuildMesh(nullptr, Engine::Vector3::One));
+}
+
+// With PICTURES set to a folder, a picture of the models stays there.
+class ItemMeshTest : public GameTest {
+protected:
+    ItemMeshTest() : GameTest({.mode = Mode, .width = 960, .height = 540}) {}
+#ifdef SANITIZED
+    static constexpr Engine::RunMode Mode = Engine::RunMode::Headless;
+#else
+    static constexpr Engine::RunMode Mode = Engine::RunMode::Offscreen;
+#endif
+    RenderGame Game;
+};
+
+TEST_F(ItemMeshTest, EachItemHasItsModel) {
+    struct Case {
+        ItemId Id;
+        uint8_t Decor;
+        MeshType Type;
+        Engine::Ref<Engine::Mesh> Mesh;
+        int Material;
+    };
+    const WorldObjects& objects = *Game.WorldObjects();
+    const Case cases[] = {
+        {ItemId::Diamon_Pickaxe, 0, MeshType::Tool, objects.Tools.Pickaxe, 3},
+        {ItemId::Wooden_Shovel, 0, MeshType::Tool, objects.Tools.Showel, 0},
+        {ItemId::Golden_Axe, 0, MeshType::Tool, objects.Tools.Axe, 4},
+        {ItemId::Iron_Sword, 0, MeshType::Tool, objects.Tools.Sword, 2},
+        {ItemId::Bow, 0, MeshType::Tool, objects.Tools.Bow, 5},
+        {ItemId::Trident, 0, MeshType::Tool, objects.Tools.Trident, 8},
+        {ItemId::Fishing_Rod, 0, MeshType::Tool, objects.FishingRod, -1},
+        {ItemId::Arrow, 0, MeshType::Tool, objects.Arrow, -1},
+        {ItemId::Shield, 0, MeshType::Tool, objects.Shield, -1},
+        {ItemId::Boat, 0, MeshType::Entity, objects.Boat, -1},
+        {ItemId::Stone, 0, MeshType::Block, {}, -1},
+        {ItemId::Furnace, 0, MeshType::Block, {}, -1},
+    };
+    ItemMeshBuilder builder;
+    int place = 0;
+    auto show = [&](const ItemMeshBuilder::Model& model, float scale) {
+        auto renderer = Engine::SceneObject::Create("Item")->AddComponent<Engine::MeshRenderer>();
+        renderer->SetMesh(model.Mesh);
+        renderer->SetMaterials(model.Materials.empty() ? std::vector{objects.ChunkletMaterial(0, false)}
+                                                       : model.Materials);
+        renderer->GetTransform().SetPosition({float(place % 5) * 0.7f, float(place / 5) * -0.7f, 0});
+        renderer->GetTransform().SetEulerAngles({20, 35, 0});
+        renderer->GetTransform().SetLocalScale(Engine::Vector3::One * scale);
+        place++;
+    };
+    for (const Case& testCase : cases) {
+        auto item = ItemSet::GetItemClone(testCase.Id, testCase.Decor);
+        ItemMeshBuilder::Model model = builder.GetMesh(item.get());
+        EXPECT_EQ(model.Type, testCase.Type) << int(testCase.Id);
+        ASSERT_TRUE(model.Mesh);
+        if (testCase.Mesh) EXPECT_TRUE(model.Mesh == testCase.Mesh) << int(testCase.Id);
+        if (testCase.Material >= 0) {
+            EXPECT_TRUE(model.Materials.at(0) == objects.ToolMaterials.at(size_t(testCase.Material)));
+        }
+        show(model, testCase.Type == MeshType::Block || testCase.Id == ItemId::Boat ? 0.3f : 1);
+    }
+    const auto icons = Engine::Assets::Load<Engine::Atlas>("Art/Atlases/ItemsAtlas3");
+    for (const char* name : {"260", "288", "325"}) {
+        ItemMeshBuilder::Model icon = builder.GetSpriteMesh(icons->Find(name));
+        EXPECT_EQ(icon.Type, MeshType::Sprite);
+        EXPECT_GT(icon.Mesh->VertexCount(), 100);
+        show(icon, 0.25f);
+    }
+    auto camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
+    camera->GetTransform().SetPosition({1.4f, -0.45f, -2.1f});
+    camera->SetBackground({0.45f, 0.6f, 0.75f});
+    Engine::Shader::SetGlobalFloat("_GlobalSkyLight", 1);
+    Engine::Step(0);
+    if (const char* folder = std::getenv("PICTURES")) Engine::SaveScreenshot(std::string(folder) + "/items.png");
 }
 
 }  // namespace Vantor::Cubora

@@ -1,7 +1,6 @@
 #pragma once
 #include "StorageGame.h"
-#include "common/ThreadProcessorExtentions.h"
-#include "common/pools/ConditionalObjectPool.h"
+#include "common/pools/PoolManager.h"
 #include "engine/resources/Assets.h"
 #include "support/GeneratedWorld.h"
 #include "world/render/MeshBuilderUpdateController.h"
@@ -40,10 +39,9 @@ class RenderGame : public StorageGame {
         int RenderDistance() const override { return Distance; }
         DevicePerformance Performance() const override { return DevicePerformance::High; }
     };
-    Pool::ConditionalObjectPool<MeshData> _meshes{[] { return new MeshData; }};
     Engine::Ref<Engine::SceneObject> _objects;
     Engine::Ref<Cubora::ParticleManager> _effects;
-    std::unique_ptr<Pool::ObjectPool<ChunkletGO>> _views;
+    std::unique_ptr<Cubora::PoolManager> _pools;
     MeshBuilderUpdateController _updater{this};
     Cubora::WorldCuller _culler{this};
 
@@ -57,16 +55,15 @@ public:
         WorldObjects()->LoadMaterials();
         auto scene = Engine::Assets::LoadTemplate("Scenes/Main");
         _effects = Engine::Instantiate(scene->GetComponentInChildren<Cubora::ParticleManager>(true));
-        _views = std::make_unique<Pool::ObjectPool<ChunkletGO>>(
-            1000, std::make_unique<GoActions<ChunkletGO>>(WorldObjects()->ChunkletGO, WorldObjects()->ChunksContainer),
-            true);
+        _pools = std::make_unique<Cubora::PoolManager>(this);
+        _pools->InitializeGame();
     }
     ~RenderGame() override {
         Engine::Settle();
         Blocks.DestroyAllChunk({});
         Engine::Settle();
         EjectedGame().Fire();
-        _views->Clear();
+        _pools->CleanGameElements();
         Engine::DestroyNow(&_effects->GetObject());
         Engine::DestroyNow(_objects.Get());
         SetInstance(nullptr);
@@ -89,21 +86,13 @@ public:
         }
         Engine::Settle();
     }
-    int IdleMeshes() const { return _meshes.TotalCount(); }
 
     Cubora::WorldObjects* WorldObjects() const override { return _objects->GetComponent<Cubora::WorldObjects>().Get(); }
     IMeshBuilderUpdater* MeshUpdater() const override { return const_cast<MeshBuilderUpdateController*>(&_updater); }
     Cubora::WorldCuller* WorldCuller() const override { return const_cast<Cubora::WorldCuller*>(&_culler); }
     ISaveManager* SaveManager() const override { return const_cast<GeneratedSaves*>(&Terrain); }
     IGameSettings* GameSettings() const override { return const_cast<Settings*>(&ViewSettings); }
-
-    using IPoolManager::GetChunk;
-    MeshData* GetMeshData(int minVertexCount) override { return _meshes.Get(minVertexCount); }
-    void Put(MeshData* mesh) override { _meshes.Put(mesh); }
-    Engine::Ref<ChunkletGO> GetChunkletGo() override { return _views->Get(); }
-    void Put(ChunkletGO* view) override {
-        InvokeInMainThread([this, view] { _views->Put(view); });
-    }
+    IPoolManager* PoolManager() const override { return _pools.get(); }
 };
 
 }  // namespace Vantor::Cubora

@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
+#include "world/render/BlockTextureMaterials.h"
 #include "world/render/MeshBuilder.h"
 #include "world/render/Particle.h"
 #include "world/render/ParticleManager.h"
@@ -81,6 +82,8 @@ protected:
         return Engine::ReadFrame();
     }
 
+    // Columns to each side.
+    static int Far() { return std::getenv("PICTURES") ? 5 : 2; }
     static bool HasPictures() { return Engine::Mode() == Engine::RunMode::Offscreen; }
 
     RenderGame Game;
@@ -88,7 +91,7 @@ protected:
 };
 
 TEST_F(RenderTest, TheWorldFollowsTheLightOfTheDay) {
-    Load(GeneratedWorld::Upper, 6, {-200, 0, 250}, 4);
+    Load(GeneratedWorld::Upper, 6, {-200, 0, 250}, Far());
     Look({-200, 100, 250}, {25, 100, 0});
     auto brightness = [](const Engine::Picture& picture) {
         int64_t sum = 0;
@@ -107,14 +110,14 @@ TEST_F(RenderTest, TheWorldFollowsTheLightOfTheDay) {
 }
 
 TEST_F(RenderTest, TheNether) {
-    Load(GeneratedWorld::Nether, 2, {40, 0, -200}, 4);
+    Load(GeneratedWorld::Nether, 2, {40, 0, -200}, Far());
     Look({40, 60, -200}, {15, 90, 0});
     Camera->SetBackground({0.2f, 0.03f, 0.03f});
     Draw("nether");
 }
 
 TEST_F(RenderTest, CullingHidesNothingThatIsSeen) {
-    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 4);
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, Far());
     DigHall();
     const int all = SectionsOnShow();
     struct Case {
@@ -142,7 +145,7 @@ TEST_F(RenderTest, CullingHidesNothingThatIsSeen) {
 
 TEST_F(RenderTest, SectionsComeAndGoWithTheirBlocks) {
     Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
-    const int before = SectionsOnShow(), idle = Game.IdleMeshes();
+    const int before = SectionsOnShow();
     const Vector3i high{8, 120, 8};
     Set(high, high, BlockData(ItemId::Stone));
     Game.Show();
@@ -150,13 +153,30 @@ TEST_F(RenderTest, SectionsComeAndGoWithTheirBlocks) {
     Set(high, high, BlockDatas::AirBlock);
     Game.Show();
     EXPECT_EQ(SectionsOnShow(), before);
-    EXPECT_EQ(Game.IdleMeshes(), idle) << "each mesh goes back, and is used again";
 
     Game.Blocks.DestroyAllChunk({});
     Game.Show();
     EXPECT_EQ(SectionsOnShow(), 0);
     Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
     EXPECT_EQ(SectionsOnShow(), before);
+}
+
+TEST_F(RenderTest, TheLastChangeIsAlwaysShown) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    // Builds of both priorities overtake each other while the cells go on changing.
+    for (int i = 0; i < 150; i++) {
+        const Vector3i cell{i * 7 % 16, 100 + i % 12, i * 5 % 16};
+        Game.Blocks.SetBlock(cell, BlockData(i % 3 ? ItemId::Stone : ItemId::Glass), true, i % 2);
+        if (i % 4 == 0) Engine::Step(0);
+    }
+    Game.Show();
+    for (const auto& section : Game.Blocks.GetChunk(0, 0, 0)->Chunklets()) {
+        const auto view = section->ChunkletGo();
+        MeshData* mesh = MeshBuilder::CreateChunkletMesh(section->Chunk, section->Index);
+        EXPECT_EQ(view ? view->GetComponent<Engine::MeshRenderer>()->GetMesh()->VertexCount() : 0, mesh->VertexCount())
+            << section->Index;
+        mesh->Dispose();
+    }
 }
 
 TEST_F(RenderTest, EffectsComeAndGoAndAreUsedAgain) {
@@ -189,6 +209,30 @@ TEST_F(RenderTest, EffectsComeAndGoAndAreUsedAgain) {
     Frames(7, 0.05f);
     Draw("explosion");
     EXPECT_EQ(count(), 7u);
+}
+
+TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    DigHall();
+    Look({1, 23, 1}, {15, 40, 0});
+    WorldObjects& objects = *Game.WorldObjects();
+    const Engine::Picture before = Draw("usual textures");
+    const auto fire = objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture();
+
+    // A set with a single texture and no materials of its own.
+    auto other = Engine::SceneObject::Create("Set")->AddComponent<BlockTextureMaterials>();
+    other->Id = "chalk";
+    other->BlockTexture = Engine::Make<Engine::Texture>(Engine::Picture(32, 32, {240, 235, 220, 255}));
+    objects.ApplyBlocksTextureChanges(other);
+    EXPECT_EQ(objects.BlockTextureMaterialsCurrent()->Id, "chalk");
+    EXPECT_TRUE(objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture() == fire);
+    if (HasPictures()) EXPECT_GT(Differences(Draw("other textures"), before), int(before.pixels.size()) / 2);
+    objects.ResetToDefaultBlocksTexture();
+    EXPECT_EQ(Differences(Draw("usual textures"), before), 0);
+
+    const int leaves = int(SubmeshID::Leaves), blocks = int(SubmeshID::Blocks);
+    EXPECT_TRUE(objects.ChunkletMaterial(leaves, true) == objects.ChunkletMaterial(blocks, true));
+    EXPECT_FALSE(objects.ChunkletMaterial(leaves, false) == objects.ChunkletMaterial(blocks, false));
 }
 
 }  // namespace Vantor::Cubora

@@ -156,8 +156,8 @@ TEST_F(SaveTest, TheWorldsRecordReadsBack) {
     world.Distributors.push_back({EntityId::Distributor, 2});
     world.GeneratorData.UseVillages = true;
     world.SharedInfo.Url = "http://x";
-    game.Diffs->Blocks.push_back({{17, 5, -1}, {}, {}, BlockData(ItemId::Stone)});
-    game.Diffs->Tiles[{1, 1, 1}] = {9, 8, 7};
+    game.Diffs->Add({{17, 5, -1}, Chunk2i(16, -16, 0), {1, 5, 15}, BlockData(ItemId::Stone)});
+    game.Diffs->SetTile({1, 1, 1}, {9, 8, 7});
     Saver.SerializeWorld(game);
 
     GameData back;
@@ -172,9 +172,8 @@ TEST_F(SaveTest, TheWorldsRecordReadsBack) {
     EXPECT_EQ(back.WorldData.Distributors, world.Distributors);
     EXPECT_EQ(back.WorldData.GeneratorData, world.GeneratorData);
     EXPECT_EQ(back.WorldData.SharedInfo.Url, "http://x");
-    EXPECT_EQ(back.Diffs->Blocks[0].ChunkPos, Chunk2i(16, -16, 0));
-    EXPECT_EQ(back.Diffs->Blocks[0].Block, BlockData(ItemId::Stone));
-    EXPECT_EQ(back.Diffs->Tiles, game.Diffs->Tiles);
+    EXPECT_EQ(back.Diffs->GetDiffs(Chunk2i(16, -16, 0)).at(0).Block, BlockData(ItemId::Stone));
+    EXPECT_EQ(back.Diffs->GetTile({1, 1, 1}), game.Diffs->GetTile({1, 1, 1}));
 
     // A damaged second copy gives way to the first.
     Saver.SerializeWorld(game);

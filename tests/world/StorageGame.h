@@ -15,6 +15,7 @@
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/render/ChunkletGO.h"
+#include "world/render/MeshColliderGO.h"
 #include "world/render/IMeshBuilderUpdater.h"
 #include "world/render/MeshData.h"
 #include "world/storage/Chunklet.h"
@@ -86,9 +87,33 @@ private:
     std::map<std::string, std::vector<BlockData>> _files;
 };
 
+// Pools without anything in them.
+class NoPools : public IPoolManager {
+public:
+    void InitializeMenu() override {}
+    void InitializeGame() override {}
+    void CleanMenuElements() override {}
+    void CleanGameElements() override {}
+    Chunk* GetChunk() override { return nullptr; }
+    void Put(Chunk*) override {}
+    MeshData* GetMeshData(int) override { return nullptr; }
+    void Put(MeshData*) override {}
+    ArrayList<int>* GetIntArrayList(int) override { return nullptr; }
+    void Put(ArrayList<int>*) override {}
+    ArrayList<Engine::Vector3>* GetVector3ArrayList(int) override { return nullptr; }
+    void Put(ArrayList<Engine::Vector3>*) override {}
+    ByteArray* GetByteArray(int) override { return nullptr; }
+    void PutByteArray(ByteArray*) override {}
+    Engine::Ref<ChunkletGO> GetChunkletGo() override { return {}; }
+    void Put(ChunkletGO*) override {}
+    Engine::Ref<MeshColliderGO> GetMeshCollider() override { return {}; }
+    void Put(MeshColliderGO*) override {}
+    void Resize() override {}
+};
+
 // The services around a world, each noting what it was asked.
 class StorageGame : public IServiceLocator,
-                    public IPoolManager,
+                    public NoPools,
                     public IGenerator,
                     public IMeshBuilderUpdater,
                     public INetworkContainer {
@@ -161,12 +186,7 @@ public:
     IPlayerManager* PlayerManager() const override { return const_cast<Cubora::PlayerManager*>(&_players); }
 
 private:
-    void InitializeMenu() override {}
-    void InitializeGame() override {}
-    void CleanMenuElements() override {}
-    void CleanGameElements() override {}
     Chunk* GetChunk() override { return _chunks.Get(); }
-    Engine::Ref<ChunkletGO> GetChunkletGo() override { return {}; }
     void Put(Chunk* chunk) override { _chunks.Put(chunk); }
 
     int RequiredChunksCountForStart() const override { return 1; }

@@ -52,6 +52,17 @@ public:
         return wrapper->GetAsset<T>(assetName, wrapper->VariantsAllowed() ? bundle.Variant : AssetBundleWrapper::MainKey);
     }
 
+    // The same spread over frames, to be run as a task: appends the asset to the caller's list, nothing on failure.
+    // With `withSubAssets` what belongs to it follows: the sprites of an atlas.
+    template <class T>
+    static Engine::Routine GetAssetFromBundleAsync(AssetBundleType bundleType, std::string assetName,
+                                                   std::shared_ptr<std::vector<Engine::Ref<T>>> outAsset,
+                                                   bool withSubAssets = false) {
+        co_yield Engine::NextFrame;
+        const auto& wrapper = Instance().Wrapper(bundleType);
+        if (wrapper) wrapper->template GetAssets<T>(assetName, *outAsset, withSubAssets);
+    }
+
     // The request that ended, and whether its bundle is there.
     Engine::Event<const BundleKey&, bool> BundleLoadingFinished;
     // A late subscriber hears of the state that is reached already: StateChanged(NotInited, now).

@@ -32,6 +32,9 @@ std::string AssetBundleWrapper::FindPath(const std::string& variant, std::string
     const auto& paths = _bundles.at(variant)->AssetNames();
     assetName = Lower(std::move(assetName));
     if (std::find(paths.begin(), paths.end(), assetName) != paths.end()) return assetName;
+    // A whole path without its extension: the kind of asset decides between files of one name.
+    if (std::any_of(paths.begin(), paths.end(), [&](const std::string& path) { return path.substr(0, path.rfind('.')) == assetName; }))
+        return assetName;
     for (const std::string& path : paths) {
         std::string name = path.substr(path.rfind('/') + 1);
         name = name.substr(0, name.rfind('.'));

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "common/bundles/AssetBundleType.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/resources/Bundle.h"
 
 namespace Vantor::Cubora {
@@ -31,7 +32,21 @@ public:
         std::string path = FindPath(variant, assetName);
         return path.empty() ? nullptr : _bundles.at(variant)->Load<T>(path);
     }
-    // An exact name, else the first listed asset whose bare name the request equals or ends with; empty without one.
+    // Appends the asset, and those beside it that belong to it.
+    template <class T>
+    void GetAssets(const std::string& assetName, std::vector<Engine::Ref<T>>& assets, bool withSubAssets,
+                   const std::string& variant = MainKey) const {
+        std::string path = FindPath(variant, assetName);
+        if (path.empty()) return;
+        if constexpr (std::is_same_v<T, Engine::Sprite>) {
+            if (auto atlas = withSubAssets ? _bundles.at(variant)->template Load<Engine::Atlas>(path) : nullptr) {
+                assets.insert(assets.end(), atlas->Sprites().begin(), atlas->Sprites().end());
+                return;
+            }
+        }
+        if (auto asset = _bundles.at(variant)->template Load<T>(path)) assets.push_back(std::move(asset));
+    }
+    // An exact name, with or without its extension, else the first listed asset whose bare name the request equals or ends with; empty without one.
     std::string FindPath(const std::string& variant, std::string assetName) const;
 
 private:

@@ -3,18 +3,11 @@
 #include "common/Utils.h"
 #include "engine/core/Object.h"
 #include "frame/services/IServiceLocator.h"
-#include "items/Item.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
-
-int Helper::CanStackCount(const Item& item1, const Item& item2) {
-    bool match = item1.ItemId == item2.ItemId && item1.DecorId == item2.DecorId && item1.ItemName == item2.ItemName &&
-                 item1.ItemProperties.Potion == item2.ItemProperties.Potion;
-    return match ? std::min(item2.MaxStackCount - item2.StackCount(), item1.StackCount()) : 0;
-}
 
 bool Helper::IsBuildingOnPlayer(Engine::Vector3 p, Vector3i build) {
     auto low = [](float v) { return static_cast<int>(std::floor(v)); };

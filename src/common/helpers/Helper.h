@@ -6,20 +6,36 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/ColorId.h"
 #include "shared/types/DamageType.h"
 #include "shared/types/Direction.h"
 #include "shared/types/EntityId.h"
+#include "shared/types/ItemMaterial.h"
+#include "shared/types/ToolType.h"
+#include "shared/types/WeaponType.h"
 #include "shared/types/Vector2i.h"
 #include "shared/types/Vector3i.h"
+
+namespace Engine {
+class Camera;
+class Material;
+class RawImage;
+class RectTransform;
+class SceneObject;
+class Slider;
+class Sprite;
+class Transform;
+}  // namespace Engine
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
 class Backpack;
+class EntityGo;
 class IPlayerController;
 class IServiceLocator;
 class Item;
@@ -34,9 +50,18 @@ public:
     static int CanSwapCount(const Item& item, const Backpack& reciever);
     // How many of the first can be added onto the second.
     static int CanStackCount(const Item& item1, const Item& item2);
+    // As much as fits; the rest is thrown.
+    static void TakeItemToBackpack(IPlayerController& playerController, const std::shared_ptr<Item>& item,
+                                   IServiceLocator& container);
     // From the player's head into the world; a count of 0 takes the whole stack.
     static void ThrowItem(IPlayerController& playerController, const Item& dropItem, IServiceLocator& container,
                           int count, bool fromBackpack);
+    // Of what the player holds; None for an empty hand, and without a player.
+    static ToolType GetToolType(const IPlayerController* playerController);
+    static WeaponType GetWeaponType(const IPlayerController* playerController);
+    static ItemMaterial GetMaterialType(const IPlayerController* playerController);
+    // Whether a block would stand inside somebody who plays along in a hosted world.
+    static bool IsBuildingOnPlayer(IServiceLocator& container, Vector3i buildPosition);
     // Whether a block at `buildPosition` would stand inside a player.
     static bool IsBuildingOnPlayer(Engine::Vector3 playerPosition, Vector3i buildPosition);
 
@@ -65,6 +90,10 @@ public:
     static bool IsSpectator(EntityId id);
     // Hurts even a target that is immune otherwise.
     static bool DamageDespiteImmunity(DamageType damageType);
+    // What a grown trader wears.
+    static void SetTraderTexture(IServiceLocator& container, EntityId id, bool adult, EntityGo& entityGo);
+    // A negative variant takes one at random, never the first. Returns the variant used.
+    static int SetCatTexture(EntityGo& entityGo, int textureVariant);
     // The localized message; `enemy` is the name of a player who did it.
     static std::string GetCauseOfDeath(DamageType causeOfDeath, const std::string& enemy);
 
@@ -82,6 +111,18 @@ public:
     // --- The screen.
     // As a pair of whole numbers: 1920 by 1080 is 16 by 9.
     static Engine::Vector2 GetAspectRatio(float x, float y);
+    // Keeps the top of the screen free for an advertisement that is shown there.
+    static void AdjustRectTransformForBanner(Engine::RectTransform& transform);
+    static void InitializeSlider(Engine::Slider& slider, float minValue, float maxValue, bool wholeNumbers);
+    static void AddLayerToCullingMask(Engine::Camera& camera, const std::string& layerName);
+    static void RemoveLayerFromCullingMask(Engine::Camera& camera, const std::string& layerName);
+    // Shows a picture in the form of a mask: the whole picture, or the part that is the sprite `main`.
+    static Engine::Ref<Engine::Material> CreateMaskMaterial(const Engine::Sprite& mask, float width, float height,
+                                                            const Engine::Sprite* main = nullptr,
+                                                            Engine::RawImage* rawImage = nullptr);
+    // A copy that stands at its parent's place.
+    static Engine::Ref<Engine::SceneObject> AddChild(Engine::Transform* parent, const Engine::SceneObject& objectTemplate);
+    static bool CanShowVideoOnAndroidVersion();
     static Task WaitForSecondsRealtimeAndExecute(float toWait, std::function<void()> toExecute);
 };
 

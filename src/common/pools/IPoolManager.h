@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Object.h"
+#include "shared/types/EntityId.h"
 
 namespace Engine {
 struct Vector3;
@@ -9,6 +10,7 @@ namespace Vantor::Cubora {
 
 template <class T>
 class ArrayList;
+class ByteArray;
 class Chunk;
 class ChunkletGO;
 class MeshColliderGO;
@@ -24,22 +26,32 @@ public:
     virtual void CleanMenuElements() = 0;
     virtual void CleanGameElements() = 0;
 
+    // Makes the pools of a kind of entity. `dummy`: they only follow what the host of the world tells.
+    virtual void InitEntityCache(Orbweave::EntityId id, bool dummy);
+
     // Any thread.
-    virtual Chunk* GetChunk();
-    virtual void Put(Chunk* chunk);
+    virtual Chunk* GetChunk() = 0;
+    virtual void Put(Chunk* chunk) = 0;
     // With room for so many, or one that grows. Null while the pool is being cleared.
-    virtual MeshData* GetMeshData(int minVertexCount);
-    virtual void Put(MeshData* meshData);
-    virtual ArrayList<int>* GetIntArrayList(int minCapacity);
-    virtual void Put(ArrayList<int>* list);
-    virtual ArrayList<Engine::Vector3>* GetVector3ArrayList(int minCapacity);
-    virtual void Put(ArrayList<Engine::Vector3>* list);
+    virtual MeshData* GetMeshData(int minVertexCount) = 0;
+    virtual void Put(MeshData* meshData) = 0;
+    virtual ArrayList<int>* GetIntArrayList(int minCapacity) = 0;
+    virtual void Put(ArrayList<int>* list) = 0;
+    virtual ArrayList<Engine::Vector3>* GetVector3ArrayList(int minCapacity) = 0;
+    virtual void Put(ArrayList<Engine::Vector3>* list) = 0;
+
+    // Of at least that many bytes, with whatever they held before.
+    virtual ByteArray* GetByteArray(int size) = 0;
+    virtual void PutByteArray(ByteArray* array) = 0;
 
     // Scene objects are taken on the main thread, and given back on any.
-    virtual Engine::Ref<ChunkletGO> GetChunkletGo();
-    virtual void Put(ChunkletGO* view);
-    virtual Engine::Ref<MeshColliderGO> GetMeshCollider();
-    virtual void Put(MeshColliderGO* collider);
+    virtual Engine::Ref<ChunkletGO> GetChunkletGo() = 0;
+    virtual void Put(ChunkletGO* view) = 0;
+    virtual Engine::Ref<MeshColliderGO> GetMeshCollider() = 0;
+    virtual void Put(MeshColliderGO* collider) = 0;
+
+    // After the render distance has changed.
+    virtual void Resize() = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -51,7 +51,8 @@ public:
 
 private:
     void Pose(Animator& animator) {
-        if (!animator._alwaysAnimate && !animator.Seen()) return;
+        if (!animator._alwaysAnimate && animator._posed && !animator.Seen()) return;
+        animator._posed = true;
         Guarded(&animator, [&] {
             animator.ApplyPose();
             if (animator._head) animator.LookAround();
@@ -95,7 +96,7 @@ void Animator::SetController(Ref<AnimatorController> controller) {
 }
 
 void Animator::Restart() {
-    _restart = false;
+    _restart = _posed = false;
     _layers.clear();
     if (!_controller) return;
     for (const auto& plan : _controller->Layers()) {
@@ -222,6 +223,10 @@ void Animator::Play(AnimationId state, int index, float time) {
 }
 
 void Animator::Advance(float seconds) {
+    if (!_controller) {  // its bundle may take it away
+        _layers.clear();
+        _targets.clear();
+    }
     for (size_t i = 0; i < _layers.size(); i++) {
         const auto& plan = _controller->Layers()[i];
         LayerState& layer = _layers[i];

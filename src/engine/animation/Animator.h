@@ -126,6 +126,7 @@ private:
     float _lookAtWeight = 0;
     int _index = -1;  // among the running animators
     bool _restart = true;
+    bool _posed = false;      // since the last start
     bool _headPosed = false;  // by clips
 };
 

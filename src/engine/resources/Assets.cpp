@@ -256,11 +256,11 @@ void Assets::UnloadUnused() {
     folder->UnloadUnused();
 }
 
-std::vector<std::string> Assets::CheckAll() {
-    std::vector<std::string> all;
-    for (const std::string& path : folder->Source().Paths()) {
-        if (Extension(path) != ".json") continue;
-        auto json = ReadJson(folder->Source(), path);
+// Opens every template of a source.
+static void Check(const FileSource& source, bool (*wanted)(const std::string& path), std::vector<std::string>& all) {
+    for (const std::string& path : source.Paths()) {
+        if (Extension(path) != ".json" || !wanted(path)) continue;
+        auto json = ReadJson(source, path);
         if (!json) {
             all.push_back(path + ": damaged");
             continue;
@@ -272,6 +272,19 @@ std::vector<std::string> Assets::CheckAll() {
         SceneObject* root = TemplateReader(path.substr(0, path.rfind('.')), problems).Read(*json);
         if (root) TemplateReader::Delete(root);
         all.insert(all.end(), problems.begin(), problems.end());
+    }
+}
+
+std::vector<std::string> Assets::CheckAll() {
+    std::vector<std::string> all;
+    Check(folder->Source(), [](const std::string& path) { return !path.starts_with("StreamingAssets/"); }, all);
+    // Bundles find their own assets.
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(Loop::Get().options.assets + "/StreamingAssets", error)) {
+        if (!entry.is_directory()) continue;
+        Library bundle(std::make_unique<FolderSource>(entry.path().string()));
+        Inside here(&bundle);
+        Check(bundle.Source(), [](const std::string&) { return true; }, all);
     }
     return all;
 }

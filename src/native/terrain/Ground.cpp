@@ -1,6 +1,7 @@
 #include "native/terrain/Ground.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Vantor::NativePlugin::Terrain {
 
@@ -84,7 +85,9 @@ GroundMaker::GroundMaker(uint64_t seed)
       _caveWidth(seed, 24, 110),
       _caveMouths(seed, 25, 70),
       _galleries(seed, 26, 92),
-      _galleryHeights(seed, 27, 84) {}
+      _galleryHeights(seed, 27, 84),
+      _gorges(seed, 28, 230),
+      _gorgePlaces(seed, 29, 260) {}
 
 Ground GroundMaker::Make(const Landscape& landscape, int x, int z, const std::vector<Lot>& lots, bool hasCaves) const {
     const Columns columns(landscape, x, z, lots);
@@ -172,14 +175,40 @@ void GroundMaker::AddCaves(const Columns& columns, Ground& ground) const {
         }
     AddHollows(columns, roofs, ground);
     AddGalleries(columns, roofs, ground);
+    AddGorges(columns, ground);
+}
+
+/// Deep clefts in dry land, wider at the top.
+void GroundMaker::AddGorges(const Columns& columns, Ground& ground) const {
+    constexpr float Bottom = 24, HalfWidth = 4.5f;
+    Roofs open;
+    open.fill(ChunkSizeY);
+    if (_gorgePlaces.At(columns.x + 8, columns.z + 8) < 0.1f) return;
+    for (int x = 0; x < 16; x++)
+        for (int z = 0; z < 16; z++) {
+            const double wx = columns.x + x, wz = columns.z + z;
+            const float lowest = columns.lowest[size_t(4 * (x / Step) + z / Step)];
+            const float place = Ramp(0.3f, 0.42f, _gorgePlaces.At(wx, wz)) * Ramp(SeaLevel + 2, SeaLevel + 5, lowest);
+            if (place <= 0 || columns.isBuilt[size_t(z + 16 * x)]) continue;
+            const float line = _gorges.Octaves(3, wx, wz);
+            if (line * line > 0.01f) continue;
+            // The noise's slope tells how far away the line is.
+            const float slopeX = _gorges.Octaves(3, wx + 2, wz) - line, slopeZ = _gorges.Octaves(3, wx, wz + 2) - line;
+            const float away = 2 * std::sqrt(line * line / (slopeX * slopeX + slopeZ * slopeZ + 1e-9f));
+            const float off = away / (HalfWidth * place);
+            if (off >= 1) continue;
+            const float top = columns.At(x, z).height + 16;
+            const float floor = Bottom + (top - Bottom) * (1 - place) + 22 * off * off;
+            for (int y = int(floor); y <= int(top); y++) Dig(x, y, z, open, ground);
+        }
 }
 
 /// Winding shafts where two noises are both near 0, and caverns where a third is high.
 void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground& ground) const {
-    constexpr int MostRows = ChunkSizeY / Step + 1;
+    constexpr int RowStep = 8, MostRows = ChunkSizeY / RowStep + 1;
     constexpr float CavernFrom = 0.43f;
     const float high = *std::max_element(roofs.begin(), roofs.end());
-    const int rows = std::clamp(int(high) / Step + 1, 1, MostRows - 1);
+    const int rows = std::clamp(int(high) / RowStep + 1, 1, MostRows - 1);
     struct Sample {
         float a, b, cavern;
     };
@@ -187,9 +216,9 @@ void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground&
     for (int row = 0; row <= rows; row++)
         for (int i = 0; i < 5; i++)
             for (int k = 0; k < 5; k++) {
-                const double x = columns.x + Step * i, y = Step * row, z = columns.z + Step * k;
+                const double x = columns.x + Step * i, y = RowStep * row, z = columns.z + Step * k;
                 samples[size_t(25 * row + 5 * i + k)] = {_shaftsA.At(x, y, z), _shaftsB.At(x, y, z),
-                                                         row < 14 ? _caverns.At(x, 2.1 * y, z) : -1};
+                                                         row < 8 ? _caverns.At(x, 2.1 * y, z) : -1};
             }
     for (int row = 0; row < rows; row++)
         for (int square = 0; square < 16; square++) {
@@ -205,19 +234,21 @@ void GroundMaker::AddHollows(const Columns& columns, const Roofs& roofs, Ground&
             }
             const bool hasShaft = leastA < width && mostA > -width && leastB < width && mostB > -width;
             if (!hasShaft && cavern < CavernFrom) continue;
-            for (int cell = 0; cell < Step * Step * Step; cell++) {
-                const int dx = cell / Step % Step, dy = cell / (Step * Step), dz = cell % Step;
-                const float tx = float(dx) / Step, ty = float(dy) / Step, tz = float(dz) / Step;
-                auto mix = [&](float Sample::*field) {
-                    auto level = [&](int c) {
-                        return Mix(Mix(s[c]->*field, s[c + 1]->*field, tz), Mix(s[c + 2]->*field, s[c + 3]->*field, tz),
-                                   tx);
-                    };
-                    return Mix(level(0), level(4), ty);
+            for (int column = 0; column < Step * Step; column++) {
+                const int dx = column / Step, dz = column % Step;
+                const float tx = float(dx) / Step, tz = float(dz) / Step;
+                auto mix = [&](int c, float Sample::*field) {
+                    return Mix(Mix(s[c]->*field, s[c + 1]->*field, tz), Mix(s[c + 2]->*field, s[c + 3]->*field, tz),
+                               tx);
                 };
-                const float a = mix(&Sample::a), b = mix(&Sample::b);
-                if (a * a + b * b < width * width || mix(&Sample::cavern) > CavernFrom)
-                    Dig(Step * i + dx, Step * row + dy, Step * k + dz, roofs, ground);
+                const Sample low{mix(0, &Sample::a), mix(0, &Sample::b), mix(0, &Sample::cavern)};
+                const Sample top{mix(4, &Sample::a), mix(4, &Sample::b), mix(4, &Sample::cavern)};
+                for (int dy = 0; dy < RowStep; dy++) {
+                    const float ty = float(dy) / RowStep;
+                    const float a = Mix(low.a, top.a, ty), b = Mix(low.b, top.b, ty);
+                    if (a * a + b * b < width * width || Mix(low.cavern, top.cavern, ty) > CavernFrom)
+                        Dig(Step * i + dx, RowStep * row + dy, Step * k + dz, roofs, ground);
+                }
             }
         }
 }

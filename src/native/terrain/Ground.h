@@ -71,9 +71,11 @@ private:
     using Roofs = std::array<float, 256>;
     void AddHollows(const Columns& columns, const Roofs& roofs, Ground& ground) const;
     void AddGalleries(const Columns& columns, const Roofs& roofs, Ground& ground) const;
+    void AddGorges(const Columns& columns, Ground& ground) const;
     static void Dig(int x, int y, int z, const Roofs& roofs, Ground& ground);
 
-    Noise _cliffs, _shaftsA, _shaftsB, _caverns, _caveWidth, _caveMouths, _galleries, _galleryHeights;
+    Noise _cliffs, _shaftsA, _shaftsB, _caverns, _caveWidth, _caveMouths, _galleries, _galleryHeights, _gorges,
+        _gorgePlaces;
 };
 
 }  // namespace Vantor::NativePlugin::Terrain

@@ -171,108 +171,127 @@ void DrawIgloo(Sketch& s, int ground) {
     s.Torch(6, 2, 7, East);
 }
 
-// --- A manor deep in the dark woods: a hall, a row of rooms on both floors, each furnished in its own way.
-void DrawMansion(Sketch& s, uint32_t look) {
-    Dice dice(look, 0, 2, 0);
-    const BlockData planks(ItemId::Wooden_Planks, 5), log(ItemId::Wood, 5), birch(ItemId::Wooden_Planks, 2),
-        pane(ItemId::Glass_Pane), shelf(ItemId::Bookshelf), fence(ItemId::Oak_Fence, 5);
-    const ItemId stairs = ItemId::Dark_Oak_Wood_Stairs;
-    constexpr int X0 = 2, X1 = 26, Z0 = 2, Z1 = 18;
+// --- A manor deep in the dark woods: a hall from front to back, and on both floors four rooms beside it.
+namespace Mansion {
+
+constexpr int X0 = 2, X1 = 26, Z0 = 2, Z1 = 18;  ///< the outer walls
+constexpr int Floors[] = {1, 6};
+constexpr ItemId Steps = ItemId::Dark_Oak_Wood_Stairs;
+constexpr BlockData Planks{ItemId::Wooden_Planks, 5}, Log{ItemId::Wood, 5}, Birch{ItemId::Wooden_Planks, 2},
+    Fence{ItemId::Oak_Fence, 5}, Shelf{ItemId::Bookshelf};
+
+void DrawWalls(Sketch& s) {
     s.Fill(X0, 0, Z0, X1, 0, Z1, Cobble);
-    s.Fill(X0, 1, Z0, X1, 10, Z1, planks);
-    for (int y : {1, 6}) {
-        s.Fill(X0 + 1, y - 1, Z0 + 1, X1 - 1, y - 1, Z1 - 1, birch);
+    s.Fill(X0, 1, Z0, X1, 10, Z1, Planks);
+    for (int y : Floors) {
+        s.Fill(X0 + 1, y - 1, Z0 + 1, X1 - 1, y - 1, Z1 - 1, Birch);
         s.Fill(X0 + 1, y, Z0 + 1, X1 - 1, y + 3, Z1 - 1, Air);
     }
-    for (int x = X0; x <= X1; x += 6)
-        for (int z : {Z0, Z1}) s.Fill(x, 1, z, x, 10, z, log);
-    for (int z = Z0; z <= Z1; z += 4)
-        for (int x : {X0, X1}) s.Fill(x, 1, z, x, 10, z, log);
-    for (int y : {2, 7}) {
-        for (int x = X0; x < X1; x += 6)
-            for (int z : {Z0, Z1}) s.Fill(x + 2, y, z, x + 4, y + 1, z, pane);
-        for (int z = Z0; z < Z1; z += 4)
-            for (int x : {X0, X1}) s.Fill(x, y, z + 2, x, y + 1, z + 2, pane);
-    }
-    // The hall reaches from front to back; rooms lie on both sides.
-    for (int y : {1, 6})
+    const BlockData pane(ItemId::Glass_Pane);
+    for (int z : {Z0, Z1})
+        for (int x = X0; x <= X1; x += 6) {
+            s.Fill(x, 1, z, x, 10, z, Log);
+            for (int y : Floors)
+                if (x < X1) s.Fill(x + 2, y + 1, z, x + 4, y + 2, z, pane);
+        }
+    for (int x : {X0, X1})
+        for (int z = Z0; z <= Z1; z += 4) {
+            s.Fill(x, 1, z, x, 10, z, Log);
+            for (int y : Floors)
+                if (z < Z1) s.Fill(x, y + 1, z + 2, x, y + 2, z + 2, pane);
+        }
+    for (int y : Floors) {
+        s.Fill(X0 + 1, y, 10, X1 - 1, y + 3, 10, Birch);
+        s.Fill(11, y, 10, 17, y + 3, 10, Air);
         for (int x : {10, 18}) {
-            s.Fill(x, y, Z0 + 1, x, y + 3, Z1 - 1, birch);
+            s.Fill(x, y, Z0 + 1, x, y + 3, Z1 - 1, Birch);
             for (int z : {6, 14}) s.Door(x, y, z, x == 10 ? West : East);
         }
-    for (int y : {1, 6}) {
-        s.Fill(X0 + 1, y, 10, 9, y + 3, 10, birch);
-        s.Fill(19, y, 10, X1 - 1, y + 3, 10, birch);
     }
+}
+
+void DrawHall(Sketch& s) {
     s.Fill(13, 1, Z0, 15, 3, Z0, Air);
     s.Fill(12, 0, 0, 16, 0, 1, Cobble);
-    for (int x : {12, 16}) s.Fill(x, 1, 0, x, 4, 0, log);
+    for (int x : {12, 16}) s.Fill(x, 1, 0, x, 4, 0, Log);
     s.Fill(11, 5, 0, 17, 5, 1, Sketch::Slab(ItemId::Wood_Slab, 5));
     s.Fill(13, 1, 3, 15, 1, 9, Sketch::Carpet(14));
-    // A staircase at the hall's end.
     for (int i = 0; i < 5; i++) {
-        s.Fill(13, 1, 11 + i, 15, i, 11 + i, planks);
-        s.Fill(13, 1 + i, 11 + i, 15, 1 + i, 11 + i, Sketch::Stairs(stairs, South));
-        s.Fill(13, 5, 11 + i, 15, 5, 11 + i, i == 4 ? Sketch::Stairs(stairs, South) : Air);
+        s.Fill(13, 5, 11 + i, 15, 5, 11 + i, Air);
+        s.Fill(13, 1, 11 + i, 15, i, 11 + i, Planks);
+        s.Fill(13, 1 + i, 11 + i, 15, 1 + i, 11 + i, Sketch::Stairs(Steps, South));
     }
-    for (int z = 11; z <= 14; z++)
-        for (int x : {12, 16}) s.Put(x, 6, z, fence);
-    s.Fill(12, 6, 10, 16, 6, 10, fence);
-    for (int y : {1, 6})
-        for (int room = 0; room < 4; room++) {
-            const int x0 = room & 1 ? 19 : X0 + 1, x1 = x0 + (room & 1 ? 6 : 6), z0 = room & 2 ? 11 : Z0 + 1,
-                      z1 = z0 + 6;
-            const int inner = room & 1 ? x1 : x0;
-            const uint8_t colour = uint8_t(dice.Below(16));
-            s.Fill(x0 + 2, y, z0 + 2, x1 - 2, y, z1 - 2, Sketch::Carpet(colour));
-            s.Torch(x0 + 3, y + 2, z0, South);
-            s.Torch(x0 + 3, y + 2, z1, North);
-            switch (dice.Below(5)) {
-                case 0:  // a library
-                    s.Fill(inner, y, z0 + 1, inner, y + 2, z1 - 1, shelf);
-                    s.Fill(x0 + 3, y, z0 + 2, x0 + 3, y + 1, z1 - 2, shelf);
-                    break;
-                case 1:  // bedrooms
-                    for (int z = z0 + 1; z < z1; z += 2)
-                        s.Bed(room & 1 ? x1 - 1 : x0 + 1, y, z, room & 1 ? East : West);
-                    s.Put(inner, y, z0, Sketch::Facing(ItemId::Chest, South));
-                    break;
-                case 2:  // a dining room
-                    s.Fill(x0 + 2, y, z0 + 3, x1 - 2, y, z0 + 3, fence);
-                    s.Fill(x0 + 2, y + 1, z0 + 3, x1 - 2, y + 1, z0 + 3, Sketch::Carpet(0));
-                    s.Fill(x0 + 2, y, z0 + 2, x1 - 2, y, z0 + 2, Sketch::Stairs(stairs, North));
-                    s.Fill(x0 + 2, y, z0 + 4, x1 - 2, y, z0 + 4, Sketch::Stairs(stairs, South));
-                    break;
-                case 3:  // a workshop
-                    s.Put(inner, y, z0 + 1, BlockData(ItemId::Crafting_Table));
-                    s.Put(inner, y, z0 + 2, Sketch::Facing(ItemId::Furnace, room & 1 ? West : East));
-                    s.Put(inner, y, z0 + 3, BlockData(ItemId::Anvil));
-                    s.Put(inner, y, z0 + 5, Sketch::Facing(ItemId::Chest, room & 1 ? West : East));
-                    break;
-                default:  // something lives here
-                    s.Put(x0 + 3, y, z0 + 3, BlockDatas::SpawnerBlock);
-                    s.Put(inner, y, z1, Sketch::Facing(ItemId::Chest, room & 1 ? West : East));
-                    s.Put(x0, y + 3, z0, BlockData(ItemId::Cobweb));
-                    s.Put(x1, y + 3, z1, BlockData(ItemId::Cobweb));
-            }
+    for (int x : {12, 16}) s.Fill(x, 6, 11, x, 6, 14, Fence);
+    s.Fill(12, 6, 10, 16, 6, 10, Fence);
+    for (int y : Floors)
+        for (int z : {4, 8}) {
+            s.Torch(11, y + 2, z, West);
+            s.Torch(17, y + 2, z, East);
         }
-    for (int z : {4, 8}) {
-        s.Torch(11, 3, z, West);
-        s.Torch(17, 3, z, East);
-        s.Torch(11, 8, z, West);
-        s.Torch(17, 8, z, East);
-    }
-    // Four slopes meet in a flat top.
-    for (int i = 0; i < 7; i++) {
-        const int x0 = X0 - 1 + i, x1 = X1 + 1 - i, z0 = Z0 - 1 + i, z1 = Z1 + 1 - i, y = 11 + i;
-        s.Fill(x0 + 1, y, z0 + 1, x1 - 1, y, z1 - 1, i == 6 ? planks : Air);
-        for (int x = x0; x <= x1; x++)
-            s.Put(x, y, z0, Sketch::Stairs(stairs, South)), s.Put(x, y, z1, Sketch::Stairs(stairs, North));
-        for (int z = z0 + 1; z < z1; z++)
-            s.Put(x0, y, z, Sketch::Stairs(stairs, West)), s.Put(x1, y, z, Sketch::Stairs(stairs, East));
-    }
-    s.Fill(X0 + 1, 10, Z0 + 1, X1 - 1, 10, Z1 - 1, planks);
 }
+
+/// Seven cells wide and deep; `outside` is the side of its window.
+void DrawRoom(Sketch& s, Dice& dice, int x0, int y, int z0, Direction outside) {
+    const int x1 = x0 + 6, z1 = z0 + 6, far = outside == East ? x1 : x0, post = outside == East ? x0 + 1 : x1 - 1;
+    const Direction inside = outside == East ? West : East;
+    s.Fill(x0 + 2, y, z0 + 2, x1 - 2, y, z1 - 2, Sketch::Carpet(uint8_t(dice.Below(16))));
+    s.Torch(post, y + 2, z0, South);
+    s.Torch(post, y + 2, z1, North);
+    switch (dice.Below(5)) {
+        case 0:  // a library
+            s.Fill(far, y, z0 + 1, far, y + 2, z1 - 1, Shelf);
+            s.Fill(x0 + 3, y, z0 + 2, x0 + 3, y + 1, z1 - 2, Shelf);
+            break;
+        case 1:  // beds for guests
+            for (int z = z0 + 1; z < z1; z += 2) s.Bed(outside == East ? x1 - 1 : x0 + 1, y, z, outside);
+            s.Put(far, y, z0, Sketch::Facing(ItemId::Chest, North));
+            break;
+        case 2:  // a long table
+            s.Fill(x0 + 2, y, z0 + 3, x1 - 2, y, z0 + 3, Fence);
+            s.Fill(x0 + 2, y + 1, z0 + 3, x1 - 2, y + 1, z0 + 3, Sketch::Carpet(0));
+            s.Fill(x0 + 2, y, z0 + 2, x1 - 2, y, z0 + 2, Sketch::Stairs(Steps, North));
+            s.Fill(x0 + 2, y, z0 + 4, x1 - 2, y, z0 + 4, Sketch::Stairs(Steps, South));
+            break;
+        case 3:  // a workshop
+            s.Put(far, y, z0 + 1, BlockData(ItemId::Crafting_Table));
+            s.Put(far, y, z0 + 2, Sketch::Facing(ItemId::Furnace, inside));
+            s.Put(far, y, z0 + 3, BlockData(ItemId::Anvil));
+            s.Put(far, y, z0 + 5, Sketch::Facing(ItemId::Chest, inside));
+            break;
+        default:  // something lives here
+            s.Put(x0 + 3, y, z0 + 3, BlockDatas::SpawnerBlock);
+            s.Put(far, y, z1, Sketch::Facing(ItemId::Chest, inside));
+            for (int x : {x0, x1}) s.Put(x, y + 3, z0, BlockData(ItemId::Cobweb));
+    }
+}
+
+/// Four slopes that meet in a flat top.
+void DrawRoof(Sketch& s) {
+    constexpr int Layers = 7;
+    s.Fill(X0 + 1, 10, Z0 + 1, X1 - 1, 10, Z1 - 1, Planks);
+    for (int i = 0; i < Layers; i++) {
+        const int x0 = X0 - 1 + i, x1 = X1 + 1 - i, z0 = Z0 - 1 + i, z1 = Z1 + 1 - i, y = 11 + i;
+        s.Fill(x0 + 1, y, z0 + 1, x1 - 1, y, z1 - 1, i == Layers - 1 ? Planks : Air);
+        s.Fill(x0, y, z0, x1, y, z0, Sketch::Stairs(Steps, South));
+        s.Fill(x0, y, z1, x1, y, z1, Sketch::Stairs(Steps, North));
+        s.Fill(x0, y, z0 + 1, x0, y, z1 - 1, Sketch::Stairs(Steps, West));
+        s.Fill(x1, y, z0 + 1, x1, y, z1 - 1, Sketch::Stairs(Steps, East));
+    }
+}
+
+void Draw(Sketch& s, uint32_t look) {
+    DrawWalls(s);
+    DrawHall(s);
+    Dice dice(look, 0, 2, 0);
+    for (int y : Floors)
+        for (int z : {Z0 + 1, 11}) {
+            DrawRoom(s, dice, X0 + 1, y, z, West);
+            DrawRoom(s, dice, 19, y, z, East);
+        }
+    DrawRoof(s);
+}
+
+}  // namespace Mansion
 
 std::optional<LandmarkKind> KindFor(BiomeId biome) {
     using enum BiomeId;
@@ -300,7 +319,7 @@ void Landmark::Draw(Canvas& canvas) const {
         case LandmarkKind::DesertPyramid: DrawPyramid(sketch, size.below); break;
         case LandmarkKind::JunglePyramid: DrawTemple(sketch, size.below, look); break;
         case LandmarkKind::SwampHut: DrawHut(sketch, size.below); break;
-        case LandmarkKind::WoodlandMansion: DrawMansion(sketch, look); break;
+        case LandmarkKind::WoodlandMansion: Mansion::Draw(sketch, look); break;
         case LandmarkKind::Igloo: DrawIgloo(sketch, size.below); break;
     }
     sketch.Draw(canvas, box.x0, y - size.below, box.z0, front);

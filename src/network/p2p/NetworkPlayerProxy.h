@@ -8,6 +8,8 @@ class INetworkPlayer;
 // A player of a hosted world, as the network knows it.
 class NetworkPlayerProxy {
 public:
+    // Null until it has appeared in this device's world.
+    INetworkPlayer* Player() const;
     void SetPlayer(INetworkPlayer* player);
     // False when it failed.
     bool TryCreateEntity(const std::string& nickName, int gender, int skinId, bool isWorldOwner);

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 namespace Vantor::Cubora {
 
@@ -16,6 +17,7 @@ public:
 
     // Null when no player has the id.
     NetworkPlayerProxy* GetPlayer(const std::string& playerId) const;
+    std::vector<NetworkPlayerProxy*> GetPlayers() const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
     TileEntityCallbacks& TileEntityRpc();

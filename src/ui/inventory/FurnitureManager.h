@@ -8,6 +8,7 @@
 namespace Engine {
 class Material;
 class Mesh;
+class Sprite;
 }  // namespace Engine
 
 namespace Vantor::Cubora {
@@ -22,6 +23,8 @@ class FurnitureManager {
 public:
     explicit FurnitureManager(std::shared_ptr<FurnitureSerializer> serializer = nullptr, bool editable = false);
 
+    // The items that stand for the pieces.
+    const std::vector<std::shared_ptr<Item>>& FurnitureItems() const;
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
     // The piece that the item places; null when it is gone.
@@ -30,6 +33,8 @@ public:
     // How the item of a piece is shown in a hand; null for one that isn't known.
     void GetFurnitureItemMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh,
                               std::vector<Engine::Ref<Engine::Material>>& materials);
+    // The icon of a piece; null for one that isn't known.
+    Engine::Ref<Engine::Sprite> GetFurnitureSprite(const Item& item);
 };
 
 }  // namespace Vantor::Cubora

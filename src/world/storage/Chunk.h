@@ -29,6 +29,7 @@ class IPlayerController;
 class IServiceLocator;
 class IWorld;
 struct UpdatedBlocks;
+class VoxelPtr;
 
 // The world library works on one set of columns at a time: whoever calls it about columns holds this lock.
 // Taking it throws when it doesn't come free within 10 seconds, unless the caller has to have it.
@@ -172,6 +173,18 @@ public:
     // Handlers are called once, when each section was rendered.
     ChunkRenderedEvent ChunkRendered;
     bool MarkedAsRendered() const { return ChunkRendered.WasRaised(); }
+    bool IsRendered() const { return _renderedCount.load(std::memory_order_relaxed) >= CHUNKLET_COUNT; }
+
+    // --- Places for creatures to go to, by positions in the world. After a failure `newPos` is the last one tried.
+    // A free cell on dry ground, some blocks away in one of eight directions.
+    bool GetNearRandomPosition(Vector3i pos, float maxDist, float minDist, Vector3i& newPos) const;
+    // Around the chunk's centre.
+    bool FindPositionWithoutWater(Vector3i origin, Vector3i& pos) const;
+    // In the same water, at most three blocks higher or lower.
+    bool GetRandomWaterNearPosition(Vector3i pos, float maxDist, float minDist, Vector3i& newPos);
+    // The lowest and the highest water of the column through the position; above and below it where that is dry.
+    int GetBotWaterY(Vector3i pos) const;
+    int GetTopWaterY(Vector3i pos) const;
 
     // --- Life
     ChunkStateMachine& State() { return _state; }
@@ -268,6 +281,7 @@ private:
     void RecalcNewHeight(Vector3i position, const BlockData& blockData);
     void RecalcNewHeightReverse(Vector3i position, const BlockData& blockData);
     void RequestMesh(int section, bool isHighPriority);
+    VoxelPtr PointerAt(Vector3i worldPos) const;
 
     // Life
     void OnGameInjected();

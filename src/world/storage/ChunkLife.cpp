@@ -34,6 +34,7 @@
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
 #include "world/storage/Chunklet.h"
+#include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/LightController.h"
 #include "world/tables/BlockMap.h"
@@ -265,7 +266,9 @@ void Chunk::NotifyNeighborsBiomeOval(Vector2i source) {
 void Chunk::CheckNeighborsAndUpdateMeshOval(Vector2i source) {
     bool isChanged =
         LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
-    if (isChanged && _state.IsBiomeInited()) _state.OnChunkFilled();
+    if (!isChanged || !_state.IsBiomeInited()) return;
+    Engine::Need(_container.GameData()).Diffs->TryApplyDiff(*this);
+    _state.OnChunkFilled();
 }
 
 void Chunk::NotifyNeighborsMeshOval(Vector2i source) {

@@ -1,4 +1,7 @@
 #pragma once
+#include <mutex>
+#include <optional>
+#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -15,6 +18,10 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+struct BlockDataPosition;
+class Chunk;
+class IServiceLocator;
+
 struct ChunkDiff {
     Vector3i WorldPos;
     Chunk2i ChunkPos;
@@ -22,17 +29,45 @@ struct ChunkDiff {
     BlockData Block;
 };
 
-// What the peers of a hosted world changed in chunks that the host doesn't hold complete.
+// What the peers of a hosted world changed in chunks that this device doesn't hold complete, until it does. Only of the
+// normal world: its record has no room for a dimension. Any thread.
 class DiffController {
 public:
-    std::vector<ChunkDiff> Blocks;  // in the order recorded
-    std::unordered_map<Vector3i, std::vector<uint8_t>> Tiles;  // contents of tile entities
+    using Bytes = std::vector<uint8_t>;
+
+    void Add(const BlockDataPosition& blockDataPosition, int16_t dimension, const BlockData& blockData);
+    void Add(const ChunkDiff& diff);
+    // In the order recorded; a cell may occur several times.
+    std::vector<ChunkDiff> GetDiffs(Chunk2i chunkPos) const;
+    void ResetDiffs(Chunk2i chunkPos);
+
+    // The latest content of a tile entity.
+    void SetTile(Vector3i worldPos, Bytes content);
+    std::optional<Bytes> GetTile(Vector3i worldPos) const;
+
+    // Writes what was recorded for a chunk into it, and forgets it: from then on the chunk's own file keeps it. False
+    // when there was nothing.
+    bool TryApplyDiff(Chunk& chunk);
+
+    // A tile entity as peers send it; nothing without one.
+    static std::optional<Bytes> SerializeTile(ItemId id, Vector3i worldPos, IServiceLocator& container);
+    static void DeserializeTile(Chunk& chunk, IServiceLocator& container, std::span<const uint8_t> tileData);
+
+    // One change, in 20 bytes. The reader leaves the places in the chunk to FillPlaces.
+    static void WriteDiff(ByteWriter& writer, const ChunkDiff& diff);
+    static ChunkDiff ReadDiff(ByteReader& reader);
+    static void FillPlaces(ChunkDiff& diff);
 
     // As the world's record keeps them.
     void Serialize(ByteWriter& writer) const;
     void Deserialize(ByteReader& reader);
     void SerializeTileEntities(ByteWriter& writer) const;
     void DeserializeTileEntities(ByteReader& reader);
+
+private:
+    mutable std::mutex _lock;
+    std::vector<ChunkDiff> _blocks;
+    std::unordered_map<Vector3i, Bytes> _tiles;
 };
 
 }  // namespace Vantor::Cubora

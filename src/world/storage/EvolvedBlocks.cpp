@@ -21,6 +21,11 @@ void UpdatedBlocks::Remove(ItemId item) {
     NewBlocks.erase(found);
 }
 
+const UpdatedBlocks* EvolvedBlocks::BlocksOf(const Chunk& chunk) const {
+    auto found = Blocks.find(chunk.WorldPos().Pos);
+    return found == Blocks.end() ? nullptr : &found->second;
+}
+
 void EvolvedBlocks::AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const BlockData& oldBlock,
                                     const BlockData& newBlock) {
     if (!chunk) return;

@@ -13,6 +13,12 @@ using namespace Orbweave;
 
 class Chunk;
 
+struct BlockChangeData {
+    Vector3i WorldBlockPos;
+    BlockData OldData;
+    BlockData NewData;
+};
+
 // Changes of cells, as parallel lists.
 struct UpdatedBlocks {
     std::vector<Vector3i> WorldPositions;
@@ -32,6 +38,9 @@ struct EvolvedBlocks {
     std::vector<Chunk*> Chunks;
     // By the chunk's corner.
     std::unordered_map<Vector2i, UpdatedBlocks> Blocks;
+
+    // Null for a chunk that meanwhile became another column.
+    const UpdatedBlocks* BlocksOf(const Chunk& chunk) const;
 
     // A cell that changes again keeps its first old block.
     void AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const BlockData& oldBlock, const BlockData& newBlock);

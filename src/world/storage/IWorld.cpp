@@ -3,6 +3,7 @@
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
+#include "world/storage/AABBRaycastResult.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
@@ -47,6 +48,25 @@ std::vector<BlockDataPosition> IWorld::GetNeighborsBlocksAroundCurrent(Vector3i 
     return blocks;
 }
 
+Vector3i IWorld::GetWorldBlockPos(const AABBRaycastResult& hit, bool adjacent) {
+    // A point on the face between two cells belongs to both; half a block along the normal it belongs to one.
+    auto cellAt = [&](float point, float normal) {
+        constexpr float Tolerance = 0.001f;
+        float fraction = std::abs(point - float(MathHelper::Truncate(point)));
+        if (std::abs(fraction - 0.5f) < Tolerance) point += (adjacent ? 0.5f : -0.5f) * normal;
+        return MathHelper::RoundToInt(point);
+    };
+    return {cellAt(hit.Point.x, hit.Normal.x), cellAt(hit.Point.y, hit.Normal.y), cellAt(hit.Point.z, hit.Normal.z)};
+}
+
+BlockData IWorld::GetBlock(const AABBRaycastResult& hit) {
+    return hit.SurroundingBlock.BlockData();
+}
+
+ItemId IWorld::GetBlockId(const AABBRaycastResult& hit) {
+    return hit.Normal == Engine::Vector3::Zero ? ItemId::Air : GetBlock(hit).ItemId();
+}
+
 bool IWorld::IsPositionCorrect(Vector3i pos) {
     Chunk* chunk = GetChunk(pos);
     if (!chunk) return true;
@@ -66,13 +86,28 @@ bool IWorld::CorrectPosition(Vector3i pos, Vector3i& correctedPos) {
 }
 
 void IWorld::SetAllAsDirty(const EvolvedBlocks& updated) {
-    for (Chunk* chunk : updated.Chunks) chunk->SetAllAsDirty(updated.Blocks.at(chunk->WorldPos().Pos));
+    for (Chunk* chunk : updated.Chunks)
+        if (const UpdatedBlocks* blocks = updated.BlocksOf(*chunk)) chunk->SetAllAsDirty(*blocks);
+}
+
+void IWorld::RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, bool considered,
+                                bool sendToNetwork) {
+    UpdatedBlocks changes;
+    for (const BlockChangeData& change : data) changes.Add(change.WorldBlockPos, change.OldData, change.NewData);
+    RiseOnBlockChanged(chunk, std::move(changes.WorldPositions), std::move(changes.OldBlocks),
+                       std::move(changes.NewBlocks), considered, sendToNetwork);
 }
 
 void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                              const BlockData& newData) {
     updated.Success = true;
     updated.AddUpdatedBlock(chunk, worldPos, oldData, newData);
+}
+
+void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, const std::vector<BlockDataPosition>& positions,
+                             const BlockData& oldData, const BlockData& newData) {
+    for (const BlockDataPosition& position : positions)
+        AddUpdatedBlock(updated, position.Chunk, position.WorldPos, oldData, newData);
 }
 
 void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, Vector3i worldPos, const BlockData& newData) {

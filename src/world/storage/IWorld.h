@@ -14,7 +14,9 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+struct AABBRaycastResult;
 class Biome;
+struct BlockChangeData;
 struct ChunkGroup;
 class EvolutionManager;
 struct EvolvedBlocks;
@@ -75,6 +77,15 @@ public:
     // All in a box around the cell, without it, as far as chunks are loaded.
     std::vector<BlockDataPosition> GetNeighborsBlocksAroundCurrent(Vector3i worldPos, Vector3i radiusCount);
 
+    // --- What a ray hit
+    // The cell that was hit, or with `adjacent` the one in front of its face.
+    static Vector3i GetWorldBlockPos(const AABBRaycastResult& hit, bool adjacent);
+    static Vector3i GetBlockPos(const AABBRaycastResult& hit) { return GetWorldBlockPos(hit, false); }
+    static BlockData GetBlock(const AABBRaycastResult& hit);
+    // Air for a miss.
+    static ItemId GetBlockId(const AABBRaycastResult& hit);
+
+    // --- Checks
     // Whether a body may be there.
     bool IsPositionCorrect(Vector3i pos);
     // The first free cell above when it may not.
@@ -91,6 +102,8 @@ public:
     // Announces cells that were written. `considered` counts them as changes of the world.
     virtual void RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                     std::vector<BlockData> newData, bool considered, bool sendToNetwork) = 0;
+    void RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, bool considered,
+                            bool sendToNetwork);
     virtual void RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos,
                                           std::vector<BlockData> oldData, std::vector<BlockData> newData) = 0;
     // The same for each chunk of a batch; false for a batch without success.
@@ -105,6 +118,8 @@ public:
     static void AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                                 const BlockData& newData);
     void AddUpdatedBlock(EvolvedBlocks& updated, Vector3i worldPos, const BlockData& newData);
+    static void AddUpdatedBlock(EvolvedBlocks& updated, const std::vector<BlockDataPosition>& positions,
+                                const BlockData& oldData, const BlockData& newData);
     void AddDestroyedBlock(EvolvedBlocks& updated, Vector3i worldPos);
 
     virtual void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) {}

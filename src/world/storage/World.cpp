@@ -323,8 +323,8 @@ void World::RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBl
 bool World::RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) {
     if (!updated.Success) return false;
     for (Chunk* chunk : updated.Chunks) {
-        const UpdatedBlocks& blocks = updated.Blocks.at(chunk->WorldPos().Pos);
-        RiseOnBlockChanged(chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, true, true);
+        if (const UpdatedBlocks* blocks = updated.BlocksOf(*chunk))
+            RiseOnBlockChanged(chunk, blocks->WorldPositions, blocks->OldBlocks, blocks->NewBlocks, true, true);
     }
     return true;
 }
@@ -333,8 +333,8 @@ bool World::UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent,
     if (!updated.Success || updated.Chunks.empty()) return false;
     auto forStableChunks = [&](auto action) {
         for (Chunk* chunk : updated.Chunks) {
-            auto blocks = updated.Blocks.find(chunk->WorldPos().Pos);
-            if (chunk->IsStable() && blocks != updated.Blocks.end()) action(*chunk, blocks->second);
+            const UpdatedBlocks* blocks = updated.BlocksOf(*chunk);
+            if (chunk->IsStable() && blocks) action(*chunk, *blocks);
         }
     };
     Chunk::UpdateBuffer buffer(*_container);

@@ -1,0 +1,169 @@
+"""The models of tools and of what is shot or sailed: icons as solid things, stood upright, and a boat of boxes.
+
+Tools of all materials share one shape; each material has a sheet with all of them.
+"""
+import json
+
+import numpy as np
+from PIL import Image
+
+from pixels import ASSETS, save
+
+CELL = 32            # pixels of a model, each of them four of the icon's
+PIXEL = 0.42 / CELL  # a tool is somewhat over half a block long
+THICKNESS = 0.03
+
+TIERS = ["Wooden", "Stone", "Iron", "Diamond", "Golden"]
+# The icons of each tier, in the order of the sheet.
+TOOLS = {"Pickaxe": [270, 274, 257, 278, 285], "Axe": [271, 275, 258, 279, 286], "Showel": [269, 273, 256, 277, 284],
+         "Hoe": [290, 291, 292, 293, 294], "Sword": [268, 272, 267, 276, 283]}
+SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Trident": 510, "Crossbow": 520, "FishingRod": 346, "Arrow": 262,
+          "Rocket": 1003, "Shield": 1005, "Bobber": 507}
+LYING = ("Shield", "Bobber")  # these icons stand upright already
+
+
+def load_icons():
+    icons = {}
+    for atlas in ("ItemsAtlas", "ItemsAtlas2", "ItemsAtlas3"):
+        sheet = np.array(Image.open(ASSETS / f"Art/Atlases/{atlas}.png").convert("RGBA"))
+        for s in json.loads((ASSETS / f"Art/Atlases/{atlas}.json").read_text())["sprites"]:
+            top = len(sheet) - s["y"] - s["h"]
+            icons[s["name"]] = halved(sheet[top:top + s["h"], s["x"]:s["x"] + s["w"]])
+    return icons
+
+
+def halved(icon):
+    """Half as large: a pixel stays where at least two of its four are opaque."""
+    parts = icon.reshape(CELL, 2, CELL, 2, 4).swapaxes(1, 2).reshape(CELL, CELL, 4, 4).astype(float)
+    opaque = parts[..., 3:] > 0
+    colour = (parts * opaque).sum(2) / np.maximum(opaque.sum(2), 1)
+    colour[opaque.sum(2)[..., 0] < 2] = 0
+    return np.round(colour).astype(np.uint8)
+
+
+def stripes(opaque):
+    """Rectangles that cover the pixels: (left, top, right, bottom), ends not included."""
+    done = []
+    for y, row in enumerate(opaque):
+        edges = np.flatnonzero(np.diff(np.concatenate(([0], row.astype(int), [0]))))
+        for left, right in zip(edges[::2], edges[1::2]):
+            above = next((s for s in done if s[0] == left and s[2] == right and s[3] == y), None)
+            if above:
+                above[3] = y + 1
+            else:
+                done.append([int(left), y, int(right), y + 1])
+    return done
+
+
+class Mesh:
+    def __init__(self):
+        self.data = {"vertices": [], "uv": [], "colors": [], "triangles": [[]]}
+
+    def quad(self, corners, uvs, shade):
+        """Clockwise as seen."""
+        first = len(self.data["vertices"]) // 3
+        for corner, uv in zip(corners, uvs):
+            self.data["vertices"] += [round(float(n), 5) for n in corner]
+            self.data["uv"] += [round(float(n), 5) for n in uv]
+            self.data["colors"] += [0, shade, shade, 255]
+        self.data["triangles"][0] += [first, first + 1, first + 2, first, first + 2, first + 3]
+
+    def save(self, name):
+        path = ASSETS / f"Models/{name}.mesh"
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(json.dumps(self.data, separators=(",", ":")) + "\n")
+
+
+def solid(icon, cell, cells, upright):
+    """`cell` of `cells` in a row is where the icon stands in its texture."""
+    opaque = icon[:, :, 3] > 0
+    mesh, half = Mesh(), THICKNESS / 2
+    ys, xs = np.nonzero(opaque)
+    # The grip: the end of the handle, or the middle of what has none.
+    grip = (xs.mean(), ys.mean()) if upright else (CELL / 4, CELL * 3 / 4)
+    turn = 0 if upright else np.pi / 4
+
+    def place(x, y, z):
+        across, up = (x - grip[0]) * PIXEL, (grip[1] - y) * PIXEL
+        return (across * np.cos(turn) - up * np.sin(turn), across * np.sin(turn) + up * np.cos(turn), z)
+
+    def uv(x, y):
+        return (cell + x / CELL) / cells, 1 - y / CELL
+
+    for left, top, right, bottom in stripes(opaque):
+        front = [(left, bottom), (left, top), (right, top), (right, bottom)]
+        mesh.quad([place(x, y, -half) for x, y in front], [uv(x, y) for x, y in front], 255)
+        back = front[::-1]
+        mesh.quad([place(x, y, half) for x, y in back], [uv(x, y) for x, y in back], 255)
+    # The sides are the pixels that they end, drawn out. One for each straight edge.
+    padded = np.pad(opaque, 1)
+    for dx, dy, shade in ((0, -1, 235), (0, 1, 150), (1, 0, 190), (-1, 0, 190)):
+        edge = opaque & ~padded[1 + dy:1 + dy + CELL, 1 + dx:1 + dx + CELL]
+        for line, row in enumerate(edge if dy else edge.T):
+            ends = np.flatnonzero(np.diff(np.concatenate(([0], row.astype(int), [0]))))
+            for start, end in zip(ends[::2], ends[1::2]):
+                outer, middle = line + (dx + dy > 0), line + 0.5
+                a, b = ((start, outer), (end, outer)) if dy else ((outer, start), (outer, end))
+                u, v = ((start, middle), (end, middle)) if dy else ((middle, start), (middle, end))
+                if dy > 0 or dx < 0:
+                    a, b, u, v = b, a, v, u
+                mesh.quad([place(*a, -half), place(*a, half), place(*b, half), place(*b, -half)],
+                          [uv(*u), uv(*u), uv(*v), uv(*v)], shade)
+    return mesh
+
+
+def material(name, texture):
+    path = ASSETS / f"Materials/Tools/{name}.material"
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(json.dumps({"shader": "HandItemOpaque", "values": {"_MainTex": texture}}) + "\n")
+
+
+def boat():
+    """A flat bottom, four sides and two benches, each a box that shows the planks."""
+    mesh = Mesh()
+
+    def box(low, high):
+        (x0, y0, z0), (x1, y1, z1) = low, high
+        for corners, shade in (
+                (((x0, y0, z0), (x0, y1, z0), (x1, y1, z0), (x1, y0, z0)), 205),
+                (((x1, y0, z1), (x1, y1, z1), (x0, y1, z1), (x0, y0, z1)), 205),
+                (((x0, y0, z1), (x0, y1, z1), (x0, y1, z0), (x0, y0, z0)), 180),
+                (((x1, y0, z0), (x1, y1, z0), (x1, y1, z1), (x1, y0, z1)), 180),
+                (((x0, y1, z0), (x0, y1, z1), (x1, y1, z1), (x1, y1, z0)), 255),
+                (((x0, y0, z1), (x0, y0, z0), (x1, y0, z0), (x1, y0, z1)), 110)):
+            along = max(range(3), key=lambda i: abs(corners[0][i] - corners[2][i]))
+            across = next(i for i in ((1, 0, 2) if along != 1 else (0, 2)) if i != along and corners[0][i] != corners[2][i])
+            mesh.quad(corners, [((c[along] + 1) / 2, (c[across] + 1) / 2) for c in corners], shade)
+
+    box((-0.42, 0, -0.75), (0.42, 0.1, 0.75))
+    box((-0.52, 0.05, -0.7), (-0.42, 0.42, 0.7))
+    box((0.42, 0.05, -0.7), (0.52, 0.42, 0.7))
+    box((-0.42, 0.05, -0.8), (0.42, 0.42, -0.7))
+    box((-0.42, 0.05, 0.7), (0.42, 0.42, 0.8))
+    box((-0.42, 0.24, -0.42), (0.42, 0.3, -0.2))
+    box((-0.42, 0.24, 0.3), (0.42, 0.3, 0.52))
+    mesh.save("Boat")
+    rows, columns = np.mgrid[0:32, 0:32]
+    wood = np.array([176, 128, 76]) * (0.88 + 0.12 * ((columns * 7 + rows // 8 * 11) % 5 / 4))[:, :, None]
+    wood[rows % 8 == 0] *= 0.62
+    save(wood, "Art/Models/Boat.png")
+    material("Boat", "Art/Models/Boat")
+
+
+def main():
+    icons = load_icons()
+    for cell, (name, ids) in enumerate(TOOLS.items()):
+        solid(icons[str(ids[0])], cell, len(TOOLS), False).save(name)
+    for tier, name in enumerate(TIERS):
+        save(np.concatenate([icons[str(ids[tier])] for ids in TOOLS.values()], axis=1), f"Art/Models/{name}.png")
+        material(name, f"Art/Models/{name}")
+    for name, number in SINGLE.items():
+        icon = icons[str(number)]
+        solid(icon, 0, 1, name in LYING).save(name)
+        save(icon, f"Art/Models/{name}.png")
+        material(name, f"Art/Models/{name}")
+    boat()
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,194 @@
+#include "common/GameUtils.h"
+
+#include <fmt/format.h>
+
+#include "common/ThreadProcessorExtentions.h"
+#include "engine/graphics/Material.h"
+#include "engine/platform/Preferences.h"
+#include "environment/DayNightTimeManager.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Task.h"
+#include "items/Item.h"
+#include "ui/ILocalizationController.h"
+#include "ui/inventory/FurnitureManager.h"
+#include "world/render/MeshData.h"
+#include "world/render/WorldObjects.h"
+
+namespace Vantor::Cubora {
+
+// --- Items
+
+ItemMaterial Utils::GetItemMaterial(const Item& item) {
+    const ItemProperties& properties = item.ItemProperties;
+    if (properties.Armor.ArmorType != ArmorType::None) return properties.Armor.ItemMaterial;
+    if (properties.Weapon.WeaponType != WeaponType::None) return properties.Weapon.ItemMaterial;
+    if (properties.Tool.ToolType != ToolType::None) return properties.Tool.ItemMaterial;
+    return ItemMaterial::None;
+}
+
+// -1 for what goes first, the same for all that go last.
+static int ShopRank(ItemMaterial material) {
+    switch (material) {
+        case ItemMaterial::None:
+        case ItemMaterial::Bow: return -1;
+        case ItemMaterial::Wooden: return 0;
+        case ItemMaterial::Leather: return 1;
+        case ItemMaterial::Stone: return 2;
+        case ItemMaterial::Iron: return 3;
+        case ItemMaterial::Golden: return 4;
+        case ItemMaterial::Dimond: return 5;
+        default: return 6;
+    }
+}
+
+bool Utils::CompareWith(ItemMaterial a, ItemMaterial b) {
+    const int rank = ShopRank(a);
+    return rank < 0 || (rank < ShopRank(ItemMaterial::Dimond) && rank < ShopRank(b));
+}
+
+FurnitureManager* Utils::GetFurnitureSharedManager(const Item& item, IServiceLocator& container) {
+    const auto& items = Engine::Need(container.SharedFurnitureManager()).FurnitureItems();
+    const bool shared = std::any_of(items.begin(), items.end(), [&](const auto& own) { return own.get() == &item; });
+    return shared ? container.SharedFurnitureManager() : container.EditorsFurnitureManager();
+}
+
+// --- Light
+
+static int SkyLightNow(LightData light, IServiceLocator& container) {
+    const float level = Engine::Need(container.DayNightTime()).SkyLightLevelNormalized();
+    return static_cast<int>(std::nearbyint(level * static_cast<float>(light.SkyLight())));
+}
+
+bool Utils::LessThen(LightData light, int value, IServiceLocator& container) {
+    return light.BlockLight() < value && SkyLightNow(light, container) < value;
+}
+
+bool Utils::LessOrEqual(LightData light, int value, IServiceLocator& container) {
+    return light.BlockLight() <= value && SkyLightNow(light, container) <= value;
+}
+
+bool Utils::MoreOrEqual(LightData light, int value, IServiceLocator& container) { return !LessThen(light, value, container); }
+
+// --- Shared blueprints
+
+static std::string BuiltKey(const std::string& id) { return "Blueprints._" + id + ".Built"; }
+static std::string UnlockUsedKey(const std::string& id) { return "Blueprints._" + id + ".UnlockUsed"; }
+
+static void Mark(std::string key) {
+    InvokeInMainThread([key = std::move(key)] {
+        if (Engine::Preferences::GetInt(key) == 1) return;
+        Engine::Preferences::SetInt(key, 1);
+        Engine::Preferences::Save();
+    });
+}
+
+bool Utils::IsBlueprintBuilt(const std::string& id) { return Engine::Preferences::GetInt(BuiltKey(id)) == 1; }
+bool Utils::IsUnlockUsed(const std::string& id) { return Engine::Preferences::GetInt(UnlockUsedKey(id)) == 1; }
+void Utils::SetBlueprintAsBuilt(const std::string& id) { Mark(BuiltKey(id)); }
+void Utils::SetBlueprintUnlockUsed(const std::string& id) { Mark(UnlockUsedKey(id)); }
+
+// --- Later
+
+static Engine::Routine WaitAndRun(float seconds, std::function<void()> action) {
+    co_yield Engine::Seconds{seconds};
+    if (action) action();
+}
+
+static Engine::Routine SkipAndRun(int frames, std::function<void()> action) {
+    for (; frames > 0; frames--) co_yield Engine::NextFrame;
+    if (action) action();
+}
+
+Task Utils::DeferredCall(float seconds, std::function<void()> action) { return Task(WaitAndRun(seconds, std::move(action))); }
+Task Utils::SkipFrames(int frames, std::function<void()> action) { return Task(SkipAndRun(frames, std::move(action))); }
+
+// --- Teams
+
+Engine::Color Utils::ToColor(Team team) {
+    switch (team) {
+        case Team::Team_1: return Engine::Color::Blue;
+        case Team::Team_2: return Engine::Color::Red;
+        case Team::Team_3: return Engine::Color::Green;
+        case Team::Team_4: return Engine::Color::Yellow;
+        default: return Engine::Color::White;
+    }
+}
+
+ColorId Utils::ToDecorColor(Team team) {
+    switch (team) {
+        case Team::Team_1: return ColorId::Blue;
+        case Team::Team_2: return ColorId::Red;
+        case Team::Team_3: return ColorId::Green;
+        case Team::Team_4: return ColorId::Yellow;
+        default: return ColorId::White;
+    }
+}
+
+std::string Utils::ToColorText(const std::string& nickName, Team team) {
+    switch (team) {
+        case Team::Team_1: return "<color=#0000FF>" + nickName + "</color>";
+        case Team::Team_2: return "<color=#FF0000>" + nickName + "</color>";
+        case Team::Team_4: return "<color=#FFFF00>" + nickName + "</color>";
+        default: return "<color=#00FF00>" + nickName + "</color>";
+    }
+}
+
+std::string Utils::ToTeamName(Team team) {
+    constexpr UIElement Names[] = {UIElement::BlueTeam, UIElement::RedTeam, UIElement::GreenTeam, UIElement::YellowTeam};
+    const size_t index = static_cast<size_t>(team) - 1;
+    if (index >= std::size(Names)) return {};
+    return Engine::Need(Engine::Need(IServiceLocator::Instance()).LocalizationController()).GetDescription(Names[index]);
+}
+
+// --- Reports
+
+GameTypeExt Utils::ToGameTypeExt(const GameData& game) {
+    const WorldData& world = game.WorldData;
+    if (game.IsPeer2Peer()) return GameTypeExt::MultiplayerPeer2Peer;
+    if (world.SharedInfo.IsShared()) {
+        switch (world.MultiplayerType) {
+            case MultiplayerType::Spectator: return GameTypeExt::MultiplayerSpectator;
+            case MultiplayerType::SnowballFight: return GameTypeExt::MultiplayerSnowballFight;
+            case MultiplayerType::EggWars: return GameTypeExt::MultiplayerEggWars;
+            case MultiplayerType::BedWars: return GameTypeExt::MultiplayerBedWars;
+            default: break;
+        }
+        switch (world.SharedInfo.SharingType) {
+            case SharedWorldSortType::EditorsChoice: return GameTypeExt::PregeneratedEditorsChoise;
+            case SharedWorldSortType::None: return GameTypeExt::NoneOrBenchmark;
+            default: return GameTypeExt::PregeneratedUserSharing;
+        }
+    }
+    switch (world.GameType) {
+        case GameType::Survival: return GameTypeExt::Survival;
+        case GameType::Creative: return GameTypeExt::Creative;
+        default: throw std::out_of_range("gameType");
+    }
+}
+
+Interval100_25Type Utils::To100_25(float value) {
+    if (value > 1) return Interval100_25Type::Interval_MoreThen100;
+    if (value > 0.75f) return Interval100_25Type::Interval_76_100;
+    if (value > 0.5f) return Interval100_25Type::Interval_51_75;
+    if (value > 0.25f) return Interval100_25Type::Interval_26_50;
+    return value > 0 ? Interval100_25Type::Interval_0_25 : Interval100_25Type::Interval_LessThen0;
+}
+
+// --- Materials
+
+Engine::Ref<Engine::Material> Utils::Copy(const Engine::Ref<Engine::Material>& material) {
+    if (!material) return nullptr;
+    auto copy = material->Copy();
+    copy->SetRenderQueue(material->RenderQueue());
+    return copy;
+}
+
+std::vector<Engine::Ref<Engine::Material>> Utils::GetFrunitureMaterials(const MeshData& mesh, IServiceLocator& container) {
+    const WorldObjects& objects = Engine::Need(container.WorldObjects());
+    std::vector<Engine::Ref<Engine::Material>> materials;
+    ForEachLayer(mesh.Layers(), [&](int layer, int) { materials.push_back(objects.FurniturePreviewMaterial(layer)); });
+    return materials;
+}
+
+}  // namespace Vantor::Cubora

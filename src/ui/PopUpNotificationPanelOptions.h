@@ -1,0 +1,19 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/graphics/Sprite.h"
+#include "ui/UIElement.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+// A line that slides in from the top for some seconds.
+struct PopUpNotificationPanelOptions : PanelOptions {
+    Engine::Ref<Engine::Sprite> Sprite;  // may be null
+    std::string Text;                    // in place of the element's
+    Cubora::UIElement UIElement{};
+    std::function<void()> ClickAction;
+};
+
+}  // namespace Vantor::Cubora

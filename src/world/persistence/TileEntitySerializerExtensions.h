@@ -1,0 +1,27 @@
+#pragma once
+
+#include "shared/types/ItemId.h"
+
+namespace Vantor::Orbweave {
+class ByteReader;
+class ByteWriter;
+}  // namespace Vantor::Orbweave
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+class Chunk;
+class IServiceLocator;
+
+// The tile entities of a chunk's file: their number, then for each the block's id (16 bits) and its record with the
+// length in front.
+namespace TileEntitySerializerExtensions {
+
+// The length 0 stands for a block without a tile entity.
+void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, int index, IServiceLocator& container);
+void DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container);
+
+}  // namespace TileEntitySerializerExtensions
+
+}  // namespace Vantor::Cubora

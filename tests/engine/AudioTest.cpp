@@ -1,0 +1,75 @@
+#include "engine/audio/AudioSource.h"
+#include "support/EngineTest.h"
+
+using namespace Engine;
+
+namespace {
+
+class AudioTest : public EngineTest {
+protected:
+    Ref<AudioClip> clip = Assets::Load<AudioClip>("StreamingAssets/sounds/Sounds/DoorOpen");
+    Ref<AudioSource> source = SceneObject::Create("Source")->AddComponent<AudioSource>();
+
+    int FramesUntilSilent(float seconds) {
+        int frames = 0;
+        while (source->IsPlaying() && frames < 1000) {
+            Step(seconds);
+            frames++;
+        }
+        return frames;
+    }
+};
+
+}  // namespace
+
+TEST_F(AudioTest, SoundsEndWithoutADevice) {
+    ASSERT_TRUE(clip);
+    ASSERT_GT(clip->Length(), 0.3f);
+    source->SetClip(clip);
+    source->Play();
+    EXPECT_NEAR(static_cast<float>(FramesUntilSilent(0.01f)) * 0.01f, clip->Length(), 0.011f);
+
+    source->SetPitch(2);
+    source->Play();
+    EXPECT_NEAR(static_cast<float>(FramesUntilSilent(0.01f)) * 0.01f, clip->Length() / 2, 0.011f);
+
+    source->SetLoop(true);
+    source->Play();
+    source->PlayOnce(clip, 0.5f);
+    for (int i = 0; i < 10; i++) Step(clip->Length());
+    EXPECT_TRUE(source->IsPlaying());
+    source->SetLoop(false);
+    EXPECT_GT(FramesUntilSilent(0.01f), 0) << "the round is finished";
+}
+
+TEST_F(AudioTest, DeactivatedSourcesAreSilent) {
+    source->SetClip(clip);
+    source->Play();
+    source->GetObject().SetActive(false);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    source->GetObject().SetActive(true);
+    EXPECT_FALSE(source->IsPlaying());
+    source->SetClip(nullptr);
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying()) << "nothing to play";
+}
+
+TEST_F(AudioTest, UnpacksItsSamplesAndRefusesDamage) {
+    std::vector<int16_t> samples = clip->Decode();
+    EXPECT_NEAR(static_cast<float>(samples.size()) / static_cast<float>(clip->Frequency() * clip->Channels()),
+                clip->Length(), 0.001f);
+    EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 4000);
+
+    Bytes file = Assets::Load<FileAsset>("StreamingAssets/sounds/Sounds/DoorOpen")->bytes;
+    EXPECT_ANY_THROW(AudioClip(Bytes{}));
+    EXPECT_ANY_THROW(AudioClip(Bytes(file.begin(), file.begin() + 200)));
+    EXPECT_ANY_THROW(AudioClip(Bytes(5000, 'O')));
+    Bytes scratched = file;
+    for (size_t i = scratched.size() / 2; i < scratched.size(); i += 7) scratched[i] ^= 0x55;
+    try {
+        AudioClip(std::move(scratched)).Decode();  // what is left of it, and no crash
+    } catch (const std::runtime_error&) {
+    }
+    ExpectErrors(errors.size());
+}

@@ -1,0 +1,19 @@
+#!/usr/bin/env bash
+# Starts the program without a display, closes it a while later, and expects a clean end without a logged error.
+set -euo pipefail
+data=$(mktemp -d)
+trap 'rm -rf "$data"' EXIT
+export SDL_VIDEODRIVER=offscreen XDG_DATA_HOME=$data XDG_CACHE_HOME=$data/cache
+
+"$1" > "$data/log" 2>&1 &
+for _ in $(seq 600); do
+  grep -q 'Your device is defined' "$data/log" && break
+  sleep 0.1
+done
+sleep 1
+kill -TERM $!
+wait $! || { cat "$data/log"; echo "It ended with $?"; exit 1; }
+if ! grep -q 'Your device is defined' "$data/log" || grep -E '^(error|exception):' "$data/log"; then
+  cat "$data/log"
+  exit 1
+fi
