@@ -5,6 +5,7 @@
 
 namespace Vantor::Cubora {
 
+struct BlockDataPosition;
 struct EvolvedBlocks;
 class Sign;
 
@@ -14,8 +15,8 @@ public:
     static bool CanSetSignTo(ItemId blockId);
 
     // Writes the sign's cell and notes the change; false without a wall or floor that holds it.
-    virtual bool BuildSign(const BlockData& currentBlock, Vector3i wp, const BlockData& newBlock,
-                           EvolvedBlocks& updated, bool checkOnly) = 0;
+    static bool BuildSign(const BlockDataPosition& place, const BlockData& newBlock, EvolvedBlocks& updated,
+                          bool checkOnly);
     using IBaseTileEntityManager::RegisterEntity;
     virtual bool RegisterEntity(Vector3i worldPos, ItemId id, const std::string& blockName) = 0;
     // One whose text isn't written yet; null without.

@@ -99,6 +99,16 @@ TEST_F(FurnishingKindsTest, ItemFrameTakesOnePieceAndTurnsIt) {
     EXPECT_EQ(Player.Spent, 1);
 }
 
+TEST_F(FurnishingKindsTest, BedAsksForGroundUnderBothHalves) {
+    Blocks.Put(Ground, Id::Stone);
+    EXPECT_FALSE(Place(Above, Id::Bed));
+    Blocks.Put(Ground + Vector3i::Forward, Id::Stone);
+    EXPECT_TRUE(Place(Above, Id::Bed));
+    EXPECT_EQ(At(Above), BlockData({.ItemId = Id::Bed, .Height = 11, .Face = Direction::South}));
+    EXPECT_EQ(At(North).DecorId(), 1);
+    EXPECT_FALSE(SendsChanges);
+}
+
 TEST_F(FurnishingKindsTest, CakeHasSevenSlices) {
     Blocks.Put(Ground, Id::Farmland);
     EXPECT_FALSE(Place(Above, Id::Cake_Block));

@@ -287,6 +287,7 @@ struct TestSignals : IRedstoneManager, IDropManager {
 
     RedstoneComponent* GetRedstone(Vector3i) override { return &Component; }
     void Activate(Vector3i, uint8_t power) override { Powers.push_back(power); }
+    void DropItem(Vector3i, ItemId, uint8_t, bool, bool, IPlayerController*, int) override { ++Dropped; }
     void Drop(Engine::Vector3, std::shared_ptr<Item>) override { ++Dropped; }
 };
 

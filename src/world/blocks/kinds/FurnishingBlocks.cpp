@@ -1,6 +1,5 @@
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
-#include "engine/core/Object.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
 #include "items/ItemSet.h"
@@ -54,18 +53,18 @@ public:
         if (!CanStandOn(place.Down().BlockData().ItemId()) || Is::OneOf(here.ItemId(), Snow, Carpet)) return false;
 
         IServiceLocator& container = building.Container;
-        SignManager& signs = Engine::Need(container.TileEntityManager()->SignManager());
+        SignManager* signs = container.TileEntityManager()->SignManager();
         EvolvedBlocks updated;
-        if (!signs.BuildSign(here, place.WorldPos, building.BlockToBuild, updated, building.CheckOnly)) return false;
+        if (!SignManager::BuildSign(place, building.BlockToBuild, updated, building.CheckOnly)) return false;
         if (building.CheckOnly) return true;
         if (building.TileEntity)
             RegisterTileEntity(building, building.TileEntity);
-        else
-            signs.RegisterEntity(place.WorldPos, building.BlockToBuild.ItemId(), "");
-        if (building.IsPlayer) {
+        else if (signs)
+            signs->RegisterEntity(place.WorldPos, building.BlockToBuild.ItemId(), "");
+        if (building.IsPlayer && signs) {
             // The player writes the text at once.
             auto options = std::make_shared<SignPanelOptions>();
-            options->Sign = signs.GetSign(place.WorldPos);
+            options->Sign = signs->GetSign(place.WorldPos);
             options->Player = BlockActions::LocalPlayer(container);
             UIManager::Instance().Show(PanelType::SignPanel, std::move(options));
         }
@@ -159,12 +158,12 @@ public:
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         const GameData& game = *container.GameData();
-        ITileEntityManager& tileEntities = *container.TileEntityManager();
+        BedManager* beds = container.TileEntityManager()->BedManager();
         if (!playerController || BlockActions::IsPlacingAgainst(playerController) || game.IsPeer2Peer() ||
-            game.WorldData.MultiplayerType == MultiplayerType::Spectator || !tileEntities.GetBed(blockWorldPos))
+            game.WorldData.MultiplayerType == MultiplayerType::Spectator || !beds ||
+            !container.TileEntityManager()->GetBed(blockWorldPos))
             return false;
-        playerController->SleepInBed(blockWorldPos,
-                                     tileEntities.BedManager()->TryToLieOnBed(*playerController, blockWorldPos));
+        playerController->SleepInBed(blockWorldPos, beds->TryToLieOnBed(*playerController, blockWorldPos));
         return true;
     }
 
@@ -177,9 +176,9 @@ public:
     // The manager writes and announces both halves.
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
         sendChanges = false;
-        BedManager& beds = Engine::Need(building.Container.TileEntityManager()->BedManager());
         Vector3i place = building.Position.WorldPos;
-        if (!beds.BuildBed(place, building.BlockToBuild, building.CheckOnly)) return false;
+        if (!BedManager::BuildBed(building.Position, building.BlockToBuild, building.Container, building.CheckOnly))
+            return false;
         if (building.CheckOnly) return true;
         building.Container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(place), Bed, 0);
         RegisterTileEntity(building, building.TileEntity);
@@ -195,7 +194,8 @@ public:
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         if (!playerController || BlockActions::IsPlacingAgainst(playerController)) return false;
-        Engine::Need(playerController->PlayerStats()).EatFood({.FoodPoints = 2, .SaturationPoints = 0.4f});
+        if (IPlayerStats* stats = playerController->PlayerStats())
+            stats->EatFood({.FoodPoints = 2, .SaturationPoints = 0.4f});
         BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
         BlockData old = place.BlockData();
         int eaten = old.DecorId() + 1;
