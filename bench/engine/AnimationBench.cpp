@@ -34,7 +34,8 @@ struct Session {
     Ref<Camera> camera;
 };
 
-void FillWithZombies(int count) {
+std::vector<Ref<SkinnedMeshRenderer>> FillWithZombies(int count) {
+    std::vector<Ref<SkinnedMeshRenderer>> bodies;
     static Ref<Bundle> bundle;
     bundle = Bundle::Open(std::string(SOURCE_ASSETS) + "/StreamingAssets/entities");
     auto model = bundle->Load<SceneObject>("Entities/Zombie/SkarnZombie");
@@ -42,21 +43,30 @@ void FillWithZombies(int count) {
         auto copy = Instantiate(*model, {static_cast<float>(i % 20 - 10) * 2, 0, static_cast<float>(i / 20) * 2},
                                 Quat::Identity);
         copy->GetComponent<Animator>()->SetBool("IsRunning", i % 2);
+        bodies.push_back(copy->GetComponentInChildren<SkinnedMeshRenderer>());
     }
+    return bodies;
 }
 
-// States, poses and head of models that are all seen.
+void PoseMeshes(const std::vector<Ref<SkinnedMeshRenderer>>& bodies) {
+    for (const auto& body : bodies) benchmark::DoNotOptimize(body->BoneMatrices());
+}
+
+// States and poses of models that are all seen, down to the matrices of their bones.
 void AnimatedModels(benchmark::State& state) {
     Session session;
-    FillWithZombies(static_cast<int>(state.range(0)));
-    for (auto _ : state) Step(0.02f);
+    auto bodies = FillWithZombies(static_cast<int>(state.range(0)));
+    for (auto _ : state) {
+        Step(0.02f);
+        PoseMeshes(bodies);
+    }
 }
 BENCHMARK(AnimatedModels)->Arg(300)->Unit(benchmark::kMillisecond);
 
 // The main thread's part of a full frame, without the graphics driver's: 2,000 sections, 300 models, 500 widgets.
 void WholeAnimatedFrame(benchmark::State& state) {
     Session session;
-    FillWithZombies(300);
+    auto bodies = FillWithZombies(300);
     auto mesh = Make<Mesh>();
     mesh->SetVertices(std::array{Vector3{0, 0, 0}, Vector3{0, 16, 0}, Vector3{16, 0, 16}});
     mesh->SetTriangles(std::array{0, 1, 2});
@@ -72,12 +82,13 @@ void WholeAnimatedFrame(benchmark::State& state) {
     for (auto _ : state) {
         Step(0.02f);
         benchmark::DoNotOptimize(Scenery::Get().Collect(*session.camera));
+        PoseMeshes(bodies);
     }
 }
 BENCHMARK(WholeAnimatedFrame)->Unit(benchmark::kMillisecond);
 
-// A downpour over 25 columns of ground.
-void Rain(benchmark::State& state) {
+// As many flakes or drops as the weather may have, over 25 columns of ground.
+void Weather(benchmark::State& state) {
     Session session;
     auto ground = Make<Mesh>();
     ground->SetVertices(std::array{Vector3{0, 0, 0}, Vector3{0, 0, 16}, Vector3{16, 0, 16}, Vector3{16, 0, 0}});
@@ -97,7 +108,7 @@ void Rain(benchmark::State& state) {
     rain->shapeScale = {78, 78, 0};
     rain->rate = 3500;
     rain->maxParticles = 3500;
-    rain->startSpeed = 20;
+    rain->startSpeed = static_cast<float>(state.range(0));
     rain->collidesWith = 1u << Layer::Ground;
     auto drops = rain->GetObject().AddComponent<ParticleRenderer>();
     drops->SetMode(ParticleRenderMode::Stretch);
@@ -107,6 +118,6 @@ void Rain(benchmark::State& state) {
         benchmark::DoNotOptimize(drops->PrepareMesh(*session.camera));
     }
 }
-BENCHMARK(Rain)->Unit(benchmark::kMillisecond);
+BENCHMARK(Weather)->Arg(2)->Arg(20)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -16,4 +16,10 @@ List& Shuffle(List& list) {
     return list;
 }
 
+// Any of them; there must be one.
+template <class List>
+auto& GetRandom(List& list) {
+    return list.at(static_cast<size_t>(RandomManager::Next(static_cast<int32_t>(list.size()))));
+}
+
 }  // namespace Vantor::Cubora

@@ -68,12 +68,18 @@ bool Utils::LessOrEqual(LightData light, int value, IServiceLocator& container) 
     return light.BlockLight() <= value && SkyLightNow(light, container) <= value;
 }
 
-bool Utils::MoreOrEqual(LightData light, int value, IServiceLocator& container) { return !LessThen(light, value, container); }
+bool Utils::MoreOrEqual(LightData light, int value, IServiceLocator& container) {
+    return !LessThen(light, value, container);
+}
 
 // --- Shared blueprints
 
-static std::string BuiltKey(const std::string& id) { return "Blueprints._" + id + ".Built"; }
-static std::string UnlockUsedKey(const std::string& id) { return "Blueprints._" + id + ".UnlockUsed"; }
+static std::string BuiltKey(const std::string& id) {
+    return "Blueprints._" + id + ".Built";
+}
+static std::string UnlockUsedKey(const std::string& id) {
+    return "Blueprints._" + id + ".UnlockUsed";
+}
 
 static void Mark(std::string key) {
     InvokeInMainThread([key = std::move(key)] {
@@ -83,10 +89,18 @@ static void Mark(std::string key) {
     });
 }
 
-bool Utils::IsBlueprintBuilt(const std::string& id) { return Engine::Preferences::GetInt(BuiltKey(id)) == 1; }
-bool Utils::IsUnlockUsed(const std::string& id) { return Engine::Preferences::GetInt(UnlockUsedKey(id)) == 1; }
-void Utils::SetBlueprintAsBuilt(const std::string& id) { Mark(BuiltKey(id)); }
-void Utils::SetBlueprintUnlockUsed(const std::string& id) { Mark(UnlockUsedKey(id)); }
+bool Utils::IsBlueprintBuilt(const std::string& id) {
+    return Engine::Preferences::GetInt(BuiltKey(id)) == 1;
+}
+bool Utils::IsUnlockUsed(const std::string& id) {
+    return Engine::Preferences::GetInt(UnlockUsedKey(id)) == 1;
+}
+void Utils::SetBlueprintAsBuilt(const std::string& id) {
+    Mark(BuiltKey(id));
+}
+void Utils::SetBlueprintUnlockUsed(const std::string& id) {
+    Mark(UnlockUsedKey(id));
+}
 
 // --- Later
 
@@ -100,8 +114,12 @@ static Engine::Routine SkipAndRun(int frames, std::function<void()> action) {
     if (action) action();
 }
 
-Task Utils::DeferredCall(float seconds, std::function<void()> action) { return Task(WaitAndRun(seconds, std::move(action))); }
-Task Utils::SkipFrames(int frames, std::function<void()> action) { return Task(SkipAndRun(frames, std::move(action))); }
+Task Utils::DeferredCall(float seconds, std::function<void()> action) {
+    return Task(WaitAndRun(seconds, std::move(action)));
+}
+Task Utils::SkipFrames(int frames, std::function<void()> action) {
+    return Task(SkipAndRun(frames, std::move(action)));
+}
 
 // --- Teams
 
@@ -135,10 +153,12 @@ std::string Utils::ToColorText(const std::string& nickName, Team team) {
 }
 
 std::string Utils::ToTeamName(Team team) {
-    constexpr UIElement Names[] = {UIElement::BlueTeam, UIElement::RedTeam, UIElement::GreenTeam, UIElement::YellowTeam};
+    constexpr UIElement Names[] = {UIElement::BlueTeam, UIElement::RedTeam, UIElement::GreenTeam,
+                                   UIElement::YellowTeam};
     const size_t index = static_cast<size_t>(team) - 1;
     if (index >= std::size(Names)) return {};
-    return Engine::Need(Engine::Need(IServiceLocator::Instance()).LocalizationController()).GetDescription(Names[index]);
+    return Engine::Need(Engine::Need(IServiceLocator::Instance()).LocalizationController())
+        .GetDescription(Names[index]);
 }
 
 // --- Reports
@@ -184,7 +204,8 @@ Engine::Ref<Engine::Material> Utils::Copy(const Engine::Ref<Engine::Material>& m
     return copy;
 }
 
-std::vector<Engine::Ref<Engine::Material>> Utils::GetFrunitureMaterials(const MeshData& mesh, IServiceLocator& container) {
+std::vector<Engine::Ref<Engine::Material>> Utils::GetFrunitureMaterials(const MeshData& mesh,
+                                                                        IServiceLocator& container) {
     const WorldObjects& objects = Engine::Need(container.WorldObjects());
     std::vector<Engine::Ref<Engine::Material>> materials;
     ForEachLayer(mesh.Layers(), [&](int layer, int) { materials.push_back(objects.FurniturePreviewMaterial(layer)); });

@@ -90,7 +90,8 @@ std::vector<std::shared_ptr<T>>& ShellSort(std::vector<std::shared_ptr<T>>& list
     for (; gap > 0; gap /= 3) {
         for (size_t start = 0; start < gap; start++) {
             for (size_t a = start; a < list.size(); a += gap) {
-                for (size_t b = a; b >= gap && list[b]->CheckIfLessThen(*list[b - gap]); b -= gap) std::swap(list[b], list[b - gap]);
+                for (size_t b = a; b >= gap && list[b]->CheckIfLessThen(*list[b - gap]); b -= gap)
+                    std::swap(list[b], list[b - gap]);
             }
         }
     }

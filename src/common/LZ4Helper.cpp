@@ -21,4 +21,43 @@ int LZ4Helper::DecodeBytes(std::span<const uint8_t> buffer, int offset, int inpu
     return inputBytesLength;
 }
 
+std::vector<uint8_t> LZ4Helper::DecodeChunks(std::span<const uint8_t> file, size_t limit) {
+    constexpr uint64_t Compressed = 1, KnownFlags = 3;
+    constexpr int LongestNumber = 64;
+    size_t at = 0;
+    auto check = [](bool sound) {
+        if (!sound) throw std::runtime_error("The compressed file is damaged");
+    };
+    auto number = [&] {
+        uint64_t value = 0;
+        for (int shift = 0; shift < LongestNumber; shift += 7) {
+            check(at < file.size());
+            const uint8_t group = file[at++];
+            value |= static_cast<uint64_t>(group & 127) << shift;
+            if (group < 128) break;
+        }
+        return value;
+    };
+    std::vector<uint8_t> content;
+    while (at < file.size()) {
+        const uint64_t flags = number(), length = number();
+        const bool compressed = flags & Compressed;
+        check(!compressed || flags <= KnownFlags);
+        const uint64_t stored = compressed ? number() : length;
+        check(stored <= length && stored <= file.size() - at && length <= limit - content.size());
+        const auto block = file.subspan(at, stored);
+        at += stored;
+        const size_t start = content.size();
+        if (!compressed) {
+            content.insert(content.end(), block.begin(), block.end());
+        } else if (length > 0) {
+            // A block expands at most 255 times: longer claims are false, and would take memory.
+            check(length / 255 <= stored);
+            content.resize(start + length);
+            DecodeBytes(block, 0, static_cast<int>(stored), std::span(content).subspan(start));
+        }
+    }
+    return content;
+}
+
 }  // namespace Vantor::Cubora

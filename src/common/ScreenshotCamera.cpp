@@ -27,7 +27,8 @@ void ScreenshotCamera::OnDestroy() {
 
 ScreenshotCamera::Resolution ScreenshotCamera::GetResolution() {
     constexpr float PartOfScreen = 0.9f, Aspect = 1.6f;
-    const float width = std::min(std::nearbyint(static_cast<float>(Engine::Device::ScreenWidth()) * PartOfScreen), 640.0f);
+    const float width =
+        std::min(std::nearbyint(static_cast<float>(Engine::Device::ScreenWidth()) * PartOfScreen), 640.0f);
     return {static_cast<int>(width), static_cast<int>(std::nearbyint(width / Aspect))};
 }
 
@@ -40,7 +41,8 @@ static void ForceDaylight(bool day) {
 
 std::shared_ptr<ScreeshotDataHandler> ScreenshotCamera::TakeScreenshot(int width, int height, bool enableDay) {
     auto handler = std::make_shared<ScreeshotDataHandler>();
-    auto data = std::make_shared<ScreenshotData>(ScreenshotData{width, height, enableDay, _manual, _textureCache, true});
+    auto data =
+        std::make_shared<ScreenshotData>(ScreenshotData{width, height, enableDay, _manual, _textureCache, true});
     if (_textureCache) {
         handler->Start(std::move(data));
         return handler;
@@ -108,7 +110,8 @@ static void Save(const Engine::Texture& texture, const std::string& folder, cons
 static void SaveWorldPicture(const Engine::Texture& texture) {
     const WorldData& world = Engine::Need(Engine::Need(IServiceLocator::Instance()).GameData()).WorldData;
     Save(texture, PathHelper::WorldExtraDirectoryPath(world.WorldName, world.WorldId, PathType::Screenshot),
-         PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId, PathType::Screenshot));
+         PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
+                                        PathType::Screenshot));
 }
 
 Task ScreenshotCamera::SaveScreenshotWorld(bool manual) {
@@ -129,7 +132,8 @@ Engine::Routine ScreenshotCamera::SaveScreenshotBlueprint(std::string bpName, Re
     return GrabAndSaveBlueprint(this, std::move(bpName), std::move(camera));
 }
 
-Engine::Routine ScreenshotCamera::GrabAndSaveBlueprint(Ref<ScreenshotCamera> self, std::string bpName, Ref<Engine::Camera> camera) {
+Engine::Routine ScreenshotCamera::GrabAndSaveBlueprint(Ref<ScreenshotCamera> self, std::string bpName,
+                                                       Ref<Engine::Camera> camera) {
     co_yield Engine::EndOfFrame;
     const auto texture = self ? self->Grab(PictureWidth, PictureHeight, camera.Get()) : nullptr;
     if (!texture) co_return;
@@ -151,7 +155,8 @@ void ScreenshotCamera::Disable(bool manual) {
 struct ScreenshotCamera::AutoEnd {
     Ref<ScreenshotCamera> camera;
     std::function<void()> onComplete;
-    AutoEnd(Ref<ScreenshotCamera> camera, std::function<void()> onComplete) : camera(camera), onComplete(std::move(onComplete)) {}
+    AutoEnd(Ref<ScreenshotCamera> camera, std::function<void()> onComplete)
+        : camera(camera), onComplete(std::move(onComplete)) {}
     AutoEnd(const AutoEnd&) = delete;
     ~AutoEnd() {
         if (camera) camera->Disable(false);

@@ -15,7 +15,9 @@
 
 namespace Vantor::Cubora {
 
-static IServiceLocator& Locator() { return Engine::Need(IServiceLocator::Instance()); }
+static IServiceLocator& Locator() {
+    return Engine::Need(IServiceLocator::Instance());
+}
 
 void SkinExporter::SaveSkinToGallery() {
     const ILocalizationController& texts = Engine::Need(Locator().LocalizationController());
@@ -43,7 +45,8 @@ void SkinExporter::Exporting() {
     } catch (const std::exception&) {
         const IGameSettings* settings = Locator().GameSettings();
         const bool girl = settings && settings->Gender() == 0;
-        FirebaseAnalyticsController::Instance().SendSkinExport(settings ? settings->GetSavedSkinIdForCurGender() : 0, girl, false);
+        FirebaseAnalyticsController::Instance().SendSkinExport(settings ? settings->GetSavedSkinIdForCurGender() : 0,
+                                                               girl, false);
         GameAnalyticsController::Instance().SkinExportedResult(false);
         DebugVantor::LogException();
         auto options = std::make_shared<PopUpNotificationPanelOptions>();
@@ -68,13 +71,15 @@ void SkinExporter::Export() {
     GameAnalyticsController::Instance().SkinExported((girl ? "Girl" : "Man") + std::to_string(skinId), !girl);
 
     const Engine::Rect area = Engine::Need(sprite.Get()).Pixels();
-    auto picture = Engine::EncodePng(sprite->GetTexture()->Pixels(static_cast<int>(area.x), static_cast<int>(area.y),
-                                                                  static_cast<int>(area.width), static_cast<int>(area.height)));
+    auto picture =
+        Engine::EncodePng(sprite->GetTexture()->Pixels(static_cast<int>(area.x), static_cast<int>(area.y),
+                                                       static_cast<int>(area.width), static_cast<int>(area.height)));
     const std::string name = (girl ? "W_" : "M_") + std::to_string(skinId);
     PermissionsManagerAndroid::TryResolvePermission(
         "android.permission.WRITE_EXTERNAL_STORAGE", [name, picture = std::move(picture)](bool granted) {
             if (!granted) return OnImageSaved(false, "Couldn't resolve required permissions!");
-            Engine::Phone::SaveToGallery(name, picture, [](bool saved) { OnImageSaved(saved, "Image save to gallery failed"); });
+            Engine::Phone::SaveToGallery(name, picture,
+                                         [](bool saved) { OnImageSaved(saved, "Image save to gallery failed"); });
         });
     FirebaseAnalyticsController::Instance().SendSkinExport(skinId, girl, true);
 }

@@ -19,7 +19,9 @@ TemplateManager::TemplateManager(IServiceLocator* container, bool isPeer2PeerCli
     _load = Task(Load(this, isPeer2PeerClient));
 }
 
-TemplateManager::~TemplateManager() { OnEjectedGame(); }
+TemplateManager::~TemplateManager() {
+    OnEjectedGame();
+}
 
 void TemplateManager::OnEjectedGame() {
     if (!_container) return;
@@ -47,7 +49,8 @@ Engine::Routine TemplateManager::Load(TemplateManager* self, bool dummy) {
         while (!self->_entitiesBundleEnded) co_yield Engine::NextFrame;
         bundles.BundleLoadingFinished.Remove(self, &TemplateManager::OnBundleLoadingFinished);
         // The world lives on with the views alone.
-        if (!bundles.IsBundleLoaded(AssetBundleType::Entities)) DebugVantor::LogError("The models of entities can't be loaded");
+        if (!bundles.IsBundleLoaded(AssetBundleType::Entities))
+            DebugVantor::LogError("The models of entities can't be loaded");
     }
     for (EntityId id : ValuesOf<EntityId>()) self->GetEntityTemplates(id);
 
@@ -75,7 +78,8 @@ std::vector<TemplateManager::Template> TemplateManager::GetEntityTemplates(Entit
     if (!bundles.IsBundleLoaded(AssetBundleType::Entities)) return {};
     const std::string kind = ToString(id);
     auto find = [&](const char* variant) {
-        return bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, "Entities/" + kind + "/" + variant + kind);
+        return bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities,
+                                                               "Entities/" + kind + "/" + variant + kind);
     };
     std::vector<Template> models;
     for (const char* variant : MobVariants) {

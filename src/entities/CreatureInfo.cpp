@@ -35,7 +35,9 @@ private:
     static void Read(const Json& json, Engine::Vector3& v) { Members{json}("x", v.x)("y", v.y)("z", v.z).End(); }
     static void Read(const Json& json, Vector2i& v) { Members{json}("x", v.x)("z", v.z).End(); }
     static void Read(const Json& json, Vector3i& v) { Members{json}("x", v.x)("y", v.y)("z", v.z).End(); }
-    static void Read(const Json& json, Engine::Box& b) { Members{json}("center", b.centre)("extents", b.extents).End(); }
+    static void Read(const Json& json, Engine::Box& b) {
+        Members{json}("center", b.centre)("extents", b.extents).End();
+    }
     static void Read(const Json& json, PotionType& type) {
         auto known = ParseEnum<PotionType>(json.is_string() ? json.get<std::string>() : json.dump());
         if (!known) throw std::runtime_error("there is no effect " + json.dump());

@@ -27,8 +27,8 @@ struct EntityInfo {
     MovementBaseData MovementData;
     // About the entity's position, of which y is the middle of the cell that the feet stand in.
     Engine::Box BoundBox;
-    bool IsFatMove = false;        // moves as a wide body
-    int SafeFallingDistance = 3;   // in blocks
+    bool IsFatMove = false;       // moves as a wide body
+    int SafeFallingDistance = 3;  // in blocks
     bool HasShadow = true;
     // The flames of a burning entity: where, and their size, speed and lifetime; of grown ones and of young.
     Engine::Vector3 HPFireParticleShift{0, 1, 0}, HPFireParticleSizeSpeedLifetime{1, 1.5f, 0.75f};

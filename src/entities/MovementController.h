@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths/Maths.h"
 #include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
@@ -12,6 +13,8 @@ public:
     // The cell that the head is in.
     virtual VoxelPtr HeadPtr() const;
     virtual VoxelPtr FeetPtr() const;
+    // Of the last step, in blocks a second.
+    virtual Engine::Vector3 PrevVelocity() const;
 };
 
 }  // namespace Vantor::Cubora

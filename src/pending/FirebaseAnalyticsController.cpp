@@ -20,5 +20,8 @@ void FirebaseAnalyticsController::SetWorldLoadedStartTime() {
 void FirebaseAnalyticsController::SendWorldLoaded(int, const std::string&) {
     Pending("FirebaseAnalyticsController::SendWorldLoaded");
 }
+void FirebaseAnalyticsController::SendWorldDeleted(const GameData&) {
+    Pending("FirebaseAnalyticsController::SendWorldDeleted");
+}
 
 }  // namespace Vantor::Cubora

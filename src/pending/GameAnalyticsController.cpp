@@ -41,5 +41,8 @@ void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundl
 void GameAnalyticsController::SkinExported(const std::string&, bool) { Pending("GameAnalyticsController::SkinExported"); }
 void GameAnalyticsController::SkinExportedResult(bool) { Pending("GameAnalyticsController::SkinExportedResult"); }
 void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) { Pending("GameAnalyticsController::SendItemIsCrafted"); }
+void GameAnalyticsController::SendWorldDeleted(const GameData&) {
+    Pending("GameAnalyticsController::SendWorldDeleted");
+}
 
 }  // namespace Vantor::Cubora

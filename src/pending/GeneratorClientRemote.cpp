@@ -4,8 +4,11 @@
 
 namespace Vantor::Cubora {
 
-GeneratorClientRemote::GeneratorClientRemote(IServiceLocator*) {
-    Pending("GeneratorClientRemote::GeneratorClientRemote");
+void GeneratorClientRemote::CreateChunkRequest(int, int, int16_t) {
+    Pending("GeneratorClientRemote::CreateChunkRequest");
+}
+void GeneratorClientRemote::OnChunkResponse(Chunk2i, bool) {
+    Pending("GeneratorClientRemote::OnChunkResponse");
 }
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,14 @@
 
 namespace Vantor::Cubora {
 
+std::string ILocalizationController::GetDescription(ItemId, uint8_t, bool) const {
+    Pending("ILocalizationController::GetDescription");
+    return {};
+}
+std::string ILocalizationController::GetRandomWorldName() const {
+    Pending("ILocalizationController::GetRandomWorldName");
+    return {};
+}
 std::string ILocalizationController::GetSearchName(const Item&) const {
     Pending("ILocalizationController::GetSearchName");
     return {};

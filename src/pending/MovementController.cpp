@@ -12,5 +12,9 @@ VoxelPtr MovementController::FeetPtr() const {
     Pending("MovementController::FeetPtr");
     return {};
 }
+Engine::Vector3 MovementController::PrevVelocity() const {
+    Pending("MovementController::PrevVelocity");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

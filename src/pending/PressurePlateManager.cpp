@@ -7,5 +7,8 @@ namespace Vantor::Cubora {
 PressurePlateManager::PressurePlateManager(IServiceLocator*) {
     Pending("PressurePlateManager::PressurePlateManager");
 }
+void PressurePlateManager::RegisterPressurePlate(Vector3i, ItemId) {
+    Pending("PressurePlateManager::RegisterPressurePlate");
+}
 
 }  // namespace Vantor::Cubora

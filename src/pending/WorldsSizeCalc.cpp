@@ -7,5 +7,8 @@ namespace Vantor::Cubora {
 WorldsSizeCalc::WorldsSizeCalc() {
     Pending("WorldsSizeCalc::WorldsSizeCalc");
 }
+void WorldsSizeCalc::RecalculateSizes() {
+    Pending("WorldsSizeCalc::RecalculateSizes");
+}
 
 }  // namespace Vantor::Cubora

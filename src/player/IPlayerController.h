@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/maths/Maths.h"
 #include "items/ItemAction.h"
 #include "player/INetworkPlayer.h"
 #include "shared/types/BlockData.h"
@@ -33,8 +34,13 @@ public:
 
     // Sleeps in the bed, or tells the player why not.
     virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) {}
-    // The side of the loaded area, in chunks.
-    virtual float SideSize() const { return 0; }
+    // Where the body is, and where it looks.
+    virtual Engine::Vector3 TrPosition() const { return {}; }
+    virtual Engine::Quat TrRotation() const { return Engine::Quat::Identity; }
+    // In degrees; 0 without a view.
+    virtual float FieldOfView() const { return 0; }
+    // How far the loaded area reaches, in chunks.
+    virtual int SideSize() const { return 0; }
     virtual bool IsEnteringPortal() const { return false; }
 };
 

@@ -1,6 +1,9 @@
 #pragma once
+#include "shared/types/ItemId.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 class IServiceLocator;
 
@@ -8,6 +11,8 @@ class IServiceLocator;
 class PressurePlateManager {
 public:
     explicit PressurePlateManager(IServiceLocator* container);
+    // A released plate, unless there is one already.
+    void RegisterPressurePlate(Vector3i worldPos, ItemId itemId);
 };
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,8 @@
 
 namespace Vantor::Cubora {
 
+struct GameData;
+
 // Reports what happens in the game to the mobile analytics service. Any thread.
 class FirebaseAnalyticsController {
 public:
@@ -15,6 +17,7 @@ public:
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
     void SetWorldLoadedStartTime();
+    void SendWorldDeleted(const GameData& world);
     void SendWorldLoaded(int chunksCount, const std::string& result);
 };
 

@@ -31,6 +31,7 @@ public:
     void SetPureEndGameTime();
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
+    void SendWorldDeleted(const GameData& world);
     void SendWorldCreated(const GameData& world);
     void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
     void SkinExported(const std::string& skinName, bool isMale);

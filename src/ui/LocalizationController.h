@@ -7,6 +7,7 @@ namespace Vantor::Cubora {
 class LocalizationController : public ILocalizationController {
 public:
     LocalizationController();
+    using ILocalizationController::GetDescription;
     std::string GetDescription(UIElement uiElement, bool useEnglishFallback) const override;
 };
 

@@ -1,8 +1,10 @@
 #include "common/bundles/AssetBundleManager.h"
 
 #include <fstream>
+#include <set>
 
 #include "common/PathHelper.h"
+#include "engine/animation/Animator.h"
 #include "support/EngineTest.h"
 #include "support/TestLocator.h"
 
@@ -92,4 +94,29 @@ TEST_F(AssetBundles, LoadOneAfterTheOther) {
     EXPECT_TRUE(bundles->GetAssetFromBundle<Engine::FileAsset>(*a, "a"));
     bundles->UnloadAllAssets(AssetBundleType::Skins);
     EXPECT_FALSE(boy) << "assets end with their bundle";
+}
+
+// The game as it is delivered, without a server.
+TEST_F(EngineTest, EveryShippedBundleLoads) {
+    PathHelper::InitFromMainThread();
+    TestLocator locator;
+    auto& bundles = AssetBundleManager::Instance();
+    std::set<std::string> loaded;
+    size_t ended = 0;
+    bundles.BundleLoadingFinished.Add([&](const BundleKey& key, bool success) {
+        ended++;
+        if (success) loaded.insert(key->ToString());
+    });
+    constexpr AssetBundleType Types[]{AssetBundleType::BiomeMusic, AssetBundleType::Skins, AssetBundleType::Entities,
+                                      AssetBundleType::Sounds, AssetBundleType::BackgroundMusic};
+    for (AssetBundleType type : Types) bundles.LoadBundle(type);
+    for (int i = 0; i < 3000 && ended <= std::size(Types); i++) {
+        Engine::Step(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(loaded, (std::set<std::string>{"root", "biomemusic", "skins", "entities", "sounds", "backgroundmusic"}));
+    auto pig = bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, "Entities/Pig/SkarnPig");
+    ASSERT_TRUE(pig);
+    EXPECT_TRUE(pig->GetComponent<Engine::Animator>());
+    locator.ApplicationClosed().Fire();
 }

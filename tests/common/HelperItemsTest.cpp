@@ -32,8 +32,8 @@ struct Player : IPlayerController {
 };
 
 struct Drops : IDropManager {
-    std::shared_ptr<DropableItem> Drop(Engine::Vector3 position, std::shared_ptr<Item> item, DropType type, const Orbweave::Guid&,
-                                       bool, Engine::Vector3) override {
+    std::shared_ptr<DropableItem> Drop(Engine::Vector3 position, std::shared_ptr<Item> item, DropType type,
+                                       const Orbweave::Guid&, bool, Engine::Vector3) override {
         EXPECT_EQ(type, DropType::Throw);
         place = position;
         items.push_back(std::move(item));
@@ -52,7 +52,8 @@ struct Locator : TestLocator {
 
 struct HelperItems : EngineTest {
     HelperItems() {
-        for (int i = 0; i < Constants::BACKPACK_SIZE; i++) player.bag.items.push_back(ItemSet::GetItemClone(ItemId::Stone, 0, 64));
+        for (int i = 0; i < Constants::BACKPACK_SIZE; i++)
+            player.bag.items.push_back(ItemSet::GetItemClone(ItemId::Stone, 0, 64));
         player.head->GetTransform().SetPosition({1, 2, 3});
     }
     Locator locator;

@@ -88,3 +88,19 @@ TEST(LZ4, DamagedBlocksAreRefused) {
     std::vector<uint8_t> small(3);
     EXPECT_THROW(LZ4Helper::EncodeBytes(small, 0, input), std::runtime_error);
 }
+
+TEST(LZ4, ChunkedFilesAreReadWhole) {
+    std::vector<uint8_t> zeros(300), block(static_cast<size_t>(LZ4Helper::MaximumOutput(300)));
+    block.resize(static_cast<size_t>(LZ4Helper::EncodeBytes(block, 0, zeros)));
+    std::vector<uint8_t> file{0, 2, 'a', 'b', 0, 0, 1, 0xAC, 0x02, static_cast<uint8_t>(block.size())};
+    file.insert(file.end(), block.begin(), block.end());
+    std::vector<uint8_t> content{'a', 'b'};
+    content.resize(302);
+    EXPECT_EQ(LZ4Helper::DecodeChunks(file), content);
+    EXPECT_TRUE(LZ4Helper::DecodeChunks({}).empty());
+    EXPECT_THROW(LZ4Helper::DecodeChunks(file, 301), std::runtime_error);
+    for (size_t length : {1, 3, 9, 12}) EXPECT_THROW(LZ4Helper::DecodeChunks(std::span(file).first(length)), std::runtime_error);
+    const uint8_t endless[]{1, 0xFF, 0xFF, 0xFF, 0x7F, 2, 0, 0}, strange[]{9, 1, 1, 0};
+    EXPECT_THROW(LZ4Helper::DecodeChunks(endless), std::runtime_error) << "before any memory is taken";
+    EXPECT_THROW(LZ4Helper::DecodeChunks(strange), std::runtime_error);
+}

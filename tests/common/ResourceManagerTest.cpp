@@ -19,7 +19,8 @@ TEST_F(ResourceManagerTest, EveryItemHasItsIcon) {
     for (const auto* list : {&ItemSet::GetFoodItems(), &ItemSet::GetEquipmentItems(), &ItemSet::GetDecorationItems(),
                              &ItemSet::GetBlocksItems(), &ItemSet::GetOtherItems(), &ItemSet::GetMechanismsItems()}) {
         for (const auto& item : *list)
-            EXPECT_TRUE(resources.GetItemIcon(item->ItemId, item->DecorId)) << ToString(item->ItemId) << " " << int(item->DecorId);
+            EXPECT_TRUE(resources.GetItemIcon(item->ItemId, item->DecorId))
+                << ToString(item->ItemId) << " " << int(item->DecorId);
     }
     EXPECT_EQ(resources.GetItemIcon(ItemId::Rocket, 17), resources.GetItemIcon(ItemId::Rocket, 0));
     EXPECT_FALSE(resources.GetItemIcon(ItemId::Stone, 200));

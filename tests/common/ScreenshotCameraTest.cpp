@@ -25,7 +25,8 @@ struct ScreenshotCameraTest : EngineTest {
         locator.game.WorldData.WorldId = 7;
         auto root = Engine::Assets::ParseTemplate(
             R"({"components": [{"type": "Camera", "main": true, "background": "#FF0000"},
-                               {"type": "ScreenshotCamera", "ScreenshotLayers": ["Default"], "ScreenshotCamera": "."}]})", "Rig");
+                               {"type": "ScreenshotCamera", "ScreenshotLayers": ["Default"], "ScreenshotCamera": "."}]})",
+            "Rig");
         rig = Engine::Instantiate(*root);
         shots = rig->GetComponent<ScreenshotCamera>();
         camera = rig->GetComponent<Engine::Camera>();
@@ -55,7 +56,8 @@ TEST_F(ScreenshotCameraTest, TheWorldGetsItsPicture) {
     EXPECT_EQ(completed, 1);
     auto picture = Stored();
     ASSERT_TRUE(picture);
-    EXPECT_EQ(Engine::Vector2(static_cast<float>(picture->width), static_cast<float>(picture->height)), Engine::Vector2(640, 480));
+    EXPECT_EQ(Engine::Vector2(static_cast<float>(picture->width), static_cast<float>(picture->height)),
+              Engine::Vector2(640, 480));
     EXPECT_GT(picture->At(320, 240).r, 250);
     EXPECT_LT(picture->At(320, 240).g, 5);
     EXPECT_EQ(camera->Mask(), 12u) << "as it was before";

@@ -34,13 +34,15 @@ struct Locator : TestLocator {
 };
 
 struct TemplateManagerTest : EngineTest {
-    TemplateManagerTest() : EngineTest([] {
-        Engine::Options options;
-        options.assets = OwnAssets();
-        for (const char* kind : {"Pig", "Cow", "Zombie"})
-            Ship(std::string("Mobs/") + kind + ".json", std::string(R"({"components": [{"type": "EntityGo", "Id": ")") + kind + "\"}]}");
-        return options;
-    }()) {
+    TemplateManagerTest()
+        : EngineTest([] {
+              Engine::Options options;
+              options.assets = OwnAssets();
+              for (const char* kind : {"Pig", "Cow", "Zombie"})
+                  Ship(std::string("Mobs/") + kind + ".json",
+                       std::string(R"({"components": [{"type": "EntityGo", "Id": ")") + kind + "\"}]}");
+              return options;
+          }()) {
         PathHelper::InitFromMainThread();
         locator.pools = std::make_unique<Pools>(&locator);
     }

@@ -7,6 +7,7 @@ namespace {
 
 class AudioTest : public EngineTest {
 protected:
+    using EngineTest::EngineTest;
     Ref<AudioClip> clip = Assets::Load<AudioClip>("StreamingAssets/sounds/Sounds/DoorOpen");
     Ref<AudioSource> source = SceneObject::Create("Source")->AddComponent<AudioSource>();
 
@@ -20,7 +21,36 @@ protected:
     }
 };
 
+// With a device that takes its time but makes no noise.
+class AudioDeviceTest : public AudioTest {
+protected:
+    AudioDeviceTest() : AudioTest(Quiet()) {}
+    static Options Quiet() {
+        setenv("ALSOFT_DRIVERS", "null", 1);
+        Options options;
+        options.sound = true;
+        return options;
+    }
+};
+
 }  // namespace
+
+TEST_F(AudioDeviceTest, PlaysToTheEndAndLetsGoOfClips) {
+    ASSERT_TRUE(AudioDevice::Exists());
+    SceneObject::Create("Ear")->AddComponent<AudioListener>();
+    source->SetSpatialBlend(1);
+    source->SetClip(clip);
+    source->Play();
+    double start = Clock::Stopwatch();
+    while (source->IsPlaying() && Clock::Stopwatch() < start + 60) Step(0.001f);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_GT(Clock::Stopwatch() - start, clip->Length() * 0.8);
+
+    source->Play();
+    clip->Release();
+    Step(0.001f);
+    EXPECT_FALSE(source->IsPlaying()) << "its bundle is gone";
+}
 
 TEST_F(AudioTest, SoundsEndWithoutADevice) {
     ASSERT_TRUE(clip);

@@ -5,6 +5,8 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/ShaderKinds.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/particles/ParticleRenderer.h"
+#include "engine/particles/ParticleSystem.h"
 #include "support/EngineTest.h"
 
 using namespace Engine;
@@ -477,4 +479,32 @@ TEST_F(PicturesTest, EveryShaderDraws) {
         EXPECT_NE(At({-0.9f, 1.52f, -2.5f}), sky) << kind.name;
         EXPECT_NE(At({1.1f, 1.52f, -2.5f}), sky) << kind.name << " when skinned";
     }
+}
+
+TEST_F(PicturesTest, ParticlesFaceTheCameraOrAreSmallModels) {
+    auto add = [](Vector3 place, ParticleRenderMode mode) {
+        auto* object = SceneObject::Create("Particles");
+        object->GetTransform().SetPosition(place);
+        auto system = object->AddComponent<ParticleSystem>();
+        system->shape = ParticleShape::Point;
+        system->rate = 0;
+        system->startSpeed = 0;
+        system->startSize = 1;
+        system->startColor = Color(1, 0.2f, 0);
+        system->bursts = {{0, 1}};
+        auto shown = object->AddComponent<ParticleRenderer>();
+        shown->SetMode(mode);
+        auto mesh = Make<Mesh>();
+        mesh->SetVertices(std::array{Vector3{-0.5f, -0.5f, 0}, Vector3{0, 0.5f, 0}, Vector3{0.5f, -0.5f, 0}});
+        mesh->SetTriangles(std::array{0, 1, 2});
+        shown->SetMesh(mesh);
+    };
+    add({-1.5f, 1, 0}, ParticleRenderMode::Billboard);
+    add({1.5f, 1, 0}, ParticleRenderMode::Mesh);
+    Step(0.1f);
+    Draw("particles");
+    EXPECT_GT(At(Vector3(-1.5f, 1, 0)).r, 200);
+    EXPECT_GT(At(Vector3(-1.1f, 1.3f, 0)).r, 200) << "a square";
+    EXPECT_GT(At(Vector3(1.5f, 1, 0)).r, 200);
+    EXPECT_LT(At(Vector3(1.9f, 1.3f, 0)).r, 200) << "a triangle";
 }

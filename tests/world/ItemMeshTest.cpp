@@ -76,7 +76,8 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
 // With PICTURES set to a folder, a picture of the models stays there.
 class ItemMeshTest : public GameTest {
 protected:
-    ItemMeshTest() : GameTest({.mode = Mode, .width = 960, .height = 540}) {}
+    ItemMeshTest() : GameTest({.mode = Mode, .width = 240 * Scale(), .height = 135 * Scale()}) {}
+    static int Scale() { return std::getenv("PICTURES") ? 4 : 1; }
 #ifdef SANITIZED
     static constexpr Engine::RunMode Mode = Engine::RunMode::Headless;
 #else
@@ -144,6 +145,34 @@ TEST_F(ItemMeshTest, EachItemHasItsModel) {
     Engine::Shader::SetGlobalFloat("_GlobalSkyLight", 1);
     Engine::Step(0);
     if (const char* folder = std::getenv("PICTURES")) Engine::SaveScreenshot(std::string(folder) + "/items.png");
+}
+
+TEST_F(ItemMeshTest, ModelsAreMadeOfCells) {
+    const BlockData stone(ItemId::Stone);
+    EXPECT_FALSE(MeshBuilder::CreateMesh({}, {1, 1, 1}));
+    EXPECT_FALSE(MeshBuilder::CreateMesh(std::vector(7, stone), {2, 2, 2}));
+    MeshData* air = MeshBuilder::CreateMesh({BlockDatas::AirBlock}, {1, 1, 1});
+    EXPECT_EQ(air->Layers(), 0);
+    air->Dispose();
+
+    auto renderer = Engine::SceneObject::Create("Blueprint")->AddComponent<Engine::MeshRenderer>();
+    MeshBuilder::GetBlueprintMesh({stone, BlockData(ItemId::Glass)}, {1, 1, 2}, *renderer, {-1, 0, -1}, 0.5f);
+    EXPECT_EQ(renderer->GetMesh()->SubMeshCount(), 2);
+    EXPECT_EQ(renderer->SharedMaterials().size(), 2u);
+    EXPECT_EQ(renderer->GetMesh()->Bounds().extents, Engine::Vector3(0.25f, 0.25f, 0.5f));
+    const int vertices = renderer->GetMesh()->VertexCount();
+    MeshBuilder::GetBlueprintMesh({BlockDatas::AirBlock}, {1, 1, 1}, *renderer, {}, 1);
+    EXPECT_EQ(renderer->GetMesh()->VertexCount(), vertices) << "nothing to show leaves what was there";
+
+    // From inside, the sides look towards the middle.
+    const auto inner = MeshBuilder::CreateInnerMesh(stone);
+    const std::vector<int>& triangles = inner->Triangles();
+    for (size_t i = 0; i < triangles.size(); i += 3) {
+        const Engine::Vector3 a = inner->Vertices()[size_t(triangles[i])],
+                              b = inner->Vertices()[size_t(triangles[i + 1])],
+                              c = inner->Vertices()[size_t(triangles[i + 2])];
+        EXPECT_LT(Dot(Cross(b - a, c - a), a), 0);
+    }
 }
 
 }  // namespace Vantor::Cubora

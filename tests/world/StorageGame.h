@@ -193,6 +193,8 @@ private:
     int GetPotentiallyVisibleChunksCount() const override { return 1; }
     bool IsChunkInMinimalRange(Chunk2i, Chunk2i) const override { return true; }
     void AbortBuild() override {}
+    std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i, int) override { return {}; }
+    void ClearDontDestroyChunks(const std::vector<Chunk2i>&) override {}
     void CreateChunkRequest(int x, int z, int16_t dimension) override { Requests.push_back(Chunk2i(x, z, dimension)); }
 
     void StopRunning() override {}

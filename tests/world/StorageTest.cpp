@@ -82,6 +82,18 @@ TEST_F(StorageTest, CellsOutsideTheWorldAreVoid) {
     EXPECT_THROW(Game.Blocks.SetBlock(Vector3i(40, 10, 0), BlockDatas::AirBlock, true, false), Engine::MissingObject);
 }
 
+TEST_F(StorageTest, AStepStaysInItsDimension) {
+    Game.Load(32, 0);
+    Game.Blocks.CreateChunk(Chunk2i(0, 0, 1), false);
+    Chunk* chunk = Game.Blocks.GetChunk(0, 0, 1);
+    const BlockDataPosition start{{5, 10, 5}, chunk, {5, 10, 5}};
+    const Vector3i way(30, 0, 0);  // over a column that isn't loaded
+    EXPECT_EQ(start.Shift(way), BlockDataPosition());
+    Game.Blocks.CreateChunk(Chunk2i(32, 0, 1), false);
+    EXPECT_EQ(start.Shift(way).Chunk, Game.Blocks.GetChunk(32, 0, 1));
+    EXPECT_EQ(start.Shift(way).InChunkPos, Vector3i(3, 10, 5));
+}
+
 TEST_F(StorageTest, ABatchIsWrittenCountedAndAnnouncedOnAWorker) {
     Game.LoadAround();
     std::atomic<int> heard{0};

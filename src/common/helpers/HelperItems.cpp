@@ -31,7 +31,8 @@ int Helper::CanStackCount(const Item& item1, const Item& item2) {
     return CanBeOneStack(item1, item2) ? std::min(item2.MaxStackCount - item2.StackCount(), item1.StackCount()) : 0;
 }
 
-void Helper::TakeItemToBackpack(IPlayerController& player, const std::shared_ptr<Item>& item, IServiceLocator& container) {
+void Helper::TakeItemToBackpack(IPlayerController& player, const std::shared_ptr<Item>& item,
+                                IServiceLocator& container) {
     if (!item) return;
     const int taken = CanSwapCount(*item, player.Backpack()), rest = item->StackCount() - taken;
     if (taken < 1) return ThrowItem(player, *item, container, 0, false);
@@ -57,7 +58,8 @@ void Helper::ThrowItem(IPlayerController& player, const Item& dropItem, IService
     if (game && Orbweave::Utils::IsMinigameWorld(game->WorldData.MultiplayerType))
         offset = Engine::Vector3(forward.x, 0, forward.z).Normalised() * MinigameDistance;
     Engine::Need(container.DropManager())
-        .Drop(Engine::Need(player.Head()).Position() + offset, std::move(thrown), DropType::Throw, {}, fromBackpack, forward);
+        .Drop(Engine::Need(player.Head()).Position() + offset, std::move(thrown), DropType::Throw, {}, fromBackpack,
+              forward);
 }
 
 static ItemProperties PropertiesInHand(const IPlayerController* player) {
@@ -65,13 +67,20 @@ static ItemProperties PropertiesInHand(const IPlayerController* player) {
     return item ? item->ItemProperties : ItemProperties();
 }
 
-ToolType Helper::GetToolType(const IPlayerController* player) { return PropertiesInHand(player).Tool.ToolType; }
-WeaponType Helper::GetWeaponType(const IPlayerController* player) { return PropertiesInHand(player).Weapon.WeaponType; }
-ItemMaterial Helper::GetMaterialType(const IPlayerController* player) { return PropertiesInHand(player).ItemMaterial(); }
+ToolType Helper::GetToolType(const IPlayerController* player) {
+    return PropertiesInHand(player).Tool.ToolType;
+}
+WeaponType Helper::GetWeaponType(const IPlayerController* player) {
+    return PropertiesInHand(player).Weapon.WeaponType;
+}
+ItemMaterial Helper::GetMaterialType(const IPlayerController* player) {
+    return PropertiesInHand(player).ItemMaterial();
+}
 
 bool Helper::IsBuildingOnPlayer(IServiceLocator& container, Vector3i buildPosition) {
     if (!container.GameData() || !container.GameData()->IsPeer2Peer()) return false;
-    for (const NetworkPlayerProxy* proxy : Engine::Need(Engine::Need(container.Network()).Peer2PeerManager()).GetPlayers()) {
+    for (const NetworkPlayerProxy* proxy :
+         Engine::Need(Engine::Need(container.Network()).Peer2PeerManager()).GetPlayers()) {
         const INetworkPlayer* player = proxy->Player();
         if (!player) {
             DebugVantor::LogError("Network player null");

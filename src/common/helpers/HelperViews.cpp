@@ -59,7 +59,9 @@ void Helper::RemoveLayerFromCullingMask(Engine::Camera& camera, const std::strin
     camera.SetMask(camera.Mask() & ~LayerBit(layerName));
 }
 
-static Engine::Vector4 Corners(Engine::Rect uv) { return {uv.x, uv.y, uv.x + uv.width, uv.y + uv.height}; }
+static Engine::Vector4 Corners(Engine::Rect uv) {
+    return {uv.x, uv.y, uv.x + uv.width, uv.y + uv.height};
+}
 
 Engine::Ref<Engine::Material> Helper::CreateMaskMaterial(const Engine::Sprite& mask, float width, float height,
                                                          const Engine::Sprite* main, Engine::RawImage* rawImage) {
@@ -74,7 +76,8 @@ Engine::Ref<Engine::Material> Helper::CreateMaskMaterial(const Engine::Sprite& m
     return material;
 }
 
-Engine::Ref<Engine::SceneObject> Helper::AddChild(Engine::Transform* parent, const Engine::SceneObject& objectTemplate) {
+Engine::Ref<Engine::SceneObject> Helper::AddChild(Engine::Transform* parent,
+                                                  const Engine::SceneObject& objectTemplate) {
     auto copy = Engine::Instantiate(objectTemplate, parent);
     if (!parent) return copy;
     Engine::Transform& place = copy->GetTransform();

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/helpers/Helper.h"
 #include "common/pools/PoolBase.h"
 #include "engine/core/SceneObject.h"
 
@@ -23,11 +24,7 @@ public:
     GoActions(Engine::Ref<Engine::SceneObject> objectTemplate, Engine::Ref<Engine::SceneObject> container)
         : _template(std::move(objectTemplate)), _container(std::move(container)) {}
     Pool::IPoolable* Creator(int length) override {
-        auto copy = Engine::Instantiate(*_template, _container ? &_container->GetTransform() : nullptr);
-        Engine::Transform& place = copy->GetTransform();
-        place.SetLocalPosition(Engine::Vector3::Zero);
-        place.SetLocalRotation(Engine::Quat::Identity);
-        place.SetLocalScale(Engine::Vector3::One);
+        auto copy = Helper::AddChild(_container ? &_container->GetTransform() : nullptr, *_template);
         return copy->template GetComponent<T>().Get();
     }
     void Destroyer(Pool::IPoolable* object) override { Engine::Destroy(&static_cast<T*>(object)->GetObject()); }

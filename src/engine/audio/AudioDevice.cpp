@@ -4,6 +4,7 @@
 #include <AL/alc.h>
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/audio/AudioClip.h"
@@ -16,7 +17,16 @@ namespace {
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
-std::vector<AudioClip*> loaded;  // with a buffer
+std::vector<AudioClip*> loaded;   // with a buffer
+std::vector<unsigned> leftovers;  // buffers of ended clips that a voice may still hold
+
+void FreeLeftovers() {
+    std::erase_if(leftovers, [](unsigned buffer) {
+        alGetError();
+        alDeleteBuffers(1, &buffer);
+        return alGetError() == AL_NO_ERROR;
+    });
+}
 
 void Open(const Options& options) {
     if (!options.sound) return;
@@ -36,6 +46,7 @@ void Open(const Options& options) {
 void Close() {
     if (!context) return;
     while (!loaded.empty()) AudioDevice::Forget(*loaded.back());
+    leftovers.clear();  // the device takes them along
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
@@ -98,6 +109,7 @@ void AudioDevice::Stop(unsigned voice) {
     if (!context || !voice) return;
     alSourceStop(voice);
     alDeleteSources(1, &voice);
+    if (!leftovers.empty()) FreeLeftovers();
 }
 
 void AudioDevice::SetEar(Vector3 position, Vector3 forward, Vector3 up) {
@@ -107,12 +119,11 @@ void AudioDevice::SetEar(Vector3 position, Vector3 forward, Vector3 up) {
     alListenerfv(AL_ORIENTATION, directions);
 }
 
-// Voices that still play it must have been stopped.
 void AudioDevice::Forget(AudioClip& clip) {
     if (!clip._buffer) return;
-    if (context) alDeleteBuffers(1, &clip._buffer);
-    clip._buffer = 0;
+    leftovers.push_back(std::exchange(clip._buffer, 0));
     std::erase(loaded, &clip);
+    if (context) FreeLeftovers();
 }
 
 }  // namespace Engine

@@ -23,6 +23,29 @@ static constexpr ChannelLayout Layouts[] = {
     {4, 4, GL_UNSIGNED_BYTE, false}, {4, 4, GL_UNSIGNED_BYTE, true},
 };
 
+// Memory that unreadable meshes are done with, for the next one: sections of a world come by the hundred.
+template <class T>
+class SpareLists {
+public:
+    static void GiveTo(std::vector<T>& list) {
+        if (list.capacity() || Lists().empty()) return;
+        list = std::move(Lists().back());
+        Lists().pop_back();
+    }
+    static void TakeFrom(std::vector<T>& list) {
+        constexpr size_t Most = 64;
+        list.clear();
+        if (list.capacity() && Lists().size() < Most) Lists().push_back(std::move(list));
+        list = {};
+    }
+
+private:
+    static std::vector<std::vector<T>>& Lists() {
+        static std::vector<std::vector<T>> lists;
+        return lists;
+    }
+};
+
 void Mesh::Clear(bool keepLayout) {
     _vertices.clear();
     _normals.clear();
@@ -48,7 +71,9 @@ void Mesh::Take(std::vector<T>& channel, std::span<const T> values, unsigned cha
     }
     _channels |= channels;
     _stale |= channels;
-    if (_readable || Gpu::Context()) channel.assign(values.begin(), values.end());
+    if (!_readable && !Gpu::Context()) return;
+    SpareLists<T>::GiveTo(channel);
+    channel.assign(values.begin(), values.end());
 }
 
 void Mesh::SetVertices(std::span<const Vector3> vertices) {
@@ -103,7 +128,9 @@ void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
     }
     target.highest = *high;
     target.count = static_cast<int>(indices.size());
-    if (_readable || Gpu::Context()) target.indices.assign(indices.begin(), indices.end());
+    if (!_readable && !Gpu::Context()) return;
+    SpareLists<int>::GiveTo(target.indices);
+    target.indices.assign(indices.begin(), indices.end());
 }
 
 int Mesh::IndexCount(int subMesh) const {
@@ -192,7 +219,8 @@ void Mesh::UploadIndices() const {
     if (!total) return;
     _buffers.longIndices = _vertexCount > 0x10000;
     int width = _buffers.longIndices ? 4 : 2;
-    std::vector<uint8_t> bytes(static_cast<size_t>(total) * width);
+    static std::vector<uint8_t> bytes;
+    bytes.resize(static_cast<size_t>(total) * width);
     for (const SubMesh& part : _subMeshes) {
         for (size_t i = 0; i < part.indices.size(); i++) {
             std::memcpy(&bytes[(part.first + i) * width], &part.indices[i], width);
@@ -209,12 +237,12 @@ void Mesh::UploadIndices() const {
 }
 
 void Mesh::DropData() const {
-    _vertices = {};
-    _normals = {};
-    _uv = {};
-    _colors = {};
-    _weights = {};
-    for (SubMesh& part : _subMeshes) part.indices = {};
+    SpareLists<Vector3>::TakeFrom(_vertices);
+    SpareLists<Vector3>::TakeFrom(_normals);
+    SpareLists<Vector2>::TakeFrom(_uv);
+    SpareLists<Color32>::TakeFrom(_colors);
+    SpareLists<BoneWeights>::TakeFrom(_weights);
+    for (SubMesh& part : _subMeshes) SpareLists<int>::TakeFrom(part.indices);
 }
 
 void Mesh::Draw(int subMesh) const {

@@ -236,19 +236,24 @@ void ParticleSystem::Place(Particle& particle) const {
     }
     particle.position = at * shapeScale;
     particle.velocity = way * startSpeed.Draw();
-    if (!worldSpace) return;
-    particle.position = GetTransform().ToWorld(particle.position);
-    particle.velocity = GetTransform().Rotation() * particle.velocity;
+    if (worldSpace) {
+        particle.position = GetTransform().ToWorld(particle.position);
+        particle.velocity = GetTransform().Rotation() * particle.velocity;
+    }
+    particle.clear = particle.position;
 }
 
 void ParticleSystem::Move(Particle& particle, float seconds, Vector3 fall) {
     particle.velocity += fall;
     if (drag > 0) particle.velocity *= std::max(1 - drag * seconds, 0.0f);
     particle.angle += particle.spin * seconds;
-    Vector3 from = particle.position;
     particle.position += particle.velocity * seconds;
     if (planes.empty() && !collidesWith) return;
 
+    // What vanishes on a hit need not be exact: slow snow looks ahead in a few frames only.
+    constexpr float Coarse = 0.2f;
+    if (dieOnHit && (particle.position - particle.clear).SqrLength() < Coarse * Coarse) return;
+    Vector3 from = std::exchange(particle.clear, particle.position);
     const Transform& place = GetTransform();
     ColliderHit hit;
     if (!Hit(worldSpace ? from : place.ToWorld(from), worldSpace ? particle.position : place.ToWorld(particle.position),
@@ -266,7 +271,7 @@ void ParticleSystem::Move(Particle& particle, float seconds, Vector3 fall) {
         point = place.ToLocal(point);
         normal = place.Rotation().Inverse() * normal;
     }
-    particle.position = point;
+    particle.position = particle.clear = point;
     particle.velocity = (particle.velocity - normal * (2 * Dot(particle.velocity, normal))) * bounce;
     particle.spin *= bounce;
 }

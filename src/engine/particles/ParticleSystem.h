@@ -58,6 +58,7 @@ public:
     };
     struct Particle {
         Vector3 position, velocity;  // in the world or below the object
+        Vector3 clear;               // no collider up to here
         Color color;
         float size, life, age;  // seconds
         float angle, spin;      // degrees, per second

@@ -25,6 +25,9 @@ public:
 
     virtual bool SpawnEntity(Chunk* chunk, const EntityData& entityData, bool dummy, bool repeatableMode, bool forced,
                              bool sendAnalytics) = 0;
+    // The same without asking whether the kind may spawn there, in a while.
+    virtual void ObligateSpawn(Chunk* chunk, const EntityData& entityData, bool dummy, bool sendAnalytics);
+    virtual std::vector<EntityId> GetAgressiveNightMobs();
     // Takes the entity out of the world; with `saving` it will come back.
     virtual void DisposeEntity(Chunk* chunk, Entity* entity, bool needRemoving, bool saving) {}
 

@@ -6,6 +6,8 @@ namespace Vantor::Cubora {
 class WorldsSizeCalc {
 public:
     WorldsSizeCalc();
+    // Measures them again.
+    void RecalculateSizes();
 };
 
 }  // namespace Vantor::Cubora

@@ -5,28 +5,34 @@
 #include "shared/types/BiomeId.h"
 
 namespace Vantor::Cubora {
-
 using namespace Orbweave;
 
 class Chunk;
 class IServiceLocator;
 
-// Generates the chunks of one biome.
+// What the terrain of a column is like, and the way to it.
 class Biome {
 public:
-    explicit Biome(IServiceLocator& container) : _container(&container) {}
+    explicit Biome(IServiceLocator& container) : _container(container) {}
 
     void Init(Orbweave::BiomeId biomeId) { _biomeId = biomeId; }
     Orbweave::BiomeId BiomeId() const { return _biomeId; }
+    bool IsSnowyBiome() const;
+
     // Fills the chunk's column. On a worker.
     void Generate(Chunk& chunk);
 
-    // What the generator asks the game to create, guarded by the native lock.
+    // Where the world library notes what it built that is more than a cell; guarded by the native lock.
     static inline std::array<NativePlugin::SpawnCollectorElem, NativePlugin::SpawnCapacity> spawns{};
     static inline int32_t spawnsLength = 0;
 
 private:
-    IServiceLocator* _container;
+    using Finds = std::vector<NativePlugin::SpawnCollectorElem>;
+    Finds ProvideChunk(Chunk& chunk);
+    void OnChunkProvided(Chunk& chunk, const Finds& finds);
+    void RegisterTileEntity(Chunk& chunk, const NativePlugin::SpawnCollectorElem& find);
+
+    IServiceLocator& _container;
     Orbweave::BiomeId _biomeId = Orbweave::BiomeId::Default;
 };
 

@@ -1,14 +1,16 @@
 #pragma once
-#include "world/generation/IGenerator.h"
+#include "world/generation/GeneratorBase.h"
 
 namespace Vantor::Cubora {
 
-class IServiceLocator;
-
-// Makes the chunks on this device.
-class GeneratorClientLocal : public IGenerator {
+// Loads what is saved and generates the rest, on this device.
+class GeneratorClientLocal : public GeneratorBase {
 public:
-    explicit GeneratorClientLocal(IServiceLocator* container);
+    using GeneratorBase::GeneratorBase;
+    void CreateChunkRequest(int x, int z, int16_t dimType) override;
+
+private:
+    void LookUp(Chunk2i chunkPos);
 };
 
 }  // namespace Vantor::Cubora

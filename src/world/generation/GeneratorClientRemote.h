@@ -1,14 +1,14 @@
 #pragma once
-#include "world/generation/IGenerator.h"
+#include "world/generation/GeneratorBase.h"
 
 namespace Vantor::Cubora {
 
-class IServiceLocator;
-
 // Gets the chunks from the world's host.
-class GeneratorClientRemote : public IGenerator {
+class GeneratorClientRemote : public GeneratorBase {
 public:
-    explicit GeneratorClientRemote(IServiceLocator* container);
+    using GeneratorBase::GeneratorBase;
+    void CreateChunkRequest(int x, int z, int16_t dimType) override;
+    void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,14 +1,22 @@
 #pragma once
-#include "world/generation/IGenerator.h"
+#include "world/generation/GeneratorBase.h"
 
 namespace Vantor::Cubora {
 
-class IServiceLocator;
-
-// The chunks of server minigames.
-class GeneratorMinigame : public IGenerator {
+// Loads the map of a server minigame. Beyond it there is nothing.
+class GeneratorMinigame : public GeneratorBase {
 public:
-    explicit GeneratorMinigame(IServiceLocator* container);
+    using GeneratorBase::GeneratorBase;
+    void CreateChunkRequest(int x, int z, int16_t dimType) override;
+    bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const override;
+    int GetPotentiallyVisibleChunksCount() const override;
+
+private:
+    void LookUp(Chunk2i chunkPos);
+    bool IsSaved(Chunk2i chunkPos) const;
+
+    std::mutex _missingLock;
+    std::unordered_set<Chunk2i> _missingChunks;  // that the map doesn't contain
 };
 
 }  // namespace Vantor::Cubora

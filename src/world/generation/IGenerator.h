@@ -6,21 +6,41 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// Where the world's chunks come from.
+class IPlayerController;
+
+// Decides which chunks exist around the players, and where they come from. Any thread.
 class IGenerator {
 public:
     virtual ~IGenerator() = default;
 
+    // How many chunks ahead of a moving player it works.
+    virtual int PlayerPositionPredictionStrength() const { return 0; }
     // Chunks near the player that must be rendered before the world counts as built.
-    virtual int RequiredChunksCountForStart() const;
-    virtual int GetPotentiallyVisibleChunksCount() const;
-    virtual bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const;
+    virtual int RequiredChunksCountForStart() const = 0;
+    virtual bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const = 0;
+    // Chunks that are being made.
+    virtual int WaitingForCreateChunks() const { return 0; }
+    virtual int GetPotentiallyVisibleChunksCount() const = 0;
+
+    // Asks for the missing chunks around a player, nearest and in view first, as far as the budget goes.
+    virtual void BuildWorld(IPlayerController& player) {}
+    // The same after the loaded area has changed; what is outside of it goes.
+    virtual void RebuildWorld(IPlayerController& player) {}
+    // Unloads the chunk unless it is being made.
+    virtual void Destroy(Chunk2i chunkPos) {}
+    // Unloads what is far from the player, farthest first, as far as the budget goes.
+    virtual void DestroyLeftovers(IPlayerController& player) {}
     // Drops everything that waits to be created or destroyed.
-    virtual void AbortBuild();
+    virtual void AbortBuild() {}
+
     // Makes a chunk that isn't there.
-    virtual void CreateChunkRequest(int x, int z, int16_t dimType);
-    // Lets go of chunks that were kept for players of a hosted world.
-    virtual void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks);
+    virtual void CreateChunkRequest(int x, int z, int16_t dimType) {}
+    // The host of the world delivered a chunk.
+    virtual void OnChunkResponse(Chunk2i chunkPos, bool isSaved) {}
+
+    // Chunks that players of a hosted world need: they are made and stay, however far away, until they are let go.
+    virtual std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) = 0;
+    virtual void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,15 +1,67 @@
 #pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "shared/types/GameType.h"
+#include "shared/types/Vector2i.h"
 #include "shared/types/Vector3i.h"
+
+namespace Vantor::Orbweave {
+class PlayerData;
+struct SharedWorldInfo;
+}  // namespace Vantor::Orbweave
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// Set-up of a world before it is entered.
+struct GameData;
+class IServiceLocator;
+
+// The worlds on this device: making, finding and deleting them, and questions to the terrain generator about the one
+// that was prepared last.
 class WorldHelper {
 public:
+    // The ids of shared worlds from before there were accounts begin like this, in any case.
+    static constexpr const char* LegacyPrefix = "legacy_";
+    static constexpr size_t MaxNameLength = 50;  // characters
+    static constexpr int Version = 31;           // which landmarks the terrain generator builds
+
+    // --- New worlds
+    // Makes the locator's game data one of a new world and prepares the generator for it. Without a name it gets one.
+    static GameData& CreateRandomWorld(GameType gameType, bool isMultiplayer, IServiceLocator& container,
+                                       std::string worldName);
+    // Shortens the name, and tells whether a world may have it.
+    static bool CheckName(std::string& worldName);
+    // By the id in the name.
+    static bool IsWorldExist(const std::string& worldName);
+    // Forgets what is left of the last world.
     static void PrepareLoadWorld();
-    // The native library's, at the greatest height.
+
+    // --- Saved worlds
+    // Unreadable ones are left alone and out; those of other hosts are deleted.
+    static std::vector<std::shared_ptr<GameData>> GetSavedWorldsFromFS(IServiceLocator& container);
+    static bool SavesExist();
+    static void SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds);
+    // Shows its progress; calls back on the main thread, with false when something is left.
+    static void DeleteData(const GameData& gameData, std::function<void(bool)> onComplete);
+    static bool IsLegacy(const GameData& gameData);
+    // Reads a world again that was downloaded anew, and brings its record up to date.
+    static std::shared_ptr<GameData> UpdateDownloadedGameData(const GameData& data, const SharedWorldInfo& worldInfo);
+    // The record of the world's owner; false when there was none and it had to be made.
+    static bool GetActualPlayerData(GameData& gameData, std::shared_ptr<PlayerData>& player);
+
+    // --- Questions to the generator
+    // At the greatest height.
     static void GetSpawnPosition(Vector3i& position);
+    // In hundredths. At 15 and above it doesn't freeze, and rain is no snow.
+    static int GetTemperature(Vector2i pos, IServiceLocator& container, int16_t dimType);
+    static constexpr int GetFreezingTemperature(IServiceLocator&, int16_t) { return 15; }
+    static constexpr int GetMinRainTemperature(IServiceLocator&, int16_t) { return 15; }
+    static constexpr int GetMaxSnowTemperature(IServiceLocator&, int16_t) { return 15; }
+    // 0 when there is none in the radius.
+    static int FindNearestVillage(Vector2i pos, int radius, Vector2i& villagePos);
 };
 
 }  // namespace Vantor::Cubora

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/resources/Assets.h"
 #include "world/render/MeshData.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,8 @@
 #include "world/storage/BlockDataPosition.h"
 
+#include "engine/core/Object.h"
 #include "shared/types/BlockDatas.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
@@ -92,8 +94,12 @@ BlockDataPosition BlockDataPosition::Shift(Vector3i diff) const {
     int y = InChunkPos.y + diff.y;
     if (!Chunk || y < 0 || y > Top) return {};
     BlockDataPosition to = Step(*this, diff);
+    if (to.Chunk) return to;
     // A chunk on the way is missing; the one at the end may still be there.
-    return to.Chunk ? to : Chunk->World()->GetBlockDataPosition(WorldPos + diff, false);
+    to.WorldPos = WorldPos + diff;
+    to.InChunkPos = BlockHelper::WorldToBlockArrayPos(to.WorldPos);
+    to.Chunk = Engine::Need(Chunk->World()).GetChunk(to.WorldPos, Chunk->WorldPos().Dimension);
+    return IsStable(to.Chunk) ? to : BlockDataPosition();
 }
 
 std::array<BlockDataPosition, 6> BlockDataPosition::Neighbors6() const {

@@ -294,7 +294,8 @@ void Chunk::SendChunkToGenerator() {
             std::erase(_generationRequests, column);
         }
         if (!isReady()) return;
-        CheckNeighborsAndUpdateMeshOval(column);
+        // Its light was begun by the generator; what counts from here on is who comes later.
+        LookAround(column, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
         NotifyNeighborsMeshOval(column);
     };
     ThreadProcessor::Instance().AddTask(generate, goOn, Priority::High);

@@ -8,12 +8,6 @@
 
 namespace Vantor::Cubora {
 
-std::vector<Chunk2i> IWorld::GetAllChunksPos() {
-    std::vector<Chunk2i> addresses;
-    for (Chunk* chunk : GetAllChunks()) addresses.push_back(chunk->WorldPos());
-    return addresses;
-}
-
 BlockData IWorld::GetBlockData(Chunk* chunk, Vector3i localPos) {
     if (localPos.y < 0 || localPos.y >= Chunk::SIZE_Y) return BlockDatas::VoidBlock;
     auto step = [&](int& at, Chunk* (Chunk::*below)() const, Chunk* (Chunk::*above)() const) {

@@ -43,7 +43,7 @@ public:
     }
     Chunk* GetChunk(int x, int z, int16_t dimType) { return GetChunk(Chunk2i(x, z, dimType)); }
     virtual std::vector<Chunk*> GetAllChunks() { return {}; }
-    std::vector<Chunk2i> GetAllChunksPos();
+    virtual std::vector<Chunk2i> GetAllChunksPos() { return {}; }
     // Never waits.
     virtual int GetAllChunksCount() { return 0; }
     // Of those that the render distance asks for.

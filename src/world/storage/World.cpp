@@ -100,6 +100,14 @@ std::vector<Chunk*> World::GetAllChunks() {
     return chunks;
 }
 
+std::vector<Chunk2i> World::GetAllChunksPos() {
+    std::shared_lock lock(_chunksLock);
+    std::vector<Chunk2i> addresses;
+    for (auto& [address, chunk] : _chunks)
+        if (chunk) addresses.push_back(address);
+    return addresses;
+}
+
 float World::LoadedChunksRatio() {
     int side = Need(_container->GameSettings()).RenderDistance();
     return std::min(1.0f, float(GetAllChunksCount()) / float(side * side));
@@ -195,7 +203,7 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     IPlayerController* player = LocalPlayerOf(*_container);
     std::vector<Chunk2i> all = GetAllChunksPos(), leaving;
     std::copy_if(all.begin(), all.end(), std::back_inserter(leaving), [&](Chunk2i address) {
-        return !playerPos || OvalHelper::GreaterThen(*playerPos, address, Need(player).SideSize());
+        return !playerPos || OvalHelper::GreaterThen(*playerPos, address, float(Need(player).SideSize()));
     });
 
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();

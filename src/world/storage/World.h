@@ -27,6 +27,7 @@ public:
     Chunk* GetChunk(Chunk2i worldPos) override;
     Chunk* GetChunk(Vector3i worldPos) override;
     std::vector<Chunk*> GetAllChunks() override;
+    std::vector<Chunk2i> GetAllChunksPos() override;
     int GetAllChunksCount() override { return _chunksCount; }
     float LoadedChunksRatio() override;
     void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) override;

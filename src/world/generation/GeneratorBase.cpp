@@ -1,0 +1,373 @@
+#include "world/generation/GeneratorBase.h"
+
+#include <algorithm>
+
+#include "engine/core/Object.h"
+#include "entities/MovementController.h"
+#include "frame/events/EventManager.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "frame/settings/PrefsManager.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "player/IPlayerController.h"
+#include "player/avatar/PlayerMob.h"
+#include "shared/types/PlayerData.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/generation/OvalHelper.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Need;
+
+namespace {
+
+constexpr int ChunkSide = Chunk::SIZE_X;
+constexpr float DefaultFieldOfView = 60;
+
+// Calls visit(step) for the columns at this distance from the middle, in steps of one column: along the axis that the
+// player looks along, then across it, each from the middle outwards.
+template <class Visit>
+void ForRing(int radius, bool looksAlongX, Visit visit) {
+    auto call = [&](int along, int across) { visit(looksAlongX ? Vector2i(along, across) : Vector2i(across, along)); };
+    auto outwards = [](int index) { return index % 2 ? -(index + 1) / 2 : index / 2; };
+    if (radius == 0) return call(0, 0);
+    for (int i = 0; i <= 2 * radius; i++) {
+        int along = outwards(i);
+        if (std::abs(along) < radius) {
+            call(along, -radius);
+            call(along, radius);
+        } else {
+            for (int j = 0; j <= 2 * radius; j++) call(along, outwards(j));
+        }
+    }
+}
+
+std::vector<Chunk2i> ChunksAround(Chunk2i center, int radius) {
+    std::vector<Chunk2i> chunks;
+    for (int x = -radius; x <= radius; x++)
+        for (int z = -radius; z <= radius; z++) {
+            bool isBeside = std::abs(x) <= 1 && std::abs(z) <= 1;
+            if (isBeside || x * x + z * z <= radius * radius)
+                chunks.emplace_back(center.Pos + Vector2i(x, z) * ChunkSide, center.Dimension);
+        }
+    return chunks;
+}
+
+}  // namespace
+
+GeneratorBase::GeneratorBase(IServiceLocator* container)
+    : _container(container),
+      _createChunksThreshold(PrefsManager::I().CreateThresholdParameter.Get()),
+      _destroyChunksThreshold(PrefsManager::I().DestroyThresholdParameter.Get()) {
+    IGameSettings& settings = Need(_container->GameSettings());
+    OnRenderDistanceChanged(0, settings.RenderDistance());
+    settings.OnRenderDistanceChange.Add(this, &GeneratorBase::OnRenderDistanceChanged);
+    Need(_container->EngineEvents()).OnTick().Subscribe(this, &GeneratorBase::OnTick);
+    EventManager& events = Need(_container->EventManager());
+    events.WorldPreGenerationFinished.Subscribe(this, &GeneratorBase::OnWorldPreGenerationFinished);
+    events.PlayerRegistered.Add(this, &GeneratorBase::OnPlayerRegistered);
+    _container->EjectedGame().Subscribe(this, &GeneratorBase::OnEjectedGame);
+}
+
+void GeneratorBase::OnEjectedGame() {
+    DropSubscriptions();
+}
+
+void GeneratorBase::OnRenderDistanceChanged(int, int newValue) {
+    using namespace Constants;
+    _renderDistance = newValue;
+    _predictionStrength = newValue <= PredictedMinRenderLow      ? PredictedPlayerPositionForwardOffsetLow
+                          : newValue <= PredictedMinRenderMedium ? PredictedPlayerPositionForwardOffsetMedium
+                                                                 : PredictedPlayerPositionForwardOffsetHigh;
+}
+
+// --- Players
+
+IPlayerController* GeneratorBase::LocalPlayer() const {
+    INetworkContainer* network = _container->Network();
+    IPlayerManager* players = network ? network->PlayerManager() : nullptr;
+    IPlayerController* player = players ? players->GetLocalPlayer() : nullptr;
+    return player && player->PlayerData() ? player : nullptr;
+}
+
+bool GeneratorBase::PlayerPlace::IsFar(Chunk2i address) const {
+    return OvalHelper::GreaterThen(Chunk, address, float(SideSize));
+}
+
+int64_t GeneratorBase::PlayerPlace::Distance(Chunk2i address) const {
+    if (address.Dimension != Predicted.Dimension) return -1;
+    int64_t x = int64_t(address.Pos.x) - Predicted.Pos.x, z = int64_t(address.Pos.z) - Predicted.Pos.z;
+    return x * x + z * z;
+}
+
+GeneratorBase::PlayerPlace GeneratorBase::Focus() const {
+    std::lock_guard lock(_lock);
+    return _focus;
+}
+
+void GeneratorBase::SetFocus(const IPlayerController& player) {
+    PlayerPlace place;
+    place.Chunk = place.Predicted =
+        BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(), int16_t(Need(player.PlayerData()).DimensionType));
+    place.Predicted.Pos += PredictedStep(player);
+    place.SideSize = player.SideSize();
+    std::lock_guard lock(_lock);
+    _focus = place;
+}
+
+Vector2i GeneratorBase::PredictedStep(const IPlayerController& player) const {
+    bool isWeak = Need(_container->GameSettings()).GetPerformance() <= DevicePerformance::Low;
+    if (isWeak || _predictionStrength == 0) return {};
+    Engine::Vector3 velocity = player.PlayerMob().MovementController().PrevVelocity();
+    velocity.y = 0;
+    Engine::Vector3 ahead = velocity.Normalised() * float(_predictionStrength);
+    return Vector2i(Engine::RoundToInt(ahead.x), Engine::RoundToInt(ahead.z)) * ChunkSide;
+}
+
+void GeneratorBase::OnWorldPreGenerationFinished() {
+    _isWorldPreGenerationFinished = true;
+    for (INetworkPlayer* player : Need(Need(_container->Network()).PlayerManager()).GetPlayers())
+        OnPlayerRegistered(player);
+}
+
+void GeneratorBase::OnPlayerRegistered(INetworkPlayer* player) {
+    auto* controller = dynamic_cast<IPlayerController*>(player);
+    if (_isWorldPreGenerationFinished && controller && controller->PlayerData()) BuildWorld(*controller);
+}
+
+// --- The start
+
+int GeneratorBase::RequiredChunksCountForStart() const {
+    return OvalHelper::GetChunksCountContainedInMinimalStartOval(_renderDistance);
+}
+
+bool GeneratorBase::IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const {
+    return OvalHelper::IsChunkContainedInMinimalStartOval(centralPos, pos, _renderDistance);
+}
+
+int GeneratorBase::GetPotentiallyVisibleChunksCount() const {
+    return OvalHelper::GetChunksCount(OvalHelper::WorldSizeToSideSize(_renderDistance));
+}
+
+// --- The stages of a chunk
+
+int GeneratorBase::WaitingForCreateChunks() const {
+    std::lock_guard lock(_lock);
+    return int(_waitingForCreate.size());
+}
+
+// Under the lock.
+bool GeneratorBase::IsBeingMade(Chunk2i chunkPos) const {
+    return _buildDatas.contains(chunkPos) || _waitingForCreate.contains(chunkPos) || _requests.contains(chunkPos);
+}
+
+bool GeneratorBase::BeginRequest(Chunk2i chunkPos) {
+    std::lock_guard lock(_lock);
+    return !IsBeingMade(chunkPos) && _requests.insert(chunkPos).second;
+}
+
+bool GeneratorBase::IsRequested(Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    return _requests.contains(chunkPos);
+}
+
+void GeneratorBase::EndRequest(Chunk2i chunkPos) {
+    std::lock_guard lock(_lock);
+    _requests.erase(chunkPos);
+}
+
+void GeneratorBase::CreateChunkData(Chunk2i chunkPos, ChunkData data) {
+    std::lock_guard lock(_lock);
+    _buildDatas[chunkPos] = data;
+}
+
+bool GeneratorBase::MaxCreateOperationCountReached() const {
+    std::lock_guard lock(_lock);
+    return _createChunksThreshold * float(_renderDistance) <
+           float(_waitingForCreate.size() + _buildDatas.size() + _requests.size());
+}
+
+bool GeneratorBase::MaxDestroyOperationCountReached() const {
+    std::lock_guard lock(_lock);
+    return _destroyChunksThreshold * float(_renderDistance) < float(_waitingForDestroy.size() + _deleteDatas.size());
+}
+
+// --- Each tick
+
+void GeneratorBase::OnTick(int64_t) {
+    IPlayerController* player = LocalPlayer();
+    if (!player) return;
+    SetFocus(*player);
+    StartDestroying();
+    if (StartCreating()) return;
+    if (std::exchange(_buildMore, false)) {
+        DestroyLeftovers();
+        BuildWorld(*player);
+    } else {
+        _buildMore = WaitingForCreateChunks() == 0;
+    }
+}
+
+void GeneratorBase::StartDestroying() {
+    std::vector<Chunk2i> leaving;
+    {
+        std::lock_guard lock(_lock);
+        for (Chunk2i address : std::exchange(_deleteDatas, {}))
+            if (!IsBeingMade(address) && _focus.IsFar(address)) leaving.push_back(address);
+        std::sort(leaving.begin(), leaving.end(),
+                  [&](Chunk2i a, Chunk2i b) { return _focus.Distance(a) > _focus.Distance(b); });
+        _waitingForDestroy.insert(leaving.begin(), leaving.end());
+    }
+    for (Chunk2i address : leaving) {
+        auto forget = [this, address] {
+            std::lock_guard lock(_lock);
+            _waitingForDestroy.erase(address);
+        };
+        ThreadProcessor::Instance().AddTask([this, address] { DestroyChunk(address); }, forget, Priority::High);
+    }
+}
+
+// False when nothing waited.
+bool GeneratorBase::StartCreating() {
+    std::vector<std::pair<Chunk2i, ChunkData>> ready;
+    {
+        std::lock_guard lock(_lock);
+        if (_buildDatas.empty()) return false;
+        for (auto& entry : std::exchange(_buildDatas, {}))
+            if (entry.second.IgnoreRestrictions || !_focus.IsFar(entry.first)) ready.push_back(entry);
+        std::sort(ready.begin(), ready.end(),
+                  [&](auto& a, auto& b) { return _focus.Distance(a.first) < _focus.Distance(b.first); });
+        for (auto& [address, data] : ready) _waitingForCreate.insert(address);
+    }
+    for (auto [address, data] : ready) {
+        auto forget = [this, address = address] {
+            std::lock_guard lock(_lock);
+            _waitingForCreate.erase(address);
+        };
+        auto create = [this, address = address, data = data] { CreateChunk(address, data); };
+        ThreadProcessor::Instance().AddTask(create, forget, Priority::High);
+        _buildMore = false;
+    }
+    return true;
+}
+
+void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {
+    if (!data.IgnoreRestrictions && IsFar(chunkPos)) return;
+    IWorld& world = Need(_container->World());
+    if (data.Saved)
+        world.CreateChunk(chunkPos, data.IsOverride);
+    else
+        world.CreateChunk(chunkPos, Chunk::Heights());
+}
+
+void GeneratorBase::DestroyChunk(Chunk2i chunkPos) {
+    {
+        std::lock_guard lock(_lock);
+        if (IsBeingMade(chunkPos)) return;
+    }
+    // Chunks are made and destroyed one after the other, so nobody makes this one meanwhile.
+    Need(_container->World()).DestroyChunk(chunkPos);
+}
+
+// --- What to make and what to destroy
+
+void GeneratorBase::BuildWorld(IPlayerController& player) {
+    SetFocus(player);
+    if (MaxCreateOperationCountReached()) return;
+    PlayerPlace place = Focus();
+    Engine::Vector3 forward = player.TrRotation() * Engine::Vector3::Forward;
+    float yaw = player.TrRotation().EulerAngles().y;
+    float fov = player.FieldOfView() > 0 ? player.FieldOfView() : DefaultFieldOfView;
+    IWorld& world = Need(_container->World());
+
+    std::vector<Chunk2i> visible, invisible;
+    for (int radius = 0; radius <= place.SideSize; radius++)
+        ForRing(radius, std::abs(forward.x) > std::abs(forward.z), [&](Vector2i step) {
+            Chunk2i address(place.Chunk.Pos + step * ChunkSide, place.Chunk.Dimension);
+            if (world.GetChunk(address)) return;
+            auto result = OvalHelper::IsChunkInRange(place.SideSize, place.Chunk, yaw, fov, address);
+            if (result == ChunkInRangeResultType::Visible) visible.push_back(address);
+            if (result == ChunkInRangeResultType::Invisible) invisible.push_back(address);
+        });
+    for (const std::vector<Chunk2i>* chunks : {&visible, &invisible})
+        for (Chunk2i address : *chunks) {
+            if (MaxCreateOperationCountReached()) return;
+            CreateChunkRequest(address.Pos.x, address.Pos.z, address.Dimension);
+        }
+}
+
+void GeneratorBase::RebuildWorld(IPlayerController&) {
+    // What is missing then follows with the next ticks.
+    Need(_container->World()).DestroyAllChunk(Focus().Chunk);
+}
+
+void GeneratorBase::Destroy(Chunk2i chunkPos) {
+    std::lock_guard lock(_lock);
+    if (!IsBeingMade(chunkPos) && !_waitingForDestroy.contains(chunkPos)) _deleteDatas.insert(chunkPos);
+}
+
+void GeneratorBase::DestroyLeftovers(IPlayerController& player) {
+    SetFocus(player);
+    DestroyLeftovers();
+}
+
+void GeneratorBase::DestroyLeftovers() {
+    IWorld& world = Need(_container->World());
+    std::vector<Chunk2i> far = world.GetAllChunksPos();
+    PlayerPlace place = Focus();
+    {
+        std::lock_guard lock(_lock);
+        std::erase_if(far,
+                      [&](Chunk2i address) { return !place.IsFar(address) || _dontDestroyChunks.contains(address); });
+    }
+    std::sort(far.begin(), far.end(), [&](Chunk2i a, Chunk2i b) { return place.Distance(a) > place.Distance(b); });
+    for (Chunk2i address : far) {
+        if (MaxDestroyOperationCountReached()) return;
+        Chunk* chunk = world.GetChunk(address);
+        if (IsStable(chunk) && !chunk->DisposeProtectionEnabled()) Destroy(address);
+    }
+}
+
+void GeneratorBase::AbortBuild() {
+    std::lock_guard lock(_lock);
+    _requests.clear();
+    _buildDatas.clear();
+    _waitingForCreate.clear();
+    _deleteDatas.clear();
+    _waitingForDestroy.clear();
+}
+
+// --- Chunks for others
+
+std::vector<Chunk2i> GeneratorBase::BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) {
+    std::vector<Chunk2i> chunks = ChunksAround(chunkPos, radius);
+    ISaveManager& saver = Need(_container->SaveManager());
+    for (Chunk2i address : chunks) {
+        bool isSaved = saver.IsChunkSaved(address);
+        std::lock_guard lock(_lock);
+        _dontDestroyChunks.insert(address);
+        if (!IsBeingMade(address)) _buildDatas[address] = {.Saved = isSaved, .IgnoreRestrictions = true};
+    }
+    return chunks;
+}
+
+void GeneratorBase::ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) {
+    IWorld& world = Need(_container->World());
+    for (Chunk2i address : chunks) {
+        {
+            std::lock_guard lock(_lock);
+            if (!_dontDestroyChunks.erase(address)) continue;
+        }
+        Chunk* chunk = world.GetChunk(address);
+        if (IsStable(chunk)) chunk->StartDisposeProtectionTimer();
+    }
+    DestroyLeftovers();
+}
+
+}  // namespace Vantor::Cubora

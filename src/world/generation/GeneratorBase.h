@@ -1,0 +1,106 @@
+#pragma once
+#include <atomic>
+#include <mutex>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "engine/core/Event.h"
+#include "world/generation/IGenerator.h"
+
+namespace Vantor::Cubora {
+
+class INetworkPlayer;
+class IServiceLocator;
+
+// Streams chunks around the players. A missing one passes through three stages: its data is asked for, its data is
+// ready, it is being made on a worker. Where the data comes from is the derived class's matter.
+//
+// The one lock is held for looks into the sets, never while chunks are made, destroyed or looked up.
+class GeneratorBase : public IGenerator, public Engine::Subscriber {
+public:
+    explicit GeneratorBase(IServiceLocator* container);
+
+    int PlayerPositionPredictionStrength() const override { return _predictionStrength; }
+    int RequiredChunksCountForStart() const override;
+    bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const override;
+    int WaitingForCreateChunks() const override;
+    int GetPotentiallyVisibleChunksCount() const override;
+
+    void BuildWorld(IPlayerController& player) override;
+    void RebuildWorld(IPlayerController& player) override;
+    void Destroy(Chunk2i chunkPos) override;
+    void DestroyLeftovers(IPlayerController& player) override;
+    void AbortBuild() override;
+
+    std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
+    void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) override;
+
+protected:
+    // How a chunk is made whose data is ready.
+    struct ChunkData {
+        bool Saved = false;               // from its file, else by the terrain generator
+        bool IsOverride = false;          // over one that is loaded already
+        bool IgnoreRestrictions = false;  // also far from the local player
+    };
+
+    // Whether the chunk may go, as of the local player's last tick.
+    bool IsFar(Chunk2i chunkPos) const { return Focus().IsFar(chunkPos); }
+
+    // Notes that the chunk's data is being asked for. False when it is on its way already.
+    bool BeginRequest(Chunk2i chunkPos);
+    // False when everything was dropped meanwhile.
+    bool IsRequested(Chunk2i chunkPos) const;
+    void EndRequest(Chunk2i chunkPos);
+    // The data is there: the next tick makes the chunk. The newest entry counts.
+    void CreateChunkData(Chunk2i chunkPos, ChunkData data);
+
+    IServiceLocator* const _container;
+
+private:
+    using Addresses = std::unordered_set<Chunk2i>;
+    // Where the local player is, and will be in a moment. Workers know the player only through this.
+    struct PlayerPlace {
+        Chunk2i Chunk, Predicted;
+        int SideSize = 0;
+        bool IsFar(Chunk2i address) const;
+        // To the predicted chunk, squared. Other dimensions are at the least distance.
+        int64_t Distance(Chunk2i address) const;
+    };
+
+    void OnWorldPreGenerationFinished();
+    void OnPlayerRegistered(INetworkPlayer* player);
+    void OnRenderDistanceChanged(int oldValue, int newValue);
+    void OnTick(int64_t tick);
+    void OnEjectedGame();
+
+    // Null while there is none, or its record isn't there yet.
+    IPlayerController* LocalPlayer() const;
+    void SetFocus(const IPlayerController& player);
+    Vector2i PredictedStep(const IPlayerController& player) const;
+    PlayerPlace Focus() const;
+
+    bool IsBeingMade(Chunk2i chunkPos) const;
+    bool MaxCreateOperationCountReached() const;
+    bool MaxDestroyOperationCountReached() const;
+    void DestroyLeftovers();
+    void StartDestroying();
+    bool StartCreating();
+    void CreateChunk(Chunk2i chunkPos, ChunkData data);
+    void DestroyChunk(Chunk2i chunkPos);
+
+    const float _createChunksThreshold,
+        _destroyChunksThreshold;  // by the render distance: how much is under way at once
+    std::atomic<int> _renderDistance{0}, _predictionStrength{0};
+    bool _isWorldPreGenerationFinished = false;
+    bool _buildMore = false;  // the queue ran dry: the next dry tick looks for more
+
+    mutable std::mutex _lock;  // of everything below
+    PlayerPlace _focus;
+    Addresses _requests;
+    std::unordered_map<Chunk2i, ChunkData> _buildDatas;
+    Addresses _waitingForCreate;
+    Addresses _deleteDatas, _waitingForDestroy;
+    Addresses _dontDestroyChunks;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,55 @@
+#include "world/generation/GeneratorMinigame.h"
+
+#include <algorithm>
+
+#include "engine/core/Object.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "shared/types/DimensionType.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/generation/OvalHelper.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/storage/Chunk.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Need;
+
+bool GeneratorMinigame::IsSaved(Chunk2i chunkPos) const {
+    return Need(_container->SaveManager()).IsChunkSaved(chunkPos);
+}
+
+void GeneratorMinigame::CreateChunkRequest(int x, int z, int16_t dimType) {
+    Chunk2i address(x, z, dimType);
+    {
+        std::lock_guard lock(_missingLock);
+        if (_missingChunks.contains(address)) return;
+    }
+    if (!BeginRequest(address)) return;
+    ThreadProcessor::Instance().AddTask([this, address] { LookUp(address); }, [this, address] { EndRequest(address); },
+                                        Priority::High);
+}
+
+void GeneratorMinigame::LookUp(Chunk2i chunkPos) {
+    if (!IsRequested(chunkPos)) return;
+    if (IsSaved(chunkPos)) return CreateChunkData(chunkPos, {.Saved = true});
+    std::lock_guard lock(_missingLock);
+    _missingChunks.insert(chunkPos);
+}
+
+bool GeneratorMinigame::IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const {
+    return GeneratorBase::IsChunkInMinimalRange(centralPos, pos) && IsSaved(pos);
+}
+
+int GeneratorMinigame::GetPotentiallyVisibleChunksCount() const {
+    int side = OvalHelper::WorldSizeToSideSize(Need(_container->GameSettings()).RenderDistance()), count = 0;
+    Vector2i spawn = BlockHelper::WorldToChunkPosition(Need(_container->GameData()).WorldData.WorldSpawnPosition);
+    for (int x = -side; x <= side; x++)
+        for (int z = -side; z <= side; z++)
+            count += IsSaved(Chunk2i(spawn + Vector2i(x, z) * Chunk::SIZE_X, int16_t(DimensionType::Upper)));
+    return std::min(count, GeneratorBase::GetPotentiallyVisibleChunksCount());
+}
+
+}  // namespace Vantor::Cubora

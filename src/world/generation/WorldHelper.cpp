@@ -1,0 +1,326 @@
+#include "world/generation/WorldHelper.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include "common/PathHelper.h"
+#include "engine/core/Engine.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Folders.h"
+#include "frame/DebugVantor.h"
+#include "frame/RandomManager.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "native/NativePlugin.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/webapi/UserData.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/GameAnalyticsController.h"
+#include "shared/types/PlayerData.h"
+#include "shared/util/Encryption.h"
+#include "ui/ILocalizationController.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
+#include "ui/menu/DataCache.h"
+#include "ui/menu/WorldsSizeCalc.h"
+#include "world/blocks/kinds/FenceBlocks.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/persistence/SafeFile.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Need;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int WorldIds = 10'000'000;
+constexpr int SpawnHeight = 126, ClimateHeight = 64;
+
+// Folders beside the worlds that are none.
+constexpr const char* ReservedNames[] = {"al", "cache"};
+
+std::string Lower(std::string text) {
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+    return text;
+}
+
+bool IsReserved(const std::string& name) {
+    return std::find(std::begin(ReservedNames), std::end(ReservedNames), Lower(name)) != std::end(ReservedNames);
+}
+
+std::string Shorten(std::string name) {
+    constexpr const char* Blanks = " \t\r\n\v\f";
+    name.erase(0, std::min(name.size(), name.find_first_not_of(Blanks)));
+    name.erase(name.find_last_not_of(Blanks) + 1);
+    // A character begins with each byte that doesn't continue one.
+    size_t characters = 0;
+    for (size_t i = 0; i < name.size(); i++)
+        if ((name[i] & 0xC0) != 0x80 && ++characters > WorldHelper::MaxNameLength) return name.substr(0, i);
+    return name;
+}
+
+std::string FolderOf(int worldId) {
+    return PathHelper::WorldPath("", worldId);
+}
+
+// The names of all folders that hold a world.
+std::vector<std::string> WorldFolders() {
+    std::vector<std::string> names = Engine::Folders::List(PathHelper::WorldsSavePath());
+    std::erase_if(names, [](const std::string& name) {
+        fs::path folder = fs::path(PathHelper::WorldsSavePath()) / name;
+        return name.starts_with("_") || IsReserved(name) ||
+               !(fs::exists(folder / "level") || fs::exists(folder / "level_buff"));
+    });
+    return names;
+}
+
+bool HasSaveRoot() {
+    if (!PathHelper::WorldsSavePath().empty()) return true;
+    DebugVantor::LogError("The persistent data path is empty on " + Engine::Device::Model());
+    return false;
+}
+
+// Folders of older versions carry the world's name; they get a free id and the name that belongs to it.
+void CorrectWorldName(GameData& game, const std::string& folder, std::set<int>& ids, IServiceLocator& container) {
+    WorldData& world = game.WorldData;
+    fs::path path = fs::path(PathHelper::WorldsSavePath()) / folder;
+    if (path.lexically_normal() != fs::path(FolderOf(world.WorldId)).lexically_normal()) {
+        if (world.WorldId == 0 || ids.contains(world.WorldId) || fs::exists(FolderOf(world.WorldId))) {
+            do {
+                world.WorldId = RandomManager::NextInt();
+            } while (world.WorldId == 0 || ids.contains(world.WorldId) || fs::exists(FolderOf(world.WorldId)));
+        }
+        world.WorldName = PathHelper::GetComplexDirName(PathHelper::GetPureName(world.WorldName), world.WorldId);
+        fs::rename(path, FolderOf(world.WorldId));
+        Need(container.SaveManager()).SerializeWorld(game);
+        if (WorldsSizeCalc* sizes = container.WorldsSizeCalc()) sizes->RecalculateSizes();
+    }
+    ids.insert(world.WorldId);
+}
+
+// Older versions kept the icons of shared worlds beside the worlds, by the world's name on the server.
+bool ImportLegacyIcon(GameData& game) {
+    WorldData& world = game.WorldData;
+    if (!world.SharedInfo.IsShared() || WorldHelper::IsLegacy(game)) return false;
+    FilePathInfo found = PathHelper::LegacyPreviewIconPath(world.SharedInfo.UniqeId);
+    if (!found.Exists()) found = PathHelper::CachedIconPath(world.SharedInfo.UniqeId);
+    if (!found.Exists()) return false;
+    auto copyTo = [&](const fs::path& target) {
+        if (fs::exists(target)) return;
+        fs::create_directories(target.parent_path());
+        fs::copy_file(found.FilePath, target);
+    };
+    copyTo(PathHelper::WorldExtraFilePath("icon.png", world.WorldName, world.WorldId, PathType::Screenshot));
+    world.IconDigest = Encryption::GetDigestAsString(SafeFile::Read(found.FilePath));
+    copyTo(PathHelper::CachedIconPath(world.IconDigest).FilePath);
+    return true;
+}
+
+}  // namespace
+
+// --- New worlds
+
+GameData& WorldHelper::CreateRandomWorld(GameType gameType, bool, IServiceLocator& container, std::string worldName) {
+    GameData& game = Need(container.GameData());
+    WorldData& world = game.WorldData;
+    worldName = Shorten(worldName);
+    ILocalizationController* texts = container.LocalizationController();
+    if (worldName.empty() && texts) worldName = Shorten(texts->GetRandomWorldName());
+    do {
+        world.WorldId = RandomManager::Next(WorldIds);
+    } while (fs::exists(FolderOf(world.WorldId)));
+    world.WorldName = PathHelper::GetComplexDirName(worldName, world.WorldId);
+    world.Time = 600;
+    world.DataVersion = 10;
+    world.BiomeMapVersion = 3;
+    world.IsNew = true;
+    world.LevelDifficulty = Need(container.GameSettings()).Difficulty();
+    world.GameType = gameType;
+    world.WasCreative = gameType == GameType::Creative;
+    world.WorldType = WorldType::Endless;
+    world.RandomSeed = RandomManager::Next(INT32_MIN, INT32_MAX);
+    world.GeneratorData = {.Version = 1};
+
+    PrepareLoadWorld();
+    NativePlugin::nInitServer(world.RandomSeed, int16_t(DimensionType::Upper), int32_t(world.WorldType), "", Version);
+    GetSpawnPosition(world.WorldSpawnPosition);
+    bool isNewPlayer = false;
+    game.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
+    for (auto& player : game.GetPlayers()) player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
+    return game;
+}
+
+bool WorldHelper::CheckName(std::string& worldName) {
+    if (worldName.empty()) return false;
+    worldName = Shorten(worldName);
+    // Nor a character that takes four bytes, as emoji do.
+    bool isPlain = std::none_of(worldName.begin(), worldName.end(), [](char c) { return uint8_t(c) >= 0xF0; });
+    return isPlain && !IsReserved(worldName) && worldName.find_first_of("/\\@<>.,*&^%$\"") == std::string::npos;
+}
+
+bool WorldHelper::IsWorldExist(const std::string& worldName) {
+    return fs::exists(FolderOf(PathHelper::GetIdFromWorldName(worldName)));
+}
+
+void WorldHelper::PrepareLoadWorld() {
+    BlockFence::LeadKnots().clear();
+    IServiceLocator* locator = IServiceLocator::Instance();
+    INetworkContainer* network = locator ? locator->Network() : nullptr;
+    if (PregeneratedWorldsController* shared = network ? network->PregeneratedWorlds() : nullptr)
+        shared->ClearIconCache();
+}
+
+// --- Saved worlds
+
+std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServiceLocator& container) {
+    std::vector<std::shared_ptr<GameData>> worlds;
+    if (!HasSaveRoot()) return worlds;
+    fs::create_directories(PathHelper::WorldsSavePath());
+    ISaveManager& saver = Need(container.SaveManager());
+    std::set<int> ids;
+    for (const std::string& folder : WorldFolders()) {
+        try {
+            auto game = std::make_shared<GameData>();
+            saver.DeserializeWorld(folder, -1, *game, true);
+            if (game->WorldData.WorldName.empty()) throw std::runtime_error("there is no record");
+            CorrectWorldName(*game, folder, ids, container);
+            if (ImportLegacyIcon(*game)) saver.SerializeWorld(*game);
+            game->WorldData.Size = 0;
+            if (game->IsPeer2PeerClient)
+                fs::remove_all(FolderOf(game->WorldData.WorldId));
+            else
+                worlds.push_back(std::move(game));
+        } catch (const std::exception& error) {
+            DebugVantor::LogError("World is corrupted: " + folder + ": " + error.what());
+        }
+    }
+    return worlds;
+}
+
+bool WorldHelper::SavesExist() {
+    return HasSaveRoot() && !WorldFolders().empty();
+}
+
+void WorldHelper::SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds) {
+    std::stable_sort(worlds.begin(), worlds.end(),
+                     [](auto& a, auto& b) { return a->WorldData.LastTimePlayed > b->WorldData.LastTimePlayed; });
+}
+
+void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)> onComplete) {
+    FirebaseAnalyticsController::Instance().SendWorldDeleted(gameData);
+    GameAnalyticsController::Instance().SendWorldDeleted(gameData);
+    IServiceLocator* container = IServiceLocator::Instance();
+    std::string text = Need(container->LocalizationController()).GetDescription(UIElement::Deleting);
+    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    screen.OpenBlocker(text, CancelStrategy::None);
+
+    auto deleteFiles = [&screen, text, path = FolderOf(gameData.WorldData.WorldId)] {
+        std::error_code error;  // what can't be deleted now is tried again with the folder
+        std::vector<fs::path> files;
+        for (fs::recursive_directory_iterator entry(path, error), end; !error && entry != end; entry.increment(error))
+            if (!entry->is_directory(error)) files.push_back(entry->path());
+        screen.Open({.ScreenState = LoadingScreenState::Show,
+                     .ScreenType = LoadingScreenType::DeleteFile,
+                     .Count = int(files.size()),
+                     .Text = text,
+                     .RemoveBlocker = true});
+        for (const fs::path& file : files) {
+            fs::remove(file, error);
+            ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::DeleteFile); },
+                                                Priority::MainThread);
+        }
+    };
+    auto deleteFolder = [container, onComplete, path = FolderOf(gameData.WorldData.WorldId)] {
+        std::error_code error;
+        fs::remove_all(path, error);
+        if (error) DebugVantor::LogError("The world can't be deleted: " + error.message());
+        if (DataCache* cache = container->DataCache()) cache->InvalidateAllCache();
+        if (onComplete) onComplete(!error);
+    };
+    auto goOn = [deleteFolder] { ThreadProcessor::Instance().AddTask(deleteFolder, Priority::MainThread); };
+    ThreadProcessor::Instance().AddTask(deleteFiles, goOn, Priority::High);
+}
+
+bool WorldHelper::IsLegacy(const GameData& gameData) {
+    const ClientSharedWorldInfo& info = gameData.WorldData.SharedInfo;
+    return info.IsShared() && Lower(info.UniqeId).starts_with(LegacyPrefix);
+}
+
+std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& data,
+                                                                const SharedWorldInfo& worldInfo) {
+    IServiceLocator& container = Need(IServiceLocator::Instance());
+    const WorldData& old = data.WorldData;
+    auto worlds = Need(container.DataCache()).GetGameDatas();
+    bool isReviewed = std::any_of(worlds.begin(), worlds.end(), [&](auto& other) {
+        const ClientSharedWorldInfo& info = other->WorldData.SharedInfo;
+        return info.IsReviewed && info.UniqeId == old.SharedInfo.UniqeId;
+    });
+
+    auto game = std::make_shared<GameData>();
+    Need(container.SaveManager()).DeserializeWorld(old.WorldName, old.WorldId, *game, false);
+    WorldData& world = game->WorldData;
+    world.WorldName = old.WorldName;
+    world.WorldId = old.WorldId;
+    world.IconDigest = old.IconDigest;
+    world.MultiplayerType = old.MultiplayerType;
+    world.ChangedBlocksCount = 0;
+    world.LastTimePlayed = Engine::Clock::LocalTicks();
+    ClientSharedWorldInfo& info = world.SharedInfo;
+    info.UniqeId = old.SharedInfo.UniqeId;
+    info.SharingType = old.SharedInfo.SharingType;
+    info.ServerVersion = old.SharedInfo.ServerVersion;
+    info.IsDownloaded = true;
+    info.IsReviewed = isReviewed;
+    info.NeedReview = false;
+    info.Likes = worldInfo.Likes;
+    info.Downloads = worldInfo.Downloads;
+    info.Url = worldInfo.Url;
+    std::shared_ptr<PlayerData> owner;
+    GetActualPlayerData(*game, owner);
+    owner->PlayerId = UserData::Instance().PlayerPublicKey();
+    Need(container.SaveManager()).SerializeWorld(*game);
+    return game;
+}
+
+bool WorldHelper::GetActualPlayerData(GameData& gameData, std::shared_ptr<PlayerData>& player) {
+    std::vector<std::shared_ptr<PlayerData>> players = gameData.GetPlayers();
+    if (players.empty()) {
+        bool isNewPlayer = false;
+        player = gameData.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
+        return !isNewPlayer;
+    }
+    auto owner = std::find_if(players.begin(), players.end(), [&](auto& record) {
+        return record->PlayerId == gameData.WorldData.SharedInfo.OwnerPublicKey;
+    });
+    player = owner == players.end() ? players.back() : *owner;
+    return true;
+}
+
+// --- Questions to the generator
+
+void WorldHelper::GetSpawnPosition(Vector3i& position) {
+    NativePlugin::nGetSpawnPosition(&position);
+    position.y = SpawnHeight;
+}
+
+int WorldHelper::GetTemperature(Vector2i pos, IServiceLocator&, int16_t) {
+    Vector3i place(pos.x, ClimateHeight, pos.z);
+    float temperature = 0;
+    NativePlugin::nGetTemperature(&place, &temperature);
+    return int(temperature * 100);
+}
+
+int WorldHelper::FindNearestVillage(Vector2i pos, int radius, Vector2i& villagePos) {
+    villagePos = {};
+    int32_t found = 0;
+    NativePlugin::nFindNearestVillage(&pos, radius, &villagePos, &found);
+    return found;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,153 @@
+#include "GameSession.h"
+
+namespace Vantor::Cubora {
+
+using Streaming = GameSession;
+
+TEST_F(Streaming, TheWorldFollowsThePlayer) {
+    StartProgram();
+    CreateWorld(7);
+    EnterWorld();
+    Until([&] { return MissingChunks() == 0; });
+
+    // 300 blocks at 20 blocks a second: what is near never runs out, and what is far goes.
+    size_t most = 0;
+    int missing = 0;
+    for (int tick = 0; tick < 300; tick++) {
+        Player.Move(20, 0.05f);
+        Engine::Step(0.05f);
+        Engine::Settle();
+        missing = std::max(missing, MissingChunks());
+        most = std::max(most, World().GetAllChunksPos().size());
+    }
+    EXPECT_LE(missing, 2 * Player.Side + 1) << "at most the row that came into reach";
+    EXPECT_LE(most, 140u);
+    Until([&] { return MissingChunks() == 0; });
+    for (Chunk2i address : World().GetAllChunksPos())
+        EXPECT_LT(std::abs(address.Pos.z - Player.CurrentPosChunk().z), 16 * 9) << address.ToString();
+    LeaveWorld();
+    Close();
+}
+
+// Digs a shaft with a lit chamber at its end, and builds a tower beside it.
+static std::map<Vector3i, BlockData, bool (*)(const Vector3i&, const Vector3i&)> Changes(Vector3i ground) {
+    std::map<Vector3i, BlockData, bool (*)(const Vector3i&, const Vector3i&)> cells(
+        [](const Vector3i& a, const Vector3i& b) { return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z); });
+    for (int x = -3; x <= 3; x++)
+        for (int z = -3; z <= 3; z++) {
+            for (int y = 20; y <= 24; y++) cells[{ground.x + x, y, ground.z + z}] = BlockDatas::AirBlock;
+            if (std::max(std::abs(x), std::abs(z)) == 2)
+                for (int y = 0; y < 8; y++) cells[ground + Vector3i(x + 8, y, z)] = BlockData(ItemId::Glowstone);
+        }
+    for (int y = 25; y <= ground.y; y++) cells[{ground.x, y, ground.z}] = BlockDatas::AirBlock;
+    cells[{ground.x + 2, 20, ground.z + 2}] = BlockData(ItemId::Glowstone);
+    return cells;
+}
+
+TEST_F(Streaming, WhatWasDugAndBuiltIsFoundAgain) {
+    StartProgram();
+    int id = CreateWorld(7);
+    double start = Engine::Clock::Stopwatch();
+    EnterWorld();
+    Until([&] { return World().IsWorldBuilded(); });
+    std::printf("Built after %.2f s\n", Engine::Clock::Stopwatch() - start);
+    Until([&] { return MissingChunks() == 0; });
+    TakePicture("1 the new world");
+
+    const int distance = PicturesFolder() ? 500 : 100;
+    for (int tick = 0; tick < distance; tick++) {
+        Player.Move(20, 0.05f);
+        Engine::Step(0.05f);
+        Engine::Settle();
+    }
+    Until([&] { return MissingChunks() == 0; });
+    TakePicture("2 after the flight");
+
+    Vector3i ground = Player.CurrentPosChunk() + Vector3i(6, 0, 8);
+    Chunk& chunk = *World().GetChunk(ground);
+    ground.y = chunk.GetHeight(6, 8);
+    auto cells = Changes(ground);
+    EvolvedBlocks batch;
+    for (auto& [position, cell] : cells) World().AddUpdatedBlock(batch, position, cell);
+    ASSERT_TRUE(World().UpdateBlockWithRender(batch, true, true));
+    Player.Place(Utils::ToV3(ground + Vector3i(8, 12, -16)), 0, 25);
+    TakePicture("3 the tower");
+    Player.Place(Utils::ToV3(Vector3i(ground.x - 2, 22, ground.z - 2)), 45, 10);
+    TakePicture("4 the chamber");
+    auto expectAll = [&](const char* when) {
+        Player.Place(Utils::ToV3(ground), 0);
+        Until([&] { return MissingChunks() == 0; });
+        int lost = 0;
+        for (auto& [position, cell] : cells) lost += World().GetBlockData(position) != cell;
+        EXPECT_EQ(lost, 0) << when;
+    };
+
+    LeaveWorld();
+    OpenWorld(id);
+    EnterWorld();
+    expectAll("after leaving the world");
+    World().SetBlock(ground, BlockData(ItemId::Block_of_Gold), true, false);
+    cells[ground] = BlockData(ItemId::Block_of_Gold);
+    Close();
+
+    StartAgain();
+    OpenWorld(id);
+    EnterWorld();
+    expectAll("after closing the window inside the world");
+    Player.Place(Utils::ToV3(ground + Vector3i(8, 12, -16)), 0, 25);
+    TakePicture("5 found again");
+    Close();
+}
+
+// Everything at once: chunks come, are lit, meshed and saved, and go, while a builder writes near the player. SECONDS
+// says for how long, else 3.
+TEST_F(Streaming, NothingIsLostWhileAllThreadsWork) {
+    StartProgram();
+    CreateWorld(11);
+    EnterWorld();
+    Until([&] { return MissingChunks() == 0; });
+
+    std::atomic<bool> isOver{false};
+    std::map<std::pair<int, int>, int> built;  // by x and z: the height of the block
+    std::thread builder([&] {
+        for (int i = 0; !isOver; i++) {
+            Vector3i place = Player.CurrentPosChunk() + Vector3i(i * 7 % 16, 100 + i % 20, i * 5 % 16);
+            Chunk* chunk = World().GetChunk(Chunk2i(place.x & ~15, place.z & ~15, 0));
+            if (IsStable(chunk) && chunk->State().IsHasLight() && !built.contains({place.x, place.z})) {
+                World().SetBlock(place, BlockData(ItemId::Bricks), true, i % 2);
+                built[{place.x, place.z}] = place.y;
+            }
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    });
+    const char* seconds = std::getenv("SECONDS");
+    double end = Engine::Clock::Stopwatch() + (seconds ? std::atof(seconds) : 3);
+    Engine::Vector3 start = Player.TrPosition();
+    while (Engine::Clock::Stopwatch() < end) {
+        Player.Move(40, 0.05f);
+        Engine::Step(0.05f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    isOver = true;
+    builder.join();
+
+    // Back along the same way.
+    Engine::Vector3 last = Player.TrPosition();
+    size_t found = 0;
+    for (float z = last.z; z > start.z - 32; z -= 48) {
+        Player.Place({start.x, 90, z}, 0);
+        Until([&] { return MissingChunks() == 0; });
+        std::erase_if(built, [&](auto& block) {
+            auto [x, blockZ] = block.first;
+            if (std::abs(float(blockZ) - z) > 40) return false;
+            bool isThere = World().GetBlockData({x, block.second, blockZ}).ItemId() == ItemId::Bricks;
+            found += isThere;
+            return isThere;
+        });
+    }
+    EXPECT_GT(found, 20u);
+    EXPECT_TRUE(built.empty()) << built.size() << " blocks are lost";
+    Close();
+}
+
+}  // namespace Vantor::Cubora
