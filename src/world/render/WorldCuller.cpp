@@ -98,7 +98,8 @@ void WorldCuller::Look(Chunk2i centre, int section) {
 
 void WorldCuller::Apply() {
     _sight->isBeingApplied = true;
-    auto* task = ThreadTaskPool<ApplyCullInfoTask>::Get(Priority::Low);
+    // Short, and behind busy queues there would be holes in the world.
+    auto* task = ThreadTaskPool<ApplyCullInfoTask>::Get(Priority::ExtraHigh);
     task->Found = _sight;
     task->World = _container->World();
     task->Tick = _container->EngineEvents()->Time();
