@@ -25,7 +25,7 @@ add_library(game_packages INTERFACE)
 target_link_libraries(game_packages INTERFACE
   ZLIB::ZLIB PkgConfig::LZ4 PkgConfig::LIBZIP OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
 
-if(BUILD_TESTING)
+if(BUILD_TESTING OR BUILD_BENCHMARKS)
   find_package(GTest REQUIRED)
 endif()
 if(BUILD_BENCHMARKS)

@@ -142,4 +142,7 @@ bool CallClipFunction(SceneObject& object, const std::string& name) {
     return false;
 }
 
+// For fields of components that only know the type.
+template Ref<AnimationClip> Detail::LoadAssetField(const std::string&);
+
 }  // namespace Engine

@@ -151,4 +151,7 @@ int AnimatorController::TargetOf(const AnimationCurve& curve) {
     return static_cast<int>(known - _targets.begin());
 }
 
+// For fields of components that only know the type.
+template Ref<AnimatorController> Detail::LoadAssetField(const std::string&);
+
 }  // namespace Engine

@@ -87,4 +87,7 @@ void AudioClip::OnRelease() {
     _file = {};
 }
 
+// For fields of components that only know the type.
+template Ref<AudioClip> Detail::LoadAssetField(const std::string&);
+
 }  // namespace Engine

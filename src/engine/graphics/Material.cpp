@@ -215,4 +215,7 @@ static Ref<Asset> LoadMaterial(const FileSource& source, const std::string& path
 }
 [[maybe_unused]] static const bool registered = Assets::RegisterLoader(typeid(Material), {{".material"}, LoadMaterial});
 
+// For fields of components that only know the type.
+template Ref<Material> Detail::LoadAssetField(const std::string&);
+
 }  // namespace Engine

@@ -307,4 +307,7 @@ Ref<Asset> LoadMesh(const FileSource& source, const std::string& path) {
 [[maybe_unused]] const bool registered = Assets::RegisterLoader(typeid(Mesh), {{".mesh"}, LoadMesh});
 
 }  // namespace
+// For fields of components that only know the type.
+template Ref<Mesh> Detail::LoadAssetField(const std::string&);
+
 }  // namespace Engine

@@ -257,4 +257,7 @@ static Ref<Asset> LoadTexture(const FileSource& source, const std::string& path)
 [[maybe_unused]] static const bool registered =
     Assets::RegisterLoader(typeid(Texture), {{".png", ".jpg", ".jpeg"}, LoadTexture});
 
+// For fields of components that only know the type.
+template Ref<Texture> Detail::LoadAssetField(const std::string&);
+
 }  // namespace Engine
