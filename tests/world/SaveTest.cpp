@@ -186,12 +186,12 @@ TEST_F(SaveTest, TheWorldsRecordReadsBack) {
     SafeFile::BeforeStep = [&](const char* step) {
         if (!std::strcmp(step, "open") && opened++ == 0) throw std::runtime_error("The disk is full");
     };
-    world.Time = 99;
+    world.ChangedBlocksCount = 99;
     Saver.SerializeWorld(game);
     SafeFile::BeforeStep = nullptr;
     GameData latest;
     Saver.DeserializeWorld("", 7, latest, false);
-    EXPECT_EQ(latest.WorldData.Time, 99);
+    EXPECT_EQ(latest.WorldData.ChangedBlocksCount, 99);
 
     // Of two damaged copies the rest counts, and both are kept.
     auto cut = [](const char* copy, uintmax_t size) {
