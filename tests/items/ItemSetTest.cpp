@@ -41,6 +41,10 @@ TEST(ItemSet, FindsTheTemplateBehindAnId) {
         EXPECT_EQ(item->DecorId, c.FoundDecor);
     }
     for (ItemId id : {Void, Bedrock, Air, Blaze_Rod, Furniture}) EXPECT_FALSE(ItemSet::GetItem(id, 0)) << int(id);
+    for (uint8_t decor : {13, 17, 21, 30}) EXPECT_FALSE(ItemSet::GetItem(Spawn_Egg, decor)) << int(decor);
+    EXPECT_TRUE(ItemSet::GetItem(Spawn_Egg, 29));
+    EXPECT_FALSE(ItemSet::GetItem(Block_of_Quartz, 3));
+    EXPECT_FALSE(ItemSet::GetItem(Arrow, 4));
 }
 
 TEST(ItemSet, PotionsAndBooksHaveLevels) {
