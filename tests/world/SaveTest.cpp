@@ -181,6 +181,40 @@ TEST_F(SaveTest, TheWorldsRecordReadsBack) {
     GameData again;
     Saver.DeserializeWorld("", 7, again, false);
     EXPECT_EQ(again.WorldData.RandomSeed, -5);
+
+    // So does one that missed the last save.
+    Saver.SerializeWorld(game);
+    usleep(20'000);  // file times are coarse
+    int opened = 0;
+    SafeFile::BeforeStep = [&](const char* step) {
+        if (!std::strcmp(step, "open") && opened++ == 0) throw std::runtime_error("The disk is full");
+    };
+    world.ChangedBlocksCount = 99;
+    Saver.SerializeWorld(game);
+    SafeFile::BeforeStep = nullptr;
+    GameData latest;
+    Saver.DeserializeWorld("", 7, latest, false);
+    EXPECT_EQ(latest.WorldData.ChangedBlocksCount, 99);
+
+    // Of two damaged copies the rest counts, and both are kept.
+    auto cut = [](const char* copy, uintmax_t size) {
+        std::filesystem::resize_file(PathHelper::WorldFilePath(copy, "", 7), size);
+    };
+    cut("level", 100);
+    cut("level_buff", 100);
+    for (int round = 0; round < 2; round++) {
+        GameData rest;
+        Saver.DeserializeWorld("", 7, rest, false);
+        EXPECT_EQ(rest.WorldData.RandomSeed, -5);
+        auto names = Engine::Folders::List(PathHelper::WorldPath("", 7));
+        EXPECT_EQ(std::count(names.begin(), names.end(), "level.bak.error"), 1);
+        EXPECT_EQ(std::count(names.begin(), names.end(), "level_buff.bak.error"), 1);
+    }
+    Saver.SerializeWorld(game);
+    Saver.SerializeWorld(game);
+    cut("level", 30);
+    cut("level_buff", 30);
+    EXPECT_THROW(Saver.DeserializeWorld("", 7, latest, false), std::runtime_error) << "the seed is gone";
     ExpectErrors(errors.size());
 }
 
