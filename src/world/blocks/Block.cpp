@@ -178,7 +178,7 @@ bool Block::Ignite(IPlayerController* playerController, const BlockData& blockDa
 
 void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlayerController* playerController) {
     BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
-    if (!position.Chunk) return;
+    if (!IsStable(position.Chunk)) return;
 
     position.SetBlock(BlockDatas::AirBlock, true, false, false);
     Announce(position, BlockDatas::TNTBlock, BlockDatas::AirBlock, container);
