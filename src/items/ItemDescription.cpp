@@ -85,7 +85,8 @@ std::string Item::GetDescription(Details details, bool useEnglishFallback) const
     if (!localization) return ItemName.empty() ? ToString() : ItemName;
     Texts texts{*localization, useEnglishFallback};
     std::string text = NameOf(*this, texts);
-    text += DescribeEnchantments(ItemProperties.Enchantment.Enchantments, details == Details::OneEnchantsInDescription, texts);
+    text += DescribeEnchantments(ItemProperties.Enchantment.Enchantments, details == Details::OneEnchantsInDescription,
+                                 texts);
     text += DescribePotion(*this, details == Details::HidePotionDuration, texts);
     if (ItemId == Orbweave::ItemId::Rocket) text += " " + texts.Of(RocketWeight(DecorId));
     return text;

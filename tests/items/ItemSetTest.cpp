@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "items/Item.h"
+#include "items/RichItemId.h"
 
 using namespace Vantor::Cubora;
 using enum ItemId;
@@ -110,4 +111,15 @@ TEST(Item, PlacesACellOfItsSize) {
     EXPECT_EQ(ItemSet::GetItem(Carpet, 3)->MakeBlockData(), BlockData({.ItemId = Carpet, .DecorId = 3, .Height = 1}));
     EXPECT_EQ(ItemSet::GetItem(Glass_Pane, 2)->MakeBlockData(),
               BlockData({.ItemId = Glass_Pane, .DecorId = 2, .AdditionalData = 5}));
+}
+
+TEST(RichItemId, KeepsItsStoredForm) {
+    std::array<uint8_t, RichItemId::GetSerializedSize()> bytes;
+    for (RichItemId id : {RichItemId{ItemId(-2), 7}, RichItemId{Stone, 3}}) {
+        EXPECT_EQ(id.Serialize(bytes, 0), 5);
+        RichItemId read;
+        EXPECT_EQ(RichItemId::Deserialize(bytes, 0, read), 5);
+        EXPECT_EQ(read, id);
+    }
+    EXPECT_EQ(bytes, (std::array<uint8_t, 5>{0, 0, 0, 1, 3}));
 }
