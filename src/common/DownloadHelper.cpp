@@ -26,6 +26,7 @@ Engine::Routine Download(std::shared_ptr<DownloadResult<T>> result, std::string 
         result->Cancelled = forceStop && forceStop->Raised();
         result->TimeOutReached = !result->Cancelled && Engine::Clock::Stopwatch() > end;
         if (result->Cancelled || result->TimeOutReached) {
+            if (result->TimeOutReached) result->Error = "Timeout";  // who looks at the error alone must see one
             request->Abort();
             co_return;
         }

@@ -45,6 +45,7 @@ TEST_F(Downloads, EndInEveryCase) {
         EXPECT_EQ(found->Result, "hello");
         EXPECT_FALSE(missing->Error.empty());
         EXPECT_TRUE(late->TimeOutReached);
+        EXPECT_EQ(late->Error, "Timeout");
         EXPECT_TRUE(stopped->Cancelled);
         EXPECT_TRUE(stopped->Result.empty());
     }

@@ -22,7 +22,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(GameInitializer);
 
 constexpr const char* EndedSession = "exit";  // in place of the id, when the host was lost before it came
-constexpr int NativeVersion = 31;  // of the terrain that the native library makes
+constexpr int NativeVersion = 31;             // of the terrain that the native library makes
 
 static IServiceLocator& Locator() {
     return Engine::Need(IServiceLocator::Instance());
