@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
+#include "shared/util/EnumNames.h"
 #include "world/render/BlockTextureMaterials.h"
 #include "world/render/MeshBuilder.h"
 #include "world/render/Particle.h"
@@ -209,6 +210,45 @@ TEST_F(RenderTest, EffectsComeAndGoAndAreUsedAgain) {
     Frames(7, 0.05f);
     Draw("explosion");
     EXPECT_EQ(count(), 7u);
+}
+
+TEST_F(RenderTest, EveryEffectIsSeen) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    Set({0, 20, 0}, {8, 25, 8}, BlockDatas::AirBlock);
+    Set({0, 26, 0}, {8, 26, 8}, BlockData(ItemId::Glowstone));
+    Game.Show();
+    Look({4, 22, 0}, {10, 0, 0});
+    const Engine::Picture empty = Draw("effect none");
+    IParticleManager& effects = *Game.ParticleManager();
+    auto check = [&](const std::string& name) {
+        int seen = 0;
+        for (int wait = 0; wait < 5 && !seen; wait++) {
+            Frames(7, 0.05f);
+            seen = Differences(Draw("effect " + name), empty);
+        }
+        if (HasPictures()) {
+            EXPECT_GT(seen, 0) << name;
+        }
+    };
+    const Vector3i place{4, 21, 4};
+    for (ParticleType type : ValuesOf<ParticleType>()) {
+        if (type == ParticleType::BeaconBeam)
+            effects.ShowBeaconBeam(place, {{{90, 220, 255, 255}, place, 5, true}});
+        else if (type == ParticleType::PlayerDeath || type == ParticleType::PlayerDeathInWater)
+            effects.ShowPlayerDeath(Utils::ToV3(place), {true, 3, type == ParticleType::PlayerDeathInWater});
+        else
+            effects.ShowParticles(Utils::ToV3(place), type, 0);
+        check(ToString(type));
+        effects.RemoveParticleFromActive(place, type);
+        for (int wait = 0; wait < 40 && Differences(Draw("effect none"), empty); wait++) Frames(10, 0.05f);
+    }
+    Set(place, place, BlockData(ItemId::Bookshelf));
+    Game.Show();
+    effects.ShowBlockHitParticles(place, BlockData(ItemId::Bookshelf));
+    check("Hit");
+    effects.ShowBlockDigParticles(place, BlockData(ItemId::Bookshelf), true);
+    Set(place, place, BlockDatas::AirBlock);
+    check("Dig");
 }
 
 TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
