@@ -171,7 +171,7 @@ void AddFoodAndGoods(RecipeTable& book) {
     book.Exact(Emerald, 0, 9, One, {{'#', Block_of_Emerald}});
     book.Exact(Coal, 0, 9, One, {{'#', Block_of_Coal}});
     book.Exact(Melon_Seeds, 0, 1, One, {{'#', Melon}});
-    book.Exact(Pumpkin_Seeds, 0, 4, One, {{'#', Pumpkin}});
+    book.Any(Pumpkin_Seeds, 0, 4, One, {{'#', Pumpkin}});
     book.Exact(Wheat, 0, 9, One, {{'#', Hay_Bale}});
     book.Exact(Diamond, 0, 9, One, {{'#', Block_of_Diamond}});
     book.Exact(Gold_Nugget, 0, 9, One, {{'#', Gold_Ingot}});
@@ -187,7 +187,7 @@ void AddFoodAndGoods(RecipeTable& book) {
     }
     book.Exact(Leather, 0, 1, Four, {{'#', Rabbit_Hide}});
     book.Exact(Cake_Block, 0, 1, "wwwxzxyyy", {{'w', Milk_Bucket}, {'x', Sugar}, {'z', Egg}, {'y', Wheat}}, {ItemSet::GetItemClone(Bucket, 0, 3)});
-    book.Exact(Pumpkin_Pie, 0, 1, "#xy ", {{'#', Pumpkin}, {'x', Sugar}, {'y', Egg}});
+    book.Any(Pumpkin_Pie, 0, 1, "#xy ", {{'#', Pumpkin}, {'x', Sugar}, {'y', Egg}});
     book.Exact(Golden_Apple, 0, 1, Ring, {{'#', Gold_Ingot}, {'x', Apple}});
     book.Exact(Golden_Apple, 1, 1, Ring, {{'#', Block_of_Gold}, {'x', Apple}});
     book.Exact(Cookie, 0, 8, "   #x#   ", {{'#', Wheat}, {'x', Dye, 3}});
@@ -224,18 +224,18 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Dispenser, 0, 1, "####y##x#", {{'#', Cobblestone}, {'y', Bow}, {'x', Redstone}});
     book.Exact(Cauldron, 0, 1, "# ## ####", {{'#', Iron_Ingot}});
     book.Exact(Hopper, 0, 1, "# ##x# # ", {{'#', Iron_Ingot}, {'x', Chest}});
-    book.Exact(Stone_Pressure_Plate, 0, 1, PlateRow, {{'#', Stone}});
+    book.Any(Stone_Pressure_Plate, 0, 1, PlateRow, {{'#', Stone}});
     for (int u = 0; u < WoodKinds; u++) {
         for (int v = 0; v < WoodKinds; v++) book.Any(Wooden_Pressure_Plate, 0, 1, "  #x", {{'#', Wooden_Planks, u}, {'x', Wooden_Planks, v}});
     }
     book.Exact(Weighted_Pressure_Plate_Heavy, 0, 1, PlateRow, {{'#', Iron_Ingot}});
     book.Exact(Weighted_Pressure_Plate_Light, 0, 1, PlateRow, {{'#', Gold_Ingot}});
     book.Exact(Redstone_Torch_active, 0, 1, " # x", {{'#', Redstone}, {'x', Stick}});
-    book.Exact(Redstone_Repeater_inactive, 0, 1, "   #x#yyy", {{'#', Redstone_Torch_active}, {'x', Redstone}, {'y', Stone}});
+    book.Any(Redstone_Repeater_inactive, 0, 1, "   #x#yyy", {{'#', Redstone_Torch_active}, {'x', Redstone}, {'y', Stone}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Tripwire_Hook, 0, 2, Tool, {{'#', Iron_Ingot}, {'x', Stick}, {'y', Wooden_Planks, w}});
-    book.Exact(Redstone_Comparator, 0, 1, " # #x#yyy", {{'#', Redstone_Torch_active}, {'x', Nether_Quartz}, {'y', Stone}});
+    book.Any(Redstone_Comparator, 0, 1, " # #x#yyy", {{'#', Redstone_Torch_active}, {'x', Nether_Quartz}, {'y', Stone}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Wooden_Button, 0, 1, One, {{'#', Wooden_Planks, w}});
-    book.Exact(Stone_Button, 0, 1, One, {{'#', Stone}});
+    book.Any(Stone_Button, 0, 1, One, {{'#', Stone}});
     book.Exact(Iron_Ingot, 0, 1, Nine, {{'#', Iron_nugget}});
     book.Exact(Iron_nugget, 0, 9, One, {{'#', Iron_Ingot}});
     book.Exact(Gold_Nugget, 0, 9, "   X", {{'X', Gold_Ingot}});
@@ -246,10 +246,10 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Slime, 0, 1, Nine, {{'#', Slimeball}});
     book.Exact(Sticky_Piston, 0, 1, " # x", {{'#', Slimeball}, {'x', Piston}});
     book.Exact(Slimeball, 0, 9, One, {{'#', Slime}});
-    book.Exact(Glass_Bottle, 0, 3, Cup, {{'#', Glass}});
-    book.Exact(Lantern, 0, 1, " # x", {{'#', Pumpkin}, {'x', Torch}});
+    book.Any(Glass_Bottle, 0, 3, Cup, {{'#', Glass}});
+    book.Any(Lantern, 0, 1, " # x", {{'#', Pumpkin}, {'x', Torch}});
     book.Exact(Crossbow, 0, 1, "ABAXYX.A.", {{'A', Stick}, {'B', Iron_Ingot}, {'X', String}, {'Y', Tripwire_Hook}});
-    for (int w = 0; w < WoodKinds; w++) book.Any(Boat, 0, 1, "   # ####", {{'#', Wooden_Planks, w}});
+    for (int w = 0; w < WoodKinds; w++) book.Any(Boat, 0, 1, "   #x####", {{'#', Wooden_Planks, w}, {'x', Wooden_Shovel}});
     book.Exact(Minecart, 0, 1, "   # ####", {{'#', Iron_Ingot}});
     book.Exact(Rail, 0, 16, "# ##x## #", {{'#', Iron_Ingot}, {'x', Stick}});
     book.Exact(Activator_Rail, 0, 6, "#x##y##x#", {{'#', Iron_Ingot}, {'x', Stick}, {'y', Redstone_Torch_active}});

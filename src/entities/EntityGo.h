@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "common/pools/IPoolable.h"
 #include "engine/core/Component.h"
 #include "engine/graphics/Renderer.h"
 #include "shared/types/EntityId.h"
@@ -8,9 +9,12 @@
 namespace Vantor::Cubora {
 
 // What the player sees of an entity.
-class EntityGo : public Engine::Component {
+class EntityGo : public Engine::Component, public Pool::IPoolable {
 public:
     void Fields(Engine::FieldList& fields) override;
+    // Idle views aren't shown.
+    void OnGetFromPool() override;
+    void OnPutToPool() override;
 
     Orbweave::EntityId Id = Orbweave::EntityId::NotSet;
     // Which of the kind's models it shows.

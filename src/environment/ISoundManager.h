@@ -21,6 +21,8 @@ public:
     virtual void PlayLeash(Engine::Vector3 worldPos) {}
     virtual void PlayUnleash(Engine::Vector3 worldPos) {}
     virtual void PlayExtinguish(Engine::Vector3 worldPos) {}
+    virtual void PlayDoorOpen(Engine::Vector3 worldPos) {}
+    virtual void PlayDoorClose(Engine::Vector3 worldPos) {}
     // Of the liquid, or of what holds it.
     virtual void PlayPoorWater(Engine::Vector3 worldPos, ItemId itemId) {}
     virtual void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) {}

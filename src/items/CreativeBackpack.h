@@ -19,6 +19,8 @@ public:
     CreativeBackpack();
     // Null for tabs that hold nothing of the catalogue.
     const Groups* GetContainers(BlockInventoryType type) const;
+    std::vector<ItemSet::Template> GetFurniture() const { return ItemSet::GetFurnitureItems(); }
+    std::vector<ItemSet::Template> GetSharedFurniture() const { return ItemSet::GetSharedFurnitureItems(); }
     const std::vector<ItemSet::Template>& GetAllItems() const { return _allItems; }
     // The shown names in upper case, for the search.
     const std::vector<std::pair<std::string, ItemSet::Template>>& GetAllItemsByNames() const { return _allItemsByNames; }

@@ -68,6 +68,10 @@ public:
     BlockData MakeBlockData() const;
     const Block& BlockDataBlock() const;
 
+    enum class CustomItemDescriptionType { None, OneEnchantsInDescription, HidePotionDuration };
+    // The text that players see: the name, enchantments and what a potion does.
+    std::string GetDescription(CustomItemDescriptionType details = CustomItemDescriptionType::None,
+                               bool useEnglishFallback = false) const;
     std::string ToString() const;
 
 private:

@@ -7,8 +7,10 @@
 #include <stdexcept>
 
 #include "frame/DebugVantor.h"
+#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "shared/util/EnumNames.h"
+#include "ui/inventory/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 
@@ -490,9 +492,26 @@ ItemId AliasOf(ItemId itemId, uint8_t decorId) {
 
 // Kinds that there are, but that nobody can have.
 bool IsWithoutItem(ItemId itemId) {
-    constexpr ItemId Ids[] = {Void,           Furniture,   Chain_Helmet, Chain_Chestplate,
-                              Chain_Leggings, Chain_Boots, Blaze_Rod,    Prismarine_Crystals};
+    constexpr ItemId Ids[] = {Void,        Chain_Helmet, Chain_Chestplate,   Chain_Leggings,
+                              Chain_Boots, Blaze_Rod,    Prismarine_Crystals};
     return std::find(std::begin(Ids), std::end(Ids), itemId) != std::end(Ids);
+}
+
+// Variants that are no one's: asking for them is a mistake that goes to the log.
+bool IsUnknownVariant(ItemId itemId, uint8_t decorId) {
+    switch (itemId) {
+        case Arrow: return decorId != 0;
+        case Block_of_Quartz: return decorId > 2;
+        // Eggs that nothing hatches from.
+        case Spawn_Egg: return (decorId >= 13 && decorId <= 17) || decorId == 21 || decorId > 29;
+        default: return false;
+    }
+}
+
+std::vector<ItemSet::Template> ItemsOf(const FurnitureManager* furniture) {
+    if (!furniture) return {};
+    const auto& items = furniture->FurnitureItems();
+    return {items.begin(), items.end()};
 }
 
 class Catalogue {
@@ -521,6 +540,7 @@ public:
             const Variants& books = _books.at(enchantmentType);
             return books[static_cast<size_t>(std::clamp(enchantmentLvl, 1, static_cast<int>(books.size())) - 1)];
         }
+        if (IsUnknownVariant(itemId, decorId)) return NotFound(itemId, decorId);
         itemId = AliasOf(itemId, decorId);
         auto found = _kinds.find(itemId);
         if (found == _kinds.end()) return IsWithoutItem(itemId) ? nullptr : NotFound(itemId, decorId);
@@ -647,6 +667,11 @@ const Catalogue& TheCatalogue() {
 
 ItemSet::Template ItemSet::GetItem(ItemId itemId, uint8_t decorId, int potionLvl, EnchantmentType enchantmentType,
                                    int enchantmentLvl) {
+    if (itemId == Furniture) {
+        for (Template& piece : GetFurnitureItems())
+            if (piece->DecorId == decorId) return piece;
+        return nullptr;
+    }
     return TheCatalogue().Find(itemId, decorId, potionLvl, enchantmentType, enchantmentLvl);
 }
 
@@ -669,6 +694,15 @@ std::shared_ptr<Item> ItemSet::GetXpOrbItem(int exp) {
     std::shared_ptr<Item> orb = GetItemClone(XpOrb, 0);
     orb->ExperienceCount = exp;
     return orb;
+}
+
+std::vector<ItemSet::Template> ItemSet::GetFurnitureItems() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    return ItemsOf(locator ? locator->FurnitureManager() : nullptr);
+}
+std::vector<ItemSet::Template> ItemSet::GetSharedFurnitureItems() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    return ItemsOf(locator ? locator->SharedFurnitureManager() : nullptr);
 }
 
 const std::vector<ItemSet::Template>& ItemSet::GetFoodItems() {

@@ -38,6 +38,10 @@ public:
     static const std::vector<Template>& GetBlocksItems();
     static const std::vector<Template>& GetOtherItems();
     static const std::vector<Template>& GetMechanismsItems();
+
+    // The player's own pieces of furniture and those of shared worlds; none outside of a world.
+    static std::vector<Template> GetFurnitureItems();
+    static std::vector<Template> GetSharedFurnitureItems();
 };
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <span>
 
 #include "shared/types/ItemId.h"
 
@@ -12,6 +14,11 @@ using namespace Orbweave;
 struct RichItemId {
     Orbweave::ItemId ItemId = Orbweave::ItemId::Air;
     uint8_t DecorId = 0;
+
+    // As blueprints store and send it. Both return the size.
+    int32_t Serialize(std::span<uint8_t> destination, int32_t offset) const;
+    static int32_t Deserialize(std::span<const uint8_t> source, int32_t offset, RichItemId& richItemId);
+    static constexpr int32_t GetSerializedSize() { return 5; }
 
     friend bool operator==(const RichItemId&, const RichItemId&) = default;
 };

@@ -22,5 +22,12 @@ bool Chest::Lock(IPlayerController*) {
 void Chest::FillUpChest(const std::vector<std::shared_ptr<Item>>&) {
     Pending("Chest::FillUpChest");
 }
+void Chest::CheckNeighbour() {
+    Pending("Chest::CheckNeighbour");
+}
+bool Chest::GetClosed() {
+    Pending("Chest::GetClosed");
+    return false;
+}
 
 }  // namespace Vantor::Cubora

@@ -21,6 +21,10 @@ std::shared_ptr<FurnitureInfo> FurnitureManager::IsFurnitureCanBeBuilt(const std
     Pending("FurnitureManager::IsFurnitureCanBeBuilt");
     return nullptr;
 }
+std::shared_ptr<FurnitureInfo> FurnitureManager::GetFurnitureInfo(const Item&) {
+    Pending("FurnitureManager::GetFurnitureInfo");
+    return nullptr;
+}
 
 void FurnitureManager::GetFurnitureItemMesh(const Item&, Engine::Ref<Engine::Mesh>&,
                                             std::vector<Engine::Ref<Engine::Material>>&) {

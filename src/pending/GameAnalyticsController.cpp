@@ -27,6 +27,9 @@ void GameAnalyticsController::SendLocationServiceStatus(bool) {
 void GameAnalyticsController::SendWorldCreated(const GameData&) {
     Pending("GameAnalyticsController::SendWorldCreated");
 }
+void GameAnalyticsController::SendFurnitureEvent(FurnitureAnalyticsEvent, int) {
+    Pending("GameAnalyticsController::SendFurnitureEvent");
+}
 
 void GameAnalyticsController::SendAssetBundleLoadingStarted(const AssetBundleVariantType&, AssetBundleSource) {
     Pending("GameAnalyticsController::SendAssetBundleLoadingStarted");

@@ -9,10 +9,16 @@ void IDropManager::RegisterExistingItem(std::shared_ptr<DropableItem>, bool) {
     Pending("IDropManager::RegisterExistingItem");
 }
 
-void IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>) { Pending("IDropManager::Drop"); }
+void IDropManager::DropItem(Vector3i, ItemId, uint8_t, bool, bool, IPlayerController*, int) {
+    Pending("IDropManager::DropItem");
+}
 
-std::shared_ptr<DropableItem> IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>, DropType, const Orbweave::Guid&,
-                                                 bool, Engine::Vector3) {
+void IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>) {
+    Pending("IDropManager::Drop");
+}
+
+std::shared_ptr<DropableItem> IDropManager::Drop(Engine::Vector3, std::shared_ptr<Item>, DropType,
+                                                 const Orbweave::Guid&, bool, Engine::Vector3) {
     Pending("IDropManager::Drop");
     return nullptr;
 }

@@ -19,5 +19,8 @@ bool MobSpawner::Lock(IPlayerController*) {
     Pending("MobSpawner::Lock");
     return false;
 }
+void MobSpawner::ReplaceMob(EntityId, bool) {
+    Pending("MobSpawner::ReplaceMob");
+}
 
 }  // namespace Vantor::Cubora

@@ -2,6 +2,7 @@
 
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "pending/Pending.h"
 
 namespace Vantor::Cubora {
@@ -22,6 +23,11 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) {
 ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;
+    return callbacks;
+}
+TileEntityCallbacks& Peer2PeerManager::TileEntityRpc() {
+    Pending("Peer2PeerManager::TileEntityRpc");
+    static TileEntityCallbacks callbacks;
     return callbacks;
 }
 

@@ -23,6 +23,8 @@ public:
     virtual ~INetworkPlayer() = default;
 
     virtual std::string PlayerId() const = 0;
+    // The cell of the feet.
+    virtual Orbweave::Vector3i CurrentPosWorld() const { return {}; }
     // The record that the player is stored as.
     virtual Orbweave::PlayerData* PlayerData() const { return nullptr; }
     // The corner of the chunk that the player is in.

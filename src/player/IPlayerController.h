@@ -6,12 +6,15 @@
 #include "items/ItemAction.h"
 #include "player/INetworkPlayer.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/SleepingFail.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
 class Backpack;
+class IPlayerStats;
 class Item;
 class PlayerMob;
 
@@ -21,6 +24,7 @@ public:
     // The player's body.
     virtual Cubora::PlayerMob& PlayerMob() const = 0;
     virtual Cubora::Backpack& Backpack() const = 0;
+    virtual IPlayerStats* PlayerStats() const { return nullptr; }
     // Null for an empty hand.
     virtual std::shared_ptr<Item> ItemInHand() const = 0;
     // Quests may ask for it.
@@ -28,6 +32,8 @@ public:
     // Wears the held item for what it did to a block; with `build` empties a bucket that was poured out.
     virtual void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) = 0;
 
+    // Sleeps in the bed, or tells the player why not.
+    virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) {}
     // Where the body is, and where it looks.
     virtual Engine::Vector3 TrPosition() const { return {}; }
     virtual Engine::Quat TrRotation() const { return Engine::Quat::Identity; }

@@ -5,6 +5,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunk;
+class RedstoneComponent;
 
 // The world's signal circuits.
 class IRedstoneManager {
@@ -13,6 +14,9 @@ public:
 
     // Registers the components of a column that was just filled.
     virtual void AddChunkToRedstone(Chunk* chunk);
+    // Null where no component is.
+    virtual RedstoneComponent* GetRedstone(Vector3i worldPos) { return nullptr; }
+    // In the next tick of the signals. Any thread.
     virtual void Activate(Vector3i worldPos, uint8_t activationPower);
 };
 

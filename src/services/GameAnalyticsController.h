@@ -12,6 +12,15 @@ struct GameData;
 class AssetBundleVariantType;
 enum class AssetBundleSource : int32_t;
 
+enum class FurnitureAnalyticsEvent {
+    Create,
+    Build,
+    CopyFromSharedYes,
+    CopyFromSharedNo,
+    ReplaceFromSharedYes,
+    ReplaceFromSharedNo
+};
+
 // Reports what happens in the game to the game-analytics service. Any thread.
 class GameAnalyticsController {
 public:
@@ -24,6 +33,7 @@ public:
     void SendLocationServiceStatus(bool enabled);
     void SendWorldDeleted(const GameData& world);
     void SendWorldCreated(const GameData& world);
+    void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
     void SkinExported(const std::string& skinName, bool isMale);
     void SkinExportedResult(bool success);
     void SendItemIsCrafted(ItemId itemId, uint8_t decorId);

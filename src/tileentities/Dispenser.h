@@ -4,14 +4,14 @@
 #include <vector>
 
 #include "shared/types/Direction.h"
-#include "tileentities/ITileEntity.h"
+#include "tileentities/Dropper.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 class Item;
 
-class Dispenser : public ITileEntity {
+class Dispenser : public Dropper {
 public:
     Dispenser(IServiceLocator& container, Vector3i position, std::string blockName);
 

@@ -7,6 +7,8 @@ namespace Vantor::Cubora {
 class Door : public ITileEntity {
 public:
     virtual bool IsClosed() const = 0;
+    // False when a half is missing.
+    virtual bool TryOpenCloseDoor() = 0;
 };
 
 }  // namespace Vantor::Cubora

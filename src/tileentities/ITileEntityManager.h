@@ -11,9 +11,22 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+class Anvil;
+class Bed;
+class BedManager;
+class BrewingStand;
 class Campfire;
+class Cauldron;
+class Chest;
+class CraftingTable;
 class Door;
+class Dropper;
+class EnchantmentTable;
+class Furnace;
 class IBaseTileEntityManager;
+class ItemFrame;
+class MobSpawner;
+class SignManager;
 
 // Where the managers of each kind of tile entity are found. The look-ups give null when there is none at the position.
 class ITileEntityManager {
@@ -23,8 +36,24 @@ public:
     // Of the kind that a block belongs to; null for a block without tile entities.
     virtual IBaseTileEntityManager* GetTileEntityManager(ItemId itemId) { return nullptr; }
 
-    virtual std::shared_ptr<Door> GetDoor(Vector3i worldPos) { return nullptr; }
+    virtual Cubora::BedManager* BedManager() { return nullptr; }
+    virtual Cubora::SignManager* SignManager() { return nullptr; }
+
+    virtual std::shared_ptr<Anvil> GetAnvil(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Bed> GetBed(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<BrewingStand> GetBrewingStand(Vector3i worldPos) { return nullptr; }
     virtual std::shared_ptr<Campfire> GetCampfire(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Cauldron> GetCauldron(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Chest> GetChest(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Door> GetDoor(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Dropper> GetDispenser(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Dropper> GetDropper(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Dropper> GetHopper(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<EnchantmentTable> GetEnchantmentTable(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<Furnace> GetFurnace(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<ItemFrame> GetItemFrame(Vector3i worldPos) { return nullptr; }
+    virtual std::shared_ptr<MobSpawner> GetMobSpawner(Vector3i worldPos) { return nullptr; }
 
     // A new one for a block of this kind; nothing happens for blocks without tile entities.
     virtual bool RegisterTileEntity(ItemId itemId, Vector3i worldBlockPos, const BlockData& data,

@@ -48,6 +48,8 @@ TEST(CraftManager, EveryRecipeCanBeMade) {
         EXPECT_TRUE(recipe->GetRecipeSize() == 4 || recipe->GetRecipeSize() == 9) << recipe->Id();
         EXPECT_FALSE(Backpack::StackRecipeIngredients(recipe->GetInputItems(), recipe->ConsiderDecor()).empty()) << recipe->Id();
     }
+    // Pies are made of ripe pumpkins too, which are another variant than lit ones.
+    EXPECT_FALSE(Recipes().GetRecipe(339)->ConsiderDecor());
     auto cake = Recipes().GetRecipe(338);
     auto needed = Backpack::StackRecipeIngredients(cake->GetInputItems(), true);
     ASSERT_EQ(needed.size(), 4u);

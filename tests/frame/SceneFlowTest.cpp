@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "common/TemplateManager.h"
+#include "common/pools/IPoolManager.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
+#include "entities/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
@@ -126,6 +129,20 @@ TEST_F(SceneFlowTest, AGuestWhoCannotJoinEndsInTheMenu) {
     Close();
 }
 
+TEST_F(SceneFlowTest, AGuestWhoLosesTheHostWhileWaitingEndsInTheMenu) {
+    StartProgram();
+    Locator()->GameData()->IsPeer2PeerClient = true;
+    Locator()->LoadGame();
+    Until([] { return Engine::Scenes::ActiveName() == "Main"; });
+    Frames(5);
+    Locator()->GameData()->Peer2PeerId = "exit";
+    Locator()->LoadMenu();
+    Until([] { return Locator()->MenuInjected(); });
+    EXPECT_EQ(signals, "InjectedMenu EjectedMenu InjectedMenu ");
+    EnterWorld();
+    Close();
+}
+
 TEST_F(SceneFlowTest, AFailedServiceLeadsBackToTheMenu) {
     ExpectErrors(1);
     StartProgram();
@@ -135,6 +152,26 @@ TEST_F(SceneFlowTest, AFailedServiceLeadsBackToTheMenu) {
     Until([&] { return signals.find("EjectedGame InjectedMenu") != std::string::npos; });
     added.Remove(fails);
     EnterWorld();
+    Close();
+}
+
+TEST_F(SceneFlowTest, AWorldHasViewsForItsEntities) {
+    ExpectErrors(1);  // of the kind without one
+    StartProgram();
+    EnterWorld();
+    Until([] { return Locator()->TemplateManager()->LoadCompleted.WasCalled(); });
+    IPoolManager& pools = *Locator()->PoolManager();
+    auto pig = pools.GetEntityGo(EntityId::Pig, 0), other = pools.GetEntityGo(EntityId::Pig, 0);
+    ASSERT_TRUE(pig && other && pig != other);
+    EXPECT_EQ(pig->Id, EntityId::Pig);
+    pools.Put(pig.Get());
+    EXPECT_FALSE(pig->GetObject().ActiveSelf());
+    EXPECT_EQ(pools.GetEntityGo(EntityId::Pig, pig->TemplateVariant), pig);
+    EXPECT_TRUE(pig->GetObject().ActiveSelf());
+    EXPECT_FALSE(pools.GetEntityGo(EntityId::NotSet, 0));
+    pools.Put(pig.Get());
+    LeaveWorld();
+    EXPECT_FALSE(pig) << "the world's views go with it";
     Close();
 }
 

@@ -117,6 +117,9 @@ protected:
     void EnterWorld() {
         Locator().LoadGame();
         Until([] { return Locator().GameInjected(); });
+        AddPlayer();
+    }
+    void AddPlayer() {
         Vector3i spawn = Locator().GameData()->WorldData.WorldSpawnPosition;
         Player.Place(Engine::Vector3(float(spawn.x), 90, float(spawn.z)), 0);
         Locator().Network()->PlayerManager()->AddLocalPlayer(&Player);

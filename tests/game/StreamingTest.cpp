@@ -1,4 +1,6 @@
 #include "GameSession.h"
+#include "frame/records/Constants.h"
+#include "frame/settings/PrefsManager.h"
 
 namespace Vantor::Cubora {
 
@@ -47,10 +49,7 @@ static std::map<Vector3i, BlockData, bool (*)(const Vector3i&, const Vector3i&)>
 TEST_F(Streaming, WhatWasDugAndBuiltIsFoundAgain) {
     StartProgram();
     int id = CreateWorld(7);
-    double start = Engine::Clock::Stopwatch();
     EnterWorld();
-    Until([&] { return World().IsWorldBuilded(); });
-    std::printf("Built after %.2f s\n", Engine::Clock::Stopwatch() - start);
     Until([&] { return MissingChunks() == 0; });
     TakePicture("1 the new world");
 
@@ -99,6 +98,37 @@ TEST_F(Streaming, WhatWasDugAndBuiltIsFoundAgain) {
     Close();
 }
 
+// With MEASURE set: how long the player waits on the best devices, for the view they begin with and for the farthest.
+TEST_F(Streaming, TheBestDevicesSeeFar) {
+    if (!std::getenv("MEASURE")) GTEST_SKIP() << "takes its time";
+    StartProgram();
+    IGameSettings& settings = *Locator().GameSettings();
+    settings.SetPerformance(DevicePerformance::High);
+    PrefsManager::I().CreateThresholdParameter.Set(Constants::MaxCreateChunkTaskMulHigh);
+    PrefsManager::I().DestroyThresholdParameter.Set(Constants::MaxDestroyChunkTaskMulHigh);
+    for (int distance : {17, settings.MaxWorldSize()}) {
+        settings.SetRenderDistance(distance);
+        Player.Side = OvalHelper::WorldSizeToSideSize(distance);
+        CreateWorld(distance);
+        // At 60 frames a second, as it is played.
+        const double start = Engine::Clock::Stopwatch();
+        double frame = start;
+        auto play = [&] {
+            std::this_thread::sleep_for(std::chrono::duration<double>(frame + 1 / 60.0 - Engine::Clock::Stopwatch()));
+            double now = Engine::Clock::Stopwatch();
+            Engine::Step(float(now - std::exchange(frame, now)));
+        };
+        Locator().LoadGame();
+        while (!Locator().GameInjected()) play();
+        AddPlayer();
+        while (!World().IsWorldBuilded()) play();
+        std::printf("Render distance %d: built %.2f s after LoadGame\n", distance, Engine::Clock::Stopwatch() - start);
+        EXPECT_GE(World().GetAllChunksCount(), Locator().Generator()->RequiredChunksCountForStart());
+        LeaveWorld();
+    }
+    Close();
+}
+
 // Everything at once: chunks come, are lit, meshed and saved, and go, while a builder writes near the player. SECONDS
 // says for how long, else 3.
 TEST_F(Streaming, NothingIsLostWhileAllThreadsWork) {
@@ -124,8 +154,8 @@ TEST_F(Streaming, NothingIsLostWhileAllThreadsWork) {
     double end = Engine::Clock::Stopwatch() + (seconds ? std::atof(seconds) : 3);
     Engine::Vector3 start = Player.TrPosition();
     while (Engine::Clock::Stopwatch() < end) {
-        Player.Move(40, 0.05f);
-        Engine::Step(0.05f);
+        Player.Move(20, 0.02f);
+        Engine::Step(0.02f);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     isOver = true;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "items/Item.h"
+#include "items/RichItemId.h"
 
 using namespace Vantor::Cubora;
 using enum ItemId;
@@ -41,6 +42,10 @@ TEST(ItemSet, FindsTheTemplateBehindAnId) {
         EXPECT_EQ(item->DecorId, c.FoundDecor);
     }
     for (ItemId id : {Void, Bedrock, Air, Blaze_Rod, Furniture}) EXPECT_FALSE(ItemSet::GetItem(id, 0)) << int(id);
+    for (uint8_t decor : {13, 17, 21, 30}) EXPECT_FALSE(ItemSet::GetItem(Spawn_Egg, decor)) << int(decor);
+    EXPECT_TRUE(ItemSet::GetItem(Spawn_Egg, 29));
+    EXPECT_FALSE(ItemSet::GetItem(Block_of_Quartz, 3));
+    EXPECT_FALSE(ItemSet::GetItem(Arrow, 4));
 }
 
 TEST(ItemSet, PotionsAndBooksHaveLevels) {
@@ -106,4 +111,15 @@ TEST(Item, PlacesACellOfItsSize) {
     EXPECT_EQ(ItemSet::GetItem(Carpet, 3)->MakeBlockData(), BlockData({.ItemId = Carpet, .DecorId = 3, .Height = 1}));
     EXPECT_EQ(ItemSet::GetItem(Glass_Pane, 2)->MakeBlockData(),
               BlockData({.ItemId = Glass_Pane, .DecorId = 2, .AdditionalData = 5}));
+}
+
+TEST(RichItemId, KeepsItsStoredForm) {
+    std::array<uint8_t, RichItemId::GetSerializedSize()> bytes;
+    for (RichItemId id : {RichItemId{ItemId(-2), 7}, RichItemId{Stone, 3}}) {
+        EXPECT_EQ(id.Serialize(bytes, 0), 5);
+        RichItemId read;
+        EXPECT_EQ(RichItemId::Deserialize(bytes, 0, read), 5);
+        EXPECT_EQ(read, id);
+    }
+    EXPECT_EQ(bytes, (std::array<uint8_t, 5>{0, 0, 0, 1, 3}));
 }

@@ -49,7 +49,7 @@ TEST_F(BlockKindsTest, EachKindChoosesItsGround) {
         {BlockData(Snow), BlockData(Oak_Wood_Stairs), {}, false},
         {BlockData(Snow), BlockData({.ItemId = Oak_Wood_Stairs, .AdditionalData = 5}), {}, true},
         {BlockData(Nether_Brick_Fence), BlockData(Flower_Pot_Block), {}, false},
-        {BlockData(Glass_Pane), BlockData(Chest), {}, false},
+        {BlockData(Glass_Pane), BlockData(ItemId::Chest), {}, false},
         {BlockData(Glass_Pane), BlockData(Stone), {}, true},
     };
     for (const auto& c : cases) {
@@ -198,7 +198,7 @@ TEST_F(BlockKindsTest, VinesHangOnWhatHoldsThem) {
 TEST_F(BlockKindsTest, FencesJoinTheirFamilyAndWalls) {
     Blocks.Put(Above + Vector3i::Left, Oak_Fence);
     Blocks.Put(Above + Vector3i::Right, Cobblestone_Wall);
-    Blocks.Put(Above + Vector3i::Forward, Chest);
+    Blocks.Put(Above + Vector3i::Forward, ItemId::Chest);
     Blocks.Put(Above + Vector3i::Back, Stone);
     EXPECT_TRUE(Place(Above, Oak_Fence, 2));
     EXPECT_EQ(At(Above).AdditionalData(), 1 | 8);

@@ -20,6 +20,7 @@ public:
     Cubora::WeatherController* WeatherController() const override { return _services.WeatherController(); }
     Cubora::PortalManager* PortalManager() const override { return _services.PortalManager(); }
     Cubora::FurnitureManager* FurnitureManager() const override { return _services.FurnitureManager(); }
+    IRedstoneManager* RedstoneManager() const override { return _services.RedstoneManager(); }
     ITileEntityManager* TileEntityManager() const override { return _services.TileEntityManager(); }
     ILocalizationController* LocalizationController() const override { return _services.LocalizationController(); }
 };
@@ -128,7 +129,8 @@ TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
         }
     }
     EXPECT_GT(kinds.size(), 200u);
-    EXPECT_EQ(unbuilt, std::vector<std::string>{"Lily_Pad 0"}) << "one is laid by a tap on water";
+    EXPECT_EQ(unbuilt, (std::vector<std::string>{"Bed 0", "Lily_Pad 0"}))
+        << "a bed asks for two blocks, a lily pad is laid by a tap on water";
 }
 
 }  // namespace Vantor::Cubora

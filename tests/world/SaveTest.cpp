@@ -47,8 +47,8 @@ protected:
         return chunk;
     }
     static bool Same(const Chunk& a, const Chunk& b) {
-        return !std::memcmp(a.Blocks(), b.Blocks(), Chunk::BLOCKS_COUNT * sizeof(BlockData)) && a.HeightMap == b.HeightMap &&
-               a.LiquidHeightMap == b.LiquidHeightMap && a.Biomes == b.Biomes;
+        return !std::memcmp(a.Blocks(), b.Blocks(), Chunk::BLOCKS_COUNT * sizeof(BlockData)) &&
+               a.HeightMap == b.HeightMap && a.LiquidHeightMap == b.LiquidHeightMap && a.Biomes == b.Biomes;
     }
     std::string Path() { return SafeChunkSerializer(Game).GetChunkPath(Address); }
 
@@ -72,7 +72,8 @@ TEST_F(SaveTest, ColumnsReadBack) {
     auto back = Empty();
     EXPECT_TRUE(Saver.DeserializeChunk(*back));
     EXPECT_TRUE(Same(*chunk, *back));
-    const LightData *light = chunk->LightProcessor().GetLightDataInner(), *lightBack = back->LightProcessor().GetLightDataInner();
+    const LightData *light = chunk->LightProcessor().GetLightDataInner(),
+                    *lightBack = back->LightProcessor().GetLightDataInner();
     EXPECT_FALSE(std::memcmp(light, lightBack, Chunk::BLOCKS_COUNT));
 
     Saver.SetSaveSettings(true, true, false);
@@ -97,12 +98,14 @@ TEST_F(SaveTest, DamagedColumnsAreKeptAsideAndHarmNobody) {
         } else {
             for (int i = 0; i < 5; i++) bytes[random() % (i < 3 ? 60 : bytes.size())] = static_cast<uint8_t>(random());
         }
-        std::ofstream(Path(), std::ios::binary).write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+        std::ofstream(Path(), std::ios::binary)
+            .write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
         if (!Saver.DeserializeChunk(*Empty())) refused++;
     }
     EXPECT_GT(refused, 30u);
     auto names = Engine::Folders::List(PathHelper::WorldPath("", 7));
-    auto kept = std::count_if(names.begin(), names.end(), [](const std::string& name) { return name.find(".bak.error") != std::string::npos; });
+    auto kept = std::count_if(names.begin(), names.end(),
+                              [](const std::string& name) { return name.find(".bak.error") != std::string::npos; });
     EXPECT_EQ(static_cast<size_t>(kept), refused) << "each keeps its place";
     ExpectErrors(errors.size());
 }
@@ -178,6 +181,40 @@ TEST_F(SaveTest, TheWorldsRecordReadsBack) {
     GameData again;
     Saver.DeserializeWorld("", 7, again, false);
     EXPECT_EQ(again.WorldData.RandomSeed, -5);
+
+    // So does one that missed the last save.
+    Saver.SerializeWorld(game);
+    usleep(20'000);  // file times are coarse
+    int opened = 0;
+    SafeFile::BeforeStep = [&](const char* step) {
+        if (!std::strcmp(step, "open") && opened++ == 0) throw std::runtime_error("The disk is full");
+    };
+    world.ChangedBlocksCount = 99;
+    Saver.SerializeWorld(game);
+    SafeFile::BeforeStep = nullptr;
+    GameData latest;
+    Saver.DeserializeWorld("", 7, latest, false);
+    EXPECT_EQ(latest.WorldData.ChangedBlocksCount, 99);
+
+    // Of two damaged copies the rest counts, and both are kept.
+    auto cut = [](const char* copy, uintmax_t size) {
+        std::filesystem::resize_file(PathHelper::WorldFilePath(copy, "", 7), size);
+    };
+    cut("level", 100);
+    cut("level_buff", 100);
+    for (int round = 0; round < 2; round++) {
+        GameData rest;
+        Saver.DeserializeWorld("", 7, rest, false);
+        EXPECT_EQ(rest.WorldData.RandomSeed, -5);
+        auto names = Engine::Folders::List(PathHelper::WorldPath("", 7));
+        EXPECT_EQ(std::count(names.begin(), names.end(), "level.bak.error"), 1);
+        EXPECT_EQ(std::count(names.begin(), names.end(), "level_buff.bak.error"), 1);
+    }
+    Saver.SerializeWorld(game);
+    Saver.SerializeWorld(game);
+    cut("level", 30);
+    cut("level_buff", 30);
+    EXPECT_THROW(Saver.DeserializeWorld("", 7, latest, false), std::runtime_error) << "the seed is gone";
     ExpectErrors(errors.size());
 }
 
@@ -187,7 +224,8 @@ TEST_F(SaveTest, KillsLoseNothing) {
     auto at = [](int i) { return Chunk2i(16 * i, 0, 0); };
     std::vector<std::shared_ptr<Chunk>> versions[2];
     for (uint32_t version = 0; version < 2; version++) {
-        for (int i = 0; i < Columns; i++) versions[version].push_back(Column(version * 100 + static_cast<uint32_t>(i), at(i)));
+        for (int i = 0; i < Columns; i++)
+            versions[version].push_back(Column(version * 100 + static_cast<uint32_t>(i), at(i)));
     }
     for (auto& chunk : versions[0]) Saver.SerializeChunk(*chunk, nullptr);
     for (int round = 0; round < 10; round++) {
@@ -203,7 +241,8 @@ TEST_F(SaveTest, KillsLoseNothing) {
         for (int i = 0; i < Columns; i++) {
             auto back = Empty(at(i));
             ASSERT_TRUE(Saver.DeserializeChunk(*back));
-            EXPECT_TRUE(Same(*versions[0][static_cast<size_t>(i)], *back) || Same(*versions[1][static_cast<size_t>(i)], *back));
+            EXPECT_TRUE(Same(*versions[0][static_cast<size_t>(i)], *back) ||
+                        Same(*versions[1][static_cast<size_t>(i)], *back));
         }
     }
 }

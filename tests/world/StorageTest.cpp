@@ -82,6 +82,15 @@ TEST_F(StorageTest, CellsOutsideTheWorldAreVoid) {
     EXPECT_THROW(Game.Blocks.SetBlock(Vector3i(40, 10, 0), BlockDatas::AirBlock, true, false), Engine::MissingObject);
 }
 
+TEST_F(StorageTest, WhatWasSavedMeanwhileIsNotMadeAnew) {
+    Game.LoadAround().SetBlock({5, 90, 5}, BlockData(ItemId::Stone), true, true);
+    const Chunk2i address(0, 0, 0);
+    Game.Blocks.DestroyChunk(address);
+    Engine::Settle();
+    Game.Blocks.CreateChunk(address, Chunk::Heights());
+    EXPECT_EQ(Game.Blocks.GetBlockData(Vector3i(5, 90, 5)).ItemId(), ItemId::Stone);
+}
+
 TEST_F(StorageTest, AStepStaysInItsDimension) {
     Game.Load(32, 0);
     Game.Blocks.CreateChunk(Chunk2i(0, 0, 1), false);

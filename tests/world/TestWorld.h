@@ -8,6 +8,7 @@
 #include "entities/EntityData.h"
 #include "entities/IEffectManager.h"
 #include "entities/MovementController.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
@@ -15,16 +16,34 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
+#include "player/IPlayerStats.h"
 #include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
+#include "redstone/IRedstoneManager.h"
+#include "redstone/RedstoneDayLightSensor.h"
+#include "redstone/TripwireHookManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "tileentities/Anvil.h"
+#include "tileentities/Bed.h"
+#include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
+#include "tileentities/Cauldron.h"
+#include "tileentities/Chest.h"
+#include "tileentities/CraftingTable.h"
+#include "tileentities/Door.h"
+#include "tileentities/Dropper.h"
+#include "tileentities/EnchantmentTable.h"
+#include "tileentities/Furnace.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
+#include "tileentities/MobSpawner.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "ui/inventory/FurnitureSerializer.h"
@@ -127,6 +146,7 @@ class TestPlayer : public IClientPlayerController,
                    public PlayerMob,
                    MovementController,
                    Backpack,
+                   IPlayerStats,
                    PlayerLeashController {
 public:
     std::shared_ptr<Item> Held;
@@ -137,6 +157,8 @@ public:
     std::vector<std::shared_ptr<Item>> Given;
     int Worn = 0;
     int LetGo = 0;
+    Vector3i Feet;
+    int Meals = 0, Nights = 0;
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
@@ -147,6 +169,10 @@ public:
     std::string PlayerId() const override { return "player"; }
     Cubora::PlayerMob& PlayerMob() const override { return const_cast<TestPlayer&>(*this); }
     Cubora::Backpack& Backpack() const override { return const_cast<TestPlayer&>(*this); }
+    IPlayerStats* PlayerStats() const override { return const_cast<TestPlayer*>(this); }
+    Vector3i CurrentPosWorld() const override { return Feet; }
+    void EatFood(const FoodProperties&) override { ++Meals; }
+    void SleepInBed(Vector3i, SleepingFail) override { ++Nights; }
     std::shared_ptr<Item> ItemInHand() const override { return Held; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
     void RemoveItem(const Item&, int count, bool, bool, bool) override { Spent += count; }
@@ -163,13 +189,86 @@ public:
     void RemoveLeadLine(bool) override { LeadKnot = nullptr; }
 };
 
-// One manager for every kind of tile entity; notes what blocks register.
+// A tile entity that only notes who took it.
+template <typename Kind>
+struct TestTileEntity : Kind {
+    IPlayerController* User = nullptr;
+
+    std::string TileName() const override { return "named"; }
+    Vector3i WorldPos() const override { return {}; }
+    bool Lock(IPlayerController* player) override {
+        User = player;
+        return true;
+    }
+};
+
+struct TestDoor : TestTileEntity<Door> {
+    bool Closed = true;
+
+    bool IsClosed() const override { return Closed; }
+    bool TryOpenCloseDoor() override {
+        Closed = !Closed;
+        return true;
+    }
+};
+
+struct TestChest : TestTileEntity<Chest> {
+    bool IsClosed = false;
+
+    void CheckNeighbour() override {}
+    bool GetClosed() override { return IsClosed; }
+};
+
+struct TestCauldron : TestTileEntity<Cauldron> {
+    bool Use(IPlayerController&, Item&) override { return true; }
+};
+
+struct TestSpawner : TestTileEntity<MobSpawner> {
+    EntityId Creature = EntityId::NotSet;
+    void ReplaceMob(EntityId id, bool) override { Creature = id; }
+};
+
+struct TestFrame : TestTileEntity<ItemFrame> {
+    std::shared_ptr<Cubora::Item> Held;
+    uint8_t Rotation = 0;
+
+    std::shared_ptr<Cubora::Item> Item() const override { return Held; }
+    void SetItem(const Cubora::Item* item) override { Held = item ? item->Clone() : nullptr; }
+    uint8_t ItemRotation() const override { return Rotation; }
+    void SetItemRotation(uint8_t rotation, bool) override { Rotation = rotation & 7; }
+};
+
+// One manager for every kind of tile entity; notes what blocks register. A station stands wherever one is looked for.
 struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
     std::vector<std::pair<Vector3i, std::string>> Registered;
     std::shared_ptr<Cubora::Campfire> Fireplace;
+    std::shared_ptr<TestDoor> AnyDoor = std::make_shared<TestDoor>();
+    std::shared_ptr<TestChest> AnyChest = std::make_shared<TestChest>();
+    std::shared_ptr<TestTileEntity<Furnace>> AnyFurnace = std::make_shared<TestTileEntity<Furnace>>();
+    std::shared_ptr<TestSpawner> AnySpawner = std::make_shared<TestSpawner>();
+    std::shared_ptr<TestFrame> AnyFrame = std::make_shared<TestFrame>();
 
     IBaseTileEntityManager* GetTileEntityManager(ItemId) override { return this; }
+    std::shared_ptr<Anvil> GetAnvil(Vector3i) override { return std::make_shared<TestTileEntity<Anvil>>(); }
+    std::shared_ptr<Bed> GetBed(Vector3i) override { return std::make_shared<TestTileEntity<Bed>>(); }
+    std::shared_ptr<BrewingStand> GetBrewingStand(Vector3i) override {
+        return std::make_shared<TestTileEntity<BrewingStand>>();
+    }
     std::shared_ptr<Campfire> GetCampfire(Vector3i) override { return Fireplace; }
+    std::shared_ptr<Cauldron> GetCauldron(Vector3i) override { return std::make_shared<TestCauldron>(); }
+    std::shared_ptr<Door> GetDoor(Vector3i) override { return AnyDoor; }
+    std::shared_ptr<Dropper> GetHopper(Vector3i) override { return std::make_shared<TestTileEntity<Dropper>>(); }
+    std::shared_ptr<Chest> GetChest(Vector3i) override { return AnyChest; }
+    std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i) override {
+        return std::make_shared<TestTileEntity<CraftingTable>>();
+    }
+    std::shared_ptr<EnchantmentTable> GetEnchantmentTable(Vector3i) override {
+        return std::make_shared<TestTileEntity<EnchantmentTable>>();
+    }
+    std::shared_ptr<Furnace> GetFurnace(Vector3i) override { return AnyFurnace; }
+    std::shared_ptr<ItemFrame> GetItemFrame(Vector3i) override { return AnyFrame; }
+    std::shared_ptr<MobSpawner> GetMobSpawner(Vector3i) override { return AnySpawner; }
+
     std::shared_ptr<ITileEntity> GetEntity(Vector3i) override { return nullptr; }
     bool RegisterEntity(std::shared_ptr<ITileEntity>, Vector3i place, const std::string& name) override {
         return RegisterEntity(place, name);
@@ -180,13 +279,32 @@ struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
     }
 };
 
+// Has one component wherever it is asked; notes what players switch and what falls.
+struct TestSignals : IRedstoneManager, IDropManager {
+    RedstoneDayLightSensor Component{BlockDatas::AirBlock};
+    std::vector<int> Powers;
+    int Dropped = 0;
+
+    RedstoneComponent* GetRedstone(Vector3i) override { return &Component; }
+    void Activate(Vector3i, uint8_t power) override { Powers.push_back(power); }
+    void DropItem(Vector3i, ItemId, uint8_t, bool, bool, IPlayerController*, int) override { ++Dropped; }
+    void Drop(Engine::Vector3, std::shared_ptr<Item>) override { ++Dropped; }
+};
+
 // The services that blocks call, each noting what it was asked.
-class TestGame : public IServiceLocator, ISoundManager, IBuildManager, SpawnManagerBase, ILocalizationController {
+class TestGame : public IServiceLocator,
+                 INetworkContainer,
+                 IPlayerManager,
+                 ISoundManager,
+                 IBuildManager,
+                 SpawnManagerBase,
+                 ILocalizationController {
     BufferedSignal _buffered;
     Signal<> _signal;
 
 public:
     mutable TestTileEntities TileEntities;
+    mutable TestSignals Signals;
     TestWorld Blocks{*this};
     Cubora::GameData Game;
     TestPlayer Player;
@@ -240,13 +358,28 @@ public:
     Cubora::PortalManager* PortalManager() const override { return &_portals; }
     Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&Events); }
     Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
+    INetworkContainer* Network() const override { return const_cast<TestGame*>(this); }
+    IPlayerManager* PlayerManager() const override { return const_cast<TestGame*>(this); }
+    IPlayerController* GetLocalPlayer() const override { return const_cast<TestPlayer*>(&Player); }
+    IRedstoneManager* RedstoneManager() const override { return &Signals; }
+    IDropManager* DropManager() const override { return &Signals; }
+    Cubora::TripwireHookManager* TripwireHookManager() const override { return &_tripwires; }
     ITileEntityManager* TileEntityManager() const override { return &TileEntities; }
     ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
 
 private:
+    const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
+    INetworkPlayer* GetPlayer(const std::string&) const override { return nullptr; }
+    void AddLocalPlayer(IPlayerController*) override {}
+    void AddPlayer(INetworkPlayer*) override {}
+    void RemovePlayer(INetworkPlayer*) override {}
+    void RemovePlayer(const std::string&) override {}
+
     void PlayFlintAndSteel(Engine::Vector3) override { Sounds.push_back("FlintAndSteel"); }
     void PlayFarmSound(Engine::Vector3) override { Sounds.push_back("FarmSound"); }
     void PlayTrowelUse(Engine::Vector3) override { Sounds.push_back("TrowelUse"); }
+    void PlayDoorOpen(Engine::Vector3) override { Sounds.push_back("DoorOpen"); }
+    void PlayDoorClose(Engine::Vector3) override { Sounds.push_back("DoorClose"); }
     void PlayLeash(Engine::Vector3) override { Sounds.push_back("Leash"); }
     void PlayUnleash(Engine::Vector3) override { Sounds.push_back("Unleash"); }
     void PlayExtinguish(Engine::Vector3) override { Sounds.push_back("Extinguish"); }
@@ -263,6 +396,8 @@ private:
 
     std::string GetDescription(UIElement, bool) const override { return ""; }
 
+    std::vector<INetworkPlayer*> _players;
+    mutable Cubora::TripwireHookManager _tripwires{nullptr, true};
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;
     mutable Cubora::FurnitureManager _furniture{nullptr, false};

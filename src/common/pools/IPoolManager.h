@@ -13,6 +13,7 @@ class ArrayList;
 class ByteArray;
 class Chunk;
 class ChunkletGO;
+class EntityGo;
 class MeshColliderGO;
 class MeshData;
 
@@ -27,7 +28,7 @@ public:
     virtual void CleanGameElements() = 0;
 
     // Makes the pools of a kind of entity. `dummy`: they only follow what the host of the world tells.
-    virtual void InitEntityCache(Orbweave::EntityId id, bool dummy);
+    virtual void InitEntityCache(Orbweave::EntityId id, bool dummy) {}
 
     // Any thread.
     virtual Chunk* GetChunk() = 0;
@@ -49,6 +50,9 @@ public:
     virtual void Put(ChunkletGO* view) = 0;
     virtual Engine::Ref<MeshColliderGO> GetMeshCollider() = 0;
     virtual void Put(MeshColliderGO* collider) = 0;
+    // Null for a kind without pools. Variants beyond the kind's own begin anew.
+    virtual Engine::Ref<EntityGo> GetEntityGo(Orbweave::EntityId id, int variant) { return nullptr; }
+    virtual void Put(EntityGo* view) {}
 
     // After the render distance has changed.
     virtual void Resize() = 0;

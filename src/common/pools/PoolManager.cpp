@@ -1,11 +1,18 @@
 #include "common/pools/PoolManager.h"
 
+#include "common/TemplateManager.h"
+#include "common/ThreadProcessorExtentions.h"
+#include "common/Utils.h"
 #include "common/pools/ByteArray.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
+#include "entities/EntityGo.h"
+#include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "shared/util/EnumNames.h"
 #include "world/render/ArrayList.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/MeshColliderGO.h"
@@ -57,6 +64,9 @@ void PoolManager::InitializeGame() {
 void PoolManager::CleanGameElements() {
     if (auto pool = std::exchange(_chunkletGos, nullptr)) pool->Clear();
     if (auto pool = std::exchange(_meshColliders, nullptr)) pool->Clear();
+    for (auto& [id, pools] : std::exchange(_entityGos, {})) {
+        for (auto& pool : pools) pool->Clear();
+    }
 }
 
 void PoolManager::Resize() {
@@ -91,5 +101,45 @@ Engine::Ref<ChunkletGO> PoolManager::GetChunkletGo() { return Need(_chunkletGos.
 void PoolManager::Put(ChunkletGO* view) { ThreadSafePut(_chunkletGos, view, true); }
 Engine::Ref<MeshColliderGO> PoolManager::GetMeshCollider() { return Need(_meshColliders.get()).Get(); }
 void PoolManager::Put(MeshColliderGO* collider) { ThreadSafePut(_meshColliders, collider, true); }
+
+// --- Entities
+
+void PoolManager::InitEntityCache(EntityId id, bool dummy) {
+    TemplateManager& templates = Need(_container->TemplateManager());
+    const auto& parent = Need(_container->WorldObjects()).EntitiesContainer;
+    const auto& view = templates.EntityTemplates().at(id);
+    // In minigames all of a kind look alike.
+    const bool alike = Utils::IsMinigameWorld(Need(_container->GameData()).WorldData.MultiplayerType);
+    const size_t variants = alike ? 1 : std::max<size_t>(templates.GetEntityTemplates(id).size(), 1);
+    auto& pools = _entityGos[id];
+    while (pools.size() < variants) {
+        auto actions = std::make_unique<GoActions<EntityGo>>(view, parent);
+        pools.push_back(std::make_shared<ObjectPool<EntityGo>>(0, std::move(actions), true));
+    }
+    InitEntityModels(id, dummy);
+}
+
+Engine::Ref<EntityGo> PoolManager::GetEntityGo(EntityId id, int variant) {
+    const auto found = _entityGos.find(id);
+    if (found == _entityGos.end()) {
+        DebugVantor::LogError("GetEntityGo(): Entity with id " + ToString(id) + " isn't found in the pool");
+        return nullptr;
+    }
+    const int index = MathHelper::Mod(variant, static_cast<int>(found->second.size()));
+    EntityGo* view = found->second[static_cast<size_t>(index)]->Get();
+    view->TemplateVariant = index;
+    return view;
+}
+
+void PoolManager::Put(EntityGo* view) {
+    if (view) InvokeInMainThread([this, held = Engine::Ref<EntityGo>(view)] { PutView(held.Get()); });
+}
+
+void PoolManager::PutView(EntityGo* view) {
+    if (!view) return;
+    const auto found = _entityGos.find(view->Id);
+    if (found != _entityGos.end()) return found->second.at(static_cast<size_t>(view->TemplateVariant))->Put(view);
+    Engine::Destroy(&view->GetObject());  // its world was left meanwhile
+}
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/Event.h"
+#include <map>
 #include <memory>
+#include <vector>
 
 #include "common/pools/IPoolManager.h"
 
@@ -44,6 +46,9 @@ public:
     void Put(ChunkletGO* view) override;
     Engine::Ref<MeshColliderGO> GetMeshCollider() override;
     void Put(MeshColliderGO* collider) override;
+    void InitEntityCache(Orbweave::EntityId id, bool dummy) override;
+    Engine::Ref<EntityGo> GetEntityGo(Orbweave::EntityId id, int variant) override;
+    void Put(EntityGo* view) override;
 
     void Resize() override;
 
@@ -51,6 +56,9 @@ private:
     // On the thread that took the object at once; else by a task of the kind that took it, or on the main thread.
     static void ThreadSafePut(std::shared_ptr<Pool::PoolBase> pool, Pool::IPoolable* object, bool isMain);
     void Dispose();
+    // What entities are, apart from how they look.
+    void InitEntityModels(Orbweave::EntityId id, bool dummy);
+    void PutView(EntityGo* view);
 
     IServiceLocator* _container;
     std::shared_ptr<Pool::ObjectPool<Chunk>> _chunks;
@@ -60,6 +68,8 @@ private:
     std::shared_ptr<ByteArrayPool> _byteArrays;
     std::shared_ptr<Pool::ObjectPool<ChunkletGO>> _chunkletGos;
     std::shared_ptr<Pool::ObjectPool<MeshColliderGO>> _meshColliders;
+    // By the kind, one for each variant of its looks. Main thread.
+    std::map<Orbweave::EntityId, std::vector<std::shared_ptr<Pool::ObjectPool<EntityGo>>>> _entityGos;
 };
 
 }  // namespace Vantor::Cubora

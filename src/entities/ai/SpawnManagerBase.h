@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "common/LockExtensions.h"
@@ -35,6 +36,12 @@ public:
     virtual bool Stop() { return false; }
     // Whether a spawn request is being worked on right now.
     virtual bool Executing() const { return false; }
+
+    // What a spawner block may hold.
+    static constexpr std::array AllowedMobsForMobSpawner = {
+        EntityId::Zombie, EntityId::Pig,      EntityId::Chicken,   EntityId::Cow,
+        EntityId::Sheep,  EntityId::Spider,   EntityId::Skeleton,  EntityId::Creeper,
+        EntityId::Lion,   EntityId::Scorpion, EntityId::PolarBear, EntityId::GrizzlyBear};
 };
 
 }  // namespace Vantor::Cubora

@@ -21,6 +21,7 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(GameInitializer);
 
+constexpr const char* EndedSession = "exit";  // in place of the id, when the host was lost before it came
 constexpr int NativeVersion = 31;  // of the terrain that the native library makes
 
 static IServiceLocator& Locator() {
@@ -37,7 +38,8 @@ Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
     }
     if (Locator().GameData()->IsPeer2PeerClient) {
         // The host sends the world's record, which brings the session's id along.
-        while (Locator().GameData()->Peer2PeerId.empty()) co_yield Engine::NextFrame;
+        while (Locator().GameData() && Locator().GameData()->Peer2PeerId.empty()) co_yield Engine::NextFrame;
+        if (!Locator().GameData() || Locator().GameData()->Peer2PeerId == EndedSession) co_return;
         WorldHelper::PrepareLoadWorld();
         WorldData& world = Locator().GameData()->WorldData;
         NativePlugin::nInitServer(world.RandomSeed, static_cast<int16_t>(DimensionType::Upper),

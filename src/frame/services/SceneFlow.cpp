@@ -154,8 +154,11 @@ void ServiceLocator::EmergencyPostPlayerExit() {
 // --- Out of a world, step by step. Each waits for the tasks that the one before has queued.
 
 void ServiceLocator::LoadMenu() {
-    if (_leaving || !EngineEvents()) return;
+    // A guest may lose the host while the game scene still waits for the world: nothing is made yet.
+    bool waits = !EngineEvents() && GameData() && Engine::Scenes::ActiveName() == Constants::SCENE_MAIN;
+    if (_leaving || (!EngineEvents() && !waits)) return;
     _leaving = true;
+    if (waits) return AfterTasks(&ServiceLocator::FinishGame);
     LogErrorsOf([this] { FinishGameActivities(); });
     AfterTasks(&ServiceLocator::DestroyChunks);
 }

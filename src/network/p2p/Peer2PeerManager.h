@@ -8,6 +8,7 @@ class IServiceLocator;
 class NetworkPlayerProxy;
 class Peer2PeerHelper;
 class ServerCallbacks;
+class TileEntityCallbacks;
 
 // Worlds that players host for their friends.
 class Peer2PeerManager {
@@ -19,6 +20,7 @@ public:
     std::vector<NetworkPlayerProxy*> GetPlayers() const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
+    TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
 };
 

@@ -21,6 +21,9 @@ struct FurnitureInfo {
     bool ShowInBackpack = true;
     int BackpackId = 0;
     std::vector<BlockData> BlockDatas;  // at z + Dimensions.z·(x + Dimensions.x·y)
+
+    // Without air.
+    int BlocksCount() const;
 };
 
 }  // namespace Vantor::Cubora

@@ -27,6 +27,8 @@ public:
     const std::vector<std::shared_ptr<Item>>& FurnitureItems() const;
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
+    // The piece that the item places; null when it is gone.
+    std::shared_ptr<FurnitureInfo> GetFurnitureInfo(const Item& item);
 
     // How the item of a piece is shown in a hand; null for one that isn't known.
     void GetFurnitureItemMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh,

@@ -133,9 +133,7 @@ bool Block::IsBreakingInstantly(IPlayerController* playerController, ToolType to
 bool Block::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
                 IServiceLocator& container) const {
     BlockData cell = container.World()->GetBlockData(blockWorldPos);
-    const GameData& game = *container.GameData();
-    if (IsHolding(playerController, ItemId::Hammer) && game.WorldData.GameType == GameType::Creative &&
-        !game.IsPeer2Peer() && game.WorldData.MultiplayerType == MultiplayerType::None) {
+    if (IsDesigning(playerController, container)) {
         if (!IsFurnitureBlock(cell)) return false;
         StartFurniture(*playerController, blockWorldPos, container);
         return true;
@@ -180,7 +178,7 @@ bool Block::Ignite(IPlayerController* playerController, const BlockData& blockDa
 
 void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlayerController* playerController) {
     BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
-    if (!position.Chunk) return;
+    if (!IsStable(position.Chunk)) return;
 
     position.SetBlock(BlockDatas::AirBlock, true, false, false);
     Announce(position, BlockDatas::TNTBlock, BlockDatas::AirBlock, container);

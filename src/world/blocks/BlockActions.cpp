@@ -3,8 +3,11 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "player/Backpack.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
+#include "player/avatar/PlayerMob.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora::BlockActions {
@@ -12,6 +15,20 @@ namespace Vantor::Cubora::BlockActions {
 bool IsHolding(const IPlayerController* playerController, ItemId itemId) {
     std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
     return item && item->ItemId == itemId;
+}
+
+bool IsPlacingAgainst(const IPlayerController* playerController) {
+    return playerController && playerController->PlayerMob().IsSneaking() && playerController->ItemInHand();
+}
+
+bool IsDesigning(const IPlayerController* playerController, IServiceLocator& container) {
+    const GameData& game = *container.GameData();
+    return IsHolding(playerController, ItemId::Hammer) && game.WorldData.GameType == GameType::Creative &&
+           !game.IsPeer2Peer() && game.WorldData.MultiplayerType == MultiplayerType::None;
+}
+
+IClientPlayerController* LocalPlayer(IServiceLocator& container) {
+    return dynamic_cast<IClientPlayerController*>(container.Network()->PlayerManager()->GetLocalPlayer());
 }
 
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,

@@ -8,6 +8,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 struct BlockDataPosition;
+class IClientPlayerController;
 class IPlayerController;
 class IServiceLocator;
 
@@ -16,6 +17,12 @@ namespace BlockActions {
 
 // The player may be missing.
 bool IsHolding(const IPlayerController* playerController, ItemId itemId);
+// A sneaking player places the held item against the block instead of using the block.
+bool IsPlacingAgainst(const IPlayerController* playerController);
+// The hammer designs furniture, in creative worlds of one player.
+bool IsDesigning(const IPlayerController* playerController, IServiceLocator& container);
+// The player of this device; null while there is none.
+IClientPlayerController* LocalPlayer(IServiceLocator& container);
 
 // Tells the world and the other players of one cell that was written.
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,

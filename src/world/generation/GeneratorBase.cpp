@@ -205,13 +205,9 @@ void GeneratorBase::OnTick(int64_t) {
     if (!player) return;
     SetFocus(*player);
     StartDestroying();
-    if (StartCreating()) return;
-    if (std::exchange(_buildMore, false)) {
-        DestroyLeftovers();
-        BuildWorld(*player);
-    } else {
-        _buildMore = WaitingForCreateChunks() == 0;
-    }
+    StartCreating();
+    DestroyLeftovers();
+    BuildWorld(*player);
 }
 
 void GeneratorBase::StartDestroying() {
@@ -233,12 +229,10 @@ void GeneratorBase::StartDestroying() {
     }
 }
 
-// False when nothing waited.
-bool GeneratorBase::StartCreating() {
+void GeneratorBase::StartCreating() {
     std::vector<std::pair<Chunk2i, ChunkData>> ready;
     {
         std::lock_guard lock(_lock);
-        if (_buildDatas.empty()) return false;
         for (auto& entry : std::exchange(_buildDatas, {}))
             if (entry.second.IgnoreRestrictions || !_focus.IsFar(entry.first)) ready.push_back(entry);
         std::sort(ready.begin(), ready.end(),
@@ -252,9 +246,7 @@ bool GeneratorBase::StartCreating() {
         };
         auto create = [this, address = address, data = data] { CreateChunk(address, data); };
         ThreadProcessor::Instance().AddTask(create, forget, Priority::High);
-        _buildMore = false;
     }
-    return true;
 }
 
 void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {

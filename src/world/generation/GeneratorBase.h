@@ -84,7 +84,7 @@ private:
     bool MaxDestroyOperationCountReached() const;
     void DestroyLeftovers();
     void StartDestroying();
-    bool StartCreating();
+    void StartCreating();
     void CreateChunk(Chunk2i chunkPos, ChunkData data);
     void DestroyChunk(Chunk2i chunkPos);
 
@@ -92,7 +92,6 @@ private:
         _destroyChunksThreshold;  // by the render distance: how much is under way at once
     std::atomic<int> _renderDistance{0}, _predictionStrength{0};
     bool _isWorldPreGenerationFinished = false;
-    bool _buildMore = false;  // the queue ran dry: the next dry tick looks for more
 
     mutable std::mutex _lock;  // of everything below
     PlayerPlace _focus;

@@ -1,5 +1,6 @@
 #include "world/persistence/WorldSerializer.h"
 
+#include <array>
 #include <filesystem>
 
 #include "common/PathHelper.h"
@@ -222,12 +223,23 @@ bool WorldSerializer::Serialize(GameData& gameData) {
     return written;
 }
 
+// Both copies of the record, the newer one first: either of them may have missed the last save.
+static std::array<std::string, 2> Copies(const std::string& worldName, int worldId, bool worldNameFromFS) {
+    namespace fs = std::filesystem;
+    std::array copies{PathHelper::WorldFilePath(WorldSerializer::SECONDARY, worldName, worldId, worldNameFromFS),
+                      PathHelper::WorldFilePath(WorldSerializer::PRIMARY, worldName, worldId, worldNameFromFS)};
+    std::error_code missing;  // counts as the oldest
+    if (fs::last_write_time(copies[0], missing) < fs::last_write_time(copies[1], missing)) std::swap(copies[0], copies[1]);
+    return copies;
+}
+
 std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worldName, int worldId, bool worldNameFromFS) {
     std::lock_guard lock(_lock);
+    auto [newer, older] = Copies(worldName, worldId, worldNameFromFS);
     try {
-        return SafeFile::Read(PathHelper::WorldFilePath(SECONDARY, worldName, worldId, worldNameFromFS));
+        return SafeFile::Read(newer);
     } catch (const std::exception&) {
-        return SafeFile::Read(PathHelper::WorldFilePath(PRIMARY, worldName, worldId, worldNameFromFS));
+        return SafeFile::Read(older);
     }
 }
 
@@ -244,19 +256,31 @@ bool WorldSerializer::Deserialize(std::span<const uint8_t> data, GameData& gameD
 }
 
 void WorldSerializer::Deserialize(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS) {
-    std::vector<uint8_t> record = ReadBinaryGameData(worldName, worldId, worldNameFromFS);
-    GameData first;
-    if (!Deserialize(record, first)) {
-        // The other copy may be whole.
+    const auto copies = Copies(worldName, worldId, worldNameFromFS);
+    GameData rest;
+    for (const std::string& copy : copies) {
+        std::vector<uint8_t> record;
         try {
-            GameData second;
-            record = SafeFile::Read(PathHelper::WorldFilePath(PRIMARY, worldName, worldId, worldNameFromFS));
-            if (Deserialize(record, second)) first = second;
+            std::lock_guard lock(_lock);
+            record = SafeFile::Read(copy);
         } catch (const std::exception&) {
-            DebugVantor::LogException();
+            continue;
         }
+        GameData read;
+        bool isWhole = Deserialize(record, read);
+        if (isWhole || rest.WorldData.RandomSeed == 0) rest = read;
+        if (!isWhole) continue;
+        gameData = rest;
+        return;
     }
-    gameData = first;
+    // Without its seed the world would go on as another one.
+    if (rest.WorldData.RandomSeed == 0) throw std::runtime_error("There is no readable record of the world " + worldName);
+    // What is left is saved again, so what can't be read goes aside first. One copy stays until the new one is there.
+    std::lock_guard lock(_lock);
+    SafeFile::MoveAside(copies[1]);
+    SafeFile::Write(copies[1], Compose(rest));
+    SafeFile::MoveAside(copies[0]);
+    gameData = rest;
 }
 
 void WorldSerializer::UpdateFurniture(const std::string& worldName, int worldId) {

@@ -91,6 +91,10 @@ bool ChunkletGO::IsCloseToPlayer() const {
     return std::abs(way.x / Chunk::SIZE_X) <= NearChunks && std::abs(way.z / Chunk::SIZE_Z) <= NearChunks;
 }
 
+int ChunkletGO::VertexCount() const {
+    return _renderer->GetMesh()->VertexCount();
+}
+
 bool ChunkletGO::RendererEnabled() const {
     return _renderer->Enabled();
 }

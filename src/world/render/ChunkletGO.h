@@ -36,6 +36,8 @@ public:
     void RenderMesh(const MeshData& meshData);
     // For when the texture set has changed, or who is near: there, leaves have gaps.
     void RefreshMaterials();
+    // Of the mesh on show.
+    int VertexCount() const;
     bool IsCloseToPlayer() const;
 
     // The culler's wish. It is fulfilled on a game tick: showing on the next one, hiding only when nobody has asked

@@ -136,6 +136,11 @@ void World::Forget(Chunk2i address) {
 }
 
 void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
+    // A column that left just now may have been written after the generator had looked for its file.
+    if (Need(_container->SaveManager()).IsChunkSaved(chunkPos)) {
+        CreateChunk(chunkPos, false);
+        return;
+    }
     if (!Reserve(chunkPos)) return;
     Chunk* chunk = nullptr;
     try {

@@ -1,4 +1,37 @@
+#include "common/DirectionExtension.h"
+#include "common/Vector3Extension.h"
+#include "environment/ISoundManager.h"
+#include "frame/records/GameData.h"
+#include "items/ItemSet.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/TileEntityCallbacks.h"
+#include "player/Backpack.h"
+#include "player/IClientPlayerController.h"
+#include "player/IPlayerStats.h"
+#include "player/building/Is.h"
+#include "services/GameAnalyticsController.h"
+#include "shared/types/BlockDatas.h"
+#include "tileentities/Bed.h"
+#include "tileentities/BedManager.h"
+#include "tileentities/ItemFrame.h"
+#include "tileentities/Sign.h"
+#include "tileentities/SignManager.h"
+#include "ui/AlertPanelOptions.h"
+#include "ui/ILocalizationController.h"
+#include "ui/hud/SignPanelOptions.h"
+#include "ui/inventory/FurnitureInfo.h"
+#include "ui/inventory/FurnitureManager.h"
+#include "ui/inventory/FurniturePanelOptions.h"
+#include "world/blocks/BlockActions.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/blocks/kinds/KindTable.h"
+#include "world/blocks/kinds/TileEntityBlock.h"
+#include "world/render/ChunkletGO.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/Chunklet.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -6,19 +39,259 @@ namespace {
 
 using namespace KindTable;
 
+using enum ItemId;
+
+// A sign that is placed as such, by blueprints and commands.
+class BlockWallSign : public Block {
+public:
+    using Block::Block;
+
+    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
+        sendChanges = true;
+        const BlockDataPosition& place = building.Position;
+        BlockData here = place.BlockData();
+        if (!CanStandOn(place.Down().BlockData().ItemId()) || Is::OneOf(here.ItemId(), Snow, Carpet)) return false;
+
+        IServiceLocator& container = building.Container;
+        SignManager* signs = container.TileEntityManager()->SignManager();
+        EvolvedBlocks updated;
+        if (!SignManager::BuildSign(place, building.BlockToBuild, updated, building.CheckOnly)) return false;
+        if (building.CheckOnly) return true;
+        if (building.TileEntity)
+            RegisterTileEntity(building, building.TileEntity);
+        else if (signs)
+            signs->RegisterEntity(place.WorldPos, building.BlockToBuild.ItemId(), "");
+        if (building.IsPlayer && signs) {
+            // The player writes the text at once.
+            auto options = std::make_shared<SignPanelOptions>();
+            options->Sign = signs->GetSign(place.WorldPos);
+            options->Player = BlockActions::LocalPlayer(container);
+            UIManager::Instance().Show(PanelType::SignPanel, std::move(options));
+        }
+        container.World()->RaiseUpdatedBlockEvents(updated);
+        return true;
+    }
+
+protected:
+    virtual bool CanStandOn(ItemId ground) const { return ground != Flower_Pot_Block; }
+};
+
+// The sign of the hand: hangs on what was tapped, if that holds signs, else stands.
+class BlockSign : public BlockWallSign {
+public:
+    using BlockWallSign::BlockWallSign;
+
+    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
+        Direction side = placing.NormalDirInv;
+        BlockData tapped = placing.Position.Shift(side).BlockData();
+        bool onWall = side != Direction::Up && side != Direction::Down && BlockOf(tapped).IsCollider() &&
+                      SignManager::CanSetSignTo(tapped.ItemId());
+        Direction face = onWall ? BlockHelper::GetOppositeDirection(side) : Anti(ToDirection4(placing.LookDirection));
+        newBlock = BlockData({.ItemId = onWall ? Wall_Sign : Standing_Sign,
+                              .Width = static_cast<uint8_t>(onWall ? 1 : 15),
+                              .Face = face,
+                              .Overlay = side,
+                              .AdditionalData = BlockHelper::AddDirectionToByte(0, face)});
+        return true;
+    }
+
+protected:
+    bool CanStandOn(ItemId ground) const override { return ground != Snow && BlockWallSign::CanStandOn(ground); }
+};
+
+class BlockItemFrame : public TileEntityBlock {
+public:
+    using TileEntityBlock::TileEntityBlock;
+
+    // Turns what it holds, or takes a piece of what the hand holds.
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        const GameData& game = *container.GameData();
+        if (BlockActions::IsPlacingAgainst(playerController) || game.WorldData.MultiplayerType != MultiplayerType::None)
+            return false;
+        std::shared_ptr<Cubora::ItemFrame> frame = container.TileEntityManager()->GetItemFrame(blockWorldPos);
+        if (!frame) return false;
+        std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
+        if (frame->Item()) {
+            frame->SetItemRotation(frame->ItemRotation() + 1, true);
+        } else if (item) {
+            frame->SetItem(item.get());
+            if (game.WorldData.GameType != GameType::Creative)
+                playerController->Backpack().RemoveItem(*item, 1, true, true, true);
+            // Has the frame drawn anew.
+            BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
+            BlockData cell = place.BlockData();
+            place.SetBlock(cell, true, false, false);
+            BlockActions::Announce(place, cell, cell, container);
+        } else {
+            return true;
+        }
+        if (game.IsPeer2Peer()) container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(*frame);
+        container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(blockWorldPos), Item_Frame, 0);
+        return true;
+    }
+
+    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
+        Direction wall = placing.NormalDirInv;
+        newBlock = {};
+        if (wall == Direction::Up || wall == Direction::Down) return false;
+        Direction face = Anti(wall);
+        newBlock = BlockData({.ItemId = Item_Frame,
+                              .Width = 1,
+                              .Face = face,
+                              .Overlay = wall,
+                              .AdditionalData = BlockHelper::AddDirectionToByte(0, face)});
+        return true;
+    }
+
+protected:
+    bool CanStand(const BlockBuilding& building) const override {
+        Direction wall = building.BlockToBuild.OverlayDirection();
+        return Target(building).ItemId() == Air && BlockOf(building.Position.Shift(wall).BlockData()).IsCollider();
+    }
+};
+
+class BlockBed : public Block {
+public:
+    using Block::Block;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        const GameData& game = *container.GameData();
+        BedManager* beds = container.TileEntityManager()->BedManager();
+        if (!playerController || BlockActions::IsPlacingAgainst(playerController) || game.IsPeer2Peer() ||
+            game.WorldData.MultiplayerType == MultiplayerType::Spectator || !beds ||
+            !container.TileEntityManager()->GetBed(blockWorldPos))
+            return false;
+        playerController->SleepInBed(blockWorldPos, beds->TryToLieOnBed(*playerController, blockWorldPos));
+        return true;
+    }
+
+    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
+        Block::Construct(placing.LookDirection, Bed, 0, newBlock);
+        newBlock.CodeHeight(11);
+        return true;
+    }
+
+    // The manager writes and announces both halves.
+    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
+        sendChanges = false;
+        Vector3i place = building.Position.WorldPos;
+        if (!BedManager::BuildBed(building.Position, building.BlockToBuild, building.Container, building.CheckOnly))
+            return false;
+        if (building.CheckOnly) return true;
+        building.Container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(place), Bed, 0);
+        RegisterTileEntity(building, building.TileEntity);
+        return true;
+    }
+};
+
+// The decor counts the slices that were eaten.
+class BlockCake : public PlacedBlock {
+public:
+    using PlacedBlock::PlacedBlock;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        if (!playerController || BlockActions::IsPlacingAgainst(playerController)) return false;
+        if (IPlayerStats* stats = playerController->PlayerStats())
+            stats->EatFood({.FoodPoints = 2, .SaturationPoints = 0.4f});
+        BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
+        BlockData old = place.BlockData();
+        int eaten = old.DecorId() + 1;
+        BlockData left = BlockDatas::AirBlock;
+        if (eaten < 7)
+            left = BlockData({.ItemId = Cake_Block,
+                              .DecorId = static_cast<uint8_t>(eaten),
+                              .Height = 10,
+                              .Width = 14,
+                              .Face = Direction::East,
+                              .Overlay = Direction::East});
+        place.SetBlock(left, true, false, false);
+        BlockActions::Announce(place, old, left, container);
+        return true;
+    }
+
+    // Each slice takes an eighth of a block off.
+    Engine::Box GetBoundBox(const BlockData& data) const override {
+        float height = data.Height(), eaten = 0.125f * data.DecorId();
+        return {{-eaten / 2, height / 2 - 0.5f, 0}, Engine::Vector3(0.9375f - eaten, height, 0.9375f) * 0.5f};
+    }
+
+    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
+        newBlock = BlockData({.ItemId = placing.ItemId, .DecorId = placing.DecorId, .Height = 10});
+        return true;
+    }
+
+protected:
+    bool CanStand(const BlockBuilding& building) const override {
+        BlockData ground = Ground(building);
+        return BlockOf(ground).IsCollider() &&
+               !Is::OneOf(ground.ItemId(), Chest, Crafting_Table, Farmland, Furnace, Pumpkin, Melon_block) &&
+               !Is::OneOf(Target(building).ItemId(), Flower, Brown_Mushroom, Red_Mushroom, Crops, Sugar_Canes,
+                          Carrot_Block, Potato_Block, Beetroot_Block);
+    }
+};
+
+// One cell of a piece that a player designed; the decor tells which.
+class BlockFurniture : public Block {
+public:
+    using Block::Block;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+             IServiceLocator& container) const override {
+        BlockData cell = container.World()->GetBlockData(blockWorldPos);
+        if (!BlockActions::IsDesigning(playerController, container))
+            return Ignite(playerController, cell, blockWorldPos, normal, container);
+        UIManager::Instance().Show(
+            PanelType::FurniturePanel,
+            std::make_shared<FurniturePanelOptions>(playerController, ItemSet::GetItem(cell.ItemId(), cell.DecorId())));
+        return true;
+    }
+
+    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
+        sendChanges = false;
+        if (IsSectionFull(building.Position)) {
+            UIManager::Instance().Show(
+                PanelType::AlertPanel,
+                std::make_shared<AlertPanelOptions>(
+                    building.Container.LocalizationController()->GetDescription(UIElement::FurnitureFailToBuild)));
+            return false;
+        }
+        if (!Block::Build(building, sendChanges)) return false;
+        if (building.CheckOnly) return true;
+        const BlockData& cell = building.BlockToBuild;
+        ItemSet::Template item = ItemSet::GetItem(cell.ItemId(), cell.DecorId());
+        if (auto piece = item ? building.Container.FurnitureManager()->GetFurnitureInfo(*item) : nullptr)
+            GameAnalyticsController::Instance().SendFurnitureEvent(FurnitureAnalyticsEvent::Build,
+                                                                   piece->BlocksCount());
+        return true;
+    }
+
+private:
+    // Each piece has many vertices, and a section has one mesh.
+    static constexpr int MaxSectionVertices = 50'000;
+
+    static bool IsSectionFull(const BlockDataPosition& place) {
+        if (!place.Chunk) return false;
+        Engine::Ref<ChunkletGO> section = place.Chunk->GetChunklet(place.InChunkPos.y).ChunkletGo();
+        return section && section->VertexCount() > MaxSectionVertices;
+    }
+};
+
 // clang-format off
 constexpr BlockProperties StandingSign = SeeThrough(Loose(Chopped({.IsCollider = false, .BlockType = Shape::Sign, .Hardness = 1, .BlastResistance = 5, .FireEncouragement = 0.05f, .Flammability = 0.2f})));
 
 constexpr BlockKind Kinds[] = {
-    {ItemId::Bed, {.IsCube = false, .IsTransparentForLight = true, .IsSolid = SolidSides::None, .BlockType = Shape::Bed, .Hardness = 0.2f, .BlastResistance = 1, .CanBeIgnited = false, .Dug = DigSound::Wood}},
+    {ItemId::Bed, {.IsCube = false, .IsTransparentForLight = true, .IsSolid = SolidSides::None, .BlockType = Shape::Bed, .Hardness = 0.2f, .BlastResistance = 1, .CanBeIgnited = false, .Dug = DigSound::Wood}, Kind<BlockBed>},
     {ItemId::Bookshelf, Chopped({.Hardness = 1.5f, .SilkTouch = true, .BlastResistance = 7.5f, .FireEncouragement = 0.3f, .Flammability = 0.2f}, DigSound::None)},
-    {ItemId::Standing_Sign, StandingSign},
-    {ItemId::Wall_Sign, SeeThrough(Chopped({.IsCollider = false, .BlockType = Shape::WallSign, .DestroyAfterFall = true, .IsLikeVines = true, .Hardness = 1, .BlastResistance = 5}, DigSound::None))},
-    {ItemId::Cake_Block, SeeThrough(Loose({.BlockType = Shape::Cake, .MaxDecorId = 7, .Hardness = 0.1f, .HarvestTools = {}}))},
-    {ItemId::Item_Frame, Thin({.IsCollider = false, .BlockType = Shape::ItemFrame, .IsLikeVines = true, .Hardness = 0})},
-    {ItemId::Furniture, {.IsTransparent = Transparency::Transparent, .IsTransparentForLight = true, .IsSolid = SolidSides::None}},
+    {ItemId::Standing_Sign, StandingSign, Kind<BlockSign>},
+    {ItemId::Wall_Sign, SeeThrough(Chopped({.IsCollider = false, .BlockType = Shape::WallSign, .DestroyAfterFall = true, .IsLikeVines = true, .Hardness = 1, .BlastResistance = 5}, DigSound::None)), Kind<BlockWallSign>},
+    {ItemId::Cake_Block, SeeThrough(Loose({.BlockType = Shape::Cake, .MaxDecorId = 7, .Hardness = 0.1f, .HarvestTools = {}})), Kind<BlockCake>},
+    {ItemId::Item_Frame, Thin({.IsCollider = false, .BlockType = Shape::ItemFrame, .IsLikeVines = true, .Hardness = 0}), Kind<BlockItemFrame>},
+    {ItemId::Furniture, {.IsTransparent = Transparency::Transparent, .IsTransparentForLight = true, .IsSolid = SolidSides::None}, Kind<BlockFurniture>},
     {ItemId::GiftBox, {.MaxDecorId = 11, .Hardness = 0.1f, .Dug = DigSound::Grass, .Destroyed = BreakSound::Pumpking}},
-    {ItemId::Sign_item, StandingSign},
+    {ItemId::Sign_item, StandingSign, Kind<BlockSign>},
 };
 // clang-format on
 

@@ -176,10 +176,7 @@ bool BlockTorch::Build(const BlockBuilding& building, bool& sendChanges) const {
     // A player's torch was checked when it was constructed.
     if (!building.IsPlayer && !CanBuildTorch(building.Position, torch, torch.OverlayDirection())) return false;
     if (!Block::Build(building, sendChanges)) return false;
-    if (!building.CheckOnly)
-        building.Container.TileEntityManager()
-            ->GetTileEntityManager(torch.ItemId())
-            ->RegisterEntity(building.Position.WorldPos, building.EntityName);
+    if (!building.CheckOnly) RegisterTileEntity(building, nullptr);
     return true;
 }
 

@@ -8,15 +8,16 @@
 
 namespace Vantor::Cubora {
 
-// Registers the tile entity of a block that was just written: the one that came with it, or a new one.
-inline void RegisterTileEntity(const BlockBuilding& building) {
-    IBaseTileEntityManager& manager =
-        *building.Container.TileEntityManager()->GetTileEntityManager(building.BlockToBuild.ItemId());
+// Gives the block that was just written its tile entity: the existing one or a new one.
+inline void RegisterTileEntity(const BlockBuilding& building, const std::shared_ptr<ITileEntity>& existing) {
+    IBaseTileEntityManager* manager =
+        building.Container.TileEntityManager()->GetTileEntityManager(building.BlockToBuild.ItemId());
+    if (!manager) return;
     Vector3i place = building.Position.WorldPos;
-    if (building.TileEntity)
-        manager.RegisterEntity(building.TileEntity, place, building.TileEntity->TileName());
+    if (existing)
+        manager->RegisterEntity(existing, place, existing->TileName());
     else
-        manager.RegisterEntity(place, building.EntityName);
+        manager->RegisterEntity(place, building.EntityName);
 }
 
 // A kind that keeps more than its cell.
@@ -26,7 +27,7 @@ public:
 
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
         if (!PlacedBlock::Build(building, sendChanges)) return false;
-        if (!building.CheckOnly) RegisterTileEntity(building);
+        if (!building.CheckOnly) RegisterTileEntity(building, building.TileEntity);
         return true;
     }
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "tileentities/ITileEntity.h"
+
+namespace Vantor::Cubora {
+
+class Item;
+
+class Cauldron : public ITileEntity {
+public:
+    // What the item does to the cauldron, or the other way round; true when something happened.
+    virtual bool Use(IPlayerController& player, Item& item) = 0;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/maths/Maths.h"
+#include "shared/types/BlockData.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+struct BlockDataPosition;
+class IServiceLocator;
+
+// A door stands in two cells. The decor of its cells tells the half (1 for the upper), the side of the hinge (2 for the
+// right) and whether it is open (4).
+class DoorManager {
+public:
+    // The lower half of a new door, closed. It mirrors a door beside it, so that the two make a double door.
+    static BlockData Construct(const BlockDataPosition& position, Engine::Vector3 lookDirection, ItemId itemId);
+    // Writes and announces both halves, given either; false where they don't fit.
+    static bool Build(const BlockData& blockToBuild, const BlockDataPosition& bdp, IServiceLocator& container,
+                      bool checkOnly);
+};
+
+}  // namespace Vantor::Cubora

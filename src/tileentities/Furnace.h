@@ -1,0 +1,9 @@
+#pragma once
+
+#include "tileentities/ITileEntity.h"
+
+namespace Vantor::Cubora {
+
+class Furnace : public ITileEntity {};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,28 @@
+#include "tileentities/SignManager.h"
+
+#include "player/building/Is.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+bool SignManager::CanSetSignTo(ItemId blockId) {
+    using enum ItemId;
+    return !Is::OneOf(blockId, Bed, Dandelion, Flower, Snow, Wooden_Trapdoor, Lily_Pad, Iron_Trapdoor, Carpet,
+                      Sunflower) &&
+           !Is::FenceGate(blockId);
+}
+
+bool SignManager::BuildSign(const BlockDataPosition& place, const BlockData& newBlock, EvolvedBlocks& updated,
+                            bool checkOnly) {
+    Direction side = newBlock.OverlayDirection();
+    BlockData wall = place.Shift(side).BlockData(), ground = place.Down().BlockData();
+    bool hangs =
+        side != Direction::Up && side != Direction::Down && BlockOf(wall).IsCollider() && CanSetSignTo(wall.ItemId());
+    if ((!hangs && !BlockOf(ground).IsCollider()) || !CanSetSignTo(ground.ItemId()) || !place.Chunk) return false;
+    if (checkOnly) return true;
+    BlockData old = place.SetBlock(newBlock, true, false, false);
+    IWorld::AddUpdatedBlock(updated, place.Chunk, place.WorldPos, old, newBlock);
+    return true;
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+class IClientPlayerController;
+class Sign;
+
+struct SignPanelOptions : PanelOptions {
+    std::shared_ptr<Cubora::Sign> Sign;
+    IClientPlayerController* Player = nullptr;
+};
+
+}  // namespace Vantor::Cubora

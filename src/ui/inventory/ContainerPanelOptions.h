@@ -1,0 +1,61 @@
+#pragma once
+
+#include "shared/types/Vector3i.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+class Anvil;
+class BrewingStand;
+class Chest;
+class CraftingTable;
+class Dropper;
+class EnchantmentTable;
+class Furnace;
+class IBeaconManager;
+class IClientPlayerController;
+
+// What a panel shows to a player; each kind of container adds the container.
+struct ContainerPanelOptions : PanelOptions {
+    IClientPlayerController* Player = nullptr;
+};
+
+struct ChestPanelOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::Chest> Chest;
+};
+
+// Of dispensers and hoppers too.
+struct DropperPanelOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::Dropper> Dropper;
+};
+
+struct FurnacePanelOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::Furnace> Furnace;
+};
+
+struct EnchantmentTableOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::EnchantmentTable> EnchantmentTable;
+};
+
+struct AnvilOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::Anvil> Anvil;
+};
+
+struct BrewingStandOptions : ContainerPanelOptions {
+    std::shared_ptr<Cubora::BrewingStand> BrewingStand;
+};
+
+struct InventoryPanelOptions : ContainerPanelOptions {
+    // Opens on the page of the crafting table.
+    bool OpenForCraftTableForce = false;
+    std::shared_ptr<Cubora::CraftingTable> CraftingTable;
+};
+
+struct BeaconPanelOptions : ContainerPanelOptions {
+    IBeaconManager* BeaconManager = nullptr;
+    Vector3i BeaconWorldPos;
+};
+
+}  // namespace Vantor::Cubora
