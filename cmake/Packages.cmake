@@ -14,16 +14,11 @@ pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 pkg_check_modules(HARFBUZZ REQUIRED IMPORTED_TARGET harfbuzz)
 pkg_check_modules(ICU REQUIRED IMPORTED_TARGET icu-uc)
 pkg_check_modules(LZ4 REQUIRED IMPORTED_TARGET liblz4)
-pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)
 
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE ZLIB::ZLIB
   Threads::Threads PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::OPENAL PkgConfig::VORBIS PkgConfig::FREETYPE PkgConfig::HARFBUZZ PkgConfig::ICU
-  CURL::libcurl OpenSSL::SSL OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
-
-add_library(game_packages INTERFACE)
-target_link_libraries(game_packages INTERFACE
-  ZLIB::ZLIB PkgConfig::LZ4 PkgConfig::LIBZIP OpenSSL::Crypto fmt::fmt nlohmann_json::nlohmann_json)
+  CURL::libcurl OpenSSL::SSL nlohmann_json::nlohmann_json)
 
 if(BUILD_TESTING OR BUILD_BENCHMARKS)
   find_package(GTest REQUIRED)

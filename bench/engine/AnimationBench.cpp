@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "Session.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Camera.h"
@@ -18,18 +17,10 @@ using namespace Engine;
 
 namespace {
 
-struct Session {
-    Session() {
-        Options options;
-        options.assets = SOURCE_ASSETS;
-        options.data = std::filesystem::temp_directory_path() / "ironholm-bench";
-        Start(options);
+struct Scene : Session {
+    Scene() {
         camera = SceneObject::Create("camera")->AddComponent<Camera>();
         camera->GetTransform().SetPosition({0, 10, -60});
-    }
-    ~Session() {
-        camera = nullptr;
-        Stop();
     }
     Ref<Camera> camera;
 };
@@ -54,7 +45,7 @@ void PoseMeshes(const std::vector<Ref<SkinnedMeshRenderer>>& bodies) {
 
 // States and poses of models that are all seen, down to the matrices of their bones.
 void AnimatedModels(benchmark::State& state) {
-    Session session;
+    Scene scene;
     auto bodies = FillWithZombies(static_cast<int>(state.range(0)));
     for (auto _ : state) {
         Step(0.02f);
@@ -65,7 +56,7 @@ BENCHMARK(AnimatedModels)->Arg(300)->Unit(benchmark::kMillisecond);
 
 // The main thread's part of a full frame, without the graphics driver's: 2,000 sections, 300 models, 500 widgets.
 void WholeAnimatedFrame(benchmark::State& state) {
-    Session session;
+    Scene scene;
     auto bodies = FillWithZombies(300);
     auto mesh = Make<Mesh>();
     mesh->SetVertices(std::array{Vector3{0, 0, 0}, Vector3{0, 16, 0}, Vector3{16, 0, 16}});
@@ -81,7 +72,7 @@ void WholeAnimatedFrame(benchmark::State& state) {
     for (int i = 0; i < 500; i++) SceneObject::CreateRect("element", &canvas->GetTransform())->AddComponent<Image>();
     for (auto _ : state) {
         Step(0.02f);
-        benchmark::DoNotOptimize(Scenery::Get().Collect(*session.camera));
+        benchmark::DoNotOptimize(Scenery::Get().Collect(*scene.camera));
         PoseMeshes(bodies);
     }
 }
@@ -89,7 +80,7 @@ BENCHMARK(WholeAnimatedFrame)->Unit(benchmark::kMillisecond);
 
 // As many flakes or drops as the weather may have, over 25 columns of ground.
 void Weather(benchmark::State& state) {
-    Session session;
+    Scene scene;
     auto ground = Make<Mesh>();
     ground->SetVertices(std::array{Vector3{0, 0, 0}, Vector3{0, 0, 16}, Vector3{16, 0, 16}, Vector3{16, 0, 0}});
     ground->SetTriangles(std::array{0, 1, 2, 0, 2, 3});
@@ -115,7 +106,7 @@ void Weather(benchmark::State& state) {
     for (int i = 0; i < 100; i++) Step(0.02f);
     for (auto _ : state) {
         Step(0.02f);
-        benchmark::DoNotOptimize(drops->PrepareMesh(*session.camera));
+        benchmark::DoNotOptimize(drops->PrepareMesh(*scene.camera));
     }
 }
 BENCHMARK(Weather)->Arg(2)->Arg(20)->Unit(benchmark::kMillisecond);

@@ -1,23 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "Session.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
 
 using namespace Engine;
 
 namespace {
-
-struct Session {
-    Session() {
-        Options options;
-        options.assets = SOURCE_ASSETS;
-        options.data = std::filesystem::temp_directory_path() / "ironholm-bench";
-        Start(options);
-    }
-    ~Session() { Stop(); }
-};
 
 struct Handler : Component {
     int frames = 0;

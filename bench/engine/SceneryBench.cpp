@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "Session.h"
 #include "engine/core/Engine.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Camera.h"
@@ -24,14 +23,8 @@ Ref<Mesh> Triangles(int subMeshes) {
 }
 
 // A full view: sections of three layers, moving creatures, and an interface. All of it is seen.
-struct World {
-    explicit World(RunMode mode) {
-        Options options;
-        options.mode = mode;
-        options.width = options.height = 16;
-        options.assets = SOURCE_ASSETS;
-        options.data = std::filesystem::temp_directory_path() / "ironholm-bench";
-        Start(options);
+struct World : Session {
+    explicit World(RunMode mode) : Session({.mode = mode, .width = 16, .height = 16}) {
         camera = SceneObject::Create("camera")->AddComponent<Camera>();
         camera->GetTransform().SetPosition({0, 60, -400});
         std::vector<Ref<Material>> layers{Make<Material>("Blocks"), Make<Material>("BlocksOpaque"),
@@ -63,11 +56,6 @@ struct World {
         for (int i = 0; i < Elements; i++) {
             elements.push_back(SceneObject::CreateRect("element", &canvas->GetTransform())->AddComponent<Image>());
         }
-    }
-    ~World() {
-        bones.clear();
-        elements.clear();
-        Stop();
     }
     // What a frame changes: every bone, and enough of the interface that it is painted anew.
     void Change() {

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "Session.h"
 #include "engine/core/Engine.h"
 #include "engine/resources/Assets.h"
 #include "engine/ui/Canvas.h"
@@ -12,12 +11,9 @@ using namespace Engine;
 namespace {
 
 // Full pages as a player sees them, drawn offscreen.
-struct Pages {
+struct Pages : Session {
     Ref<Canvas> canvas;
-    Pages() {
-        Options options{.mode = RunMode::Offscreen, .width = 1920, .height = 1080, .assets = SOURCE_ASSETS};
-        options.data = std::filesystem::temp_directory_path() / "ironholm-bench";
-        Start(options);
+    Pages() : Session({.mode = RunMode::Offscreen, .width = 1920, .height = 1080}) {
         canvas = SceneObject::CreateRect("Canvas")->AddComponent<Canvas>();
         canvas->AddComponent<GraphicRaycaster>();
         for (const char* page : {"UI/Gallery", "UI/GalleryScripts", "UI/GalleryHud"}) {
@@ -25,7 +21,6 @@ struct Pages {
         }
         Step(0.02f);
     }
-    ~Pages() { Stop(); }
 };
 
 // Every frame of a panel that moves.

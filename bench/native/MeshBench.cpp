@@ -1,18 +1,13 @@
 #include <benchmark/benchmark.h>
 
+#include "support/GameTables.h"
 #include "support/Landscape.h"
 #include "world/tables/BlockMap.h"
-#include "world/tables/TileMap.h"
 
 using namespace Vantor::Cubora;
 using namespace Tests;
 
 namespace {
-
-MeshTables GameTables() {
-    return {BlockMap::config().data(), BlockMap::face_config().data(), TileMap::tile_coords().data(),
-            TileMap::remap_table().data()};
-}
 
 void MeshSection(benchmark::State& state, TestColumns world, int section) {
     const auto request = world.Request(GameTables(), 1, 1, section);

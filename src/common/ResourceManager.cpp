@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/resources/Assets.h"
+#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
@@ -38,14 +39,10 @@ ResourceManager::Sprites ResourceManager::ReadAtlas(const std::string& name) {
 
 void ResourceManager::LoadEntities() {
     std::map<std::string, EntityId> kinds;
-    auto lower = [](std::string text) {
-        std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-        return text;
-    };
-    for (EntityId id : ValuesOf<EntityId>()) kinds.emplace(lower(ToString(id)), id);
+    for (EntityId id : ValuesOf<EntityId>()) kinds.emplace(Engine::LowerCase(ToString(id)), id);
 
     for (const std::string& path : Engine::Assets::NamesIn("EntitySettings", typeid(Engine::FileAsset))) {
-        auto kind = kinds.find(lower(std::filesystem::path(path).stem().string()));
+        auto kind = kinds.find(Engine::LowerCase(std::filesystem::path(path).stem().string()));
         if (kind == kinds.end()) throw std::runtime_error("No kind of entity has the name of " + path);
         try {
             auto settings = CreatureInfo::ReadEditions(*Engine::Assets::LoadText(path));

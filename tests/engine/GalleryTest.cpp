@@ -12,7 +12,7 @@
 
 using namespace Engine;
 
-// Every widget and script, drawn offscreen. GALLERY names a folder that gets the pictures.
+// Every widget and script, drawn offscreen. With PICTURES set to a folder, the pictures stay there.
 class GalleryTest : public EngineTest {
 protected:
     GalleryTest() : EngineTest({.mode = RunMode::Offscreen, .width = 1920, .height = 1080}) {
@@ -24,8 +24,9 @@ protected:
         return source ? Instantiate(*source, &canvas->GetTransform()) : nullptr;
     }
     static void Save(const std::string& name) {
-        if (const char* folder = std::getenv("GALLERY"))
+        if (const char* folder = std::getenv("PICTURES")) {
             EXPECT_TRUE(SaveScreenshot(std::string(folder) + "/" + name + ".png"));
+        }
     }
     Ref<Canvas> canvas;
 };

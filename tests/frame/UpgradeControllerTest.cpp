@@ -18,7 +18,15 @@ struct Saves : ISaveManager {
     void SetSaveSettings(bool, bool, bool) override {}
     bool SaveWorld() const override { return true; }
     void SerializeWorld(GameData& data) override { saved.push_back(data.WorldData.WorldId); }
+    void SerializeWorldLater(GameData&, std::function<void()>) override {}
     void SerializeMinigameWorld(GameData&) override {}
+    void DeserializeWorld(const std::string&, int, GameData&, bool) override {}
+    void DeserializeWorld(std::span<const uint8_t>, GameData&) override {}
+    std::vector<uint8_t> ReadBinaryGameData(const std::string&, int) override { return {}; }
+    bool SaveChunks() const override { return false; }
+    void SerializeChunk(Chunk&, const std::function<void(bool)>&) override {}
+    bool DeserializeChunk(Chunk&) override { return false; }
+    bool IsChunkSaved(Chunk2i) override { return false; }
 };
 
 struct UpgradeTest : GameTest {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "shared/util/EnumNames.h"
+#include "support/GameTables.h"
 #include "support/Landscape.h"
 #include "support/MeshPicture.h"
 #include "world/tables/BlockMap.h"
@@ -15,11 +16,6 @@ using enum ItemId;
 using enum Direction;
 
 namespace {
-
-MeshTables GameTables() {
-    return {BlockMap::config().data(), BlockMap::face_config().data(), TileMap::tile_coords().data(),
-            TileMap::remap_table().data()};
-}
 
 constexpr int Floor = 64;
 constexpr Direction Around[] = {South, East, North, West};

@@ -6,8 +6,8 @@
 
 #include "shared/types/SubmeshID.h"
 #include "shared/util/EnumNames.h"
+#include "support/GameTables.h"
 #include "support/TestColumns.h"
-#include "world/tables/BlockMap.h"
 #include "world/tables/TileMap.h"
 
 using namespace Vantor::Cubora;
@@ -16,11 +16,6 @@ using enum ItemId;
 using enum Direction;
 
 namespace {
-
-MeshTables GameTables() {
-    return {BlockMap::config().data(), BlockMap::face_config().data(), TileMap::tile_coords().data(),
-            TileMap::remap_table().data()};
-}
 
 BlockMesh Single(BlockData::Parts parts) {
     const std::vector<BlockData> cells{BlockData(parts)};

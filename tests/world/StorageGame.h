@@ -48,6 +48,9 @@ public:
     void SerializeWorldLater(GameData&, std::function<void()> onComplete) override {
         if (onComplete) onComplete();
     }
+    void DeserializeWorld(const std::string&, int, GameData&, bool) override {}
+    void DeserializeWorld(std::span<const uint8_t>, GameData&) override {}
+    std::vector<uint8_t> ReadBinaryGameData(const std::string&, int) override { return {}; }
     bool SaveChunks() const override { return IsOn; }
     void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) override {
         Writes++;

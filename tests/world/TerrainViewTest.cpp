@@ -2,10 +2,10 @@
 
 #include <cstdlib>
 
+#include "support/GameTables.h"
 #include "support/GeneratedWorld.h"
 #include "support/MeshPicture.h"
 #include "world/tables/BlockMap.h"
-#include "world/tables/TileMap.h"
 
 // The generated world as the game's mesher draws it, to look at:
 // PICTURES=folder VIEW="seed x z height yaw pitch [upper|under|nether|flat [name]]" test_world
@@ -28,8 +28,7 @@ struct View {
 
 void Draw(const View& view) {
     constexpr int Side = 15;
-    const MeshTables tables{BlockMap::config().data(), BlockMap::face_config().data(), TileMap::tile_coords().data(),
-                            TileMap::remap_table().data()};
+    const MeshTables tables = GameTables();
     GeneratedWorld world(view.seed, view.dimension, view.isFlat);
     // Most of the square lies before the camera.
     const float ahead = 80;

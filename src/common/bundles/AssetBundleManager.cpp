@@ -6,6 +6,7 @@
 #include "common/PathHelper.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
+#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
@@ -28,8 +29,7 @@ constexpr const char* TypeNames[]{"root", "biomemusic", "skins", "entities", "so
 
 AssetBundleVariantType::AssetBundleVariantType(AssetBundleType type, std::string variant) : Type(type), Variant(std::move(variant)) {
     _fullName = TypeNames[static_cast<size_t>(type)];
-    if (!Variant.empty()) _fullName += "." + Variant;
-    for (char& c : _fullName) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    if (!Variant.empty()) _fullName += "." + Engine::LowerCase(Variant);
 }
 
 const BundleKey AssetBundleManager::Root = std::make_shared<AssetBundleVariantType>(AssetBundleType::Root);

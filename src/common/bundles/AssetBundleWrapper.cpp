@@ -1,15 +1,9 @@
 #include "common/bundles/AssetBundleWrapper.h"
 
+#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 
 namespace Vantor::Cubora {
-
-static std::string Lower(std::string text) {
-    for (char& c : text) {
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    }
-    return text;
-}
 
 AssetBundleWrapper::AssetBundleWrapper(AssetBundleType bundleType, Engine::Ref<Engine::Bundle> bundle)
     : _type(bundleType), _variantsAllowed(false), _bundles{{MainKey, std::move(bundle)}} {}
@@ -30,7 +24,7 @@ void AssetBundleWrapper::AddVariant(Engine::Ref<Engine::Bundle> bundle, const st
 
 std::string AssetBundleWrapper::FindPath(const std::string& variant, std::string assetName) const {
     const auto& paths = _bundles.at(variant)->AssetNames();
-    assetName = Lower(std::move(assetName));
+    assetName = Engine::LowerCase(std::move(assetName));
     if (std::find(paths.begin(), paths.end(), assetName) != paths.end()) return assetName;
     // A whole path without its extension: the kind of asset decides between files of one name.
     if (std::any_of(paths.begin(), paths.end(), [&](const std::string& path) { return path.substr(0, path.rfind('.')) == assetName; }))

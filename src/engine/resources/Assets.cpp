@@ -6,6 +6,7 @@
 #include "engine/core/Loop.h"
 #include "engine/resources/Library.h"
 #include "engine/resources/TemplateReader.h"
+#include "engine/text/LowerCase.h"
 
 namespace Engine {
 
@@ -31,16 +32,9 @@ void Open(const Options& options) { folder = std::make_unique<Library>(std::make
 void Close() { folder.reset(); }
 [[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -100, Open, nullptr, Close});
 
-std::string Lower(std::string text) {
-    for (char& c : text) {
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    }
-    return text;
-}
-
 std::string Extension(const std::string& path) {
     size_t dot = path.rfind('.');
-    return dot == std::string::npos ? "" : Lower(path.substr(dot));
+    return dot == std::string::npos ? "" : LowerCase(path.substr(dot));
 }
 
 bool Among(const std::string& path, const std::vector<std::string>& extensions) {
@@ -96,7 +90,7 @@ auto FirstOf(Function ask) -> decltype(ask(*folder)) {
 
 Library::Library(std::unique_ptr<FileSource> source) : _source(std::move(source)) {
     for (const std::string& path : _source->Paths()) {
-        std::string name = Lower(path);
+        std::string name = LowerCase(path);
         _exact.emplace(name, path);
         size_t dot = name.rfind('.'), slash = name.rfind('/');
         if (dot != std::string::npos && dot > (slash == std::string::npos ? 0 : slash + 1)) {
@@ -119,7 +113,7 @@ void Library::ReleaseAll() {
 // The file that a name means; with several, the one whose extension comes first in the list.
 std::string Library::FindPath(const std::string& name, const std::vector<std::string>& extensions) const {
     if (name.empty()) return {};
-    std::string key = Lower(name), best;
+    std::string key = LowerCase(name), best;
     size_t rank = extensions.size() + 1;
     auto consider = [&](const std::string& path) {
         size_t at = std::find(extensions.begin(), extensions.end(), Extension(path)) - extensions.begin();
@@ -136,7 +130,7 @@ std::string Library::FindPath(const std::string& name, const std::vector<std::st
 }
 
 std::vector<std::string> Library::PathsIn(const std::string& folder, const std::vector<std::string>& extensions) const {
-    std::string prefix = Lower(folder) + "/";
+    std::string prefix = LowerCase(folder) + "/";
     std::vector<std::string> paths;
     for (const auto& [lower, path] : _exact) {
         if (lower.starts_with(prefix) && Among(path, extensions)) paths.push_back(path);

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Sprite.h"
 #include "engine/resources/Assets.h"
+#include "engine/text/LowerCase.h"
 
 namespace Engine {
 
@@ -19,7 +20,7 @@ std::optional<Color> ParseColor(std::string text) {
         {"magenta", {255, 0, 255}}, {"orange", {255, 165, 0}},  {"pink", {255, 160, 200}}, {"purple", {160, 64, 208}},
         {"red", {255, 64, 64}},     {"white", {255, 255, 255}}, {"yellow", {255, 235, 4}}};
     std::erase(text, '"');
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    text = LowerCase(std::move(text));
     if (auto named = names.find(text); named != names.end()) return Color(named->second);
     if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return std::nullopt;
     if (text.find_first_not_of("0123456789abcdef", 1) != std::string::npos) return std::nullopt;

@@ -5,12 +5,9 @@
 #include <algorithm>
 #include <charconv>
 
-namespace Vantor::Cubora {
+#include "engine/text/LowerCase.h"
 
-static std::string Lower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
+namespace Vantor::Cubora {
 
 // "7777_7778"; what isn't a port is left out.
 static std::vector<int32_t> PortsOf(const std::string& text) {
@@ -40,7 +37,7 @@ static std::string AddressOf(const std::string& text) {
 std::optional<std::string> CommandLineArgumentsExtractor::ExtractCommandLineArgument(
     const std::vector<std::string>& arguments, const std::string& name) {
     for (size_t i = 0; i + 1 < arguments.size(); i++) {
-        if (Lower(arguments[i]) == Lower(name)) return Lower(arguments[i + 1]);
+        if (Engine::LowerCase(arguments[i]) == Engine::LowerCase(name)) return Engine::LowerCase(arguments[i + 1]);
     }
     return std::nullopt;
 }
