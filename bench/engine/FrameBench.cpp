@@ -28,7 +28,9 @@ void CopyTemplate(benchmark::State& state) {
     Session session;
     SceneObject* root = SceneObject::Create("root");
     for (int i = 1; i < state.range(0); i++) {
-        auto* child = SceneObject::Create("child", i % 10 ? &root->GetTransform() : &root->GetTransform().Children().back()->GetObject().GetTransform());
+        auto* child =
+            SceneObject::Create("child", i % 10 ? &root->GetTransform()
+                                                : &root->GetTransform().Children().back()->GetObject().GetTransform());
         child->AddComponent<Handler>()->target = root;
     }
     for (auto _ : state) {

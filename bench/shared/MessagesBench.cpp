@@ -8,7 +8,9 @@ using namespace Vantor::Orbweave;
 
 namespace {
 
-void SetMessages(benchmark::State& state) { state.SetItemsProcessed(state.iterations()); }
+void SetMessages(benchmark::State& state) {
+    state.SetItemsProcessed(state.iterations());
+}
 
 PlayerDataMessage Player() {
     PlayerDataMessage player;

@@ -16,7 +16,8 @@ struct Completion {
 };
 
 template <class T>
-Engine::Routine Download(std::shared_ptr<DownloadResult<T>> result, std::string url, float timeout, std::shared_ptr<SignalHandler> forceStop) {
+Engine::Routine Download(std::shared_ptr<DownloadResult<T>> result, std::string url, float timeout,
+                         std::shared_ptr<SignalHandler> forceStop) {
     Completion<T> completion{result};
     auto request = Engine::WebRequest::Get(url);
     request->Send();
@@ -38,21 +39,23 @@ Engine::Routine Download(std::shared_ptr<DownloadResult<T>> result, std::string 
 }
 
 template <class T>
-std::shared_ptr<DownloadResult<T>> Start(const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop) {
+std::shared_ptr<DownloadResult<T>> Start(const WebClientHelper& context, const std::string& url, float timeout,
+                                         std::shared_ptr<SignalHandler> forceStop) {
     auto result = std::make_shared<DownloadResult<T>>();
-    ThreadProcessor::Instance().AddTask(Download<T>(result, url, timeout, std::move(forceStop)), nullptr, context.PreferredPriority());
+    ThreadProcessor::Instance().AddTask(Download<T>(result, url, timeout, std::move(forceStop)), nullptr,
+                                        context.PreferredPriority());
     return result;
 }
 
 }  // namespace
 
-std::shared_ptr<DownloadResult<std::vector<uint8_t>>> DownloadHelper::DownloadDataAsync(const WebClientHelper& context, const std::string& url,
-                                                                                        float timeout, std::shared_ptr<SignalHandler> forceStop) {
+std::shared_ptr<DownloadResult<std::vector<uint8_t>>> DownloadHelper::DownloadDataAsync(
+    const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop) {
     return Start<std::vector<uint8_t>>(context, url, timeout, std::move(forceStop));
 }
 
-std::shared_ptr<DownloadResult<std::string>> DownloadHelper::DownloadStringAsync(const WebClientHelper& context, const std::string& url, float timeout,
-                                                                                 std::shared_ptr<SignalHandler> forceStop) {
+std::shared_ptr<DownloadResult<std::string>> DownloadHelper::DownloadStringAsync(
+    const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop) {
     return Start<std::string>(context, url, timeout, std::move(forceStop));
 }
 

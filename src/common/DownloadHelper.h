@@ -34,16 +34,19 @@ private:
     WebClientType _type;
 };
 
-// Files that are fetched by address, outside the web API. `timeout` in seconds; raising `forceStop` cancels. Any thread.
+// Files that are fetched by address, outside the web API. `timeout` in seconds; raising `forceStop` cancels. Any
+// thread.
 class DownloadHelper {
 public:
     static constexpr WebClientHelper EngineWebRequest{WebClientHelper::WebClientType::EngineWebRequest};
     static constexpr WebClientHelper WebClient{WebClientHelper::WebClientType::WebClient};
 
     static std::shared_ptr<DownloadResult<std::vector<uint8_t>>> DownloadDataAsync(
-        const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop = nullptr);
+        const WebClientHelper& context, const std::string& url, float timeout,
+        std::shared_ptr<SignalHandler> forceStop = nullptr);
     static std::shared_ptr<DownloadResult<std::string>> DownloadStringAsync(
-        const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop = nullptr);
+        const WebClientHelper& context, const std::string& url, float timeout,
+        std::shared_ptr<SignalHandler> forceStop = nullptr);
 };
 
 }  // namespace Vantor::Cubora

@@ -38,8 +38,12 @@ void RendererExtensions::SetSize(RectTransform& transform, Vector2 size) {
     transform.SetOffsetMax(transform.OffsetMax() + change * (Vector2::One - pivot));
 }
 
-void RendererExtensions::SetWidth(RectTransform& transform, float width) { SetSize(transform, {width, transform.Height()}); }
-void RendererExtensions::SetHeight(RectTransform& transform, float height) { SetSize(transform, {transform.Width(), height}); }
+void RendererExtensions::SetWidth(RectTransform& transform, float width) {
+    SetSize(transform, {width, transform.Height()});
+}
+void RendererExtensions::SetHeight(RectTransform& transform, float height) {
+    SetSize(transform, {transform.Width(), height});
+}
 
 Rect RendererExtensions::ToRect(const RectTransform& transform) {
     auto corners = transform.WorldCorners();
@@ -51,18 +55,25 @@ bool RendererExtensions::Contains(const Rect& a, const Rect& b) {
 }
 
 static bool AnyCornerIsInside(const Rect& a, const Rect& b) {
-    return b.Contains({a.x, a.y}) || b.Contains({a.XMax(), a.YMax()}) || b.Contains({a.x, a.YMax()}) || b.Contains({a.XMax(), a.y});
+    return b.Contains({a.x, a.y}) || b.Contains({a.XMax(), a.YMax()}) || b.Contains({a.x, a.YMax()}) ||
+           b.Contains({a.XMax(), a.y});
 }
 
 bool RendererExtensions::IntersectsWith(const Rect& a, const Rect& b) {
     return AnyCornerIsInside(a, b) || AnyCornerIsInside(b, a) || Contains(a, b) || Contains(b, a);
 }
 
-bool RendererExtensions::IntersectsWith(const RectTransform& a, const RectTransform& b) { return IntersectsWith(ToRect(a), ToRect(b)); }
+bool RendererExtensions::IntersectsWith(const RectTransform& a, const RectTransform& b) {
+    return IntersectsWith(ToRect(a), ToRect(b));
+}
 
-double AspectRatioHelper::GetAspectRatioRaw() { return static_cast<double>(Engine::Device::ScreenWidth()) / Engine::Device::ScreenHeight(); }
+double AspectRatioHelper::GetAspectRatioRaw() {
+    return static_cast<double>(Engine::Device::ScreenWidth()) / Engine::Device::ScreenHeight();
+}
 
-AspectRatioHelper::AspectRatio AspectRatioHelper::GetAspectRatio() { return NearestTo(GetAspectRatioRaw()); }
+AspectRatioHelper::AspectRatio AspectRatioHelper::GetAspectRatio() {
+    return NearestTo(GetAspectRatioRaw());
+}
 
 AspectRatioHelper::AspectRatio AspectRatioHelper::NearestTo(double ratio) {
     constexpr double Ratios[] = {1.333, 1.777, 1.6, 1.5, 2, 1.666, 2.111};  // in the order of their names

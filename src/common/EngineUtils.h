@@ -27,8 +27,12 @@ float EaseFunc(float t, EaseType type);
 }  // namespace EaseHelper
 
 namespace ItemHelper {
-constexpr bool IsRangedWeapons(Orbweave::ItemId id) { return id == Orbweave::ItemId::Bow || id == Orbweave::ItemId::Crossbow; }
-constexpr bool IsProjectile(Orbweave::ItemId id) { return id == Orbweave::ItemId::Egg || id == Orbweave::ItemId::Snowball; }
+constexpr bool IsRangedWeapons(Orbweave::ItemId id) {
+    return id == Orbweave::ItemId::Bow || id == Orbweave::ItemId::Crossbow;
+}
+constexpr bool IsProjectile(Orbweave::ItemId id) {
+    return id == Orbweave::ItemId::Egg || id == Orbweave::ItemId::Snowball;
+}
 }  // namespace ItemHelper
 
 // Sizes and places of interface elements. Main thread.

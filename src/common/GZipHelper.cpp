@@ -2,6 +2,8 @@
 
 #include <zlib.h>
 
+#include <fstream>
+
 namespace Vantor::Cubora {
 
 constexpr int GzipFormat = 16 + MAX_WBITS;
@@ -9,7 +11,8 @@ constexpr size_t Piece = 64 << 10;
 
 std::vector<uint8_t> GZipHelper::Compress(std::span<const uint8_t> data) {
     z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
     std::vector<uint8_t> packed(deflateBound(&stream, data.size()));
     stream.next_in = const_cast<uint8_t*>(data.data());
     stream.avail_in = static_cast<uInt>(data.size());
@@ -39,6 +42,12 @@ std::vector<uint8_t> GZipHelper::Decompress(std::span<const uint8_t> compressedD
     if (status != Z_STREAM_END) throw std::runtime_error("The packed data is damaged");
     data.resize(stream.total_out);
     return data;
+}
+
+void GZipHelper::CopyFile(std::istream& source, const std::string& pathTo) {
+    std::ofstream file(pathTo, std::ios::binary);
+    if (source.peek() != std::istream::traits_type::eof()) file << source.rdbuf();
+    if (!file.flush()) throw std::runtime_error("Can't write " + pathTo);
 }
 
 }  // namespace Vantor::Cubora

@@ -14,7 +14,8 @@ public:
     static int EncodeBytes(std::span<uint8_t> buffer, int offset, std::span<const uint8_t> inputBytes);
     // Expands the block at `buffer[offset]` to exactly the size of `outputBytes`. Returns the bytes consumed; throws on
     // damaged blocks.
-    static int DecodeBytes(std::span<const uint8_t> buffer, int offset, int inputBytesLength, std::span<uint8_t> outputBytes);
+    static int DecodeBytes(std::span<const uint8_t> buffer, int offset, int inputBytesLength,
+                           std::span<uint8_t> outputBytes);
 
     // The content of a file that older versions wrote in chunks: each its flags (1: compressed), its length, when
     // compressed the length of its block, and the bytes; the numbers in groups of 7 bits, the least significant first.

@@ -15,10 +15,16 @@ TimedLock::TimedLock() {
     pthread_mutexattr_destroy(&attributes);
 }
 
-TimedLock::~TimedLock() { pthread_mutex_destroy(&_mutex); }
+TimedLock::~TimedLock() {
+    pthread_mutex_destroy(&_mutex);
+}
 
-void TimedLock::lock() { pthread_mutex_lock(&_mutex); }
-void TimedLock::unlock() { pthread_mutex_unlock(&_mutex); }
+void TimedLock::lock() {
+    pthread_mutex_lock(&_mutex);
+}
+void TimedLock::unlock() {
+    pthread_mutex_unlock(&_mutex);
+}
 
 bool TimedLock::TryLockFor(int milliseconds) {
     if (pthread_mutex_trylock(&_mutex) == 0) return true;

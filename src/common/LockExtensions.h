@@ -25,9 +25,15 @@ private:
 };
 
 // For locks that are entered and left in different places.
-inline void EnterLock(TimedLock& lock) { lock.lock(); }
-inline bool TryEnterLock(TimedLock& lock, int timeout) { return lock.TryLockFor(timeout); }
-inline void ExitLock(TimedLock& lock) { lock.unlock(); }
+inline void EnterLock(TimedLock& lock) {
+    lock.lock();
+}
+inline bool TryEnterLock(TimedLock& lock, int timeout) {
+    return lock.TryLockFor(timeout);
+}
+inline void ExitLock(TimedLock& lock) {
+    lock.unlock();
+}
 
 void LogLockTimeout(int timeout);
 
@@ -45,7 +51,8 @@ bool TryLockAndRun(TimedLock& lock, Action&& action, OnFail&& onFail, int timeou
 }
 template <class Action>
 bool TryLockAndRun(TimedLock& lock, Action&& action, int timeout) {
-    return TryLockAndRun(lock, action, [] {}, timeout);
+    return TryLockAndRun(
+        lock, action, [] {}, timeout);
 }
 
 }  // namespace Vantor::Cubora

@@ -27,7 +27,9 @@ static int ScaledSkyLight(LightData light, IServiceLocator& container) {
     return Engine::RoundToInt(level * static_cast<float>(light.SkyLight()));
 }
 
-static LightData LightOf(const BlockDataPosition& data) { return data.Chunk ? data.Chunk->GetLightData(data.InChunkPos) : LightData(); }
+static LightData LightOf(const BlockDataPosition& data) {
+    return data.Chunk ? data.Chunk->GetLightData(data.InChunkPos) : LightData();
+}
 
 bool IsBlockUnderMushroomSuitable(const BlockDataPosition& data) {
     Orbweave::BlockData cell = data.BlockData();
@@ -38,13 +40,15 @@ bool IsBlockUnderMushroomSuitable(const BlockDataPosition& data) {
 
 bool IsLinghtingLevelSuitable(const BlockDataPosition& data, IServiceLocator& container) {
     Orbweave::BlockData below = data.Down().BlockData();
-    if (below.ItemId() == ItemId::Mycelium || (below.ItemId() == ItemId::Dirt && below.DecorId() == Podzol)) return true;
+    if (below.ItemId() == ItemId::Mycelium || (below.ItemId() == ItemId::Dirt && below.DecorId() == Podzol))
+        return true;
     IGameSettings* settings = container.GameSettings();
     if (settings && settings->GetPerformance() <= DevicePerformance::Low) {
         return data.Chunk && data.InChunkPos.y < data.Chunk->GetHeight(data.InChunkPos.x, data.InChunkPos.z);
     }
     LightData light = LightOf(data);
-    return light.SkyLight() <= BrightestSky && light.BlockLight() <= MaxLightLevel && ScaledSkyLight(light, container) <= MaxLightLevel;
+    return light.SkyLight() <= BrightestSky && light.BlockLight() <= MaxLightLevel &&
+           ScaledSkyLight(light, container) <= MaxLightLevel;
 }
 
 bool CanMushroomStayHere(const BlockDataPosition& data, IServiceLocator& container) {
@@ -62,7 +66,8 @@ bool CheckMushroom(const BlockDataPosition& data, IServiceLocator& container, bo
     Engine::Need(container.GeneralBuildManager()).ProcessDestroy(data, cell, true, false);
     ScheduleToMainThread([cell, position = Utils::ToV3(data.WorldPos)] {
         IServiceLocator* locator = IServiceLocator::Instance();
-        if (locator && locator->DropManager()) locator->DropManager()->Drop(position, ItemSet::GetItemClone(cell.ItemId(), cell.DecorId()));
+        if (locator && locator->DropManager())
+            locator->DropManager()->Drop(position, ItemSet::GetItemClone(cell.ItemId(), cell.DecorId()));
     });
     return true;
 }

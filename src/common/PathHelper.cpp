@@ -28,16 +28,22 @@ std::string Join(const std::string& folder, const std::string& name) {
     return folder + PathHelper::DirectorySeparator + Part(name);
 }
 
-bool IsHex(char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'F') || (c >= 'a' && c <= 'f'); }
+bool IsHex(char c) {
+    return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'F') || (c >= 'a' && c <= 'f');
+}
 
-bool IsFileNameCharacter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.'; }
+bool IsFileNameCharacter(char c) {
+    return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.';
+}
 
 }  // namespace
 
 const std::vector<std::string> PathHelper::IconsNames{"icon.jpg", "icon.png"};
 
 FilePathInfo::FilePathInfo(std::string folder, std::string fileName)
-    : DirPath(std::move(folder)), FilePath(DirPath + PathHelper::DirectorySeparator + fileName), FileName(std::move(fileName)) {}
+    : DirPath(std::move(folder)),
+      FilePath(DirPath + PathHelper::DirectorySeparator + fileName),
+      FileName(std::move(fileName)) {}
 
 FilePathInfo::FilePathInfo(const std::string& fullPath) {
     size_t slash = fullPath.find_last_of("/\\");
@@ -60,9 +66,15 @@ void PathHelper::InitFromMainThread() {
     NativePlugin::InitNativePathHelper(readOnly.c_str());
 }
 
-const std::string& PathHelper::ApplicationPersistentDataPath() { return persistent; }
-const std::string& PathHelper::ApplicationTemporaryCachePath() { return temporary; }
-const std::string& PathHelper::StreamingAssetsPath() { return readOnly; }
+const std::string& PathHelper::ApplicationPersistentDataPath() {
+    return persistent;
+}
+const std::string& PathHelper::ApplicationTemporaryCachePath() {
+    return temporary;
+}
+const std::string& PathHelper::StreamingAssetsPath() {
+    return readOnly;
+}
 
 std::string PathHelper::WorldPath(const std::string& worldName, int worldId, bool worldNameFromFS) {
     if (worldNameFromFS) return Join(persistent, worldName);
@@ -73,7 +85,8 @@ std::string PathHelper::WorldPath(const std::string& worldName, int worldId, boo
     return persistent + "/$" + std::to_string(worldId);
 }
 
-std::string PathHelper::WorldFilePath(const std::string& fileName, const std::string& worldName, int worldId, bool worldNameFromFS) {
+std::string PathHelper::WorldFilePath(const std::string& fileName, const std::string& worldName, int worldId,
+                                      bool worldNameFromFS) {
     return Join(WorldPath(worldName, worldId, worldNameFromFS), fileName);
 }
 
@@ -81,7 +94,8 @@ std::string PathHelper::WorldExtraDirectoryPath(const std::string& worldName, in
     return Join(WorldPath(worldName, id), GetDirectoryPath(pathType));
 }
 
-std::string PathHelper::WorldExtraFilePath(const std::string& fileName, const std::string& worldName, int id, PathType pathType, bool) {
+std::string PathHelper::WorldExtraFilePath(const std::string& fileName, const std::string& worldName, int id,
+                                           PathType pathType, bool) {
     return Join(WorldExtraDirectoryPath(worldName, id, pathType), fileName);
 }
 
@@ -89,7 +103,9 @@ std::string PathHelper::GetFurnitureSavePath(const std::string& worldName, int w
     return GetFurniturePath(WorldPath(worldName, worldId));
 }
 
-std::string PathHelper::GetFurniturePath(const std::string& directoryPath) { return Join(directoryPath, FurnitureSavePath); }
+std::string PathHelper::GetFurniturePath(const std::string& directoryPath) {
+    return Join(directoryPath, FurnitureSavePath);
+}
 
 bool PathHelper::WorldExists(const std::string& worldName, int worldId) {
     fs::create_directories(WorldPath(worldName, worldId));
@@ -105,7 +121,9 @@ int PathHelper::GetIdFromWorldName(const std::string& worldName) {
     return error == std::errc() && rest == end ? id : -1;
 }
 
-std::string PathHelper::GetPureName(const std::string& name) { return name.substr(0, name.find('$')); }
+std::string PathHelper::GetPureName(const std::string& name) {
+    return name.substr(0, name.find('$'));
+}
 
 std::string PathHelper::GetComplexDirName(const std::string& worldName, int worldId) {
     return GetPureName(worldName) + "$" + std::to_string(worldId);
@@ -117,11 +135,21 @@ std::string PathHelper::GetChunkName(const Orbweave::Chunk2i& worldPos) {
     return stem + std::to_string(worldPos.Pos.x) + "." + std::to_string(worldPos.Pos.z);
 }
 
-std::string PathHelper::GetSharedFurnitureSavePath() { return Join(persistent, FurnitureSavePath); }
-std::string PathHelper::GetNewsSavePath() { return Join(persistent, NewsSavePath); }
-std::string PathHelper::GetAssetBundlesCacheSavePath() { return Join(persistent, AssetBundlesCacheSavePath); }
-std::string PathHelper::GetTransactionsPath() { return Join(Engine::Folders::Persistent(), TransactionsPath); }
-std::string PathHelper::GetVersionFilePath(const std::string& dataPath) { return Join(dataPath, VersionFileName); }
+std::string PathHelper::GetSharedFurnitureSavePath() {
+    return Join(persistent, FurnitureSavePath);
+}
+std::string PathHelper::GetNewsSavePath() {
+    return Join(persistent, NewsSavePath);
+}
+std::string PathHelper::GetAssetBundlesCacheSavePath() {
+    return Join(persistent, AssetBundlesCacheSavePath);
+}
+std::string PathHelper::GetTransactionsPath() {
+    return Join(Engine::Folders::Persistent(), TransactionsPath);
+}
+std::string PathHelper::GetVersionFilePath(const std::string& dataPath) {
+    return Join(dataPath, VersionFileName);
+}
 
 std::string PathHelper::GetDirectoryPath(PathType pathType) {
     switch (pathType) {
@@ -132,16 +160,26 @@ std::string PathHelper::GetDirectoryPath(PathType pathType) {
     throw std::out_of_range("pathType");
 }
 
-FilePathInfo PathHelper::CachedIconPath(const std::string& id) { return {temporary, Part("icon" + id + ".png")}; }
-FilePathInfo PathHelper::LegacyPreviewIconPath(const std::string& id) { return {persistent, Part("icon" + id + ".png")}; }
-std::string PathHelper::GetPregeneratedWorldCachePath() { return Join(temporary, "pregenworlds.dat"); }
-std::string PathHelper::GetPregeneratedBlueprintsCachePath() { return Join(temporary, "pregenbps.dat"); }
+FilePathInfo PathHelper::CachedIconPath(const std::string& id) {
+    return {temporary, Part("icon" + id + ".png")};
+}
+FilePathInfo PathHelper::LegacyPreviewIconPath(const std::string& id) {
+    return {persistent, Part("icon" + id + ".png")};
+}
+std::string PathHelper::GetPregeneratedWorldCachePath() {
+    return Join(temporary, "pregenworlds.dat");
+}
+std::string PathHelper::GetPregeneratedBlueprintsCachePath() {
+    return Join(temporary, "pregenbps.dat");
+}
 
 std::string PathHelper::BlueprintsSavePath(bool caching) {
     return Join(persistent, caching ? BlueprintCachePath : BlueprintSavePath);
 }
 
-std::string PathHelper::BlueprintPath(const std::string& name, bool caching) { return Join(BlueprintsSavePath(caching), name); }
+std::string PathHelper::BlueprintPath(const std::string& name, bool caching) {
+    return Join(BlueprintsSavePath(caching), name);
+}
 
 std::string PathHelper::BlueprintFilePath(const std::string& fileName, const std::string& bpName, bool caching) {
     return Join(bpName.empty() ? BlueprintsSavePath(caching) : BlueprintPath(bpName, caching), fileName);
@@ -151,15 +189,18 @@ std::string PathHelper::BlueprintExtraDirectoryPath(const std::string& name, Pat
     return Join(BlueprintPath(name, caching), GetDirectoryPath(pathType));
 }
 
-std::string PathHelper::BlueprintExtraFilePath(const std::string& fileName, const std::string& name, PathType pathType, bool caching) {
+std::string PathHelper::BlueprintExtraFilePath(const std::string& fileName, const std::string& name, PathType pathType,
+                                               bool caching) {
     return Join(BlueprintExtraDirectoryPath(name, pathType, caching), fileName);
 }
 
-std::string PathHelper::BlueprintExtraFilePath(const std::string& fileName, const std::string& name, int, PathType pathType, bool caching) {
+std::string PathHelper::BlueprintExtraFilePath(const std::string& fileName, const std::string& name, int,
+                                               PathType pathType, bool caching) {
     return BlueprintExtraFilePath(fileName, name, pathType, caching);
 }
 
-std::optional<std::string> PathHelper::GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate, bool caching) {
+std::optional<std::string> PathHelper::GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate,
+                                                                    bool caching) {
     fs::path folder = BlueprintPath(bpName, caching);
     std::string file = BlueprintFilePath(GetPureName(bpName) + BlueprintExtension, bpName, caching);
     if (!fs::exists(folder)) {
@@ -213,7 +254,8 @@ bool PathHelper::ValidateDigest(const std::string& digest) {
     return digest.size() == 64 && std::all_of(digest.begin(), digest.end(), IsHex);
 }
 
-void PathHelper::CopyDirectory(const std::string& sourceDirName, std::string destinationPath, bool contentOnly, bool copySubDirs) {
+void PathHelper::CopyDirectory(const std::string& sourceDirName, std::string destinationPath, bool contentOnly,
+                               bool copySubDirs) {
     fs::path source = sourceDirName;
     if (!source.has_filename()) source = source.parent_path();
     if (!fs::is_directory(source)) {

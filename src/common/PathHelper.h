@@ -13,7 +13,6 @@ struct WorldData;
 
 namespace Vantor::Cubora {
 
-
 enum class PathType : int32_t { Pack = 0, Screenshot = 1, Furniture = 2 };
 
 // One file's place.
@@ -51,9 +50,11 @@ public:
     // --- Worlds. The id -1 means the world being played.
     static std::string WorldsSavePath() { return ApplicationPersistentDataPath(); }
     static std::string WorldPath(const std::string& worldName, int worldId, bool worldNameFromFS = false);
-    static std::string WorldFilePath(const std::string& fileName, const std::string& worldName, int worldId, bool worldNameFromFS = false);
+    static std::string WorldFilePath(const std::string& fileName, const std::string& worldName, int worldId,
+                                     bool worldNameFromFS = false);
     static std::string WorldExtraDirectoryPath(const std::string& worldName, int id, PathType pathType);
-    static std::string WorldExtraFilePath(const std::string& fileName, const std::string& worldName, int id, PathType pathType, bool caching = false);
+    static std::string WorldExtraFilePath(const std::string& fileName, const std::string& worldName, int id,
+                                          PathType pathType, bool caching = false);
     static std::string GetFurnitureSavePath(const std::string& worldName, int worldId);
     static std::string GetFurniturePath(const std::string& directoryPath);
     // Makes the folder when it is missing.
@@ -81,10 +82,13 @@ public:
     static std::string BlueprintPath(const std::string& name, bool caching);
     static std::string BlueprintFilePath(const std::string& fileName, const std::string& bpName, bool caching);
     static std::string BlueprintExtraDirectoryPath(const std::string& name, PathType pathType, bool caching);
-    static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, PathType pathType, bool caching);
-    static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, int id, PathType pathType, bool caching);
+    static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, PathType pathType,
+                                              bool caching);
+    static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, int id,
+                                              PathType pathType, bool caching);
     // The data file; a file of another name in the folder is renamed. None when the folder is missing and `dontCreate`.
-    static std::optional<std::string> GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate, bool caching);
+    static std::optional<std::string> GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate,
+                                                                   bool caching);
     static bool BlueprintExists(const std::string& bpName);
     // Moves a blueprint of the older, flat layout; false when there is none.
     static bool ImportLegacyBlueprint(const std::string& bpName);
@@ -96,7 +100,8 @@ public:
     // 64 hexadecimal digits.
     static bool ValidateDigest(const std::string& digest);
 
-    static void CopyDirectory(const std::string& sourceDirName, std::string destinationPath, bool contentOnly, bool copySubDirs);
+    static void CopyDirectory(const std::string& sourceDirName, std::string destinationPath, bool contentOnly,
+                              bool copySubDirs);
     static uint64_t GetFilesSize(const std::string& dirPath);
     static std::string CombineUri(const std::string& uri1, const std::string& uri2);
 };

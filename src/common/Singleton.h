@@ -12,7 +12,8 @@ namespace Vantor::Cubora {
 // name, else on an object of its own that survives scene changes. Once destroyed it doesn't come back, until all roots
 // were destroyed for a clean second start.
 //
-//     class UIManager : public Singleton<UIManager> { public: static constexpr const char* SingletonName = "UIManager"; … };
+//     class UIManager : public Singleton<UIManager> { public: static constexpr const char* SingletonName = "UIManager";
+//     … };
 template <class T>
 class Singleton : public Engine::Component {
 public:
@@ -20,7 +21,8 @@ public:
     static T* Instance() {
         State& state = GetState();
         if (state.shuttingDown) {
-            Engine::Log::Warning(std::string("[Singleton] Instance '") + T::SingletonName + "' already destroyed. Returning null.");
+            Engine::Log::Warning(std::string("[Singleton] Instance '") + T::SingletonName +
+                                 "' already destroyed. Returning null.");
             return nullptr;
         }
         std::lock_guard lock(state.lock);

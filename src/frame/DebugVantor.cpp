@@ -40,7 +40,8 @@ std::string DebugVantor::CreateColorMessage(const std::string& message, LogCateg
 }
 
 void DebugVantor::LogWarning(const std::string& message, LogCategory category, const Engine::Object* context) {
-    if (CanPrint(category)) Engine::Log::Write(Engine::LogType::Warning, CreateColorMessage(message, category), context);
+    if (CanPrint(category))
+        Engine::Log::Write(Engine::LogType::Warning, CreateColorMessage(message, category), context);
 }
 
 void DebugVantor::LogError(const std::string& message, LogCategory category, const Engine::Object* context) {

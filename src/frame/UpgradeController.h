@@ -18,8 +18,8 @@ public:
 
     // Reads every stored blueprint, which converts older ones.
     static void UpgradeBlueprints();
-    // Older versions downloaded multiplayer worlds as a whole: those that were played become the player's own, the others
-    // go. False when something must be tried again.
+    // Older versions downloaded multiplayer worlds as a whole: those that were played become the player's own, the
+    // others go. False when something must be tried again.
     static bool FixMultiplayerWorlds(const std::vector<std::shared_ptr<GameData>>& worlds, ISaveManager& saveManager);
     // Number by number: "4.10.0" is above "4.9".
     static bool IsBelow(const std::string& version, const std::string& other);

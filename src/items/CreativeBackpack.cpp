@@ -22,7 +22,8 @@ CreativeBackpack::CreativeBackpack() {
         for (const ItemSet::Template& item : items) {
             _allItems.push_back(item);
             _allItemsByNames.emplace_back(texts ? texts->GetSearchName(*item) : item->ToString(), item);
-            auto group = std::find_if(groups.begin(), groups.end(), [&](const auto& known) { return known.first == item->ContainerType; });
+            auto group = std::find_if(groups.begin(), groups.end(),
+                                      [&](const auto& known) { return known.first == item->ContainerType; });
             if (group == groups.end()) group = groups.insert(groups.end(), {item->ContainerType, {}});
             group->second.push_back(item);
         }

@@ -23,7 +23,9 @@ public:
     std::vector<ItemSet::Template> GetSharedFurniture() const { return ItemSet::GetSharedFurnitureItems(); }
     const std::vector<ItemSet::Template>& GetAllItems() const { return _allItems; }
     // The shown names in upper case, for the search.
-    const std::vector<std::pair<std::string, ItemSet::Template>>& GetAllItemsByNames() const { return _allItemsByNames; }
+    const std::vector<std::pair<std::string, ItemSet::Template>>& GetAllItemsByNames() const {
+        return _allItemsByNames;
+    }
 
 private:
     std::map<BlockInventoryType, Groups> _itemContainersByInventoryType;

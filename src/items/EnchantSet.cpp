@@ -178,7 +178,9 @@ bool Holds(const List& list, const Value& value) {
     return std::find(std::begin(list), std::end(list), value) != std::end(list);
 }
 
-const std::vector<EnchantElement>& Carried(const Item& item) { return item.ItemProperties.Enchantment.Enchantments; }
+const std::vector<EnchantElement>& Carried(const Item& item) {
+    return item.ItemProperties.Enchantment.Enchantments;
+}
 
 }  // namespace
 
@@ -203,7 +205,8 @@ bool EnchantSet::IsCompatible(const Item& item, const std::vector<EnchantElement
 }
 
 void EnchantSet::AddEnchant(const Item& target, std::vector<EnchantElement>& data, EnchantmentType type, int level) {
-    auto present = std::find_if(data.begin(), data.end(), [&](const EnchantElement& e) { return e.EnchantmentType == type; });
+    auto present =
+        std::find_if(data.begin(), data.end(), [&](const EnchantElement& e) { return e.EnchantmentType == type; });
     if (present == data.end()) {
         if (IsCompatible(target, data, type)) data.push_back({level, type});
         return;
@@ -217,7 +220,8 @@ void EnchantSet::AddEnchant(const Item& target, std::vector<EnchantElement>& dat
 
 std::vector<EnchantElement>& EnchantSet::EnchantItem(Item& target, const Item& sacrifice) {
     auto& data = target.ItemProperties.Enchantment.Enchantments;
-    for (const EnchantElement& added : std::vector(Carried(sacrifice))) AddEnchant(target, data, added.EnchantmentType, added.Level);
+    for (const EnchantElement& added : std::vector(Carried(sacrifice)))
+        AddEnchant(target, data, added.EnchantmentType, added.Level);
     return data;
 }
 
@@ -230,7 +234,9 @@ std::vector<EnchantElement>& EnchantSet::EnchantItem(Item& target, EnchantmentTy
 int EnchantSet::GetEnchantability(const Item& item) {
     const ItemProperties& properties = item.ItemProperties;
     if (item.ItemId == Book) return 1;
-    if (item.ItemId == ItemId::Bow || item.ItemId == Fishing_Rod || item.ItemId == ItemId::Crossbow || item.ItemId == ItemId::Trident) return 15;
+    if (item.ItemId == ItemId::Bow || item.ItemId == Fishing_Rod || item.ItemId == ItemId::Crossbow ||
+        item.ItemId == ItemId::Trident)
+        return 15;
     if (properties.Armor.ArmorType != ArmorType::None) {
         if (item.ItemId == Shield) return 10;
         switch (properties.ItemMaterial()) {
@@ -278,7 +284,8 @@ std::vector<EnchantElement> EnchantSet::GetPosibleEnchants(const Item& item, int
     ItemType type = GetItemType(item);
     std::vector<EnchantElement> possible;
     for (const LevelRow& row : Levels) {
-        bool weighed = std::any_of(weights.begin(), weights.end(), [&](const EnchantmentWeight& w) { return w.EnchantmentType == row.type; });
+        bool weighed = std::any_of(weights.begin(), weights.end(),
+                                   [&](const EnchantmentWeight& w) { return w.EnchantmentType == row.type; });
         bool fits = row.item == type || row.item == For::Anything || item.ItemId == Book;
         if (!weighed || !fits || !IsCompatible(item, Carried(item), row.type)) continue;
         int highest = 0;
@@ -302,7 +309,9 @@ void EnchantSet::SetEnchants(Item& item, int enchantmentLevel, bool treasure) {
         // Treasures never come out of the draw.
         auto weights = GetEnchantmentWeight(item, false);
         auto weightOf = [&](const EnchantElement& candidate) {
-            auto row = std::find_if(weights.begin(), weights.end(), [&](const EnchantmentWeight& w) { return w.EnchantmentType == candidate.EnchantmentType; });
+            auto row = std::find_if(weights.begin(), weights.end(), [&](const EnchantmentWeight& w) {
+                return w.EnchantmentType == candidate.EnchantmentType;
+            });
             return row == weights.end() ? 0 : row->Weight;
         };
         int sum = 0;
@@ -330,7 +339,8 @@ void EnchantSet::SetEnchants(Item& item, int enchantmentLevel, bool treasure) {
 void EnchantSet::SetRandomEnchant(Item& item) {
     auto possible = GetPosibleEnchants(item, 1, false);
     if (possible.empty()) return;
-    EnchantmentType type = possible[static_cast<size_t>(RandomManager::Next(static_cast<int>(possible.size())))].EnchantmentType;
+    EnchantmentType type =
+        possible[static_cast<size_t>(RandomManager::Next(static_cast<int>(possible.size())))].EnchantmentType;
     int level = RandomManager::Next(1, GetEnchantData(type).MaxLevel);
     if (IsCompatible(item, Carried(item), type)) EnchantItem(item, type, level);
 }
@@ -344,6 +354,8 @@ bool EnchantSet::IsEnchantmentSource(const Item& item) {
            weapon == WeaponType::Trident || Holds(Tools, properties.Tool.ToolType);
 }
 
-bool EnchantSet::IsEnchantmentFuel(const Item& item) { return item.ItemId == Dye && item.DecorId == 4; }
+bool EnchantSet::IsEnchantmentFuel(const Item& item) {
+    return item.ItemId == Dye && item.DecorId == 4;
+}
 
 }  // namespace Vantor::Cubora

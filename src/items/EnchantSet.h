@@ -16,16 +16,25 @@ class EnchantSet {
 public:
     struct Enchant {
         Orbweave::EnchantmentType EnchantmentType = Orbweave::EnchantmentType::None;
-        uint8_t MaxLevel = 0;          // that merging reaches
-        uint8_t MultiplyerItem = 0;    // of the anvil's price, per level taken from another item
+        uint8_t MaxLevel = 0;        // that merging reaches
+        uint8_t MultiplyerItem = 0;  // of the anvil's price, per level taken from another item
         uint8_t MultiplayerBook = 0;
         std::span<const ItemId> Applies;  // the kinds that may carry it
     };
-    enum class ItemType : int32_t { Armor = 0, Sword = 1, Bow = 2, Tool = 3, FishingRod = 4, Anything = 5, Crossbow = 6, Trident = 7 };
+    enum class ItemType : int32_t {
+        Armor = 0,
+        Sword = 1,
+        Bow = 2,
+        Tool = 3,
+        FishingRod = 4,
+        Anything = 5,
+        Crossbow = 6,
+        Trident = 7
+    };
     struct EnchantmentWeight {
         EnchantSet::ItemType ItemType;
         Orbweave::EnchantmentType EnchantmentType;
-        int Weight;     // in the draw of the enchanting table
+        int Weight;  // in the draw of the enchanting table
         bool Treasure;
     };
 
@@ -35,7 +44,8 @@ public:
     static bool IsCompatible(const Item& item, const std::vector<EnchantElement>& data, EnchantmentType sacrifice);
 
     // Merges into `data`: equal levels give one more, up to the maximum; else the higher stays.
-    static void AddEnchant(const Item& target, std::vector<EnchantElement>& data, EnchantmentType sacrificeEnchantment, int level);
+    static void AddEnchant(const Item& target, std::vector<EnchantElement>& data, EnchantmentType sacrificeEnchantment,
+                           int level);
     static std::vector<EnchantElement>& EnchantItem(Item& target, const Item& sacrifice);
     static std::vector<EnchantElement>& EnchantItem(Item& target, EnchantmentType enchantment, int level);
 

@@ -94,10 +94,10 @@ struct MeshBuilderConfig {
         *ldat_backward_ptr, *ldat_backward_right_ptr, *ldat_backward_left_ptr, *ldat_right_ptr, *ldat_left_ptr;
     float tile_scale;
     int32_t chunklet_idx;
-    int32_t only_light;  // no difference: vertices depend on the cells alone, so a caller may take only the colours
+    int32_t only_light;     // no difference: vertices depend on the cells alone, so a caller may take only the colours
     int32_t min_sky_light;  // how bright darkness is, 1-255; 0 for the upper world's 10, 80 suits the nether
     int32_t max_sky_light, light_scale_b, light_scale_k, night_sky_light, current_sky_light;  // unused
-    int32_t simple_light;  // all bits set or 0
+    int32_t simple_light;                                                                     // all bits set or 0
     int32_t req_mesh_indx;
     int32_t sizeX, sizeY, sizeZ;
     int32_t isChunk;

@@ -10,14 +10,20 @@ const std::vector<std::shared_ptr<Item>>& Backpack::GetItems() const {
     return none;
 }
 
-void Backpack::AddItem(std::shared_ptr<Item>, int, bool, bool) { Pending("Backpack::AddItem"); }
+void Backpack::AddItem(std::shared_ptr<Item>, int, bool, bool) {
+    Pending("Backpack::AddItem");
+}
 
-void Backpack::RemoveItem(const Item&, int, bool, bool, bool) { Pending("Backpack::RemoveItem"); }
+void Backpack::RemoveItem(const Item&, int, bool, bool, bool) {
+    Pending("Backpack::RemoveItem");
+}
 
 bool Backpack::ContainsAllRecipeIngredients(const std::vector<SortedItem>&, bool) const {
     Pending("Backpack::ContainsAllRecipeIngredients");
     return false;
 }
-void Backpack::RemoveItem(ItemId, uint8_t, int, bool) { Pending("Backpack::RemoveItem"); }
+void Backpack::RemoveItem(ItemId, uint8_t, int, bool) {
+    Pending("Backpack::RemoveItem");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void BaseMultiplayerModeManager::Subscribe(Chunk2i) { Pending("BaseMultiplayerModeManager::Subscribe"); }
+void BaseMultiplayerModeManager::Subscribe(Chunk2i) {
+    Pending("BaseMultiplayerModeManager::Subscribe");
+}
 
 }  // namespace Vantor::Cubora

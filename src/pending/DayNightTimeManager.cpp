@@ -7,7 +7,9 @@ namespace Vantor::Cubora {
 DayNightTimeManager::DayNightTimeManager(IServiceLocator*) {
     Pending("DayNightTimeManager::DayNightTimeManager");
 }
-void DayNightTimeManager::ChangeAlwaysDayTmp(bool) { Pending("DayNightTimeManager::ChangeAlwaysDayTmp"); }
+void DayNightTimeManager::ChangeAlwaysDayTmp(bool) {
+    Pending("DayNightTimeManager::ChangeAlwaysDayTmp");
+}
 float DayNightTimeManager::SkyLightLevel() const {
     Pending("DayNightTimeManager::SkyLightLevel");
     return 15;

@@ -8,6 +8,8 @@ Chunk* DropableItem::CorrectItemChunk(Cubora::Chunk* currentOwner) {
     Pending("DropableItem::CorrectItemChunk");
     return currentOwner;
 }
-void DropableItem::Dispose() { Pending("DropableItem::Dispose"); }
+void DropableItem::Dispose() {
+    Pending("DropableItem::Dispose");
+}
 
 }  // namespace Vantor::Cubora

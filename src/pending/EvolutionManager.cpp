@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-EvolutionManager::EvolutionManager(IServiceLocator&) { Pending("EvolutionManager::EvolutionManager"); }
+EvolutionManager::EvolutionManager(IServiceLocator&) {
+    Pending("EvolutionManager::EvolutionManager");
+}
 bool EvolutionManager::Start() {
     Pending("EvolutionManager::Start");
     return false;
@@ -17,7 +19,9 @@ bool EvolutionManager::IsEvolutionInProgress() const {
     Pending("EvolutionManager::IsEvolutionInProgress");
     return false;
 }
-void EvolutionManager::Unsubscribe() { Pending("EvolutionManager::Unsubscribe"); }
+void EvolutionManager::Unsubscribe() {
+    Pending("EvolutionManager::Unsubscribe");
+}
 bool EvolutionManager::CanEvolve(const BlockData&, const Chunk*, int, int, int) {
     Pending("EvolutionManager::CanEvolve");
     return false;

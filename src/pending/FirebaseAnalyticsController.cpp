@@ -9,11 +9,15 @@ FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
     static FirebaseAnalyticsController instance;
     return instance;
 }
-void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) { Pending("FirebaseAnalyticsController::SendLoadingStageLoading"); }
+void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) {
+    Pending("FirebaseAnalyticsController::SendLoadingStageLoading");
+}
 void FirebaseAnalyticsController::SendSkinExport(int, bool, bool) {
     Pending("FirebaseAnalyticsController::SendSkinExport");
 }
-void FirebaseAnalyticsController::SendDeviceMemory(int) { Pending("FirebaseAnalyticsController::SendDeviceMemory"); }
+void FirebaseAnalyticsController::SendDeviceMemory(int) {
+    Pending("FirebaseAnalyticsController::SendDeviceMemory");
+}
 void FirebaseAnalyticsController::SetWorldLoadedStartTime() {
     Pending("FirebaseAnalyticsController::SetWorldLoadedStartTime");
 }

@@ -38,9 +38,15 @@ void GameAnalyticsController::SendAssetBundleLoadedSuccessfully(const AssetBundl
     Pending("GameAnalyticsController::SendAssetBundleLoadedSuccessfully");
 }
 
-void GameAnalyticsController::SkinExported(const std::string&, bool) { Pending("GameAnalyticsController::SkinExported"); }
-void GameAnalyticsController::SkinExportedResult(bool) { Pending("GameAnalyticsController::SkinExportedResult"); }
-void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) { Pending("GameAnalyticsController::SendItemIsCrafted"); }
+void GameAnalyticsController::SkinExported(const std::string&, bool) {
+    Pending("GameAnalyticsController::SkinExported");
+}
+void GameAnalyticsController::SkinExportedResult(bool) {
+    Pending("GameAnalyticsController::SkinExportedResult");
+}
+void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) {
+    Pending("GameAnalyticsController::SendItemIsCrafted");
+}
 void GameAnalyticsController::SendWorldDeleted(const GameData&) {
     Pending("GameAnalyticsController::SendWorldDeleted");
 }

@@ -8,6 +8,8 @@ GameServices& GameServices::Instance() {
     static GameServices instance;
     return instance;
 }
-void LeaderboardController::UpdateChangedScores() { Pending("LeaderboardController::UpdateChangedScores"); }
+void LeaderboardController::UpdateChangedScores() {
+    Pending("LeaderboardController::UpdateChangedScores");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,11 @@
 
 namespace Vantor::Cubora {
 
-void IRedstoneManager::AddChunkToRedstone(Chunk*) { Pending("IRedstoneManager::AddChunkToRedstone"); }
-void IRedstoneManager::Activate(Vector3i, uint8_t) { Pending("IRedstoneManager::Activate"); }
+void IRedstoneManager::AddChunkToRedstone(Chunk*) {
+    Pending("IRedstoneManager::AddChunkToRedstone");
+}
+void IRedstoneManager::Activate(Vector3i, uint8_t) {
+    Pending("IRedstoneManager::Activate");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-LavaFlowController::LavaFlowController(IServiceLocator&) { Pending("LavaFlowController::LavaFlowController"); }
-void LavaFlowController::UpdateBeforeExit() { Pending("LavaFlowController::UpdateBeforeExit"); }
-void LavaFlowController::SimulateLiquidsBeforeExit() { Pending("LavaFlowController::SimulateLiquidsBeforeExit"); }
+LavaFlowController::LavaFlowController(IServiceLocator&) {
+    Pending("LavaFlowController::LavaFlowController");
+}
+void LavaFlowController::UpdateBeforeExit() {
+    Pending("LavaFlowController::UpdateBeforeExit");
+}
+void LavaFlowController::SimulateLiquidsBeforeExit() {
+    Pending("LavaFlowController::SimulateLiquidsBeforeExit");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) { Pending("LoadingScreenPanel::Open"); }
-void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) { Pending("LoadingScreenPanel::OpenBlocker"); }
-void LoadingScreenPanel::Advance(LoadingScreenType, const std::string&) { Pending("LoadingScreenPanel::Advance"); }
+void LoadingScreenPanel::Open(const LoadingScreenPanelOptions&) {
+    Pending("LoadingScreenPanel::Open");
+}
+void LoadingScreenPanel::OpenBlocker(const std::string&, CancelStrategy) {
+    Pending("LoadingScreenPanel::OpenBlocker");
+}
+void LoadingScreenPanel::Advance(LoadingScreenType, const std::string&) {
+    Pending("LoadingScreenPanel::Advance");
+}
 
 }  // namespace Vantor::Cubora

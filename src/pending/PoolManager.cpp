@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void PoolManager::InitEntityModels(Orbweave::EntityId, bool) { Pending("PoolManager::InitEntityModels"); }
+void PoolManager::InitEntityModels(Orbweave::EntityId, bool) {
+    Pending("PoolManager::InitEntityModels");
+}
 
 }  // namespace Vantor::Cubora

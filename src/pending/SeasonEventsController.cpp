@@ -4,7 +4,9 @@
 
 namespace Vantor::Cubora {
 
-SeasonEventsController::SeasonEventsController(IServiceLocator*) { Pending("SeasonEventsController::SeasonEventsController"); }
+SeasonEventsController::SeasonEventsController(IServiceLocator*) {
+    Pending("SeasonEventsController::SeasonEventsController");
+}
 void SeasonEventsController::RegisterDropFromSave(ItemId, uint8_t, const Guid&, Vector3i) {
     Pending("SeasonEventsController::RegisterDropFromSave");
 }

@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-void ServerCallbacks::SendSyncTime(int64_t) { Pending("ServerCallbacks::SendSyncTime"); }
-void ServerCallbacks::SendUpdateGameSettings() { Pending("ServerCallbacks::SendUpdateGameSettings"); }
-void ServerCallbacks::SendChunkReady() { Pending("ServerCallbacks::SendChunkReady"); }
+void ServerCallbacks::SendSyncTime(int64_t) {
+    Pending("ServerCallbacks::SendSyncTime");
+}
+void ServerCallbacks::SendUpdateGameSettings() {
+    Pending("ServerCallbacks::SendUpdateGameSettings");
+}
+void ServerCallbacks::SendChunkReady() {
+    Pending("ServerCallbacks::SendChunkReady");
+}
 
 }  // namespace Vantor::Cubora

@@ -8,6 +8,8 @@ StatisticsController& StatisticsController::Instance() {
     static StatisticsController instance;
     return instance;
 }
-void StatisticsController::ChunkBiomeInited(BiomeId) { Pending("StatisticsController::ChunkBiomeInited"); }
+void StatisticsController::ChunkBiomeInited(BiomeId) {
+    Pending("StatisticsController::ChunkBiomeInited");
+}
 
 }  // namespace Vantor::Cubora

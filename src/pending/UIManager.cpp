@@ -9,8 +9,12 @@ UIManager& UIManager::Instance() {
     static UIManager instance;
     return instance;
 }
-void UIManager::RaiseBackClicked(bool) { Pending("UIManager::RaiseBackClicked"); }
-void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) { Pending("UIManager::Show"); }
+void UIManager::RaiseBackClicked(bool) {
+    Pending("UIManager::RaiseBackClicked");
+}
+void UIManager::Show(PanelType, std::shared_ptr<PanelOptions>) {
+    Pending("UIManager::Show");
+}
 float UIManager::BannerSizeInCanvasPixels() const {
     Pending("UIManager::BannerSizeInCanvasPixels");
     return 0;

@@ -4,8 +4,14 @@
 
 namespace Vantor::Cubora {
 
-WaterFlowController::WaterFlowController(IServiceLocator&) { Pending("WaterFlowController::WaterFlowController"); }
-void WaterFlowController::UpdateBeforeExit() { Pending("WaterFlowController::UpdateBeforeExit"); }
-void WaterFlowController::SimulateLiquidsBeforeExit() { Pending("WaterFlowController::SimulateLiquidsBeforeExit"); }
+WaterFlowController::WaterFlowController(IServiceLocator&) {
+    Pending("WaterFlowController::WaterFlowController");
+}
+void WaterFlowController::UpdateBeforeExit() {
+    Pending("WaterFlowController::UpdateBeforeExit");
+}
+void WaterFlowController::SimulateLiquidsBeforeExit() {
+    Pending("WaterFlowController::SimulateLiquidsBeforeExit");
+}
 
 }  // namespace Vantor::Cubora

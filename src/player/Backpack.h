@@ -21,7 +21,8 @@ public:
     virtual ~Backpack() = default;
 
     // Groups what a recipe takes, in order: of one kind, and with `considerDecor` also of one variant and potion level.
-    static std::vector<SortedItem> StackRecipeIngredients(const std::vector<std::shared_ptr<const Item>>& items, bool considerDecor);
+    static std::vector<SortedItem> StackRecipeIngredients(const std::vector<std::shared_ptr<const Item>>& items,
+                                                          bool considerDecor);
     virtual bool ContainsAllRecipeIngredients(const std::vector<SortedItem>& ingredients, bool considerDecor) const;
     virtual void RemoveItem(Orbweave::ItemId itemId, uint8_t decorId, int count, bool considerDecor);
 

@@ -14,7 +14,8 @@ namespace {
 
 Engine::Options OwnAssets() {
     Engine::Options options;
-    options.assets = (std::filesystem::temp_directory_path() / ("ironholm-bundles-" + std::to_string(getpid()))).string();
+    options.assets =
+        (std::filesystem::temp_directory_path() / ("ironholm-bundles-" + std::to_string(getpid()))).string();
     return options;
 }
 
@@ -23,7 +24,8 @@ protected:
     AssetBundles() : EngineTest(OwnAssets()) {
         PathHelper::InitFromMainThread();
         bundles = &AssetBundleManager::Instance();
-        bundles->BundleLoadingFinished.Add([this](const BundleKey& key, bool success) { ended.emplace_back(key, success); });
+        bundles->BundleLoadingFinished.Add(
+            [this](const BundleKey& key, bool success) { ended.emplace_back(key, success); });
     }
     ~AssetBundles() override {
         bundles->BundleLoadingFinished.Clear();
@@ -51,12 +53,15 @@ protected:
 
 TEST_F(AssetBundles, LoadOneAfterTheOther) {
     // Nothing shipped: every request hears of its end.
-    BundleKey skins = bundles->LoadBundle(AssetBundleType::Skins), sounds = bundles->LoadBundle(AssetBundleType::Sounds);
+    BundleKey skins = bundles->LoadBundle(AssetBundleType::Skins),
+              sounds = bundles->LoadBundle(AssetBundleType::Sounds);
     Run(3);
-    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{{AssetBundleManager::Root, false}, {skins, false}, {sounds, false}}));
+    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{
+                         {AssetBundleManager::Root, false}, {skins, false}, {sounds, false}}));
     EXPECT_EQ(bundles->State(), AssetBundleManager::StateType::NotInited);
 
-    Ship("AssetBundles/assetbundlemanifest.json", R"({"skins": "1", "sounds": "2", "blocktextures.a": "3", "blocktextures.B": "4", "a.b.c": "5"})");
+    Ship("AssetBundles/assetbundlemanifest.json",
+         R"({"skins": "1", "sounds": "2", "blocktextures.a": "3", "blocktextures.B": "4", "a.b.c": "5"})");
     Ship("skins/Skins/Boy.txt", "boy");
     Ship("skins/Skins/SmallBoy.txt", "small boy");
     Ship("blocktextures.a/a.txt", "a");
@@ -66,7 +71,8 @@ TEST_F(AssetBundles, LoadOneAfterTheOther) {
     BundleKey again = bundles->LoadBundle(AssetBundleType::Skins);
     sounds = bundles->LoadBundle(AssetBundleType::Sounds);  // listed, but nowhere
     Run(4);
-    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{{AssetBundleManager::Root, true}, {skins, true}, {again, true}, {sounds, false}}));
+    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{
+                         {AssetBundleManager::Root, true}, {skins, true}, {again, true}, {sounds, false}}));
     EXPECT_EQ(bundles->State(), AssetBundleManager::StateType::Ready);
     EXPECT_EQ(bundles->GetVariants(AssetBundleType::BlockTextures), (std::vector<std::string>{"B", "a"}));
     auto boy = bundles->GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Skins, "x/BOY");

@@ -24,8 +24,8 @@ TEST(Helper, NumbersAreShownShortly) {
         int64_t number;
         const char* text;
     };
-    for (Case c : {Case{1500, "1.5k"}, Case{12345, "12.3k"}, Case{999, "999"}, Case{123456789, "123M"}, Case{999999, "999k"},
-                   Case{-5, "0"}, Case{1000, "1k"}}) {
+    for (Case c : {Case{1500, "1.5k"}, Case{12345, "12.3k"}, Case{999, "999"}, Case{123456789, "123M"},
+                   Case{999999, "999k"}, Case{-5, "0"}, Case{1000, "1k"}}) {
         EXPECT_EQ(Helper::ToHumanReadable(c.number), c.text);
     }
     EXPECT_EQ(Helper::ToHumanReadable(1536, NumberSettings::SizeInBytes), "1.5KB");

@@ -129,7 +129,8 @@ TEST_F(Downloads, RectanglesGrowAboutTheirPivot) {
     RendererExtensions::SetWidth(rect, 200);
     EXPECT_FLOAT_EQ(rect.Width(), 200);
     EXPECT_FLOAT_EQ(rect.OffsetMin().x, min.x - 50);
-    EXPECT_FALSE(RendererExtensions::IntersectsWith(Engine::Rect{0, 4, 10, 1}, Engine::Rect{4, 0, 1, 10})) << "a plus sign";
+    EXPECT_FALSE(RendererExtensions::IntersectsWith(Engine::Rect{0, 4, 10, 1}, Engine::Rect{4, 0, 1, 10}))
+        << "a plus sign";
     EXPECT_TRUE(RendererExtensions::IntersectsWith(Engine::Rect{0, 0, 10, 10}, Engine::Rect{4, 4, 1, 1}));
     EXPECT_FLOAT_EQ(EaseHelper::EaseFunc(0.25f, EaseType::SqrInSqrOut), 0.125f);
     EXPECT_EQ(AspectRatioHelper::NearestTo(2340.0 / 1080), AspectRatioHelper::AspectRatio::AspectRatio_19_9);

@@ -21,7 +21,8 @@ TEST_F(Paths, WorldsLieUnderTheirIds) {
     EXPECT_EQ(PathHelper::WorldPath("My world$17", 17), root + "/$17");
     EXPECT_EQ(PathHelper::WorldPath("My world$17", 17, true), root + "/My world$17");
     EXPECT_EQ(PathHelper::WorldPath("", -1), root + "/$-1");
-    EXPECT_EQ(PathHelper::WorldExtraFilePath("icon.jpg", "", 5, PathType::Screenshot), root + "/$5/screenshots/icon.jpg");
+    EXPECT_EQ(PathHelper::WorldExtraFilePath("icon.jpg", "", 5, PathType::Screenshot),
+              root + "/$5/screenshots/icon.jpg");
     EXPECT_EQ(PathHelper::GetChunkName(Chunk2i{{-3, 12}, 0}), "c.-3.12");
     EXPECT_EQ(PathHelper::GetChunkName(Chunk2i{{-3, 12}, 1}), "cn.-3.12");
     EXPECT_THROW(PathHelper::GetChunkName(Chunk2i{{-3, 12}, 2}), std::invalid_argument);
@@ -99,7 +100,8 @@ TEST(LZ4, ChunkedFilesAreReadWhole) {
     EXPECT_EQ(LZ4Helper::DecodeChunks(file), content);
     EXPECT_TRUE(LZ4Helper::DecodeChunks({}).empty());
     EXPECT_THROW(LZ4Helper::DecodeChunks(file, 301), std::runtime_error);
-    for (size_t length : {1, 3, 9, 12}) EXPECT_THROW(LZ4Helper::DecodeChunks(std::span(file).first(length)), std::runtime_error);
+    for (size_t length : {1, 3, 9, 12})
+        EXPECT_THROW(LZ4Helper::DecodeChunks(std::span(file).first(length)), std::runtime_error);
     const uint8_t endless[]{1, 0xFF, 0xFF, 0xFF, 0x7F, 2, 0, 0}, strange[]{9, 1, 1, 0};
     EXPECT_THROW(LZ4Helper::DecodeChunks(endless), std::runtime_error) << "before any memory is taken";
     EXPECT_THROW(LZ4Helper::DecodeChunks(strange), std::runtime_error);

@@ -11,7 +11,9 @@ namespace Vantor::Cubora {
 using enum ItemId;
 
 namespace {
-CraftManager& Recipes() { return CraftManager::Instance(); }
+CraftManager& Recipes() {
+    return CraftManager::Instance();
+}
 }  // namespace
 
 // Ids are found in stored and shown things.
@@ -21,17 +23,47 @@ TEST(CraftManager, RecipesKeepTheirIds) {
         ItemId result;
         int decor, count;
     };
-    for (Case c : {Case{0, Stick, 0, 4},           Case{24, Wooden_Planks, 2, 4},  Case{65, Wooden_door, 0, 3},    Case{71, Stone_Slab, 1, 6},
-                   Case{87, Painting, 0, 1},       Case{183, Bed, 0, 1},           Case{187, Furnace, 0, 1},       Case{197, Moss_Stone, 0, 1},
-                   Case{209, Quartz_Stairs, 0, 4}, Case{218, Melon_block, 0, 1},   Case{227, Stained_Clay, 0, 8},  Case{237, String, 0, 9},
-                   Case{252, Wool, 5, 1},          Case{265, Sandstone, 1, 1},     Case{276, Stone_Slab, 7, 6},    Case{282, Block_of_Diamond, 0, 1},
-                   Case{289, Gold_Ingot, 0, 1},    Case{301, Dye, 13, 3},          Case{306, Dye, 7, 2},           Case{320, Dye, 3, 1},
-                   Case{338, Cake_Block, 0, 1},    Case{347, Observer, 0, 1},      Case{373, Carpet, 15, 3},       Case{390, Dark_Oak_fence_gate, 0, 3},
-                   Case{403, Stone_Pressure_Plate, 0, 1}, Case{443, Redstone_Repeater_inactive, 0, 1}, Case{457, Stone_Button, 0, 1},
-                   Case{470, Crossbow, 0, 1},      Case{485, Lead, 0, 2},          Case{533, Glass_Pane, 16, 16},  Case{549, Concrete_Powder, 15, 8},
-                   Case{600, Rocket, 50, 3},       Case{684, SlopeGlass, 16, 1},   Case{717, SlopeSpecial, 30, 1}, Case{730, SlopeSpecial, 27, 1},
-                   Case{734, SlopeSpecial, 34, 1}, Case{758, Campfire, 0, 1},      Case{782, Trident, 0, 1},       Case{783, Wooden_Pickaxe, 0, 1},
-                   Case{803, Wooden_Sword, 0, 1},  Case{823, Diamond_Boots, 0, 1}}) {
+    for (Case c : {Case{0, Stick, 0, 4},
+                   Case{24, Wooden_Planks, 2, 4},
+                   Case{65, Wooden_door, 0, 3},
+                   Case{71, Stone_Slab, 1, 6},
+                   Case{87, Painting, 0, 1},
+                   Case{183, Bed, 0, 1},
+                   Case{187, Furnace, 0, 1},
+                   Case{197, Moss_Stone, 0, 1},
+                   Case{209, Quartz_Stairs, 0, 4},
+                   Case{218, Melon_block, 0, 1},
+                   Case{227, Stained_Clay, 0, 8},
+                   Case{237, String, 0, 9},
+                   Case{252, Wool, 5, 1},
+                   Case{265, Sandstone, 1, 1},
+                   Case{276, Stone_Slab, 7, 6},
+                   Case{282, Block_of_Diamond, 0, 1},
+                   Case{289, Gold_Ingot, 0, 1},
+                   Case{301, Dye, 13, 3},
+                   Case{306, Dye, 7, 2},
+                   Case{320, Dye, 3, 1},
+                   Case{338, Cake_Block, 0, 1},
+                   Case{347, Observer, 0, 1},
+                   Case{373, Carpet, 15, 3},
+                   Case{390, Dark_Oak_fence_gate, 0, 3},
+                   Case{403, Stone_Pressure_Plate, 0, 1},
+                   Case{443, Redstone_Repeater_inactive, 0, 1},
+                   Case{457, Stone_Button, 0, 1},
+                   Case{470, Crossbow, 0, 1},
+                   Case{485, Lead, 0, 2},
+                   Case{533, Glass_Pane, 16, 16},
+                   Case{549, Concrete_Powder, 15, 8},
+                   Case{600, Rocket, 50, 3},
+                   Case{684, SlopeGlass, 16, 1},
+                   Case{717, SlopeSpecial, 30, 1},
+                   Case{730, SlopeSpecial, 27, 1},
+                   Case{734, SlopeSpecial, 34, 1},
+                   Case{758, Campfire, 0, 1},
+                   Case{782, Trident, 0, 1},
+                   Case{783, Wooden_Pickaxe, 0, 1},
+                   Case{803, Wooden_Sword, 0, 1},
+                   Case{823, Diamond_Boots, 0, 1}}) {
         auto recipe = Recipes().GetRecipe(c.id);
         ASSERT_TRUE(recipe && recipe->GetOutputItem()) << c.id;
         EXPECT_EQ(recipe->Id(), c.id);
@@ -46,7 +78,8 @@ TEST(CraftManager, RecipesKeepTheirIds) {
 TEST(CraftManager, EveryRecipeCanBeMade) {
     for (const auto& recipe : Recipes().GetCraftRecipes()) {
         EXPECT_TRUE(recipe->GetRecipeSize() == 4 || recipe->GetRecipeSize() == 9) << recipe->Id();
-        EXPECT_FALSE(Backpack::StackRecipeIngredients(recipe->GetInputItems(), recipe->ConsiderDecor()).empty()) << recipe->Id();
+        EXPECT_FALSE(Backpack::StackRecipeIngredients(recipe->GetInputItems(), recipe->ConsiderDecor()).empty())
+            << recipe->Id();
     }
     // Pies are made of ripe pumpkins too, which are another variant than lit ones.
     EXPECT_FALSE(Recipes().GetRecipe(339)->ConsiderDecor());
@@ -65,11 +98,13 @@ TEST(CraftManager, NoTwoResultsFromTheSameExactIngredients) {
         if (!recipe->ConsiderDecor()) continue;
         std::string pattern;
         for (const auto& cell : recipe->GetInputItems()) {
-            pattern += cell ? std::to_string(static_cast<int>(cell->ItemId)) + "_" + std::to_string(cell->DecorId) + " " : "- ";
+            pattern += cell ? std::to_string(static_cast<int>(cell->ItemId)) + "_" + std::to_string(cell->DecorId) + " "
+                            : "- ";
         }
         auto [place, added] = known.emplace(pattern, recipe.get());
         if (added) continue;
-        EXPECT_EQ(place->second->GetOutputItem()->ItemId, recipe->GetOutputItem()->ItemId) << place->second->Id() << " and " << recipe->Id();
+        EXPECT_EQ(place->second->GetOutputItem()->ItemId, recipe->GetOutputItem()->ItemId)
+            << place->second->Id() << " and " << recipe->Id();
     }
 }
 
@@ -88,7 +123,8 @@ TEST(CraftManager, BrewsPotions) {
     EXPECT_EQ(Recipes().GetPotionRecipes().size(), 99u);
     EXPECT_EQ(Recipes().PotionIngridients().size(), 14u);
     EXPECT_EQ(Recipes().PotionIngridients().back()->ItemId, Gunpowder);
-    for (const auto& recipe : Recipes().GetPotionRecipes()) EXPECT_TRUE(recipe->Bottle && recipe->Ingridient && recipe->GetOutputItem());
+    for (const auto& recipe : Recipes().GetPotionRecipes())
+        EXPECT_TRUE(recipe->Bottle && recipe->Ingridient && recipe->GetOutputItem());
     size_t before = Recipes().GetCraftRecipes().size();
     Recipes().AddTippedArrowRecipe(static_cast<uint8_t>(PotionType::Poison), 0);
     Recipes().AddTippedArrowRecipe(static_cast<uint8_t>(PotionType::Poison), 0);

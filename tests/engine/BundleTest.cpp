@@ -64,7 +64,8 @@ TEST_F(Bundles, RequestsServeFoldersAndFiles) {
     std::string folder = Folders::Persistent() + "/pack";
     std::filesystem::create_directories(folder);
     std::ofstream(folder + "/a.txt") << "a";
-    std::ofstream(folder + ".bin").write(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    std::ofstream(folder + ".bin")
+        .write(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
     for (std::string address : {"file://" + folder, "file://" + folder + ".bin"}) {
         BundleRequest request(address, "", 0);
         request.Send();

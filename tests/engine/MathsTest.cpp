@@ -4,7 +4,9 @@
 
 using namespace Engine;
 
-static void ExpectNear(Vector3 a, Vector3 b) { EXPECT_LT(Distance(a, b), 1e-3f) << a.x << " " << a.y << " " << a.z; }
+static void ExpectNear(Vector3 a, Vector3 b) {
+    EXPECT_LT(Distance(a, b), 1e-3f) << a.x << " " << a.y << " " << a.z;
+}
 
 TEST(Maths, TurnsLeftHanded) {
     ExpectNear(Quat::Euler(0, 90, 0) * Vector3::Forward, Vector3::Right);
@@ -16,7 +18,8 @@ TEST(Maths, TurnsLeftHanded) {
 }
 
 TEST(Maths, EulerAnglesReadBack) {
-    for (Vector3 angles : {Vector3{10, 20, 30}, Vector3{280, 350, 5}, Vector3{89, 181, 0}, Vector3{0, 0, 0}, Vector3{300, 0, 300}}) {
+    for (Vector3 angles :
+         {Vector3{10, 20, 30}, Vector3{280, 350, 5}, Vector3{89, 181, 0}, Vector3{0, 0, 0}, Vector3{300, 0, 300}}) {
         ExpectNear(Quat::Euler(angles).EulerAngles(), angles);
     }
     ExpectNear(Quat::Euler(100, 20, 0).EulerAngles(), {80, 200, 180});  // past the pole
@@ -37,7 +40,8 @@ TEST(Maths, RaysMeetBoxes) {
     EXPECT_TRUE(box.Hit({{0, 0, 0}, Vector3::Right}, distance));
     EXPECT_FLOAT_EQ(distance, 0);
     EXPECT_FALSE(box.Hit({{3, 0, 0}, Vector3::Right}, distance));
-    EXPECT_TRUE(Box({0, 0, 0}, {1, 0, 1}).Hit({{-3, 0, 0}, Vector3::Right}, distance)) << "a flat one in the ray's plane";
+    EXPECT_TRUE(Box({0, 0, 0}, {1, 0, 1}).Hit({{-3, 0, 0}, Vector3::Right}, distance))
+        << "a flat one in the ray's plane";
     EXPECT_TRUE(box.Overlaps({{2, 0, 0}, {1, 1, 1}})) << "touching counts";
     Plane ground(Vector3::Up, {0, 1, 0});
     EXPECT_FALSE(ground.Hit({{0, 1, 0}, Vector3::Right}, distance));

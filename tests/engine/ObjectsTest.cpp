@@ -68,7 +68,8 @@ TEST_F(Objects, HooksComeInTheirOrder) {
     EXPECT_EQ(Take(), Calls{});
     EXPECT_FALSE(Scenes::FindFirst<Recorder>()) << "lookups skip it at once";
     Step(0.1f);
-    EXPECT_EQ(Take(), (Calls{"a.update", "b.update", "a.late", "b.late", "a.disable", "b.disable", "a.destroy", "b.destroy"}));
+    EXPECT_EQ(Take(),
+              (Calls{"a.update", "b.update", "a.late", "b.late", "a.disable", "b.disable", "a.destroy", "b.destroy"}));
 }
 
 TEST_F(Objects, InactiveObjectsWaitForTheirFirstActivation) {
@@ -125,7 +126,8 @@ TEST_F(Objects, TemplatesAreCopiedWithTheirReferences) {
         "children": [{"name": "Inner", "active": false,
                       "components": [{"type": "Transform", "position": [1, 2, 3]}],
                       "children": [{"name": "Leaf", "components": [{"type": "Recorder", "label": "leaf", "friendly": "Root"}]}]}]
-    })", "test", &problems);
+    })",
+                                        "test", &problems);
     EXPECT_EQ(problems, Calls{});
     ASSERT_TRUE(source);
     EXPECT_EQ(source->GetComponent<Recorder>()->label, "root") << "fields of a template are readable";
@@ -155,13 +157,13 @@ TEST_F(Objects, TemplatesTellWhatIsWrongWithThem) {
     struct Case {
         const char *json, *problem;
     };
-    for (Case c : {Case{"{", "not a template"},
-                   Case{R"({"colour": 1})", "unknown key \"colour\""},
-                   Case{R"({"components": [{"type": "Nothing"}]})", "there is no component called \"Nothing\""},
-                   Case{R"({"components": [{"type": "Recorder", "speed": 1}]})", "unknown field \"speed\""},
-                   Case{R"({"components": [{"type": "Recorder", "label": 7}]})", "field \"label\" has the wrong kind of value"},
-                   Case{R"({"layer": "Moon"})", "there is no layer \"Moon\""},
-                   Case{R"({"template": "Nowhere"})", "no template \"Nowhere\""}}) {
+    for (Case c :
+         {Case{"{", "not a template"}, Case{R"({"colour": 1})", "unknown key \"colour\""},
+          Case{R"({"components": [{"type": "Nothing"}]})", "there is no component called \"Nothing\""},
+          Case{R"({"components": [{"type": "Recorder", "speed": 1}]})", "unknown field \"speed\""},
+          Case{R"({"components": [{"type": "Recorder", "label": 7}]})", "field \"label\" has the wrong kind of value"},
+          Case{R"({"layer": "Moon"})", "there is no layer \"Moon\""},
+          Case{R"({"template": "Nowhere"})", "no template \"Nowhere\""}}) {
         std::vector<std::string> problems;
         Assets::ParseTemplate(c.json, "test", &problems);
         ASSERT_EQ(problems.size(), 1u) << c.json;
@@ -201,7 +203,8 @@ TEST(ObjectsTwice, ASecondStartIsClean) {
     for (int round = 0; round < 2; round++) {
         Options options;
         options.assets = SOURCE_ASSETS;
-        options.data = (std::filesystem::temp_directory_path() / ("ironholm-twice-" + std::to_string(getpid()))).string();
+        options.data =
+            (std::filesystem::temp_directory_path() / ("ironholm-twice-" + std::to_string(getpid()))).string();
         Start(options);
         EXPECT_TRUE(Scenes::Roots().empty());
         EXPECT_EQ(Clock::Frame(), 0);

@@ -15,8 +15,9 @@ TEST(GeneratorData, KeepsItsNineBytesAndItsJson) {
     EXPECT_EQ(GeneratorData::Deserialize(stream, 1, read), 9);
     EXPECT_EQ(read, data);
     EXPECT_THROW(GeneratorData::Deserialize(stream, 2, read), std::out_of_range);
-    EXPECT_EQ(data.PackJson(),
-              R"({"Version":1,"UseDecorations":true,"UseDungeons":true,"UseWaterLakes":true,"UseLavaLakes":false,"UseVillages":true})");
+    EXPECT_EQ(
+        data.PackJson(),
+        R"({"Version":1,"UseDecorations":true,"UseDungeons":true,"UseWaterLakes":true,"UseLavaLakes":false,"UseVillages":true})");
 }
 
 TEST(GameData, MakesAPlayersRecordOnce) {
@@ -52,7 +53,8 @@ TEST(GameData, OfTwoRecordsWithOneIdTheLaterIsReplaced) {
 TEST(CommandLineArguments, NeedPortAddressAndId) {
     using Arguments = std::vector<std::string>;
     auto read = CommandLineArgumentsExtractor::ExtractArguments;
-    auto all = read({"game", "-SERVER_PORT", "7777_ x_0_7778", "-server_ip", "::0001", "-uuid", "AB", "-io", "Console"});
+    auto all =
+        read({"game", "-SERVER_PORT", "7777_ x_0_7778", "-server_ip", "::0001", "-uuid", "AB", "-io", "Console"});
     EXPECT_TRUE(all.IsArgumentsExists);
     EXPECT_EQ(all.EngineServerPorts, (std::vector{7777, 7778}));
     EXPECT_EQ(all.EngineServerHost, "::1");

@@ -129,7 +129,8 @@ TEST_F(TasksTest, AFailingTaskDoesNotHoldUpTheNext) {
     ExpectErrors(3);
     for (Priority priority : {Priority::High, Priority::MainThread}) {
         Notes notes;
-        Processor.AddTask([] { throw std::runtime_error("broken"); }, [] { throw std::runtime_error("too"); }, priority);
+        Processor.AddTask([] { throw std::runtime_error("broken"); }, [] { throw std::runtime_error("too"); },
+                          priority);
         Processor.AddTask(Make(notes, priority));
         Engine::Settle();
         EXPECT_EQ(notes.text, "ECD");
@@ -187,10 +188,12 @@ TEST_F(TasksTest, RoutinesTakeTurnsAndResumeEveryLevel) {
     for (Priority priority : {Priority::Low, Priority::MainThread}) {
         std::string turns, nested;
         std::atomic<int> ended{0};
-        Processor.AddTask(Nest(3, &nested), [&] { ended++; }, priority);
+        Processor.AddTask(
+            Nest(3, &nested), [&] { ended++; }, priority);
         while (ended < 1) Frames(1);
         EXPECT_EQ(nested, "(((())))");
-        Processor.AddTask(Count(3, &turns, 'a'), [&] { ended++; }, priority);
+        Processor.AddTask(
+            Count(3, &turns, 'a'), [&] { ended++; }, priority);
         while (ended < 2) Frames(1);
         EXPECT_EQ(turns, "aaa");
     }

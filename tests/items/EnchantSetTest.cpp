@@ -43,14 +43,17 @@ TEST(EnchantSet, MergingRaisesEqualLevels) {
     for (Case c : {Case{2, 2, 3}, Case{2, 4, 4}, Case{4, 2, 4}, Case{5, 5, 5}}) {
         auto sword = Make(ItemId::Iron_Sword, {{c.present, Type::Sharpness}, {1, Type::Looting}});
         EnchantSet::EnchantItem(*sword, Type::Sharpness, c.added);
-        EXPECT_EQ(sword->ItemProperties.Enchantment.Enchantments, (List{{1, Type::Looting}, {c.result, Type::Sharpness}}));
+        EXPECT_EQ(sword->ItemProperties.Enchantment.Enchantments,
+                  (List{{1, Type::Looting}, {c.result, Type::Sharpness}}));
     }
 }
 
 TEST(EnchantSet, OffersWhatTheLevelAllows) {
     auto trident = Make(ItemId::Trident);
-    EXPECT_EQ(EnchantSet::GetPosibleEnchants(*trident, 50, false),
-              (List{{3, Type::Unbreaking}, {3, Type::Loyalty}, {5, Type::Impaler}, {3, Type::Riptide}, {1, Type::Channeling}}));
+    EXPECT_EQ(
+        EnchantSet::GetPosibleEnchants(*trident, 50, false),
+        (List{
+            {3, Type::Unbreaking}, {3, Type::Loyalty}, {5, Type::Impaler}, {3, Type::Riptide}, {1, Type::Channeling}}));
     EXPECT_EQ(EnchantSet::GetPosibleEnchants(*trident, 50, true).size(), 7u);
     EXPECT_EQ(EnchantSet::GetEnchantability(*Make(ItemId::Shield)), 10);
     EXPECT_EQ(EnchantSet::GetEnchantability(*Make(ItemId::Golden_Sword)), 22);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "frame/services/IServiceLocator.h"
 #include "frame/events/Signal.h"
+#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"

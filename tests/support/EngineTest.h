@@ -15,8 +15,8 @@ protected:
         if (options.assets.empty()) options.assets = SOURCE_ASSETS;
         _data = std::filesystem::temp_directory_path() / ("ironholm-test-" + std::to_string(getpid()));
         options.data = _data.string();
-        _feed = Engine::Log::AnyThread().Add(
-            [this](Engine::LogType type, const std::string& message, const std::string&) {
+        _feed =
+            Engine::Log::AnyThread().Add([this](Engine::LogType type, const std::string& message, const std::string&) {
                 std::lock_guard lock(_mutex);
                 if (type != Engine::LogType::Log && type != Engine::LogType::Warning) errors.push_back(message);
             });

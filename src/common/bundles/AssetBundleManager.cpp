@@ -21,13 +21,16 @@ namespace {
 
 std::unique_ptr<AssetBundleManager> instance;
 constexpr float FirstTimeout = 2, Timeout = 30;  // seconds
-constexpr AssetBundleType Types[]{AssetBundleType::Root,   AssetBundleType::BiomeMusic,    AssetBundleType::Skins,          AssetBundleType::Entities,
-                                  AssetBundleType::Sounds, AssetBundleType::BlockTextures, AssetBundleType::BackgroundMusic};
-constexpr const char* TypeNames[]{"root", "biomemusic", "skins", "entities", "sounds", "blocktextures", "backgroundmusic"};
+constexpr AssetBundleType Types[]{
+    AssetBundleType::Root,   AssetBundleType::BiomeMusic,    AssetBundleType::Skins,          AssetBundleType::Entities,
+    AssetBundleType::Sounds, AssetBundleType::BlockTextures, AssetBundleType::BackgroundMusic};
+constexpr const char* TypeNames[]{"root",   "biomemusic",    "skins",          "entities",
+                                  "sounds", "blocktextures", "backgroundmusic"};
 
 }  // namespace
 
-AssetBundleVariantType::AssetBundleVariantType(AssetBundleType type, std::string variant) : Type(type), Variant(std::move(variant)) {
+AssetBundleVariantType::AssetBundleVariantType(AssetBundleType type, std::string variant)
+    : Type(type), Variant(std::move(variant)) {
     _fullName = TypeNames[static_cast<size_t>(type)];
     if (!Variant.empty()) _fullName += "." + Engine::LowerCase(Variant);
 }
@@ -40,15 +43,18 @@ AssetBundleManager& AssetBundleManager::Instance() {
 }
 
 AssetBundleManager::AssetBundleManager() {
-    _url = ServerAddresses::Get().content + "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/";
+    _url =
+        ServerAddresses::Get().content + "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/";
     Engine::BundleCache::Current().folder = PathHelper::GetAssetBundlesCacheSavePath();
-    if (IServiceLocator* locator = IServiceLocator::Instance()) locator->ApplicationClosed().Subscribe(this, &AssetBundleManager::Dispose);
+    if (IServiceLocator* locator = IServiceLocator::Instance())
+        locator->ApplicationClosed().Subscribe(this, &AssetBundleManager::Dispose);
 }
 
 AssetBundleManager::~AssetBundleManager() = default;
 
 void AssetBundleManager::Dispose() {
-    if (IServiceLocator* locator = IServiceLocator::Instance()) locator->ApplicationClosed().Unsubscribe(this, &AssetBundleManager::Dispose);
+    if (IServiceLocator* locator = IServiceLocator::Instance())
+        locator->ApplicationClosed().Unsubscribe(this, &AssetBundleManager::Dispose);
     _loading.Dispose();
     _queue.clear();
     for (auto& wrapper : _wrappers) wrapper.reset();
@@ -65,7 +71,8 @@ void AssetBundleManager::SetState(StateType state) {
 void AssetBundleManager::SetSource(SourceType source, const AssetBundleVariantType& key) {
     _source = source;
     _arrived = nullptr;
-    if (key.Type != AssetBundleType::Root) GameAnalyticsController::Instance().SendAssetBundleLoadingStarted(key, source);
+    if (key.Type != AssetBundleType::Root)
+        GameAnalyticsController::Instance().SendAssetBundleLoadingStarted(key, source);
 }
 
 std::string AssetBundleManager::BundleName(const AssetBundleVariantType& key) {
@@ -76,7 +83,9 @@ std::string AssetBundleManager::LocalAddress(const AssetBundleVariantType& key) 
     return "file://" + PathHelper::StreamingAssetsPath() + "/" + BundleName(key);
 }
 
-void AssetBundleManager::Start(Routine routine) { _loading = Task(std::move(routine)); }
+void AssetBundleManager::Start(Routine routine) {
+    _loading = Task(std::move(routine));
+}
 
 BundleKey AssetBundleManager::LoadBundle(AssetBundleType bundleType) {
     auto key = std::make_shared<const AssetBundleVariantType>(bundleType);
@@ -113,7 +122,8 @@ void AssetBundleManager::UnloadAllAssets(AssetBundleType bundleType) {
     }
 }
 
-Routine AssetBundleManager::Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash, float timeout) {
+Routine AssetBundleManager::Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash,
+                                     float timeout) {
     const auto& wrapper = self->Wrapper(key->Type);
     if (wrapper && wrapper->VariantsAllowed()) self->UnloadAllAssets(key->Type);  // a new variant replaces the old ones
     Engine::BundleRequest request(address, hash, 0);
@@ -128,7 +138,8 @@ Routine AssetBundleManager::Download(AssetBundleManager* self, BundleKey key, st
 }
 
 Routine AssetBundleManager::ReadCache(AssetBundleManager* self, BundleKey key, std::string hash) {
-    std::filesystem::path file = std::filesystem::path(PathHelper::GetAssetBundlesCacheSavePath()) / BundleName(*key) / hash / CacheFileName;
+    std::filesystem::path file =
+        std::filesystem::path(PathHelper::GetAssetBundlesCacheSavePath()) / BundleName(*key) / hash / CacheFileName;
     std::error_code error;
     if (std::filesystem::is_regular_file(file, error)) {
         Routine read = Download(self, key, "file://" + file.string(), "", Timeout);
@@ -180,7 +191,8 @@ Routine AssetBundleManager::LoadQueued(AssetBundleManager* self) {
                 if (source == SourceType::Cache) {
                     attempt = ReadCache(self, key, hash);
                 } else {
-                    std::string address = source == SourceType::Local ? LocalAddress(*key) : self->_url + BundleName(*key);
+                    std::string address =
+                        source == SourceType::Local ? LocalAddress(*key) : self->_url + BundleName(*key);
                     attempt = Download(self, key, address, hash, Timeout);
                 }
                 co_yield attempt;
@@ -222,7 +234,8 @@ void AssetBundleManager::ReadManifest() {
         size_t dot = name.find('.');
         if (dot == std::string::npos || name.find('.', dot + 1) != std::string::npos) continue;
         for (AssetBundleType type : Types) {
-            if (name.substr(0, dot) == TypeNames[static_cast<size_t>(type)]) _variants[type].push_back(name.substr(dot + 1));
+            if (name.substr(0, dot) == TypeNames[static_cast<size_t>(type)])
+                _variants[type].push_back(name.substr(dot + 1));
         }
     }
 }

@@ -49,7 +49,8 @@ public:
     Engine::Ref<T> GetAssetFromBundle(const AssetBundleVariantType& bundle, const std::string& assetName) const {
         const auto& wrapper = Wrapper(bundle.Type);
         if (!wrapper || !wrapper->IsVariantLoaded(bundle.Variant)) return nullptr;
-        return wrapper->GetAsset<T>(assetName, wrapper->VariantsAllowed() ? bundle.Variant : AssetBundleWrapper::MainKey);
+        return wrapper->GetAsset<T>(assetName,
+                                    wrapper->VariantsAllowed() ? bundle.Variant : AssetBundleWrapper::MainKey);
     }
 
     // The same spread over frames, to be run as a task: appends the asset to the caller's list, nothing on failure.
@@ -81,12 +82,15 @@ public:
 private:
     AssetBundleManager();
     // Each tries one source and leaves the bundle in `_arrived`, null on failure.
-    static Engine::Routine Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash, float timeout);
+    static Engine::Routine Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash,
+                                    float timeout);
     static Engine::Routine ReadCache(AssetBundleManager* self, BundleKey key, std::string hash);
     static Engine::Routine Initialize(AssetBundleManager* self);
     static Engine::Routine LoadQueued(AssetBundleManager* self);
 
-    const std::unique_ptr<AssetBundleWrapper>& Wrapper(AssetBundleType type) const { return _wrappers.at(static_cast<size_t>(type)); }
+    const std::unique_ptr<AssetBundleWrapper>& Wrapper(AssetBundleType type) const {
+        return _wrappers.at(static_cast<size_t>(type));
+    }
     void SetState(StateType state);
     void SetSource(SourceType source, const AssetBundleVariantType& key);
     void Keep(const AssetBundleVariantType& key);

@@ -5,7 +5,15 @@
 
 namespace Vantor::Cubora {
 
-enum class AssetBundleType : int32_t { Root = 0, BiomeMusic = 1, Skins = 2, Entities = 3, Sounds = 4, BlockTextures = 5, BackgroundMusic = 6 };
+enum class AssetBundleType : int32_t {
+    Root = 0,
+    BiomeMusic = 1,
+    Skins = 2,
+    Entities = 3,
+    Sounds = 4,
+    BlockTextures = 5,
+    BackgroundMusic = 6
+};
 
 enum class AssetBundleSource : int32_t { None = 0, Server = 1, Cache = 2, Local = 3 };
 

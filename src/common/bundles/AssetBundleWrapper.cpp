@@ -19,7 +19,8 @@ AssetBundleWrapper::~AssetBundleWrapper() {
 
 void AssetBundleWrapper::AddVariant(Engine::Ref<Engine::Bundle> bundle, const std::string& variant) {
     if (!_variantsAllowed) return DebugVantor::Log("No variant allowed");
-    if (!_bundles.emplace(variant, std::move(bundle)).second) throw std::logic_error("The variant is loaded already: " + variant);
+    if (!_bundles.emplace(variant, std::move(bundle)).second)
+        throw std::logic_error("The variant is loaded already: " + variant);
 }
 
 std::string AssetBundleWrapper::FindPath(const std::string& variant, std::string assetName) const {
@@ -27,7 +28,8 @@ std::string AssetBundleWrapper::FindPath(const std::string& variant, std::string
     assetName = Engine::LowerCase(std::move(assetName));
     if (std::find(paths.begin(), paths.end(), assetName) != paths.end()) return assetName;
     // A whole path without its extension: the kind of asset decides between files of one name.
-    if (std::any_of(paths.begin(), paths.end(), [&](const std::string& path) { return path.substr(0, path.rfind('.')) == assetName; }))
+    if (std::any_of(paths.begin(), paths.end(),
+                    [&](const std::string& path) { return path.substr(0, path.rfind('.')) == assetName; }))
         return assetName;
     for (const std::string& path : paths) {
         std::string name = path.substr(path.rfind('/') + 1);

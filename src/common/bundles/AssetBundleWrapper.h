@@ -46,7 +46,8 @@ public:
         }
         if (auto asset = _bundles.at(variant)->template Load<T>(path)) assets.push_back(std::move(asset));
     }
-    // An exact name, with or without its extension, else the first listed asset whose bare name the request equals or ends with; empty without one.
+    // An exact name, with or without its extension, else the first listed asset whose bare name the request equals or
+    // ends with; empty without one.
     std::string FindPath(const std::string& variant, std::string assetName) const;
 
 private:

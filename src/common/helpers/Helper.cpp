@@ -22,7 +22,9 @@ static bool Collides(IWorld& world, Vector3i cell) {
     return BlockSet::GetBlock(data.ItemId(), data.DecorId()).IsCollider();
 }
 
-static bool IsCactus(IWorld& world, Vector3i cell) { return world.GetBlockData(cell).ItemId() == ItemId::Cactus; }
+static bool IsCactus(IWorld& world, Vector3i cell) {
+    return world.GetBlockData(cell).ItemId() == ItemId::Cactus;
+}
 
 Vector3i Helper::GetDropPosition(Engine::Vector3 start, Engine::Vector3 end, IServiceLocator& container) {
     constexpr float Step = 0.3f;
@@ -58,7 +60,8 @@ Vector3i Helper::GetDropPosition(Vector3i position, IServiceLocator& container) 
             for (int j = -i; j <= i; j++) {
                 for (int k = -i; k <= i; k++) {
                     if (std::abs(j) + std::abs(k) != i) continue;
-                    if (!Collides(world, at(j, level, k)) && Collides(world, at(j, level - 1, k))) return at(j, level, k);
+                    if (!Collides(world, at(j, level, k)) && Collides(world, at(j, level - 1, k)))
+                        return at(j, level, k);
                 }
             }
         }
@@ -70,9 +73,13 @@ Direction Helper::GetLiliPadDirection(Vector3i worldPos) {
     return static_cast<Direction>(std::abs(static_cast<int64_t>(worldPos.GetHashCode())) % 4);
 }
 
-static int Floor(float value) { return static_cast<int>(std::floor(value)); }
+static int Floor(float value) {
+    return static_cast<int>(std::floor(value));
+}
 
-Vector3i Helper::WorldToMapPos(Engine::Vector3 p) { return {Floor(p.x + 0.5f), Floor(p.y + 0.5f), Floor(p.z + 0.5f)}; }
+Vector3i Helper::WorldToMapPos(Engine::Vector3 p) {
+    return {Floor(p.x + 0.5f), Floor(p.y + 0.5f), Floor(p.z + 0.5f)};
+}
 
 Vector3i Helper::GetPlayerWorldPosition(Engine::Vector3 p) {
     Vector3i cell = Utils::ToV3i(p);
@@ -163,9 +170,9 @@ ColorId Helper::ToColorId(const BlockData& cell) {
 
 Engine::Color32 Helper::ToColor32(ColorId colorId) {
     static constexpr Engine::Color32 Colours[] = {
-        {249, 255, 254}, {249, 128, 29},  {199, 78, 189}, {58, 179, 218}, {254, 216, 61}, {128, 199, 31},
-        {243, 139, 170}, {71, 79, 82},    {157, 157, 151}, {22, 156, 156}, {137, 50, 184}, {60, 68, 170},
-        {131, 84, 50},   {94, 124, 22},   {176, 46, 38},  {29, 29, 33},
+        {249, 255, 254}, {249, 128, 29}, {199, 78, 189},  {58, 179, 218}, {254, 216, 61}, {128, 199, 31},
+        {243, 139, 170}, {71, 79, 82},   {157, 157, 151}, {22, 156, 156}, {137, 50, 184}, {60, 68, 170},
+        {131, 84, 50},   {94, 124, 22},  {176, 46, 38},   {29, 29, 33},
     };
     auto index = static_cast<size_t>(colorId);
     return index < std::size(Colours) ? Colours[index] : Engine::Color32();
@@ -182,7 +189,9 @@ bool Helper::IsChildEntity(EntityId id) {
     return id == EntityId::TraderBaby || id == EntityId::ZombieBaby || id == EntityId::ZombieTraderBaby;
 }
 
-bool Helper::IsSpectator(EntityId id) { return id == EntityId::SpectatorBoy || id == EntityId::SpectatorGirl; }
+bool Helper::IsSpectator(EntityId id) {
+    return id == EntityId::SpectatorBoy || id == EntityId::SpectatorGirl;
+}
 
 bool Helper::DamageDespiteImmunity(DamageType damageType) {
     switch (damageType) {

@@ -15,9 +15,9 @@
 #include "shared/types/EntityId.h"
 #include "shared/types/ItemMaterial.h"
 #include "shared/types/ToolType.h"
-#include "shared/types/WeaponType.h"
 #include "shared/types/Vector2i.h"
 #include "shared/types/Vector3i.h"
+#include "shared/types/WeaponType.h"
 
 namespace Engine {
 class Camera;
@@ -121,7 +121,8 @@ public:
                                                             const Engine::Sprite* main = nullptr,
                                                             Engine::RawImage* rawImage = nullptr);
     // A copy that stands at its parent's place.
-    static Engine::Ref<Engine::SceneObject> AddChild(Engine::Transform* parent, const Engine::SceneObject& objectTemplate);
+    static Engine::Ref<Engine::SceneObject> AddChild(Engine::Transform* parent,
+                                                     const Engine::SceneObject& objectTemplate);
     static bool CanShowVideoOnAndroidVersion();
     static Task WaitForSecondsRealtimeAndExecute(float toWait, std::function<void()> toExecute);
 };

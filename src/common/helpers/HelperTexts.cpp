@@ -125,7 +125,9 @@ std::string Helper::ToHumanReadable(int64_t signedNumber, const NumberSettings& 
     return text + stage->Symbol;
 }
 
-std::string Helper::ToHumanReadable(int64_t number) { return ToHumanReadable(number, NumberSettings::Default); }
+std::string Helper::ToHumanReadable(int64_t number) {
+    return ToHumanReadable(number, NumberSettings::Default);
+}
 
 std::string Helper::GetLastPlayingTime(int64_t dateTime, int64_t now) {
     constexpr int64_t Day = 864'000'000'000;

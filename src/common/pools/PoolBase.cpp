@@ -8,7 +8,9 @@ namespace Vantor::Pool {
 PoolBase::PoolBase(int maxCapacity, std::unique_ptr<ObjectPoolActions> actions, bool overflowEnabled)
     : _actions(std::move(actions)), _maxCapacity(maxCapacity), _overflowEnabled(overflowEnabled) {}
 
-PoolBase::~PoolBase() { Clear(); }
+PoolBase::~PoolBase() {
+    Clear();
+}
 
 IPoolable* PoolBase::Create(int length) {
     IPoolable* object = _actions->Creator(length);

@@ -33,15 +33,19 @@ PoolManager::PoolManager(IServiceLocator* container) : _container(container) {
     int distance = Need(container->GameSettings()).RenderDistance();
     _byteArrays = std::make_shared<ByteArrayPool>(DefaultByteArray, distance, true);
     auto makeChunk = [container] { return new Chunk(*container); };
-    _chunks = std::make_shared<ObjectPool<Chunk>>(2 * distance * distance, std::make_unique<NonGOActions<Chunk>>(makeChunk), true);
+    _chunks = std::make_shared<ObjectPool<Chunk>>(2 * distance * distance,
+                                                  std::make_unique<NonGOActions<Chunk>>(makeChunk), true);
     _meshDatas = std::make_shared<ConditionalObjectPool<MeshData>>([] { return new MeshData; });
-    _intLists = std::make_shared<ConditionalObjectPool<ArrayList<int>>>([] { return new ArrayList<int>(IntListCapacity); });
+    _intLists =
+        std::make_shared<ConditionalObjectPool<ArrayList<int>>>([] { return new ArrayList<int>(IntListCapacity); });
     _vectorLists = std::make_shared<ConditionalObjectPool<ArrayList<Engine::Vector3>>>(
         [] { return new ArrayList<Engine::Vector3>(VectorListCapacity); });
     container->ApplicationClosed().Subscribe(this, &PoolManager::Dispose);
 }
 
-PoolManager::~PoolManager() { Dispose(); }
+PoolManager::~PoolManager() {
+    Dispose();
+}
 
 void PoolManager::Dispose() {
     if (!_chunks) return;
@@ -56,9 +60,11 @@ void PoolManager::InitializeGame() {
     const WorldObjects& objects = Need(_container->WorldObjects());
     int distance = Need(_container->GameSettings()).RenderDistance();
     _chunkletGos = std::make_shared<ObjectPool<ChunkletGO>>(
-        8 * distance * distance, std::make_unique<GoActions<ChunkletGO>>(objects.ChunkletGO, objects.ChunksContainer), false);
+        8 * distance * distance, std::make_unique<GoActions<ChunkletGO>>(objects.ChunkletGO, objects.ChunksContainer),
+        false);
     _meshColliders = std::make_shared<ObjectPool<MeshColliderGO>>(
-        MeshColliderMaximum, std::make_unique<GoActions<MeshColliderGO>>(objects.MeshCollider, objects.MeshCollidersContainer), true);
+        MeshColliderMaximum,
+        std::make_unique<GoActions<MeshColliderGO>>(objects.MeshCollider, objects.MeshCollidersContainer), true);
 }
 
 void PoolManager::CleanGameElements() {
@@ -83,24 +89,52 @@ void PoolManager::ThreadSafePut(std::shared_ptr<Pool::PoolBase> pool, Pool::IPoo
     ThreadProcessor::Instance().AddTask([pool = std::move(pool), object] { pool->Put(object); }, priority);
 }
 
-Chunk* PoolManager::GetChunk() { return _chunks->Get(); }
-void PoolManager::Put(Chunk* chunk) { ThreadSafePut(_chunks, chunk, false); }
+Chunk* PoolManager::GetChunk() {
+    return _chunks->Get();
+}
+void PoolManager::Put(Chunk* chunk) {
+    ThreadSafePut(_chunks, chunk, false);
+}
 
 // The conditional pools lock themselves, and their objects belong to no thread.
-MeshData* PoolManager::GetMeshData(int minVertexCount) { return _meshDatas->Get(minVertexCount); }
-void PoolManager::Put(MeshData* meshData) { _meshDatas->Put(meshData); }
-ArrayList<int>* PoolManager::GetIntArrayList(int minCapacity) { return _intLists->Get(minCapacity); }
-void PoolManager::Put(ArrayList<int>* list) { _intLists->Put(list); }
-ArrayList<Engine::Vector3>* PoolManager::GetVector3ArrayList(int minCapacity) { return _vectorLists->Get(minCapacity); }
-void PoolManager::Put(ArrayList<Engine::Vector3>* list) { _vectorLists->Put(list); }
+MeshData* PoolManager::GetMeshData(int minVertexCount) {
+    return _meshDatas->Get(minVertexCount);
+}
+void PoolManager::Put(MeshData* meshData) {
+    _meshDatas->Put(meshData);
+}
+ArrayList<int>* PoolManager::GetIntArrayList(int minCapacity) {
+    return _intLists->Get(minCapacity);
+}
+void PoolManager::Put(ArrayList<int>* list) {
+    _intLists->Put(list);
+}
+ArrayList<Engine::Vector3>* PoolManager::GetVector3ArrayList(int minCapacity) {
+    return _vectorLists->Get(minCapacity);
+}
+void PoolManager::Put(ArrayList<Engine::Vector3>* list) {
+    _vectorLists->Put(list);
+}
 
-ByteArray* PoolManager::GetByteArray(int size) { return _byteArrays->Get(size); }
-void PoolManager::PutByteArray(ByteArray* array) { _byteArrays->Put(array); }
+ByteArray* PoolManager::GetByteArray(int size) {
+    return _byteArrays->Get(size);
+}
+void PoolManager::PutByteArray(ByteArray* array) {
+    _byteArrays->Put(array);
+}
 
-Engine::Ref<ChunkletGO> PoolManager::GetChunkletGo() { return Need(_chunkletGos.get()).Get(); }
-void PoolManager::Put(ChunkletGO* view) { ThreadSafePut(_chunkletGos, view, true); }
-Engine::Ref<MeshColliderGO> PoolManager::GetMeshCollider() { return Need(_meshColliders.get()).Get(); }
-void PoolManager::Put(MeshColliderGO* collider) { ThreadSafePut(_meshColliders, collider, true); }
+Engine::Ref<ChunkletGO> PoolManager::GetChunkletGo() {
+    return Need(_chunkletGos.get()).Get();
+}
+void PoolManager::Put(ChunkletGO* view) {
+    ThreadSafePut(_chunkletGos, view, true);
+}
+Engine::Ref<MeshColliderGO> PoolManager::GetMeshCollider() {
+    return Need(_meshColliders.get()).Get();
+}
+void PoolManager::Put(MeshColliderGO* collider) {
+    ThreadSafePut(_meshColliders, collider, true);
+}
 
 // --- Entities
 

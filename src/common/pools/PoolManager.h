@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/core/Event.h"
 #include <map>
 #include <memory>
 #include <vector>
+#include "engine/core/Event.h"
 
 #include "common/pools/IPoolManager.h"
 

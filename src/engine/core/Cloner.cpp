@@ -68,7 +68,8 @@ SceneObject* Cloner::CopyTree(const SceneObject& source, Transform* parent) {
         if (component->_dying && !source._dying) continue;
         auto kind = AllKinds().byType.find(typeid(*component));
         if (kind == AllKinds().byType.end()) {
-            Log::Write(LogType::Error, std::string("A component can't be copied: ") + typeid(*component).name(), &source);
+            Log::Write(LogType::Error, std::string("A component can't be copied: ") + typeid(*component).name(),
+                       &source);
             continue;
         }
         Component* made = kind->second.make();
@@ -124,7 +125,8 @@ void Cloner::BringToLife(SceneObject& root, Transform* parent) {
     root.UpdateActive();
 }
 
-SceneObject* Cloner::Copy(const SceneObject& source, Transform* parent, const std::function<void(SceneObject&)>& place) {
+SceneObject* Cloner::Copy(const SceneObject& source, Transform* parent,
+                          const std::function<void(SceneObject&)>& place) {
     SceneObject* copy = CopyInert(source);
     copy->_name += "(Clone)";
     // Below its parent before it is placed, and before any hook runs.

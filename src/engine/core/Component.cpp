@@ -6,11 +6,19 @@ namespace Engine {
 
 Component::~Component() = default;
 
-void Component::OnUpdate() { _updates = false; }
-void Component::OnLateUpdate() { _lateUpdates = false; }
+void Component::OnUpdate() {
+    _updates = false;
+}
+void Component::OnLateUpdate() {
+    _lateUpdates = false;
+}
 
-Transform& Component::GetTransform() const { return _object->GetTransform(); }
-RectTransform* Component::GetRectTransform() const { return _object->GetRectTransform(); }
+Transform& Component::GetTransform() const {
+    return _object->GetTransform();
+}
+RectTransform* Component::GetRectTransform() const {
+    return _object->GetRectTransform();
+}
 
 void Component::SetEnabled(bool enabled) {
     if (_enabled == enabled) return;

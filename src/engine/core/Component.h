@@ -72,8 +72,8 @@ private:
     bool _running = false;
     bool _created = false;
     bool _started = false;
-    bool _dying = false;  // lookups skip it
-    bool _updates = true;      // until the first call finds OnUpdate not overridden
+    bool _dying = false;   // lookups skip it
+    bool _updates = true;  // until the first call finds OnUpdate not overridden
     bool _lateUpdates = true;
 };
 
@@ -84,9 +84,9 @@ struct ComponentKind {
     Component* (*make)();
 };
 bool RegisterComponent(ComponentKind kind);
-#define REGISTER_COMPONENT_AS(Type, name)                                       \
-    [[maybe_unused]] static const bool Registered##Type = ::Engine::RegisterComponent( \
-        {name, &typeid(Type), []() -> ::Engine::Component* { return new Type; }})
+#define REGISTER_COMPONENT_AS(Type, name)                 \
+    [[maybe_unused]] static const bool Registered##Type = \
+        ::Engine::RegisterComponent({name, &typeid(Type), []() -> ::Engine::Component* { return new Type; }})
 #define REGISTER_COMPONENT(Type) REGISTER_COMPONENT_AS(Type, #Type)
 
 }  // namespace Engine

@@ -18,8 +18,8 @@ struct Options {
     RunMode mode = RunMode::Headless;
     int width = 1280, height = 720;
     std::string title = "Ironholm";
-    std::string assets;      // the folder of resources; empty: beside the program
-    std::string data;        // overrides the persistent folder, and puts cache and preferences below it
+    std::string assets;                  // the folder of resources; empty: beside the program
+    std::string data;                    // overrides the persistent folder, and puts cache and preferences below it
     std::vector<std::string> arguments;  // the program's command line
     bool sound = false;
 };
@@ -80,8 +80,8 @@ Application& App();
 
 // Constant within a frame.
 namespace Clock {
-float Now();            // game seconds at the frame's start
-float Delta();          // duration of the last frame, at most a third of a second
+float Now();    // game seconds at the frame's start
+float Delta();  // duration of the last frame, at most a third of a second
 float RealNow();
 float RealDelta();
 constexpr float FixedStep = 0.02f;

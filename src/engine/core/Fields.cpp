@@ -44,9 +44,15 @@ void FieldList::CheckRequired(const void* owner, FieldReader& reader) const {
     }
 }
 
-size_t Detail::JsonSize(const Json& json) { return json.size(); }
-const Json& Detail::JsonAt(const Json& json, size_t index) { return json.at(index); }
-bool Detail::JsonIsList(const Json& json) { return json.is_array(); }
+size_t Detail::JsonSize(const Json& json) {
+    return json.size();
+}
+const Json& Detail::JsonAt(const Json& json, size_t index) {
+    return json.at(index);
+}
+bool Detail::JsonIsList(const Json& json) {
+    return json.is_array();
+}
 
 bool Detail::ReadEnum(const Json& json, int64_t& value, FieldReader& reader, const char* members) {
     if (json.is_number_integer()) {
@@ -83,7 +89,9 @@ std::string Detail::ReadReference(const Json& json, FieldReader& reader) {
     return {};
 }
 
-Object* Detail::CopyOf(Object* original) { return Cloner::CopyOf(original); }
+Object* Detail::CopyOf(Object* original) {
+    return Cloner::CopyOf(original);
+}
 
 Component* const* Detail::ComponentsOf(SceneObject* object, size_t& count) {
     count = object->Components().size();
@@ -100,10 +108,18 @@ void ReadNumbers(const Json& json, std::initializer_list<float*> numbers) {
     size_t i = 0;
     for (float* number : numbers) *number = json.at(i++).get<float>();
 }
-void ReadPlain(const Json& json, Vector2& v) { ReadNumbers(json, {&v.x, &v.y}); }
-void ReadPlain(const Json& json, Vector3& v) { ReadNumbers(json, {&v.x, &v.y, &v.z}); }
-void ReadPlain(const Json& json, Vector4& v) { ReadNumbers(json, {&v.x, &v.y, &v.z, &v.w}); }
-void ReadPlain(const Json& json, Rect& r) { ReadNumbers(json, {&r.x, &r.y, &r.width, &r.height}); }
+void ReadPlain(const Json& json, Vector2& v) {
+    ReadNumbers(json, {&v.x, &v.y});
+}
+void ReadPlain(const Json& json, Vector3& v) {
+    ReadNumbers(json, {&v.x, &v.y, &v.z});
+}
+void ReadPlain(const Json& json, Vector4& v) {
+    ReadNumbers(json, {&v.x, &v.y, &v.z, &v.w});
+}
+void ReadPlain(const Json& json, Rect& r) {
+    ReadNumbers(json, {&r.x, &r.y, &r.width, &r.height});
+}
 // Three Euler angles, or the four numbers of the rotation itself.
 void ReadPlain(const Json& json, Quat& q) {
     if (json.size() == 4) return ReadNumbers(json, {&q.x, &q.y, &q.z, &q.w});
@@ -115,7 +131,8 @@ void ReadPlain(const Json& json, Quat& q) {
 void ReadPlain(const Json& json, Color& c) {
     if (json.is_string()) {
         std::string text = json.get<std::string>();
-        if ((text.size() != 7 && text.size() != 9) || text[0] != '#') throw Json::other_error::create(501, "colour", &json);
+        if ((text.size() != 7 && text.size() != 9) || text[0] != '#')
+            throw Json::other_error::create(501, "colour", &json);
         uint32_t value = static_cast<uint32_t>(std::stoul(text.substr(1), nullptr, 16));
         if (text.size() == 7) value = value << 8 | 255;
         c = Color32(value >> 24, value >> 16 & 255, value >> 8 & 255, value & 255);
@@ -141,11 +158,11 @@ struct PlainType : FieldType {
 
 }  // namespace
 
-#define PLAIN_FIELD(...)                           \
-    template <>                                    \
+#define PLAIN_FIELD(...)                             \
+    template <>                                      \
     const FieldType& PlainFieldType<__VA_ARGS__>() { \
-        static const PlainType<__VA_ARGS__> type;  \
-        return type;                               \
+        static const PlainType<__VA_ARGS__> type;    \
+        return type;                                 \
     }
 PLAIN_FIELD(bool)
 PLAIN_FIELD(int8_t)

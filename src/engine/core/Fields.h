@@ -61,7 +61,8 @@ public:
     }
     const std::vector<Field>& All() const { return _fields; }
     // Sets the fields that `json` names, but for the keys in `skip`.
-    void Read(const nlohmann::json& json, void* owner, FieldReader& reader, const std::vector<std::string>& skip = {}) const;
+    void Read(const nlohmann::json& json, void* owner, FieldReader& reader,
+              const std::vector<std::string>& skip = {}) const;
     void Copy(const void* from, void* to) const;
     void CheckRequired(const void* owner, FieldReader& reader) const;
 
@@ -87,7 +88,9 @@ Component* const* ComponentsOf(SceneObject* object, size_t& count);
 template <class T>
 Ref<T> LoadAssetField(const std::string& name);
 template <class T>
-concept Record = requires(T& record, FieldList& fields) { record.Fields(fields); };
+concept Record = requires(T& record, FieldList& fields) {
+    record.Fields(fields);
+};
 
 template <class T>
 struct RecordType : FieldType {

@@ -23,7 +23,9 @@ Feed& MainThread() {
     return feed;
 }
 
-void SetVerbose(bool on) { verbose = on; }
+void SetVerbose(bool on) {
+    verbose = on;
+}
 
 static std::string Readable(const char* mangled) {
     int status = 0;

@@ -12,9 +12,15 @@ enum class LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 
 
 namespace Log {
 void Write(LogType type, const std::string& message, const Object* context = nullptr);
-inline void Info(const std::string& message) { Write(LogType::Log, message); }
-inline void Warning(const std::string& message) { Write(LogType::Warning, message); }
-inline void Error(const std::string& message) { Write(LogType::Error, message); }
+inline void Info(const std::string& message) {
+    Write(LogType::Log, message);
+}
+inline void Warning(const std::string& message) {
+    Write(LogType::Warning, message);
+}
+inline void Error(const std::string& message) {
+    Write(LogType::Error, message);
+}
 // The exception being handled; call it inside a catch block.
 void Exception(const Object* context = nullptr);
 

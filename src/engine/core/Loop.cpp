@@ -54,7 +54,9 @@ Loop& Loop::Get() {
     return *loop;
 }
 
-bool Loop::Exists() { return loop != nullptr; }
+bool Loop::Exists() {
+    return loop != nullptr;
+}
 
 Loop::Loop(const Options& options) : options(options) {}
 
@@ -84,7 +86,9 @@ void Stop() {
     loop.reset();
 }
 
-void Step(float seconds) { Loop::Get().Frame(seconds, seconds); }
+void Step(float seconds) {
+    Loop::Get().Frame(seconds, seconds);
+}
 
 void Settle() {
     auto busy = [] {
@@ -103,7 +107,9 @@ void Settle() {
     } while (busy());
 }
 
-void AddBusyCheck(std::function<bool()> busy) { Loop::Get().busyChecks.push_back(std::move(busy)); }
+void AddBusyCheck(std::function<bool()> busy) {
+    Loop::Get().busyChecks.push_back(std::move(busy));
+}
 
 int Run() {
     for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { quitAsked = true; });
@@ -121,17 +127,27 @@ int Run() {
     return loop->exitCode;
 }
 
-void Quit() { quitAsked = true; }
-bool Quitting() { return loop && loop->quitting; }
-bool Exited() { return !loop || loop->exited; }
+void Quit() {
+    quitAsked = true;
+}
+bool Quitting() {
+    return loop && loop->quitting;
+}
+bool Exited() {
+    return !loop || loop->exited;
+}
 void Exit(int code) {
     AssertMainThread();
     Loop::Get().exited = true;
     Loop::Get().exitCode = code;
 }
 
-RunMode Mode() { return Loop::Get().options.mode; }
-bool OnMainThread() { return !loop || std::this_thread::get_id() == mainThread; }
+RunMode Mode() {
+    return Loop::Get().options.mode;
+}
+bool OnMainThread() {
+    return !loop || std::this_thread::get_id() == mainThread;
+}
 void AssertMainThread() {
     if (!OnMainThread()) throw std::logic_error("Only the main thread may do this");
 }
@@ -154,7 +170,9 @@ static void EachComponent(const std::function<void(Component&)>& visit) {
     }
 }
 
-static void OnError() { Log::Exception(); }
+static void OnError() {
+    Log::Exception();
+}
 
 void SetPaused(bool paused) {
     EachComponent([&](Component& component) { component.OnPause(paused); });
@@ -284,7 +302,9 @@ void Loop::AddRoot(SceneObject* object, int index) {
     roots.insert(roots.begin() + index, object);
 }
 
-void Loop::RemoveRoot(SceneObject* object) { std::erase(roots, object); }
+void Loop::RemoveRoot(SceneObject* object) {
+    std::erase(roots, object);
+}
 
 void Loop::SwitchScene() {
     if (loads.empty()) return;
@@ -307,7 +327,8 @@ void Loop::SwitchScene() {
                 }
                 sceneName = load.scene;
             }
-            // The scene's template is one tree, so that its objects can refer to each other; its children are the roots.
+            // The scene's template is one tree, so that its objects can refer to each other; its children are the
+            // roots.
             SceneObject* tree = Cloner::CopyInert(*scene);
             std::vector<SceneObject*> added;
             for (Transform* child : std::vector(tree->GetTransform().Children())) {
@@ -326,20 +347,40 @@ void Loop::SwitchScene() {
 }
 
 namespace Clock {
-float Now() { return loop ? static_cast<float>(loop->now) : 0; }
-float Delta() { return loop ? loop->delta : 0; }
-float RealNow() { return loop ? static_cast<float>(loop->realNow) : 0; }
-float RealDelta() { return loop ? loop->realDelta : 0; }
-int Frame() { return loop ? loop->frame : 0; }
-int TargetFrameRate() { return targetFrameRate; }
-void SetTargetFrameRate(int frames) { targetFrameRate = frames; }
-int VSyncCount() { return vsyncCount; }
-void SetVSyncCount(int count) { vsyncCount = count; }
+float Now() {
+    return loop ? static_cast<float>(loop->now) : 0;
+}
+float Delta() {
+    return loop ? loop->delta : 0;
+}
+float RealNow() {
+    return loop ? static_cast<float>(loop->realNow) : 0;
+}
+float RealDelta() {
+    return loop ? loop->realDelta : 0;
+}
+int Frame() {
+    return loop ? loop->frame : 0;
+}
+int TargetFrameRate() {
+    return targetFrameRate;
+}
+void SetTargetFrameRate(int frames) {
+    targetFrameRate = frames;
+}
+int VSyncCount() {
+    return vsyncCount;
+}
+void SetVSyncCount(int count) {
+    vsyncCount = count;
+}
 
 double Stopwatch() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
-int64_t UtcTicks() { return TicksOf(std::chrono::system_clock::now()); }
+int64_t UtcTicks() {
+    return TicksOf(std::chrono::system_clock::now());
+}
 int64_t LocalTicks() {
     std::time_t now = std::time(nullptr);
     std::tm local{};

@@ -4,7 +4,9 @@
 
 namespace Engine {
 
-void ThrowMissing() { throw MissingObject("the object is missing or was destroyed"); }
+void ThrowMissing() {
+    throw MissingObject("the object is missing or was destroyed");
+}
 
 void ObjectHandle::Release() {
     // Only assets are freed by their holders; everything else may be gone by now.

@@ -76,8 +76,8 @@ public:
     Ref(Ref&& other) noexcept
         : _pointer(std::exchange(other._pointer, nullptr)), _handle(std::exchange(other._handle, nullptr)) {}
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+        : Ref(static_cast<T*>(other.Get())) {}
     ~Ref() {
         if (_handle) _handle->Release();
     }

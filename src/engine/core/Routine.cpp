@@ -29,7 +29,9 @@ const std::any& Routine::Current() const {
     return _frame ? _frame.promise().current : nothing;
 }
 
-bool Routine::Done() const { return !_frame || _frame.done(); }
+bool Routine::Done() const {
+    return !_frame || _frame.done();
+}
 
 Routine RoutineRunner::Start(Component* owner, Routine routine) {
     if (routine.Done()) return routine;
@@ -165,8 +167,12 @@ void RoutineRunner::StepWhere(bool endOfFrame) {
     std::erase(_entries, nullptr);
 }
 
-void RoutineRunner::Step() { StepWhere(false); }
-void RoutineRunner::StepEndOfFrame() { StepWhere(true); }
+void RoutineRunner::Step() {
+    StepWhere(false);
+}
+void RoutineRunner::StepEndOfFrame() {
+    StepWhere(true);
+}
 
 void RoutineRunner::Clear() {
     for (size_t i = 0; i < _entries.size(); i++) End(*_entries[i]);
@@ -179,6 +185,8 @@ Routine StartDetached(Routine routine) {
     return routine;
 }
 
-void StopDetached(const Routine& routine) { Loop::Get().routines.Stop(nullptr, routine); }
+void StopDetached(const Routine& routine) {
+    Loop::Get().routines.Stop(nullptr, routine);
+}
 
 }  // namespace Engine

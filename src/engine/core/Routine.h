@@ -5,8 +5,8 @@
 #include <exception>
 #include <functional>
 #include <memory>
-#include <utility>
 #include <type_traits>
+#include <utility>
 
 namespace Engine {
 
@@ -54,7 +54,8 @@ public:
     }
     ~Routine() { LetGo(); }
 
-    // Runs to the next hand-out; false once it has ended. Any thread, but one at a time. Throws what the routine throws.
+    // Runs to the next hand-out; false once it has ended. Any thread, but one at a time. Throws what the routine
+    // throws.
     bool Step() const;
     // What it handed out last; empty for "next frame".
     const std::any& Current() const;

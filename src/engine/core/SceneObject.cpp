@@ -6,10 +6,15 @@
 namespace Engine {
 
 int Layer::FromName(const std::string& name) {
-    static const std::unordered_map<std::string, int> layers{
-        {"Default", Default}, {"UI", UI},         {"Player", Player},
-        {"Entity", Entity},   {"Cloud", Cloud},   {"Ground", Ground},
-        {"SignalSmokeCollider", SignalSmokeCollider}, {"Hand", Hand}, {"NonBluredUI", NonBluredUI}};
+    static const std::unordered_map<std::string, int> layers{{"Default", Default},
+                                                             {"UI", UI},
+                                                             {"Player", Player},
+                                                             {"Entity", Entity},
+                                                             {"Cloud", Cloud},
+                                                             {"Ground", Ground},
+                                                             {"SignalSmokeCollider", SignalSmokeCollider},
+                                                             {"Hand", Hand},
+                                                             {"NonBluredUI", NonBluredUI}};
     auto found = layers.find(name);
     return found == layers.end() ? -1 : found->second;
 }

@@ -23,7 +23,9 @@ std::shared_ptr<SceneLoad> LoadInBackground(const std::string& name) {
     return load;
 }
 
-const std::string& ActiveName() { return Loop::Get().sceneName; }
+const std::string& ActiveName() {
+    return Loop::Get().sceneName;
+}
 
 Event<const std::string&, LoadMode>& Loaded() {
     static Event<const std::string&, LoadMode> loaded;
@@ -35,7 +37,9 @@ Event<>& Reset() {
     return reset;
 }
 
-std::vector<SceneObject*> Roots() { return Loop::Get().roots; }
+std::vector<SceneObject*> Roots() {
+    return Loop::Get().roots;
+}
 
 void DestroyAllRoots() {
     Loop& loop = Loop::Get();

@@ -6,7 +6,9 @@ namespace Engine {
 
 REGISTER_COMPONENT(Transform);
 
-void Transform::Fields(FieldList& fields) { fields("position", _position)("rotation", _rotation)("scale", _scale); }
+void Transform::Fields(FieldList& fields) {
+    fields("position", _position)("rotation", _rotation)("scale", _scale);
+}
 
 void Transform::SetLocalPosition(Vector3 position) {
     _position = position;
@@ -40,15 +42,25 @@ const Matrix4& Transform::LocalToWorld() const {
     return _localToWorld;
 }
 
-Vector3 Transform::Position() const { return LocalToWorld().Point({}); }
+Vector3 Transform::Position() const {
+    return LocalToWorld().Point({});
+}
 
-Quat Transform::Rotation() const { return _parent ? _parent->Rotation() * _rotation : _rotation; }
+Quat Transform::Rotation() const {
+    return _parent ? _parent->Rotation() * _rotation : _rotation;
+}
 
-Vector3 Transform::LossyScale() const { return _parent ? _parent->LossyScale() * _scale : _scale; }
+Vector3 Transform::LossyScale() const {
+    return _parent ? _parent->LossyScale() * _scale : _scale;
+}
 
-Vector3 Transform::ToLocal(Vector3 worldPoint) const { return LocalToWorld().Inverse().Point(worldPoint); }
+Vector3 Transform::ToLocal(Vector3 worldPoint) const {
+    return LocalToWorld().Inverse().Point(worldPoint);
+}
 
-void Transform::SetPosition(Vector3 position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void Transform::SetPosition(Vector3 position) {
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
 
 void Transform::SetRotation(Quat rotation) {
     SetLocalRotation(_parent ? (_parent->Rotation().Inverse() * rotation).Normalised() : rotation);
@@ -130,7 +142,8 @@ void Transform::SetParent(Transform* parent, bool keepWorldPose) {
 
 int Transform::SiblingIndex() const {
     if (_parent) {
-        return static_cast<int>(std::find(_parent->_children.begin(), _parent->_children.end(), this) - _parent->_children.begin());
+        return static_cast<int>(std::find(_parent->_children.begin(), _parent->_children.end(), this) -
+                                _parent->_children.begin());
     }
     const auto& roots = Loop::Get().roots;
     return static_cast<int>(std::find(roots.begin(), roots.end(), &GetObject()) - roots.begin());

@@ -40,12 +40,20 @@ float DeltaAngle(float from, float to) {
     return delta > 180 ? delta - 360 : delta;
 }
 
-float LerpAngle(float from, float to, float factor) { return from + DeltaAngle(from, to) * Clamp01(factor); }
+float LerpAngle(float from, float to, float factor) {
+    return from + DeltaAngle(from, to) * Clamp01(factor);
+}
 
-int RoundToInt(float value) { return static_cast<int>(std::nearbyint(Clamp(value, -2147483520.0f, 2147483520.0f))); }
+int RoundToInt(float value) {
+    return static_cast<int>(std::nearbyint(Clamp(value, -2147483520.0f, 2147483520.0f)));
+}
 
-float Vector2::Length() const { return std::sqrt(SqrLength()); }
-float Vector3::Length() const { return std::sqrt(SqrLength()); }
+float Vector2::Length() const {
+    return std::sqrt(SqrLength());
+}
+float Vector3::Length() const {
+    return std::sqrt(SqrLength());
+}
 
 Vector2 Vector2::Normalised() const {
     float length = Length();
@@ -93,7 +101,9 @@ Vector3 Quat::operator*(Vector3 v) const {
     return v + t * w + Cross(u, t);
 }
 
-Quat Quat::Inverse() const { return {-x, -y, -z, w}; }
+Quat Quat::Inverse() const {
+    return {-x, -y, -z, w};
+}
 
 Quat Quat::Normalised() const {
     float length = std::sqrt(x * x + y * y + z * z + w * w);
@@ -149,7 +159,8 @@ Quat Quat::LookRotation(Vector3 forward, Vector3 up) {
     Vector3 f = forward.Normalised();
     if (f.SqrLength() == 0) return Identity;
     Vector3 r = Cross(up, f);
-    if (r.SqrLength() < 1e-10f) r = Cross(std::fabs(f.y) > 0.5f ? Vector3::Forward : Vector3::Up, f) * (f.y > 0.5f ? -1.0f : 1.0f);
+    if (r.SqrLength() < 1e-10f)
+        r = Cross(std::fabs(f.y) > 0.5f ? Vector3::Forward : Vector3::Up, f) * (f.y > 0.5f ? -1.0f : 1.0f);
     r = r.Normalised();
     return FromAxes(r, Cross(f, r), f).Normalised();
 }
@@ -163,7 +174,9 @@ Quat Quat::FromTo(Vector3 from, Vector3 to) {
     return AngleAxis(Angle(a, b), axis);
 }
 
-static float Dot(Quat a, Quat b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+static float Dot(Quat a, Quat b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
 static Quat Mix(Quat a, float fa, Quat b, float fb) {
     return Quat{a.x * fa + b.x * fb, a.y * fa + b.y * fb, a.z * fa + b.z * fb, a.w * fa + b.w * fb}.Normalised();
 }
@@ -173,8 +186,12 @@ float Angle(Quat a, Quat b) {
     return dot > 0.999999f ? 0 : 2 * std::acos(dot) * RadiansToDegrees;
 }
 
-Quat LerpUnclamped(Quat a, Quat b, float factor) { return Mix(a, 1 - factor, b, Dot(a, b) < 0 ? -factor : factor); }
-Quat Lerp(Quat a, Quat b, float factor) { return LerpUnclamped(a, b, Clamp01(factor)); }
+Quat LerpUnclamped(Quat a, Quat b, float factor) {
+    return Mix(a, 1 - factor, b, Dot(a, b) < 0 ? -factor : factor);
+}
+Quat Lerp(Quat a, Quat b, float factor) {
+    return LerpUnclamped(a, b, Clamp01(factor));
+}
 
 static Quat SlerpUnclamped(Quat a, Quat b, float factor) {
     float dot = Dot(a, b), sign = dot < 0 ? -1.0f : 1.0f;
@@ -184,7 +201,9 @@ static Quat SlerpUnclamped(Quat a, Quat b, float factor) {
     return Mix(a, std::sin((1 - factor) * angle) / sine, b, sign * std::sin(factor * angle) / sine);
 }
 
-Quat Slerp(Quat a, Quat b, float factor) { return SlerpUnclamped(a, b, Clamp01(factor)); }
+Quat Slerp(Quat a, Quat b, float factor) {
+    return SlerpUnclamped(a, b, Clamp01(factor));
+}
 
 Quat RotateTowards(Quat from, Quat to, float maxDegrees) {
     float angle = Angle(from, to);
@@ -208,7 +227,9 @@ Vector3 Matrix4::Direction(Vector3 d) const {
             m[2] * d.x + m[6] * d.y + m[10] * d.z};
 }
 
-Vector3 Matrix4::Point(Vector3 p) const { return Direction(p) + Vector3{m[12], m[13], m[14]}; }
+Vector3 Matrix4::Point(Vector3 p) const {
+    return Direction(p) + Vector3{m[12], m[13], m[14]};
+}
 
 Vector3 Matrix4::Project(Vector3 p, float* w) const {
     float divisor = m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15];
@@ -264,7 +285,9 @@ Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, 
 
 Color::Color(Color32 c) : r(c.r / 255.0f), g(c.g / 255.0f), b(c.b / 255.0f), a(c.a / 255.0f) {}
 
-static uint8_t ToByte(float value) { return static_cast<uint8_t>(RoundToInt(Clamp01(value) * 255)); }
+static uint8_t ToByte(float value) {
+    return static_cast<uint8_t>(RoundToInt(Clamp01(value) * 255));
+}
 Color32::Color32(Color c) : r(ToByte(c.r)), g(ToByte(c.g)), b(ToByte(c.b)), a(ToByte(c.a)) {}
 
 bool Box::Contains(Vector3 point) const {
@@ -295,8 +318,12 @@ bool Box::Hit(const Ray& ray, float& distance) const {
     return true;
 }
 
-void Box::Include(Vector3 point) { *this = FromMinMax(Engine::Min(Min(), point), Engine::Max(Max(), point)); }
-void Box::Include(const Box& o) { *this = FromMinMax(Engine::Min(Min(), o.Min()), Engine::Max(Max(), o.Max())); }
+void Box::Include(Vector3 point) {
+    *this = FromMinMax(Engine::Min(Min(), point), Engine::Max(Max(), point));
+}
+void Box::Include(const Box& o) {
+    *this = FromMinMax(Engine::Min(Min(), o.Min()), Engine::Max(Max(), o.Max()));
+}
 
 bool Plane::Hit(const Ray& ray, float& hit) const {
     float slope = Dot(ray.direction, normal);
@@ -312,7 +339,9 @@ static std::mt19937_64& Generator() {
     return generator;
 }
 
-void Seed(uint64_t seed) { Generator().seed(seed); }
+void Seed(uint64_t seed) {
+    Generator().seed(seed);
+}
 
 int Range(int min, int max) {
     if (min >= max) return min;

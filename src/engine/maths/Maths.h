@@ -16,8 +16,12 @@ template <class T>
 constexpr T Clamp(T value, T low, T high) {
     return value < low ? low : value > high ? high : value;
 }
-constexpr float Clamp01(float value) { return Clamp(value, 0.0f, 1.0f); }
-constexpr float Lerp(float a, float b, float factor) { return a + (b - a) * Clamp01(factor); }
+constexpr float Clamp01(float value) {
+    return Clamp(value, 0.0f, 1.0f);
+}
+constexpr float Lerp(float a, float b, float factor) {
+    return a + (b - a) * Clamp01(factor);
+}
 // Towards `target` by at most `step`, never past it.
 float MoveTowards(float value, float target, float step);
 // Towards `target` like a critically damped spring; the caller keeps `velocity` between calls.
@@ -83,15 +87,27 @@ struct Vector4 {
     constexpr bool operator==(const Vector4&) const = default;
 };
 
-constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr float Dot(Vector2 a, Vector2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Dot(Vector3 a, Vector3 b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
-inline float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
-inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
-constexpr Vector2 Lerp(Vector2 a, Vector2 b, float factor) { return a + (b - a) * Clamp01(factor); }
-constexpr Vector3 Lerp(Vector3 a, Vector3 b, float factor) { return a + (b - a) * Clamp01(factor); }
+inline float Distance(Vector3 a, Vector3 b) {
+    return (a - b).Length();
+}
+inline float Distance(Vector2 a, Vector2 b) {
+    return (a - b).Length();
+}
+constexpr Vector2 Lerp(Vector2 a, Vector2 b, float factor) {
+    return a + (b - a) * Clamp01(factor);
+}
+constexpr Vector3 Lerp(Vector3 a, Vector3 b, float factor) {
+    return a + (b - a) * Clamp01(factor);
+}
 constexpr Vector3 Min(Vector3 a, Vector3 b) {
     return {a.x < b.x ? a.x : b.x, a.y < b.y ? a.y : b.y, a.z < b.z ? a.z : b.z};
 }
@@ -163,8 +179,11 @@ struct Color {
     static const Color White, Black, Clear, Red, Green, Blue, Yellow, Grey;
 };
 constexpr Color Color::White{1, 1, 1}, Color::Black{0, 0, 0}, Color::Clear{0, 0, 0, 0}, Color::Red{1, 0, 0},
-    Color::Green{0, 1, 0}, Color::Blue{0, 0, 1}, Color::Yellow{1, 0.92156863f, 0.015686275f}, Color::Grey{0.5f, 0.5f, 0.5f};
-constexpr Color Lerp(Color a, Color b, float factor) { return a + (b - a) * Clamp01(factor); }
+    Color::Green{0, 1, 0}, Color::Blue{0, 0, 1}, Color::Yellow{1, 0.92156863f, 0.015686275f},
+    Color::Grey{0.5f, 0.5f, 0.5f};
+constexpr Color Lerp(Color a, Color b, float factor) {
+    return a + (b - a) * Clamp01(factor);
+}
 
 struct Color32 {
     uint8_t r = 0, g = 0, b = 0, a = 0;
@@ -227,9 +246,11 @@ struct Plane {
 // Draws from one generator per thread, apart from the game's own.
 namespace Random {
 void Seed(uint64_t seed);
-int Range(int min, int max);          // max left out
-float Range(float min, float max);    // both ends possible
-inline float Value() { return Range(0.0f, 1.0f); }
+int Range(int min, int max);        // max left out
+float Range(float min, float max);  // both ends possible
+inline float Value() {
+    return Range(0.0f, 1.0f);
+}
 Vector3 OnUnitSphere();
 Vector2 InUnitCircle();
 }  // namespace Random

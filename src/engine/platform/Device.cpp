@@ -74,8 +74,12 @@ void Read(const Options& options) {
 
 }  // namespace
 
-int ScreenWidth() { return facts.width; }
-int ScreenHeight() { return facts.height; }
+int ScreenWidth() {
+    return facts.width;
+}
+int ScreenHeight() {
+    return facts.height;
+}
 void SetScreenSize(int width, int height) {
     facts.width = width;
     facts.height = height;
@@ -87,17 +91,39 @@ float Dpi() {
     return known ? dpi : 160;
 }
 
-const std::string& Model() { return facts.model; }
-const std::string& System() { return facts.system; }
-const std::string& Processor() { return facts.processor; }
-int ProcessorCount() { return facts.processors; }
-int SystemMegabytes() { return facts.megabytes; }
-int GraphicsMegabytes() { return facts.megabytes / 2; }
-const std::string& Language() { return facts.language; }
-std::string ApplicationId() { return "com.vantor.ironholm"; }
-std::string ApplicationVersion() { return "5.0.5"; }
-const std::vector<std::string>& CommandLine() { return facts.commandLine; }
-int AndroidVersion() { return 0; }
+const std::string& Model() {
+    return facts.model;
+}
+const std::string& System() {
+    return facts.system;
+}
+const std::string& Processor() {
+    return facts.processor;
+}
+int ProcessorCount() {
+    return facts.processors;
+}
+int SystemMegabytes() {
+    return facts.megabytes;
+}
+int GraphicsMegabytes() {
+    return facts.megabytes / 2;
+}
+const std::string& Language() {
+    return facts.language;
+}
+std::string ApplicationId() {
+    return "com.vantor.ironholm";
+}
+std::string ApplicationVersion() {
+    return "5.0.5";
+}
+const std::vector<std::string>& CommandLine() {
+    return facts.commandLine;
+}
+int AndroidVersion() {
+    return 0;
+}
 
 std::string Clipboard() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) {

@@ -29,9 +29,15 @@ void Fix(const Options& options) {
 
 }  // namespace
 
-const std::string& Persistent() { return persistent; }
-const std::string& Cache() { return cache; }
-const std::string& ReadOnly() { return readOnly; }
+const std::string& Persistent() {
+    return persistent;
+}
+const std::string& Cache() {
+    return cache;
+}
+const std::string& ReadOnly() {
+    return readOnly;
+}
 
 int64_t FreeDiskMegabytes(const std::string& folder) {
     std::error_code error;
@@ -42,7 +48,8 @@ int64_t FreeDiskMegabytes(const std::string& folder) {
 std::vector<std::string> List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;
-    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
         names.push_back(entry->path().filename().string());
     }
     std::sort(names.begin(), names.end());

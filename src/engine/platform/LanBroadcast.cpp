@@ -39,7 +39,8 @@ bool LanBroadcast::StartServer(const std::string& text) {
     _thread = std::thread([this, text, target = AddressOf(_target.c_str(), _port)] {
         pollfd end{_wake[0], POLLIN, 0};
         do {
-            sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&target), sizeof target);
+            sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&target),
+                   sizeof target);
         } while (poll(&end, 1, static_cast<int>(RepeatSeconds * 1000)) == 0);
     });
     return true;
@@ -59,14 +60,14 @@ bool LanBroadcast::StartClient() {
             char text[LongestText];
             sockaddr_in sender{};
             socklen_t size = sizeof sender;
-            ssize_t length = recvfrom(_socket, text, sizeof text, MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
+            ssize_t length =
+                recvfrom(_socket, text, sizeof text, MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
             if (length <= 0) continue;
             char host[INET_ADDRSTRLEN] = {};
             inet_ntop(AF_INET, &sender.sin_addr, host, sizeof host);
             // A copy of the event, so that a late report never meets an ended search.
-            RunOnMain([raise = received.Weak(), from = std::string(host), what = std::string(text, static_cast<size_t>(length))] {
-                raise(from, what);
-            });
+            RunOnMain([raise = received.Weak(), from = std::string(host),
+                       what = std::string(text, static_cast<size_t>(length))] { raise(from, what); });
         }
     });
     return true;

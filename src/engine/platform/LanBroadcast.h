@@ -14,7 +14,8 @@ public:
     static constexpr float RepeatSeconds = 5;
     static constexpr size_t LongestText = 1024;
 
-    explicit LanBroadcast(int port = Port, std::string target = "255.255.255.255") : _port(port), _target(std::move(target)) {}
+    explicit LanBroadcast(int port = Port, std::string target = "255.255.255.255")
+        : _port(port), _target(std::move(target)) {}
     ~LanBroadcast() { Stop(); }
 
     bool StartServer(const std::string& text);

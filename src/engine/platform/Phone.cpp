@@ -9,8 +9,12 @@ static void AnswerLater(Answer answer, Value value) {
     if (answer) RunOnMain([answer = std::move(answer), value] { answer(value); });
 }
 
-bool HasPermission(const std::string&) { return true; }
-void RequestPermission(const std::string&, std::function<void(bool)> answer) { AnswerLater(std::move(answer), true); }
+bool HasPermission(const std::string&) {
+    return true;
+}
+void RequestPermission(const std::string&, std::function<void(bool)> answer) {
+    AnswerLater(std::move(answer), true);
+}
 void PickFile(const std::string&, std::function<void(std::optional<std::string>)> answer) {
     AnswerLater(std::move(answer), std::nullopt);
 }
@@ -20,6 +24,8 @@ void SaveToGallery(const std::string&, std::vector<uint8_t>, std::function<void(
 void ShowAlert(const std::string&, const std::string&, std::function<void(bool)> answer) {
     AnswerLater(std::move(answer), false);
 }
-void Share(const std::string&, std::function<void(bool)> answer) { AnswerLater(std::move(answer), false); }
+void Share(const std::string&, std::function<void(bool)> answer) {
+    AnswerLater(std::move(answer), false);
+}
 
 }  // namespace Engine::Phone

@@ -30,7 +30,8 @@ public:
         std::error_code error;
         if (std::filesystem::exists(file, error)) {
             path aside = file;
-            for (int i = 1; std::filesystem::exists(aside, error); i++) aside = file.string() + ".damaged" + std::to_string(i);
+            for (int i = 1; std::filesystem::exists(aside, error); i++)
+                aside = file.string() + ".damaged" + std::to_string(i);
             std::filesystem::rename(file, aside, error);
             Log::Error("The preferences are damaged; the last good ones are used");
         }
@@ -86,7 +87,9 @@ std::mutex mutex;
 Store plain, secret;
 std::unordered_set<std::string> secretKeys;
 
-Store& StoreOf(const std::string& key) { return secretKeys.contains(key) ? secret : plain; }
+Store& StoreOf(const std::string& key) {
+    return secretKeys.contains(key) ? secret : plain;
+}
 
 void Write() {
     std::lock_guard lock(mutex);
@@ -121,12 +124,24 @@ bool Has(const std::string& key) {
     return StoreOf(key).Find(key) != nullptr;
 }
 
-int GetInt(const std::string& key, int fallback) { return Get(key, fallback, &Json::is_number_integer); }
-float GetFloat(const std::string& key, float fallback) { return Get(key, fallback, &Json::is_number); }
-std::string GetText(const std::string& key, const std::string& fallback) { return Get(key, fallback, &Json::is_string); }
-void SetInt(const std::string& key, int value) { Set(key, value); }
-void SetFloat(const std::string& key, float value) { Set(key, value); }
-void SetText(const std::string& key, const std::string& value) { Set(key, value); }
+int GetInt(const std::string& key, int fallback) {
+    return Get(key, fallback, &Json::is_number_integer);
+}
+float GetFloat(const std::string& key, float fallback) {
+    return Get(key, fallback, &Json::is_number);
+}
+std::string GetText(const std::string& key, const std::string& fallback) {
+    return Get(key, fallback, &Json::is_string);
+}
+void SetInt(const std::string& key, int value) {
+    Set(key, value);
+}
+void SetFloat(const std::string& key, float value) {
+    Set(key, value);
+}
+void SetText(const std::string& key, const std::string& value) {
+    Set(key, value);
+}
 
 void Delete(const std::string& key) {
     std::lock_guard lock(mutex);
@@ -139,7 +154,9 @@ void DeleteAll() {
     secret.Clear();
 }
 
-void Save() { Write(); }
+void Save() {
+    Write();
+}
 
 void Protect(const std::string& key) {
     std::lock_guard lock(mutex);

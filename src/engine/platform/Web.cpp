@@ -90,7 +90,8 @@ private:
                 CURL* curl = message->easy_handle;
                 CURLcode code = message->data.result;
                 curl_multi_remove_handle(_multi, curl);
-                auto entry = std::find_if(running.begin(), running.end(), [&](const Running& r) { return r.curl == curl; });
+                auto entry =
+                    std::find_if(running.begin(), running.end(), [&](const Running& r) { return r.curl == curl; });
                 Running done = std::move(*entry);
                 running.erase(entry);
                 done.done(code);
@@ -112,7 +113,8 @@ private:
     std::atomic<bool> _ending{false};
 };
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, 0, nullptr, nullptr, [] { Transfers::Get().End(); }});
+[[maybe_unused]] const bool registered =
+    RegisterSystem({Phase::Events, 0, nullptr, nullptr, [] { Transfers::Get().End(); }});
 
 using KeyCheck = std::function<bool(const std::vector<uint8_t>&)>;
 
@@ -143,7 +145,8 @@ std::shared_ptr<WebRequest> WebRequest::Get(const std::string& address) {
     return request;
 }
 
-std::shared_ptr<WebRequest> WebRequest::Post(const std::string& address, std::vector<uint8_t> body, const std::string& contentType) {
+std::shared_ptr<WebRequest> WebRequest::Post(const std::string& address, std::vector<uint8_t> body,
+                                             const std::string& contentType) {
     auto request = Get(address);
     request->method = "POST";
     request->body = std::move(body);
@@ -176,29 +179,32 @@ void WebRequest::Prepare() {
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000));
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &t);
-    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* user) -> size_t {
-        auto& transfer = *static_cast<Transfer*>(user);
-        size *= count;
-        auto& received = transfer.result.body;
-        if (received.size() + size > transfer.sizeLimit) return 0;
-        received.insert(received.end(), data, data + size);
-        return size;
-    });
+    curl_easy_setopt(
+        curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* user) -> size_t {
+            auto& transfer = *static_cast<Transfer*>(user);
+            size *= count;
+            auto& received = transfer.result.body;
+            if (received.size() + size > transfer.sizeLimit) return 0;
+            received.insert(received.end(), data, data + size);
+            return size;
+        });
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &t);
-    curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION,
-                     +[](void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
-                         auto& transfer = *static_cast<Transfer*>(user);
-                         if (total > 0) transfer.progress = static_cast<float>(now) / static_cast<float>(total);
-                         return transfer.aborted;
-                     });
+    curl_easy_setopt(
+        curl, CURLOPT_XFERINFOFUNCTION,
+        +[](void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
+            auto& transfer = *static_cast<Transfer*>(user);
+            if (total > 0) transfer.progress = static_cast<float>(now) / static_cast<float>(total);
+            return transfer.aborted;
+        });
     if (checkKey) {
         curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 0L);
         curl_easy_setopt(curl, CURLOPT_SSL_CTX_DATA, &t.checkKey);
-        curl_easy_setopt(curl, CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* context, void* check) {
-            SSL_CTX_set_cert_verify_callback(static_cast<SSL_CTX*>(context), CheckServerKey, check);
-            return CURLE_OK;
-        });
+        curl_easy_setopt(
+            curl, CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* context, void* check) {
+                SSL_CTX_set_cert_verify_callback(static_cast<SSL_CTX*>(context), CheckServerKey, check);
+                return CURLE_OK;
+            });
     }
     for (const auto& [name, value] : headers) t.headers = curl_slist_append(t.headers, (name + ": " + value).c_str());
     if (!contentType.empty()) t.headers = curl_slist_append(t.headers, ("Content-Type: " + contentType).c_str());
@@ -269,7 +275,11 @@ void WebRequest::Abort() {
     Transfers::Get().Wake();
 }
 
-bool WebRequest::Done() const { return _transfer && _transfer->delivered; }
-float WebRequest::Progress() const { return Done() ? 1 : _transfer ? _transfer->progress.load() : 0; }
+bool WebRequest::Done() const {
+    return _transfer && _transfer->delivered;
+}
+float WebRequest::Progress() const {
+    return Done() ? 1 : _transfer ? _transfer->progress.load() : 0;
+}
 
 }  // namespace Engine

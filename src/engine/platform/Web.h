@@ -34,14 +34,15 @@ public:
     std::string contentType;
     std::vector<FormField> form;
     std::map<std::string, std::string> headers;
-    float timeout = 0;           // seconds; 0: none
+    float timeout = 0;  // seconds; 0: none
     size_t sizeLimit = 1u << 30;
     // Gets the server's bare RSA key (PKCS#1) in place of the normal check.
     std::function<bool(const std::vector<uint8_t>& key)> checkKey;
     std::function<void(const WebResult&)> completed;  // main thread
 
     static std::shared_ptr<WebRequest> Get(const std::string& address);
-    static std::shared_ptr<WebRequest> Post(const std::string& address, std::vector<uint8_t> body, const std::string& contentType);
+    static std::shared_ptr<WebRequest> Post(const std::string& address, std::vector<uint8_t> body,
+                                            const std::string& contentType);
     static std::shared_ptr<WebRequest> Post(const std::string& address, std::vector<FormField> form);
 
     void Send();

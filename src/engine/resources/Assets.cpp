@@ -28,8 +28,12 @@ struct Inside {
     ~Inside() { inside.pop_back(); }
 };
 
-void Open(const Options& options) { folder = std::make_unique<Library>(std::make_unique<FolderSource>(options.assets)); }
-void Close() { folder.reset(); }
+void Open(const Options& options) {
+    folder = std::make_unique<Library>(std::make_unique<FolderSource>(options.assets));
+}
+void Close() {
+    folder.reset();
+}
 [[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -100, Open, nullptr, Close});
 
 std::string Extension(const std::string& path) {
@@ -99,7 +103,9 @@ Library::Library(std::unique_ptr<FileSource> source) : _source(std::move(source)
     }
 }
 
-Library::~Library() { ReleaseAll(); }
+Library::~Library() {
+    ReleaseAll();
+}
 
 void Library::ReleaseAll() {
     for (auto& [name, root] : std::exchange(_templates, {})) {
@@ -197,7 +203,8 @@ Ref<SceneObject> Assets::LoadTemplate(const std::string& name) {
     return FirstOf([&](Library& library) { return library.LoadTemplate(name); });
 }
 
-Ref<SceneObject> Assets::ParseTemplate(const std::string& text, const std::string& name, std::vector<std::string>* problems) {
+Ref<SceneObject> Assets::ParseTemplate(const std::string& text, const std::string& name,
+                                       std::vector<std::string>* problems) {
     Json json = Json::parse(text, nullptr, false, true);
     std::vector<std::string> found;
     SceneObject* root = nullptr;
@@ -260,7 +267,8 @@ static void Check(const FileSource& source, bool (*wanted)(const std::string& pa
             continue;
         }
         // Other data has neither; its own kind checks it.
-        bool isTemplate = json->is_object() && (json->contains("components") || json->contains("children") || json->contains("template"));
+        bool isTemplate = json->is_object() &&
+                          (json->contains("components") || json->contains("children") || json->contains("template"));
         if (!isTemplate) continue;
         std::vector<std::string> problems;
         SceneObject* root = TemplateReader(path.substr(0, path.rfind('.')), problems).Read(*json);
@@ -271,14 +279,17 @@ static void Check(const FileSource& source, bool (*wanted)(const std::string& pa
 
 std::vector<std::string> Assets::CheckAll() {
     std::vector<std::string> all;
-    Check(folder->Source(), [](const std::string& path) { return !path.starts_with("StreamingAssets/"); }, all);
+    Check(
+        folder->Source(), [](const std::string& path) { return !path.starts_with("StreamingAssets/"); }, all);
     // Bundles find their own assets.
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(Loop::Get().options.assets + "/StreamingAssets", error)) {
+    for (const auto& entry :
+         std::filesystem::directory_iterator(Loop::Get().options.assets + "/StreamingAssets", error)) {
         if (!entry.is_directory()) continue;
         Library bundle(std::make_unique<FolderSource>(entry.path().string()));
         Inside here(&bundle);
-        Check(bundle.Source(), [](const std::string&) { return true; }, all);
+        Check(
+            bundle.Source(), [](const std::string&) { return true; }, all);
     }
     return all;
 }

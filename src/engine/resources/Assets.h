@@ -74,7 +74,8 @@ std::optional<std::string> LoadText(const std::string& name);
 void UnloadUnused();
 
 // Scene objects from a template's text, for tests and tools; problems are gathered instead of logged.
-Ref<SceneObject> ParseTemplate(const std::string& json, const std::string& name, std::vector<std::string>* problems = nullptr);
+Ref<SceneObject> ParseTemplate(const std::string& json, const std::string& name,
+                               std::vector<std::string>* problems = nullptr);
 // Opens every template and data asset of the asset folder and tells unknown fields and empty references.
 std::vector<std::string> CheckAll();
 }  // namespace Assets

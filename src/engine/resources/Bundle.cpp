@@ -81,7 +81,8 @@ void Keep(const std::string& name, const std::string& hash, const Bytes& bytes) 
 
     std::vector<std::pair<fs::file_time_type, fs::path>> files;
     int64_t total = 0;
-    for (fs::recursive_directory_iterator entry(cache.folder, error), end; !error && entry != end; entry.increment(error)) {
+    for (fs::recursive_directory_iterator entry(cache.folder, error), end; !error && entry != end;
+         entry.increment(error)) {
         if (!entry->is_regular_file(error)) continue;
         total += static_cast<int64_t>(entry->file_size(error));
         files.emplace_back(entry->last_write_time(error), entry->path());
@@ -125,9 +126,15 @@ Ref<Bundle> Bundle::FromBytes(Bytes bytes) {
     }
 }
 
-Ref<Asset> Bundle::LoadOf(const std::type_info& type, const std::string& name) { return _library->Load(type, name); }
-Ref<SceneObject> Bundle::LoadTemplate(const std::string& name) { return _library->LoadTemplate(name); }
-void Bundle::OnRelease() { _library->ReleaseAll(); }
+Ref<Asset> Bundle::LoadOf(const std::type_info& type, const std::string& name) {
+    return _library->Load(type, name);
+}
+Ref<SceneObject> Bundle::LoadTemplate(const std::string& name) {
+    return _library->LoadTemplate(name);
+}
+void Bundle::OnRelease() {
+    _library->ReleaseAll();
+}
 
 std::vector<std::string> Bundle::NamesBeside(const std::string& name) const {
     std::vector<std::string> names{name};
@@ -161,9 +168,15 @@ void BundleRequest::Abort() {
     if (_request) _request->Abort();
 }
 
-bool BundleRequest::Done() const { return _taken || (_request && _request->Done()); }
-bool BundleRequest::NetworkError() const { return _request && _request->Done() && _request->Result().networkError; }
-bool BundleRequest::HttpError() const { return _request && _request->Done() && _request->Result().httpError; }
+bool BundleRequest::Done() const {
+    return _taken || (_request && _request->Done());
+}
+bool BundleRequest::NetworkError() const {
+    return _request && _request->Done() && _request->Result().networkError;
+}
+bool BundleRequest::HttpError() const {
+    return _request && _request->Done() && _request->Result().httpError;
+}
 
 Ref<Bundle> BundleRequest::Result() {
     if (_taken || !Done()) return _bundle;

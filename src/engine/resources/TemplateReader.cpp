@@ -140,7 +140,8 @@ void TemplateReader::BuildComponent(SceneObject& owner, const Json& json) {
     Component* component = nullptr;
     // A transform is always there; of a template's copy, the components that it brought.
     for (Component* present : object->_components) {
-        bool taken = std::any_of(_pending.begin(), _pending.end(), [&](const Pending& p) { return p.component == present; });
+        bool taken =
+            std::any_of(_pending.begin(), _pending.end(), [&](const Pending& p) { return p.component == present; });
         if (!taken && typeid(*present) == typeid(*made)) component = present;
         if (component) break;
     }

@@ -16,7 +16,8 @@ namespace Engine {
 // object; what isn't there yet is added.
 class TemplateReader : public FieldReader {
 public:
-    TemplateReader(std::string name, std::vector<std::string>& problems) : _name(std::move(name)), _problems(problems) {}
+    TemplateReader(std::string name, std::vector<std::string>& problems)
+        : _name(std::move(name)), _problems(problems) {}
     SceneObject* Read(const nlohmann::json& json);
     static void Delete(SceneObject* root);
 

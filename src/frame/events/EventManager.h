@@ -65,7 +65,9 @@ public:
     Engine::Event<bool> DisableUiRequested;
     Engine::Event<IComparatorInput*> ComparatorInputPowerChanged;
 
-    void RaisePlayerMovedEvent(ClientPlayerController* player, Vector3i position) { PlayerMoved.Raise(player, position); }
+    void RaisePlayerMovedEvent(ClientPlayerController* player, Vector3i position) {
+        PlayerMoved.Raise(player, position);
+    }
     void RaiseChunkRendered(Chunk* chunk) { ChunkRendered.Raise(chunk); }
     void RaiseChunkDisposed(Chunk* chunk) { ChunkDisposed.Raise(chunk); }
     void RaiseLightMultiplierChanged() { LightMultiplierChanged.Raise(); }

@@ -18,7 +18,8 @@ int32_t GeneratorData::Serialize(const GeneratorData& data, std::vector<uint8_t>
 
 int32_t GeneratorData::Deserialize(std::span<const uint8_t> bytes, int32_t start, GeneratorData& data) {
     int32_t offset = start + ByteConverter::FromByteArray(bytes, start, data.Version);
-    for (bool* use : {&data.UseDecorations, &data.UseDungeons, &data.UseWaterLakes, &data.UseLavaLakes, &data.UseVillages}) {
+    for (bool* use :
+         {&data.UseDecorations, &data.UseDungeons, &data.UseWaterLakes, &data.UseLavaLakes, &data.UseVillages}) {
         offset += ByteConverter::FromByteArray(bytes, offset, *use);
     }
     return offset - start;

@@ -49,8 +49,8 @@ struct WorldData {
     Orbweave::GameType GameType = Orbweave::GameType::Survival;
     Orbweave::WorldType WorldType = Orbweave::WorldType::Endless;
     int64_t RandomSeed = 0;
-    double Size = 0;      // as measured when it was packed for sharing
-    bool IsNew = false;   // until the first save
+    double Size = 0;     // as measured when it was packed for sharing
+    bool IsNew = false;  // until the first save
     bool AlwaysDay = false;
     int64_t LastTimePlayed = 0;
     Orbweave::WeatherData WeatherData;

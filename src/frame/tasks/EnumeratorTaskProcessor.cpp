@@ -8,7 +8,9 @@
 
 namespace Vantor::Cubora {
 
-EnumeratorTaskProcessor::~EnumeratorTaskProcessor() { Stop(); }
+EnumeratorTaskProcessor::~EnumeratorTaskProcessor() {
+    Stop();
+}
 
 void EnumeratorTaskProcessor::Start() {
     std::lock_guard lock(_lock);

@@ -18,6 +18,8 @@ enum class Priority : int32_t {
 };
 constexpr int PriorityLevelsCount = 9;
 
-constexpr bool IsMainThreadPriority(Priority priority) { return priority <= Priority::MainThreadLow; }
+constexpr bool IsMainThreadPriority(Priority priority) {
+    return priority <= Priority::MainThreadLow;
+}
 
 }  // namespace Vantor::Cubora

@@ -96,9 +96,17 @@ void Task::Dispose() {
     _state->finished.Clear();
 }
 
-bool Task::Running() const { return _state && _state->Waiting(); }
-bool Task::Paused() const { return _state && _state->run && _state->run->paused; }
-Task::FinishedEvent& Task::Finished() const { return Engine::Need(_state.get()).finished; }
-Task::operator Engine::Waitable() const { return _state; }
+bool Task::Running() const {
+    return _state && _state->Waiting();
+}
+bool Task::Paused() const {
+    return _state && _state->run && _state->run->paused;
+}
+Task::FinishedEvent& Task::Finished() const {
+    return Engine::Need(_state.get()).finished;
+}
+Task::operator Engine::Waitable() const {
+    return _state;
+}
 
 }  // namespace Vantor::Cubora

@@ -59,7 +59,9 @@ struct TaskContainerBase::Slot : Engine::KeepWaiting, std::enable_shared_from_th
 };
 
 TaskContainerBase::TaskContainerBase() : _slot(std::make_shared<Slot>()) {}
-TaskContainerBase::~TaskContainerBase() { Dispose(); }
+TaskContainerBase::~TaskContainerBase() {
+    Dispose();
+}
 
 void TaskContainerBase::StartWith(std::function<Engine::Routine()> routine) {
     if (ThreadProcessor::IsInMainThread()) return _slot->Start(std::move(routine));
@@ -83,10 +85,20 @@ void TaskContainerBase::Dispose() {
     _slot->task.Dispose();
 }
 
-bool TaskContainerBase::IsRunning() const { return _slot->Waiting(); }
-TaskContainerStartResult TaskContainerBase::StartResult() const { return _slot->startResult; }
-Engine::Event<Task>& TaskContainerBase::Started() { return *_slot->started; }
-Engine::Event<Task, TaskContainerState>& TaskContainerBase::Finished() { return *_slot->finished; }
-TaskContainerBase::operator Engine::Waitable() const { return _slot; }
+bool TaskContainerBase::IsRunning() const {
+    return _slot->Waiting();
+}
+TaskContainerStartResult TaskContainerBase::StartResult() const {
+    return _slot->startResult;
+}
+Engine::Event<Task>& TaskContainerBase::Started() {
+    return *_slot->started;
+}
+Engine::Event<Task, TaskContainerState>& TaskContainerBase::Finished() {
+    return *_slot->finished;
+}
+TaskContainerBase::operator Engine::Waitable() const {
+    return _slot;
+}
 
 }  // namespace Vantor::Cubora

@@ -41,7 +41,8 @@ private:
 };
 
 // A slot for one routine at a time, such as a fade that must never run twice at once. Starting it again stops the run;
-// the new one follows as soon as the old has ended. Belongs to the main thread; a start from elsewhere takes effect there.
+// the new one follows as soon as the old has ended. Belongs to the main thread; a start from elsewhere takes effect
+// there.
 //
 //     TaskContainer<float> _fade{[self = Ref(this)](float to) { return Fade(self, to); }};
 //     _fade.Start(0.5f);            co_yield _fade.Start(1.0f);

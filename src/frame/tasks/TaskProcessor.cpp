@@ -21,7 +21,9 @@ void LowerThreadPriority() {
 TaskProcessor::TaskProcessor(int workers, std::function<void(ThreadTask*)> toMainThread)
     : _workerCount(workers), _toMainThread(std::move(toMainThread)) {}
 
-TaskProcessor::~TaskProcessor() { Stop(); }
+TaskProcessor::~TaskProcessor() {
+    Stop();
+}
 
 void TaskProcessor::Start() {
     std::lock_guard lock(_lock);

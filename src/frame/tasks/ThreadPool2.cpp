@@ -20,8 +20,12 @@ void ThreadPool2::Start() {
     pthread_setname_np(_thread.native_handle(), _type.substr(0, 15).c_str());
 }
 
-void ThreadPool2::AddAction(ActionItem item) { Add(std::move(item), false); }
-void ThreadPool2::AddImportantAction(ActionItem item) { Add(std::move(item), true); }
+void ThreadPool2::AddAction(ActionItem item) {
+    Add(std::move(item), false);
+}
+void ThreadPool2::AddImportantAction(ActionItem item) {
+    Add(std::move(item), true);
+}
 
 void ThreadPool2::Add(ActionItem item, bool first) {
     if (!item.Action) throw std::invalid_argument("Provided action is null.");

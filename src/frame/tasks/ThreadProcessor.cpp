@@ -29,8 +29,9 @@ struct ThreadProcessorSystem {
     static void Step() { ThreadProcessor::Instance().RunMainThreadTasks(); }
     static void Stop() { Engine::App().stopping.RemoveAllOf(&ThreadProcessor::Instance()); }
 };
-[[maybe_unused]] static const bool Registered = Engine::RegisterSystem(
-    {Engine::Phase::Pointer, 1000, ThreadProcessorSystem::Start, ThreadProcessorSystem::Step, ThreadProcessorSystem::Stop});
+[[maybe_unused]] static const bool Registered =
+    Engine::RegisterSystem({Engine::Phase::Pointer, 1000, ThreadProcessorSystem::Start, ThreadProcessorSystem::Step,
+                            ThreadProcessorSystem::Stop});
 
 ThreadProcessor& ThreadProcessor::Instance() {
     static ThreadProcessor instance;
@@ -43,12 +44,16 @@ ThreadProcessor::ThreadProcessor()
           _mainThread.push_back({task, true});
       }) {}
 
-bool ThreadProcessor::IsInMainThread() { return Engine::OnMainThread(); }
+bool ThreadProcessor::IsInMainThread() {
+    return Engine::OnMainThread();
+}
 
 Priority ThreadProcessor::CurrentThreadPriority() {
     return IsInMainThread() ? Priority::MainThread : ThreadPriority;
 }
-void ThreadProcessor::SetCurrentThreadPriority(Priority priority) { ThreadPriority = priority; }
+void ThreadProcessor::SetCurrentThreadPriority(Priority priority) {
+    ThreadPriority = priority;
+}
 
 void ThreadProcessor::AddTask(ThreadTask* task) {
     if (!IsMainThreadPriority(task->Priority)) return _taskProcessor.AddTask(task);
@@ -80,7 +85,8 @@ void ThreadProcessor::AddTask(Engine::Routine enumerator, std::function<void()> 
 void ThreadProcessor::AddTask(std::shared_ptr<EnumeratorTask> task) {
     Priority priority = task->Priority;
     if (!IsMainThreadPriority(priority)) return _enumeratorTaskProcessor.AddTask(std::move(task));
-    if (!IsInMainThread()) return AddTask([task] { Engine::StartDetached(EnumeratorTask::OnMainThread(task)); }, priority);
+    if (!IsInMainThread())
+        return AddTask([task] { Engine::StartDetached(EnumeratorTask::OnMainThread(task)); }, priority);
     Engine::StartDetached(EnumeratorTask::OnMainThread(std::move(task)));
 }
 
@@ -105,7 +111,9 @@ int ThreadProcessor::MainThreadTasksTimeBudget() const {
     if (_budget >= 0) return _budget;
     return Engine::Clock::TargetFrameRate() == 30 ? 15 : 7;
 }
-void ThreadProcessor::SetMainThreadTasksTimeBudget(int milliseconds) { _budget = std::clamp(milliseconds, 0, 1000); }
+void ThreadProcessor::SetMainThreadTasksTimeBudget(int milliseconds) {
+    _budget = std::clamp(milliseconds, 0, 1000);
+}
 
 ThreadProcessor::MainThreadEntry ThreadProcessor::NextMainThreadTask() {
     std::lock_guard lock(_mainThreadLock);
@@ -162,7 +170,9 @@ void ThreadProcessor::OnServiceLocatorCreated() {
     IServiceLocator::Instance()->ApplicationClosed().Subscribe(this, &ThreadProcessor::OnApplicationClosed);
 }
 
-void ThreadProcessor::OnApplicationClosed() { StopPool(); }
+void ThreadProcessor::OnApplicationClosed() {
+    StopPool();
+}
 
 void ThreadProcessor::SetRunSeed(std::optional<int32_t> seed) {
     _taskProcessor.SetRunSeed(seed);

@@ -34,17 +34,17 @@ bool FenceBuilder::Build(BlockData newBlock, Vector3i worldPos, FenceType fenceT
     for (const BlockDataPosition& position : world.GetBlocksAroundCurrent(worldPos)) {
         if (!position.Chunk) continue;
         BlockData neighbour = position.BlockData();
-        bool isSameFamily =
-            fenceType != FenceType::None && FenceHelper::GetType(neighbour.ItemId()) == fenceType;
+        bool isSameFamily = fenceType != FenceType::None && FenceHelper::GetType(neighbour.ItemId()) == fenceType;
         if (!Joins(neighbour, isSameFamily, position.WorldPos.x != worldPos.x)) continue;
 
         connections = BlockHelper::AddDirectionToByte(connections, worldPos, position.WorldPos);
         if (!isSameFamily) continue;
         uint8_t joined = BlockHelper::AddDirectionToByte(neighbour.AdditionalData(), position.WorldPos, worldPos);
         if (joined != neighbour.AdditionalData() && !checkOnly)
-            WriteCell(position,
-                      BlockData({.ItemId = neighbour.ItemId(), .DecorId = neighbour.DecorId(), .AdditionalData = joined}),
-                      updated);
+            WriteCell(
+                position,
+                BlockData({.ItemId = neighbour.ItemId(), .DecorId = neighbour.DecorId(), .AdditionalData = joined}),
+                updated);
     }
 
     if (current.EqualBlockWithDecor(newBlock) && newBlock.AdditionalData() == connections) return true;

@@ -7,7 +7,9 @@ namespace Vantor::Cubora {
 
 namespace {
 
-bool IsPane(ItemId id) { return id == ItemId::Glass_Pane || id == ItemId::Iron_Bars; }
+bool IsPane(ItemId id) {
+    return id == ItemId::Glass_Pane || id == ItemId::Iron_Bars;
+}
 
 }  // namespace
 

@@ -16,8 +16,7 @@ void StairsBuilder::UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& upd
                                            bool) {
     for (Vector3i step : Vector3i::Directions4) {
         BlockData neighbour = container.World()->GetBlockData(worldPos + step);
-        if (Is::Stairs(neighbour.ItemId()))
-            Build(neighbour, worldPos + step, false, updated, container, false, false);
+        if (Is::Stairs(neighbour.ItemId())) Build(neighbour, worldPos + step, false, updated, container, false, false);
     }
 }
 

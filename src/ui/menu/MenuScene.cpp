@@ -22,7 +22,9 @@ Engine::Routine MenuInitializer::RegisterMenu() {
     if (!Engine::Quitting()) IServiceLocator::Instance()->RegisterMenuComponents();
 }
 
-void MainMenuCamera::OnStart() { GetComponent<Engine::Camera>()->SetEnabled(true); }
+void MainMenuCamera::OnStart() {
+    GetComponent<Engine::Camera>()->SetEnabled(true);
+}
 
 void MenuRoot::OnStart() {
     IServiceLocator::Instance()->InjectedMenu().Subscribe(this, &MenuRoot::OnInjectedMenu);

@@ -6,7 +6,7 @@
 namespace Engine {
 struct SceneLoad;
 class Text;
-}
+}  // namespace Engine
 
 namespace Vantor::Cubora {
 

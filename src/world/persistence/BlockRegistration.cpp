@@ -14,14 +14,17 @@ namespace {
 struct Kinds {
     std::array<bool, 256> evolves{}, collides{};
     Kinds() {
-        for (ItemId id : {ItemId::Grass_Block, ItemId::Dirt, ItemId::Sapling, ItemId::Flowing_Water, ItemId::Flowing_Lava, ItemId::Leaves,
-                          ItemId::Brown_Mushroom, ItemId::Red_Mushroom, ItemId::Fire, ItemId::Crops, ItemId::Farmland, ItemId::Snow,
-                          ItemId::Ice, ItemId::Snow_Block, ItemId::Cactus, ItemId::Sugar_Canes, ItemId::Pumpkin, ItemId::Pumpkin_Stem,
-                          ItemId::Melon_Stem, ItemId::Mycelium, ItemId::Nether_Wart, ItemId::Cocoa, ItemId::Carrot_Block,
-                          ItemId::Potato_Block, ItemId::SlopeSpecial, ItemId::Beetroot_Block}) {
+        for (ItemId id : {ItemId::Grass_Block,  ItemId::Dirt,          ItemId::Sapling,        ItemId::Flowing_Water,
+                          ItemId::Flowing_Lava, ItemId::Leaves,        ItemId::Brown_Mushroom, ItemId::Red_Mushroom,
+                          ItemId::Fire,         ItemId::Crops,         ItemId::Farmland,       ItemId::Snow,
+                          ItemId::Ice,          ItemId::Snow_Block,    ItemId::Cactus,         ItemId::Sugar_Canes,
+                          ItemId::Pumpkin,      ItemId::Pumpkin_Stem,  ItemId::Melon_Stem,     ItemId::Mycelium,
+                          ItemId::Nether_Wart,  ItemId::Cocoa,         ItemId::Carrot_Block,   ItemId::Potato_Block,
+                          ItemId::SlopeSpecial, ItemId::Beetroot_Block}) {
             evolves.at(static_cast<size_t>(id)) = true;
         }
-        for (int id = 0; id < 256; id++) collides[static_cast<size_t>(id)] = BlockSet::GetBlock(static_cast<ItemId>(id), 0).IsCollider();
+        for (int id = 0; id < 256; id++)
+            collides[static_cast<size_t>(id)] = BlockSet::GetBlock(static_cast<ItemId>(id), 0).IsCollider();
     }
 };
 

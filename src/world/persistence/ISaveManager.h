@@ -25,7 +25,8 @@ public:
     // The world's record without players, also while saving is off.
     virtual void SerializeMinigameWorld(GameData& gameData) = 0;
     // Fills a new game data from a world's folder; throws when there is no such world.
-    virtual void DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS) = 0;
+    virtual void DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData,
+                                  bool worldNameFromFS) = 0;
     // The same from a record that another device sent.
     virtual void DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) = 0;
     virtual std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId) = 0;

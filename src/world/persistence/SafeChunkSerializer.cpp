@@ -107,7 +107,8 @@ bool SafeChunkSerializer::Serialize(Chunk& chunk) {
         std::lock_guard lock(chunk.SyncBlocks);
         std::memcpy(scratch.cells.data(), chunk.Blocks(), CellBytes);
     }
-    uint32_t size = NativePlugin::PackBlockData(scratch.cells.data(), 0, scratch.packed.data(), 0, CellBytes, scratch.work.data());
+    uint32_t size =
+        NativePlugin::PackBlockData(scratch.cells.data(), 0, scratch.packed.data(), 0, CellBytes, scratch.work.data());
     writer.Block({scratch.packed.data(), size});
     std::memcpy(scratch.light.data(), chunk.LightProcessor().GetLightDataInner(), LightBytes);
     size = NativePlugin::PackBytes(scratch.light.data(), 0, scratch.packed.data(), 0, LightBytes, scratch.work.data());
@@ -140,10 +141,12 @@ void SafeChunkSerializer::Read(Chunk& chunk, const std::vector<uint8_t>& bytes) 
     bool lightReady = reader.Byte() != 0;
 
     auto packed = ReadPacked(reader, "SCS: Not enough file size for unpacking blocks");
-    int32_t result = NativePlugin::UnpackBlockData(packed.data(), 0, static_cast<uint32_t>(packed.size()), scratch.cells.data(), 0, CellBytes, scratch.work.data());
+    int32_t result = NativePlugin::UnpackBlockData(packed.data(), 0, static_cast<uint32_t>(packed.size()),
+                                                   scratch.cells.data(), 0, CellBytes, scratch.work.data());
     if (result < 0) throw std::runtime_error("SCS: Error while unpack blocks");
     packed = ReadPacked(reader, "SCS: Not enough file size for unpacking lights");
-    result = NativePlugin::UnpackBytes(packed.data(), 0, static_cast<uint32_t>(packed.size()), scratch.light.data(), 0, LightBytes, scratch.work.data());
+    result = NativePlugin::UnpackBytes(packed.data(), 0, static_cast<uint32_t>(packed.size()), scratch.light.data(), 0,
+                                       LightBytes, scratch.work.data());
     if (result < 0) throw std::runtime_error("SCS: Error while unpack lights");
     {
         std::lock_guard lock(chunk.SyncBlocks);
@@ -155,14 +158,17 @@ void SafeChunkSerializer::Read(Chunk& chunk, const std::vector<uint8_t>& bytes) 
     light.IsLightPopulated = lightReady;
     ReadHeights(reader, chunk.HeightMap, "SCS: Not enough file size for unpacking HeightMap");
     chunk.UpdateMaxHeight();
-    if (reader.Remaining() < static_cast<int32_t>(chunk.Biomes.size())) throw std::runtime_error("SCS: Not enough file size for unpacking Biomes");
+    if (reader.Remaining() < static_cast<int32_t>(chunk.Biomes.size()))
+        throw std::runtime_error("SCS: Not enough file size for unpacking Biomes");
     for (uint8_t& biome : chunk.Biomes) biome = reader.Byte();
     BlockRegistration::RegisterBlocks(chunk);
     SkipRecords(reader, true, "SCS: Not enough file size for deserialization of tile entities");
     SkipRecords(reader, false, "SCS: Not enough file size for deserialization of chunk items");
     SkipRecords(reader, false, "SCS: Not enough file size for deserialization of entities");
-    if (version >= 10) ReadHeights(reader, chunk.LiquidHeightMap, "SCS: Not enough file size for unpacking LiquidHeightMap");
-    if (!reader.AtEnd()) DebugVantor::LogError("SCS: Possible problems with deserialization. Deserialized bytes != length");
+    if (version >= 10)
+        ReadHeights(reader, chunk.LiquidHeightMap, "SCS: Not enough file size for unpacking LiquidHeightMap");
+    if (!reader.AtEnd())
+        DebugVantor::LogError("SCS: Possible problems with deserialization. Deserialized bytes != length");
     chunk.Init({}, {});
     chunk.StartDisposeProtectionTimer();
 }

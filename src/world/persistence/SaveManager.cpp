@@ -23,7 +23,8 @@ void SaveManager::SerializeWorld(GameData& gameData) {
 void SaveManager::SerializeWorldLater(GameData& gameData, std::function<void()> onComplete) {
     // The record as it is now; the game goes on changing its own.
     auto record = std::make_shared<GameData>(gameData);
-    ThreadProcessor::Instance().AddTask([this, record] { SerializeWorld(*record); }, std::move(onComplete), Priority::Medium);
+    ThreadProcessor::Instance().AddTask([this, record] { SerializeWorld(*record); }, std::move(onComplete),
+                                        Priority::Medium);
 }
 
 void SaveManager::SerializeMinigameWorld(GameData& gameData) {
@@ -31,11 +32,14 @@ void SaveManager::SerializeMinigameWorld(GameData& gameData) {
     _worldSerializer.Serialize(gameData);
 }
 
-void SaveManager::DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS) {
+void SaveManager::DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData,
+                                   bool worldNameFromFS) {
     _worldSerializer.Deserialize(worldName, worldId, gameData, worldNameFromFS);
 }
 
-void SaveManager::DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) { _worldSerializer.Deserialize(data, gameData); }
+void SaveManager::DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) {
+    _worldSerializer.Deserialize(data, gameData);
+}
 
 std::vector<uint8_t> SaveManager::ReadBinaryGameData(const std::string& worldName, int worldId) {
     return _worldSerializer.ReadBinaryGameData(worldName, worldId, false);
@@ -49,11 +53,14 @@ void SaveManager::SerializeChunk(Chunk& chunk, const std::function<void(bool)>& 
 bool SaveManager::DeserializeChunk(Chunk& chunk) {
     SerializationResult result = _safeChunkSerializer.Deserialize(chunk);
     if (result == SerializationResult::Success) return true;
-    DebugVantor::LogError(std::string("DeserializeChunk: result = ") + (result == SerializationResult::Failed ? "Failed" : "NotFound"));
+    DebugVantor::LogError(std::string("DeserializeChunk: result = ") +
+                          (result == SerializationResult::Failed ? "Failed" : "NotFound"));
     if (result == SerializationResult::Failed) _safeChunkSerializer.SafeDelete(chunk);
     return false;
 }
 
-bool SaveManager::IsChunkSaved(Chunk2i pos) { return _safeChunkSerializer.IsSaved(pos); }
+bool SaveManager::IsChunkSaved(Chunk2i pos) {
+    return _safeChunkSerializer.IsSaved(pos);
+}
 
 }  // namespace Vantor::Cubora

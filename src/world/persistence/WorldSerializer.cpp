@@ -22,7 +22,10 @@ namespace {
 void WritePortals(ByteWriter& writer, const std::vector<PortalData>& portals) {
     writer.Int32(portals.size());
     for (const PortalData& portal : portals) {
-        writer.Position(portal.Position).Bool(portal.IsDirectionX).Int32(portal.DimensionType).Position(portal.PlayerPosition);
+        writer.Position(portal.Position)
+            .Bool(portal.IsDirectionX)
+            .Int32(portal.DimensionType)
+            .Position(portal.PlayerPosition);
         writer.Int32(portal.Corners.size());
         for (Vector3i corner : portal.Corners) writer.Position(corner);
         writer.Int32(0);  // waiting creatures: none yet
@@ -61,7 +64,8 @@ void WriteMinigame(ByteWriter& writer, const WorldData& world) {
     for (const DropPointData& point : world.DropPoints) writer.Byte(point.Team).Position(point.DropPosition);
     WriteTeamPoints(writer, world.TeamSacredObjectPoints);
     writer.Byte(world.Distributors.size());
-    for (const DistributorData& d : world.Distributors) writer.Byte(d.Id).Byte(d.Tier).Position(d.Position).Position(d.DropPosition);
+    for (const DistributorData& d : world.Distributors)
+        writer.Byte(d.Id).Byte(d.Tier).Position(d.Position).Position(d.DropPosition);
     writer.Byte(world.Traders.size());
     for (const TraderData& trader : world.Traders) writer.Byte(trader.Id).Byte(trader.Team).Position(trader.Position);
 }
@@ -95,7 +99,8 @@ void ReadMinigame(ByteReader& reader, WorldData& world) {
 // Records before version 8 number the sharing types otherwise.
 SharedWorldSortType SharingTypeOf(int32_t value, int32_t version) {
     if (version < 8 && value >= 0 && value <= 2) {
-        constexpr SharedWorldSortType Older[]{SharedWorldSortType::None, SharedWorldSortType::EditorsChoice, SharedWorldSortType::MyUploads};
+        constexpr SharedWorldSortType Older[]{SharedWorldSortType::None, SharedWorldSortType::EditorsChoice,
+                                              SharedWorldSortType::MyUploads};
         return Older[value];
     }
     return static_cast<SharedWorldSortType>(value);
@@ -129,7 +134,10 @@ std::vector<uint8_t> WorldSerializer::Compose(GameData& gameData) const {
     gameData.Diffs->Serialize(writer);
     WriteMinigame(writer, world);
     gameData.Diffs->SerializeTileEntities(writer);
-    writer.Text(shared.Url).Int64(world.LastAnimalsSpawnPerion).Int32(shared.ServerVersion).Int32(world.GeneratorVersion);
+    writer.Text(shared.Url)
+        .Int64(world.LastAnimalsSpawnPerion)
+        .Int32(shared.ServerVersion)
+        .Int32(world.GeneratorVersion);
     std::vector<uint8_t> options;
     GeneratorData::Serialize(world.GeneratorData, options);
     writer.Bytes(options);
@@ -166,7 +174,8 @@ void WorldSerializer::Parse(std::span<const uint8_t> data, GameData& gameData) c
     world.WeatherData.TimeWhenStartWeatherEvent = reader.Int64();
     world.WeatherData.TimeWhenEndWeatherEvent = reader.Int64();
     world.WeatherData.CreativeWeatherType = reader.Int32<WeatherType>();
-    for (int32_t portals = reader.Count(33); portals > 0; portals--) world.Portals.push_back(ReadPortal(reader, version));
+    for (int32_t portals = reader.Count(33); portals > 0; portals--)
+        world.Portals.push_back(ReadPortal(reader, version));
     world.LevelDifficulty = reader.Int32<LevelDifficulty>();
     world.IconDigest = reader.Text();
     world.WasCreative = reader.Bool();
@@ -229,11 +238,13 @@ static std::array<std::string, 2> Copies(const std::string& worldName, int world
     std::array copies{PathHelper::WorldFilePath(WorldSerializer::SECONDARY, worldName, worldId, worldNameFromFS),
                       PathHelper::WorldFilePath(WorldSerializer::PRIMARY, worldName, worldId, worldNameFromFS)};
     std::error_code missing;  // counts as the oldest
-    if (fs::last_write_time(copies[0], missing) < fs::last_write_time(copies[1], missing)) std::swap(copies[0], copies[1]);
+    if (fs::last_write_time(copies[0], missing) < fs::last_write_time(copies[1], missing))
+        std::swap(copies[0], copies[1]);
     return copies;
 }
 
-std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worldName, int worldId, bool worldNameFromFS) {
+std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worldName, int worldId,
+                                                         bool worldNameFromFS) {
     std::lock_guard lock(_lock);
     auto [newer, older] = Copies(worldName, worldId, worldNameFromFS);
     try {
@@ -274,7 +285,8 @@ void WorldSerializer::Deserialize(const std::string& worldName, int worldId, Gam
         return;
     }
     // Without its seed the world would go on as another one.
-    if (rest.WorldData.RandomSeed == 0) throw std::runtime_error("There is no readable record of the world " + worldName);
+    if (rest.WorldData.RandomSeed == 0)
+        throw std::runtime_error("There is no readable record of the world " + worldName);
     // What is left is saved again, so what can't be read goes aside first. One copy stays until the new one is there.
     std::lock_guard lock(_lock);
     SafeFile::MoveAside(copies[1]);
@@ -285,7 +297,8 @@ void WorldSerializer::Deserialize(const std::string& worldName, int worldId, Gam
 
 void WorldSerializer::UpdateFurniture(const std::string& worldName, int worldId) {
     namespace fs = std::filesystem;
-    fs::path own = PathHelper::GetFurnitureSavePath(worldName, worldId), shared = PathHelper::GetSharedFurnitureSavePath();
+    fs::path own = PathHelper::GetFurnitureSavePath(worldName, worldId),
+             shared = PathHelper::GetSharedFurnitureSavePath();
     if (fs::exists(own) || !fs::exists(shared)) return;
     PathHelper::CopyDirectory(shared, own, true, false);
 }

@@ -21,8 +21,8 @@ public:
     // Writes both copies, one after the other: whatever happens, a complete one is there. False, and told in the log,
     // when the primary copy couldn't be written.
     bool Serialize(GameData& gameData);
-    // Fills a new game data from the newest copy that is whole. Where both are damaged, the fields up to the damage count
-    // and the copies are kept aside; throws when not even the seed is left.
+    // Fills a new game data from the newest copy that is whole. Where both are damaged, the fields up to the damage
+    // count and the copies are kept aside; throws when not even the seed is left.
     void Deserialize(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
     // A record that came from another device. False when it is damaged: then the fields up to the damage are filled.
     bool Deserialize(std::span<const uint8_t> data, GameData& gameData);
