@@ -124,12 +124,14 @@ void AssetBundleManager::UnloadAllAssets(AssetBundleType bundleType) {
 
 Routine AssetBundleManager::Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash,
                                      float timeout) {
+    std::weak_ptr<int> alive = self->_alive;
     const auto& wrapper = self->Wrapper(key->Type);
     if (wrapper && wrapper->VariantsAllowed()) self->UnloadAllAssets(key->Type);  // a new variant replaces the old ones
     Engine::BundleRequest request(address, hash, 0);
     request.Send();
     float end = Engine::Clock::Now() + timeout;
     while (!request.Done() && Engine::Clock::Now() <= end) co_yield Engine::NextFrame;
+    if (alive.expired()) co_return;
     if (request.Done()) {
         self->_arrived = request.Result();
     } else {
@@ -148,18 +150,22 @@ Routine AssetBundleManager::ReadCache(AssetBundleManager* self, BundleKey key, s
 }
 
 Routine AssetBundleManager::Initialize(AssetBundleManager* self) {
+    std::weak_ptr<int> alive = self->_alive;
     self->SetSource(SourceType::Server, *Root);
     Routine attempt = Download(self, Root, self->_url + RootAssetBundlesName, "manifest", FirstTimeout);
     co_yield attempt;
+    if (alive.expired()) co_return;
     if (!self->_arrived) {
         self->SetSource(SourceType::Cache, *Root);
         attempt = ReadCache(self, Root, "manifest");
         co_yield attempt;
+        if (alive.expired()) co_return;
     }
     if (!self->_arrived) {
         self->SetSource(SourceType::Local, *Root);
         attempt = Download(self, Root, LocalAddress(*Root), "", FirstTimeout);
         co_yield attempt;
+        if (alive.expired()) co_return;
     }
     bool success = static_cast<bool>(self->_arrived);
     if (success) {
@@ -179,6 +185,7 @@ Routine AssetBundleManager::Initialize(AssetBundleManager* self) {
 }
 
 Routine AssetBundleManager::LoadQueued(AssetBundleManager* self) {
+    std::weak_ptr<int> alive = self->_alive;
     while (!self->_queue.empty()) {
         BundleKey key = self->_queue.front();
         bool loaded = self->IsBundleLoaded(*key);
@@ -196,6 +203,7 @@ Routine AssetBundleManager::LoadQueued(AssetBundleManager* self) {
                     attempt = Download(self, key, address, hash, Timeout);
                 }
                 co_yield attempt;
+                if (alive.expired()) co_return;
                 if (!self->_arrived) continue;
                 GameAnalyticsController::Instance().SendAssetBundleLoadedSuccessfully(*key, source);
                 self->Keep(*key);

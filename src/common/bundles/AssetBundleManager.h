@@ -111,6 +111,7 @@ private:
     std::deque<BundleKey> _queue;  // the first is being loaded
     Engine::Ref<Engine::Bundle> _arrived;
     Task _loading;
+    std::shared_ptr<int> _alive = std::make_shared<int>();  // routines that wait for a download outlive the manager
 };
 
 }  // namespace Vantor::Cubora
