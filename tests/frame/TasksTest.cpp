@@ -98,11 +98,15 @@ TEST_F(TasksTest, RunEachStepWhereThePrioritySays) {
 }
 
 TEST_F(TasksTest, OfOnePriorityRunOneAfterTheOtherWhileHigherOnesPass) {
-    std::latch release(1), passed(1);
+    std::latch begun(1), release(1), passed(1);
     Notes low;
-    Processor.AddTask(Make(low, Priority::Low, [&] { release.wait(); }));
+    Processor.AddTask(Make(low, Priority::Low, [&] {
+        begun.count_down();
+        release.wait();
+    }));
     Processor.AddTask(Make(low, Priority::Low));
     Processor.AddTask([&] { passed.count_down(); }, Priority::ExtraHigh);
+    begun.wait();
     passed.wait();
     EXPECT_EQ(Processor.GetTaskCount(Priority::Low), 1);
     release.count_down();
