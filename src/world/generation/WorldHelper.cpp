@@ -8,6 +8,7 @@
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Folders.h"
+#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
@@ -44,14 +45,9 @@ constexpr int SpawnHeight = 126, ClimateHeight = 64;
 // Folders beside the worlds that are none.
 constexpr const char* ReservedNames[] = {"al", "cache"};
 
-std::string Lower(std::string text) {
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-    return text;
-}
-
 bool IsReserved(const std::string& name) {
-    return std::find(std::begin(ReservedNames), std::end(ReservedNames), Lower(name)) != std::end(ReservedNames);
+    return std::find(std::begin(ReservedNames), std::end(ReservedNames), Engine::LowerCase(name)) !=
+           std::end(ReservedNames);
 }
 
 std::string Shorten(std::string name) {
@@ -249,7 +245,7 @@ void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)>
 
 bool WorldHelper::IsLegacy(const GameData& gameData) {
     const ClientSharedWorldInfo& info = gameData.WorldData.SharedInfo;
-    return info.IsShared() && Lower(info.UniqeId).starts_with(LegacyPrefix);
+    return info.IsShared() && Engine::LowerCase(info.UniqeId).starts_with(LegacyPrefix);
 }
 
 std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& data,
