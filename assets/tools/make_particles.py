@@ -3,7 +3,7 @@ import json
 
 import numpy as np
 
-from pixels import ASSETS, save
+from pixels import ASSETS, rgb, save
 
 SIZE = 16
 Y, X = np.mgrid[0:SIZE, 0:SIZE] - (SIZE - 1) / 2  # from the middle, y downwards
@@ -57,6 +57,13 @@ def rune():
     return picture(np.ones((SIZE, SIZE)), np.kron(marks, np.ones((2, 2))) > 0)
 
 
+def remains(light, dark):
+    """A puff in the colours of a player's clothes."""
+    shape = puff()
+    cloth = np.where((X + Y > 1)[..., None], rgb(dark), rgb(light))
+    return np.dstack([shape[..., :3] / 255 * cloth, shape[..., 3]])
+
+
 def flat():
     return picture(np.ones((SIZE, SIZE)), np.ones((SIZE, SIZE), bool))
 
@@ -64,23 +71,23 @@ def flat():
 PICTURES = [puff, spark, flame, heart, bubble, drop, rune, flat]
 
 
-# ---- effects: picture and settings; lists are further systems of the same effect
+# ---- effects: picture and settings; the first system is the main one
 
-ONCE = {"looping": False, "rate": 0, "playAtStart": False}
-STEADY = {"looping": True, "playAtStart": False, "duration": 1}
+ONCE = {"looping": False, "rate": 0, "playAtStart": False, "worldSpace": True}
+STEADY = {"looping": True, "playAtStart": False, "duration": 1, "worldSpace": True}
 FADE = [[0, "#FFFFFF"], [0.7, "#FFFFFF"], [1, "#FFFFFF00"]]
 
 
 def burst(count, life, **settings):
-    return ONCE | {"duration": 1, "bursts": [{"time": 0, "count": count}], "startLifetime": life,
+    return ONCE | {"duration": 0.1, "bursts": [{"time": 0, "count": count}], "startLifetime": life,
                    "maxParticles": count} | settings
 
 
-def torch(colour, glow, size=1.0):
+def torch(colour, glow, size=1.0, held=False):
     return [("flame", STEADY | {
         "rate": 9, "startLifetime": [0.35, 0.6], "startSpeed": [0.25, 0.5], "startSize": [0.16 * size, 0.22 * size],
         "shape": "Box", "shapeScale": [0.05, 0.05, 0.05], "endSize": 0.3, "gravity": -0.7, "startColor": colour,
-        "colorOverLifetime": [[0, "#FFFFFF"], [1, glow]], "worldSpace": True, "maxParticles": 12})]
+        "colorOverLifetime": [[0, "#FFFFFF"], [1, glow]], "worldSpace": not held, "maxParticles": 12})]
 
 
 EFFECTS = {
@@ -91,7 +98,7 @@ EFFECTS = {
                         startColor=[[0, "#FFE47A"], [1, "#FF8A2A"]]))],
     "BurningFurnace": [
         ("flame", STEADY | {"rate": 7, "startLifetime": [0.4, 0.8], "startSpeed": 0.1, "startSize": [0.12, 0.2],
-                            "shape": "Box", "shapeScale": [0.4, 0.1, 0.4], "endSize": 0.3, "gravity": -0.6,
+                            "shape": "Box", "shapeScale": [0.4, 0.4, 0.1], "endSize": 0.3, "gravity": -0.6,
                             "startColor": [[0, "#FFD24A"], [1, "#FF7B22"]], "maxParticles": 10}),
         ("puff", STEADY | {"rate": 3, "startLifetime": [0.8, 1.4], "startSpeed": 0.1, "startSize": [0.12, 0.2],
                            "shape": "Box", "shapeScale": [0.4, 0.3, 0.4], "endSize": 1.5, "gravity": -0.7,
@@ -107,7 +114,7 @@ EFFECTS = {
                        startColor="#E4F4FF"))],
     "EnchantmentTable": [
         ("rune", STEADY | {"rate": 5, "startLifetime": [1.2, 2], "startSpeed": 0.15, "startSize": [0.1, 0.16],
-                           "shape": "Sphere", "shapeScale": [1.1, 0.7, 1.1], "gravity": 0.25, "endSize": 0.4,
+                           "shape": "Sphere", "shapeScale": [1.1, 1.1, 0.5], "gravity": 0.25, "endSize": 0.4,
                            "startColor": [[0, "#C9B6FF"], [1, "#8FE6FF"]], "colorOverLifetime": FADE,
                            "maxParticles": 12})],
     "TraderLvlup": [
@@ -118,7 +125,7 @@ EFFECTS = {
     "TorchElectrium": torch([[0, "#FF8A72"], [1, "#FF3A2E"]], "#B0102000", 0.8),
     "Love": [
         ("heart", STEADY | {"rate": 2.5, "startLifetime": [0.9, 1.5], "startSpeed": 0.2, "startSize": [0.18, 0.3],
-                            "shape": "Box", "shapeScale": [0.9, 0.4, 0.9], "gravity": -0.7, "startColor": "#F2415E",
+                            "shape": "Box", "shapeScale": [0.9, 0.9, 0.4], "gravity": -0.7, "startColor": "#F2415E",
                             "colorOverLifetime": FADE, "maxParticles": 8})],
     "Fireworks": [
         ("spark", burst(90, [0.9, 1.7], duration=2, startSpeed=[6, 9], startSize=[0.2, 0.4], shape="Sphere", drag=0.85,
@@ -128,9 +135,9 @@ EFFECTS = {
                        gravity=9, startColor=[[0, "#BFE4FF"], [1, "#5FA8E8"]]))],
     "BubblesSplash": [
         ("bubble", burst(26, [0.5, 1.3], startSpeed=[0.3, 1.2], startSize=[0.06, 0.16], shape="Sphere",
-                         shapeScale=[0.4, 0.7, 0.4], gravity=-1.5, startColor="#DDF3FF"))],
+                         shapeScale=[0.4, 0.4, 0.7], gravity=-1.5, startColor="#DDF3FF"))],
     "SnowballHit": [
-        ("flat", burst(14, [0.25, 0.6], startSpeed=[1.5, 3], startSize=[0.06, 0.12], shape="Sphere", gravity=9,
+        ("flat", burst(14, [0.25, 0.6], duration=1, startSpeed=[1.5, 3], startSize=[0.06, 0.12], shape="Sphere", gravity=9,
                        spin=[-300, 300], startColor=[[0, "#FFFFFF"], [1, "#D4E6F4"]]))],
     "SignalSmoke": [
         ("puff", STEADY | {"rate": 1.3, "startLifetime": 12, "startSpeed": 1, "startSize": [0.5, 0.8],
@@ -138,14 +145,25 @@ EFFECTS = {
                            "startColor": [[0, "#A7A29C"], [1, "#7C7670"]], "colorOverLifetime": FADE,
                            "collidesWith": ["SignalSmokeCollider"], "dieOnHit": True, "maxParticles": 20})],
     "PlayerDeath": [
-        ("flat", burst(40, [0.7, 1.4], duration=2, startSpeed=[1, 3], startSize=[0.1, 0.22], shape="Box",
-                       shapeScale=[0.6, 0.6, 1.8], gravity=5, spin=[-200, 200], colorOverLifetime=FADE))],
+        ("puff", burst(40, [0.7, 1.4], startSpeed=[0.3, 1.2], startSize=[0.2, 0.4], shape="Sphere",
+                       shapeScale=[0.4, 0.4, 0.9], gravity=-0.6, spin=[-200, 200], colorOverLifetime=FADE))],
     "PlayerDeathInWater": [
-        ("flat", burst(40, [1, 2], duration=2, startSpeed=[0.4, 1.2], startSize=[0.1, 0.22], shape="Box",
-                       shapeScale=[0.6, 0.6, 1.8], gravity=-0.5, drag=0.6, spin=[-90, 90], colorOverLifetime=FADE))],
-    "TorchInHand": torch([[0, "#FFE07A"], [1, "#FF9A32"]], "#FF5A2000", 0.5),
-    "TorchElectriumInHand": torch([[0, "#FF8A72"], [1, "#FF3A2E"]], "#B0102000", 0.4),
+        ("puff", burst(24, [1, 2], startSpeed=[0.2, 0.6], startSize=[0.2, 0.4], shape="Sphere",
+                       shapeScale=[0.4, 0.4, 0.9], drag=0.6, spin=[-90, 90], colorOverLifetime=FADE)),
+        ("bubble", burst(30, [0.8, 1.8], startSpeed=[0.2, 0.8], startSize=[0.08, 0.18], shape="Sphere",
+                         shapeScale=[0.5, 0.5, 0.9], gravity=-1.5, startColor="#DDF3FF"))],
+    "TorchInHand": torch([[0, "#FFE07A"], [1, "#FF9A32"]], "#FF5A2000", 0.5, held=True),
+    "TorchElectriumInHand": torch([[0, "#FF8A72"], [1, "#FF3A2E"]], "#B0102000", 0.4, held=True),
 }
+
+EXPLOSION = [
+    ("puff", burst(24, [0.8, 1.6], duration=1.6, startSpeed=[1, 4], startSize=[0.7, 1.4], shape="Sphere", drag=2,
+                   gravity=-1.2, endSize=1.8, spin=[-50, 50], startColor=[[0, "#8C857E"], [1, "#4E4945"]],
+                   colorOverLifetime=FADE))]
+
+# Small ones that stand around by the hundred aren't drawn from afar.
+NEAR_ONLY = ("Torch", "TorchElectrium", "BurningFurnace", "EnchantmentTable")
+LOD = {"type": "ParticleLod", "steps": [{"maxDistance": 24, "mode": "Billboard"}]}
 
 UPWARDS = [-90, 0, 0]  # systems emit along their z axis
 
@@ -155,15 +173,24 @@ def system(picture_name, settings):
             {"type": "ParticleRenderer", "materials": [f"Materials/Particles/{picture_name}"]}]
 
 
-def effect(systems):
-    return {"children": [{"name": name, "components": [{"type": "Transform", "rotation": UPWARDS}] + system(name, settings)}
-                         for name, settings in systems]}
+def effect(systems, beside=()):
+    """The main system plays those below it. `beside`: further components of each system's object."""
+    (name, settings), *others = systems
+    return {"components": [{"type": "Transform", "rotation": UPWARDS}, *system(name, settings), *beside],
+            "children": [{"name": name, "components": [*system(name, settings), *beside]} for name, settings in others]}
+
+
+def explosion():
+    smoke = effect(EXPLOSION)
+    smoke["components"] += [{"type": "AudioSource", "spatialBlend": 1},
+                            {"type": "ExplosionEffects", "smoke": ".", "audioSource": "."}]
+    return smoke
 
 
 def pieces(count, **settings):
     """Small copies of a block; the game gives them its mesh."""
-    return burst(count, [0.5, 1], duration=1, startSpeed=[0.8, 2.2], startSize=[0.07, 0.15], shape="Box",
-                 shapeScale=[0.8, 0.8, 0.8], gravity=9, startAngle=[0, 360], spin=[-400, 400], worldSpace=True) | settings
+    return burst(count, [0.5, 1], startSpeed=[0.8, 2.2], startSize=[0.07, 0.15], shape="Box",
+                 shapeScale=[0.8, 0.8, 0.8], gravity=9, startAngle=[0, 360], spin=[-400, 400]) | settings
 
 
 def block_system(settings):
@@ -179,7 +206,7 @@ def block_effect(kind, settings, children=(), **parts):
 
 def beam():
     """A pillar of light. Its mesh is as high as a size of 1 has to be for the game's size per block."""
-    height, half = 1 / 0.035, 1.1
+    height, half = 1 / 0.035, 0.2
     corners = [(-half, -half), (half, -half), (half, half), (-half, half)]
     mesh = {"vertices": [], "uv": [], "triangles": [[]]}
     for i, (x, z) in enumerate(corners):
@@ -189,18 +216,18 @@ def beam():
         mesh["uv"] += [0, 0, 0, 1, 1, 1, 1, 0]
         mesh["triangles"][0] += [first, first + 1, first + 2, first, first + 2, first + 3]
     save_text("World/Particles/Beam.mesh", mesh)
-    light = STEADY | {"duration": 4, "rate": 0, "bursts": [{"time": 0, "count": 1}], "startLifetime": 4.05,
-                      "startSpeed": 0, "startSize": 1, "shape": "Point", "colorOverLifetime": "#FFFFFF88"}
+    light = burst(1, 1e9, startSpeed=0, startSize=1, shape="Point", colorOverLifetime="#FFFFFFB0")
     sparks = STEADY | {"rate": 6, "startLifetime": [0.8, 1.4], "startSpeed": [0.5, 1.2], "startSize": [0.1, 0.2],
                        "shape": "Circle", "shapeScale": [0.5, 0.5, 0.5], "gravity": -1, "colorOverLifetime": FADE}
     return {"components": [{"type": "ParticlesSettingsGo", "MainParticleSystem": "light", "TargetSystems": ["light"],
                             "SecondarySystems": ["light/sparks"]}],
             "children": [{"name": "light",
-                          "components": [{"type": "ParticleSystem"} | light,
+                          "components": [{"type": "Transform", "position": [0, -0.5, 0]},
+                                         {"type": "ParticleSystem"} | light,
                                          {"type": "ParticleRenderer", "mode": "Mesh", "mesh": "World/Particles/Beam",
-                                          "materials": ["Materials/Particles/flat"]}],
+                                          "keepsWidth": True, "materials": ["Materials/Particles/flat"]}],
                           "children": [{"name": "sparks",
-                                        "components": [{"type": "Transform", "rotation": UPWARDS}]
+                                        "components": [{"type": "Transform", "position": [0, 1, 0], "rotation": UPWARDS}]
                                         + system("spark", sparks)}]}]}
 
 
@@ -215,17 +242,24 @@ def main():
         save(draw(), f"Art/Particles/{draw.__name__}.png")
         save_text(f"Materials/Particles/{draw.__name__}.material",
                   {"shader": "Particles", "values": {"_MainTex": f"Art/Particles/{draw.__name__}"}})
+    save(remains("fff4dc", "d8614c"), "Art/Particles/BoyDeath.png")
+    save(remains("ffe08a", "b468b0"), "Art/Particles/GirlDeath.png")
     for name, systems in EFFECTS.items():
-        save_text(f"World/Particles/{name}.json", effect(systems))
+        save_text(f"World/Particles/{name}.json", effect(systems, [LOD] if name in NEAR_ONLY else []))
+    save_text("World/Particles/ExplosionEffects.json", explosion())
     save_text("World/Particles/BeaconBeam.json", beam())
     shrinking = burst(1, 0.22, startSpeed=0, startSize=0.98, endSize=0, shape="Point")
     save_text("World/Particles/BlockDig.json", block_effect(
         "Dig", pieces(14), [("Falling", pieces(12, planes=["Ground"], bounce=0.3, startLifetime=[1, 1.8])),
                             ("Shrinking", shrinking)],
         DigWithCollision="Falling", DigCubeDecreaser="Shrinking", CollisionPlane="Ground"))
-    save_text("World/Particles/BlockHit.json", block_effect("Hit", pieces(5, startSpeed=[0.6, 1.4], shapeScale=[1.05, 1.05, 1.05])))
-    save_text("World/Particles/BlockPut.json", block_effect("Put", pieces(10, startSpeed=[0.3, 0.8], startLifetime=[0.3, 0.5],
-                                                                     shapeScale=[1.1, 0.2, 1.1])))
+    # For as long as the player digs, and from all sides: a piece that begins inside the block isn't seen.
+    chips = pieces(30, bursts=[], rate=45, looping=True, startSpeed=[1.5, 2.5], startLifetime=[0.35, 0.6],
+                   startSize=[0.05, 0.1], shape="Sphere", shapeScale=[0.65, 0.65, 0.65])
+    save_text("World/Particles/BlockHit.json", block_effect("Hit", chips))
+    dust = pieces(22, startSpeed=[1.8, 2.6], startLifetime=[0.3, 0.45], startSize=[0.06, 0.11], gravity=5, shape="Sphere",
+                  shapeScale=[0.65, 0.65, 0.65])
+    save_text("World/Particles/BlockPut.json", block_effect("Put", dust))
 
 
 if __name__ == "__main__":

@@ -23,6 +23,7 @@ const std::vector<FeatureInfo>& Features() {
         {Coloured, "COLOURED", {{"_ColorizerColor", White, V::Vector}}},
         {Glint, "GLINT", {{"_EnchantTex", {0, 0, 0, 1}, V::Texture}}},
         {Scroll, "SCROLL", {}},
+        {Ripple, "RIPPLE", {}},
         {Dyed, "DYED", {}},
         {Flame, "FLAME", {}},
         {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
@@ -98,6 +99,10 @@ void main() {
     textureUv = uv * mainArea.xy + mainArea.zw;
 #ifdef SCROLL
     textureUv.x += daylight.z;
+#endif
+#ifdef RIPPLE
+    // Whole waves fit into a section and into a round of the scroll, so there are no seams and no jumps.
+    textureUv += 0.05 * sin(6.2831853 * (4.0 * daylight.z + position.zx / 8.0 + position.xz / 16.0));
 #endif
 #ifdef FLAME
     textureUv += fireOffset.xy;
@@ -289,9 +294,9 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"Blocks", Opaque, Off, Write, false, Lit | Cutout | Fogged},
         {"BlocksOpaque", Opaque, Off, Write, false, Lit | Fogged},
         {"BlocksTransparent", Clear, Alpha, Test, false, Lit | Fogged},
-        {"Water", Clear, Alpha, Test, true, Lit | Dyed | Fogged},
+        {"Water", Clear, Alpha, Test, true, Lit | Dyed | Ripple | Fogged},
         {"WaterFlowing", Clear, Alpha, Test, true, Lit | Dyed | Scroll | Fogged},
-        {"Lava", Opaque, Off, Write, true, Lit | Fogged},
+        {"Lava", Opaque, Off, Write, true, Lit | Ripple | Fogged},
         {"LavaFlowing", Opaque, Off, Write, true, Lit | Scroll | Fogged},
         {"Fire", Opaque, Off, Write, true, Flame | Cutout | Fogged},
         {"Blueprint", Clear, Alpha, Write, false, Lit | Ghost | Fogged},
