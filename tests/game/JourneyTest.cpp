@@ -18,7 +18,7 @@ namespace {
 
 // In this world a village stands between a forest and the sea, with a meadow beside it.
 constexpr int64_t Seed = 2;
-constexpr Vector3i Meadow{232, 0, 104}, Shallows{118, 58, 100};
+constexpr Vector3i Meadow{232, 0, 104}, Sea{84, 62, 100};
 
 const BlockData Air = BlockDatas::AirBlock;
 const BlockData StandingTorch({.ItemId = ItemId::Torch, .Height = 9, .Width = 1});
@@ -36,16 +36,16 @@ protected:
     void Fly() {
         Stand(Player.TrPosition(), 45, 20);
         Take("01 a new world");
-        float way = FlyTo({330, 95, -20}) + FlyTo({380, 95, 130});
+        float way = FlyTo({330, 110, -20}) + FlyTo({400, 110, 100});
         TakeCulled("02 in flight");
         way += FlyTo({205, 90, 85});
         EXPECT_GE(way, 500);
     }
 
     void SeeTheVillage() {
-        Stand(Utils::ToV3(Ground(196, 84)) + Vector3::Up * 17, 318, 22);
+        Stand(Utils::ToV3(Ground(177, 59)) + Vector3::Up * 12, 333, 16);
         TakeCulled("03 village");
-        Stand(Utils::ToV3(Ground(190, 100)) + Vector3::Up * 5, 310, 12);
+        Stand(Utils::ToV3(Ground(147, 87)) + Vector3::Up * 4, 50, 8);
         const double day = Brightness(Take("04 day"));
         const double dusk = Brightness(Take("05 dusk", Ambience::Dusk));
         const double night = Brightness(Take("06 night", Ambience::Night));
@@ -53,34 +53,44 @@ protected:
     }
 
     void Dive() {
-        Stand(Utils::ToV3(Shallows) + Vector3::Up * 8, 20, 15);
+        Stand(Utils::ToV3(Sea) + Vector3::Up * 7, 65, 15);
         const Engine::Picture sea = Take("07 the sea");
         Play(10);
         ExpectSeen(Differences(Take(""), sea) > int(sea.pixels.size()) / 20, "the sea moves");
-        ASSERT_EQ(IdAt(Shallows), ItemId::Flowing_Water);
-        Stand(Utils::ToV3(Shallows), 50, 0);
+        // Towards the shore, until the ground is near.
+        Vector3i place = Sea + Vector3i::Down * 3;
+        while (IdAt(place + Vector3i::Down * 2) == ItemId::Flowing_Water) place.x++;
+        ASSERT_EQ(IdAt(place), ItemId::Flowing_Water);
+        Stand(Utils::ToV3(place) + Vector3(-4, 0.5f, 0), 25, 5);
         Take("08 under water", Ambience::Water);
+        const Vector3 ahead = Player.TrPosition() + Player.TrRotation() * Vector3::Forward * 3;
+        Show("BubblesSplash", 8, [&] { Effects().ShowBubblesSplash(ahead); }, Ambience::Water);
+        Show("PlayerDeathInWater", 8, [&] { Effects().ShowPlayerDeath(ahead, {true, 2, true}); }, Ambience::Water);
     }
 
-    // The place on a floor, between two heights, with the most room ahead of it (towards +z).
+    static bool IsFloor(Vector3i feet) {
+        return IdAt(feet) == ItemId::Air && BlockOf(World().GetBlockData(feet + Vector3i::Down)).IsCollider();
+    }
+    // How much floor is seen from there, looking along z.
+    static int RoomAt(Vector3i feet) {
+        int room = 0;
+        for (int side = -1; side <= 1; side++)
+            for (int step = 1; step < 20; step++) {
+                const Vector3i ahead = feet + Vector3i(side * step / 2, 0, step);
+                if (IdAt(ahead + Vector3i::Up) != ItemId::Air) break;
+                room += IsFloor(ahead) || IsFloor(ahead + Vector3i::Down) || IsFloor(ahead + Vector3i::Down * 2);
+            }
+        return room;
+    }
+    // The place between two heights with the most room.
     static Vector3i FindRoom(Vector3i around, int lowest, int highest) {
-        auto roomAt = [](Vector3i feet) {
-            int room = 0;
-            for (int x = -1; x <= 1; x++)
-                for (int y = 0; y <= 1; y++)
-                    for (int step = 1; step < 24 && IdAt(feet + Vector3i(x * step / 2, 1 + y * step / 4, step)) == ItemId::Air; step++)
-                        room++;
-            return room;
-        };
         Vector3i best;
         int most = 0;
-        for (int x = -32; x <= 32; x += 2)
-            for (int z = -32; z <= 32; z += 2)
-                for (Vector3i feet(around.x + x, lowest, around.z + z); feet.y <= highest; feet.y++) {
-                    if (IdAt(feet) != ItemId::Air || !BlockOf(World().GetBlockData(feet + Vector3i::Down)).IsCollider()) continue;
-                    if (const int room = roomAt(feet); room > most) most = room, best = feet;
-                }
-        EXPECT_GT(most, 40);
+        for (int x = -32; x <= 32; x += 4)
+            for (int z = -32; z <= 32; z += 4)
+                for (Vector3i feet(around.x + x, lowest, around.z + z); feet.y <= highest; feet.y++)
+                    if (const int room = IsFloor(feet) ? RoomAt(feet) : 0; room > most) most = room, best = feet;
+        EXPECT_GT(most, 20);
         return best;
     }
     // Where something that is let go there comes to lie.
@@ -94,7 +104,6 @@ protected:
     }
 
     void GoDownIntoACave() {
-        Stand(Utils::ToV3(Meadow) + Vector3::Up * 90, 0, 0);
         const Vector3i cave = FindRoom(Meadow, 12, 40), entrance = Ground(cave.x, cave.z);
         Fill(cave, entrance, Air);
         for (int y = entrance.y; y > cave.y; y--) {
@@ -102,11 +111,11 @@ protected:
             Play(1);
         }
         Stand(EyesAbove(cave), 0, 5);
-        const double dark = Brightness(Take("09 a cave as it was found"));
+        const double dark = Brightness(Take(""));
         for (Vector3i step : {Vector3i(1, 1, 3), Vector3i(-3, 1, 8), Vector3i(4, 1, 11), Vector3i(0, 1, 17)})
             if (IdAt(cave + step) == ItemId::Air) Light(FloorBelow(cave + step));
         Play(10);
-        ExpectSeen(Brightness(TakeCulled("10 the cave in torchlight")) > 1.2 * dark, "torches light the cave");
+        ExpectSeen(Brightness(TakeCulled("09 a cave")) > 1.2 * dark, "torches light the cave");
         BuildAHall(cave + Vector3i(-6, 0, -14));
     }
 
@@ -127,7 +136,7 @@ protected:
         Set(corner + Vector3i(6, 0, 5), BlockData(ItemId::Fire));
         Stand(EyesAbove(corner + Vector3i(6, 0, 0)), 0, 8);
         _hall = Player.TrPosition();
-        const Engine::Picture hall = Take("11 dug and built");
+        const Engine::Picture hall = Take("10 dug and built");
         // The fire fills the middle of the picture.
         auto flames = [](const Engine::Picture& picture) {
             std::vector<Engine::Color32> row;
@@ -144,7 +153,7 @@ protected:
         const Vector3i place = FindRoom({40, 0, -200}, 34, 48);
         Set(place, BlockData(ItemId::Obsidian));
         Stand(EyesAbove(place + Vector3i::Up), 0, 8);
-        ExpectSeen(Brightness(Take("12 the Nether", Ambience::Nether)) > 15, "the Nether is never dark");
+        ExpectSeen(Brightness(Take("11 the Nether", Ambience::Nether)) > 15, "the Nether is never dark");
         GoTo(DimensionType::Upper, Utils::ToV3(Meadow));
     }
 
@@ -164,12 +173,10 @@ protected:
 
     // `start` shows it at the stage, in front of the camera; its picture is taken so many ticks later.
     template <class Start>
-    void Show(const std::string& name, int ticks, Start start) {
-        Play(2);
-        const Engine::Picture before = Take("");
+    void Show(const std::string& name, int ticks, Start start, const Ambience& ambience = Ambience::Day) {
         start();
         Play(ticks);
-        ExpectSeen(Differences(Take("effect " + name), before) > 0, name);
+        const Engine::Picture picture = Take("effect " + name, ambience);
         for (const auto& effect : Engine::Scenes::FindAll<Particle>()) {
             if (!effect->IsActive()) continue;
             for (const auto& system : effect->GetObject().GetComponentsInChildren<Engine::ParticleSystem>())
@@ -179,6 +186,7 @@ protected:
         }
         for (const auto& system : Engine::Scenes::FindAll<Engine::ParticleSystem>())
             system->Stop(false, Engine::ParticleSystem::StopBehavior::StopEmittingAndClear);
+        ExpectSeen(Differences(Take("", ambience), picture) > 0, name);
     }
     void Watch(float distance, float pitch = 15) {
         const Vector3 back = Engine::Quat::Euler(pitch, 70, 0) * Vector3::Forward * -distance;
@@ -207,7 +215,7 @@ protected:
                 ->PlayExplosionEffects(head, 4);
         });
         Player.Place(place + Vector3(-9, 1, -3), 70, -35);
-        Show("Fireworks", 12, [&] { Effects().ShowFireworks(place + Vector3(6, 13, 2), Engine::Color{1, 0.3f, 0.6f}); });
+        Show("Fireworks", 12, [&] { Effects().ShowFireworks(place + Vector3(6, 13, 2), Engine::Color{1, 0.3f, 0.6f}); }, Ambience::Night);
         Watch(4);
         Show("Potion", 7, [&] { Effects().ShowPotion(place, 9); });
         Show("TraderLvlup", 12, [&] { Effects().ShowTraderLvlup(head); });
@@ -244,8 +252,6 @@ protected:
         Watch(3.5f, 30);
         Show("WaterSplash", 5, [&] { Effects().ShowWaterSplash(Utils::ToV3(surface)); });
         Show("Fishing", 15, [&] { Effects().ShowFishingBubbles(Utils::ToV3(_stage)); });
-        Show("BubblesSplash", 8, [&] { Effects().ShowBubblesSplash(Utils::ToV3(surface)); });
-        Show("PlayerDeathInWater", 8, [&] { Effects().ShowPlayerDeath(Utils::ToV3(surface), {true, 2, true}); });
         Fill(_stage - Vector3i(1, 3, 1), surface + Vector3i(1, 0, 1), BlockData(ItemId::Stone_Bricks));
     }
     void ShowPiecesOfBlocks() {
@@ -283,7 +289,6 @@ TEST_F(WholeJourney, TheWorldIsSeenChangedAndFoundAgain) {
     Fly();
     SeeTheVillage();
     Dive();
-    Stand(Utils::ToV3(Meadow), 0, 0);
     ShowEveryEffect();
     GoDownIntoACave();
     VisitTheNether();
@@ -302,7 +307,7 @@ TEST_F(WholeJourney, TheWorldIsSeenChangedAndFoundAgain) {
     EXPECT_EQ(LostCells(), 0) << "after closing the window inside the world";
     GoTo(DimensionType::Upper, _hall);
     Stand(_hall, 0, 8);
-    Take("13 found again");
+    Take("12 found again");
     Close();
 }
 
