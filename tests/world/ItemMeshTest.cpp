@@ -64,7 +64,8 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
         auto mesh = PixelMeshBuilder(testCase.Quality).BuildMesh(Draw(testCase.Picture), Engine::Vector3::One);
         EXPECT_EQ(mesh->VertexCount(), testCase.Vertices);
         EXPECT_EQ(mesh->IndexCount(0), testCase.Indices);
-        EXPECT_EQ(IsClosed(*mesh), testCase.Picture != steps) << "stripes of different width only touch";
+        EXPECT_EQ(IsClosed(*mesh), testCase.Picture != steps || testCase.Quality != MeshQuality::High)
+ << "stripes of different width share no edge";
     }
     auto cloud = PixelMeshBuilder(MeshQuality::Medium).BuildMesh(Draw({"#"}), Engine::Vector3::One, false, true);
     EXPECT_EQ(cloud->VertexCount(), 24);
