@@ -2,6 +2,7 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
