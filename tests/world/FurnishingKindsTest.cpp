@@ -145,6 +145,7 @@ TEST_F(FurnishingKindsTest, HammerEditsFurnitureInCreativeWorlds) {
     EXPECT_TRUE(Tap(Above));
     auto options = Panels.Take<FurniturePanelOptions>(PanelType::FurniturePanel);
     ASSERT_TRUE(options);
+    EXPECT_EQ(options->ClientPlayerController, &Player);
     EXPECT_FALSE(options->Info);
 }
 

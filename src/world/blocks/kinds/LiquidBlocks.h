@@ -9,11 +9,17 @@ namespace Vantor::Cubora {
 struct EvolvedBlocks;
 
 // Water and lava are also the kinds of their full buckets, which pour them out.
-class BlockWater : public Block {
+class BlockLiquid : public Block {
 public:
     using Block::Block;
 
     bool CanDrop(ToolType, WeaponType, ItemMaterial) const override { return false; }
+};
+
+class BlockWater : public BlockLiquid {
+public:
+    using BlockLiquid::BlockLiquid;
+
     // A source fills a bucket or a bottle, and carries a lily pad.
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
              IServiceLocator& container) const override;
@@ -22,11 +28,10 @@ public:
     bool Build(const BlockBuilding& building, bool& sendChanges) const override;
 };
 
-class BlockLava : public Block {
+class BlockLava : public BlockLiquid {
 public:
-    using Block::Block;
+    using BlockLiquid::BlockLiquid;
 
-    bool CanDrop(ToolType, WeaponType, ItemMaterial) const override { return false; }
     // A source fills a bucket.
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
              IServiceLocator& container) const override;
