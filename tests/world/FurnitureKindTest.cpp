@@ -17,7 +17,7 @@ TEST_F(FurnitureKindTest, IsRefusedInASectionWhoseMeshIsFull) {
     game.LoadSquare(Chunk2i(0, 0, 0), 1);
     const BlockDataPosition place = game.Blocks.GetBlockDataPosition({8, 100, 8}, false);
     Chunklet& section = place.Chunk->GetChunklet(100);
-    section.AttachGo();
+    if (!section.ChunkletGo()) section.AttachGo();
 
     for (auto [vertices, fits] : {std::pair{50'001, false}, {50'000, true}}) {
         MeshData mesh;
