@@ -91,6 +91,7 @@ def torch(colour, glow, size=1.0, held=False):
         "worldSpace": not held, "maxParticles": 12})]
 
 
+# The game ends an effect on whole seconds of its clock: one whose duration it reads needs two, or may never be seen.
 EFFECTS = {
     "TNT": [
         ("puff", burst(46, [0.9, 2.2], startSpeed=[2, 7], startSize=[0.9, 2], shape="Sphere", drag=0.9, endSize=1.6,
@@ -144,7 +145,7 @@ EFFECTS = {
         ("bubble", burst(34, [0.5, 1.3], startSpeed=[0.3, 1.2], startSize=[0.1, 0.22], shape="Sphere",
                          shapeScale=[0.4, 0.4, 0.7], gravity=-1.5, startColor="#DDF3FF"))],
     "SnowballHit": [
-        ("flat", burst(14, [0.25, 0.6], duration=1, startSpeed=[1.5, 3], startSize=[0.08, 0.14], shape="Sphere",
+        ("flat", burst(14, [0.25, 0.6], duration=2, startSpeed=[1.5, 3], startSize=[0.08, 0.14], shape="Sphere",
                        shapeScale=[0.15, 0.15, 0.15], gravity=9,
                        spin=[-300, 300], startColor=[[0, "#FFFFFF"], [1, "#D4E6F4"]]))],
     "SignalSmoke": [

@@ -19,7 +19,8 @@ public:
     explicit Session(int renderDistance) {
         Engine::Preferences::SetInt("DeviceTotalPerformance", 2);
         StartProgram(renderDistance);
-        if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High) throw std::logic_error("A weak device");
+        if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High)
+            throw std::logic_error("A weak device");
         CreateWorld(7);
     }
     ~Session() override { Close(); }

@@ -64,8 +64,14 @@ protected:
         Stand(Utils::ToV3(place) + Vector3(-4, 0.5f, 0), 25, 5);
         Take("08 under water", Ambience::Water);
         const Vector3 ahead = Player.TrPosition() + Player.TrRotation() * Vector3::Forward * 3;
-        Show("BubblesSplash", 8, [&] { Effects().ShowBubblesSplash(ahead); }, Ambience::Water);
-        Show("PlayerDeathInWater", 8, [&] { Effects().ShowPlayerDeath(ahead, {true, 2, true}); }, Ambience::Water);
+        Show(
+            "BubblesSplash", 8, [&] { Effects().ShowBubblesSplash(ahead); }, Ambience::Water);
+        Show(
+            "PlayerDeathInWater", 8,
+            [&] {
+                Effects().ShowPlayerDeath(ahead, {true, 2, true});
+            },
+            Ambience::Water);
     }
 
     static bool IsFloor(Vector3i feet) {
@@ -215,7 +221,12 @@ protected:
                 ->PlayExplosionEffects(head, 4);
         });
         Player.Place(place + Vector3(-9, 1, -3), 70, -35);
-        Show("Fireworks", 12, [&] { Effects().ShowFireworks(place + Vector3(6, 13, 2), Engine::Color{1, 0.3f, 0.6f}); }, Ambience::Night);
+        Show(
+            "Fireworks", 12,
+            [&] {
+                Effects().ShowFireworks(place + Vector3(6, 13, 2), Engine::Color{1, 0.3f, 0.6f});
+            },
+            Ambience::Night);
         Watch(4);
         Show("Potion", 7, [&] { Effects().ShowPotion(place, 9); });
         Show("TraderLvlup", 12, [&] { Effects().ShowTraderLvlup(head); });
@@ -241,8 +252,8 @@ protected:
         Set(_stage, BlockData(ItemId::Beacon));
         Set(glass, BlockData(ItemId::Glass, 15));
         Show("BeaconBeam", 30, [&] {
-            Effects().ShowBeaconBeam(
-                _stage, {{{{255, 255, 255, 255}, _stage, 3, true}, {{230, 110, 110, 255}, glass, 128 - glass.y, false}}});
+            Effects().ShowBeaconBeam(_stage, {{{{255, 255, 255, 255}, _stage, 3, true},
+                                               {{230, 110, 110, 255}, glass, 128 - glass.y, false}}});
         });
         Fill(_stage, glass, Air);
     }
@@ -267,7 +278,8 @@ protected:
         Show("block dug", 9, [&] { Effects().ShowBlockDigParticles(_stage, bricks, true); });
     }
     void ShowFlamesInHand() {
-        auto hand = Engine::SceneObject::Create("Hand", &Player.Eyes->GetTransform())->AddComponent<ParticleInHandManager>();
+        auto hand =
+            Engine::SceneObject::Create("Hand", &Player.Eyes->GetTransform())->AddComponent<ParticleInHandManager>();
         hand->GetTransform().SetLocalPosition({0.4f, -0.2f, 0.8f});
         hand->OnDynamicLightStateChanged(true);
         for (ParticleType type : {ParticleType::TorchInHand, ParticleType::TorchElectriumInHand})
@@ -298,7 +310,8 @@ TEST_F(WholeJourney, TheWorldIsSeenChangedAndFoundAgain) {
     Enter();
     EXPECT_EQ(LostCells(), 0) << "after leaving the world";
     GoTo(DimensionType::Upper, _hall);
-    Fill(Utils::ToV3i(_hall) + Vector3i(2, -1, 4), Utils::ToV3i(_hall) + Vector3i(2, 0, 4), BlockData(ItemId::Block_of_Gold));
+    Fill(Utils::ToV3i(_hall) + Vector3i(2, -1, 4), Utils::ToV3i(_hall) + Vector3i(2, 0, 4),
+         BlockData(ItemId::Block_of_Gold));
     Close();
 
     StartAgain();

@@ -92,6 +92,15 @@ TEST_F(EffectsTest, TimedEffectsEndOnceAndGoBackOnce) {
     EXPECT_TRUE(Shown().empty());
 }
 
+TEST_F(EffectsTest, EveryHitOnASpotIsSeenAtWhateverTick) {
+    for (int hit = 0; hit < IEngineEvents::TicksInSeconds; hit++) {
+        Effects.ShowSnowballHit(Point);
+        Ticks(2);
+        EXPECT_FALSE(Engine::Scenes::FindFirst<Particle>()->ParticleSystem->Particles().empty()) << hit;
+        Ticks(15);
+    }
+}
+
 TEST_F(EffectsTest, EachPotionHasItsOwnCloud) {
     constexpr int LastPotion = 18;
     std::set<uint32_t> colours;
@@ -184,7 +193,8 @@ TEST_F(EffectsTest, AFlameInTheHandBurnsWhileTheHandGivesLight) {
 }
 
 TEST_F(EffectsTest, AnExplosionIsBusyWhileItIsHeard) {
-    const auto explosion = Engine::Instantiate(*Game.WorldObjects()->ExplosionEffects)->GetComponent<ExplosionEffects>();
+    const auto explosion =
+        Engine::Instantiate(*Game.WorldObjects()->ExplosionEffects)->GetComponent<ExplosionEffects>();
     Game.ViewSettings.Volume = 0;
     explosion->PlayExplosionEffects(Utils::ToV3(There), 4);
     EXPECT_FALSE(explosion->IsPlaying());
@@ -231,7 +241,8 @@ TEST_F(EffectsTest, OnlyWholeBlocksShrinkWhenDug) {
 TEST_F(EffectsTest, APlacedBlockRaisesDustOnceItStands) {
     LoadWorld();
     Vector3i place = There;
-    for (auto [id, raisesDust] : {std::pair(ItemId::Stone, true), std::pair(ItemId::Glass, false), std::pair(ItemId::Sand, false)}) {
+    for (auto [id, raisesDust] :
+         {std::pair(ItemId::Stone, true), std::pair(ItemId::Glass, false), std::pair(ItemId::Sand, false)}) {
         Effects.ShowBlockPutParticles(place, BlockData(id));
         EXPECT_TRUE(Pieces(BlockParticleType::Put).empty());
         EvolvedBlocks batch;

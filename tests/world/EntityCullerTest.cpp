@@ -69,7 +69,7 @@ TEST_F(EntityCullerTest, WhatIsNearOrInThePictureIsShown) {
         bool IsSeen, IsClose, IsTooFar;
     };
     const Case cases[] = {
-        {{0, 0, 71}, true, false, false},  {{0, 0, 73}, false, false, true},  {{0, 0, -19}, true, true, false},
+        {{0, 0, 71}, true, false, false},   {{0, 0, 73}, false, false, true},  {{0, 0, -19}, true, true, false},
         {{0, 0, -21}, false, false, false}, {{30, 0, 30}, true, false, false}, {{45, 0, 30}, false, false, false},
         {{0, 50, 5}, true, false, false},
     };

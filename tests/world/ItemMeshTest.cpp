@@ -55,9 +55,9 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
     };
     const std::vector<std::string> square(16, std::string(16, '#')), steps = {"####..", "####..", "######"};
     const Case cases[] = {
-        {square, MeshQuality::Low, 128, 576},     {square, MeshQuality::Medium, 8, 36},
-        {square, MeshQuality::High, 8, 36},       {{"#"}, MeshQuality::Low, 8, 36},
-        {{"#"}, MeshQuality::High, 8, 36},        {{"#..", "..#"}, MeshQuality::High, 16, 72},
+        {square, MeshQuality::Low, 128, 576}, {square, MeshQuality::Medium, 8, 36},
+        {square, MeshQuality::High, 8, 36},   {{"#"}, MeshQuality::Low, 8, 36},
+        {{"#"}, MeshQuality::High, 8, 36},    {{"#..", "..#"}, MeshQuality::High, 16, 72},
         {steps, MeshQuality::Medium, 16, 72}, {steps, MeshQuality::High, 14, 4 * 6 + 6 * 6},
     };
     for (const Case& testCase : cases) {
@@ -65,7 +65,7 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
         EXPECT_EQ(mesh->VertexCount(), testCase.Vertices);
         EXPECT_EQ(mesh->IndexCount(0), testCase.Indices);
         EXPECT_EQ(IsClosed(*mesh), testCase.Picture != steps || testCase.Quality != MeshQuality::High)
- << "stripes of different width share no edge";
+            << "stripes of different width share no edge";
     }
     auto cloud = PixelMeshBuilder(MeshQuality::Medium).BuildMesh(Draw({"#"}), Engine::Vector3::One, false, true);
     EXPECT_EQ(cloud->VertexCount(), 24);
@@ -86,7 +86,8 @@ TEST_F(PixelMeshTest, SidesShowThePixelsThatTheyEnd) {
     const auto sprite = Draw({"...", ".#.", "..."});
     for (MeshQuality quality : {MeshQuality::Low, MeshQuality::Medium, MeshQuality::High}) {
         const auto mesh = PixelMeshBuilder(quality).BuildMesh(sprite, Engine::Vector3::One);
-        for (Engine::Vector2 uv : mesh->Uv()) EXPECT_EQ(sprite->GetTexture()->Pixel(int(uv.x * 3), int(uv.y * 3)).a, 255);
+        for (Engine::Vector2 uv : mesh->Uv())
+            EXPECT_EQ(sprite->GetTexture()->Pixel(int(uv.x * 3), int(uv.y * 3)).a, 255);
     }
 }
 
@@ -198,7 +199,8 @@ TEST_F(ItemMeshTest, ModelsAreMadeOfCells) {
     EXPECT_EQ(renderer->GetMesh()->SubMeshCount(), 1);
     EXPECT_EQ(renderer->SharedMaterials().size(), 2u) << "a new mesh keeps the materials";
 
-    const auto floor = ItemMeshBuilder::GetMeshFromBlocks({stone, BlockDatas::AirBlock, stone, BlockData(ItemId::Glass)}, {2, 1, 2});
+    const auto floor =
+        ItemMeshBuilder::GetMeshFromBlocks({stone, BlockDatas::AirBlock, stone, BlockData(ItemId::Glass)}, {2, 1, 2});
     EXPECT_EQ(floor->SubMeshCount(), 1);
     EXPECT_EQ(floor->IndexCount(0), 3 * 36);
     EXPECT_EQ(floor->Bounds().centre, Engine::Vector3(-0.5f, 0, -0.5f));

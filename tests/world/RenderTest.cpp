@@ -129,7 +129,8 @@ TEST_F(RenderTest, RequestsOfAFrameBecomeOneBuildUntilTheWorldIsLeft) {
     Chunk* chunk = Game.Blocks.GetChunk(0, 0, 0);
     auto builds = [&] {
         const int before = MeshBuilder::VisibilityMaskVersion;
-        for (bool isHighPriority : {false, true, false}) Game.MeshUpdater()->AddChunkletToRender(chunk, 3, isHighPriority);
+        for (bool isHighPriority : {false, true, false})
+            Game.MeshUpdater()->AddChunkletToRender(chunk, 3, isHighPriority);
         Game.Show();
         return MeshBuilder::VisibilityMaskVersion - before;
     };
@@ -203,7 +204,8 @@ TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
     objects.ApplyBlocksTextureChanges(other);
     EXPECT_EQ(objects.BlockTextureMaterialsCurrent()->Id, "chalk");
     EXPECT_TRUE(objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture() == fire);
-    if (Engine::Graphics::Active()) EXPECT_GT(Differences(Pictures::Take("other textures"), before), int(before.pixels.size()) / 2);
+    if (Engine::Graphics::Active())
+        EXPECT_GT(Differences(Pictures::Take("other textures"), before), int(before.pixels.size()) / 2);
     objects.ResetToDefaultBlocksTexture();
     EXPECT_EQ(Differences(Pictures::Take("usual textures"), before), 0);
 

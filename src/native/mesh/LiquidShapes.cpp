@@ -11,7 +11,7 @@ using enum Direction;
 
 constexpr float SurfaceDrop = 0.075f;  ///< how far a surface stays below its cell's height
 constexpr float LiquidTile = 0.5f;     ///< of the liquid's texture, which scrolls towards lower u
-constexpr float FireFrame = 0.25f;  ///< the width of a frame; its height is for the material to scale
+constexpr float FireFrame = 0.25f;     ///< the width of a frame; its height is for the material to scale
 
 bool IsSameLiquid(const Pen& pen, Step step) {
     const BlockData& other = pen.Neighbour(step);

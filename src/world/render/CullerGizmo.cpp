@@ -20,8 +20,8 @@ uint32_t Filtered(uint32_t mask) {
     using Gizmo = CullerGizmo;
     if (!Gizmo::FilterEnabled) return mask;
     const std::pair<bool, uint32_t> filters[] = {
-        {Gizmo::FilterAll, 0xFFFFFF}, {Gizmo::FilterSides, 0x148841}, {Gizmo::FilterBack, 0x3E},
-        {Gizmo::FilterFront, 0x782},  {Gizmo::FilterLeft, 0x7084},    {Gizmo::FilterRight, 0x31108},
+        {Gizmo::FilterAll, 0xFFFFFF},   {Gizmo::FilterSides, 0x148841}, {Gizmo::FilterBack, 0x3E},
+        {Gizmo::FilterFront, 0x782},    {Gizmo::FilterLeft, 0x7084},    {Gizmo::FilterRight, 0x31108},
         {Gizmo::FilterBottom, 0x92210}, {Gizmo::FilterTop, 0xA4420},
     };
     for (auto [isOn, bits] : filters)
@@ -58,7 +58,8 @@ public:
             if (!(mask >> face & 1)) continue;
             const Vector3 place = middle + Outwards[face] * HalfSection;
             if (CullerGizmo::WavePlane)
-                Quad(place, Outwards[(face + 2) % Faces] * HalfQuad, Outwards[(face + 4) % Faces] * HalfQuad, WaveColour);
+                Quad(place, Outwards[(face + 2) % Faces] * HalfQuad, Outwards[(face + 4) % Faces] * HalfQuad,
+                     WaveColour);
             if (CullerGizmo::WaveLine) Line(place, middle, WaveColour);
         }
     }

@@ -22,7 +22,9 @@ struct PlayerDeathParams {
     bool IsInWater = false;
 
     // Where the player dies doesn't count.
-    bool operator==(const PlayerDeathParams& other) const { return IsGirl == other.IsGirl && Duration == other.Duration; }
+    bool operator==(const PlayerDeathParams& other) const {
+        return IsGirl == other.IsGirl && Duration == other.Duration;
+    }
 };
 
 // The particle effects of the world. Any thread may show and hide what stands at a place; it happens on the main

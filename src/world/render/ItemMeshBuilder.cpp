@@ -201,8 +201,9 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetSpriteMesh(const Engine::Ref<Engine::
             Engine::Need(IServiceLocator::Current().WorldObjects()).Shaders.UnlitColoredSkylighted);
         material->SetMainTexture(sprite->GetTexture());
         material->SetColor(FullLight);
-        model = {
-            MeshType::Sprite, PixelMeshBuilder(MeshQuality::Medium).BuildMesh(sprite, scale, true, forClouds), {material}};
+        model = {MeshType::Sprite,
+                 PixelMeshBuilder(MeshQuality::Medium).BuildMesh(sprite, scale, true, forClouds),
+                 {material}};
     }
     return model;
 }

@@ -40,7 +40,10 @@ void Particle::StartParticle(Vector3i worldPos, Engine::Vector3 actualWorldPos, 
 void Particle::StartParticle(float duration) {
     CancelDuration();  // it may be running
     _duration = duration;
-    if (duration > 0) Ticks().Subscribe(this, &Particle::OnTick);
+    if (duration > 0) {
+        Ticks().Subscribe(this, &Particle::OnTick);
+        ParticleSystem->Stop();  // a second hit on the same spot bursts anew
+    }
     Show();
 }
 

@@ -5,8 +5,8 @@
 
 namespace Vantor::Cubora {
 
-// Low: a closed box for each run of pixels in a row. Medium: runs of equal extent become one box, without the sides that
-// others cover. High: the fewest vertices; boxes share corners, and each straight edge is one side.
+// Low: a closed box for each run of pixels in a row. Medium: runs of equal extent become one box, without the sides
+// that others cover. High: the fewest vertices; boxes share corners, and each straight edge is one side.
 NAMED_ENUM(MeshQuality, int32_t, Low = 0, Medium = 1, High = 2)
 
 // Makes a solid thing of a picture: each pixel that isn't wholly transparent becomes a column along z. The texture must

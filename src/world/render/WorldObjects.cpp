@@ -117,7 +117,8 @@ void WorldObjects::OnEjectedGame() {
 
 static std::vector<WorldObjects::Material> CopiesOf(const BlockTextureMaterials::Family& family) {
     std::vector<WorldObjects::Material> copies;
-    for (const ChunkletMaterials& slot : family) copies.push_back(slot.HighMaterial ? slot.HighMaterial->Copy() : nullptr);
+    for (const ChunkletMaterials& slot : family)
+        copies.push_back(slot.HighMaterial ? slot.HighMaterial->Copy() : nullptr);
     return copies;
 }
 
