@@ -163,6 +163,15 @@ protected:
         GoTo(DimensionType::Upper, Utils::ToV3(Meadow));
     }
 
+    // From the menu to the hall. Returns how many of the changed cells weren't found on the way.
+    int ComeBack(int worldId) {
+        OpenWorld(worldId);
+        Enter();
+        const int lost = LostCells();
+        GoTo(DimensionType::Upper, _hall);
+        return lost;
+    }
+
     // Of the sections that the game's camera has culled, none would be seen. Returns the picture.
     Engine::Picture TakeCulled(const std::string& name) {
         const Engine::Picture picture = Take(name);
@@ -306,19 +315,13 @@ TEST_F(WholeJourney, TheWorldIsSeenChangedAndFoundAgain) {
     VisitTheNether();
 
     LeaveWorld();
-    OpenWorld(id);
-    Enter();
-    EXPECT_EQ(LostCells(), 0) << "after leaving the world";
-    GoTo(DimensionType::Upper, _hall);
-    Fill(Utils::ToV3i(_hall) + Vector3i(2, -1, 4), Utils::ToV3i(_hall) + Vector3i(2, 0, 4),
-         BlockData(ItemId::Block_of_Gold));
+    EXPECT_EQ(ComeBack(id), 0) << "cells are lost after leaving the world";
+    const Vector3i pillar = Utils::ToV3i(_hall) + Vector3i(2, -1, 4);
+    Fill(pillar, pillar + Vector3i::Up, BlockData(ItemId::Block_of_Gold));
     Close();
 
     StartAgain();
-    OpenWorld(id);
-    Enter();
-    EXPECT_EQ(LostCells(), 0) << "after closing the window inside the world";
-    GoTo(DimensionType::Upper, _hall);
+    EXPECT_EQ(ComeBack(id), 0) << "cells are lost after closing the window inside the world";
     Stand(_hall, 0, 8);
     Take("12 found again");
     Close();
