@@ -57,6 +57,14 @@ TEST_F(BlockLightTest, SkyLightFollowsTheTimeOfDay) {
     EXPECT_EQ(BlockHelper::GetBlockLight(Unloaded, Game), 15);
 }
 
+TEST_F(BlockLightTest, OnlyTheCarvedPumpkinGlows) {
+    for (uint8_t decor : {0, 1}) {
+        Game.Blocks.SetBlock(Hollow + Vector3i::Up, BlockData(ItemId::Pumpkin, decor), true, false);
+        Game.Blocks.GetChunk(Hollow)->LightProcessor().DoLight(false);
+        EXPECT_EQ(BlockHelper::GetBlockLight(Hollow, Game) > 0, decor == 0);
+    }
+}
+
 TEST_F(BlockLightTest, LeadKnotIsAsBrightAsItsCell) {
     auto knot = Engine::Instantiate(*Engine::Assets::Load<Engine::SceneObject>("LeadKnot"));
     auto brightnessAt = [&](Vector3i cell) {
