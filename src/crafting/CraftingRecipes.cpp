@@ -1,13 +1,14 @@
 #include "crafting/CraftManager.h"
+#include "crafting/RecipeBooks.h"
 
 // What is made in the grid of the inventory (2 by 2) or of the crafting table (3 by 3). The order gives the ids, which
 // stored and shown things rely on: new recipes go to the end.
 
 namespace Vantor::Cubora {
 
-using enum ItemId;
-
 namespace {
+
+using enum ItemId;
 
 constexpr int WoodKinds = 6, Colours = 16;
 constexpr int DyeOrder[] = {14, 1, 4, 13, 11, 3, 2, 6, 0, 8, 15, 12, 9, 10, 7, 5};
@@ -24,14 +25,14 @@ public:
     using Keys = std::vector<CraftManager::Key>;
 
     // The ingredients must be of the given variants,
-    void Exact(ItemId result, int decor, int count, const char* pattern, const Keys& keys, std::vector<ItemSet::Template> refuse = {}) {
+    void Exact(ItemId result, int decor, int count, const char* pattern, const Keys& keys, ItemSet::Templates refuse = {}) {
         Add(result, decor, count, pattern, keys, true, std::move(refuse));
     }
     // or may be of any.
     void Any(ItemId result, int decor, int count, const char* pattern, const Keys& keys) { Add(result, decor, count, pattern, keys, false, {}); }
 
 private:
-    void Add(ItemId result, int decor, int count, const char* pattern, const Keys& keys, bool considerDecor, std::vector<ItemSet::Template> refuse) {
+    void Add(ItemId result, int decor, int count, const char* pattern, const Keys& keys, bool considerDecor, ItemSet::Templates refuse) {
         auto variant = static_cast<uint8_t>(decor);
         ItemSet::Template item = count == 1 ? ItemSet::GetItem(result, variant) : ItemSet::GetItemClone(result, variant, count);
         _manager.AddRecipe(std::move(item), pattern, keys, considerDecor, std::move(refuse));
@@ -82,7 +83,7 @@ void AddWoodAndStone(RecipeTable& book) {
     book.Exact(Cobblestone_Stairs, 0, 4, Stairs, {{'#', Cobblestone}});
     book.Exact(Brick_Stairs, 0, 4, Stairs, {{'#', Bricks}});
     book.Exact(Nether_Brick_Stairs, 0, 4, Stairs, {{'#', Nether_Brick}});
-    for (int q = 0; q < 3; q++) book.Exact(Quartz_Stairs, 0, 4, Stairs, {{'#', Block_of_Quartz, q}});
+    for (int q = 0; q < 3; q++) book.Any(Quartz_Stairs, 0, 4, Stairs, {{'#', Block_of_Quartz, q}});
     book.Exact(Snow_Block, 0, 1, Four, {{'#', Snowball}});
     book.Exact(Block_of_Quartz, 0, 1, Four, {{'#', Nether_Quartz}});
     book.Exact(Block_of_Quartz, 1, 1, Column, {{'#', Stone_Slab, 7}});
@@ -239,7 +240,7 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Iron_Ingot, 0, 1, Nine, {{'#', Iron_nugget}});
     book.Exact(Iron_nugget, 0, 9, One, {{'#', Iron_Ingot}});
     book.Exact(Gold_Nugget, 0, 9, "   X", {{'X', Gold_Ingot}});
-    book.Exact(Pumpkin, 0, 1, "##x ", {{'#', Melon}, {'x', Dye, 14}});
+    book.Exact(Pumpkin, 0, 1, " # x", {{'#', Pumpkin, 1}, {'x', Torch}});  // the lit one
     book.Exact(Flint_and_Steel, 0, 1, "#  x", {{'#', Iron_Ingot}, {'x', Flint}});
     book.Exact(Snow, 0, 6, Row, {{'#', Snow_Block}});
     book.Exact(Magma_Cream, 0, 1, Two, {{'#', Slimeball}, {'x', Blaze_Powder}});
@@ -247,7 +248,7 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Sticky_Piston, 0, 1, " # x", {{'#', Slimeball}, {'x', Piston}});
     book.Exact(Slimeball, 0, 9, One, {{'#', Slime}});
     book.Any(Glass_Bottle, 0, 3, Cup, {{'#', Glass}});
-    book.Any(Lantern, 0, 1, " # x", {{'#', Pumpkin}, {'x', Torch}});
+    book.Exact(Lantern, 0, 1, Ring, {{'#', Iron_nugget}, {'x', Torch}});
     book.Exact(Crossbow, 0, 1, "ABAXYX.A.", {{'A', Stick}, {'B', Iron_Ingot}, {'X', String}, {'Y', Tripwire_Hook}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Boat, 0, 1, "   #x####", {{'#', Wooden_Planks, w}, {'x', Wooden_Shovel}});
     book.Exact(Minecart, 0, 1, "   # ####", {{'#', Iron_Ingot}});
@@ -303,7 +304,7 @@ void AddGlassAndSlopes(RecipeTable& book) {
 
 }  // namespace
 
-void AddCraftingRecipes(CraftManager& manager) {
+void CraftingRecipe::AddRecipe(CraftManager& manager) {
     RecipeTable book(manager);
     AddWoodAndStone(book);
     AddColoursAndBlocks(book);
@@ -311,40 +312,6 @@ void AddCraftingRecipes(CraftManager& manager) {
     AddFoodAndGoods(book);
     AddMachines(book);
     AddGlassAndSlopes(book);
-}
-
-// Families of tools, swords and armour: every shape in every material.
-void AddEquipmentRecipes(CraftManager& manager) {
-    struct Material {
-        ItemId ingredient;
-        std::vector<ItemId> results;  // one a shape
-    };
-    struct Family {
-        std::vector<const char*> shapes;
-        std::vector<Material> materials;
-    };
-    const Family families[] = {
-        {{"XXX #  # ", " X  #  # ", "XX X#  # ", "XX  #  # "},
-         {{Wooden_Planks, {Wooden_Pickaxe, Wooden_Shovel, Wooden_Axe, Wooden_Hoe}},
-          {Cobblestone, {Stone_Pickaxe, Stone_Shovel, Stone_Axe, Stone_Hoe}},
-          {Iron_Ingot, {Iron_Pickaxe, Iron_Shovel, Iron_Axe, Iron_Hoe}},
-          {Gold_Ingot, {Golden_Pickaxe, Golden_Shovel, Golden_Axe, Golden_Hoe}},
-          {Diamond, {Diamon_Pickaxe, Diamond_Shovel, Diamon_Axe, Diamond_Hoe}}}},
-        {{" X  X  # "},
-         {{Wooden_Planks, {Wooden_Sword}}, {Gold_Ingot, {Golden_Sword}}, {Cobblestone, {Stone_Sword}}, {Iron_Ingot, {Iron_Sword}}, {Diamond, {Diamond_Sword}}}},
-        {{"   XXXX X", "X XXXXXXX", "XXXX XX X", "   X XX X"},
-         {{Leather, {Leather_Cap, Leather_Tunic, Leather_Pants, Leather_Boots}},
-          {Gold_Ingot, {Golden_Helmet, Golden_Chestplate, Golden_Leggings, Golden_Boots}},
-          {Iron_Ingot, {Iron_Helmet, Iron_Chestplate, Iron_Leggings, Iron_Boots}},
-          {Diamond, {Diamond_Helmet, Diamond_Chestplate, Diamond_Leggings, Diamond_Boots}}}},
-    };
-    for (const Family& family : families) {
-        for (const Material& material : family.materials) {
-            for (size_t shape = 0; shape < family.shapes.size(); shape++) {
-                manager.AddRecipe(ItemSet::GetItem(material.results[shape], 0), family.shapes[shape], {{'#', Stick}, {'X', material.ingredient}}, false);
-            }
-        }
-    }
 }
 
 }  // namespace Vantor::Cubora
