@@ -77,7 +77,8 @@ ItemSet::Template Bottle(ItemId kind, PotionType type, int level) {
 
 // With gunpowder every bottle can be thrown.
 void AddSplashRecipe(CraftManager& manager, PotionType type, int level) {
-    manager.AddPotionRecipe(Bottle(Potion, type, level), ItemSet::GetItem(Gunpowder, 0), Bottle(Splash_Potion, type, level));
+    manager.AddPotionRecipe(Bottle(Potion, type, level), ItemSet::GetItem(Gunpowder, 0),
+                            Bottle(Splash_Potion, type, level));
 }
 
 }  // namespace

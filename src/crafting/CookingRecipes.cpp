@@ -90,7 +90,8 @@ constexpr CampfireRecipe CampfireRows[] = {
 
 void FurnaceRecipesBook::AddRecipe(CraftManager& manager) {
     for (const FurnaceRow& row : FurnaceRows)
-        manager.AddFurnaceRecipe(ItemSet::GetItem(row.Input, row.InputDecor), ItemSet::GetItem(row.Output, row.OutputDecor));
+        manager.AddFurnaceRecipe(ItemSet::GetItem(row.Input, row.InputDecor),
+                                 ItemSet::GetItem(row.Output, row.OutputDecor));
 }
 
 void CampfireRecipesBook::AddRecipes(CraftManager& manager) {

@@ -57,7 +57,8 @@ CraftManager::CraftManager() {
 }
 
 const ShapedRecipes& CraftManager::AddRecipe(ItemSet::Template resultItem, std::string_view pattern,
-                                             const std::vector<Key>& keys, bool considerDecor, ItemSet::Templates refuseItems) {
+                                             const std::vector<Key>& keys, bool considerDecor,
+                                             ItemSet::Templates refuseItems) {
     if (!resultItem) DebugVantor::LogError("CraftManager.AddRecipe(): resultItem == null");
     ItemSet::Templates cells(pattern.size());
     for (const Key& key : keys) {
@@ -66,7 +67,8 @@ const ShapedRecipes& CraftManager::AddRecipe(ItemSet::Template resultItem, std::
             if (pattern[i] == key.Name) cells[i] = ingredient;
         }
     }
-    return Append<ShapedRecipes>(_craftRecipes, NextId(), std::move(cells), std::move(resultItem), considerDecor, std::move(refuseItems));
+    return Append<ShapedRecipes>(_craftRecipes, NextId(), std::move(cells), std::move(resultItem), considerDecor,
+                                 std::move(refuseItems));
 }
 
 void CraftManager::AddTippedArrowRecipe(uint8_t potion, int potionLevel) {
@@ -95,7 +97,8 @@ bool CraftManager::Craft(IPlayerController& playerController, const IRecipe& rec
     }
     for (const SortedItem& group : ingredients)
         backpack.RemoveItem(group.ItemId, group.DecorId, group.StackCount, considerDecor);
-    Give(playerController, {output.StackCount(), output.ItemId, output.DecorId, output.ItemProperties.Potion.Lvl}, container);
+    Give(playerController, {output.StackCount(), output.ItemId, output.DecorId, output.ItemProperties.Potion.Lvl},
+         container);
     for (const SortedItem& group : Backpack::StackRecipeIngredients(recipe.GetRefuseItems(), considerDecor))
         Give(playerController, group, container);
     RaiseOnCraftResult(recipe.Id(), true);
@@ -135,7 +138,8 @@ std::shared_ptr<Item> CraftManager::GetCampfireProduct(ItemId input) const {
     return recipe ? ItemSet::GetItemClone(recipe->Output, 0) : nullptr;
 }
 
-const PotionRecipes& CraftManager::AddPotionRecipe(ItemSet::Template potionItem, ItemSet::Template ingredient, ItemSet::Template outputItem) {
+const PotionRecipes& CraftManager::AddPotionRecipe(ItemSet::Template potionItem, ItemSet::Template ingredient,
+                                                   ItemSet::Template outputItem) {
     AddOnce(_potionIngredients, ingredient);
     AddOnce(_potions, potionItem);
     return Append<PotionRecipes>(_potionRecipes, std::move(potionItem), std::move(ingredient), std::move(outputItem));

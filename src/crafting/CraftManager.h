@@ -63,7 +63,8 @@ public:
     // What some recipe takes, each once.
     const ItemSet::Templates& PotionIngridients() const { return _potionIngredients; }
     const ItemSet::Templates& Potions() const { return _potions; }
-    const PotionRecipes& AddPotionRecipe(ItemSet::Template potionItem, ItemSet::Template ingredient, ItemSet::Template outputItem);
+    const PotionRecipes& AddPotionRecipe(ItemSet::Template potionItem, ItemSet::Template ingredient,
+                                         ItemSet::Template outputItem);
 
 private:
     int NextId() const { return static_cast<int>(_craftRecipes.size()); }

@@ -12,12 +12,15 @@ using enum ItemId;
 
 constexpr int WoodKinds = 6, Colours = 16;
 constexpr int DyeOrder[] = {14, 1, 4, 13, 11, 3, 2, 6, 0, 8, 15, 12, 9, 10, 7, 5};
-constexpr int DyeOf(int colour) { return 15 - colour; }
+constexpr int DyeOf(int colour) {
+    return 15 - colour;
+}
 
 // Patterns that many share.
-constexpr const char *Four = "####", *Nine = "#########", *One = " #  ", *Two = "#x  ", *Ring = "####x####", *Row = "   ###   ",
-                     *TwoRows = "   ######", *Stairs = "  # #####", *Cup = "   # # # ", *Column = "    #  # ", *Centre = "    #    ",
-                     *Checks = "#xx#", *PlateRow = "  ##", *Door = "## ## ## ", *Tool = " #  x  y ";
+constexpr const char *Four = "####", *Nine = "#########", *One = " #  ", *Two = "#x  ", *Ring = "####x####",
+                     *Row = "   ###   ", *TwoRows = "   ######", *Stairs = "  # #####", *Cup = "   # # # ",
+                     *Column = "    #  # ", *Centre = "    #    ", *Checks = "#xx#", *PlateRow = "  ##",
+                     *Door = "## ## ## ", *Tool = " #  x  y ";
 
 class RecipeTable {
 public:
@@ -25,16 +28,21 @@ public:
     using Keys = std::vector<CraftManager::Key>;
 
     // The ingredients must be of the given variants,
-    void Exact(ItemId result, int decor, int count, const char* pattern, const Keys& keys, ItemSet::Templates refuse = {}) {
+    void Exact(ItemId result, int decor, int count, const char* pattern, const Keys& keys,
+               ItemSet::Templates refuse = {}) {
         Add(result, decor, count, pattern, keys, true, std::move(refuse));
     }
     // or may be of any.
-    void Any(ItemId result, int decor, int count, const char* pattern, const Keys& keys) { Add(result, decor, count, pattern, keys, false, {}); }
+    void Any(ItemId result, int decor, int count, const char* pattern, const Keys& keys) {
+        Add(result, decor, count, pattern, keys, false, {});
+    }
 
 private:
-    void Add(ItemId result, int decor, int count, const char* pattern, const Keys& keys, bool considerDecor, ItemSet::Templates refuse) {
+    void Add(ItemId result, int decor, int count, const char* pattern, const Keys& keys, bool considerDecor,
+             ItemSet::Templates refuse) {
         auto variant = static_cast<uint8_t>(decor);
-        ItemSet::Template item = count == 1 ? ItemSet::GetItem(result, variant) : ItemSet::GetItemClone(result, variant, count);
+        ItemSet::Template item =
+            count == 1 ? ItemSet::GetItem(result, variant) : ItemSet::GetItemClone(result, variant, count);
         _manager.AddRecipe(std::move(item), pattern, keys, considerDecor, std::move(refuse));
     }
     CraftManager& _manager;
@@ -44,7 +52,7 @@ private:
 void AddWoodAndStone(RecipeTable& book) {
     for (int w = 0; w < WoodKinds; w++) {
         book.Any(Stick, 0, 4, " # #", {{'#', Wooden_Planks, w}});
-        book.Any(Bowl, 0, 4, "   # # # ", {{'#', Wooden_Planks, w}});
+        book.Any(Bowl, 0, 4, Cup, {{'#', Wooden_Planks, w}});
         book.Exact(Wooden_Planks, w, 4, "#   ", {{'#', Wood, w}});
         book.Any(Bookshelf, 0, 1, "xxx###xxx", {{'#', Book}, {'x', Wooden_Planks, w}});
         book.Exact(Wood_Slab, w, 6, Row, {{'#', Wooden_Planks, w}});
@@ -87,7 +95,7 @@ void AddWoodAndStone(RecipeTable& book) {
     book.Exact(Snow_Block, 0, 1, Four, {{'#', Snowball}});
     book.Exact(Block_of_Quartz, 0, 1, Four, {{'#', Nether_Quartz}});
     book.Exact(Block_of_Quartz, 1, 1, Column, {{'#', Stone_Slab, 7}});
-    book.Exact(Block_of_Quartz, 2, 2, Column, {{'#', Block_of_Quartz}});
+    book.Exact(Block_of_Quartz, 2, 2, " # #", {{'#', Block_of_Quartz}});
     book.Exact(Glowstone, 0, 1, Four, {{'#', Glowstone_Dust}});
     book.Exact(Stone, 1, 1, Two, {{'#', Stone, 3}, {'x', Nether_Quartz}});
     book.Exact(Stone, 2, 1, One, {{'#', Stone, 1}});
@@ -232,9 +240,9 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Weighted_Pressure_Plate_Heavy, 0, 1, PlateRow, {{'#', Iron_Ingot}});
     book.Exact(Weighted_Pressure_Plate_Light, 0, 1, PlateRow, {{'#', Gold_Ingot}});
     book.Exact(Redstone_Torch_active, 0, 1, " # x", {{'#', Redstone}, {'x', Stick}});
-    book.Any(Redstone_Repeater_inactive, 0, 1, "   #x#yyy", {{'#', Redstone_Torch_active}, {'x', Redstone}, {'y', Stone}});
+    book.Exact(Redstone_Repeater_inactive, 0, 1, "   #x#yyy", {{'#', Redstone_Torch_active}, {'x', Redstone}, {'y', Stone}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Tripwire_Hook, 0, 2, Tool, {{'#', Iron_Ingot}, {'x', Stick}, {'y', Wooden_Planks, w}});
-    book.Any(Redstone_Comparator, 0, 1, " # #x#yyy", {{'#', Redstone_Torch_active}, {'x', Nether_Quartz}, {'y', Stone}});
+    book.Exact(Redstone_Comparator, 0, 1, " # #x#yyy", {{'#', Redstone_Torch_active}, {'x', Nether_Quartz}, {'y', Stone}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Wooden_Button, 0, 1, One, {{'#', Wooden_Planks, w}});
     book.Any(Stone_Button, 0, 1, One, {{'#', Stone}});
     book.Exact(Iron_Ingot, 0, 1, Nine, {{'#', Iron_nugget}});
@@ -248,7 +256,7 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Sticky_Piston, 0, 1, " # x", {{'#', Slimeball}, {'x', Piston}});
     book.Exact(Slimeball, 0, 9, One, {{'#', Slime}});
     book.Any(Glass_Bottle, 0, 3, Cup, {{'#', Glass}});
-    book.Exact(Lantern, 0, 1, Ring, {{'#', Iron_nugget}, {'x', Torch}});
+    book.Exact(Lantern, 0, 1, "###xyx###", {{'#', Iron_nugget}, {'x', Glass_Pane}, {'y', Torch}});
     book.Exact(Crossbow, 0, 1, "ABAXYX.A.", {{'A', Stick}, {'B', Iron_Ingot}, {'X', String}, {'Y', Tripwire_Hook}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Boat, 0, 1, "   #x####", {{'#', Wooden_Planks, w}, {'x', Wooden_Shovel}});
     book.Exact(Minecart, 0, 1, "   # ####", {{'#', Iron_Ingot}});
@@ -262,7 +270,7 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Lead, 0, 2, "## #x   #", {{'#', String}, {'x', Slimeball}});
 }
 
-void AddGlassAndSlopes(RecipeTable& book) {
+void AddGlassAndRockets(RecipeTable& book) {
     for (int g = 1; g <= Colours; g++) {
         book.Exact(Glass, g, 8, Ring, {{'#', Glass}, {'x', Dye, 16 - g}});
         book.Exact(Glass_Pane, g, 8, Ring, {{'#', Glass_Pane}, {'x', Dye, 16 - g}});
@@ -275,22 +283,54 @@ void AddGlassAndSlopes(RecipeTable& book) {
     for (int d = 1; d <= 16; d++) book.Exact(Rocket, d, 3, " y x #   ", {{'x', Paper}, {'y', Gunpowder}, {'#', Dye, 16 - d}});
     for (int d = 18; d <= 33; d++) book.Exact(Rocket, d, 3, " y xy#   ", {{'x', Paper}, {'y', Gunpowder}, {'#', Dye, 33 - d}});
     for (int d = 35; d <= 50; d++) book.Exact(Rocket, d, 3, " y xy# y ", {{'x', Paper}, {'y', Gunpowder}, {'#', Dye, 50 - d}});
+}
 
-    struct Slope { ItemId result; int first, last; ItemId from; };
-    for (const Slope& s : {Slope{SlopeWood, 0, 5, Wood}, Slope{SlopeStone, 0, 6, Stone}, Slope{SlopeConcrete, 0, 15, Concrete},
-                           Slope{SlopeConcretePowder, 0, 15, Concrete_Powder}, Slope{SlopeWoodenPlanks, 0, 5, Wooden_Planks},
-                           Slope{SlopeStainedClay, 0, 15, Stained_Clay}, Slope{SlopeGlass, 0, 16, Glass}, Slope{SlopeWool, 0, 15, Wool},
-                           Slope{SlopeSpecial, 0, 2, Dirt}, Slope{SlopeSpecial, 3, 4, Sand}, Slope{SlopeSpecial, 5, 7, Sandstone},
-                           Slope{SlopeSpecial, 8, 10, Red_Sandstone}, Slope{SlopeSpecial, 11, 13, Stone_Bricks},
-                           Slope{SlopeSpecial, 28, 30, Block_of_Quartz}, Slope{SlopeSpecial, 15, 15, Soul_Sand_Block},
-                           Slope{SlopeSpecial, 16, 16, Snow_Block}, Slope{SlopeSpecial, 17, 17, Ice}, Slope{SlopeSpecial, 18, 18, Packed_Ice},
-                           Slope{SlopeSpecial, 19, 19, Obsidian}, Slope{SlopeSpecial, 20, 20, Glowstone}, Slope{SlopeSpecial, 21, 21, Clay_Block},
-                           Slope{SlopeSpecial, 22, 22, Moss_Stone}, Slope{SlopeSpecial, 23, 23, Mycelium}, Slope{SlopeSpecial, 24, 24, Netherrack},
-                           Slope{SlopeSpecial, 25, 25, Bricks}, Slope{SlopeSpecial, 26, 26, Magma_Block}, Slope{SlopeSpecial, 27, 27, Nether_Wart_Block},
-                           Slope{SlopeSpecial, 31, 31, Nether_Brick}, Slope{SlopeSpecial, 32, 32, Red_Nether_Brick},
-                           Slope{SlopeSpecial, 33, 33, Cobblestone}, Slope{SlopeSpecial, 34, 34, Hardened_Clay}}) {
-        for (int d = s.first; d <= s.last; d++) book.Exact(s.result, d, 1, Centre, {{'#', s.from, d - s.first}});
+// Each is cut from one block, their variants counting up side by side.
+constexpr struct {
+    ItemId Result;
+    int First, Last;
+    ItemId From;
+} Slopes[] = {
+    {SlopeWood, 0, 5, Wood},
+    {SlopeStone, 0, 6, Stone},
+    {SlopeConcrete, 0, 15, Concrete},
+    {SlopeConcretePowder, 0, 15, Concrete_Powder},
+    {SlopeWoodenPlanks, 0, 5, Wooden_Planks},
+    {SlopeStainedClay, 0, 15, Stained_Clay},
+    {SlopeGlass, 0, 16, Glass},
+    {SlopeWool, 0, 15, Wool},
+    {SlopeSpecial, 0, 2, Dirt},
+    {SlopeSpecial, 3, 4, Sand},
+    {SlopeSpecial, 5, 7, Sandstone},
+    {SlopeSpecial, 8, 10, Red_Sandstone},
+    {SlopeSpecial, 11, 13, Stone_Bricks},
+    {SlopeSpecial, 28, 30, Block_of_Quartz},
+    {SlopeSpecial, 15, 15, Soul_Sand_Block},
+    {SlopeSpecial, 16, 16, Snow_Block},
+    {SlopeSpecial, 17, 17, Ice},
+    {SlopeSpecial, 18, 18, Packed_Ice},
+    {SlopeSpecial, 19, 19, Obsidian},
+    {SlopeSpecial, 20, 20, Glowstone},
+    {SlopeSpecial, 21, 21, Clay_Block},
+    {SlopeSpecial, 22, 22, Moss_Stone},
+    {SlopeSpecial, 23, 23, Mycelium},
+    {SlopeSpecial, 24, 24, Netherrack},
+    {SlopeSpecial, 25, 25, Bricks},
+    {SlopeSpecial, 26, 26, Magma_Block},
+    {SlopeSpecial, 27, 27, Nether_Wart_Block},
+    {SlopeSpecial, 31, 31, Nether_Brick},
+    {SlopeSpecial, 32, 32, Red_Nether_Brick},
+    {SlopeSpecial, 33, 33, Cobblestone},
+    {SlopeSpecial, 34, 34, Hardened_Clay},
+};
+
+void AddSlopes(RecipeTable& book) {
+    for (const auto& slope : Slopes) {
+        for (int d = slope.First; d <= slope.Last; d++) book.Exact(slope.Result, d, 1, Centre, {{'#', slope.From, d - slope.First}});
     }
+}
+
+void AddLateArrivals(RecipeTable& book) {
     for (int w = 0; w < WoodKinds; w++) {
         for (int k = 0; k < 2; k++) {
             for (ItemId log : {Wood, Wooden_Planks}) book.Any(Campfire, 0, 1, " x xyxzzz", {{'x', Stick}, {'y', Coal, k}, {'z', log, w}});
@@ -311,7 +351,9 @@ void CraftingRecipe::AddRecipe(CraftManager& manager) {
     AddDyes(book);
     AddFoodAndGoods(book);
     AddMachines(book);
-    AddGlassAndSlopes(book);
+    AddGlassAndRockets(book);
+    AddSlopes(book);
+    AddLateArrivals(book);
 }
 
 }  // namespace Vantor::Cubora

@@ -69,10 +69,12 @@ constexpr Line<4> Armor[] = {
 // clang-format on
 
 ItemProperties PropertiesOf(ToolType type, Material material, int durability, int damage) {
-    return ItemSet::GetTool(type, material, static_cast<float>(damage), static_cast<float>(damage), durability, durability);
+    return ItemSet::GetTool(type, material, static_cast<float>(damage), static_cast<float>(damage), durability,
+                            durability);
 }
 ItemProperties PropertiesOf(WeaponType type, Material material, int durability, int damage) {
-    return ItemSet::GetWeapon(type, material, static_cast<float>(damage), static_cast<float>(damage), durability, durability);
+    return ItemSet::GetWeapon(type, material, static_cast<float>(damage), static_cast<float>(damage), durability,
+                              durability);
 }
 ItemProperties PropertiesOf(ArmorType type, Material material, int durability, int defense) {
     return ItemSet::GetArmor(type, material, durability, durability, defense);
@@ -93,7 +95,8 @@ GearItems MakeItems(const auto& shapes, const auto& lines) {
 void AddRecipes(CraftManager& manager, const auto& shapes, const auto& lines) {
     for (const auto& line : lines) {
         for (size_t s = 0; s < std::size(shapes); ++s)
-            manager.AddRecipe(ItemSet::GetItem(line.Results[s], 0), shapes[s].Pattern, {{'#', Stick}, {'X', line.Ingredient}}, false);
+            manager.AddRecipe(ItemSet::GetItem(line.Results[s], 0), shapes[s].Pattern,
+                              {{'#', Stick}, {'X', line.Ingredient}}, false);
     }
 }
 

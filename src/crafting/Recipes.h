@@ -33,7 +33,11 @@ public:
 
     RecipeBase(int id, ItemSet::Templates inputs, ItemSet::Template output, bool considerDecor = false,
                ItemSet::Templates refuseItems = {})
-        : _id(id), _inputs(std::move(inputs)), _output(std::move(output)), _considerDecor(considerDecor), _refuseItems(std::move(refuseItems)) {}
+        : _id(id),
+          _inputs(std::move(inputs)),
+          _output(std::move(output)),
+          _considerDecor(considerDecor),
+          _refuseItems(std::move(refuseItems)) {}
 
 private:
     int _id;

@@ -46,7 +46,8 @@ void SurvivalBackpackFiller::AddItems(IPlayerController& player) const {
     constexpr int AnySlot = -1, Strong = 2;
     Backpack& backpack = player.Backpack();
     backpack.AddItem(GetItem(ItemId::Stone, 0), AnySlot, true, true);
-    backpack.AddItem(GetItem(ItemId::Potion, static_cast<uint8_t>(PotionType::Swiftness), 0, Strong), AnySlot, true, true);
+    backpack.AddItem(GetItem(ItemId::Potion, static_cast<uint8_t>(PotionType::Swiftness), 0, Strong), AnySlot, true,
+                     true);
 }
 
 }  // namespace Vantor::Cubora

@@ -20,7 +20,7 @@ public:
         uint8_t MultiplyerItem = 0;  // of the anvil's price, per level taken from another item
         uint8_t MultiplayerBook = 0;
         std::span<const ItemId> Applies;  // the kinds that may carry it
-        bool CopiesAllowed = false;  // of no enchantment
+        bool CopiesAllowed = false;       // of no enchantment
     };
     enum class ItemType : int32_t {
         Armor = 0,

@@ -31,8 +31,10 @@ struct ItemCatalogue::Row {
 
     std::shared_ptr<Item> Make(uint8_t decor = 0) const {
         ItemProperties properties =
-            Properties ? Properties() : ItemSet::GetFood(Food.FoodPoints, Food.SaturationPoints, Food.IgnoreHungerLevel);
-        return std::make_shared<Item>(1, Id, decor, IsBlock, properties, BurningTime, MaxStack, Experience, Height, Width, "", Group);
+            Properties ? Properties()
+                       : ItemSet::GetFood(Food.FoodPoints, Food.SaturationPoints, Food.IgnoreHungerLevel);
+        return std::make_shared<Item>(1, Id, decor, IsBlock, properties, BurningTime, MaxStack, Experience, Height,
+                                      Width, "", Group);
     }
 };
 

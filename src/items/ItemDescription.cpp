@@ -27,7 +27,9 @@ struct Texts {
     bool UseEnglishFallback;
 
     std::string Of(UIElement element) const { return Localization.GetDescription(element, UseEnglishFallback); }
-    std::string Of(ItemId id, uint8_t decor) const { return Localization.GetDescription(id, decor, UseEnglishFallback); }
+    std::string Of(ItemId id, uint8_t decor) const {
+        return Localization.GetDescription(id, decor, UseEnglishFallback);
+    }
     // Some texts have the name of what they describe.
     std::string Named(const std::string& name) const {
         return Of(ParseEnum<UIElement>(name).value_or(UIElement::None));

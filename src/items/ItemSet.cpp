@@ -95,7 +95,8 @@ ItemSet::Template FindPotion(ItemId itemId, uint8_t decorId, int level) {
     if (auto plain = catalogue.PlainPotions.find({itemId, decorId}); plain != catalogue.PlainPotions.end())
         return plain->second;
     auto levels = catalogue.Potions.find({itemId, decorId});
-    return levels == catalogue.Potions.end() ? NotFound(itemId, decorId) : levels->second.at(static_cast<size_t>(level));
+    return levels == catalogue.Potions.end() ? NotFound(itemId, decorId)
+                                             : levels->second.at(static_cast<size_t>(level));
 }
 
 ItemSet::Template FindBook(EnchantmentType type, int level) {
@@ -108,7 +109,8 @@ ItemSet::Template FindKind(ItemId itemId, uint8_t decorId) {
     const ItemCatalogue& catalogue = Catalogue();
     ItemId kind = AliasOf(itemId, decorId);
     if (auto single = catalogue.Singles.find(kind); single != catalogue.Singles.end()) return single->second;
-    if (auto family = catalogue.Families.find(kind); family != catalogue.Families.end()) return family->second.at(decorId);
+    if (auto family = catalogue.Families.find(kind); family != catalogue.Families.end())
+        return family->second.at(decorId);
     return IsWithoutItem(itemId) ? nullptr : NotFound(itemId, decorId);
 }
 
@@ -201,16 +203,20 @@ const ItemSet::Templates& ItemSet::GetEditorsFurnitureItems() {
 
 ItemProperties ItemSet::GetTool(ToolType type, ItemMaterial itemMaterial, float damage, float maxDamage, int durability,
                                 int maxDurability) {
-    return ToolProperties(type, itemMaterial, maxDamage, damage, static_cast<float>(durability), static_cast<float>(maxDurability));
+    return ToolProperties(type, itemMaterial, maxDamage, damage, static_cast<float>(durability),
+                          static_cast<float>(maxDurability));
 }
 
 ItemProperties ItemSet::GetWeapon(WeaponType weaponType, ItemMaterial itemMaterial, float damage, float maxDamage,
                                   int durability, int maxDurability) {
-    return WeaponProperties(static_cast<float>(durability), static_cast<float>(maxDurability), damage, maxDamage, weaponType, itemMaterial);
+    return WeaponProperties(static_cast<float>(durability), static_cast<float>(maxDurability), damage, maxDamage,
+                            weaponType, itemMaterial);
 }
 
-ItemProperties ItemSet::GetArmor(ArmorType armorType, ItemMaterial itemMaterial, int durability, int maxDurability, int defense) {
-    return ArmorProperties(static_cast<float>(durability), static_cast<float>(maxDurability), defense, armorType, itemMaterial);
+ItemProperties ItemSet::GetArmor(ArmorType armorType, ItemMaterial itemMaterial, int durability, int maxDurability,
+                                 int defense) {
+    return ArmorProperties(static_cast<float>(durability), static_cast<float>(maxDurability), defense, armorType,
+                           itemMaterial);
 }
 
 ItemProperties ItemSet::GetFood(int foodPoints, float saturationPoints, bool ignoreHungerLevel) {

@@ -27,10 +27,11 @@ public:
 
     // How many variants there are.
     static constexpr int WoodCount = 6, StoneCount = 7, DirtCount = 3, Wooden_PlanksCount = 6, SaplingCount = 6,
-        SandCount = 2, LeavesCount = 6, SandstoneCount = 3, ShrubCount = 3, WoolCount = 16, FlowerCount = 9,
-        Stone_SlabCount = 16, Oak_FenceCount = 6, PumpkinCount = 2, Stone_BricksCount = 4, Cobblestone_WallCount = 2,
-        Wood_SlabCount = 6, Stained_ClayCount = 16, CarpetCount = 16, SunflowerCount = 6, CoalCount = 2, DyeCount = 16,
-        RocketCount = 51, SpawnEggCount = 30, GlassCount = 17, Glass_PaneCount = 17, BedCount = 1;
+                         SandCount = 2, LeavesCount = 6, SandstoneCount = 3, ShrubCount = 3, WoolCount = 16,
+                         FlowerCount = 9, Stone_SlabCount = 16, Oak_FenceCount = 6, PumpkinCount = 2,
+                         Stone_BricksCount = 4, Cobblestone_WallCount = 2, Wood_SlabCount = 6, Stained_ClayCount = 16,
+                         CarpetCount = 16, SunflowerCount = 6, CoalCount = 2, DyeCount = 16, RocketCount = 51,
+                         SpawnEggCount = 30, GlassCount = 17, Glass_PaneCount = 17, BedCount = 1;
     // The lowest potion decor that has an effect.
     static constexpr int MINIMAL_POTION_DECOR_FOR_USE = 5;
 
@@ -72,8 +73,8 @@ public:
     static const Templates& GetEditorsFurnitureItems();
 
     // Properties with one record.
-    static ItemProperties GetTool(ToolType type, ItemMaterial itemMaterial, float damage, float maxDamage, int durability,
-                                  int maxDurability);
+    static ItemProperties GetTool(ToolType type, ItemMaterial itemMaterial, float damage, float maxDamage,
+                                  int durability, int maxDurability);
     static ItemProperties GetWeapon(WeaponType weaponType, ItemMaterial itemMaterial, float damage, float maxDamage,
                                     int durability, int maxDurability);
     static ItemProperties GetArmor(ArmorType armorType, ItemMaterial itemMaterial, int durability, int maxDurability,

@@ -15,8 +15,9 @@ void ReadCategory(const ItemCfg& record, ItemProperties& properties) {
     auto material = static_cast<ItemMaterial>(record.material);
     switch (record.category & ItemCfg::CategoryBits) {
         case ItemCfg::Weapon:
-            properties.Weapon = WeaponProperties(record.durability_f, record.max_durability_f, record.damage_f,
-                                                 record.max_damage_f, static_cast<WeaponType>(record.sub_category), material);
+            properties.Weapon =
+                WeaponProperties(record.durability_f, record.max_durability_f, record.damage_f, record.max_damage_f,
+                                 static_cast<WeaponType>(record.sub_category), material);
             break;
         case ItemCfg::Tool:
             properties.Tool = ToolProperties(static_cast<ToolType>(record.sub_category), material, record.max_damage_f,

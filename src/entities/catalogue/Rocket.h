@@ -13,7 +13,9 @@ class Rocket {
 public:
     // Each type comes plain and in sixteen colours.
     static constexpr RocketType DecorToType(uint8_t decorId) {
-        return decorId < 17 ? RocketType::LightWeight : decorId < 34 ? RocketType::MediumWeight : RocketType::HeavyWeight;
+        return decorId < 17   ? RocketType::LightWeight
+               : decorId < 34 ? RocketType::MediumWeight
+                              : RocketType::HeavyWeight;
     }
 };
 
