@@ -106,9 +106,9 @@ def shovel(s, metal):
 
 @item("hoe")
 def hoe(s, metal):
-    handle(s, 0)
-    s.add(s.polygon(lean([(18.8, -0.6), (18.8, 4.4), (10, 4.8), (8, 9.6), (4.4, 9), (5.2, 1.4), (9, -0.8)])),
-        METALS[metal], round=2, shine=0.05)
+    handle(s, 3)
+    s.add(s.polygon(lean([(18.8, 2.2), (18.8, 6.8), (10, 7.2), (8, 13), (4, 12.4), (5.2, 4.4), (9, 2)])),
+          METALS[metal], round=2, shine=0.05)
 
 
 @item("sword")
@@ -125,9 +125,9 @@ def sword(s, metal):
 @item("hammer")
 def hammer(s):
     handle(s, 4)
-    s.add(s.polygon(lean([(6, -2), (26, -2), (26, 8.4), (6, 8.4)])), "8f96a6", round=2.6, shine=0.04)
+    s.add(s.polygon(lean([(6.6, 1.4), (25.4, 1.4), (25.4, 11), (6.6, 11)])), "8f96a6", round=2.6, shine=0.04)
     for x in (9.4, 22.6):
-        s.add(s.stroke(lean([(x, -1.8), (x, 8.2)]), 1.0), "5c6274", round=0.1)
+        s.add(s.stroke(lean([(x, 1.6), (x, 10.8)]), 1.0), "5c6274", round=0.1)
 
 
 @item("trowel")
@@ -212,11 +212,11 @@ def arrow(s, tip=None, sign=None):
 
 @item("trident")
 def trident(s):
-    handle(s, 8, 36, 2.8, "3f8f92")
-    for x in (8, 16, 24):
-        s.add(s.stroke(lean([(x, 8), (x, 0)]), 2.4), "5fc4be", round=1.2)
-        s.add(s.polygon(lean([(x, -6), (x + 2.8, 1), (x, 0), (x - 2.8, 1)])), "8fe6dc", round=1.5)
-    s.add(s.stroke(lean([(7.6, 8), (24.4, 8)]), 2.8), "5fc4be", round=1.4)
+    handle(s, 10, 36, 2.8, "3f8f92")
+    for x, tip in ((9, -1), (16, -5), (23, -1)):
+        s.add(s.stroke(lean([(x, 11), (x, tip + 6)]), 2.4), "5fc4be", round=1.2)
+        s.add(s.polygon(lean([(x, tip), (x + 2.8, tip + 7), (x, tip + 6), (x - 2.8, tip + 7)])), "8fe6dc", round=1.5)
+    s.add(s.stroke(lean([(8.6, 11), (23.4, 11)]), 2.8), "5fc4be", round=1.4)
 
 
 @item("shield")

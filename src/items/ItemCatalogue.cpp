@@ -60,8 +60,8 @@ ItemProperties ShieldArmor() {
 bool IsUnloaded(uint8_t crossbow) {
     return crossbow == 0;
 }
-// The third is wooden; from 8 on they hang under the ceiling.
-bool IsLowerStoneSlab(uint8_t slab) {
+// The third is wooden; from 8 on the same ones come again.
+bool IsOfferedStoneSlab(uint8_t slab) {
     return slab < 8 && slab != 2;
 }
 
@@ -266,7 +266,7 @@ constexpr Row DecorationRows[] = {
     {.Id = Nether_Brick_Fence, .IsBlock = true, .Group = Group::Fences},
     {.Id = Oak_Fence, .Decors = {0, ItemSet::Oak_FenceCount}, .IsBlock = true, .BurningTime = 300, .Group = Group::Fences},
     {.Id = Wood_Slab, .Decors = {0, ItemSet::Wood_SlabCount}, .IsBlock = true, .BurningTime = 300, .Height = 9, .Group = Group::Slabs},
-    {.Id = Stone_Slab, .Decors = {0, ItemSet::Stone_SlabCount}, .IsBlock = true, .Height = 9, .Group = Group::Slabs, .IsListed = IsLowerStoneSlab},
+    {.Id = Stone_Slab, .Decors = {0, ItemSet::Stone_SlabCount}, .IsBlock = true, .Height = 9, .Group = Group::Slabs, .IsListed = IsOfferedStoneSlab},
     {.Id = Red_Sandstone_Slab, .IsBlock = true, .BurningTime = 300, .Height = 9, .Group = Group::Slabs},
     {.Id = Oak_Wood_Stairs, .IsBlock = true, .BurningTime = 300, .Group = Group::Stairs},
     {.Id = Spruce_Wood_Stairs, .IsBlock = true, .BurningTime = 300, .Group = Group::Stairs},

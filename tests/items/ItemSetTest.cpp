@@ -43,7 +43,7 @@ TEST_F(ItemSetTest, HoldsEveryTemplateInItsPlace) {
     }
 }
 
-TEST_F(ItemSetTest, ListedTemplatesAreFoundByTheirOwnValues) {
+TEST_F(ItemSetTest, TemplatesAreFoundByTheirOwnValues) {
     size_t found = 0;
     for (const auto& item : ItemSet::GetAllItems()) {
         const auto& enchantments = item->ItemProperties.Enchantment.Enchantments;

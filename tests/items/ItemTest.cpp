@@ -81,10 +81,10 @@ TEST_F(ItemTest, UnbreakingSparesAWeaponTwice) {
 }
 
 TEST_F(ItemTest, ArmourWearsWhenItIsHit) {
-    auto leggings = Make(Leather_Tunic), boots = Make(Iron_Boots, {{1, Type::FrostWalker}});
-    Listener heard(*leggings);
-    for (int i = 0; i < 3; ++i) leggings->OnRecieveHit(DamageType::Anvil);
-    EXPECT_EQ(leggings->ItemProperties.Durability(), 0);
+    auto tunic = Make(Leather_Tunic), boots = Make(Iron_Boots, {{1, Type::FrostWalker}});
+    Listener heard(*tunic);
+    for (int i = 0; i < 3; ++i) tunic->OnRecieveHit(DamageType::Anvil);
+    EXPECT_EQ(tunic->ItemProperties.Durability(), 0);
     EXPECT_EQ(heard.Breaks, 1);
     boots->OnRecieveHit(DamageType::Magma);
     EXPECT_EQ(boots->ItemProperties.Durability(), 196);
