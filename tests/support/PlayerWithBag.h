@@ -57,6 +57,8 @@ struct PlayerWithBag : IPlayerController {
     Cubora::QuestsJournal& QuestsJournal() const override { return Journal; }
     std::shared_ptr<Item> ItemInHand() const override { return nullptr; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override {}
+    IPlayerStats* PlayerStats() const override { return nullptr; }
+    void SleepInBed(Vector3i, SleepingFail) override {}
     Engine::Transform* Head() const override { return &Body->GetTransform(); }
 };
 
