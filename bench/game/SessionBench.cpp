@@ -17,7 +17,7 @@ namespace {
 class Session : public GameSession {
 public:
     explicit Session(int renderDistance) {
-        Engine::Preferences::SetInt("DeviceTotalPerformance", 2);
+        Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
         StartProgram(renderDistance);
         if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High)
             throw std::logic_error("A weak device");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/pools/IPoolable.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/EntityId.h"
 
@@ -10,17 +11,21 @@ using namespace Orbweave;
 class Chunk;
 class EntityGo;
 struct EntityInfo;
+class IServiceLocator;
 class MovementController;
 
 // Everything in the world that isn't a block.
-class Entity {
+class Entity : public Pool::IPoolable {
 public:
-    virtual ~Entity() = default;
+    explicit Entity(IServiceLocator* container = nullptr, EntityId id = EntityId::NotSet);
+    void OnPutToPool() override;
 
-    virtual Cubora::MovementController& MovementController() const = 0;
-    virtual bool IsSneaking() const = 0;
+    IServiceLocator* const Container;
 
-    virtual EntityId Id() const { return {}; }
+    virtual Cubora::MovementController& MovementController() const;
+    virtual bool IsSneaking() const;
+
+    virtual EntityId Id() const { return _id; }
     // The column that lists the entity.
     virtual Cubora::Chunk* Chunk() const { return nullptr; }
 
@@ -40,6 +45,9 @@ public:
     virtual EntityGo* View() const;
     // The numbers of its kind.
     const EntityInfo& Info() const;
+
+private:
+    EntityId _id;
 };
 
 }  // namespace Vantor::Cubora
