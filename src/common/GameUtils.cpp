@@ -157,8 +157,7 @@ std::string Utils::ToTeamName(Team team) {
                                    UIElement::YellowTeam};
     const size_t index = static_cast<size_t>(team) - 1;
     if (index >= std::size(Names)) return {};
-    return Engine::Need(Engine::Need(IServiceLocator::Instance()).LocalizationController())
-        .GetDescription(Names[index]);
+    return Engine::Need(IServiceLocator::Current().LocalizationController()).GetDescription(Names[index]);
 }
 
 // --- Reports

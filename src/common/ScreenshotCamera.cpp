@@ -108,7 +108,7 @@ static void Save(const Engine::Texture& texture, const std::string& folder, cons
 }
 
 static void SaveWorldPicture(const Engine::Texture& texture) {
-    const WorldData& world = Engine::Need(Engine::Need(IServiceLocator::Instance()).GameData()).WorldData;
+    const WorldData& world = Engine::Need(IServiceLocator::Current().GameData()).WorldData;
     Save(texture, PathHelper::WorldExtraDirectoryPath(world.WorldName, world.WorldId, PathType::Screenshot),
          PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
                                         PathType::Screenshot));

@@ -15,24 +15,20 @@
 
 namespace Vantor::Cubora {
 
-static IServiceLocator& Locator() {
-    return Engine::Need(IServiceLocator::Instance());
-}
-
 void SkinExporter::SaveSkinToGallery() {
-    const ILocalizationController& texts = Engine::Need(Locator().LocalizationController());
+    const ILocalizationController& texts = Engine::Need(IServiceLocator::Current().LocalizationController());
     auto options = std::make_shared<TwoButtonPanelOptions>();
     options->MessageText = texts.GetDescription(UIElement::ExportToGalleryMessage);
     options->OkButtonText = texts.GetDescription(UIElement::YesButton);
     options->CancelButtonText = texts.GetDescription(UIElement::CancelButton);
     options->OkButtonAction = [] {
         UIManager::Instance().RaiseBackClicked(false);
-        auto& ready = Engine::Need(Locator().SkinsManager()).Initialized();
+        auto& ready = Engine::Need(IServiceLocator::Current().SkinsManager()).Initialized();
         if (ready.WasCalled()) return Exporting();
         // Once, however often the signal comes.
         auto token = std::make_shared<Engine::HandlerToken>();
         *token = ready.Subscribe([token] {
-            Engine::Need(Locator().SkinsManager()).Initialized().Unsubscribe(*token);
+            Engine::Need(IServiceLocator::Current().SkinsManager()).Initialized().Unsubscribe(*token);
             Exporting();
         });
     };
@@ -43,7 +39,7 @@ void SkinExporter::Exporting() {
     try {
         Export();
     } catch (const std::exception&) {
-        const IGameSettings* settings = Locator().GameSettings();
+        const IGameSettings* settings = IServiceLocator::Current().GameSettings();
         const bool girl = settings && settings->Gender() == 0;
         FirebaseAnalyticsController::Instance().SendSkinExport(settings ? settings->GetSavedSkinIdForCurGender() : 0,
                                                                girl, false);
@@ -56,10 +52,10 @@ void SkinExporter::Exporting() {
 }
 
 void SkinExporter::Export() {
-    const IGameSettings& settings = Engine::Need(Locator().GameSettings());
+    const IGameSettings& settings = Engine::Need(IServiceLocator::Current().GameSettings());
     const bool girl = settings.Gender() == 0;
     int skinId = settings.GetSavedSkinIdForCurGender();
-    const auto& skins = Engine::Need(Locator().SkinsManager()).CurSkinDatas();
+    const auto& skins = Engine::Need(IServiceLocator::Current().SkinsManager()).CurSkinDatas();
     const auto skin = skins.find(skinId);
     auto sprite = skin == skins.end() ? nullptr : skin->second.Export();
     if (!sprite) {

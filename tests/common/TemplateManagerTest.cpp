@@ -5,7 +5,7 @@
 #include "common/PathHelper.h"
 #include "common/pools/PoolManager.h"
 #include "entities/EntityGo.h"
-#include "frame/settings/IGameSettings.h"
+#include "support/FixedSettings.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 
@@ -29,7 +29,7 @@ struct Pools : PoolManager {
 struct Locator : TestLocator {
     IPoolManager* PoolManager() const override { return pools.get(); }
     IGameSettings* GameSettings() const override { return &settings; }
-    mutable IGameSettings settings;
+    mutable FixedSettings settings;
     std::unique_ptr<Pools> pools;
 };
 

@@ -2,6 +2,7 @@
 #include "StorageGame.h"
 #include "common/pools/PoolManager.h"
 #include "engine/resources/Assets.h"
+#include "support/FixedSettings.h"
 #include "support/GeneratedWorld.h"
 #include "world/render/MeshBuilderUpdateController.h"
 #include "world/render/ParticleManager.h"
@@ -34,7 +35,7 @@ public:
 
 // A world whose sections are meshed and put on show as in the game.
 class RenderGame : public StorageGame {
-    struct Settings : IGameSettings {
+    struct Settings : FixedSettings {
         int Distance = 9;
         int RenderDistance() const override { return Distance; }
         DevicePerformance Performance() const override { return DevicePerformance::High; }

@@ -7,12 +7,12 @@
 #include "common/pools/PoolActions.h"
 #include "frame/events/EngineEvents.h"
 #include "frame/events/EventManager.h"
-#include "frame/settings/IGameSettings.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/PlayerManager.h"
 #include "shared/types/PlayerData.h"
+#include "support/FixedSettings.h"
 #include "support/GameTest.h"
-#include "world/generation/IGenerator.h"
+#include "support/IdleGenerator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/IMeshBuilderUpdater.h"
@@ -117,13 +117,13 @@ public:
 // The services around a world, each noting what it was asked.
 class StorageGame : public IServiceLocator,
                     public NoPools,
-                    public IGenerator,
+                    public IdleGenerator,
                     public IMeshBuilderUpdater,
                     public INetworkContainer {
     BufferedSignal _injectedMenu, _injectedGame;
     Signal<> _ejectedMenu, _ejectedGame, _closed;
     Cubora::GameData _data;
-    IGameSettings _settings;
+    FixedSettings _settings;
     Cubora::EventManager _events;
     Cubora::EngineEvents _engineEvents{this};
     Cubora::PlayerManager _players{this};
@@ -176,7 +176,7 @@ public:
     Signal<>& ApplicationClosed() override { return _closed; }
     bool GameInjected() const override { return _injectedGame.WasCalled(); }
     Cubora::GameData* GameData() const override { return const_cast<Cubora::GameData*>(&_data); }
-    IGameSettings* GameSettings() const override { return const_cast<IGameSettings*>(&_settings); }
+    IGameSettings* GameSettings() const override { return const_cast<FixedSettings*>(&_settings); }
     Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&_events); }
     IEngineEvents* EngineEvents() const override { return const_cast<Cubora::EngineEvents*>(&_engineEvents); }
     IPoolManager* PoolManager() const override { return const_cast<StorageGame*>(this); }

@@ -29,6 +29,7 @@
 #include "redstone/TripwireHookManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "support/IdleWorld.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/Bed.h"
 #include "tileentities/BrewingStand.h"
@@ -52,12 +53,11 @@
 #include "world/processes/PortalManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/EvolvedBlocks.h"
-#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 // Four chunks around the origin, without light, meshes or events of their own.
-class TestWorld : public IWorld {
+class TestWorld : public IdleWorld {
 public:
     struct Change {
         Vector3i Position;

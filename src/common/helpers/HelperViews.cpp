@@ -65,7 +65,7 @@ static Engine::Vector4 Corners(Engine::Rect uv) {
 
 Engine::Ref<Engine::Material> Helper::CreateMaskMaterial(const Engine::Sprite& mask, float width, float height,
                                                          const Engine::Sprite* main, Engine::RawImage* rawImage) {
-    const WorldObjects& objects = Engine::Need(Engine::Need(IServiceLocator::Instance()).WorldObjects());
+    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
     auto material = Engine::Need(objects.Shaders.MaskUIMaterial.Get()).Copy();
     const Engine::Rect shown = main ? main->UvRect() : Engine::Rect(0, 0, 1, 1);
     material->SetVector("_MainTexUV", Corners(shown));

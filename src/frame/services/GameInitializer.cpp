@@ -24,24 +24,24 @@ REGISTER_COMPONENT(GameInitializer);
 constexpr const char* EndedSession = "exit";  // in place of the id, when the host was lost before it came
 constexpr int NativeVersion = 31;             // of the terrain that the native library makes
 
-static IServiceLocator& Locator() {
-    return Engine::Need(IServiceLocator::Instance());
-}
-
 void GameInitializer::OnStart() {
     StartRoutine(StartGame(this));
 }
 
 Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
-    if (!Locator().GameData()->IsPeer2Peer() && Locator().GameData()->Peer2PeerId.empty()) {
-        Locator().GameData()->Peer2PeerId = Guid::NewGuid().ToString();
+    if (!IServiceLocator::Current().GameData()->IsPeer2Peer() &&
+        IServiceLocator::Current().GameData()->Peer2PeerId.empty()) {
+        IServiceLocator::Current().GameData()->Peer2PeerId = Guid::NewGuid().ToString();
     }
-    if (Locator().GameData()->IsPeer2PeerClient) {
+    if (IServiceLocator::Current().GameData()->IsPeer2PeerClient) {
         // The host sends the world's record, which brings the session's id along.
-        while (Locator().GameData() && Locator().GameData()->Peer2PeerId.empty()) co_yield Engine::NextFrame;
-        if (!Locator().GameData() || Locator().GameData()->Peer2PeerId == EndedSession) co_return;
+        while (IServiceLocator::Current().GameData() && IServiceLocator::Current().GameData()->Peer2PeerId.empty())
+            co_yield Engine::NextFrame;
+        if (!IServiceLocator::Current().GameData() ||
+            IServiceLocator::Current().GameData()->Peer2PeerId == EndedSession)
+            co_return;
         WorldHelper::PrepareLoadWorld();
-        WorldData& world = Locator().GameData()->WorldData;
+        WorldData& world = IServiceLocator::Current().GameData()->WorldData;
         NativePlugin::nInitServer(world.RandomSeed, static_cast<int16_t>(DimensionType::Upper),
                                   static_cast<int32_t>(world.WorldType), "", NativeVersion);
         WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
@@ -51,10 +51,11 @@ Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
 
 void GameInitializer::RegisterGame() {
     // Half a game is none: back to the menu.
-    if (!LogErrorsOf([this] { Locator().RegisterGameComponents(_gameComponents); })) return Locator().LoadMenu();
-    Locator().Network()->PregeneratedWorlds()->ClearIconCache();
+    if (!LogErrorsOf([this] { IServiceLocator::Current().RegisterGameComponents(_gameComponents); }))
+        return IServiceLocator::Current().LoadMenu();
+    IServiceLocator::Current().Network()->PregeneratedWorlds()->ClearIconCache();
     AdvertisingController::Instance().TurnOnInterstitial();
-    Locator().EjectedGame().Subscribe(this, &GameInitializer::OnEjectedGame);
+    IServiceLocator::Current().EjectedGame().Subscribe(this, &GameInitializer::OnEjectedGame);
     constexpr bool LocationServiceEnabled = false;  // there is none here
     GameAnalyticsController::Instance().SendLocationServiceStatus(LocationServiceEnabled);
 }

@@ -3,17 +3,22 @@
 #include <atomic>
 #include <stdexcept>
 
+#include "engine/core/Object.h"
+
 namespace Vantor::Cubora {
 
 namespace {
-std::atomic<IServiceLocator*> Current{nullptr};
+std::atomic<IServiceLocator*> TheLocator{nullptr};
 }
 
 IServiceLocator* IServiceLocator::Instance() {
-    return Current.load(std::memory_order_acquire);
+    return TheLocator.load(std::memory_order_acquire);
+}
+IServiceLocator& IServiceLocator::Current() {
+    return Engine::Need(Instance());
 }
 void IServiceLocator::SetInstance(IServiceLocator* locator) {
-    Current.store(locator, std::memory_order_release);
+    TheLocator.store(locator, std::memory_order_release);
 }
 
 void IServiceLocator::InitTestTools() {

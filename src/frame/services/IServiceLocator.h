@@ -76,6 +76,8 @@ public:
 
     // The process-wide locator; null until the start scene made it. Any thread.
     static IServiceLocator* Instance();
+    // The same for who can't do without: throws while there is none.
+    static IServiceLocator& Current();
     static void SetInstance(IServiceLocator* locator);
 
     // --- Scopes. The injected signals call a late subscriber at once.

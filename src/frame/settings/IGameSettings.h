@@ -9,94 +9,94 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 // The player's settings. A setter brings the value into its range, keeps it across runs and raises the event. Any
-// thread reads; the main thread writes. The defaults here hold for who has no settings of their own.
+// thread reads; the main thread writes.
 class IGameSettings {
 public:
     virtual ~IGameSettings() = default;
 
     // --- Sound, 0 to 1
-    virtual float SoundVolume() const { return 1; }
-    virtual void SetSoundVolume(float value) {}
-    virtual float MusicVolume() const { return 0.5f; }
-    virtual void SetMusicVolume(float value) {}
+    virtual float SoundVolume() const = 0;
+    virtual void SetSoundVolume(float value) = 0;
+    virtual float MusicVolume() const = 0;
+    virtual void SetMusicVolume(float value) = 0;
 
     // --- Camera and controls
-    virtual int CamType() const { return 0; }  // 0 to 2
-    virtual void SetCamType(int value) {}
-    virtual float FieldOfView() const { return 60; }  // degrees
-    virtual void SetFieldOfView(float tenthOfTheAngle) {}
-    virtual float Sensivity() const { return 0.5f; }  // 0.1 to 1
-    virtual void SetSensivity(float value) {}
-    virtual float ControlsSize() const { return 75; }  // 50 to 100
-    virtual void SetControlsSize(float value) {}
-    virtual bool UseJoystick() const { return false; }
-    virtual void SetUseJoystick(bool value) {}
-    virtual bool InversionY() const { return false; }
-    virtual void SetInversionY(bool value) {}
-    virtual bool LeftHand() const { return false; }
-    virtual void SetLeftHand(bool value) {}
-    virtual bool AutoJump() const { return true; }
-    virtual void SetAutoJump(bool value) {}
-    virtual bool ShowHands() const { return true; }
-    virtual void SetShowHands(bool value) {}
-    virtual bool Bobbing() const { return true; }
-    virtual void SetBobbing(bool value) {}
-    virtual bool BlockDestructionIndicator() const { return true; }
-    virtual void SetBlockDestructionIndicator(bool value) {}
-    virtual bool CinematographicCameraMode() const { return false; }  // not kept
-    virtual void SetCinematographicCameraMode(bool value) {}
+    virtual int CamType() const = 0;  // 0 to 2
+    virtual void SetCamType(int value) = 0;
+    virtual float FieldOfView() const = 0;  // degrees
+    virtual void SetFieldOfView(float tenthOfTheAngle) = 0;
+    virtual float Sensivity() const = 0;  // 0.1 to 1
+    virtual void SetSensivity(float value) = 0;
+    virtual float ControlsSize() const = 0;  // 50 to 100
+    virtual void SetControlsSize(float value) = 0;
+    virtual bool UseJoystick() const = 0;
+    virtual void SetUseJoystick(bool value) = 0;
+    virtual bool InversionY() const = 0;
+    virtual void SetInversionY(bool value) = 0;
+    virtual bool LeftHand() const = 0;
+    virtual void SetLeftHand(bool value) = 0;
+    virtual bool AutoJump() const = 0;
+    virtual void SetAutoJump(bool value) = 0;
+    virtual bool ShowHands() const = 0;
+    virtual void SetShowHands(bool value) = 0;
+    virtual bool Bobbing() const = 0;
+    virtual void SetBobbing(bool value) = 0;
+    virtual bool BlockDestructionIndicator() const = 0;
+    virtual void SetBlockDestructionIndicator(bool value) = 0;
+    virtual bool CinematographicCameraMode() const = 0;  // not kept
+    virtual void SetCinematographicCameraMode(bool value) = 0;
 
     // --- The game
     // In a world that of its record; a hosted world's clients follow the host.
-    virtual bool AlwaysDay() const { return false; }
-    virtual void SetAlwaysDay(bool value) {}
-    virtual bool AlwaysNight() const { return false; }  // not kept
-    virtual void SetAlwaysNight(bool value) {}
-    virtual LevelDifficulty Difficulty() const { return LevelDifficulty::Easy; }
-    virtual void SetDifficulty(LevelDifficulty value) {}
-    virtual bool ItemDurability() const { return true; }
-    virtual void SetItemDurability(bool value) {}
-    virtual bool ChatStatus() const { return true; }
-    virtual void SetChatStatus(bool value) {}
+    virtual bool AlwaysDay() const = 0;
+    virtual void SetAlwaysDay(bool value) = 0;
+    virtual bool AlwaysNight() const = 0;  // not kept
+    virtual void SetAlwaysNight(bool value) = 0;
+    virtual LevelDifficulty Difficulty() const = 0;
+    virtual void SetDifficulty(LevelDifficulty value) = 0;
+    virtual bool ItemDurability() const = 0;
+    virtual void SetItemDurability(bool value) = 0;
+    virtual bool ChatStatus() const = 0;
+    virtual void SetChatStatus(bool value) = 0;
 
     // --- The player's body: 0 female, else male
-    virtual int Gender() const { return 1; }
-    virtual void SetGender(int value) {}
-    virtual int GetSavedSkinId(int gender) const { return 0; }
+    virtual int Gender() const = 0;
+    virtual void SetGender(int value) = 0;
+    virtual int GetSavedSkinId(int gender) const = 0;
     int GetSavedSkinIdForCurGender() const { return GetSavedSkinId(Gender()); }
-    virtual void SetSavedSkinId(int gender, int id) {}
+    virtual void SetSavedSkinId(int gender, int id) = 0;
 
     // --- Performance
     // The class in use, by which the game scales its load.
-    virtual DevicePerformance Performance() const { return DevicePerformance::Low; }
-    virtual void SetPerformance(DevicePerformance value) {}
+    virtual DevicePerformance Performance() const = 0;
+    virtual void SetPerformance(DevicePerformance value) = 0;
     DevicePerformance GetPerformance() const { return Performance(); }
     // The edge of the loaded part of the world in chunks: odd, so that the player's is in the middle.
-    virtual int RenderDistance() const { return 9; }
-    virtual void SetRenderDistance(int value) {}
-    virtual int MinRenderDistance() const { return 9; }
-    virtual void SetMinRenderDistance(int value) {}
-    virtual int MaxWorldSize() const { return 11; }
-    virtual void SetMaxWorldSize(int value) {}
-    virtual float Brightness() const { return 1; }  // of the night, 0 to 1; fixed below Medium
-    virtual void SetBrightness(float value) {}
-    virtual bool FPSIndicator() const { return false; }
-    virtual void SetFPSIndicator(bool value) {}
-    virtual bool FPS60Enabled() const { return false; }  // each start begins at 30 frames a second
-    virtual void SetFPS60Enabled(bool value) {}
+    virtual int RenderDistance() const = 0;
+    virtual void SetRenderDistance(int value) = 0;
+    virtual int MinRenderDistance() const = 0;
+    virtual void SetMinRenderDistance(int value) = 0;
+    virtual int MaxWorldSize() const = 0;
+    virtual void SetMaxWorldSize(int value) = 0;
+    virtual float Brightness() const = 0;  // of the night, 0 to 1; fixed below Medium
+    virtual void SetBrightness(float value) = 0;
+    virtual bool FPSIndicator() const = 0;
+    virtual void SetFPSIndicator(bool value) = 0;
+    virtual bool FPS60Enabled() const = 0;  // each start begins at 30 frames a second
+    virtual void SetFPS60Enabled(bool value) = 0;
 
     // Limits that depend on the performance class. Of so many new chunks one gets animals.
-    virtual int SpawnAnimalOnGen() const { return 10; }
-    virtual void SetSpawnAnimalOnGen(int value) {}
-    virtual int SpawnAnimalOnGenNether() const { return 10; }
-    virtual void SetSpawnAnimalOnGenNether(int value) {}
-    virtual int MaxBlueprintSizeY() const { return 16; }
-    virtual void SetMaxBlueprintSizeY(int value) {}
-    virtual int MaxBlueprintSizeXZ() const { return 16; }
-    virtual void SetMaxBlueprintSizeXZ(int value) {}
+    virtual int SpawnAnimalOnGen() const = 0;
+    virtual void SetSpawnAnimalOnGen(int value) = 0;
+    virtual int SpawnAnimalOnGenNether() const = 0;
+    virtual void SetSpawnAnimalOnGenNether(int value) = 0;
+    virtual int MaxBlueprintSizeY() const = 0;
+    virtual void SetMaxBlueprintSizeY(int value) = 0;
+    virtual int MaxBlueprintSizeXZ() const = 0;
+    virtual void SetMaxBlueprintSizeXZ(int value) = 0;
 
     // Forgets what was chosen; the locator then makes new settings.
-    virtual void Reset() {}
+    virtual void Reset() = 0;
 
     Engine::Event<> SettingsReset;
     Engine::Event<float, float> OnSoundVolumeChange;  // old, new

@@ -34,6 +34,8 @@ public:
 
     std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
     void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) override;
+    // Only the guests of a world get such answers.
+    void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override {}
 
 protected:
     // How a chunk is made whose data is ready.

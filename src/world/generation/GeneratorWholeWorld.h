@@ -16,6 +16,16 @@ public:
     int GetPotentiallyVisibleChunksCount() const override { return int(_chunks.size()); }
     void BuildWorld(IPlayerController& player) override;
 
+    // The chunks stay as they were loaded.
+    int PlayerPositionPredictionStrength() const override { return 0; }
+    int WaitingForCreateChunks() const override { return 0; }
+    void RebuildWorld(IPlayerController& player) override {}
+    void Destroy(Chunk2i chunkPos) override {}
+    void DestroyLeftovers(IPlayerController& player) override {}
+    void AbortBuild() override {}
+    void CreateChunkRequest(int x, int z, int16_t dimType) override {}
+    void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override {}
+
     // Not for such worlds: these throw.
     std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
     void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) override;

@@ -14,29 +14,29 @@ public:
     virtual ~IGenerator() = default;
 
     // How many chunks ahead of a moving player it works.
-    virtual int PlayerPositionPredictionStrength() const { return 0; }
+    virtual int PlayerPositionPredictionStrength() const = 0;
     // Chunks near the player that must be rendered before the world counts as built.
     virtual int RequiredChunksCountForStart() const = 0;
     virtual bool IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const = 0;
     // Chunks that are being made.
-    virtual int WaitingForCreateChunks() const { return 0; }
+    virtual int WaitingForCreateChunks() const = 0;
     virtual int GetPotentiallyVisibleChunksCount() const = 0;
 
     // Asks for the missing chunks around a player, nearest and in view first, as far as the budget goes.
-    virtual void BuildWorld(IPlayerController& player) {}
+    virtual void BuildWorld(IPlayerController& player) = 0;
     // The same after the loaded area has changed; what is outside of it goes.
-    virtual void RebuildWorld(IPlayerController& player) {}
+    virtual void RebuildWorld(IPlayerController& player) = 0;
     // Unloads the chunk unless it is being made.
-    virtual void Destroy(Chunk2i chunkPos) {}
+    virtual void Destroy(Chunk2i chunkPos) = 0;
     // Unloads what is far from the player, farthest first, as far as the budget goes.
-    virtual void DestroyLeftovers(IPlayerController& player) {}
+    virtual void DestroyLeftovers(IPlayerController& player) = 0;
     // Drops everything that waits to be created or destroyed.
-    virtual void AbortBuild() {}
+    virtual void AbortBuild() = 0;
 
     // Makes a chunk that isn't there.
-    virtual void CreateChunkRequest(int x, int z, int16_t dimType) {}
+    virtual void CreateChunkRequest(int x, int z, int16_t dimType) = 0;
     // The host of the world delivered a chunk.
-    virtual void OnChunkResponse(Chunk2i chunkPos, bool isSaved) {}
+    virtual void OnChunkResponse(Chunk2i chunkPos, bool isSaved) = 0;
 
     // Chunks that players of a hosted world need: they are made and stay, however far away, until they are let go.
     virtual std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) = 0;

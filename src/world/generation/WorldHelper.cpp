@@ -250,7 +250,7 @@ bool WorldHelper::IsLegacy(const GameData& gameData) {
 
 std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& data,
                                                                 const SharedWorldInfo& worldInfo) {
-    IServiceLocator& container = Need(IServiceLocator::Instance());
+    IServiceLocator& container = IServiceLocator::Current();
     const WorldData& old = data.WorldData;
     auto worlds = Need(container.DataCache()).GetGameDatas();
     bool isReviewed = std::any_of(worlds.begin(), worlds.end(), [&](auto& other) {

@@ -20,11 +20,8 @@ REGISTER_COMPONENT(BlockParticlesController);
 
 namespace {
 
-IServiceLocator& Locator() {
-    return Engine::Need(IServiceLocator::Instance());
-}
 IWorld& World() {
-    return Engine::Need(Locator().World());
+    return Engine::Need(IServiceLocator::Current().World());
 }
 
 bool IsLiquid(ItemId id) {
@@ -36,11 +33,11 @@ bool IsGlass(const BlockData& cell) {
 }
 
 int LightOf(Vector3i worldPos) {
-    const VoxelPtr cell(Locator(), worldPos);
+    const VoxelPtr cell(IServiceLocator::Current(), worldPos);
     if (!cell.HasValue()) return LightController::MaxLightIntensity;
     return LightController::GetLightIntensity(cell.GetLightData(), Direction::None, cell.LocalPos(), cell.Chunk(), {},
-                                              {}, Locator())
-        .Visual(Locator());
+                                              {}, IServiceLocator::Current())
+        .Visual(IServiceLocator::Current());
 }
 
 // A block's surface is lit by the open cells around it: by all of them together, or by the first that is open.
@@ -104,7 +101,7 @@ void BlockParticlesController::OnStart() {
 }
 
 void BlockParticlesController::OnInjectedGame() {
-    Locator().InjectedGame().Unsubscribe(this, &BlockParticlesController::OnInjectedGame);
+    IServiceLocator::Current().InjectedGame().Unsubscribe(this, &BlockParticlesController::OnInjectedGame);
     World().BlockChanged.Subscribe(this, &BlockParticlesController::OnBlockChanged);
 }
 
@@ -138,7 +135,8 @@ BlockParticlesContainer& BlockParticlesController::Prepare(BlockParticleType typ
     effect.WorldPos = worldPos;
     effect.GetTransform().SetPosition(Utils::ToV3(worldPos));
     const int layer = int(IsGlass(blockData) ? SubmeshID::BlocksTranspert : SubmeshID::Blocks);
-    effect.Show(BlockMesh(blockData, light), Engine::Need(Locator().WorldObjects()).ChunkletMaterial(layer, false));
+    effect.Show(BlockMesh(blockData, light),
+                Engine::Need(IServiceLocator::Current().WorldObjects()).ChunkletMaterial(layer, false));
     return effect;
 }
 
@@ -154,7 +152,7 @@ void BlockParticlesController::PlaceCollisionPlane(BlockParticlesContainer& effe
 
 void BlockParticlesController::PlayDig(Vector3i worldPos, const BlockData& blockData, bool withSizeReducerAnim) {
     Engine::RunOnMain([self = Engine::Ref(this), worldPos, blockData, withSizeReducerAnim] {
-        if (self && Locator().World()) self->Dig(worldPos, blockData, withSizeReducerAnim);
+        if (self && IServiceLocator::Current().World()) self->Dig(worldPos, blockData, withSizeReducerAnim);
     });
 }
 
@@ -197,7 +195,7 @@ void BlockParticlesController::OnBlockChanged(Chunk*, const std::vector<Vector3i
         if (positions[i] != _awaitedPos || newData[i].InnerItemId() != _awaitedId) continue;
         _isWaiting = false;
         return ScheduleToMainThread([self = Engine::Ref(this), worldPos = positions[i], blockData = newData[i]] {
-            if (!self || !Locator().World() || !IsPutAnimationRequired(worldPos, blockData)) return;
+            if (!self || !IServiceLocator::Current().World() || !IsPutAnimationRequired(worldPos, blockData)) return;
             self->Prepare(BlockParticleType::Put, worldPos, blockData, SampleLight(worldPos, false)).Main->Play();
         });
     }

@@ -26,9 +26,6 @@ namespace {
 // So many chunks around the player's are near.
 constexpr int NearChunks = 2;
 
-IServiceLocator& Locator() {
-    return Engine::Need(IServiceLocator::Instance());
-}
 }  // namespace
 
 void ChunkletGO::OnCreate() {
@@ -51,7 +48,7 @@ void ChunkletGO::Detach() {
         _cullState = CullStateType::None;
         _culled = false;
     }
-    Engine::Need(Locator().PoolManager()).Put(this);
+    Engine::Need(IServiceLocator::Current().PoolManager()).Put(this);
 }
 
 // --- What is shown
@@ -69,7 +66,7 @@ void ChunkletGO::RenderMesh(const MeshData& meshData) {
 }
 
 void ChunkletGO::RefreshMaterials() {
-    const WorldObjects& objects = Engine::Need(Locator().WorldObjects());
+    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
     const bool isNear = IsCloseToPlayer();
     const auto& shown = _renderer->SharedMaterials();
     bool isChanged = shown.size() != size_t(std::popcount(_layers));
@@ -83,7 +80,7 @@ void ChunkletGO::RefreshMaterials() {
 }
 
 bool ChunkletGO::IsCloseToPlayer() const {
-    const INetworkContainer* network = Locator().Network();
+    const INetworkContainer* network = IServiceLocator::Current().Network();
     const IPlayerManager* players = network ? network->PlayerManager() : nullptr;
     const IPlayerController* player = players ? players->GetLocalPlayer() : nullptr;
     if (!player) return false;
@@ -119,7 +116,7 @@ void ChunkletGO::SetDesiredCullingState(bool hidden, int64_t tick) {
 
 bool ChunkletGO::TakeCullingStep(int64_t tick) {
     std::lock_guard lock(_cullLock);
-    const WorldCuller* culler = Locator().WorldCuller();
+    const WorldCuller* culler = IServiceLocator::Current().WorldCuller();
     if (culler && !culler->CullingIsOn()) {
         _cullState = CullStateType::None;
         return _culled.exchange(false);
@@ -141,7 +138,7 @@ void ChunkletGO::OnTick(int64_t tick) {
 // --- The pool
 
 void ChunkletGO::OnPoolInitialize() {
-    Engine::Need(Locator().EngineEvents()).OnTick().Subscribe(this, &ChunkletGO::OnTick);
+    Engine::Need(IServiceLocator::Current().EngineEvents()).OnTick().Subscribe(this, &ChunkletGO::OnTick);
 }
 
 void ChunkletGO::OnPutToPool() {

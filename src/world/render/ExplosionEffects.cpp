@@ -17,7 +17,7 @@ void ExplosionEffects::PlayExplosionEffects(Engine::Vector3 explosionPosition, f
     if (_isPlaying) return;
     GetTransform().SetPosition(explosionPosition);
     _smoke->Play();
-    const IServiceLocator& locator = Engine::Need(IServiceLocator::Instance());
+    const IServiceLocator& locator = IServiceLocator::Current();
     const IGameSettings& settings = Engine::Need(locator.GameSettings());
     const auto clip = locator.SoundsManager() ? locator.SoundsManager()->GetClip(SoundEntityType::Explode) : nullptr;
     if (settings.SoundVolume() <= 0 || !clip) return;

@@ -41,7 +41,7 @@ public:
     void ShowSnowballHit(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::SnowballHit, WholeRound); }
     void ShowWaterSplash(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::WaterSplash, 2, {0, 0.46f, 0}); }
     void ShowBubblesSplash(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::BubblesSplash, 2); }
-    virtual void ShowPlayerDeath(Vector3 position, const PlayerDeathParams& params) {}
+    virtual void ShowPlayerDeath(Vector3 position, const PlayerDeathParams& params) = 0;
 
     // --- These stay until they are hidden or removed; a hidden one is kept for the same place.
     void ShowSignalSmoke(Vector3 position, Activated particleActivated) {
@@ -58,32 +58,30 @@ public:
     void ShowTorchEffect(Vector3i worldPos, ItemId torch, Vector3 correction);
     void RemoveTorchEffect(Vector3i worldPos);
     // Each beam after the first begins where its own data say.
-    virtual void ShowBeaconBeam(Vector3i position, std::vector<BeamData> beams) {}
-    virtual void HideBeaconBeam(Vector3i position) {}
-    virtual void HideParticle(Vector3i worldPos, ParticleType type) {}
-    virtual void RemoveParticleFromActive(Vector3i worldPos, ParticleType type) {}
+    virtual void ShowBeaconBeam(Vector3i position, std::vector<BeamData> beams) = 0;
+    virtual void HideBeaconBeam(Vector3i position) = 0;
+    virtual void HideParticle(Vector3i worldPos, ParticleType type) = 0;
+    virtual void RemoveParticleFromActive(Vector3i worldPos, ParticleType type) = 0;
 
     // --- Any of them. `duration` in seconds, 0 for no end; the callback gets null when there is no such effect.
     static constexpr float WholeRound = -1;  // as long as the effect's own round
     virtual void ShowParticles(Vector3 worldPos, ParticleType type, float duration, Vector3 offset = {}, int decor = 0,
-                               std::optional<Engine::ColorGradient> startColor = {}, Activated particleActivated = {}) {
-    }
+                               std::optional<Engine::ColorGradient> startColor = {},
+                               Activated particleActivated = {}) = 0;
 
     // --- On a creature, moving with it. Main thread.
     Particle* ShowBubblesSplash(Entity& entity);
-    virtual Particle* ShowParticles(Entity& entity, ParticleType type, const std::string& name, float duration) {
-        return nullptr;
-    }
+    virtual Particle* ShowParticles(Entity& entity, ParticleType type, const std::string& name, float duration) = 0;
 
     // --- Pieces of a block that is dug out, hit or placed.
-    virtual void ShowBlockDigParticles(Vector3i worldPos, const BlockData& blockData, bool withSizeReducerAnim) {}
-    virtual void ShowBlockHitParticles(Vector3i worldPos, const BlockData& blockData) {}
-    virtual void StopShowingBlockHitParticles(Vector3i worldPos) {}
-    virtual void ShowBlockPutParticles(Vector3i worldPos, const BlockData& blockData) {}
+    virtual void ShowBlockDigParticles(Vector3i worldPos, const BlockData& blockData, bool withSizeReducerAnim) = 0;
+    virtual void ShowBlockHitParticles(Vector3i worldPos, const BlockData& blockData) = 0;
+    virtual void StopShowingBlockHitParticles(Vector3i worldPos) = 0;
+    virtual void ShowBlockPutParticles(Vector3i worldPos, const BlockData& blockData) = 0;
 
     // --- For who shows effects by itself. Main thread; null without such an effect.
-    virtual Particle* Init(ParticleType type) { return nullptr; }
-    virtual void PutToParticlesPool(Particle* particle) {}
+    virtual Particle* Init(ParticleType type) = 0;
+    virtual void PutToParticlesPool(Particle* particle) = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -18,10 +18,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-IServiceLocator& Locator() {
-    return Engine::Need(IServiceLocator::Instance());
-}
-
 // Its place among the materials of tools.
 size_t GetMaterialIndex(ItemMaterial material) {
     switch (material) {
@@ -57,7 +53,7 @@ bool HasWeaponModel(const Item& item) {
 }  // namespace
 
 ItemMeshBuilder::ItemMeshBuilder() {
-    Locator().EjectedGame().Subscribe(this, &ItemMeshBuilder::OnEjectedGame);
+    IServiceLocator::Current().EjectedGame().Subscribe(this, &ItemMeshBuilder::OnEjectedGame);
 }
 
 void ItemMeshBuilder::OnEjectedGame() {
@@ -91,7 +87,7 @@ ItemMeshBuilder::Mesh ItemMeshBuilder::GetBlockMesh(const BlockData& blockData) 
 }
 
 ItemMeshBuilder::Mesh ItemMeshBuilder::GetToolMesh(const Item& item) {
-    const ToolMeshes& tools = Engine::Need(Locator().WorldObjects()).Tools;
+    const ToolMeshes& tools = Engine::Need(IServiceLocator::Current().WorldObjects()).Tools;
     switch (item.ItemProperties.Tool.ToolType) {
         case ToolType::Axe: return tools.Axe;
         case ToolType::Hoe: return tools.Hoe;
@@ -114,12 +110,13 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetMesh(const Item* item) {
     if (!item) return {};
     if (item->ItemId == ItemId::Furniture) {
         Model model{.Type = MeshType::Furniture};
-        Engine::Need(Locator().FurnitureManager()).GetFurnitureItemMesh(*item, model.Mesh, model.Materials);
+        Engine::Need(IServiceLocator::Current().FurnitureManager())
+            .GetFurnitureItemMesh(*item, model.Mesh, model.Materials);
         return model;
     }
     if (IsBlockMesh(*item)) return {MeshType::Block, GetBlockMesh(item->MakeBlockData()), {}};
 
-    const WorldObjects& objects = Engine::Need(Locator().WorldObjects());
+    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
     if (HasToolModel(*item) || HasWeaponModel(*item)) {
         const BaseProperties& properties = HasToolModel(*item)
                                                ? static_cast<const BaseProperties&>(item->ItemProperties.Tool)
@@ -160,7 +157,7 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetMeshForItemFrame(const Item* item, Di
 }
 
 ItemMeshBuilder::Model ItemMeshBuilder::GetIconMesh(const Item& item) {
-    auto icon = Engine::Need(Locator().ResourceManager()).GetItemIcon(item.ItemId, item.DecorId);
+    auto icon = Engine::Need(IServiceLocator::Current().ResourceManager()).GetItemIcon(item.ItemId, item.DecorId);
     return icon ? GetSpriteMesh(icon) : Model{};
 }
 
@@ -176,8 +173,8 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetSpriteMesh(const Engine::Ref<Engine::
     if (isNew) {
         // The colour is the light: none of its own, all of the sky's and of the blocks'.
         constexpr Engine::Color FullLight{0, 1, 1, 1};
-        auto material =
-            Engine::Make<Engine::Material>(Engine::Need(Locator().WorldObjects()).Shaders.UnlitColoredSkylighted);
+        auto material = Engine::Make<Engine::Material>(
+            Engine::Need(IServiceLocator::Current().WorldObjects()).Shaders.UnlitColoredSkylighted);
         material->SetMainTexture(sprite->GetTexture());
         material->SetColor(FullLight);
         model = {

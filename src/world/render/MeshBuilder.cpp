@@ -93,7 +93,7 @@ struct Result : MeshResult {
     Result(const Result&) = delete;
 
     MeshData* ToMeshData() {
-        IPoolManager& pools = Engine::Need(Engine::Need(IServiceLocator::Instance()).PoolManager());
+        IPoolManager& pools = Engine::Need(IServiceLocator::Current().PoolManager());
         MeshData& mesh = Engine::Need(pools.GetMeshData(vertex_count));
         Copy(*this, mesh.Vertices, vertex_count, 0);
         Copy(*this, mesh.Colors, vertex_count, 1);
@@ -266,7 +266,7 @@ void MeshBuilder::GetBlueprintMesh(const std::vector<BlockData>& blocks, Vector3
         }
         if (!renderer.GetMesh()) renderer.SetMesh(Engine::Make<Engine::Mesh>());
         mesh->CopyTo(*renderer.GetMesh());
-        const WorldObjects& objects = Engine::Need(Engine::Need(IServiceLocator::Instance()).WorldObjects());
+        const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
         std::vector<Engine::Ref<Engine::Material>> materials;
         ForEachLayer(mesh->Layers(),
                      [&](int layer, int) { materials.push_back(objects.BlueprintPreviewMaterial(layer)); });

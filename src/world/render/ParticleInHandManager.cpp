@@ -15,7 +15,7 @@ static void SetLayer(Engine::Transform& place, int layer) {
 }
 
 void ParticleInHandManager::ShowParticle(ParticleType type) {
-    const IServiceLocator& locator = Engine::Need(IServiceLocator::Instance());
+    const IServiceLocator& locator = IServiceLocator::Current();
     if (Engine::Need(locator.GameSettings()).GetPerformance() <= DevicePerformance::Low) return;
     if (_activeParticle && _activeParticle->ParticleType == type) return;
     HideActiveParticle();

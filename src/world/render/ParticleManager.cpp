@@ -95,7 +95,7 @@ void ParticleManager::OnPlayFinished(Particle* particle) {
 // --- At places in the world
 
 bool ParticleManager::IsSkipped() const {
-    const IServiceLocator& locator = Engine::Need(IServiceLocator::Instance());
+    const IServiceLocator& locator = IServiceLocator::Current();
     return locator.GameSettings()->GetPerformance() <= DevicePerformance::Low &&
            locator.GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator;
 }

@@ -104,7 +104,7 @@ void WorldObjects::LoadMaterials() {
         fmt::format("Art/{}/MaterialTextures/BlockTextureMaterialsDefault", NameOf(Constants::CLONE));
     _defaults = Engine::Need(Engine::Assets::Load<BlockTextureMaterials>(name).Get()).DeepCopy();
     ResetToDefaultBlocksTexture();
-    Engine::Need(IServiceLocator::Instance()).EjectedGame().Subscribe(this, &WorldObjects::OnEjectedGame);
+    IServiceLocator::Current().EjectedGame().Subscribe(this, &WorldObjects::OnEjectedGame);
 }
 
 void WorldObjects::OnEjectedGame() {

@@ -42,20 +42,20 @@ public:
         return GetChunk(Chunk2i(worldPos.x & ~15, worldPos.z & ~15, dimType));
     }
     Chunk* GetChunk(int x, int z, int16_t dimType) { return GetChunk(Chunk2i(x, z, dimType)); }
-    virtual std::vector<Chunk*> GetAllChunks() { return {}; }
-    virtual std::vector<Chunk2i> GetAllChunksPos() { return {}; }
+    virtual std::vector<Chunk*> GetAllChunks() = 0;
+    virtual std::vector<Chunk2i> GetAllChunksPos() = 0;
     // Never waits.
-    virtual int GetAllChunksCount() { return 0; }
+    virtual int GetAllChunksCount() = 0;
     // Of those that the render distance asks for.
-    virtual float LoadedChunksRatio() { return 1; }
+    virtual float LoadedChunksRatio() = 0;
     // Makes a chunk for the generator to fill; nothing happens when it exists. On a worker.
-    virtual void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {}
+    virtual void CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) = 0;
     // Loads a chunk from its file, with `isOverride` also one that is loaded already. Without a readable file the
     // generator is asked for it, and the answer is false. On a worker.
-    virtual bool CreateChunk(Chunk2i chunkPos, bool isOverride) { return false; }
-    virtual void DestroyChunk(Chunk2i worldPos) {}
+    virtual bool CreateChunk(Chunk2i chunkPos, bool isOverride) = 0;
+    virtual void DestroyChunk(Chunk2i worldPos) = 0;
     // All of them, or those far from a player who goes there. Returns their number.
-    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos) { return 0; }
+    virtual int DestroyAllChunk(std::optional<Chunk2i> playerPos) = 0;
 
     // --- Cells
     // Without a loaded and stable chunk the void block stands there.
@@ -91,7 +91,7 @@ public:
     // The first free cell above when it may not.
     bool CorrectPosition(Vector3i pos, Vector3i& correctedPos);
     // Cells around the spawn points of worlds with several players are protected.
-    virtual bool CanChangeBlock(Vector3i worldPos) { return true; }
+    virtual bool CanChangeBlock(Vector3i worldPos) = 0;
 
     // --- Changes
     // On a worker, some time after the change.
@@ -109,9 +109,9 @@ public:
     // The same for each chunk of a batch; false for a batch without success.
     virtual bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) = 0;
     // Writes a batch, and announces it with `raiseEvent`. False for a batch without success.
-    virtual bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) { return false; }
+    virtual bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) = 0;
     // Writes and announces plain changes.
-    virtual void Apply(const UpdatedBlocks& changes) {}
+    virtual void Apply(const UpdatedBlocks& changes) = 0;
     // Light and meshes follow cells that were written already.
     static void SetAllAsDirty(const EvolvedBlocks& updated);
     // Notes a change in a batch, which thereby is one to apply. Writes nothing.
@@ -122,36 +122,36 @@ public:
                                 const BlockData& oldData, const BlockData& newData);
     void AddDestroyedBlock(EvolvedBlocks& updated, Vector3i worldPos);
 
-    virtual void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) {}
+    virtual void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) = 0;
 
     // --- The world's day
-    virtual void Init() {}
+    virtual void Init() = 0;
     // Enough chunks around the player are on show. Late subscribers are called at once.
     BufferedSignal WorldBuilded;
     Signal<> WorldDestroyed;
-    virtual bool IsWorldBuilded() const { return true; }
-    virtual void SetIsWorldBuilded(bool value) {}
-    virtual void WorldRendered() {}
+    virtual bool IsWorldBuilded() const = 0;
+    virtual void SetIsWorldBuilded(bool value) = 0;
+    virtual void WorldRendered() = 0;
     // A chunk has all its sections on show.
     Engine::Event<Chunk*> OnChunkRenderer;
     // The generation of a chunk is complete.
     Engine::Event<Chunk*> BiomeInited;
     Engine::Event<Chunk*, Vector3i> BuildSign;
 
-    virtual Cubora::EvolutionManager* EvolutionManager() { return nullptr; }
-    virtual bool IsEvolutionDisabled() const { return false; }
-    virtual void TurnOffEvolution() {}
-    virtual void SimulateLiquidFlow() {}
+    virtual Cubora::EvolutionManager* EvolutionManager() = 0;
+    virtual bool IsEvolutionDisabled() const = 0;
+    virtual void TurnOffEvolution() = 0;
+    virtual void SimulateLiquidFlow() = 0;
 
     // --- Saving
     // Before a full save: what is in motion comes to rest.
     Engine::Event<> PreSaveHook;
     // The record, the players and then all chunks; `onComplete` is queued at the end.
-    virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) {}
-    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) { return {}; }
+    virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) = 0;
+    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) = 0;
     // A host sends the group's chunk once all of its chunks are on show.
-    virtual void WaitForChunksRendered(const ChunkGroup& group) {}
-    virtual void OnGameQuit() {}
+    virtual void WaitForChunksRendered(const ChunkGroup& group) = 0;
+    virtual void OnGameQuit() = 0;
 };
 
 }  // namespace Vantor::Cubora
