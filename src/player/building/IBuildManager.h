@@ -8,11 +8,17 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 struct BlockDataPosition;
+struct EvolvedBlocks;
+class IPlayerController;
 
 // Places and destroys blocks with all that follows for their neighbours.
 class IBuildManager {
 public:
     virtual ~IBuildManager() = default;
+
+    // Takes a block away, into the caller's batch of changes.
+    virtual void Dig(EvolvedBlocks& updated, Vector3i worldBlockPos, IPlayerController* playerController, bool drop,
+                     bool ignoreCheckNeighbours);
 
     // Lets an unsupported column fall; true when something does.
     virtual bool CheckFallingBlock(const BlockDataPosition& position, bool checkVines) = 0;

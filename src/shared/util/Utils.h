@@ -44,6 +44,8 @@ constexpr std::array<int32_t, 2> LongToDoubleInt(int64_t value) {
 
 bool IsMinigameWorld(MultiplayerType type);
 
+// Without the white space around it.
+std::string_view Trim(std::string_view text);
 // The text's own bytes, not a copy.
 inline std::span<const uint8_t> BytesOf(std::string_view text) {
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
