@@ -16,7 +16,7 @@ cat.box("Head", (12, 9, 9), (0, 1.5, 4), "head")
 cat.box("Head", (6, 3, 2), (0, -1.5, 9.5), "muzzle")
 ear = cat.box("Head", (3, 3, 2), (4, 7.5, 3), "ear")
 cat.box("Head", (3, 3, 2), (-4, 7.5, 3), "ear", mirror=ear)
-cat.box("Tail", (3, 3, 9), (0, 0, -4), "fur")
+cat.box("Tail", (3, 3, 9), (0, 0, -4), "tail")
 cat.box("Tip", (3, 3, 8), (0, 0, -4), "tip")
 for pair in "FB":
     right = cat.box(f"Leg{pair}R", (4, 12, 4), (0, -5, 0), "leg")
@@ -39,7 +39,8 @@ def coats(fur, marks, light, eyes, pattern):
     body = Coat(fur, "fur").dip(light, 2, ragged=2).draw("left", (0, 1), pattern, ink).draw("right", (0, 1), pattern, ink)
     body.draw("top", (0, 0), " ".join("".join(column) for column in zip(*rows)), ink, mirror=True)
     head = Coat(fur, "fur", 0.6).draw("front", (0, 0), "...m.m .....m ...... ..ek.. ..ek.. m..... .m.lll", ink, mirror=True)
-    return {"fur": body, "head": head, "muzzle": Coat(light).draw("front", (2, 0), "nn", ink), "tip": Coat(marks, "fur"),
+    return {"fur": body, "head": head, "muzzle": Coat(light).draw("front", (2, 0), "nn", ink),
+            "tail": Coat(fur, "fur"), "tip": Coat(marks, "fur"),
             "ear": Coat(fur).draw("front", (1, 1), "n n", ink), "leg": Coat(fur, "fur").dip(light, 3)}
 
 
