@@ -10,11 +10,14 @@ using namespace Orbweave;
 struct BlockDataPosition;
 struct EvolvedBlocks;
 class IPlayerController;
+class PaintingController;
 
 // Places and destroys blocks with all that follows for their neighbours.
 class IBuildManager {
 public:
     virtual ~IBuildManager() = default;
+
+    virtual Cubora::PaintingController& PaintingController() = 0;
 
     // Takes a block away, into the caller's batch of changes.
     virtual void Dig(EvolvedBlocks& updated, Vector3i worldBlockPos, IPlayerController* playerController, bool drop,
