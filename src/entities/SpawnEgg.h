@@ -14,6 +14,8 @@ public:
     static EntityId GetEntityId(uint8_t decorId);
     // Any trade that a young trader may grow up to.
     static EntityId GetRandomTrader();
+    // Whether players can have this egg; throws for an unknown decor.
+    static bool IsDecorAllowed(uint8_t decorId);
 };
 
 }  // namespace Vantor::Cubora
