@@ -170,10 +170,9 @@ class Model:
                     return
         raise ValueError("the boxes of " + picture + " don't fit")
 
-    def paint(self, coats, picture=None, name=None, tint=None, shader="UnlitColoredTextured"):
-        """Draws a picture and its material. The same model may have several: `name` tells them apart. `tint`: a colour
-        that the game may change."""
-        picture = picture or self.name
+    def draw(self, coats, path, picture=None):
+        """A picture alone, for a look that the game puts on the model's own material."""
+        picture, name = picture or self.name, path.rsplit("/", 1)[1]
         if picture not in self.sizes:
             self.lay_out(picture)
         edge = self.sizes[picture]
@@ -183,12 +182,17 @@ class Model:
                 continue
             for side, (x, y, width, height) in box.sides().items():
                 x, y = x + box.corner[0], y + box.corner[1]
-                drawn = coats[box.coat].side(side, width, height, f"{name or picture}{box.bone}{box.coat}{index}")
+                drawn = coats[box.coat].side(side, width, height, f"{name}{box.bone}{box.coat}{index}")
                 image[y:y + height, x:x + width, :drawn.shape[2]] = drawn
                 if drawn.shape[2] == 3:
                     image[y:y + height, x:x + width, 3] = 255
-        path = f"{self.folder}/{name or picture}"
         save(image, path + ".png")
+
+    def paint(self, coats, picture=None, name=None, tint=None, shader="UnlitColoredTextured"):
+        """Draws a picture and its material. The same model may have several: `name` tells them apart. `tint`: a colour
+        that the game may change."""
+        path = f"{self.folder}/{name or picture or self.name}"
+        self.draw(coats, path, picture)
         values = {"_MainTex": inside(path)}
         if tint:
             values["_Color2"] = [round(n / 255, 4) for n in rgb(tint)] + [1]

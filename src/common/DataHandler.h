@@ -14,11 +14,12 @@ namespace Vantor::Cubora {
 template <class T>
 class DataHandler : public std::enable_shared_from_this<DataHandler<T>> {
 public:
+    explicit DataHandler(std::shared_ptr<T> data = nullptr) : _data(std::move(data)) {}
     virtual ~DataHandler() = default;
 
     DataHandler& Start(std::shared_ptr<T> data) {
         _data = std::move(data);
-        while (!_steps.empty()) {
+        while (_data && !_steps.empty()) {
             Step step = std::move(_steps.front());
             _steps.pop_front();
             if (auto* action = std::get_if<Action>(&step)) {
@@ -38,6 +39,9 @@ public:
         return *this;
     }
     DataHandler& Execute(std::function<void(T&)> action) { return Add(Action(std::move(action))); }
+    DataHandler& Execute(std::function<void()> action) {
+        return Execute([action = std::move(action)](T&) { action(); });
+    }
     // Drops the remaining steps when the condition holds.
     DataHandler& StopIf(std::function<bool(T&)> condition) { return Add(Condition(std::move(condition))); }
     DataHandler& WaitFrame() { return Add(std::monostate{}); }
@@ -49,7 +53,7 @@ private:
 
     DataHandler& Add(Step step) {
         _steps.push_back(std::move(step));
-        return _data ? Start(_data) : *this;
+        return Start(_data);
     }
     static Engine::Routine Continue(std::shared_ptr<DataHandler> self) {
         self->Start(self->_data);

@@ -8,8 +8,7 @@ namespace {
 
 constexpr Direction CrossCalculation(Direction a, Direction b) {
     Vector3i product = Cross(Utils::ToV3i(a), Utils::ToV3i(b));
-    for (Direction direction :
-         {Direction::South, Direction::East, Direction::North, Direction::West, Direction::Up, Direction::Down})
+    for (Direction direction : All6())
         if (Utils::ToV3i(direction) == product) return direction;
     return Direction::None;
 }
@@ -22,6 +21,10 @@ constexpr std::array<Direction, 64> Cache = [] {
 }();
 
 }  // namespace
+
+int32_t Dot(Direction a, Direction b) {
+    return Dot(Utils::ToV3i(a), Utils::ToV3i(b));
+}
 
 Direction Cross(Direction a, Direction b) {
     return Cache.at(static_cast<size_t>(a) * 8 + static_cast<size_t>(b));

@@ -33,6 +33,14 @@ constexpr int32_t Dot(Vector3i a, Vector3i b) {
     return Add(Add(Multiply(a.x, b.x), Multiply(a.y, b.y)), Multiply(a.z, b.z));
 }
 
+// 1 for equal directions, −1 for opposite ones, else 0.
+int32_t Dot(Direction a, Direction b);
+// The direction of the same axis in which the coordinate grows.
+constexpr Direction Abs(Direction direction) {
+    const bool falls = direction == Direction::South || direction == Direction::West || direction == Direction::Down;
+    return falls ? Anti(direction) : direction;
+}
+
 // In the order b × a of the right-handed formula.
 constexpr Vector3i Cross(Vector3i a, Vector3i b) {
     using namespace Wrapping;
@@ -45,6 +53,10 @@ Direction Cross(Direction a, Direction b);
 
 constexpr std::array<Direction, 4> All4() {
     return {Direction::East, Direction::West, Direction::North, Direction::South};
+}
+
+constexpr std::array<Direction, 6> All6() {
+    return {Direction::East, Direction::West, Direction::North, Direction::South, Direction::Up, Direction::Down};
 }
 
 }  // namespace Vantor::Cubora

@@ -1,62 +1,64 @@
 #include "common/DownloadHelper.h"
 
-#include "engine/core/Engine.h"
-#include "engine/platform/Web.h"
-#include "frame/events/Signal.h"
+#include "common/WebClientWrappers.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "network/webapi/WebClientWrapperMock.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-template <class T>
-struct Completion {
-    std::shared_ptr<DownloadResult<T>> result;
-    ~Completion() { result->Completed.store(true, std::memory_order_release); }  // however the routine ends
+// Completes a download that didn't complete itself: one that failed, or was dropped, even before its first step.
+struct GiveUp {
+    template <class T>
+    void operator()(DownloadResult<T>* result) const {
+        if (result->Completed) return;
+        result->Cancelled = true;
+        result->Completed = true;
+    }
 };
 
 template <class T>
-Engine::Routine Download(std::shared_ptr<DownloadResult<T>> result, std::string url, float timeout,
-                         std::shared_ptr<SignalHandler> forceStop) {
-    Completion<T> completion{result};
-    auto request = Engine::WebRequest::Get(url);
-    request->Send();
-    double end = Engine::Clock::Stopwatch() + timeout;
-    while (true) {
-        co_yield Engine::NextFrame;
-        result->Cancelled = forceStop && forceStop->Raised();
-        result->TimeOutReached = !result->Cancelled && Engine::Clock::Stopwatch() > end;
-        if (result->Cancelled || result->TimeOutReached) {
-            if (result->TimeOutReached) result->Error = "Timeout";  // who looks at the error alone must see one
-            request->Abort();
-            co_return;
-        }
-        if (request->Done()) break;
-    }
-    const Engine::WebResult& answer = request->Result();
-    result->Error = answer.error;
-    if (answer.error.empty()) result->Result = T(answer.body.begin(), answer.body.end());
+struct Download {
+    std::shared_ptr<DownloadResult<T>> Result;
+    std::unique_ptr<DownloadResult<T>, GiveUp> Guard{Result.get()};
+};
+
+template <class T>
+Engine::Routine Run(Download<T> download, Engine::Routine transfer) {
+    const Download<T> running =
+        std::move(download);  // goes with the body; parameters only with the routine's last holder
+    while (transfer.Step()) co_yield Engine::NextFrame;
 }
 
 template <class T>
-std::shared_ptr<DownloadResult<T>> Start(const WebClientHelper& context, const std::string& url, float timeout,
-                                         std::shared_ptr<SignalHandler> forceStop) {
-    auto result = std::make_shared<DownloadResult<T>>();
-    ThreadProcessor::Instance().AddTask(Download<T>(result, url, timeout, std::move(forceStop)), nullptr,
+void Start(const WebClientHelper& context, std::shared_ptr<DownloadResult<T>> result, Engine::Routine transfer) {
+    ThreadProcessor::Instance().AddTask(Run(Download<T>{std::move(result)}, std::move(transfer)), nullptr,
                                         context.PreferredPriority());
-    return result;
 }
 
 }  // namespace
 
-std::shared_ptr<DownloadResult<std::vector<uint8_t>>> DownloadHelper::DownloadDataAsync(
-    const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop) {
-    return Start<std::vector<uint8_t>>(context, url, timeout, std::move(forceStop));
+std::unique_ptr<IWebClientWrapper> WebClientHelper::GetNewWebCLient() const {
+    if (IsMock) return std::make_unique<WebClientWrapperMock>();
+    if (IsEngine()) return std::make_unique<EngineWebRequestWrapper>();
+    return std::make_unique<WebClientWrapper>();
 }
 
-std::shared_ptr<DownloadResult<std::string>> DownloadHelper::DownloadStringAsync(
-    const WebClientHelper& context, const std::string& url, float timeout, std::shared_ptr<SignalHandler> forceStop) {
-    return Start<std::string>(context, url, timeout, std::move(forceStop));
+DataDownload DownloadHelper::DownloadDataAsync(const WebClientHelper& context, const std::string& url, float timeout,
+                                               std::shared_ptr<SignalHandler> forceStop) {
+    auto result = std::make_shared<DataDownload::element_type>();
+    Start(context, result,
+          context.GetNewWebCLient()->DownloadDataEnumerator(url, timeout, std::move(forceStop), result));
+    return result;
+}
+
+StringDownload DownloadHelper::DownloadStringAsync(const WebClientHelper& context, const std::string& url,
+                                                   float timeout, std::shared_ptr<SignalHandler> forceStop) {
+    auto result = std::make_shared<StringDownload::element_type>();
+    Start(context, result,
+          context.GetNewWebCLient()->DownloadStringEnumerator(url, timeout, std::move(forceStop), result));
+    return result;
 }
 
 }  // namespace Vantor::Cubora

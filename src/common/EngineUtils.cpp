@@ -1,18 +1,21 @@
 #include "common/EngineUtils.h"
 
+#include "engine/core/Transform.h"
 #include "engine/platform/Device.h"
 
 namespace Vantor::Cubora {
-
-using Engine::Rect;
-using Engine::RectTransform;
-using Engine::Vector2;
 
 void EngineUtils::SetLayer(Engine::SceneObject& object, int layer) {
     object.SetRenderLayer(layer);
     for (Engine::Transform* child : object.GetTransform().Children()) {
         if (child->GetObject().ActiveSelf()) SetLayer(child->GetObject(), layer);
     }
+}
+
+uint32_t EngineUtils::GetLayerMask(std::initializer_list<int> layers) {
+    uint32_t mask = 0;
+    for (int layer : layers) mask |= 1u << layer;
+    return mask;
 }
 
 float EaseHelper::EaseFunc(float t, EaseType type) {
@@ -30,41 +33,6 @@ float EaseHelper::EaseFunc(float t, EaseType type) {
         }
         default: return t;
     }
-}
-
-void RendererExtensions::SetSize(RectTransform& transform, Vector2 size) {
-    Vector2 change = size - transform.Size(), pivot = transform.Pivot();
-    transform.SetOffsetMin(transform.OffsetMin() - change * pivot);
-    transform.SetOffsetMax(transform.OffsetMax() + change * (Vector2::One - pivot));
-}
-
-void RendererExtensions::SetWidth(RectTransform& transform, float width) {
-    SetSize(transform, {width, transform.Height()});
-}
-void RendererExtensions::SetHeight(RectTransform& transform, float height) {
-    SetSize(transform, {transform.Width(), height});
-}
-
-Rect RendererExtensions::ToRect(const RectTransform& transform) {
-    auto corners = transform.WorldCorners();
-    return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
-}
-
-bool RendererExtensions::Contains(const Rect& a, const Rect& b) {
-    return a.x <= b.x && a.XMax() >= b.XMax() && a.y <= b.y && a.YMax() >= b.YMax();
-}
-
-static bool AnyCornerIsInside(const Rect& a, const Rect& b) {
-    return b.Contains({a.x, a.y}) || b.Contains({a.XMax(), a.YMax()}) || b.Contains({a.x, a.YMax()}) ||
-           b.Contains({a.XMax(), a.y});
-}
-
-bool RendererExtensions::IntersectsWith(const Rect& a, const Rect& b) {
-    return AnyCornerIsInside(a, b) || AnyCornerIsInside(b, a) || Contains(a, b) || Contains(b, a);
-}
-
-bool RendererExtensions::IntersectsWith(const RectTransform& a, const RectTransform& b) {
-    return IntersectsWith(ToRect(a), ToRect(b));
 }
 
 double AspectRatioHelper::GetAspectRatioRaw() {

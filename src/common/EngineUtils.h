@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/SceneObject.h"
-#include "engine/ui/RectTransform.h"
 #include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
@@ -8,6 +7,8 @@ namespace Vantor::Cubora {
 namespace EngineUtils {
 // Of the object and of all active ones below it.
 void SetLayer(Engine::SceneObject& object, int layer);
+// The mask that picks these layers.
+uint32_t GetLayerMask(std::initializer_list<int> layers);
 }  // namespace EngineUtils
 
 enum class EaseType : int32_t {
@@ -34,21 +35,6 @@ constexpr bool IsProjectile(Orbweave::ItemId id) {
     return id == Orbweave::ItemId::Egg || id == Orbweave::ItemId::Snowball;
 }
 }  // namespace ItemHelper
-
-// Sizes and places of interface elements. Main thread.
-namespace RendererExtensions {
-// About the pivot, which stays in place.
-void SetSize(Engine::RectTransform& transform, Engine::Vector2 size);
-void SetWidth(Engine::RectTransform& transform, float width);
-void SetHeight(Engine::RectTransform& transform, float height);
-// In the world's x and y.
-Engine::Rect ToRect(const Engine::RectTransform& transform);
-// Edges count as inside.
-bool Contains(const Engine::Rect& a, const Engine::Rect& b);
-// Goes by the corners: two that cross like a plus sign don't count.
-bool IntersectsWith(const Engine::Rect& a, const Engine::Rect& b);
-bool IntersectsWith(const Engine::RectTransform& a, const Engine::RectTransform& b);
-}  // namespace RendererExtensions
 
 namespace AspectRatioHelper {
 enum class AspectRatio : int32_t {

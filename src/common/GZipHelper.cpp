@@ -4,12 +4,17 @@
 
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "common/nbt/NbtFile.h"
+#include "shared/coding/ByteConverter.h"
 #include "shared/util/Errors.h"
+#include "shared/util/Utils.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
+
+using Orbweave::Utils::BytesOf;
 
 namespace {
 
@@ -37,18 +42,15 @@ std::vector<uint8_t> Inflate(std::span<const uint8_t> compressedData, int format
     return data;
 }
 
-// Hands out the rest of the stream piece by piece.
-void ForEachPiece(std::istream& source, const std::function<void(std::string_view)>& take) {
-    char buffer[4096];
-    while (source.read(buffer, sizeof buffer) || source.gcount() > 0)
-        take({buffer, static_cast<size_t>(source.gcount())});
-    if (!source.eof() || source.bad()) throw std::runtime_error("The stream can't be read");
+void Copy(std::istream& source, std::ostream& target) {
+    uint8_t buffer[4096];
+    Orbweave::ByteConverter::CopyStream(source, target, buffer);
 }
 
-std::vector<uint8_t> Rest(std::istream& source) {
-    std::vector<uint8_t> bytes;
-    ForEachPiece(source, [&](std::string_view piece) { bytes.insert(bytes.end(), piece.begin(), piece.end()); });
-    return bytes;
+std::string Rest(std::istream& source) {
+    std::ostringstream rest;
+    Copy(source, rest);
+    return std::move(rest).str();
 }
 
 }  // namespace
@@ -82,7 +84,7 @@ std::vector<uint8_t> GZipHelper::ReadFile(const std::string& path) {
 
 void GZipHelper::CopyFile(std::istream& source, const std::string& pathTo) {
     std::ofstream file(pathTo, std::ios::binary);
-    ForEachPiece(source, [&](std::string_view piece) { file << piece; });
+    Copy(source, file);
     if (!file.flush()) throw std::runtime_error("Can't write " + pathTo);
 }
 
@@ -91,7 +93,7 @@ void GZipHelper::CompressFile(const std::string& fileName) {
 }
 
 void GZipHelper::CompressFile(std::istream& file, const std::string& path) {
-    SafeFile::Write(path + std::string(Extension), Compress(Rest(file)));
+    SafeFile::Write(path + std::string(Extension), Compress(BytesOf(Rest(file))));
 }
 
 void GZipHelper::DecompressFile(const std::string& fileName) {
@@ -100,7 +102,7 @@ void GZipHelper::DecompressFile(const std::string& fileName) {
 }
 
 void GZipHelper::DecompressFile(std::istream& file, const std::string& path) {
-    SafeFile::Write(path, Decompress(Rest(file)));
+    SafeFile::Write(path, Decompress(BytesOf(Rest(file))));
 }
 
 std::vector<uint8_t> GZipHelper::CompressLcfFile(const std::string& path) {
@@ -126,8 +128,7 @@ NbtFile GZipHelper::DecompressNbt(std::span<const uint8_t> compressedData) {
 }
 
 std::vector<uint8_t> GZipHelper::CompressGzipJObject(const nlohmann::json& jobject) {
-    const std::string text = jobject.dump();
-    return Compress({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    return Compress(BytesOf(jobject.dump()));
 }
 
 nlohmann::json GZipHelper::DecompressGzipJObject(std::span<const uint8_t> bytes) {

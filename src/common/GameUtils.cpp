@@ -2,22 +2,45 @@
 
 #include <fmt/format.h>
 
+#include "blueprints/Blueprint.h"
+#include "common/DirectionExtension.h"
 #include "common/ThreadProcessorExtentions.h"
+#include "engine/core/SceneObject.h"
 #include "engine/graphics/Material.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Web.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
 #include "items/Item.h"
+#include "items/ItemSet.h"
+#include "shared/util/EnumNames.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
+#include "world/processes/PortalData.h"
+#include "world/processes/PortalPatternSettings.h"
 #include "world/render/MeshData.h"
 #include "world/render/WorldObjects.h"
+#include "world/storage/BlockDataPosition.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 // --- Items
+
+std::shared_ptr<const Item> Utils::GetItem(ItemId itemId, uint8_t decorId) {
+    return ItemSet::GetItem(itemId, decorId);
+}
+
+std::shared_ptr<const Item> Utils::GetItem(ItemId itemId, PotionType potionType) {
+    return GetItem(itemId, static_cast<uint8_t>(potionType));
+}
+
+std::shared_ptr<Item> Utils::GetItemClone(ItemId itemId, int decorId, int count, int potionLvl) {
+    return ItemSet::GetItemClone(itemId, static_cast<uint8_t>(decorId), count, potionLvl);
+}
 
 ItemMaterial Utils::GetItemMaterial(const Item& item) {
     const ItemProperties& properties = item.ItemProperties;
@@ -53,23 +76,59 @@ FurnitureManager* Utils::GetFurnitureSharedManager(const Item& item, IServiceLoc
     return shared ? container.SharedFurnitureManager() : container.EditorsFurnitureManager();
 }
 
+// --- The world
+
+BlockDataPosition Utils::GetBlockDataPosition(IWorld& world, const Vector3iD& position, bool fillPositions) {
+    return world.GetBlockDataPosition(position.Pos, fillPositions);
+}
+
+BlockData Utils::GetBlockData(IWorld& world, const Vector3iD& position) {
+    return world.GetBlockData(position.Pos);
+}
+
+LightData Utils::GetLightData(const BlockDataPosition& position) {
+    return position.Chunk ? position.Chunk->GetLightData(position.InChunkPos) : LightData();
+}
+
+int Utils::GetHeight(const BlockDataPosition& position) {
+    return position.Chunk ? position.Chunk->GetHeight(position.InChunkPos.x, position.InChunkPos.z) : 0;
+}
+
+PortalData Utils::ToPortalData(const PortalPatternSettings& pattern, DimensionType dimension) {
+    return {.DimensionType = dimension,
+            .Position = pattern.PortalPosition,
+            .IsDirectionX = pattern.IsDirrectionX(),
+            .PlayerPosition = pattern.PlayerPosition,
+            .Corners = pattern.Corners};
+}
+
+Engine::Vector3 Utils::ToEuler(Direction direction) {
+    return {0, RotationY(direction), 0};
+}
+
 // --- Light
 
-static int SkyLightNow(LightData light, IServiceLocator& container) {
-    const float level = Engine::Need(container.DayNightTime()).SkyLightLevelNormalized();
-    return static_cast<int>(std::nearbyint(level * static_cast<float>(light.SkyLight())));
+// The brighter of the cell's two lights. Until there is a sky, it is day.
+static int Brightness(LightData light, IServiceLocator& container) {
+    const DayNightTimeManager* sky = container.DayNightTime();
+    const float level = sky ? sky->SkyLightLevelNormalized() : 1;
+    return std::max<int>(light.BlockLight(), Engine::RoundToInt(level * static_cast<float>(light.SkyLight())));
 }
 
 bool Utils::LessThen(LightData light, int value, IServiceLocator& container) {
-    return light.BlockLight() < value && SkyLightNow(light, container) < value;
+    return Brightness(light, container) < value;
 }
-
 bool Utils::LessOrEqual(LightData light, int value, IServiceLocator& container) {
-    return light.BlockLight() <= value && SkyLightNow(light, container) <= value;
+    return Brightness(light, container) <= value;
 }
-
+bool Utils::Equal(LightData light, int value, IServiceLocator& container) {
+    return Brightness(light, container) == value;
+}
+bool Utils::MoreThen(LightData light, int value, IServiceLocator& container) {
+    return Brightness(light, container) > value;
+}
 bool Utils::MoreOrEqual(LightData light, int value, IServiceLocator& container) {
-    return !LessThen(light, value, container);
+    return Brightness(light, container) >= value;
 }
 
 // --- Shared blueprints
@@ -95,6 +154,12 @@ bool Utils::IsBlueprintBuilt(const std::string& id) {
 bool Utils::IsUnlockUsed(const std::string& id) {
     return Engine::Preferences::GetInt(UnlockUsedKey(id)) == 1;
 }
+bool Utils::IsBuilt(const Blueprint& blueprint) {
+    return blueprint.SharedInfo.IsShared() && IsBlueprintBuilt(blueprint.Uid());
+}
+bool Utils::IsUnlockUsed(const Blueprint& blueprint) {
+    return blueprint.SharedInfo.IsShared() && IsUnlockUsed(blueprint.Uid());
+}
 void Utils::SetBlueprintAsBuilt(const std::string& id) {
     Mark(BuiltKey(id));
 }
@@ -104,7 +169,7 @@ void Utils::SetBlueprintUnlockUsed(const std::string& id) {
 
 // --- Later
 
-static Engine::Routine WaitAndRun(float seconds, std::function<void()> action) {
+Engine::Routine Utils::WaitAndRun(float seconds, std::function<void()> action) {
     co_yield Engine::Seconds{seconds};
     if (action) action();
 }
@@ -116,6 +181,9 @@ static Engine::Routine SkipAndRun(int frames, std::function<void()> action) {
 
 Task Utils::DeferredCall(float seconds, std::function<void()> action) {
     return Task(WaitAndRun(seconds, std::move(action)));
+}
+Engine::Routine Utils::DeferredCall(Engine::Component& owner, float seconds, std::function<void()> action) {
+    return owner.StartRoutine(WaitAndRun(seconds, std::move(action)));
 }
 Task Utils::SkipFrames(int frames, std::function<void()> action) {
     return Task(SkipAndRun(frames, std::move(action)));
@@ -194,7 +262,27 @@ Interval100_25Type Utils::To100_25(float value) {
     return value > 0 ? Interval100_25Type::Interval_0_25 : Interval100_25Type::Interval_LessThen0;
 }
 
-// --- Materials
+std::string Utils::AsString(Interval100_25Type interval) {
+    return ToString(interval);
+}
+
+std::string Utils::AsString(const PortalData& portal) {
+    return fmt::format("Portal at {} in {}, along {}, player at {}, {} waiting", portal.Position.ToString(),
+                       ToString(portal.DimensionType), portal.IsDirectionX ? 'x' : 'z',
+                       portal.PlayerPosition.ToString(), portal.Entities.size());
+}
+
+std::string Utils::AsString(const Engine::WebRequest& request) {
+    if (!request.Done()) return fmt::format("{} {}: waiting", request.method, request.address);
+    return fmt::format("{} {}: {} {}", request.method, request.address, request.Result().status,
+                       request.Result().error);
+}
+
+// --- Copies and materials
+
+Engine::Ref<Engine::SceneObject> Utils::Copy(const Engine::SceneObject& objectTemplate) {
+    return Engine::Instantiate(objectTemplate);
+}
 
 Engine::Ref<Engine::Material> Utils::Copy(const Engine::Ref<Engine::Material>& material) {
     if (!material) return nullptr;

@@ -2,6 +2,8 @@
 
 #include <lz4.h>
 
+#include "shared/coding/ByteConverter.h"
+
 namespace Vantor::Cubora {
 
 int LZ4Helper::EncodeBytes(std::span<uint8_t> buffer, int offset, std::span<const uint8_t> inputBytes) {
@@ -24,6 +26,11 @@ int LZ4Helper::DecodeBytes(std::span<const uint8_t> buffer, int offset, int inpu
                          : -1;
     if (decoded != static_cast<int>(outputBytes.size())) throw std::runtime_error("The compressed bytes are damaged");
     return inputBytesLength;
+}
+
+void LZ4Helper::CopyStream(std::istream& input, std::ostream& output) {
+    uint8_t buffer[1024];
+    Orbweave::ByteConverter::CopyStream(input, output, buffer);
 }
 
 std::vector<uint8_t> LZ4Helper::DecodeChunks(std::span<const uint8_t> file, size_t limit) {

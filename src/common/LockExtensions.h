@@ -1,6 +1,8 @@
 #pragma once
 #include <pthread.h>
 
+#include <atomic>
+#include <concepts>
 #include <mutex>
 
 namespace Vantor::Cubora {
@@ -21,12 +23,17 @@ public:
     void unlock();
 
 private:
+    bool Entered();
+
     pthread_mutex_t _mutex;
+    std::atomic<pthread_t> _holder{};
+    int _depth = 0;
 };
 
 // For locks that are entered and left in different places.
-inline void EnterLock(TimedLock& lock) {
+inline bool EnterLock(TimedLock& lock) {
     lock.lock();
+    return true;
 }
 inline bool TryEnterLock(TimedLock& lock, int timeout) {
     return lock.TryLockFor(timeout);
@@ -38,7 +45,7 @@ inline void ExitLock(TimedLock& lock) {
 void LogLockTimeout(int timeout);
 
 // Runs `action` under the lock, or `onFail` when the lock doesn't come free in time.
-template <class Action, class OnFail>
+template <std::invocable Action, std::invocable OnFail>
 bool TryLockAndRun(TimedLock& lock, Action&& action, OnFail&& onFail, int timeout) {
     if (!lock.TryLockFor(timeout)) {
         onFail();
@@ -49,7 +56,7 @@ bool TryLockAndRun(TimedLock& lock, Action&& action, OnFail&& onFail, int timeou
     action();
     return true;
 }
-template <class Action>
+template <std::invocable Action>
 bool TryLockAndRun(TimedLock& lock, Action&& action, int timeout) {
     return TryLockAndRun(
         lock, action, [] {}, timeout);

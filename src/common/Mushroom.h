@@ -4,6 +4,7 @@
 namespace Vantor::Cubora {
 
 struct BlockDataPosition;
+struct EvolvedBlocks;
 class IServiceLocator;
 
 // Where mushrooms may stand, and where mycelium spreads.
@@ -17,8 +18,8 @@ bool IsBlockUnderMushroomSuitable(const BlockDataPosition& data);
 bool IsLinghtingLevelSuitable(const BlockDataPosition& data, IServiceLocator& container);
 bool CanMushroomStayHere(const BlockDataPosition& data, IServiceLocator& container);
 bool CanSetMushroom(const BlockDataPosition& data, IServiceLocator& container);
-// Whether the mushroom breaks; unless `checkOnly` it does, and drops.
-bool CheckMushroom(const BlockDataPosition& data, IServiceLocator& container, bool checkOnly);
+// Whether the mushroom breaks; unless `checkOnly` it is dug into the batch, and drops in a later frame.
+bool CheckMushroom(EvolvedBlocks& evolved, const BlockDataPosition& data, IServiceLocator& container, bool checkOnly);
 
 bool IsValidLightForMycelium(const BlockDataPosition& data, int value, IServiceLocator& container);
 bool IsValidBlockForMycelium(const BlockDataPosition& data);

@@ -33,7 +33,15 @@ bool IsHex(char c) {
 }
 
 bool IsFileNameCharacter(char c) {
-    return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.';
+    const auto byte = static_cast<unsigned char>(c);
+    return byte >= 0x80 || std::isalnum(byte) || c == '_' || c == '.';  // letters of other scripts too
+}
+
+void MoveToNewPlace(const fs::path& from, const fs::path& to) {
+    if (fs::exists(to))
+        throw fs::filesystem_error("Can't move", from, to, std::make_error_code(std::errc::file_exists));
+    fs::create_directories(to.parent_path());
+    fs::rename(from, to);
 }
 
 }  // namespace
@@ -201,19 +209,23 @@ std::string PathHelper::BlueprintExtraFilePath(const std::string& fileName, cons
 
 std::optional<std::string> PathHelper::GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate,
                                                                     bool caching) {
-    fs::path folder = BlueprintPath(bpName, caching);
-    std::string file = BlueprintFilePath(GetPureName(bpName) + BlueprintExtension, bpName, caching);
+    return GetOrCreateBlueprintFilePath(BlueprintFilePath(GetPureName(bpName) + BlueprintExtension, bpName, caching),
+                                        dontCreate);
+}
+
+std::optional<std::string> PathHelper::GetOrCreateBlueprintFilePath(const fs::path& file, bool dontCreate) {
+    const fs::path folder = file.parent_path();
     if (!fs::exists(folder)) {
         if (dontCreate) return std::nullopt;
         fs::create_directories(folder);
     } else if (!fs::exists(file)) {
         for (const std::string& name : Engine::Folders::List(folder)) {
-            if (fs::path(name).extension() != BlueprintExtension) continue;
+            if (fs::path(name).extension() != file.extension()) continue;
             fs::rename(folder / name, file);
             break;
         }
     }
-    return file;
+    return file.string();
 }
 
 bool PathHelper::BlueprintExists(const std::string& bpName) {
@@ -221,14 +233,13 @@ bool PathHelper::BlueprintExists(const std::string& bpName) {
 }
 
 bool PathHelper::ImportLegacyBlueprint(const std::string& bpName) {
-    fs::path legacy = BlueprintFilePath(bpName + LegacyBlueprintExtension, "", false);
+    const std::string legacy = BlueprintFilePath(bpName + LegacyBlueprintExtension, "", false),
+                      picture = legacy + ".png";
     if (!fs::exists(legacy)) return false;
-    fs::path picture = legacy.string() + ".png";
-    fs::rename(legacy, *GetOrCreateBlueprintFilePath(bpName, false, false));
-    if (fs::exists(picture)) {
-        fs::create_directories(BlueprintExtraDirectoryPath(bpName, PathType::Screenshot, false));
-        fs::rename(picture, BlueprintExtraFilePath("icon_big.png", bpName, PathType::Screenshot, false));
-    }
+    // The extension picks the reader.
+    MoveToNewPlace(legacy, BlueprintFilePath(GetPureName(bpName) + LegacyBlueprintExtension, bpName, false));
+    if (fs::exists(picture))
+        MoveToNewPlace(picture, BlueprintExtraFilePath("icon_big.png", bpName, PathType::Screenshot, false));
     return true;
 }
 
@@ -240,7 +251,7 @@ std::string PathHelper::DetectLocal(const std::string& prefix, std::string& dige
     digest.clear();
     for (const std::string& name : Engine::Folders::List(ArchiveSavePath())) {
         if (!name.starts_with(prefix)) continue;
-        std::string rest = fs::path(name).stem().string().substr(prefix.size());
+        std::string rest = fs::path(name.substr(prefix.size())).stem();
         fs::path path = Join(ArchiveSavePath(), name);
         std::error_code error;
         if (!ValidateDigest(rest) || !fs::is_regular_file(path, error) || fs::file_size(path, error) == 0) continue;
@@ -281,6 +292,14 @@ std::string PathHelper::CombineUri(const std::string& uri1, const std::string& u
     size_t end = uri1.find_last_not_of('/'), start = uri2.find_first_not_of('/');
     std::string first = end == std::string::npos ? "" : uri1.substr(0, end + 1);
     return first + "/" + (start == std::string::npos ? "" : uri2.substr(start));
+}
+
+std::optional<std::string> PathHelper::CombinePath(const std::vector<std::string>& parts) {
+    if (parts.empty()) return std::nullopt;
+    fs::path path;
+    for (const std::string& part : parts)
+        if (!part.empty()) path /= part;
+    return path.string();
 }
 
 std::string PureWorldNameHelper::GetPureWorldName(const Orbweave::WorldData& worldData) {

@@ -62,6 +62,7 @@ public:
     static int GetIdFromWorldName(const std::string& worldName);  // -1 without one
     static std::string GetPureName(const std::string& name);      // "Castle$42" is "Castle"
     static std::string GetComplexDirName(const std::string& worldName, int worldId);
+    static std::string GetComplexDirName(const std::string& worldName) { return GetPureName(worldName); }
     static std::string GetChunkName(const Orbweave::Chunk2i& worldPos);
 
     // --- What all worlds share.
@@ -79,6 +80,7 @@ public:
 
     // --- Blueprints: the player's own, or with `caching` the downloaded ones.
     static std::string BlueprintsSavePath(bool caching);
+    static std::string LegacyBlueprintPath(bool caching) { return BlueprintsSavePath(caching); }
     static std::string BlueprintPath(const std::string& name, bool caching);
     static std::string BlueprintFilePath(const std::string& fileName, const std::string& bpName, bool caching);
     static std::string BlueprintExtraDirectoryPath(const std::string& name, PathType pathType, bool caching);
@@ -89,8 +91,12 @@ public:
     // The data file; a file of another name in the folder is renamed. None when the folder is missing and `dontCreate`.
     static std::optional<std::string> GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate,
                                                                    bool caching);
+    // The same for any file, by its own folder and extension.
+    static std::optional<std::string> GetOrCreateBlueprintFilePath(const std::filesystem::path& bpFile,
+                                                                   bool dontCreate);
     static bool BlueprintExists(const std::string& bpName);
-    // Moves a blueprint of the older, flat layout; false when there is none.
+    // Moves a blueprint of the older, flat layout into its folder, still as ".bp"; false when there is none. Throws
+    // rather than replace a file.
     static bool ImportLegacyBlueprint(const std::string& bpName);
 
     // --- Archives of blueprints: "<prefix><digest>.zip".
@@ -104,6 +110,8 @@ public:
                               bool copySubDirs);
     static uint64_t GetFilesSize(const std::string& dirPath);
     static std::string CombineUri(const std::string& uri1, const std::string& uri2);
+    // An absolute part starts anew. None without parts.
+    static std::optional<std::string> CombinePath(const std::vector<std::string>& parts);
 };
 
 struct PureWorldNameHelper {

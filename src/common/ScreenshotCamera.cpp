@@ -40,13 +40,11 @@ static void ForceDaylight(bool day) {
 }
 
 std::shared_ptr<ScreeshotDataHandler> ScreenshotCamera::TakeScreenshot(int width, int height, bool enableDay) {
-    auto handler = std::make_shared<ScreeshotDataHandler>();
     auto data =
         std::make_shared<ScreenshotData>(ScreenshotData{width, height, enableDay, _manual, _textureCache, true});
-    if (_textureCache) {
-        handler->Start(std::move(data));
-        return handler;
-    }
+    if (_textureCache) return std::make_shared<ScreeshotDataHandler>(std::move(data));
+    _hasTexture = true;
+    auto handler = std::make_shared<ScreeshotDataHandler>();
     if (enableDay) ForceDaylight(true);
     _waiting.push_back({handler, std::move(data)});
     if (_waiting.size() == 1) Task(GrabForWaiting(this, width, height));
@@ -62,11 +60,12 @@ std::shared_ptr<ScreeshotDataHandler> ScreenshotCamera::TakeManualScreenshot(boo
 Engine::Routine ScreenshotCamera::GrabForWaiting(Ref<ScreenshotCamera> self, int width, int height) {
     co_yield Engine::EndOfFrame;
     if (!self) co_return;
-    self->_textureCache = self->Grab(width, height, nullptr);
+    const auto texture = self->Grab(width, height, nullptr);
+    if (self->_hasTexture) self->_textureCache = texture;  // unless it was disabled meanwhile
     const auto waiting = std::exchange(self->_waiting, {});
-    if (!self->_textureCache) co_return;
+    if (!texture) co_return;
     for (const Waiting& one : waiting) {
-        one.data->Texture = self->_textureCache;
+        one.data->Texture = texture;
         one.handler->Start(one.data);
     }
 }
@@ -93,7 +92,7 @@ Ref<Engine::Texture> ScreenshotCamera::Grab(int width, int height, Engine::Camer
         texture->ReadPixels({0, 0, static_cast<float>(width), static_cast<float>(height)}, restore.target.Get());
         return texture;
     } catch (const std::exception& error) {
-        DebugVantor::LogWarning(std::string("Screenshot grab failed:\n") + error.what());
+        DebugVantor::Log(std::string("Screenshot grab failed:\n") + error.what());
         return nullptr;
     }
 }
@@ -146,6 +145,7 @@ void ScreenshotCamera::Disable(bool manual) {
     if (_textureCache) _textureCache->Release();
     _textureCache = nullptr;
     ForceDaylight(false);
+    _hasTexture = false;
     _manual = false;
 }
 
@@ -153,18 +153,21 @@ void ScreenshotCamera::Disable(bool manual) {
 
 // However it ends: whoever leaves the world waits for it.
 struct ScreenshotCamera::AutoEnd {
+    using Callback = std::function<void(const ScreenshotData&)>;
+
     Ref<ScreenshotCamera> camera;
-    std::function<void()> onComplete;
-    AutoEnd(Ref<ScreenshotCamera> camera, std::function<void()> onComplete)
-        : camera(camera), onComplete(std::move(onComplete)) {}
+    Callback onComplete;
+    std::shared_ptr<ScreenshotData> shot = std::make_shared<ScreenshotData>();
+
+    AutoEnd(Ref<ScreenshotCamera> camera, Callback onComplete) : camera(camera), onComplete(std::move(onComplete)) {}
     AutoEnd(const AutoEnd&) = delete;
     ~AutoEnd() {
         if (camera) camera->Disable(false);
-        if (onComplete) Engine::RunOnMain(std::move(onComplete));
+        if (onComplete) Engine::RunOnMain([callback = std::move(onComplete), shot = *shot] { callback(shot); });
     }
 };
 
-void ScreenshotCamera::TakeAutoScreenshot(std::function<void()> onComplete) {
+void ScreenshotCamera::TakeAutoScreenshot(AutoEnd::Callback onComplete) {
     auto end = std::make_shared<AutoEnd>(_manual ? nullptr : this, std::move(onComplete));
     if (!_manual) Task(AutoScreenshot(this, std::move(end)));
 }
@@ -173,7 +176,7 @@ Engine::Routine ScreenshotCamera::AutoScreenshot(Ref<ScreenshotCamera> self, std
     const auto ended = std::move(end);  // goes with the routine's body, the parameters only with its last holder
     if (!self) co_return;
     const auto [width, height] = GetResolution();
-    self->TakeScreenshot(width, height, false);
+    self->TakeScreenshot(width, height, false)->Execute([shot = ended->shot](ScreenshotData& taken) { *shot = taken; });
     while (self && !self->_waiting.empty()) co_yield Engine::NextFrame;
     co_yield Engine::NextFrame;
     if (!self || self->_manual || !self->_textureCache) co_return;

@@ -36,8 +36,9 @@ public:
     // The cached picture when there is one. The handler's steps don't run when none could be taken.
     std::shared_ptr<ScreeshotDataHandler> TakeScreenshot(int width, int height, bool enableDay);
     std::shared_ptr<ScreeshotDataHandler> TakeManualScreenshot(bool enableDay);
-    // Stores the world's picture. Calls back in a later frame, also when no picture was taken.
-    void TakeAutoScreenshot(std::function<void()> onComplete);
+    // Stores the world's picture. Calls back in a later frame, also when no picture was taken; its texture is gone by
+    // then.
+    void TakeAutoScreenshot(std::function<void(const ScreenshotData&)> onComplete);
 
     // Writes the cached picture at once; without one takes it first, and returns that task.
     Task SaveScreenshotWorld(bool manual);
@@ -64,6 +65,7 @@ private:
         std::shared_ptr<ScreenshotData> data;
     };
     std::vector<Waiting> _waiting;  // for the picture that is being taken
+    bool _hasTexture = false;       // a picture is cached or wanted
     bool _manual = false;
 };
 

@@ -1,5 +1,7 @@
 #include "common/SkinExporter.h"
 
+#include <fmt/format.h>
+
 #include "engine/platform/Phone.h"
 #include "frame/DebugVantor.h"
 #include "frame/PermissionsManagerAndroid.h"
@@ -15,34 +17,90 @@
 
 namespace Vantor::Cubora {
 
-void SkinExporter::SaveSkinToGallery() {
-    const ILocalizationController& texts = Engine::Need(IServiceLocator::Current().LocalizationController());
+using Engine::Need;
+
+namespace {
+
+constexpr const char* FilePrefix = "file://";
+constexpr const char* StoragePermission = "android.permission.WRITE_EXTERNAL_STORAGE";
+constexpr int PermissionRefusedCode = 666;
+
+struct Skin {
+    int Id = 0;
+    bool IsGirl = false;
+};
+
+SkinsManager& Skins() {
+    return Need(IServiceLocator::Current().SkinsManager());
+}
+
+void Ask(UIElement question, std::function<void()> onYes) {
+    const ILocalizationController& texts = Need(IServiceLocator::Current().LocalizationController());
     auto options = std::make_shared<TwoButtonPanelOptions>();
-    options->MessageText = texts.GetDescription(UIElement::ExportToGalleryMessage);
+    options->MessageText = texts.GetDescription(question);
     options->OkButtonText = texts.GetDescription(UIElement::YesButton);
     options->CancelButtonText = texts.GetDescription(UIElement::CancelButton);
-    options->OkButtonAction = [] {
+    options->OkButtonAction = [onYes = std::move(onYes)] {
+        const auto next = onYes;  // closing the dialog may free this handler
         UIManager::Instance().RaiseBackClicked(false);
-        auto& ready = Engine::Need(IServiceLocator::Current().SkinsManager()).Initialized();
-        if (ready.WasCalled()) return Exporting();
-        // Once, however often the signal comes.
-        auto token = std::make_shared<Engine::HandlerToken>();
-        *token = ready.Subscribe([token] {
-            Engine::Need(IServiceLocator::Current().SkinsManager()).Initialized().Unsubscribe(*token);
-            Exporting();
-        });
+        next();
     };
     UIManager::Instance().Show(PanelType::DialogPanel, std::move(options));
 }
 
+// Once, however often the signal comes.
+void ExportWhenSkinsAreThere() {
+    BufferedSignal& ready = Skins().Initialized();
+    if (ready.WasCalled()) return SkinExporter::Exporting();
+    auto token = std::make_shared<Engine::HandlerToken>();
+    *token = ready.Subscribe([token] {
+        Skins().Initialized().Unsubscribe(*token);
+        SkinExporter::Exporting();
+    });
+}
+
+// Turns to the first skin when this one has none.
+Engine::Ref<Engine::Sprite> ExportSpriteOf(Skin& skin) {
+    const auto& skins = Skins().CurSkinDatas();
+    if (const auto own = skins.find(skin.Id); own != skins.end())
+        if (auto sprite = own->second->Export()) return sprite;
+    DebugVantor::LogWarning(fmt::format("Can't find export sprite for skinId={} isGirl={}. Using skinId=0", skin.Id,
+                                        skin.IsGirl ? "True" : "False"));
+    skin.Id = 0;
+    return skins.at(0)->Export();
+}
+
+void SaveToGallery(const Engine::Sprite& sprite, const std::string& name) {
+    const Engine::Rect area = sprite.Pixels();
+    auto picture = Engine::EncodePng(Need(sprite.GetTexture().Get())
+                                         .Pixels(static_cast<int>(area.x), static_cast<int>(area.y),
+                                                 static_cast<int>(area.width), static_cast<int>(area.height)));
+    PermissionsManagerAndroid::TryResolvePermission(
+        StoragePermission, [name, picture = std::move(picture)](bool granted) {
+            if (granted) return Engine::Phone::SaveToGallery(name, picture, SkinExporter::AndroidCameraOnImageSaved);
+            SkinExporter::AndroidCameraOnImageSaved(
+                {.error = "Couldn't resolve required permissions!", .errorCode = PermissionRefusedCode});
+        });
+}
+
+}  // namespace
+
+void SkinExporter::SaveSkinToGallery() {
+    Ask(UIElement::ExportToGalleryMessage, ExportWhenSkinsAreThere);
+}
+
 void SkinExporter::Exporting() {
+    Skin skin;
     try {
-        Export();
+        const IGameSettings& settings = Need(IServiceLocator::Current().GameSettings());
+        skin = {settings.GetSavedSkinIdForCurGender(), settings.Gender() == 0};
+        const auto sprite = ExportSpriteOf(skin);
+        const std::string id = std::to_string(skin.Id);
+        GameAnalyticsController::Instance().SkinExported((skin.IsGirl ? "Girl" : "Man") + id, !skin.IsGirl);
+        SaveToGallery(Need(sprite.Get()), (skin.IsGirl ? "W_" : "M_") + id);
+        FirebaseAnalyticsController::Instance().SendSkinExport(skin.Id, skin.IsGirl, true);
     } catch (const std::exception&) {
-        const IGameSettings* settings = IServiceLocator::Current().GameSettings();
-        const bool girl = settings && settings->Gender() == 0;
-        FirebaseAnalyticsController::Instance().SendSkinExport(settings ? settings->GetSavedSkinIdForCurGender() : 0,
-                                                               girl, false);
+        FirebaseAnalyticsController::Instance().SendSkinExport(skin.Id, skin.IsGirl, false);
         GameAnalyticsController::Instance().SkinExportedResult(false);
         DebugVantor::LogException();
         auto options = std::make_shared<PopUpNotificationPanelOptions>();
@@ -51,38 +109,19 @@ void SkinExporter::Exporting() {
     }
 }
 
-void SkinExporter::Export() {
-    const IGameSettings& settings = Engine::Need(IServiceLocator::Current().GameSettings());
-    const bool girl = settings.Gender() == 0;
-    int skinId = settings.GetSavedSkinIdForCurGender();
-    const auto& skins = Engine::Need(IServiceLocator::Current().SkinsManager()).CurSkinDatas();
-    const auto skin = skins.find(skinId);
-    auto sprite = skin == skins.end() ? nullptr : skin->second.Export();
-    if (!sprite) {
-        DebugVantor::LogWarning("Can't find export sprite for skinId=" + std::to_string(skinId) +
-                                " isGirl=" + (girl ? "True" : "False") + ". Using skinId=0");
-        skinId = 0;
-        sprite = skins.at(0).Export();
-    }
-    GameAnalyticsController::Instance().SkinExported((girl ? "Girl" : "Man") + std::to_string(skinId), !girl);
-
-    const Engine::Rect area = Engine::Need(sprite.Get()).Pixels();
-    auto picture =
-        Engine::EncodePng(sprite->GetTexture()->Pixels(static_cast<int>(area.x), static_cast<int>(area.y),
-                                                       static_cast<int>(area.width), static_cast<int>(area.height)));
-    const std::string name = (girl ? "W_" : "M_") + std::to_string(skinId);
-    PermissionsManagerAndroid::TryResolvePermission(
-        "android.permission.WRITE_EXTERNAL_STORAGE", [name, picture = std::move(picture)](bool granted) {
-            if (!granted) return OnImageSaved(false, "Couldn't resolve required permissions!");
-            Engine::Phone::SaveToGallery(name, picture,
-                                         [](bool saved) { OnImageSaved(saved, "Image save to gallery failed"); });
-        });
-    FirebaseAnalyticsController::Instance().SendSkinExport(skinId, girl, true);
+void SkinExporter::AndroidCameraOnImageSaved(const Engine::Phone::GalleryResult& result) {
+    if (result.saved)
+        Engine::Phone::ShowAlert("Saved", "Image saved to gallery \nPath: " + result.path, nullptr);
+    else
+        Engine::Phone::ShowAlert("Failed", result.error.empty() ? "Image save to gallery failed" : result.error,
+                                 nullptr);
+    GameAnalyticsController::Instance().SkinExportedResult(result.saved);
+    if (result.saved) Ask(UIElement::ShowInGallery, [path = result.path] { OpenAndroidGallery(path); });
 }
 
-void SkinExporter::OnImageSaved(bool saved, const char* problem) {
-    Engine::Phone::ShowAlert(saved ? "Saved" : "Failed", saved ? "Image saved to gallery" : problem, [](bool) {});
-    GameAnalyticsController::Instance().SkinExportedResult(saved);
+void SkinExporter::OpenAndroidGallery(const std::string& imagePath) {
+    const bool isAddress = imagePath.find(FilePrefix) != std::string::npos;
+    Engine::Phone::View(isAddress ? imagePath : FilePrefix + imagePath, "image/*");
 }
 
 }  // namespace Vantor::Cubora

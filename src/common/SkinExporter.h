@@ -1,4 +1,9 @@
 #pragma once
+#include <string>
+
+namespace Engine::Phone {
+struct GalleryResult;
+}
 
 namespace Vantor::Cubora {
 
@@ -7,11 +12,11 @@ class SkinExporter {
 public:
     // Asks the player first, and waits until the skins are there.
     static void SaveSkinToGallery();
-
-private:
+    // Without asking. What goes wrong is logged and shown.
     static void Exporting();
-    static void Export();
-    static void OnImageSaved(bool saved, const char* problem);
+    // Tells the player how it went, and offers to show a saved picture.
+    static void AndroidCameraOnImageSaved(const Engine::Phone::GalleryResult& result);
+    static void OpenAndroidGallery(const std::string& imagePath);
 };
 
 }  // namespace Vantor::Cubora

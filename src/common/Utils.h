@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/maths/Maths.h"
+#include "shared/types/ColorId.h"
 #include "shared/types/Vector3f.h"
 #include "shared/types/Vector3iD.h"
 #include "shared/util/Utils.h"
@@ -49,6 +50,11 @@ constexpr Vector3i ToV3i(Direction direction) {
     return index < std::size(Steps) ? Steps[index] : Vector3i::Zero;
 }
 
+// The face that a step in this direction runs into.
+inline Direction ToLightTileDir(Vector3i step) {
+    return ToDirrection(-step);
+}
+
 // The brightness of a face that looks this way, of 255.
 constexpr uint8_t ToLuminance(Direction direction) {
     constexpr uint8_t Luminances[] = {220, 190, 220, 190, 255, 95};
@@ -79,6 +85,10 @@ constexpr Engine::Vector2 ToV2(Engine::Vector3 v) {
 constexpr Vector3i ToV3i(Engine::Vector3 v) {
     return {v.x, v.y, v.z};
 }
+// Whole-numbered vectors of the engine are the game's own.
+constexpr Vector3i ToV3Int(Engine::Vector3 v) {
+    return ToV3i(v);
+}
 // Cuts the fractions off, unlike ToV3i.
 constexpr Vector2i ToV2i(Engine::Vector3 v) {
     return {v.x, v.z};
@@ -89,6 +99,10 @@ constexpr Engine::Vector3 Abs(Engine::Vector3 v) {
 }
 constexpr Vector3i Scale(Vector3i a, Vector3i b) {
     return {Wrapping::Multiply(a.x, b.x), Wrapping::Multiply(a.y, b.y), Wrapping::Multiply(a.z, b.z)};
+}
+
+constexpr ColorId ToColorId(uint8_t decorId) {
+    return static_cast<ColorId>(decorId);
 }
 
 constexpr Vector3iD WithDim(Vector3i position, int16_t dimension) {

@@ -4,6 +4,9 @@
 
 namespace Vantor::Cubora {
 
+void IBuildManager::Dig(EvolvedBlocks&, Vector3i, IPlayerController*, bool, bool) {
+    Pending("IBuildManager::Dig");
+}
 void IBuildManager::ProcessDestroy(const BlockDataPosition&, const BlockData&, bool, bool) {
     Pending("IBuildManager::ProcessDestroy");
 }

@@ -13,9 +13,9 @@ BufferedSignal& SkinsManager::Initialized() {
     static BufferedSignal never;
     return never;
 }
-const std::map<int, SkinMapValue>& SkinsManager::CurSkinDatas() const {
+const std::map<int, std::shared_ptr<SkinMapValue>>& SkinsManager::CurSkinDatas() const {
     Pending("SkinsManager::CurSkinDatas");
-    static const std::map<int, SkinMapValue> none;
+    static const std::map<int, std::shared_ptr<SkinMapValue>> none;
     return none;
 }
 

@@ -9,4 +9,9 @@ EntityId SpawnEgg::GetEntityId(uint8_t) {
     return EntityId::Pig;
 }
 
+EntityId SpawnEgg::GetRandomTrader() {
+    Pending("SpawnEgg::GetRandomTrader");
+    return EntityId::NotSet;
+}
+
 }  // namespace Vantor::Cubora

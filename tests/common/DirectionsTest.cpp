@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/DirectionExtension.h"
+#include "common/Vector3Extension.h"
 #include "common/Vector3iExtension.h"
 
 namespace Vantor::Cubora {
@@ -47,6 +48,40 @@ TEST(Directions, StepOppositeAndNeighbours) {
     EXPECT_FALSE(IsNeighbor(place, place));
     EXPECT_FALSE(IsNeighbor({0, 0, 0}, {1, 1, 0}));
     EXPECT_FALSE(IsNeighbor({0, 0, 0}, {0, 2, 0}));
+    EXPECT_FALSE(IsNeighbor({0, 0, 0}, {INT32_MAX, INT32_MAX, 3})) << "though the sum wraps around to 1";
+}
+
+TEST(Directions, KnowTheirAxis) {
+    for (Direction direction : All6()) {
+        EXPECT_EQ(Dot(direction, Anti(direction)), -1);
+        EXPECT_EQ(Abs(direction), Abs(Anti(direction)));
+        EXPECT_EQ(Dot(Utils::ToV3i(Abs(direction)), Vector3i::One), 1);
+        EXPECT_EQ(Utils::ToLightTileDir(Utils::ToV3i(direction)), Anti(direction));
+    }
+}
+
+TEST(Directions, OfLooksBreakTiesAlike) {
+    using enum Direction;
+    const std::tuple<Engine::Vector3, Direction, Direction> cases[] = {
+        {{1, 1, 1}, North, East}, {{-1, 0, 1}, North, West}, {{1, 0, -1}, South, East}, {{0, 1, 1}, North, North},
+        {{0, 2, 1}, North, Up},   {{-1, -2, 0}, West, Down}, {{0, 0, 0}, South, West}};
+    for (auto [look, ofFour, ofSix] : cases)
+        EXPECT_EQ(std::pair(ToDirection4(look), ToDirection6(look)), std::pair(ofFour, ofSix));
+}
+
+TEST(Points, BecomeCells) {
+    EXPECT_EQ(RoundToV3i({0.5f, 1.5f, -2.5f}), Vector3i(0, 2, -2));
+    EXPECT_EQ(RoundToV3i({0.5f, 1.5f, 0.3f}, {1, -1, 1}), Vector3i(1, 1, 0));
+    EXPECT_EQ(Utils::ToV2i(Engine::Vector3(-0.7f, 5, 1.9f)), Vector2i(0, 1));
+}
+
+TEST(Points, LieOnAWay) {
+    const Engine::Vector3 from(0, 0, 1), to(4, 2, 1);
+    EXPECT_EQ(GetIntermediateWithYValue(from, to, 1), Engine::Vector3(2, 1, 1));
+    EXPECT_FALSE(GetIntermediateWithXValue(from, to, 5));
+    EXPECT_FALSE(GetIntermediateWithZValue(from, to, 1));
+    EXPECT_TRUE(EqualTo(from, {0.09f, -0.09f, 1}));
+    EXPECT_FALSE(EqualTo(from, {0, 0, 1.2f}));
 }
 
 }  // namespace

@@ -4,8 +4,11 @@
 #include "common/ReactiveValue.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/records/GameData.h"
+#include "frame/tasks/Task.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
+#include "world/processes/PortalData.h"
+#include "world/processes/PortalPatternSettings.h"
 
 using namespace Vantor::Cubora;
 
@@ -19,9 +22,8 @@ struct Evening : TestLocator {
     DayNightTimeManager* DayNightTime() const override { return &time; }
     mutable HalfLight time{nullptr};
 };
-struct Number {
-    int value;
-    bool CheckIfLessThen(const Number& other) const { return value < other.value; }
+struct PortalAlongX : PortalPatternSettings {
+    bool IsDirrectionX() const override { return true; }
 };
 
 }  // namespace
@@ -35,11 +37,6 @@ TEST(GameUtils, MaterialsStandInTheShopByWorth) {
     EXPECT_FALSE(Utils::CompareWith(Dimond, Dimond));
     EXPECT_FALSE(Utils::CompareWith(Dimond, Hammer));
     EXPECT_TRUE(Utils::CompareWith(Golden, Trident));
-
-    std::vector<std::shared_ptr<Number>> numbers;
-    for (int i = 0; i < 100; i++) numbers.push_back(std::make_shared<Number>(Number{i * 37 % 100}));
-    Utils::ShellSort(numbers);
-    for (int i = 0; i < 100; i++) EXPECT_EQ(numbers[i]->value, i);
 }
 
 TEST(GameUtils, SkyLightCountsAsBrightAsItIsNow) {
@@ -50,6 +47,33 @@ TEST(GameUtils, SkyLightCountsAsBrightAsItIsNow) {
     EXPECT_TRUE(Utils::LessOrEqual(light, 8, evening));
     EXPECT_FALSE(Utils::LessThen(light, 8, evening));
     EXPECT_TRUE(Utils::MoreOrEqual(light, 8, evening));
+    EXPECT_FALSE(Utils::MoreThen(light, 8, evening));
+    light.SetBlockLight(9);
+    EXPECT_TRUE(Utils::Equal(light, 9, evening));
+}
+
+TEST(GameUtils, AFoundFrameBecomesAPortal) {
+    PortalAlongX frame;
+    frame.PortalPosition = {1, 2, 3};
+    frame.PlayerPosition = {4, 5, 6};
+    frame.Corners.resize(4);
+    const PortalData portal = Utils::ToPortalData(frame, DimensionType::Nether);
+    EXPECT_EQ(Utils::AsString(portal), "Portal at [1,2,3] in Nether, along x, player at [4,5,6], 0 waiting");
+    EXPECT_EQ(portal.Corners, frame.Corners);
+}
+
+TEST_F(GameTest, DeferredCallsComeInTheirTime) {
+    std::string heard;
+    Utils::DeferredCall(1, [&] { heard += "second "; });
+    Utils::DeferredCall(1, [&] { heard += "stopped "; }).Stop();
+    Utils::DeferredCall(1, nullptr);
+    Utils::SkipFrames(3, [&] { heard += "frames "; });
+    Frames(3);
+    EXPECT_EQ(heard, "");
+    Frames(1);
+    EXPECT_EQ(heard, "frames ");
+    Frames(60);
+    EXPECT_EQ(heard, "frames second ");
 }
 
 TEST(GameUtils, ReportsTellTheKindsOfPlayApart) {

@@ -1,10 +1,12 @@
+#include <set>
+
 #include "common/helpers/Helper.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/resources/Assets.h"
 #include "engine/ui/Graphic.h"
 #include "entities/EntityGo.h"
-#include "entities/catalogue/TraderTexturesSet.h"
+#include "shared/util/EnumNames.h"
 #include "support/EngineTest.h"
 #include "support/TestLocator.h"
 #include "world/render/WorldObjects.h"
@@ -22,8 +24,13 @@ struct HelperViews : EngineTest {
     HelperViews() {
         locator.objects = Engine::Instantiate(*Engine::Assets::Load<Engine::SceneObject>("World/WorldObjects"))
                               ->GetComponent<WorldObjects>();
+        view->EntityRenderers = {view->GetObject().AddComponent<Engine::MeshRenderer>()};
+        view->EntityRenderers[0]->SetMaterial(Engine::Make<Engine::Material>("UnlitColoredTextured"));
     }
+    Engine::Texture* Worn() const { return view->EntityRenderers[0]->OwnMaterial()->MainTexture().Get(); }
+
     Locator locator;
+    Engine::Ref<EntityGo> view = Engine::SceneObject::Create("Creature")->AddComponent<EntityGo>();
 };
 
 }  // namespace
@@ -42,22 +49,24 @@ TEST_F(HelperViews, PicturesAreCutByAMask) {
 }
 
 TEST_F(HelperViews, GrownTradersWearTheirTrade) {
-    auto* object = Engine::SceneObject::Create("Trader");
-    auto renderer = object->AddComponent<Engine::MeshRenderer>();
-    renderer->SetMaterial(Engine::Make<Engine::Material>("UnlitColoredTextured"));
-    auto view = object->AddComponent<EntityGo>();
-    view->EntityRenderers = {renderer};
-    auto apron = Engine::Make<Engine::Texture>();
-    auto* set = Engine::SceneObject::Create("Textures");
-    set->AddComponent<TraderTexturesSet>()->TradersTextures = {{EntityId::Farmer, nullptr}, {EntityId::Butcher, apron}};
-    locator.objects->TraderTexturesSet = set;
-
+    const auto plain = Worn();
     Helper::SetTraderTexture(locator, EntityId::Butcher, false, *view);
-    EXPECT_NE(renderer->OwnMaterial()->MainTexture(), apron);
-    Helper::SetTraderTexture(locator, EntityId::Butcher, true, *view);
-    EXPECT_EQ(renderer->OwnMaterial()->MainTexture(), apron);
-    Helper::SetTraderTexture(locator, EntityId::Cleric, true, *view);
-    EXPECT_EQ(renderer->OwnMaterial()->MainTexture(), apron) << "nothing of its own";
+    Helper::SetTraderTexture(locator, EntityId::Trader, true, *view);
+    EXPECT_EQ(Worn(), plain);
+    std::set<Engine::Texture*> looks{plain};
+    for (EntityId trade : ValuesOf<EntityId>()) {
+        if (trade < EntityId::Farmer || trade > EntityId::Leatherworker) continue;
+        Helper::SetTraderTexture(locator, trade, true, *view);
+        EXPECT_TRUE(looks.insert(Worn()).second) << NameOf(trade);
+    }
+}
+
+TEST_F(HelperViews, CatsAreWildOnlyWhenAskedFor) {
+    std::set<int> variants;
+    for (int i = 0; i < 100; i++) variants.insert(Helper::SetCatTexture(*view, -1));
+    EXPECT_EQ(variants, (std::set{1, 2, 3}));
+    EXPECT_EQ(Helper::SetCatTexture(*view, 0), 0);
+    EXPECT_EQ(Worn(), Engine::Assets::Load<Engine::Texture>("Art/Cats/0Ocelot").Get());
 }
 
 TEST_F(HelperViews, CamerasLeaveLayersOut) {

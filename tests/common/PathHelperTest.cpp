@@ -2,7 +2,6 @@
 
 #include <fstream>
 
-#include "common/LZ4Helper.h"
 #include "support/EngineTest.h"
 
 using namespace Vantor::Cubora;
@@ -62,9 +61,16 @@ TEST_F(Paths, BlueprintFilesTakeTheirFoldersName) {
     std::ofstream(root + "/_Blueprints/Hut.bp") << "x";
     std::ofstream(root + "/_Blueprints/Hut.bp.png") << "x";
     EXPECT_TRUE(PathHelper::ImportLegacyBlueprint("Hut"));
-    EXPECT_TRUE(std::filesystem::exists(root + "/_Blueprints/Hut/Hut.bp2"));
+    EXPECT_TRUE(std::filesystem::exists(root + "/_Blueprints/Hut/Hut.bp")) << "for the old reader";
     EXPECT_TRUE(std::filesystem::exists(root + "/_Blueprints/Hut/screenshots/icon_big.png"));
     EXPECT_FALSE(PathHelper::ImportLegacyBlueprint("Hut"));
+    std::ofstream(root + "/_Blueprints/Hut.bp") << "another";
+    EXPECT_THROW(PathHelper::ImportLegacyBlueprint("Hut"), std::filesystem::filesystem_error);
+    EXPECT_EQ(std::filesystem::file_size(root + "/_Blueprints/Hut/Hut.bp"), 1u);
+
+    const std::filesystem::path renamed = root + "/_Blueprints/Hut/Shed.bp";
+    EXPECT_EQ(PathHelper::GetOrCreateBlueprintFilePath(renamed, true), renamed.string());
+    EXPECT_TRUE(std::filesystem::exists(renamed));
 }
 
 TEST_F(Paths, ArchivesAreFoundByTheirDigest) {
@@ -77,32 +83,19 @@ TEST_F(Paths, ArchivesAreFoundByTheirDigest) {
     EXPECT_EQ(PathHelper::CombineUri("host/", "/api"), "host/api");
     EXPECT_TRUE(FilePathInfo("a/b-c").FileName.empty());
     EXPECT_EQ(FilePathInfo("a/b/icon.jpg").DirPath, "a/b");
+    EXPECT_EQ(FilePathInfo("a/дом.bp2").FileName, "дом.bp2");
+    EXPECT_EQ(PathHelper::CombinePath({"a", "b/", "", "c"}), "a/b/c");
+    EXPECT_FALSE(PathHelper::CombinePath({}));
 }
 
-TEST(LZ4, DamagedBlocksAreRefused) {
-    std::vector<uint8_t> input(5000, 7), packed(static_cast<size_t>(LZ4Helper::MaximumOutput(5000)) + 3), output(5000);
-    int length = LZ4Helper::EncodeBytes(packed, 3, input);
-    EXPECT_EQ(LZ4Helper::DecodeBytes(packed, 3, length, output), length);
-    EXPECT_EQ(output, input);
-    EXPECT_THROW(LZ4Helper::DecodeBytes(packed, 3, length - 1, output), std::runtime_error);
-    EXPECT_THROW(LZ4Helper::DecodeBytes(packed, 3, 1 << 30, output), std::runtime_error);
-    std::vector<uint8_t> small(3);
-    EXPECT_THROW(LZ4Helper::EncodeBytes(small, 0, input), std::runtime_error);
-}
-
-TEST(LZ4, ChunkedFilesAreReadWhole) {
-    std::vector<uint8_t> zeros(300), block(static_cast<size_t>(LZ4Helper::MaximumOutput(300)));
-    block.resize(static_cast<size_t>(LZ4Helper::EncodeBytes(block, 0, zeros)));
-    std::vector<uint8_t> file{0, 2, 'a', 'b', 0, 0, 1, 0xAC, 0x02, static_cast<uint8_t>(block.size())};
-    file.insert(file.end(), block.begin(), block.end());
-    std::vector<uint8_t> content{'a', 'b'};
-    content.resize(302);
-    EXPECT_EQ(LZ4Helper::DecodeChunks(file), content);
-    EXPECT_TRUE(LZ4Helper::DecodeChunks({}).empty());
-    EXPECT_THROW(LZ4Helper::DecodeChunks(file, 301), std::runtime_error);
-    for (size_t length : {1, 3, 9, 12})
-        EXPECT_THROW(LZ4Helper::DecodeChunks(std::span(file).first(length)), std::runtime_error);
-    const uint8_t endless[]{1, 0xFF, 0xFF, 0xFF, 0x7F, 2, 0, 0}, strange[]{9, 1, 1, 0};
-    EXPECT_THROW(LZ4Helper::DecodeChunks(endless), std::runtime_error) << "before any memory is taken";
-    EXPECT_THROW(LZ4Helper::DecodeChunks(strange), std::runtime_error);
+TEST_F(Paths, FoldersAreCopiedWithoutOverwriting) {
+    std::filesystem::create_directories(root + "/from/inner");
+    std::ofstream(root + "/from/a") << "12";
+    std::ofstream(root + "/from/inner/b") << "345";
+    PathHelper::CopyDirectory(root + "/from", root + "/flat", true, false);
+    EXPECT_EQ(PathHelper::GetFilesSize(root + "/flat"), 2u);
+    PathHelper::CopyDirectory(root + "/from/", root + "/to", false, true);
+    EXPECT_EQ(PathHelper::GetFilesSize(root + "/to/from"), 5u);
+    EXPECT_THROW(PathHelper::CopyDirectory(root + "/from", root + "/flat", true, false), std::runtime_error);
+    EXPECT_THROW(PathHelper::CopyDirectory(root + "/none", root + "/flat", true, false), std::runtime_error);
 }

@@ -50,7 +50,7 @@ struct ScreenshotCameraTest : EngineTest {
 
 TEST_F(ScreenshotCameraTest, TheWorldGetsItsPicture) {
     int completed = 0;
-    shots->TakeAutoScreenshot([&] { completed++; });
+    shots->TakeAutoScreenshot([&](const ScreenshotData& shot) { completed += shot.HasTexture; });
     EXPECT_EQ(completed, 0);
     Run();
     EXPECT_EQ(completed, 1);
@@ -66,10 +66,10 @@ TEST_F(ScreenshotCameraTest, TheWorldGetsItsPicture) {
 
 TEST_F(ScreenshotCameraTest, AutomaticPicturesStayAwayFromManualOnes) {
     int completed = 0, shown = 0;
-    shots->TakeAutoScreenshot([&] { completed++; });
+    shots->TakeAutoScreenshot([&](const ScreenshotData&) { completed++; });
     auto manual = shots->TakeManualScreenshot(true);
     manual->Execute([&](ScreenshotData& shot) { shown += shot.Manual && shot.Texture; });
-    shots->TakeAutoScreenshot([&] { completed++; });
+    shots->TakeAutoScreenshot([&](const ScreenshotData&) { completed++; });
     Run();
     EXPECT_EQ(completed, 2) << "whoever leaves the world goes on";
     EXPECT_EQ(shown, 1);
@@ -82,10 +82,25 @@ TEST_F(ScreenshotCameraTest, AutomaticPicturesStayAwayFromManualOnes) {
 
 TEST_F(ScreenshotCameraTest, LeavingGoesOnWithoutAPicture) {
     int completed = 0;
-    shots->TakeAutoScreenshot([&] { completed++; });
+    shots->TakeAutoScreenshot([&](const ScreenshotData&) { completed++; });
     Engine::DestroyNow(rig.Get());
     Run();
     EXPECT_EQ(completed, 1);
+}
+
+TEST_F(ScreenshotCameraTest, APictureThatComesAfterItsCaptureEndedIsNotKept) {
+    shots->TakeManualScreenshot(false);
+    shots->Disable(true);
+    Run();
+    EXPECT_TRUE(shots->SaveScreenshotWorld(false)) << "a new one is taken";
+    Run();
+    EXPECT_TRUE(Stored());
+}
+
+TEST_F(ScreenshotCameraTest, BlueprintsGetTheirPicture) {
+    Task(shots->SaveScreenshotBlueprint("Hut", camera));
+    Run();
+    EXPECT_TRUE(std::filesystem::exists(PathHelper::BlueprintPath("Hut", false) + "/screenshots/icon.jpg"));
 }
 
 TEST(ScreenshotCamera, PreviewsFitTheScreen) {

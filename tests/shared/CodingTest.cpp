@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <sstream>
+
+#include "shared/Hex.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/ColorId.h"
@@ -9,7 +12,6 @@
 
 using namespace Vantor::Orbweave;
 using testing::ElementsAre;
-using Bytes = std::vector<uint8_t>;
 
 TEST(Guid, KeepsItsBytesAndTexts) {
     Guid guid("00112233-4455-6677-8899-AABBCCDDEEFF");
@@ -46,6 +48,13 @@ TEST(Guid, RefusesWhatIsNone) {
     EXPECT_THROW(Guid().ToString("DD"), FormatError);
 }
 
+TEST(Guid, IsOrderedByUnsignedGroups) {
+    const Guid low("7fffffff-ffff-0000-0000-000000000000"), high("80000000-0000-0000-0000-000000000000");
+    EXPECT_EQ(low.CompareTo(high), -1);
+    EXPECT_EQ(high.CompareTo(low), 1);
+    EXPECT_EQ(low.CompareTo(low), 0);
+}
+
 TEST(Guid, NewOnesDiffer) {
     std::unordered_set<Guid> guids;
     for (int i = 0; i < 1000; ++i) guids.insert(Guid::NewGuid());
@@ -68,6 +77,29 @@ TEST(ByteCoding, WritesTheExactBytes) {
     EXPECT_THAT(written([](auto& w) { w.Position(Vector3i(1, -1, 256)); }),
                 ElementsAre(0, 0, 0, 1, 255, 255, 255, 255, 0, 0, 1, 0));
     EXPECT_THAT(written([](auto& w) { w.Int32LowFirst(258); }), ElementsAre(2, 1, 0, 0));
+}
+
+TEST(ByteCoding, WritesOntoStreams) {
+    std::stringstream stream;
+    int32_t size = ByteConverter::ToByteArray(true, stream);
+    size += ByteConverter::ToByteArray(int64_t{-2}, stream);
+    size += ByteConverter::ToByteArray(1.0, stream);
+    size += ByteConverter::ToByteArray(Vector3i(1, -1, 256), stream);
+    size += ByteConverter::ToByteArrayWithSize("abc", stream);
+    size += ByteConverter::ToByteArrayWithSize("", stream);
+    size += ByteConverter::ToByteArray(Bytes{7, 8, 9}, 1, 2, stream);
+    EXPECT_THROW(ByteConverter::ToByteArray(Bytes{7, 8, 9}, 2, 2, stream), std::out_of_range);
+
+    std::ostringstream copy;
+    Bytes buffer(5);
+    ByteConverter::CopyStream(stream, copy, buffer);
+    const Bytes expected = FromHex("01 FFx7 FE 00x6 F0 3F 00x3 01 FFx4 00 00 01 00 00x3 03 'abc' 00x4 08 09");
+    EXPECT_EQ(copy.str(), std::string(expected.begin(), expected.end()));
+    EXPECT_EQ(size, std::ssize(expected));
+
+    std::istringstream source("more");
+    std::ostream failing(nullptr);
+    EXPECT_THROW(ByteConverter::CopyStream(source, failing, buffer), std::runtime_error);
 }
 
 TEST(ByteCoding, ReadsWhatItWrote) {

@@ -126,7 +126,7 @@ std::vector<Decoder> AllDecoders() {
         Reader<BrokenEggMessage>("BrokenEgg", {message("04 1A 00x8 01 02")}),
         Reader<EndGameMessage>("EndGame", {message("04 0F 00x8 00 00 00 02 00x17 00 00 00 02 'AB' 00x18")}),
         {"Tile entity text",
-         [](const Bytes& bytes) { MinigameTileEntityData(bytes).Text(); },
+         [](const Bytes& bytes) { MinigameTileEntityData(bytes).Deserialize(); },
          {message("3F 00 00 00 02 'Hi'")}},
         {"Guid text",
          [](const Bytes& bytes) { Guid(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size())); },

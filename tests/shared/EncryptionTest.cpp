@@ -2,8 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include <sstream>
+
 #include "shared/Hex.h"
 #include "shared/net/TcpHeader.h"
+#include "shared/util/Digests.h"
 #include "shared/util/Errors.h"
 
 using namespace Vantor::Orbweave;
@@ -22,10 +25,22 @@ TEST(Digest, DoesNotDependOnTheSteps) {
     for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<uint8_t>(i * 7);
     Sha256Digest digest;
     for (size_t cut = 0; cut <= bytes.size(); ++cut) {
-        digest.Update(std::span(bytes).first(cut));
-        digest.Update(std::span(bytes).subspan(cut));
-        ASSERT_EQ(digest.DoFinal(), Encryption::GetDigest(bytes)) << cut;
+        digest.BlockUpdate(std::span(bytes).first(cut));
+        digest.BlockUpdate(std::span(bytes).subspan(cut));
+        ASSERT_EQ(Digests::DoFinal(digest), Encryption::GetDigest(bytes)) << cut;
     }
+}
+
+TEST(Digest, IsFedByAStream) {
+    Sha256Digest digest;
+    DigestBucket bucket(digest);
+    bucket.put('\xFF') << "abc" << 12 << std::flush;
+    EXPECT_TRUE(bucket.good());
+    EXPECT_EQ(Digests::DoFinal(digest), Encryption::GetDigest(FromHex("FF 'abc12'")));
+
+    std::ostringstream digits;
+    EXPECT_EQ(HexEncoder::Encode(FromHex("0A F1"), digits), 4);
+    EXPECT_EQ(digits.str(), "0af1");
 }
 
 TEST(TcpHeader, WrapsPayloads) {

@@ -192,7 +192,7 @@ TEST(Messages, WorldChangesAsTheyAreSent) {
         SetBlockMessage read = SetBlockMessage::Deserialize(set.Serialize(version));
         EXPECT_EQ(read.WorldPos, set.WorldPos);
         EXPECT_EQ(read.CurrentBlock, Sign());
-        EXPECT_EQ(read.CurrentBlock.TileEntityData->Text(), "Hi");
+        EXPECT_EQ(read.CurrentBlock.TileEntityData->Deserialize(), "Hi");
         EXPECT_EQ(read.ReferenceBlock.has_value(), version == 4);
     }
 
@@ -351,6 +351,24 @@ TEST(Messages, SizesFollowTheVersion) {
             if (bytes.empty()) continue;
             EXPECT_EQ(NameOf(static_cast<MessageType>(bytes[1])), each.Name);
         }
+}
+
+TEST(Messages, MayLackOnlyTheirTrailingZeros) {
+    EXPECT_EQ(DisconnectMessage::Deserialize(FromHex("00 06 00x8 07 00x7")).UserId, 7);
+    EXPECT_NO_THROW(HelloMessage::Deserialize(FromHex("00x49")));
+    EXPECT_THROW(HelloMessage::Deserialize(FromHex("00x48")), std::out_of_range);
+}
+
+TEST(MinigameRecords, TellTheirBytesAndSizes) {
+    EXPECT_EQ(Sword().Serialize(), FromHex(SwordBytes));
+    EXPECT_EQ(Sword().SerializationSize(), 18);
+    EXPECT_EQ(Sign().Serialize(3), FromHex(SignBytes));
+    for (const MinigameBlock& block : {Sign(), MinigameBlock()}) {
+        EXPECT_EQ(block.SerializationSizeV1(), std::ssize(block.Serialize(2)));
+        EXPECT_EQ(block.SerializationSizeV3(), std::ssize(block.Serialize(3)));
+    }
+    EXPECT_EQ(MinigameTileEntityData().Serialize(63, "Hi").Data, Sign().TileEntityData->Data);
+    EXPECT_EQ(Sign().TileEntityData->Deserialize(), "Hi");
 }
 
 TEST(MinigameRecords, KnowWhatIsEqual) {

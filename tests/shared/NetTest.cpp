@@ -1,4 +1,6 @@
+#include <arpa/inet.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "shared/Eventually.h"
 #include "shared/Hex.h"
@@ -9,6 +11,7 @@
 #include "shared/util/ThreadSafeQueue.h"
 
 using namespace Vantor::Orbweave;
+using testing::ElementsAre;
 
 namespace {
 
@@ -25,33 +28,77 @@ struct QuietLogger : ITcpLogger {
     void LogError(const std::string& message) override { Lines.Enqueue(message); }
 };
 
+// What a server's handlers note. They share it, since they may outlast the test by a moment.
+struct Notes {
+    std::shared_ptr<QuietLogger> Log = std::make_shared<QuietLogger>();
+    ThreadSafeQueue<std::string> Errors;
+    std::atomic<int> Closes{0};
+};
+
 // Sends every message back.
-class EchoServer {
-public:
-    EchoServer() : Server("localhost", 0) {
-        Server.RegisterLogger(Log);
+struct EchoServer {
+    EchoServer() {
+        Server.RegisterLogger(Seen->Log);
         Server.OnConnect.Add([this](const std::shared_ptr<ITcpSessionAsync>& session) {
             auto stream = std::make_shared<MultiplayerSocketStream>(false);
-            session->OnReceive.Add([stream, weak = std::weak_ptr(session)](const Bytes& bytes) {
+            session->OnReceive.Add([stream, &to = *session](const Bytes& bytes) {
                 for (const Bytes& message : ReadAll(*stream, bytes))
-                    if (auto to = weak.lock()) to->Send(MultiplayerSocketStream::PackMessage(message));
+                    to.Send(MultiplayerSocketStream::PackMessage(message));
             });
-            session->OnError.Add([this](const std::exception&) { ++Errors; });
-            session->OnClose.Add([this] { ++Closes; });
+            session->OnError.Add([seen = Seen](const std::exception& error) { seen->Errors.Enqueue(error.what()); });
+            session->OnClose.Add([seen = Seen] { ++seen->Closes; });
             Sessions.Enqueue(session);
             session->StartListening();
         });
         Server.StartListening();
     }
 
+    std::shared_ptr<ITcpSessionAsync> NextSession() {
+        Eventually([&] { return Sessions.Count() > 0; });
+        return Sessions.Dequeue();
+    }
+
+    const std::shared_ptr<Notes> Seen = std::make_shared<Notes>();
     ThreadSafeQueue<std::shared_ptr<ITcpSessionAsync>> Sessions;
-    std::shared_ptr<QuietLogger> Log = std::make_shared<QuietLogger>();
-    std::atomic<int> Errors{0};
-    std::atomic<int> Closes{0};
-    TcpServerAsync Server;
+    TcpServerAsync Server{"localhost", 0};
 };
 
+// Nobody listens on it, and nobody else can take it.
+struct ClosedPort {
+    ClosedPort() {
+        sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        EXPECT_EQ(bind(Handle, reinterpret_cast<sockaddr*>(&address), size), 0);
+        getsockname(Handle, reinterpret_cast<sockaddr*>(&address), &size);
+        Number = ntohs(address.sin_port);
+    }
+    ~ClosedPort() { close(Handle); }
+
+    const int Handle = socket(AF_INET, SOCK_STREAM, 0);
+    int32_t Number = 0;
+};
+
+std::vector<std::string> Drained(ThreadSafeQueue<std::string>& queue) {
+    std::vector<std::string> all;
+    for (std::string one; queue.TryDequeue(one);) all.push_back(one);
+    return all;
+}
+
 }  // namespace
+
+TEST(NetEvent, HandlersMayComeAndGoDuringARaise) {
+    NetEvent<> event;
+    std::string heard;
+    NetEvent<>::Token first = event.Add([&, name = std::string(40, 'a')] {
+        event.Remove(first);
+        event.Add([&] { heard += 'c'; });
+        heard += name.back();
+    });
+    event.Add([&] { heard += 'b'; });
+    event.Raise();
+    event.Raise();
+    EXPECT_EQ(heard, "abbc");
+}
 
 TEST(SocketStream, JoinsFramesHoweverTheyAreCut) {
     EXPECT_EQ(MultiplayerSocketStream::PackMessage(Bytes(258, 7)), FromHex("00 02 01 00 00 07x258"));
@@ -84,8 +131,8 @@ TEST(SocketStream, RefusesLengthsThatNoMessageHas) {
 
 TEST(TcpClient, SendsWhatWaitedAndReceivesInOrder) {
     EchoServer server;
-    MultiplayerTcpClient client("localhost", server.Server.Port(), false);
     ThreadSafeQueue<Bytes> received;
+    MultiplayerTcpClient client("localhost", server.Server.Port(), false);
     std::atomic<int> opened{0};
     std::string closed;
     client.OnOpen.Add([&] { ++opened; });
@@ -101,33 +148,37 @@ TEST(TcpClient, SendsWhatWaitedAndReceivesInOrder) {
     client.Close();
     client.Close();
     EXPECT_EQ(closed, "OK");
-    EXPECT_TRUE(Eventually([&] { return server.Closes == 1; }));
-    EXPECT_EQ(server.Errors, 1);
-    EXPECT_EQ(server.Log->Lines.Dequeue(), "Read 0 bytes");
+    EXPECT_TRUE(Eventually([&] { return server.Seen->Closes == 1; }));
+    EXPECT_THAT(Drained(server.Seen->Errors), ElementsAre("read 0 bytes"));
+    EXPECT_THAT(Drained(server.Seen->Log->Lines), ElementsAre("Read 0 bytes"));
+
+    int refusals = 0;
+    client.OnError.Add([&](const std::string&, const std::string&) { ++refusals; });
+    client.Connect();
+    EXPECT_EQ(refusals, 1) << "whoever waits for an answer gets one";
 }
 
 TEST(TcpClient, ReportsWhyItHasNoConnection) {
-    int32_t freePort = EchoServer().Server.Port();
-    MultiplayerTcpClient client("localhost", freePort, false);
+    ClosedPort port;
+    MultiplayerTcpClient client("localhost", port.Number, false);
     std::vector<std::string> errors;
     client.OnError.Add([&](const std::string& message, const std::string&) { errors.push_back(message); });
     client.OnClose.Add([&](const std::string&) { errors.push_back("closed"); });
     client.Connect();
     client.Close();
-    EXPECT_THAT(errors, testing::ElementsAre("Connection refused"));
+    EXPECT_THAT(errors, ElementsAre("Connection refused"));
 }
 
 TEST(TcpClient, NoticesTheEndAndWhatHandlersThrow) {
     EchoServer server;
     for (bool handlerThrows : {false, true}) {
-        MultiplayerTcpClient client("localhost", server.Server.Port(), false);
         ThreadSafeQueue<std::string> errors;
+        MultiplayerTcpClient client("localhost", server.Server.Port(), false);
         client.OnError.Add(
             [&](const std::string& message, const std::string& place) { errors.Enqueue(message + place); });
         client.OnMessage.Add([&](const Bytes&) {
             if (handlerThrows) throw std::runtime_error("Bad message");
-            std::shared_ptr<ITcpSessionAsync> session;
-            if (server.Sessions.TryDequeue(session)) session->Close();
+            server.NextSession()->Close();
         });
         client.Connect();
         client.Send(Bytes{4, 5});
@@ -151,41 +202,64 @@ TEST(TcpClient, MayBeDroppedByItsOwnHandler) {
 }
 
 TEST(TcpServer, OutlivesABadConnection) {
-    TcpServerAsync server("localhost", 0);
+    auto log = std::make_shared<QuietLogger>();
     std::atomic<int> connections{0};
-    std::atomic<int> closes{0};
-    server.OnError.Add([](const std::exception&) { throw std::runtime_error("A handler that fails too"); });
+    int closes = 0;
+    TcpServerAsync server("localhost", 0);
+    server.RegisterLogger(log);
+    server.OnError.Add([](const std::exception&) { throw std::runtime_error("Fails too"); });
     server.OnClose.Add([&] { ++closes; });
     server.OnConnect.Add([&](const std::shared_ptr<ITcpSessionAsync>&) {
-        if (++connections == 1) throw std::runtime_error("Refused");
+        try {
+            if (++connections == 1) throw std::runtime_error("Full");
+        } catch (const std::exception&) {
+            std::throw_with_nested(std::runtime_error("Refused"));
+        }
     });
     server.StartListening();
     for (int i = 0; i < 2; ++i) MultiplayerTcpClient("localhost", server.Port(), false).Connect();
-    EXPECT_TRUE(Eventually([&] { return connections == 2; }));
+    ASSERT_TRUE(Eventually([&] { return connections == 2; }));
     server.Close();
     server.Close();
     EXPECT_EQ(closes, 1);
+    EXPECT_THAT(Drained(log->Lines), ElementsAre("2 TcpServerError Refused at ", "2 TcpServerErrorInner Full",
+                                                 "Refused at ", "Fails too at "));
 }
 
-TEST(TcpServer, SaysWhenItsPortIsTaken) {
+TEST(TcpServer, SaysWhyItCannotListen) {
     EchoServer first;
-    TcpServerAsync second("localhost", first.Server.Port());
-    std::atomic<int> errors{0};
-    second.OnError.Add([&](const std::exception&) { ++errors; });
-    EXPECT_THROW(second.StartListening(), std::system_error);
-    EXPECT_EQ(errors, 1);
+    auto log = std::make_shared<QuietLogger>();
+    for (const char* address : {"no address", "localhost"}) {
+        TcpServerAsync second(address, first.Server.Port());
+        second.RegisterLogger(log);
+        second.OnError.Add([&](const std::exception&) { log->LogError("OnError"); });
+        second.OnClose.Add([&] { log->LogError("OnClose"); });
+        EXPECT_THROW(second.StartListening(), std::runtime_error);
+    }
+    EXPECT_THAT(Drained(log->Lines), ElementsAre("1 TcpServerError Address already in use at ",
+                                                 "Address already in use at ", "OnError", "OnClose"));
+    EXPECT_THROW(first.Server.StartListening(), InvalidOperationError);
 }
 
 TEST(TcpSession, RefusesToSendOnceClosed) {
     EchoServer server;
     MultiplayerTcpClient client("localhost", server.Server.Port(), false);
     client.Connect();
-    std::shared_ptr<ITcpSessionAsync> session;
-    ASSERT_TRUE(Eventually([&] { return server.Sessions.TryDequeue(session); }));
+    auto session = server.NextSession();
     session->Close();
     session->Close();
     session->Send(Bytes{1});
-    EXPECT_EQ(server.Closes, 1);
-    EXPECT_EQ(server.Errors, 1);
-    EXPECT_EQ(server.Log->Lines.Dequeue(), "Can't send message to already closed socket");
+    EXPECT_EQ(server.Seen->Closes, 1);
+    EXPECT_THAT(Drained(server.Seen->Errors), ElementsAre("can't send message to already closed socket"));
+    EXPECT_THAT(Drained(server.Seen->Log->Lines), ElementsAre("Can't send message to already closed socket"));
+}
+
+TEST(TcpSession, CutsAPeerThatDoesNotRead) {
+    EchoServer server;
+    const Socket deaf = Socket::Connect("localhost", server.Server.Port(), [] { return true; });
+    auto session = server.NextSession();
+    const Bytes megabyte(1 << 20);
+    for (int sent = 0; sent < 200 && server.Seen->Closes == 0; ++sent) session->Send(megabyte);
+    ASSERT_TRUE(Eventually([&] { return server.Seen->Closes == 1; }));
+    EXPECT_EQ(server.Seen->Errors.Dequeue(), "The other side doesn't read");
 }

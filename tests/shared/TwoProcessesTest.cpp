@@ -111,7 +111,7 @@ void Serve(int output) {
 
     Result result{.Port = server.Port()};
     ASSERT_EQ(write(output, &result, sizeof result), sizeof result);
-    Eventually([&] { return ended == Connections; });
+    for (int next = 1; next <= Connections && Eventually([&] { return ended >= next; });) ++next;
     server.Close();
     result.Ended = ended;
     for (const auto& peer : peers) {

@@ -11,6 +11,7 @@
 #include "shared/types/Vector3iD.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
+#include "shared/util/Sequences.h"
 #include "shared/util/Utils.h"
 
 using namespace Vantor::Orbweave;
@@ -120,6 +121,11 @@ TEST(Utils, PacksLongsAndKnowsCircuitBlocks) {
     EXPECT_EQ(count, 40);
     EXPECT_TRUE(Utils::IsRedstoneItemId(250));
     EXPECT_FALSE(Utils::IsRedstoneItemId(34));
+}
+
+TEST(Utils, RepeatsElements) {
+    EXPECT_THAT(Utils::AsArray(std::string("a"), 2), testing::ElementsAre("a", "a"));
+    EXPECT_TRUE(Utils::RepN(7, -1).empty());
 }
 
 TEST(Utils, RefusesBytesThatAreNoText) {

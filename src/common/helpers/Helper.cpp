@@ -2,16 +2,18 @@
 
 #include "common/Utils.h"
 #include "engine/core/Object.h"
+#include "entities/SpawnEgg.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
+#include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 bool Helper::IsBuildingOnPlayer(Engine::Vector3 p, Vector3i build) {
-    auto low = [](float v) { return static_cast<int>(std::floor(v)); };
-    auto high = [](float v) { return static_cast<int>(std::ceil(v)); };
+    auto low = [](float v) { return int64_t{FastFloor(v)}; };
+    auto high = [](float v) { return -int64_t{FastFloor(-v)}; };
     if (build.x != low(p.x) && build.x != high(p.x)) return false;
     if (build.z != low(p.z) && build.z != high(p.z)) return false;
     return build.y == low(p.y) || build.y == high(p.y) || build.y == high(p.y) + 1;
@@ -73,17 +75,22 @@ Direction Helper::GetLiliPadDirection(Vector3i worldPos) {
     return static_cast<Direction>(std::abs(static_cast<int64_t>(worldPos.GetHashCode())) % 4);
 }
 
-static int Floor(float value) {
-    return static_cast<int>(std::floor(value));
-}
-
 Vector3i Helper::WorldToMapPos(Engine::Vector3 p) {
-    return {Floor(p.x + 0.5f), Floor(p.y + 0.5f), Floor(p.z + 0.5f)};
+    return {FastFloor(p.x + 0.5f), FastFloor(p.y + 0.5f), FastFloor(p.z + 0.5f)};
 }
 
 Vector3i Helper::GetPlayerWorldPosition(Engine::Vector3 p) {
     Vector3i cell = Utils::ToV3i(p);
-    return {cell.x, Floor(p.y), cell.z};
+    return {cell.x, FastFloor(p.y), cell.z};
+}
+
+std::vector<Vector2i> Helper::CirclePointsEnumerator(int d) {
+    std::vector<Vector2i> corners;
+    for (int x = -d / 2; x <= d / 2; x++) {
+        for (int z = -d / 2; z <= d / 2; z++)
+            if (4 * (x * x + z * z) <= d * d) corners.emplace_back(16 * x, 16 * z);
+    }
+    return corners;
 }
 
 std::vector<Vector3i> Helper::GetBox(Vector3i center, Vector3i size) {
@@ -95,6 +102,14 @@ std::vector<Vector3i> Helper::GetBox(Vector3i center, Vector3i size) {
         }
     }
     return cells;
+}
+
+bool Helper::IsWater(const Chunk& chunk, int x, int z, int waterHeight) {
+    return IsWaterId(chunk.GetBlockId({x, waterHeight, z}));
+}
+
+bool Helper::IsLava(const Chunk& chunk, int x, int z, int waterHeight) {
+    return IsLavaId(chunk.GetBlockId({x, waterHeight, z}));
 }
 
 ItemId Helper::ConvertSlopeIdToDefaultId(ItemId itemId, uint8_t& decorId) {
@@ -178,11 +193,48 @@ Engine::Color32 Helper::ToColor32(ColorId colorId) {
     return index < std::size(Colours) ? Colours[index] : Engine::Color32();
 }
 
+int64_t Helper::MakeLong(int32_t left, int32_t right) {
+    return Utils::MakeLong(left, right);
+}
+
+std::array<int32_t, 2> Helper::LongToDoubleInt(int64_t a) {
+    const auto [high, low] = Utils::LongToDoubleInt(a);
+    return {low, high};
+}
+
+std::vector<BiomeId> Helper::ToBiomeIdArray(std::span<const uint8_t> arr) {
+    std::vector<BiomeId> biomes;
+    for (uint8_t id : arr) biomes.push_back(static_cast<BiomeId>(id));
+    return biomes;
+}
+
+std::vector<uint8_t> Helper::ToByteArray(std::span<const int32_t> arr) {
+    for (int32_t number : arr)
+        if (!std::in_range<uint8_t>(number)) throw std::out_of_range("No byte: " + std::to_string(number));
+    return {arr.begin(), arr.end()};
+}
+
+std::vector<size_t> Helper::GenerateIntervals(size_t n) {
+    if (n < 2) return {};
+    std::vector<size_t> gaps{1};
+    for (size_t elements = 27; elements <= n; elements *= 3) gaps.push_back(3 * gaps.back() + 1);
+    return gaps;
+}
+
 EntityId Helper::GetChildFromAdultID(EntityId adult) {
     bool trader = (adult >= EntityId::Farmer && adult <= EntityId::Leatherworker) || adult == EntityId::Trader;
     if (trader) return EntityId::TraderBaby;
     if (adult == EntityId::Zombie) return EntityId::ZombieBaby;
     return adult == EntityId::ZombieTrader ? EntityId::ZombieTraderBaby : adult;
+}
+
+EntityId Helper::GetAdultFromChildID(EntityId child) {
+    switch (child) {
+        case EntityId::TraderBaby: return SpawnEgg::GetRandomTrader();
+        case EntityId::ZombieBaby: return EntityId::Zombie;
+        case EntityId::ZombieTraderBaby: return EntityId::ZombieTrader;
+        default: return child;
+    }
 }
 
 bool Helper::IsChildEntity(EntityId id) {

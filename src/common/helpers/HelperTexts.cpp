@@ -5,7 +5,6 @@
 #include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/settings/NumberSettings.h"
 #include "frame/tasks/Task.h"
 #include "ui/ILocalizationController.h"
 
@@ -18,8 +17,7 @@ constexpr int64_t Radix = Symbols.size();
 constexpr size_t CustomerKeyLength = 6;
 
 std::string Describe(UIElement text) {
-    IServiceLocator* locator = IServiceLocator::Instance();
-    return locator && locator->LocalizationController() ? locator->LocalizationController()->GetDescription(text) : "";
+    return Engine::Need(IServiceLocator::Current().LocalizationController()).GetDescription(text);
 }
 
 UIElement DeathText(DamageType cause) {
@@ -64,8 +62,7 @@ UIElement DeathText(DamageType cause) {
 }
 
 std::tm DateOf(int64_t ticks) {
-    constexpr int64_t Year1970 = 621'355'968'000'000'000;
-    std::time_t seconds = (ticks - Year1970) / 10'000'000;
+    std::time_t seconds = (ticks - UnixEpochTicks) / TicksPerSecond;
     std::tm date{};
     gmtime_r(&seconds, &date);
     return date;
@@ -83,14 +80,23 @@ std::string Helper::GetCauseOfDeath(DamageType causeOfDeath, const std::string& 
     return text;
 }
 
+int Helper::ToInt(char c) {
+    const size_t digit = Symbols.find(c);
+    return digit == Symbols.npos ? -1 : static_cast<int>(digit);
+}
+
+char Helper::ToChar(int n) {
+    return Symbols.at(static_cast<size_t>(n));
+}
+
 bool Helper::CodePlayerId(const std::string& key, int64_t& id) {
     id = 0;
     int64_t value = 0;
     // From the most significant digit, so that an overflow shows.
     for (size_t i = key.size(); i-- > 0;) {
-        size_t digit = Symbols.find(key[i]);
-        bool valid = digit != std::string_view::npos && !__builtin_mul_overflow(value, Radix, &value) &&
-                     !__builtin_add_overflow(value, static_cast<int64_t>(digit), &value);
+        const int digit = ToInt(key[i]);
+        bool valid = digit >= 0 && !__builtin_mul_overflow(value, Radix, &value) &&
+                     !__builtin_add_overflow(value, digit, &value);
         if (!valid) return false;
     }
     id = value;
@@ -101,14 +107,13 @@ std::string Helper::DecodePlayerId(int64_t id) {
     std::string key;
     auto rest = static_cast<uint64_t>(id);
     while (key.size() < CustomerKeyLength || rest > 0) {
-        key += Symbols[rest % Radix];
+        key += ToChar(static_cast<int>(rest % Radix));
         rest /= Radix;
     }
     return key;
 }
 
-std::string Helper::ToHumanReadable(int64_t signedNumber, const NumberSettings& settings) {
-    auto number = static_cast<uint64_t>(std::max<int64_t>(signedNumber, 0));
+std::string Helper::Shortened(uint64_t number, const NumberSettings& settings) {
     auto stage = std::find_if(settings.BaseStages.begin(), settings.BaseStages.end(),
                               [&](const NumberSettings::Element& element) { return element.IntBase <= number; });
     if (stage == settings.BaseStages.end()) return std::to_string(number);
@@ -116,21 +121,15 @@ std::string Helper::ToHumanReadable(int64_t signedNumber, const NumberSettings& 
     for (int i = 1; i < settings.NumberLength; i++) limit *= 10;
     if (number / stage->IntBase >= limit) return std::to_string(number / stage->IntBase) + stage->Symbol;
 
-    float shown = static_cast<float>(number) / static_cast<float>(stage->IntBase);
-    int digits = 0;
-    for (uint64_t bound = limit; shown < static_cast<float>(bound); bound /= 10) digits++;
-    std::string text = fmt::format("{:.{}f}", shown, digits);
-    if (digits > 0) text.erase(text.find_last_not_of('0') + 1);
-    if (text.ends_with('.')) text.pop_back();
-    return text + stage->Symbol;
-}
-
-std::string Helper::ToHumanReadable(int64_t number) {
-    return ToHumanReadable(number, NumberSettings::Default);
+    uint64_t scale = 1;
+    for (uint64_t bound = limit; number / stage->IntBase < bound; bound /= 10) scale *= 10;
+    const uint64_t shown = (number * scale + stage->IntBase / 2) / stage->IntBase;  // halves go up
+    return fmt::format("{}{}", static_cast<double>(shown) / static_cast<double>(scale), stage->Symbol);
 }
 
 std::string Helper::GetLastPlayingTime(int64_t dateTime, int64_t now) {
-    constexpr int64_t Day = 864'000'000'000;
+    constexpr int64_t Day = 24 * 60 * 60 * TicksPerSecond;
+    dateTime = std::clamp<int64_t>(dateTime, 0, now);  // it comes from a file
     std::string played = Describe(UIElement::LastTimePlayed);
     int64_t days = (now - dateTime) / Day;
     if (days < 1) return fmt::format("{} - {}", played, Describe(UIElement::Today));
@@ -147,7 +146,8 @@ std::string Helper::GetLastPlayingTime(int64_t dateTime, int64_t now) {
 }
 
 std::string Helper::SplitCamelCase(const std::string& text) {
-    auto lower = [&](size_t i) { return i < text.size() && text[i] >= 'a' && text[i] <= 'z'; };
+    // Characters of several bytes are never cut.
+    auto lower = [&](size_t i) { return i < text.size() && ((text[i] >= 'a' && text[i] <= 'z') || text[i] & 0x80); };
     std::string split;
     for (size_t i = 0; i < text.size(); i++) {
         bool word = i > 0 && !lower(i) && (lower(i - 1) || lower(i + 1));
@@ -158,8 +158,7 @@ std::string Helper::SplitCamelCase(const std::string& text) {
 }
 
 std::string Helper::FixArgsParam(const std::string& text) {
-    size_t first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
-    std::string fixed = first == std::string::npos ? "" : text.substr(first, last - first + 1);
+    std::string fixed(Orbweave::Utils::Trim(text));
     std::erase(fixed, '"');
     return fixed;
 }
@@ -171,9 +170,9 @@ Engine::Vector2 Helper::GetAspectRatio(float x, float y) {
     }
 }
 
-static Engine::Routine WaitAndExecute(float seconds, std::function<void()> action) {
-    co_yield Engine::RealSeconds{seconds};
-    action();
+Engine::Routine Helper::WaitForSecondsRealtimeAndExecuteEnumerator(float toWait, std::function<void()> toExecute) {
+    co_yield Engine::RealSeconds{std::max(toWait, 0.0f)};
+    toExecute();
 }
 
 Task Helper::WaitForSecondsRealtimeAndExecute(float toWait, std::function<void()> toExecute) {
@@ -181,7 +180,7 @@ Task Helper::WaitForSecondsRealtimeAndExecute(float toWait, std::function<void()
         DebugVantor::LogError("toExecute action is null!");
         return {};
     }
-    return Task(WaitAndExecute(std::max(toWait, 0.0f), std::move(toExecute)));
+    return Task(WaitForSecondsRealtimeAndExecuteEnumerator(toWait, std::move(toExecute)));
 }
 
 }  // namespace Vantor::Cubora

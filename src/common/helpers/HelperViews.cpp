@@ -40,6 +40,10 @@ void Helper::AdjustRectTransformForBanner(Engine::RectTransform& transform) {
     transform.SetOffsetMax({transform.OffsetMax().x, shown ? -UIManager::Instance().BannerSizeInCanvasPixels() : 0});
 }
 
+Engine::Rect Helper::GetUvRect(const Engine::Sprite& sprite) {
+    return sprite.UvRect();
+}
+
 void Helper::InitializeSlider(Engine::Slider& slider, float minValue, float maxValue, bool wholeNumbers) {
     slider.SetMinValue(minValue);
     slider.SetMaxValue(maxValue);

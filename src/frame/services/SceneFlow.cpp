@@ -120,7 +120,7 @@ void ServiceLocator::OnLeaveWorld() {
     CameraController* camera = player ? player->Camera() : nullptr;
     ScreenshotCamera* screenshots = camera ? camera->ScreenshotCamera() : nullptr;
     if (!takesPicture || !screenshots) return OnScreenshotTaken();
-    screenshots->TakeAutoScreenshot([this] { OnScreenshotTaken(); });
+    screenshots->TakeAutoScreenshot([this](const ScreenshotData&) { OnScreenshotTaken(); });
 }
 
 void ServiceLocator::OnScreenshotTaken() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <memory>
 
 #include "player/avatar/SkinMapValue.h"
 
@@ -11,11 +12,12 @@ class BufferedSignal;
 class SkinsManager {
 public:
     SkinsManager();
+    virtual ~SkinsManager() = default;
 
     // The skins are there.
-    BufferedSignal& Initialized();
+    virtual BufferedSignal& Initialized();
     // Those of the body that the player chose, by their ids.
-    const std::map<int, SkinMapValue>& CurSkinDatas() const;
+    virtual const std::map<int, std::shared_ptr<SkinMapValue>>& CurSkinDatas() const;
 };
 
 }  // namespace Vantor::Cubora

@@ -8,6 +8,8 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 struct BlockDataPosition;
+struct EvolvedBlocks;
+class IPlayerController;
 class PaintingController;
 
 // Places and destroys blocks with all that follows for their neighbours.
@@ -16,6 +18,10 @@ public:
     virtual ~IBuildManager() = default;
 
     virtual Cubora::PaintingController& PaintingController() = 0;
+
+    // Takes a block away, into the caller's batch of changes.
+    virtual void Dig(EvolvedBlocks& updated, Vector3i worldBlockPos, IPlayerController* playerController, bool drop,
+                     bool ignoreCheckNeighbours);
 
     // Lets an unsupported column fall; true when something does.
     virtual bool CheckFallingBlock(const BlockDataPosition& position, bool checkVines) = 0;

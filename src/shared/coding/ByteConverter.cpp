@@ -1,5 +1,8 @@
 #include "shared/coding/ByteConverter.h"
 
+#include <istream>
+#include <ostream>
+
 #include "shared/types/Guid.h"
 #include "shared/types/Vector3i.h"
 #include "shared/util/Utils.h"
@@ -21,7 +24,7 @@ void ByteConverter::ThrowOutside(int32_t offset, size_t size, size_t length) {
 }
 
 int32_t ByteConverter::ToByteArray(std::string_view text, Buffer buffer, int32_t offset) {
-    return ToByteArray(Source(reinterpret_cast<const uint8_t*>(text.data()), text.size()), buffer, offset);
+    return ToByteArray(Utils::BytesOf(text), buffer, offset);
 }
 
 int32_t ByteConverter::ToByteArray(Source block, Buffer buffer, int32_t offset) {
@@ -47,6 +50,23 @@ int32_t ByteConverter::ToByteArray(Vector2i position, Buffer buffer, int32_t off
 int32_t ByteConverter::ToByteArray(const Guid& guid, Buffer buffer, int32_t offset) {
     guid.CopyTo(std::span<uint8_t, 16>(At(buffer, offset, 16), 16));
     return 16;
+}
+
+int32_t ByteConverter::ToByteArray(Source source, int32_t index, int32_t count, std::ostream& stream) {
+    if (!stream.write(reinterpret_cast<const char*>(At(source, index, Length(count))), count))
+        throw std::runtime_error("The stream can't be written");
+    return count;
+}
+
+int32_t ByteConverter::ToByteArrayWithSize(std::string_view text, std::ostream& stream) {
+    const int32_t count = GetByteCount(text), head = ToByteArray(count, stream);
+    return head + ToByteArray(Utils::BytesOf(text), 0, count, stream);
+}
+
+void ByteConverter::CopyStream(std::istream& input, std::ostream& output, Buffer copyBuffer) {
+    while (input.read(reinterpret_cast<char*>(copyBuffer.data()), std::ssize(copyBuffer)).gcount() > 0)
+        ToByteArray(copyBuffer, 0, static_cast<int32_t>(input.gcount()), output);
+    if (!input.eof() || input.bad()) throw std::runtime_error("The stream can't be read");
 }
 
 int32_t ByteConverter::FromByteArray(Source source, int32_t offset, int32_t length, std::string& text) {

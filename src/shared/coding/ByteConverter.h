@@ -1,8 +1,10 @@
 #pragma once
 
+#include <array>
 #include <bit>
 #include <concepts>
 #include <cstdint>
+#include <iosfwd>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -47,6 +49,21 @@ public:
     static int32_t ToByteArray(Vector3i position, Buffer buffer, int32_t offset);
     static int32_t ToByteArray(Vector2i position, Buffer buffer, int32_t offset);
     static int32_t ToByteArray(const Guid& guid, Buffer buffer, int32_t offset);
+
+    static void FloatToByte(Buffer buffer, int32_t offset, float value) { ToByteArray(value, buffer, offset); }
+
+    // The same bytes onto a stream; one that fails throws.
+    template <class T>
+    requires(WholeNumber<T> || std::floating_point<T> || std::same_as<T, Vector3i>) static int32_t
+        ToByteArray(const T& value, std::ostream& stream) {
+        std::array<uint8_t, sizeof(T)> bytes;
+        return ToByteArray(bytes, 0, ToByteArray(value, bytes, 0), stream);
+    }
+    static int32_t ToByteArray(Source source, int32_t index, int32_t count, std::ostream& stream);
+    // With its count of bytes in front.
+    static int32_t ToByteArrayWithSize(std::string_view text, std::ostream& stream);
+    // The rest of the input, in pieces of the buffer's size. Throws when either stream fails.
+    static void CopyStream(std::istream& input, std::ostream& output, Buffer copyBuffer);
 
     template <WholeNumber T>
     static int32_t FromByteArray(Source source, int32_t offset, T& value) {

@@ -39,6 +39,8 @@ public:
     void Reserved(int32_t size) {
         while (size-- > 0) _writer.Byte(0);
     }
+    // Reserved bytes at the end of a message.
+    void Padding(int32_t size) { Reserved(size); }
     // Up to the end of the message.
     void RestOfText(const std::string& text) { _writer.TextBytes(text); }
     void BlockContent(const MinigameBlock& block) { block.Serialize(_writer, MinigameBlock::WithoutPosition); }
@@ -91,8 +93,8 @@ public:
         Get(wide);
         value = static_cast<uint8_t>(wide);
     }
-    // Never looked at; at the end of a message it may be missing.
-    void Reserved(int32_t size) { _reader.Skip(std::min(size, _reader.Remaining())); }
+    void Reserved(int32_t size) { _reader.Skip(size); }
+    void Padding(int32_t) {}  // may be missing
     void RestOfText(std::string& text) { text = _reader.TextBytes(_reader.Remaining()); }
     void BlockContent(MinigameBlock& block) { block.Deserialize(_reader, MinigameBlock::WithoutPosition); }
 

@@ -8,6 +8,17 @@
 
 namespace Vantor::Orbweave {
 
+template <class Record, class... Version>
+static std::vector<uint8_t> BytesOf(const Record& record, Version... version) {
+    ByteWriter writer;
+    record.Serialize(writer, version...);
+    return writer.Take();
+}
+
+std::vector<uint8_t> MinigameItem::Serialize() const {
+    return BytesOf(*this);
+}
+
 void MinigameItem::Serialize(ByteWriter& writer) const {
     writer.Int16(ItemId).Byte(DecorId).Byte(PotionLvl).Int32(StackCount).Int32(MaxStackCount);
     writer.Int32(Enchants.size());
@@ -26,6 +37,10 @@ void MinigameItem::Deserialize(ByteReader& reader) {
         if (!Enchants.emplace(type, reader.Byte()).second)
             throw ArgumentError("Enchantment " + std::to_string(static_cast<int>(type)) + " comes twice");
     }
+}
+
+std::vector<uint8_t> MinigameBlockData::Serialize() const {
+    return BytesOf(*this);
 }
 
 void MinigameBlockData::Serialize(ByteWriter& writer) const {
@@ -57,12 +72,22 @@ bool operator==(const MinigameBlockData& a, const MinigameBlockData& b) {
 
 MinigameTileEntityData::MinigameTileEntityData(std::vector<uint8_t> data) : ItemId(data.at(0)), Data(std::move(data)) {}
 
-void MinigameTileEntityData::SetText(uint8_t itemId, std::string_view text) {
+MinigameTileEntityData& MinigameTileEntityData::Serialize(uint8_t itemId, std::string_view text) {
     Data = ByteWriter(text.size() + 5).Byte(itemId).Text(text).Take();
+    return *this;
 }
 
-std::string MinigameTileEntityData::Text() const {
+std::string MinigameTileEntityData::Deserialize() const {
     return ByteReader(Data, 1).Text();
+}
+
+int32_t MinigameBlock::SerializationSizeV3() const {
+    const size_t payload = TileEntityData ? TileEntityData->Data.size() : 0;
+    return LeastSize + (BlockData ? MinigameBlockData::Size : 0) + static_cast<int32_t>(payload);
+}
+
+std::vector<uint8_t> MinigameBlock::Serialize(uint8_t version) const {
+    return BytesOf(*this, version);
 }
 
 void MinigameBlock::Serialize(ByteWriter& writer, uint8_t version) const {

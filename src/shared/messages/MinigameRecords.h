@@ -28,6 +28,8 @@ struct MinigameItem {
     int32_t MaxStackCount = 0;
     std::map<EnchantmentType, uint8_t> Enchants;  // with their levels
 
+    int32_t SerializationSize() const { return LeastSize + 2 * static_cast<int32_t>(Enchants.size()); }
+    std::vector<uint8_t> Serialize() const;
     void Serialize(ByteWriter& writer) const;
     void Deserialize(ByteReader& reader);
 
@@ -47,6 +49,7 @@ struct MinigameBlockData {
     uint8_t ExtraData = 0;
     uint8_t ContentData = 0;
 
+    std::vector<uint8_t> Serialize() const;
     void Serialize(ByteWriter& writer) const;
     void Deserialize(ByteReader& reader);
     std::string ToString() const;
@@ -63,9 +66,9 @@ struct MinigameTileEntityData {
     MinigameTileEntityData() = default;
     explicit MinigameTileEntityData(std::vector<uint8_t> data);
 
-    // A payload that is a text.
-    void SetText(uint8_t itemId, std::string_view text);
-    std::string Text() const;
+    // To and from a payload that is a text. The field ItemId stays as it is.
+    MinigameTileEntityData& Serialize(uint8_t itemId, std::string_view text);
+    std::string Deserialize() const;
 
     friend bool operator==(const MinigameTileEntityData&, const MinigameTileEntityData&) = default;
 };
@@ -79,6 +82,9 @@ struct MinigameBlock {
     std::optional<MinigameTileEntityData> TileEntityData;
 
     // In protocol versions below WithoutPosition the position comes along.
+    int32_t SerializationSizeV1() const { return static_cast<int32_t>(sizeof WorldPos) + SerializationSizeV3(); }
+    int32_t SerializationSizeV3() const;
+    std::vector<uint8_t> Serialize(uint8_t version) const;
     void Serialize(ByteWriter& writer, uint8_t version) const;
     void Deserialize(ByteReader& reader, uint8_t version);
 

@@ -25,7 +25,7 @@ static void Fields(Coder& code, PlayerDataMessage& m) {
     else
         code(m.Dimension);
     code(m.PosX, m.PosY, m.PosZ, m.Yaw);
-    if (code.Version() >= 2) code.Reserved(1);
+    if (code.Version() >= 2) code.Padding(1);
 }
 
 template <class Coder>

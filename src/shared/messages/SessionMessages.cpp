@@ -1,5 +1,7 @@
 #include "shared/messages/SessionMessages.h"
 
+#include <cstdio>
+
 #include "shared/messages/FieldCoder.h"
 
 namespace Vantor::Orbweave {
@@ -32,7 +34,7 @@ static void Fields(Coder& code, PingMessage& m) {
 template <class Coder>
 static void Fields(Coder& code, DisconnectMessage& m) {
     code(m.UserId);
-    if (code.Version() == 0) code.Reserved(24);
+    if (code.Version() == 0) code.Padding(24);
 }
 
 template <class Coder>
@@ -69,7 +71,7 @@ static void Fields(FieldWriter& code, M& m) {
     code(m.Filter);
     if (code.Version() < 2) return code.Long(m.Dimension);
     code(m.Dimension);
-    code.Reserved(7);
+    code.Padding(7);
 }
 
 template <class Coder>
@@ -122,7 +124,12 @@ MessageBytes ChatRequestMessage::Serialize(uint8_t version) const {
 }
 
 ChatResponseMessage ChatResponseMessage::Deserialize(MessageSource data) {
-    return ReadMessage<ChatResponseMessage>(data, FirstLayout::LowFirst);
+    try {
+        return ReadMessage<ChatResponseMessage>(data, FirstLayout::LowFirst);
+    } catch (const std::exception& error) {
+        std::puts(error.what());
+        throw;
+    }
 }
 
 SystemMessage SystemMessage::Deserialize(MessageSource data) {

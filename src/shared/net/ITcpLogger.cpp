@@ -23,6 +23,18 @@ void TcpLoggers::LogError(const std::string& message) const {
     for (const auto& logger : All()) logger->LogError(message);
 }
 
+void TcpLoggers::LogError(const std::exception& error, const std::string& prefix) const {
+    LogError(prefix + error.what() + " at ");  // exceptions carry no stack trace
+}
+
+void TcpLoggers::RaiseGuarded(const std::exception& error, const NetEvent<const std::exception&>& onError) const {
+    try {
+        onError.Raise(error);
+    } catch (const std::exception& handlerError) {
+        LogError(handlerError);
+    }
+}
+
 std::vector<std::shared_ptr<ITcpLogger>> TcpLoggers::All() const {
     std::lock_guard lock(_lock);
     return _loggers;

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <exception>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
+
+#include "shared/net/NetEvent.h"
 
 namespace Vantor::Orbweave {
 
@@ -27,6 +30,10 @@ public:
 
     void Register(std::shared_ptr<ITcpLogger> logger);
     void LogError(const std::string& message) const;
+    // Its text, after the prefix.
+    void LogError(const std::exception& error, const std::string& prefix = "") const;
+    // What a handler throws is only logged.
+    void RaiseGuarded(const std::exception& error, const NetEvent<const std::exception&>& onError) const;
 
 private:
     std::vector<std::shared_ptr<ITcpLogger>> All() const;

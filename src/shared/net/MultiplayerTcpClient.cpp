@@ -55,12 +55,15 @@ bool MultiplayerTcpClient::IsConnecting() const {
     return _state == State::Connecting;
 }
 
+bool MultiplayerTcpClient::BeginConnecting() {
+    std::lock_guard lock(_lock);
+    if (_state != State::Unconnected) return false;
+    _state = State::Connecting;
+    return true;
+}
+
 void MultiplayerTcpClient::Connect() {
-    {
-        std::lock_guard lock(_lock);
-        if (_state != State::Unconnected) return;
-        _state = State::Connecting;
-    }
+    if (!BeginConnecting()) return OnError.Raise("A client connects only once", "");
     try {
         Socket socket = Socket::Connect(_host, _port, [this] { return IsConnecting(); });
         if (socket) Open(std::make_shared<TcpConnection>(std::move(socket)));

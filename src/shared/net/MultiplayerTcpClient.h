@@ -23,7 +23,7 @@ public:
     NetEvent<const std::vector<uint8_t>&> OnMessage;
     NetEvent<const std::string&> OnClose;  // the reason, "OK" as a rule
 
-    // Waits until the connection stands (OnOpen) or fails (OnError).
+    // Waits until the connection stands (OnOpen) or fails (OnError). Only after a failure may it be called again.
     void Connect();
     // What is sent before the connection stands goes out then.
     void Send(std::span<const uint8_t> message);
@@ -33,6 +33,7 @@ public:
 private:
     enum class State { Unconnected, Connecting, Connected, Closed };
 
+    bool BeginConnecting();
     bool IsConnecting() const;
     void Open(std::shared_ptr<TcpConnection> connection);
 

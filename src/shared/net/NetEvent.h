@@ -31,7 +31,8 @@ public:
     }
 
     void Raise(Args... args) const {
-        for (const auto& [token, handler] : *Snapshot()) handler(args...);
+        const auto handlers = Snapshot();  // held while they run: they may remove themselves
+        for (const auto& [token, handler] : *handlers) handler(args...);
     }
 
 private:

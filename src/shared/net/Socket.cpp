@@ -96,13 +96,16 @@ Socket Socket::Connect(const std::string& host, int32_t port, const std::functio
     return socket;
 }
 
-Socket Socket::Listen(const std::string& address, int32_t port, int32_t backlog) {
-    in_addr host{htonl(INADDR_ANY)};
-    if (address == "localhost")
-        host.s_addr = htonl(INADDR_LOOPBACK);
-    else if (!address.empty() && ::inet_pton(AF_INET, address.c_str(), &host) != 1)
-        throw FormatError("No address: " + address);
-    sockaddr_in local = Address(host, port);
+uint32_t Socket::ParseLocalAddress(const std::string& text) {
+    if (text.empty()) return htonl(INADDR_ANY);
+    if (text == "localhost") return htonl(INADDR_LOOPBACK);
+    in_addr host;
+    if (::inet_pton(AF_INET, text.c_str(), &host) != 1) throw FormatError("No address: " + text);
+    return host.s_addr;
+}
+
+Socket Socket::Listen(uint32_t address, int32_t port, int32_t backlog) {
+    sockaddr_in local = Address({address}, port);
     Socket socket(NewHandle());
     int on = 1;
     Checked(::setsockopt(socket._handle, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on));

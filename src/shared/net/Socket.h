@@ -12,8 +12,10 @@ class Socket {
 public:
     // Connects to a host name or address; gives up without a word once `wanted` says no.
     static Socket Connect(const std::string& host, int32_t port, const std::function<bool()>& wanted);
-    // Without an address on all of the machine's. Port 0 takes a free one.
-    static Socket Listen(const std::string& address, int32_t port, int32_t backlog);
+    // Of "localhost" or four numbers; of an empty text, all of the machine's. Others throw FormatError.
+    static uint32_t ParseLocalAddress(const std::string& text);
+    // Port 0 takes a free one.
+    static Socket Listen(uint32_t address, int32_t port, int32_t backlog);
 
     Socket() = default;
     Socket(Socket&& other) noexcept;

@@ -39,7 +39,7 @@ void TcpConnection::ReceiveAll(const Socket& socket, size_t bufferSize, const st
         while (true) {
             size_t count = socket.Receive(buffer);
             if (!IsOpen()) return;
-            if (count == 0) throw std::runtime_error(endOfStream);
+            if (count == 0) ThrowWhyItEnded(endOfStream);
             received(std::span(buffer).first(count));
             if (!IsOpen()) return;
         }
@@ -52,16 +52,22 @@ void TcpConnection::ReceiveAll(const Socket& socket, size_t bufferSize, const st
     }
 }
 
+void TcpConnection::ThrowWhyItEnded(const std::string& endOfStream) const {
+    std::lock_guard lock(_lock);
+    if (_broken) throw std::runtime_error(*_broken);
+    throw ReadSocketProtocolException(endOfStream);
+}
+
 void TcpConnection::Send(std::span<const uint8_t> bytes) {
     std::lock_guard lock(_lock);
     if (!_socket || _broken) return;
     try {
         if (_backlog.empty() && !_sendsBacklog) bytes = bytes.subspan(_socket->TrySend(bytes));
-    } catch (const std::exception&) {
-        return Break();
+    } catch (const std::exception& error) {
+        return Break(error.what());
     }
     if (bytes.empty()) return;
-    if (_backlog.size() > LargestBacklog) return Break();
+    if (_backlog.size() > LargestBacklog) return Break("The other side doesn't read");
     _backlog.insert(_backlog.end(), bytes.begin(), bytes.end());
     if (!_sender.joinable())
         _sender = std::thread([self = shared_from_this(), socket = _socket] { self->SendBacklog(*socket); });
@@ -78,21 +84,21 @@ void TcpConnection::SendBacklog(const Socket& socket) {
         sending.swap(_backlog);
         _sendsBacklog = true;
         lock.unlock();
-        bool sent = true;
+        std::optional<std::string> failure;
         try {
             socket.Send(sending);
-        } catch (const std::exception&) {
-            sent = false;
+        } catch (const std::exception& error) {
+            failure = error.what();
         }
         lock.lock();
         _sendsBacklog = false;
-        if (!sent) return Break();
+        if (failure) return Break(*failure);
     }
 }
 
 // Under the lock. The receiving side notices and reports it.
-void TcpConnection::Break() {
-    _broken = true;
+void TcpConnection::Break(const std::string& reason) {
+    if (!_broken) _broken = reason;
     _backlog = {};
     if (_socket) _socket->Shutdown();
     _changed.notify_one();

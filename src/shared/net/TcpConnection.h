@@ -3,12 +3,19 @@
 #include <condition_variable>
 #include <memory>
 #include <mutex>
+#include <optional>
+#include <stdexcept>
 #include <thread>
 #include <vector>
 
 #include "shared/net/Socket.h"
 
 namespace Vantor::Orbweave {
+
+// The other side ended the connection.
+struct ReadSocketProtocolException : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // An open connection: receives on a thread of its own, sends without making the caller wait. Its threads keep it alive
 // until they end.
@@ -37,14 +44,15 @@ public:
 private:
     void ReceiveAll(const Socket& socket, size_t bufferSize, const std::string& endOfStream, const Received& received,
                     const Failed& failed);
+    [[noreturn]] void ThrowWhyItEnded(const std::string& endOfStream) const;
     void SendBacklog(const Socket& socket);
-    void Break();
+    void Break(const std::string& reason);
 
     mutable std::mutex _lock;
     std::shared_ptr<const Socket> _socket;  // null once closed; the last thread that uses it frees it
     std::vector<uint8_t> _backlog;          // what the system had no room for yet
     bool _sendsBacklog = false;
-    bool _broken = false;  // takes nothing more to send
+    std::optional<std::string> _broken;  // why it takes nothing more to send
     std::condition_variable _changed;
     std::thread _receiver;
     std::thread _sender;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -16,6 +17,9 @@ struct TcpHeader {
     static constexpr int32_t LargestText = 32'000;
     static constexpr int32_t LargestBinary = 2'000'000;
 
+    // Agreed with the balancer; with a connection's salt behind it, the key of enciphered payloads. Set at the start.
+    static inline std::string PassPhrase;
+
     int32_t MessageSize = 0;
     bool IsBytes = false;
     bool IsOpenSslEncryption = false;
@@ -27,6 +31,12 @@ struct TcpHeader {
 
     bool IsString() const { return !IsBytes; }
     bool TooBig() const { return MessageSize > (IsBytes ? LargestBinary : LargestText); }
+
+    static constexpr uint8_t SetFlag(HeaderBits bit, uint8_t flags) { return flags | static_cast<uint8_t>(bit); }
+    static constexpr uint8_t SetFlag(bool set, HeaderBits bit, uint8_t flags) {
+        return set ? SetFlag(bit, flags) : flags;
+    }
+    static constexpr bool IsFlagSet(uint8_t flags, HeaderBits bit) { return flags & static_cast<uint8_t>(bit); }
 
     // Whole frames. Enciphering isn't available: a text that asks for it throws. Binary payloads never are enciphered.
     static std::vector<uint8_t> Handshake(bool encrypt);

@@ -1,5 +1,7 @@
 #include "shared/net/TcpServerAsync.h"
 
+#include "shared/util/Errors.h"
+
 namespace Vantor::Orbweave {
 
 namespace {
@@ -21,11 +23,13 @@ TcpServerAsync::~TcpServerAsync() {
 }
 
 void TcpServerAsync::StartListening() {
+    if (_acceptor.joinable()) throw InvalidOperationError("The server has listened already");
+    const uint32_t address = Socket::ParseLocalAddress(_ip);
     try {
-        _listener = Socket::Listen(_ip, _port, Backlog);
+        _listener = Socket::Listen(address, _port, Backlog);
         _acceptor = std::thread([this] { AcceptAll(); });
     } catch (const std::exception& error) {
-        Report("1 TcpServerError ", error);
+        Report("1 TcpServerError", error);
         Close();
         throw;
     }
@@ -38,19 +42,21 @@ void TcpServerAsync::AcceptAll() {
             OnConnect.Raise(std::make_shared<TcpSessionAsync>(std::move(socket), SessionBufferSize, _loggers));
         } catch (const std::exception& error) {
             if (!_running) return;
-            Report("2 TcpServerError ", error);
+            Report("2 TcpServerError", error);
             std::this_thread::sleep_for(PauseAfterFailure);
         }
     }
 }
 
-void TcpServerAsync::Report(const char* what, const std::exception& error) {
-    _loggers.LogError(what + std::string(error.what()) + " at ");
+void TcpServerAsync::Report(const std::string& what, const std::exception& error) {
+    _loggers.LogError(error, what + " ");
     try {
-        OnError.Raise(error);
-    } catch (const std::exception& handlerError) {
-        _loggers.LogError(handlerError.what());
+        std::rethrow_if_nested(error);
+    } catch (const std::exception& inner) {
+        _loggers.LogError(what + "Inner " + inner.what());
     }
+    _loggers.LogError(error);
+    _loggers.RaiseGuarded(error, OnError);
 }
 
 void TcpServerAsync::Close() {

@@ -27,6 +27,7 @@ public:
     explicit TcpServerAsync(int32_t port) : TcpServerAsync("", port) {}
     // "localhost", an address, or nothing for all of the machine's.
     TcpServerAsync(std::string ip, int32_t port);
+    // Waits for the accepting thread, so no handler may drop the server.
     ~TcpServerAsync() override;
 
     // Returns once connections are accepted; throws what prevented it, after reporting it.
@@ -39,7 +40,7 @@ public:
 
 private:
     void AcceptAll();
-    void Report(const char* what, const std::exception& error);
+    void Report(const std::string& what, const std::exception& error);
 
     const std::string _ip;
     const int32_t _port;

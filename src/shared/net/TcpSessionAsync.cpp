@@ -5,12 +5,6 @@
 
 namespace Vantor::Orbweave {
 
-namespace {
-
-const std::string EndOfStream = "read 0 bytes";
-
-}  // namespace
-
 TcpSessionAsync::TcpSessionAsync(Socket socket, size_t bufferSize, const TcpLoggers& loggers)
     : _bufferSize(bufferSize), _connection(std::make_shared<TcpConnection>(std::move(socket))), _loggers(loggers) {}
 
@@ -22,7 +16,7 @@ void TcpSessionAsync::StartListening() {
     // The session may be dropped while a chunk is on its way.
     std::weak_ptr<TcpSessionAsync> weak = weak_from_this();
     _connection->Receive(
-        _bufferSize, EndOfStream,
+        _bufferSize, "read 0 bytes",
         [weak](std::span<const uint8_t> bytes) {
             if (auto session = weak.lock()) session->OnReceive.Raise(std::vector<uint8_t>(bytes.begin(), bytes.end()));
         },
@@ -32,12 +26,11 @@ void TcpSessionAsync::StartListening() {
 }
 
 void TcpSessionAsync::Fail(const std::exception& error) {
-    _loggers.LogError(error.what() == EndOfStream ? "Read 0 bytes" : error.what() + std::string(" at "));
-    try {
-        OnError.Raise(error);
-    } catch (const std::exception& handlerError) {
-        _loggers.LogError(handlerError.what());
-    }
+    if (dynamic_cast<const ReadSocketProtocolException*>(&error))
+        _loggers.LogError("Read 0 bytes");
+    else
+        _loggers.LogError(error);
+    _loggers.RaiseGuarded(error, OnError);
     Close();
 }
 

@@ -10,7 +10,8 @@ namespace Vantor::Orbweave {
 class Socket;
 class TcpConnection;
 
-// One connection that a server accepted. Whoever gets it subscribes first and then starts listening.
+// One connection that a server accepted. Whoever gets it subscribes first and then starts listening. It ends
+// with its last holder, who doesn't wait for a handler that is running: handlers own what they use.
 class ITcpSessionAsync {
 public:
     virtual ~ITcpSessionAsync() = default;

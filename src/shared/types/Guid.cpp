@@ -4,6 +4,7 @@
 #include <random>
 
 #include "shared/util/Errors.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Orbweave {
 
@@ -107,8 +108,7 @@ Guid::Guid(std::span<const uint8_t> bytes) {
 }
 
 Guid::Guid(std::string_view text) {
-    while (!text.empty() && IsSpace(text.front())) text.remove_prefix(1);
-    while (!text.empty() && IsSpace(text.back())) text.remove_suffix(1);
+    text = Utils::Trim(text);
     if (text.empty()) throw FormatError("Format_GuidUnrecognized");
 
     std::string digits;

@@ -32,6 +32,8 @@ public:
     std::string ToString(std::string_view format = "D") const;
 
     int32_t GetHashCode() const;
+    // −1, 0 or 1: group by group, as unsigned numbers.
+    constexpr int32_t CompareTo(const Guid& other) const { return *this < other ? -1 : *this == other ? 0 : 1; }
 
     friend constexpr auto operator<=>(const Guid&, const Guid&) = default;
 

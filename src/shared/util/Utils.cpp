@@ -105,6 +105,12 @@ bool IsMinigameWorld(MultiplayerType type) {
            type == MultiplayerType::BedWars;
 }
 
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view Space = " \t\n\v\f\r";
+    text.remove_prefix(std::min(text.find_first_not_of(Space), text.size()));
+    return text.substr(0, text.find_last_not_of(Space) + 1);
+}
+
 std::vector<uint8_t> UTF8Encode(std::string_view text) {
     return {text.begin(), text.end()};
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +44,12 @@ constexpr std::array<int32_t, 2> LongToDoubleInt(int64_t value) {
 
 bool IsMinigameWorld(MultiplayerType type);
 
+// Without the white space around it.
+std::string_view Trim(std::string_view text);
+// The text's own bytes, not a copy.
+inline std::span<const uint8_t> BytesOf(std::string_view text) {
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
 std::vector<uint8_t> UTF8Encode(std::string_view text);
 // Nothing when the bytes aren't UTF-8.
 std::optional<std::string> UTF8Decode(const std::vector<uint8_t>& bytes);
@@ -54,11 +61,6 @@ std::string ToUTF8(std::string_view bytes);
 template <class Action, class... Args>
 void RaiseAction(const Action& action, Args&&... args) {
     if (action) action(std::forward<Args>(args)...);
-}
-
-template <class T>
-std::vector<T> AsList(const T& element, int32_t n) {
-    return std::vector<T>(static_cast<size_t>(n > 0 ? n : 0), element);
 }
 
 }  // namespace Vantor::Orbweave::Utils
