@@ -27,5 +27,8 @@ void ShowAlert(const std::string&, const std::string&, std::function<void(bool)>
 void Share(const std::string&, std::function<void(bool)> answer) {
     AnswerLater(std::move(answer), false);
 }
+std::optional<std::string> LaunchNotification() {
+    return std::nullopt;
+}
 
 }  // namespace Engine::Phone

@@ -14,4 +14,6 @@ void PickFile(const std::string& type, std::function<void(std::optional<std::str
 void SaveToGallery(const std::string& name, std::vector<uint8_t> picture, std::function<void(bool saved)> answer);
 void ShowAlert(const std::string& title, const std::string& text, std::function<void(bool confirmed)> answer);
 void Share(const std::string& text, std::function<void(bool shared)> answer);
+// The data text of the notification by which the player opened the application.
+std::optional<std::string> LaunchNotification();
 }  // namespace Engine::Phone
