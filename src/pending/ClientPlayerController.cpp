@@ -1,5 +1,6 @@
 #include "player/ClientPlayerController.h"
 
+#include "entities/MovementController.h"
 #include "pending/Pending.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/InputControllerStub.h"
@@ -9,9 +10,35 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ClientPlayerController);
 
-void ClientPlayerController::Init(IServiceLocator*, const std::string& id, const std::string&, int, bool) {
+namespace {
+class PendingPlayerMob : public PlayerMob {
+    Cubora::MovementController& MovementController() const override {
+        Pending("PlayerMob::MovementController");
+        static Cubora::MovementController controller;
+        return controller;
+    }
+    bool IsSneaking() const override {
+        Pending("PlayerMob::IsSneaking");
+        return false;
+    }
+    IEffectManager* Effects() const override {
+        Pending("PlayerMob::Effects");
+        Engine::ThrowMissing();
+    }
+    bool IsDead() const override {
+        Pending("PlayerMob::IsDead");
+        return false;
+    }
+    void RemoveLeadLine(bool) override { Pending("PlayerMob::RemoveLeadLine"); }
+};
+}  // namespace
+
+void ClientPlayerController::Init(IServiceLocator*, const std::string& id, const std::string&, int gender, bool) {
     Pending("ClientPlayerController::Init");
     _playerId = id;
+    Gender = static_cast<uint8_t>(gender);
+    _playerMob = std::make_shared<PendingPlayerMob>();
+    _playerMob->PlayerController = this;
 }
 std::string ClientPlayerController::PlayerId() const {
     return _playerId;
@@ -21,7 +48,7 @@ void ClientPlayerController::SavePlayer() {
 }
 PlayerMob& ClientPlayerController::PlayerMob() const {
     Pending("ClientPlayerController::PlayerMob");
-    Engine::ThrowMissing();
+    return Engine::Need(_playerMob.get());
 }
 Backpack& ClientPlayerController::Backpack() const {
     Pending("ClientPlayerController::Backpack");

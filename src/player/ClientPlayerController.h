@@ -26,6 +26,7 @@ public:
 
 private:
     std::string _playerId;
+    std::shared_ptr<Cubora::PlayerMob> _playerMob;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "frame/events/Signal.h"
-#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
+#include "support/EmptyLocator.h"
 #include "ui/ILocalizationController.h"
 
 namespace Vantor::Cubora {
@@ -12,7 +12,7 @@ namespace Vantor::Cubora {
 namespace {
 
 // Every text is its own key.
-class Keys : public IServiceLocator, ILocalizationController {
+class Keys : public EmptyLocator, ILocalizationController {
     BufferedSignal _buffered;
     Signal<> _signal;
 

@@ -29,6 +29,8 @@
 #include "redstone/TripwireHookManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
+#include "support/EmptyLocator.h"
+#include "support/EmptyNetwork.h"
 #include "support/IdleWorld.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/Bed.h"
@@ -159,6 +161,8 @@ public:
     int LetGo = 0;
     Vector3i Feet;
     int Meals = 0, Nights = 0;
+
+    TestPlayer() { PlayerController = this; }
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
@@ -292,8 +296,8 @@ struct TestSignals : IRedstoneManager, IDropManager {
 };
 
 // The services that blocks call, each noting what it was asked.
-class TestGame : public IServiceLocator,
-                 INetworkContainer,
+class TestGame : public EmptyLocator,
+                 EmptyNetwork,
                  IPlayerManager,
                  ISoundManager,
                  IBuildManager,
