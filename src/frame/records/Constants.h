@@ -4,6 +4,7 @@
 #include "shared/types/CloneId.h"
 #include "shared/types/Direction.h"
 #include "shared/types/Provider.h"
+#include "world/tables/Tile.h"
 
 // The game's tuning and layout. The names of shader values are in ShaderProperties.h.
 namespace Vantor::Cubora::Constants {
@@ -169,6 +170,7 @@ constexpr float LowRenderDistanceFactor = 0.35f;
 
 // --- Rendering
 constexpr float TileSize = 1 / 32.0f;  // of the block atlas
+constexpr Tile EmptyTile{0, 0};        // for faces that show nothing
 constexpr float TexCrc = 0.0001f;
 constexpr float Sqrt2 = 1.4142135f;
 constexpr int MaxLightLevels = 8;
