@@ -124,6 +124,7 @@ int Run() {
         double rest = start + 1.0 / rate - Clock::Stopwatch();
         if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
     }
+    for (int signal : {SIGTERM, SIGINT}) std::signal(signal, SIG_DFL);
     return loop->exitCode;
 }
 
