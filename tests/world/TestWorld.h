@@ -119,15 +119,20 @@ struct TestEffects : IEffectManager {
     bool Aqua = false;
     int DigBonus = 0;
     float Haste = 1;
-    int Fortune = 0, FortuneFactor = 1, Looting = 0;
+    int Fortune = 0, Looting = 0;
+    int (*FortuneFactor)() = [] { return 1; };
+    float UncommonBonus = 0, RareBonus = 0, EquipmentBonus = 0;
     bool SilkTouch = false;
 
     bool AquaAffinity() const override { return Aqua; }
     int DigMultiplayer() const override { return DigBonus; }
     float HasteFactor() const override { return Haste; }
     int FortuneLvl() const override { return Fortune; }
-    int FortuneMultiplyer() const override { return FortuneFactor; }
+    int FortuneMultiplyer() const override { return FortuneFactor(); }
     int CommonDrop() const override { return Looting; }
+    float UncommonDrop() const override { return UncommonBonus; }
+    float RareDrop() const override { return RareBonus; }
+    float EquipmentDrop() const override { return EquipmentBonus; }
     bool SilkTouchEnabled() const override { return SilkTouch; }
 };
 
