@@ -8,8 +8,6 @@
 
 namespace Vantor::Cubora {
 
-REGISTER_COMPONENT(ClientPlayerController);
-
 namespace {
 class PendingPlayerMob : public PlayerMob {
     Cubora::MovementController& MovementController() const override {
@@ -33,15 +31,10 @@ class PendingPlayerMob : public PlayerMob {
 };
 }  // namespace
 
-void ClientPlayerController::Init(IServiceLocator*, const std::string& id, const std::string&, int gender, bool) {
-    Pending("ClientPlayerController::Init");
-    _playerId = id;
-    Gender = static_cast<uint8_t>(gender);
+void ClientPlayerController::InitBody(const std::string&, int, bool) {
+    Pending("ClientPlayerController::InitBody");
     _playerMob = std::make_shared<PendingPlayerMob>();
     _playerMob->PlayerController = this;
-}
-std::string ClientPlayerController::PlayerId() const {
-    return _playerId;
 }
 void ClientPlayerController::SavePlayer() {
     Pending("ClientPlayerController::SavePlayer");
