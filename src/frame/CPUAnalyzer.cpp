@@ -9,19 +9,17 @@
 #include <random>
 #include <vector>
 
+#include "engine/core/Log.h"
 #include "engine/platform/Device.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-constexpr double TestTimeout = 1000;  // ms
-
 class Stopwatch {
 public:
-    double Milliseconds() const {
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - _start).count();
-    }
+    std::chrono::duration<double, std::milli> Elapsed() const { return std::chrono::steady_clock::now() - _start; }
+    bool InTime() const { return Elapsed().count() <= CPUAnalyzer::TestTimeout; }
 
 private:
     std::chrono::steady_clock::time_point _start = std::chrono::steady_clock::now();
@@ -65,10 +63,10 @@ CPUTestResult CPUAnalyzer::CPUMathTest(int32_t cyclesCount) {
     bool finished = true;
     for (int32_t i = 0; i < cyclesCount && finished; i++) {
         result = MathCycle(random);
-        finished = watch.Milliseconds() <= TestTimeout;
+        finished = watch.InTime();
     }
     static_cast<void>(result);
-    return {cyclesCount, watch.Milliseconds(), finished};
+    return {cyclesCount, watch.Elapsed(), finished};
 }
 
 CPUSortingTestResult CPUAnalyzer::CPUSortingTest(int32_t cyclesCount, int32_t arraySize) {
@@ -86,28 +84,31 @@ CPUSortingTestResult CPUAnalyzer::CPUSortingTest(int32_t cyclesCount, int32_t ar
         std::vector<int32_t> array(result.ArraySize);
         for (size_t i = 0; i < array.size(); i++) array[i] = static_cast<int32_t>(array.size() - 1 - i);
         SortArray(array);
-        double time = cycle.Milliseconds();
+        double time = cycle.Elapsed().count();
         sum += time;
         result.Min = std::min(result.Min, time);
         result.Max = std::max(result.Max, time);
         cycles++;
-        result.Finished = total.Milliseconds() <= TestTimeout;
+        result.Finished = total.InTime();
     }
     result.Avg = sum / cycles;
-    result.Milliseconds = total.Milliseconds();
+    result.Time = total.Elapsed();
     return result;
 }
 
 DevicePerformance CPUAnalyzer::GetCPUPerformanceBasedOnMathTest(const CPUTestResult& result) {
+    Engine::Log::Info(fmt::format("CPUTestResult.Finished = {}", result.Finished ? "True" : "False"));
+    Engine::Log::Info(fmt::format("CPUTestResult.CyclesCount = {}", result.CyclesCount));
+    Engine::Log::Info(fmt::format("CPUTestResult.Time (ms) = {}", result.Time.count()));
     if (!result.Finished) return DevicePerformance::Low;
-    if (result.Milliseconds < 260) return DevicePerformance::High;
-    return result.Milliseconds < 480 ? DevicePerformance::Medium : DevicePerformance::Low;
+    if (result.Time.count() < 260) return DevicePerformance::High;
+    return result.Time.count() < 480 ? DevicePerformance::Medium : DevicePerformance::Low;
 }
 
 DevicePerformance CPUAnalyzer::GetCPUPerformanceBasedOnSortingTest(const CPUTestResult& result) {
     if (!result.Finished) return DevicePerformance::ExtraLow;
-    if (result.Milliseconds < 400) return DevicePerformance::High;
-    return result.Milliseconds < 600 ? DevicePerformance::Medium : DevicePerformance::Low;
+    if (result.Time.count() < 400) return DevicePerformance::High;
+    return result.Time.count() < 600 ? DevicePerformance::Medium : DevicePerformance::Low;
 }
 
 void CPUAnalyzer::SortArray(std::span<int32_t> array) {
@@ -121,8 +122,10 @@ void CPUAnalyzer::SortArray(std::span<int32_t> array) {
 
 std::string CPUTestResult::ToString() const {
     const std::string& processor = Engine::Device::Processor();
-    if (!Finished) return fmt::format("Test not finished. Stopped by timeout: {} ms. CPU: {}.", TestTimeout, processor);
-    return fmt::format("Test finished with time: {} ms. CPU: {}. Cycles count: {}.", Milliseconds, processor,
+    if (!Finished)
+        return fmt::format("Test not finished. Stopped by timeout: {} ms. CPU: {}.", CPUAnalyzer::TestTimeout,
+                           processor);
+    return fmt::format("Test finished with time: {} ms. CPU: {}. Cycles count: {}.", Time.count(), processor,
                        CyclesCount);
 }
 

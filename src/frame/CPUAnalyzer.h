@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -12,7 +13,7 @@ enum class CPUTestType { MATH = 0, SORTING = 1 };
 
 struct CPUTestResult {
     int32_t CyclesCount = 0;
-    double Milliseconds = 0;
+    std::chrono::duration<double, std::milli> Time{};
     bool Finished = false;  // within the time limit
 
     std::string ToString() const;
@@ -28,6 +29,8 @@ struct CPUSortingTestResult : CPUTestResult {
 // Measures the processor for up to a second on the calling thread.
 class CPUAnalyzer {
 public:
+    static constexpr int64_t TestTimeout = 1000;  // ms
+
     static DevicePerformance GetCPUPerformanceLevel(CPUTestType type);
     static CPUTestResult CPUMathTest(int32_t cyclesCount);
     static CPUSortingTestResult CPUSortingTest(int32_t cyclesCount, int32_t arraySize);

@@ -22,8 +22,10 @@ public:
     // Puts the category's colour, the thread and the category in front of each line.
     static inline std::atomic<bool> EnableColors = false;
 
-    // Informational lines are left out of this build.
-    static void Log(const std::string& message, LogCategory category = LogCategory::Any) {}
+    // Informational and debug lines are left out of this build.
+    static void Log(const std::string& message, LogCategory category = LogCategory::Any,
+                    const Engine::Object* context = nullptr) {}
+    static void LogDebugError(const std::string& message, LogCategory category = LogCategory::Any) {}
     static void LogWarning(const std::string& message, LogCategory category = LogCategory::Any,
                            const Engine::Object* context = nullptr);
     static void LogError(const std::string& message, LogCategory category = LogCategory::Any,

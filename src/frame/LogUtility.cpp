@@ -1,14 +1,13 @@
 #include "frame/LogUtility.h"
 
-#include <cxxabi.h>
 #include <fmt/chrono.h>
 
 #include <ctime>
-#include <fstream>
-#include <memory>
 #include <mutex>
 
 #include "common/PathHelper.h"
+#include "engine/core/Diagnostics.h"
+#include "frame/LogBuffer.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 
@@ -16,28 +15,32 @@ namespace Vantor::Cubora {
 
 namespace {
 constexpr int StringsToWrite = 100;
-constexpr size_t MostBytes = 1 << 20;  // while there is no world to write to
 
 std::mutex Lock;
-std::string Gathered;
+LogBuffer Buffer;
+std::string NamedId;
 int Events = 0;
 
-void Append(const std::string& name, const std::string& description) {
+void Append(const std::string& kind, const std::string& description, const std::string& place) {
     std::lock_guard lock(Lock);
-    if (Gathered.size() > MostBytes) return;
-    Gathered += fmt::format("{:%Y%m%d%H%M%S};{};{};\n", fmt::gmtime(std::time(nullptr)), name, description);
+    Buffer.AddLine(fmt::format("{:%Y%m%d%H%M%S};{};{};{};", fmt::gmtime(std::time(nullptr)), kind, description, place));
 }
 }  // namespace
 
+void LogUtility::InitPath(const std::string&, const std::string& worldId) {
+    std::lock_guard lock(Lock);
+    NamedId = worldId;
+}
+
 void LogUtility::Log(const std::exception& error, const std::string& description) {
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> type(abi::__cxa_demangle(typeid(error).name(), nullptr, nullptr, &status),
-                                                std::free);
-    Append(type ? type.get() : "exception", description);
+    std::string type = Engine::TypeName(typeid(error));
+    size_t scope = type.rfind(':', type.find('<'));
+    Append(scope == std::string::npos ? type : type.substr(scope + 1), description, "");  // exceptions know no place
 }
 
 void LogUtility::Log(const std::string& eventName, const std::string& description) {
-    Append(eventName, description);
+    std::string trace = Engine::StackTrace(1);
+    Append(eventName, description, trace.substr(0, trace.find_first_of("\r\n")));
     WriteToFile(false);
 }
 
@@ -46,12 +49,10 @@ void LogUtility::WriteToFile(bool forced) {
     if (++Events < StringsToWrite && !forced) return;
     const IServiceLocator* locator = IServiceLocator::Instance();
     const GameData* data = locator ? locator->GameData() : nullptr;
-    if (!data || Gathered.empty()) return;
+    if (!data) return;
     const WorldData& world = data->WorldData;
-    std::ofstream file(PathHelper::WorldPath(world.WorldName, world.WorldId) + fmt::format("/{}.log", world.WorldId),
-                       std::ios::app);
-    if (!(file << Gathered << std::flush)) return;  // the next call tries again
-    Gathered.clear();
+    std::string name = (NamedId.empty() ? std::to_string(world.WorldId) : NamedId) + ".log";
+    Buffer.AppendTo(PathHelper::WorldFilePath(name, world.WorldName, world.WorldId));
     Events = 0;
 }
 

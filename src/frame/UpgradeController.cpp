@@ -60,7 +60,8 @@ static std::string PurchaseKey(int64_t id) {
 void UpgradeController::FixBlueprintPurchases() {
     if (PrefsManager::I().BlueprintPurchasesImported.Get()) return;
     auto failed = [](int code) {
-        DebugVantor::Log(fmt::format("Blueprints purchases import onto the server failed: errorCode={}", code));
+        DebugVantor::LogDebugError(
+            fmt::format("Blueprints purchases import onto the server failed: errorCode={}", code));
     };
     RestApiClient::Instance().RequestAllBlueprintsIds(ImportPurchases, failed, false);
 }
@@ -78,7 +79,7 @@ void UpgradeController::ImportPurchases(const std::vector<int64_t>& ids) {
         PrefsManager::I().BlueprintPurchasesImported.Set(true);
     };
     auto failed = [](int code, const std::string& reason) {
-        DebugVantor::Log(
+        DebugVantor::LogDebugError(
             fmt::format("Blueprints purchases import onto the server failed: errorCode2={} reason='{}'", code, reason));
     };
     RestApiClient::Instance().StoreBlueprints(owned, stored, failed);

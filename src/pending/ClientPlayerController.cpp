@@ -1,5 +1,6 @@
 #include "player/ClientPlayerController.h"
 
+#include "entities/MovementController.h"
 #include "pending/Pending.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/InputControllerStub.h"
@@ -7,15 +8,40 @@
 
 namespace Vantor::Cubora {
 
+namespace {
+class PendingPlayerMob : public PlayerMob {
+    Cubora::MovementController& MovementController() const override {
+        Pending("PlayerMob::MovementController");
+        static Cubora::MovementController controller;
+        return controller;
+    }
+    bool IsSneaking() const override {
+        Pending("PlayerMob::IsSneaking");
+        return false;
+    }
+    IEffectManager* Effects() const override {
+        Pending("PlayerMob::Effects");
+        Engine::ThrowMissing();
+    }
+    bool IsDead() const override {
+        Pending("PlayerMob::IsDead");
+        return false;
+    }
+    void RemoveLeadLine(bool) override { Pending("PlayerMob::RemoveLeadLine"); }
+};
+}  // namespace
+
 void ClientPlayerController::InitBody(const std::string&, int, bool) {
     Pending("ClientPlayerController::InitBody");
+    _playerMob = std::make_shared<PendingPlayerMob>();
+    _playerMob->PlayerController = this;
 }
 void ClientPlayerController::SavePlayer() {
     Pending("ClientPlayerController::SavePlayer");
 }
 PlayerMob& ClientPlayerController::PlayerMob() const {
     Pending("ClientPlayerController::PlayerMob");
-    Engine::ThrowMissing();
+    return Engine::Need(_playerMob.get());
 }
 Backpack& ClientPlayerController::Backpack() const {
     Pending("ClientPlayerController::Backpack");

@@ -24,6 +24,9 @@ void GameAnalyticsController::SendWorldReview(const GameData&, bool) {
 void GameAnalyticsController::SendLocationServiceStatus(bool) {
     Pending("GameAnalyticsController::SendLocationServiceStatus");
 }
+void GameAnalyticsController::SendNotificationInfo(const std::string&) {
+    Pending("GameAnalyticsController::SendNotificationInfo");
+}
 void GameAnalyticsController::SendWorldCreated(const GameData&) {
     Pending("GameAnalyticsController::SendWorldCreated");
 }

@@ -9,6 +9,7 @@ REGISTER_COMPONENT(ClientPlayerController);
 void ClientPlayerController::Init(IServiceLocator* container, const std::string& id, const std::string& nickName,
                                   int gender, bool canWrite) {
     _playerId = id;
+    Gender = static_cast<uint8_t>(gender);
     InitBody(nickName, gender, canWrite);
     _textureAnimator = std::make_shared<TextureAnimator>(container);
 }

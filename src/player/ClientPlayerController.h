@@ -31,6 +31,7 @@ private:
     void InitBody(const std::string& nickName, int gender, bool canWrite);
 
     std::string _playerId;
+    std::shared_ptr<Cubora::PlayerMob> _playerMob;
     std::shared_ptr<TextureAnimator> _textureAnimator;
 };
 

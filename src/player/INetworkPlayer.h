@@ -22,6 +22,8 @@ class INetworkPlayer {
 public:
     virtual ~INetworkPlayer() = default;
 
+    uint8_t Gender = 1;  // 0 girl, 1 boy
+
     virtual std::string PlayerId() const = 0;
     // The cell of the feet.
     virtual Orbweave::Vector3i CurrentPosWorld() const { return {}; }

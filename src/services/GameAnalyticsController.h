@@ -31,6 +31,7 @@ public:
     void SetPureEndGameTime();
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
+    void SendNotificationInfo(const std::string& notificationType);
     void SendWorldDeleted(const GameData& world);
     void SendWorldCreated(const GameData& world);
     void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);

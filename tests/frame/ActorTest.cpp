@@ -1,7 +1,6 @@
-#include "frame/tasks/BaseActor.h"
-
 #include <thread>
 
+#include "frame/tasks/BaseCuboraActor.h"
 #include "support/GameTest.h"
 
 using namespace Vantor::Cubora;
@@ -12,11 +11,19 @@ struct Message {
     bool IsPoisonPill = false;
 };
 
-struct Adder : BaseActor<Message>, IActorMessageHandler<Message> {
+template <class Actor>
+struct Adder : Actor, IActorMessageHandler<Message> {
     std::atomic<int64_t> sum{0};
-    explicit Adder(IActorContext<Message>& context) : BaseActor(context) {}
-    void Begin() { RegisterHandler(this); }
+    explicit Adder(auto& context, auto... more) : Actor(context, more...) {}
+    void Begin() { this->RegisterHandler(this); }
     void HandleMessage(const Message& message) override { sum += message.Count; }
+};
+
+struct Workers : IActorCuboraContext<Message> {
+    void Push(std::shared_ptr<ActorMessageCuboraTask<Message>> task) override {
+        EXPECT_EQ(task->Priority, Priority::Low);
+        ThreadProcessor::Instance().AddTask(std::move(task));
+    }
 };
 
 struct Collector : IActorContext<Message> {
@@ -27,7 +34,7 @@ struct Collector : IActorContext<Message> {
 
 TEST(Actor, KeepsMessagesForItsHandlerAndEndsByAPill) {
     Collector context;
-    Adder actor(context);
+    Adder<BaseActor<Message>> actor(context);
     actor.Tell({1});
     EXPECT_TRUE(context.tasks.empty());
     actor.Begin();
@@ -42,8 +49,8 @@ TEST(Actor, KeepsMessagesForItsHandlerAndEndsByAPill) {
 using ActorThreadsTest = GameTest;
 
 TEST_F(ActorThreadsTest, EachMessageFromAnyThreadIsHandledOnce) {
-    ThreadProcessorActorContext<Message> context(Priority::Low);
-    Adder actor(context);
+    Workers context;
+    Adder<BaseCuboraActor<Message>> actor(context, Priority::Low);
     actor.Begin();
     std::vector<std::thread> tellers;
     for (int i = 0; i < 8; i++) {

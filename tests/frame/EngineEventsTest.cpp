@@ -2,15 +2,15 @@
 
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "support/EmptyNetwork.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 
 using namespace Vantor::Cubora;
 
 namespace {
-struct Network : INetworkContainer {
+struct Network : EmptyNetwork {
     Vantor::Cubora::Peer2PeerManager manager{nullptr};
     Vantor::Cubora::Peer2PeerManager* Peer2PeerManager() const override {
         return const_cast<Vantor::Cubora::Peer2PeerManager*>(&manager);

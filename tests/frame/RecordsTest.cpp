@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "frame/records/BuildSettings.h"
 #include "frame/records/CommandLineArguments.h"
+#include "frame/records/DeferredContainer.h"
 #include "frame/records/GameData.h"
 #include "shared/types/PlayerData.h"
+#include "support/EngineTest.h"
 
 using namespace Vantor::Cubora;
 
@@ -50,11 +53,27 @@ TEST(GameData, OfTwoRecordsWithOneIdTheLaterIsReplaced) {
     EXPECT_EQ(third->PlayerId, "c");
 }
 
+TEST(DeferredContainer, AsksItsFactoryOnce) {
+    int calls = 0;
+    DeferredContainer<int*, int> nothing([&](int step) -> int* { return calls += step, nullptr; }, 3);
+    EXPECT_EQ(calls, 0);
+    EXPECT_EQ(nothing.Value(), nullptr);
+    nothing.Value();
+    EXPECT_EQ(calls, 3);
+    EXPECT_EQ(DeferredContainer<int>(nullptr).Value(), 0);
+}
+
+using BuildSettingsTest = EngineTest;
+
+TEST_F(BuildSettingsTest, TellTheVersionOfTheAsset) {
+    EXPECT_EQ(BuildSettings::Instance().FormattedVersion(), "[5.0.5(1)]; [5.0.5]; [Google]; [RELEASE]");
+}
+
 TEST(CommandLineArguments, NeedPortAddressAndId) {
     using Arguments = std::vector<std::string>;
-    auto read = CommandLineArgumentsExtractor::ExtractArguments;
+    auto read = [](const Arguments& line) { return CommandLineArgumentsExtractor::ExtractArguments(line); };
     auto all =
-        read({"game", "-SERVER_PORT", "7777_ x_0_7778", "-server_ip", "::0001", "-uuid", "AB", "-io", "Console"});
+        read({"game", "-SERVER_PORT", "7777_ x_0 _ 7778_1 2", "-server_ip", "::0001", "-uuid", "AB", "-io", "Console"});
     EXPECT_TRUE(all.IsArgumentsExists);
     EXPECT_EQ(all.EngineServerPorts, (std::vector{7777, 7778}));
     EXPECT_EQ(all.EngineServerHost, "::1");

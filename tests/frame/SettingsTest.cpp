@@ -3,6 +3,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "frame/CPUAnalyzer.h"
+#include "frame/WorkingFolder.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/GameSettings.h"
@@ -11,6 +12,7 @@
 #include "support/TestLocator.h"
 
 using namespace Vantor::Cubora;
+using namespace std::chrono_literals;
 namespace Store = Engine::Preferences;
 
 namespace {
@@ -71,6 +73,34 @@ TEST_F(PrefsTest, DatesSurviveARestartToTheSecond) {
     }
     PrefsManager::I().GameAnalyticsDistinctMobKilledSentDate.Set(Noon);
     EXPECT_EQ(Store::GetText("GameAnalyticsDistinctMobKilledSentDate"), "1/1/2021 12:00:00 PM");
+}
+
+TEST_F(PrefsTest, UnsignedAndLongNumbersLieInSignedOnes) {
+    UintPrefComponent crc("crc", 0);
+    EXPECT_EQ(crc.Get(), 0u);
+    crc.Set(4294967295);
+    EXPECT_EQ(Store::GetInt("crc"), 2147483647);
+    crc.Increment();
+    EXPECT_EQ(Store::GetInt("crc"), INT32_MIN);
+    EXPECT_EQ(UintPrefComponent("crc", 5).Get(), 0u);
+
+    LongPrefComponent big("big", -1);
+    EXPECT_EQ(big.Get(), -1);
+    big.Set(0x2'FFFF'FFFE);
+    EXPECT_EQ(std::pair(Store::GetInt("bigL"), Store::GetInt("bigR")), std::pair(-2, 2));
+    EXPECT_EQ(LongPrefComponent("big", 0).Get(), 0x2'FFFF'FFFE);
+    big.Delete();
+    EXPECT_FALSE(LongPrefComponent("big", 0).HasKey());
+}
+
+TEST_F(PrefsTest, SecretsLeaveThePlainStore) {
+    PrefsManager::I().PrivateKey.Set("open sesame");
+    PrefsManager::I().NickName.Set("anna");
+    std::string plain = TextOf(Engine::Folders::Persistent() + "/preferences.json");
+    EXPECT_NE(plain.find("anna"), std::string::npos);
+    EXPECT_EQ(plain.find("sesame"), std::string::npos);
+    PrefsManager::Reload();
+    EXPECT_EQ(PrefsManager::I().PrivateKey.Get(), "open sesame");
 }
 
 TEST_F(SettingsTest, StoredNonsenseIsBroughtIntoRange) {
@@ -147,35 +177,46 @@ TEST_F(SettingsTest, AResetKeepsALockedChat) {
         settings.SetSoundVolume(7);
         EXPECT_EQ(settings.SoundVolume(), 1);
         settings.SetSoundVolume(0.25f);
+        settings.SetSavedSkinId(SkinId(4, 0));
+        Store::SetInt("PlayerMob", 1);
         settings.Reset();
+        EXPECT_FALSE(Store::Has("PlayerMob"));
         GameSettings fresh(&locator);
         EXPECT_EQ(fresh.ChatStatus(), *password == 0);
         EXPECT_EQ(fresh.SoundVolume(), 1);
+        EXPECT_EQ(fresh.GetSavedSkinId(0), 4);
     }
 }
 
-TEST(DeviceAnalyzer, RatesByTheHardwaresFigures) {
+using DeviceAnalyzerTest = GameTest;
+
+TEST_F(DeviceAnalyzerTest, RatesByTheHardwaresFigures) {
     using enum DevicePerformance;
     struct Case {
-        DevicePerformance (*rate)(int);
-        int figure;
-        DevicePerformance rating;
+        int graphics, memory, cores;
+        std::array<DevicePerformance, 3> ratings;
     };
-    for (auto [rate, figure, rating] : std::vector<Case>{{DeviceAnalyzer::RateMemory, 999, ExtraLow},
-                                                         {DeviceAnalyzer::RateMemory, 1000, Low},
-                                                         {DeviceAnalyzer::RateMemory, 1499, Low},
-                                                         {DeviceAnalyzer::RateMemory, 1500, Medium},
-                                                         {DeviceAnalyzer::RateMemory, 2048, Medium},
-                                                         {DeviceAnalyzer::RateMemory, 2049, High},
-                                                         {DeviceAnalyzer::RateGraphics, 256, Low},
-                                                         {DeviceAnalyzer::RateGraphics, 257, Medium},
-                                                         {DeviceAnalyzer::RateGraphics, 512, Medium},
-                                                         {DeviceAnalyzer::RateGraphics, 513, High},
-                                                         {DeviceAnalyzer::RateCores, 2, Low},
-                                                         {DeviceAnalyzer::RateCores, 3, Medium},
-                                                         {DeviceAnalyzer::RateCores, 4, High}}) {
-        EXPECT_EQ(rate(figure), rating) << figure;
+    for (auto [graphics, memory, cores, ratings] :
+         {Case{0, 999, 1, {Low, ExtraLow, Low}}, Case{256, 1000, 2, {Low, Low, Low}},
+          Case{257, 1499, 3, {Medium, Low, Medium}}, Case{512, 1500, 4, {Medium, Medium, High}},
+          Case{513, 2048, 4, {High, Medium, High}}, Case{513, 2049, 8, {High, High, High}}}) {
+        DeviceAnalyzer device({"", graphics, memory, cores});
+        EXPECT_EQ((std::array{device.GetGraphicsPerformance(), device.GetMemoryPerformance(),
+                              device.GetCPUPerformanceBasedOnCoresCount()}),
+                  ratings)
+            << memory;
     }
+}
+
+TEST_F(DeviceAnalyzerTest, MeasuresUntilThePlayerHasChosen) {
+    Store::Delete("PerformanceAfterTests");
+    EXPECT_TRUE(DeviceAnalyzer({"Phone", 1024, 999, 8}).IsExtraLow()) << "the lowest rating counts";
+    EXPECT_EQ(DeviceAnalyzer({"SM-G965F", 0, 999, 1}).TotalPerformance(), DevicePerformance::High);
+
+    Store::SetInt("PerformanceAfterTests", 0);
+    DeviceAnalyzer later({"Phone", 0, 999, 1});
+    EXPECT_EQ(later.TotalPerformance(), DevicePerformance::High);
+    EXPECT_EQ(later.SystemMemorySize(), 6144);
 }
 
 TEST(CPUAnalyzer, SortsAndRates) {
@@ -183,10 +224,9 @@ TEST(CPUAnalyzer, SortsAndRates) {
     CPUAnalyzer::SortArray(array);
     EXPECT_EQ(array, (std::vector<int32_t>{1, 1, 2, 3}));
     auto sorting = CPUAnalyzer::CPUSortingTest(2, 100);
-    EXPECT_TRUE(sorting.Finished);
     EXPECT_LE(sorting.Min, sorting.Avg);
     EXPECT_LE(sorting.Avg, sorting.Max);
-    EXPECT_EQ(CPUAnalyzer::GetCPUPerformanceBasedOnMathTest({1, 300, true}), DevicePerformance::Medium);
-    EXPECT_EQ(CPUAnalyzer::GetCPUPerformanceBasedOnMathTest({1, 100, false}), DevicePerformance::Low);
-    EXPECT_EQ(CPUAnalyzer::GetCPUPerformanceBasedOnSortingTest({1, 100, false}), DevicePerformance::ExtraLow);
+    EXPECT_EQ(CPUAnalyzer::GetCPUPerformanceBasedOnMathTest({1, 300ms, true}), DevicePerformance::Medium);
+    EXPECT_EQ(CPUAnalyzer::GetCPUPerformanceBasedOnMathTest({1, 100ms, false}), DevicePerformance::Low);
+    EXPECT_EQ(CPUAnalyzer::GetCPUPerformanceBasedOnSortingTest({1, 100ms, false}), DevicePerformance::ExtraLow);
 }

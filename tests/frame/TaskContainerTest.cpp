@@ -1,5 +1,8 @@
 #include "frame/tasks/TaskContainer.h"
 
+#include <gmock/gmock.h>
+
+#include "frame/tasks/EnumeratorTask.h"
 #include "support/GameTest.h"
 
 using namespace Vantor::Cubora;
@@ -14,6 +17,9 @@ Engine::Routine Steps(std::string* text, std::string name, int count) {
 Engine::Routine Throws() {
     co_yield Engine::NextFrame;
     throw std::runtime_error("broken");
+}
+Engine::Routine Around(Engine::Routine inner) {
+    co_yield inner;
 }
 Engine::Routine WaitFor(Engine::Waitable what, bool* done) {
     co_yield what;
@@ -52,6 +58,60 @@ TEST_F(TaskTest, RunsPausesAndTellsHowItEnded) {
     failing.Finished().Add([&](bool manual) { ends.push_back(manual); });
     Frames(4);
     EXPECT_EQ(ends, (std::vector<bool>{false, true, false}));
+}
+
+TEST_F(TaskTest, EndsAlsoWhenARoutineThatItWaitsForFails) {
+    ExpectErrors(2);
+    TaskContainer<> slot([] { return Around(Around(Throws())); });
+    slot.Start();
+    bool calledBack = false;
+    Processor.AddTask(
+        Around(Throws()), [&] { calledBack = true; }, Priority::MainThread);
+    Frames(5);
+    EXPECT_FALSE(slot.IsRunning());
+    EXPECT_TRUE(calledBack);
+}
+
+TEST_F(TaskTest, StartedAgainItGoesOnWithOneStepAFrame) {
+    std::string text;
+    Task task(Steps(&text, "a", 100));
+    Frames(1);
+    task.Stop();
+    task.Start();
+    Frames(2);
+    task.Restart();
+    Frames(2);
+    EXPECT_EQ(text, "aaaaa");
+}
+
+TEST_F(TaskTest, StopsWithItsEnumeratorTaskAndDisposesOfIt) {
+    std::string text;
+    auto make = [&] { return std::make_shared<EnumeratorTask>(Priority::MainThread, Steps(&text, "a", 100)); };
+    auto canceled = make(), dropped = make();
+    Task task(canceled);
+    task.Finished().Add([&](bool manual) { text += manual ? " stopped" : " ended"; });
+    Task(dropped).Dispose();
+    EXPECT_TRUE(dropped->IsDisposed());
+    Frames(1);
+    canceled->Cancel();
+    Frames(3);
+    EXPECT_EQ(text, "a stopped");
+    EXPECT_TRUE(canceled->IsDisposed());
+}
+
+TEST_F(TaskContainerTest, DefaultsStandInForTheLastArguments) {
+    std::string text;
+    auto routine = [&text](std::string name, int count) { return Steps(&text, name + ".", count); };
+    TaskContainer<std::string, int> slot(routine, 2), strict(routine);
+    slot.Start("a");
+    Frames(5);
+    slot.Start();
+    Frames(5);
+    slot.Start("b", 1);
+    Frames(5);
+    EXPECT_EQ(text, "a.a...b.");
+    EXPECT_THAT([&] { strict.Start("a"); }, testing::ThrowsMessage<NotEnoughArgumentsException>(
+                                                "Not enough arguments. 1 given, but minimum 2 required."));
 }
 
 TEST_F(TaskContainerTest, ASecondStartFollowsTheFirstRunAndAThirdIsIgnored) {

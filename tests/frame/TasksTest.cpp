@@ -6,7 +6,10 @@
 #include "common/ThreadProcessorExtentions.h"
 #include "frame/RandomManager.h"
 #include "frame/tasks/EnumeratorTask.h"
+#include "frame/tasks/ThreadProcessorNull.h"
 #include "frame/tasks/ThreadTaskPool.h"
+#include "shared/Eventually.h"
+#include "shared/util/Errors.h"
 #include "support/GameTest.h"
 
 using namespace Vantor::Cubora;
@@ -115,7 +118,6 @@ TEST_F(TasksTest, OfOnePriorityRunOneAfterTheOtherWhileHigherOnesPass) {
 }
 
 TEST_F(TasksTest, ACancelledTaskIsOnlyToldSo) {
-    std::latch release(1);
     for (Priority priority : {Priority::High, Priority::MainThread}) {
         Notes notes;
         std::latch held(1);
@@ -162,6 +164,37 @@ TEST_F(TasksTest, MainThreadTasksKeepToTheBudgetAndTheLowOnesWait) {
     EXPECT_EQ(order, "abl!");
 }
 
+TEST_F(TasksTest, TheBudgetHasItsBoundsAndNoneStopsTheMainThreadsTasks) {
+    Processor.SetMainThreadTasksTimeBudget(-3);
+    Notes notes;
+    Processor.AddTask(Make(notes, Priority::MainThread));
+    Frames(3);
+    EXPECT_EQ(notes.text, "");
+    Processor.SetMainThreadTasksTimeBudget(5000);
+    EXPECT_EQ(Processor.MainThreadTasksTimeBudget(), 1000);
+    Frames(1);
+    EXPECT_EQ(notes.text, "ECD");
+}
+
+TEST_F(TasksTest, UndefinedOnesRunSideBySideOnThreeWorkers) {
+    std::latch begun(3), release(1);
+    for (int i = 0; i < 3; i++) Processor.AddTask([&] { begun.count_down(), release.wait(); }, Priority::Undefined);
+    Processor.AddTask([] {}, Priority::Undefined);
+    begun.wait();
+    EXPECT_EQ(Processor.GetTaskCount(Priority::Undefined), 1);
+    release.count_down();
+    Engine::Settle();
+}
+
+TEST_F(TasksTest, TheNullProcessorRunsNothing) {
+    ThreadProcessorNull none;
+    Notes notes;
+    none.AddTask(Make(notes, Priority::High));
+    Engine::Settle();
+    EXPECT_EQ(notes.text, "");
+    EXPECT_THROW(none.WaitForTasksCompletion([] {}), NotImplementedError);
+}
+
 TEST_F(TasksTest, WaitingForCompletionOutlastsTheLastCompletion) {
     std::atomic<bool> completed{false};
     bool called = false;
@@ -186,20 +219,39 @@ TEST_F(TasksTest, EndlessRoutinesOnWorkersDoNotHoldUpAnybody) {
     Processor.WaitForTasksCompletion([&] { called = true; });
     Engine::Settle();
     EXPECT_TRUE(called);
+
+    std::atomic<bool> ended{false};
+    Processor.AddTask(
+        Engine::Routine(), [&] { ended = true; }, Priority::Undefined);
+    EXPECT_TRUE(Eventually([&] { return ended.load(); })) << "not even routines of a lower priority";
 }
 
-TEST_F(TasksTest, RoutinesTakeTurnsAndResumeEveryLevel) {
-    for (Priority priority : {Priority::Low, Priority::MainThread}) {
-        std::string turns, nested;
+TEST_F(TasksTest, RoutinesTakeTurnsUnlessOneIsRaised) {
+    for (bool raised : {false, true}) {
+        std::string turns;
         std::atomic<int> ended{0};
+        auto make = [&](char name) {
+            return std::make_shared<EnumeratorTask>(Priority::Low, Count(3, &turns, name), [&] { ended++; });
+        };
+        auto first = make('a'), second = make('b');
+        Processor.StopPool();
+        Processor.AddTask(first);
+        Processor.AddTask(second);
+        if (raised) first->Priority = Priority::High;
+        Processor.StarPool();
+        ASSERT_TRUE(Eventually([&] { return ended == 2; }));
+        EXPECT_EQ(turns, raised ? "aaabbb" : "bababa");
+    }
+}
+
+TEST_F(TasksTest, RoutinesResumeEveryLevel) {
+    for (Priority priority : {Priority::Low, Priority::MainThread}) {
+        std::string nested;
+        std::atomic<bool> ended{false};
         Processor.AddTask(
-            Nest(3, &nested), [&] { ended++; }, priority);
-        while (ended < 1) Frames(1);
+            Nest(3, &nested), [&] { ended = true; }, priority);
+        while (!ended) Frames(1);
         EXPECT_EQ(nested, "(((())))");
-        Processor.AddTask(
-            Count(3, &turns, 'a'), [&] { ended++; }, priority);
-        while (ended < 2) Frames(1);
-        EXPECT_EQ(turns, "aaa");
     }
 }
 
@@ -220,17 +272,18 @@ TEST_F(TasksTest, ARoutineCancelledInItsQueueIsToldSo) {
 
 TEST_F(TasksTest, StoppingDropsWhatWaits) {
     Notes notes;
-    std::latch held(1), started(1);
-    Processor.AddTask([&] { started.count_down(), held.wait(); }, Priority::High);
+    std::latch queued(1), started(1);
+    Processor.AddTask([&] {
+        started.count_down();
+        queued.wait();
+        EXPECT_TRUE(Eventually([&] { return Processor.GetTaskCount(Priority::High) == 0; }));
+        Processor.AddTask(Make(notes, Priority::Low));
+    });
+    started.wait();
     Processor.AddTask(Make(notes, Priority::High));
     Processor.AddTask(Make(notes, Priority::MainThread));
-    started.wait();
-    std::thread release([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-        held.count_down();
-    });
+    queued.count_down();
     Processor.StopPool();
-    release.join();
     EXPECT_EQ(Processor.GetTaskCount(Priority::High) + Processor.GetTaskCount(Priority::MainThread), 0);
     Processor.StarPool();
     Processor.AddTask(Make(notes, Priority::High));

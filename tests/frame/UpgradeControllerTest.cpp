@@ -4,6 +4,7 @@
 
 #include "common/PathHelper.h"
 #include "frame/records/GameData.h"
+#include "frame/settings/PrefsManager.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 #include "world/persistence/ISaveManager.h"
@@ -79,6 +80,17 @@ TEST_F(UpgradeTest, KeepsWhatWasPlayedAndDeletesTheRest) {
     EXPECT_TRUE(fs::exists(odd / "c.0.0.mult.scs"));
     EXPECT_FALSE(fs::exists(minigame));
     EXPECT_TRUE(fs::exists(whatever));
+}
+
+TEST_F(UpgradeTest, OldCachesGoOnce) {
+    PrefsManager::I().PregeneratedWorldsRemoved.Set("5.0.5");
+    fs::path cached = PathHelper::GetAssetBundlesCacheSavePath() + "/bundle";
+    for (bool first : {true, false}) {
+        fs::create_directories(cached);
+        UpgradeController controller(&locator);
+        Engine::Settle();
+        EXPECT_EQ(fs::exists(cached), !first);
+    }
 }
 
 TEST(UpgradeController, ComparesVersionsNumberByNumber) {

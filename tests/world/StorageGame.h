@@ -9,6 +9,8 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/PlayerManager.h"
 #include "shared/types/PlayerData.h"
+#include "support/EmptyLocator.h"
+#include "support/EmptyNetwork.h"
 #include "support/FixedSettings.h"
 #include "support/GameTest.h"
 #include "support/IdleGenerator.h"
@@ -91,11 +93,11 @@ private:
 };
 
 // The services around a world, each noting what it was asked.
-class StorageGame : public IServiceLocator,
+class StorageGame : public EmptyLocator,
                     public NoPools,
                     public IdleGenerator,
                     public IMeshBuilderUpdater,
-                    public INetworkContainer {
+                    public EmptyNetwork {
     BufferedSignal _injectedMenu, _injectedGame;
     Signal<> _ejectedMenu, _ejectedGame, _closed;
     Cubora::GameData _data;

@@ -31,6 +31,8 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/types/Guid.h"
 #include "shared/util/EnumNames.h"
+#include "support/EmptyLocator.h"
+#include "support/EmptyNetwork.h"
 #include "support/IdleWorld.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
@@ -154,6 +156,8 @@ public:
     std::vector<FoodProperties> Meals;
     std::vector<std::pair<Vector3i, SleepingFail>> Nights;
 
+    TestPlayer() { PlayerController = this; }
+
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
         Hold(id);
@@ -200,8 +204,8 @@ struct TestSignals : IRedstoneManager, IDropManager {
 };
 
 // The services that blocks call, each noting what it was asked.
-class TestGame : public IServiceLocator,
-                 INetworkContainer,
+class TestGame : public EmptyLocator,
+                 EmptyNetwork,
                  IPlayerManager,
                  ISoundManager,
                  IBuildManager,

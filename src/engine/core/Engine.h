@@ -86,7 +86,7 @@ float RealNow();
 float RealDelta();
 constexpr float FixedStep = 0.02f;
 int Frame();
-// -1: none.
+// -1: none; Run then keeps to 30 a second.
 int TargetFrameRate();
 void SetTargetFrameRate(int frames);
 int VSyncCount();

@@ -1,11 +1,8 @@
 #include "engine/core/Log.h"
 
-#include <cxxabi.h>
-#include <execinfo.h>
 #include <unistd.h>
 
-#include <typeinfo>
-
+#include "engine/core/Diagnostics.h"
 #include "engine/core/Engine.h"
 #include "engine/core/SceneObject.h"
 
@@ -27,24 +24,9 @@ void SetVerbose(bool on) {
     verbose = on;
 }
 
-static std::string Readable(const char* mangled) {
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled, nullptr, nullptr, &status), std::free);
-    return name ? name.get() : mangled;
-}
-
-static std::string StackTrace() {
-    void* frames[32];
-    int count = backtrace(frames, 32);
-    std::unique_ptr<char*, void (*)(void*)> symbols(backtrace_symbols(frames, count), std::free);
-    std::string trace;
-    for (int i = 3; symbols && i < count; i++) (trace += symbols.get()[i]) += '\n';
-    return trace;
-}
-
 static std::string NameOf(const Object* context) {
     if (!context) return {};
-    std::string type = Readable(typeid(*context).name());
+    std::string type = TypeName(typeid(*context));
     if (auto* object = dynamic_cast<const SceneObject*>(context)) return object->Name() + ": ";
     if (auto* component = dynamic_cast<const Component*>(context)) {
         return component->GetObject().Name() + " (" + type + "): ";
@@ -64,7 +46,7 @@ void Write(LogType type, const std::string& message, const Object* context) {
     thread_local bool raising = false;
     if (raising) return;
     raising = true;
-    std::string trace = severe ? StackTrace() : std::string();
+    std::string trace = severe ? StackTrace(2) : std::string();
     try {
         AnyThread().Raise(type, text, trace);
         if (OnMainThread()) {
@@ -83,7 +65,7 @@ void Exception(const Object* context) {
     try {
         throw;
     } catch (const std::exception& error) {
-        Write(LogType::Exception, Readable(typeid(error).name()) + ": " + error.what(), context);
+        Write(LogType::Exception, TypeName(typeid(error)) + ": " + error.what(), context);
     } catch (...) {
         Write(LogType::Exception, "an unknown exception", context);
     }

@@ -9,6 +9,9 @@ namespace Engine {
 
 namespace {
 
+// Without a target: more would only heat the device.
+constexpr int UntargetedFrameRate = 30;
+
 std::unique_ptr<Loop> loop;
 std::thread::id mainThread;
 std::atomic<bool> quitAsked{false};
@@ -92,14 +95,12 @@ void Step(float seconds) {
 
 void Settle() {
     auto busy = [] {
-        {
-            std::lock_guard lock(loop->mainQueueMutex);
-            if (!loop->mainQueue.empty()) return true;
-        }
         for (const auto& check : loop->busyChecks) {
             if (check()) return true;
         }
-        return false;
+        // Last: work that has just ended may have left something here.
+        std::lock_guard lock(loop->mainQueueMutex);
+        return !loop->mainQueue.empty();
     };
     do {
         Step(0);
@@ -119,11 +120,11 @@ int Run() {
         last = start;
         loop->Frame(static_cast<float>(std::min(real, 1.0 / 3)), static_cast<float>(real));
         // The game counts on its frame rate, whatever the display offers.
-        if (targetFrameRate > 0) {
-            double rest = start + 1.0 / targetFrameRate - Clock::Stopwatch();
-            if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
-        }
+        int rate = targetFrameRate > 0 ? targetFrameRate : UntargetedFrameRate;
+        double rest = start + 1.0 / rate - Clock::Stopwatch();
+        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
     }
+    for (int signal : {SIGTERM, SIGINT}) std::signal(signal, SIG_DFL);
     return loop->exitCode;
 }
 

@@ -44,5 +44,8 @@ void ShowAlert(const std::string& title, const std::string& text, std::function<
 void Share(const std::string&, std::function<void(bool)> answer) {
     AnswerLater(std::move(answer), false);
 }
+std::optional<std::string> LaunchNotification() {
+    return std::nullopt;
+}
 
 }  // namespace Engine::Phone

@@ -39,4 +39,6 @@ void SaveToGallery(const std::string& name, std::vector<uint8_t> picture, std::f
 void View(const std::string& address, const std::string& type);
 void ShowAlert(const std::string& title, const std::string& text, std::function<void(bool confirmed)> answer);
 void Share(const std::string& text, std::function<void(bool shared)> answer);
+// The data text of the notification by which the player opened the application.
+std::optional<std::string> LaunchNotification();
 }  // namespace Engine::Phone

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "frame/records/Constants.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
@@ -15,11 +14,13 @@ BuildSettings& BuildSettings::Instance() {
 }
 
 void BuildSettings::Fields(Engine::FieldList& fields) {
-    fields("BuildVersion", BuildVersion)("BuildNumber", BuildNumber);
+    fields("ItemsToShow", ItemsToShow)("TextureArray", TextureArray);
+    fields("AppleIdList", AppleIdList)("CloneMap", CloneMap)("EntityMap", EntityMap)("CloneId", CloneId);
+    fields("BuildVersion", BuildVersion)("BuildNamber", BuildNamber)("ServerBrannIpList", ServerBrannIpList);
 }
 
 std::string BuildSettings::FormattedVersion() const {
-    return fmt::format("[{}({})]; [{}]; [{}]; [RELEASE]", BuildVersion, BuildNumber, Constants::ProtocolVersion,
+    return fmt::format("[{}({})]; [{}]; [{}]; [RELEASE]", BuildVersion, BuildNamber, Constants::ProtocolVersion,
                        NameOf(Constants::PROVIDER));
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "frame/records/Constants.h"
 #include "network/webapi/UserData.h"
 #include "shared/types/PlayerData.h"
 #include "world/storage/DiffController.h"
@@ -15,16 +16,15 @@ static auto HasId(const std::string& id) {
 }
 
 std::shared_ptr<PlayerData> GameData::GetPlayerData(const std::string& playerId, bool& isNewPlayer) {
-    constexpr int ArmorCount = 5;
     auto found = std::find_if(_playersData.begin(), _playersData.end(), HasId(playerId));
     isNewPlayer = found == _playersData.end();
     if (!isNewPlayer) return *found;
 
-    auto record = std::make_shared<PlayerData>(ArmorCount);
+    auto record = std::make_shared<PlayerData>(Constants::ArmorCount);
     record->PlayerId = playerId;
-    record->FoodLevel = 20;
-    record->HealthLevel = 20;
-    record->OxygenLevel = 20;
+    record->FoodLevel = Constants::MaxHunger;
+    record->HealthLevel = Constants::MaxHealth;
+    record->OxygenLevel = Constants::MaxOxygen;
     record->SaturationLevel = 5;
     SetPlayerData(record);
     return record;

@@ -15,10 +15,11 @@ using namespace Orbweave;
 struct BlueprintData;
 class DiffController;
 
-// The world being played: its record, players and blueprints, and this device's part in it. A copy has a world record
-// of its own and shares the rest.
+// The world being played: its record, players and blueprints, and this device's part in it.
 struct GameData {
     GameData();
+    // With a world record of its own; it shares the rest.
+    std::shared_ptr<GameData> Copy() const { return std::make_shared<GameData>(*this); }
 
     std::shared_ptr<DiffController> Diffs;
     Orbweave::WorldData WorldData;

@@ -74,6 +74,8 @@ struct WorldData {
     int64_t LastAnimalsSpawnPerion = 0;  // the tick counter / 2400 at the last round
     int32_t GeneratorVersion = 0;
     Orbweave::GeneratorData GeneratorData;
+
+    WorldData Copy() const { return *this; }
 };
 
 }  // namespace Vantor::Orbweave

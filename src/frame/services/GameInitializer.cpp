@@ -1,5 +1,7 @@
 #include "frame/services/GameInitializer.h"
 
+#include <algorithm>
+
 #include "engine/core/Engine.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
@@ -13,6 +15,7 @@
 #include "services/AdvertisingController.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/Guid.h"
+#include "shared/util/EnumNames.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
@@ -22,40 +25,43 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(GameInitializer);
 
 constexpr const char* EndedSession = "exit";  // in place of the id, when the host was lost before it came
-constexpr int NativeVersion = 31;             // of the terrain that the native library makes
 
 void GameInitializer::OnStart() {
     StartRoutine(StartGame(this));
 }
 
+// For a guest; the menu does it for every other world.
+static void PrepareHostsWorld(WorldData& world) {
+    WorldHelper::PrepareLoadWorld();
+    NativePlugin::nInitServer(world.RandomSeed, static_cast<int16_t>(DimensionType::Upper),
+                              static_cast<int32_t>(world.WorldType), "", WorldHelper::Version);
+    WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
+}
+
 Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
-    if (!IServiceLocator::Current().GameData()->IsPeer2Peer() &&
-        IServiceLocator::Current().GameData()->Peer2PeerId.empty()) {
-        IServiceLocator::Current().GameData()->Peer2PeerId = Guid::NewGuid().ToString();
-    }
-    if (IServiceLocator::Current().GameData()->IsPeer2PeerClient) {
+    if (Engine::Quitting()) co_return;
+    IServiceLocator& locator = IServiceLocator::Current();
+    GameData* data = &Engine::Need(locator.GameData());
+    if (!data->IsPeer2Peer() && data->Peer2PeerId.empty()) data->Peer2PeerId = Guid::NewGuid().ToString();
+    if (data->IsPeer2PeerClient) {
         // The host sends the world's record, which brings the session's id along.
-        while (IServiceLocator::Current().GameData() && IServiceLocator::Current().GameData()->Peer2PeerId.empty())
+        while (data && data->Peer2PeerId.empty()) {
             co_yield Engine::NextFrame;
-        if (!IServiceLocator::Current().GameData() ||
-            IServiceLocator::Current().GameData()->Peer2PeerId == EndedSession)
-            co_return;
-        WorldHelper::PrepareLoadWorld();
-        WorldData& world = IServiceLocator::Current().GameData()->WorldData;
-        NativePlugin::nInitServer(world.RandomSeed, static_cast<int16_t>(DimensionType::Upper),
-                                  static_cast<int32_t>(world.WorldType), "", NativeVersion);
-        WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
+            data = locator.GameData();
+        }
+        if (!data || data->Peer2PeerId == EndedSession || Engine::Quitting()) co_return;
+        PrepareHostsWorld(data->WorldData);
     }
-    if (!Engine::Quitting()) self->RegisterGame();
+    self->RegisterGame();
 }
 
 void GameInitializer::RegisterGame() {
+    IServiceLocator& locator = IServiceLocator::Current();
     // Half a game is none: back to the menu.
-    if (!LogErrorsOf([this] { IServiceLocator::Current().RegisterGameComponents(_gameComponents); }))
-        return IServiceLocator::Current().LoadMenu();
-    IServiceLocator::Current().Network()->PregeneratedWorlds()->ClearIconCache();
+    if (!LogErrorsOf([&] { locator.RegisterGameComponents(_gameComponents); })) return locator.LoadMenu();
+    locator.Network()->PregeneratedWorlds()->ClearIconCache();
     AdvertisingController::Instance().TurnOnInterstitial();
-    IServiceLocator::Current().EjectedGame().Subscribe(this, &GameInitializer::OnEjectedGame);
+    locator.EjectedGame().Subscribe(this, &GameInitializer::OnEjectedGame);
     constexpr bool LocationServiceEnabled = false;  // there is none here
     GameAnalyticsController::Instance().SendLocationServiceStatus(LocationServiceEnabled);
 }
@@ -65,9 +71,25 @@ void GameInitializer::OnPause(bool paused) {
     IWorld* world = locator ? locator->World() : nullptr;
     if (_ignorePause || !paused || !world || !world->IsWorldBuilded()) return;
     world->SimulateLiquidFlow();
+    DebugVantor::Log("Save on pause started ...");
     for (auto* player : locator->Network()->PlayerManager()->GetPlayers()) player->SavePlayer();
     locator->SaveManager()->SerializeWorld(*locator->GameData());
-    world->SaveAllChunks(false, true);
+    std::vector<ChunkSaveResult> results = world->SaveAllChunks(false, true);
+    DebugVantor::Log("Save on pause completed " + Summary(results));
+}
+
+std::string GameInitializer::Summary(const std::vector<ChunkSaveResult>& results) {
+    using Group = std::pair<ChunkSaveResult, int>;
+    std::vector<Group> groups;
+    for (ChunkSaveResult result : results) {
+        auto group = std::ranges::find(groups, result, &Group::first);
+        if (group == groups.end()) group = groups.insert(group, {result, 0});
+        group->second++;
+    }
+    std::ranges::stable_sort(groups, std::greater(), &Group::second);
+    std::string text;
+    for (auto [result, count] : groups) text += "\n" + Orbweave::ToString(result) + ":" + std::to_string(count);
+    return text;
 }
 
 }  // namespace Vantor::Cubora

@@ -10,9 +10,8 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(GameStarter);
 
-static bool Started = false;
 [[maybe_unused]] static const bool Resets =
-    Engine::RegisterSystem({Engine::Phase::Events, 1000, nullptr, nullptr, [] { Started = false; }});
+    Engine::RegisterSystem({Engine::Phase::Events, 1000, nullptr, nullptr, [] { GameStarter::Started = false; }});
 
 void GameStarter::OnCreate() {
     if (Started) return Engine::Destroy(&GetObject());

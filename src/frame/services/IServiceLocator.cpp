@@ -1,7 +1,6 @@
 #include "frame/services/IServiceLocator.h"
 
 #include <atomic>
-#include <stdexcept>
 
 #include "engine/core/Object.h"
 
@@ -19,10 +18,6 @@ IServiceLocator& IServiceLocator::Current() {
 }
 void IServiceLocator::SetInstance(IServiceLocator* locator) {
     TheLocator.store(locator, std::memory_order_release);
-}
-
-void IServiceLocator::InitTestTools() {
-    throw std::logic_error("This locator has no test tools.");
 }
 
 }  // namespace Vantor::Cubora

@@ -70,10 +70,15 @@ class WorldCuller;
 class WorldObjects;
 class WorldsSizeCalc;
 
-class IServiceLocator {
+class IBeaconContainer {
 public:
-    virtual ~IServiceLocator() = default;
+    virtual ~IBeaconContainer() = default;
+    // Null but in single-player worlds.
+    virtual IBeaconManager* BeaconManager() const = 0;
+};
 
+class IServiceLocator : public IBeaconContainer {
+public:
     // The process-wide locator; null until the start scene made it. Any thread.
     static IServiceLocator* Instance();
     // The same for who can't do without: throws while there is none.
@@ -86,88 +91,88 @@ public:
     virtual BufferedSignal& InjectedGame() = 0;
     virtual Signal<>& EjectedGame() = 0;
     virtual Signal<>& ApplicationClosed() = 0;
-    virtual bool MenuInjected() const { return false; }
-    virtual bool GameInjected() const { return false; }
+    virtual bool MenuInjected() const = 0;
+    virtual bool GameInjected() const = 0;
 
     // --- From the start scene until the application closes.
-    virtual INetworkContainer* Network() const { return nullptr; }
-    virtual Cubora::CoinsController* CoinsController() const { return nullptr; }
-    virtual IGameSettings* GameSettings() const { return nullptr; }
-    virtual ISaveManager* SaveManager() const { return nullptr; }
-    virtual Cubora::WorldObjects* WorldObjects() const { return nullptr; }
-    virtual IPoolManager* PoolManager() const { return nullptr; }
-    virtual ISoundManager* SoundsManager() const { return nullptr; }
-    virtual ILocalizationController* LocalizationController() const { return nullptr; }
-    virtual Cubora::DataCache* DataCache() const { return nullptr; }
-    virtual Cubora::SkinsManager* SkinsManager() const { return nullptr; }
-    virtual Cubora::UpgradeController* UpgradeController() const { return nullptr; }
-    virtual Cubora::WorldsSizeCalc* WorldsSizeCalc() const { return nullptr; }
-    virtual Cubora::ColoursDatabase* ColoursDatabase() const { return nullptr; }
-    virtual Cubora::ResourceManager* ResourceManager() const { return nullptr; }
+    virtual INetworkContainer* Network() const = 0;
+    virtual Cubora::CoinsController* CoinsController() const = 0;
+    virtual IGameSettings* GameSettings() const = 0;
+    virtual ISaveManager* SaveManager() const = 0;
+    virtual Cubora::WorldObjects* WorldObjects() const = 0;
+    virtual IPoolManager* PoolManager() const = 0;
+    virtual ISoundManager* SoundsManager() const = 0;
+    virtual ILocalizationController* LocalizationController() const = 0;
+    virtual Cubora::DataCache* DataCache() const = 0;
+    virtual Cubora::SkinsManager* SkinsManager() const = 0;
+    virtual Cubora::UpgradeController* UpgradeController() const = 0;
+    virtual Cubora::WorldsSizeCalc* WorldsSizeCalc() const = 0;
+    virtual Cubora::ColoursDatabase* ColoursDatabase() const = 0;
+    virtual Cubora::ResourceManager* ResourceManager() const = 0;
 
     // --- While the menu is open.
-    virtual IPromoManager* PromoManager() const { return nullptr; }
+    virtual IPromoManager* PromoManager() const = 0;
 
     // --- The world being played: made in the menu, dropped with the game.
-    virtual Cubora::GameData* GameData() const { return nullptr; }
-    virtual void SetGameData(std::shared_ptr<Cubora::GameData> data) {}
+    virtual Cubora::GameData* GameData() const = 0;
+    virtual void SetGameData(std::shared_ptr<Cubora::GameData> data) = 0;
 
     // --- While a world is loaded.
-    virtual IEngineEvents* EngineEvents() const { return nullptr; }
-    virtual Cubora::EventManager* EventManager() const { return nullptr; }
-    virtual IParticleManager* ParticleManager() const { return nullptr; }
-    virtual Cubora::PortalManager* PortalManager() const { return nullptr; }
-    virtual IGenerator* Generator() const { return nullptr; }
-    virtual IWorld* World() const { return nullptr; }
-    virtual Cubora::WorldCuller* WorldCuller() const { return nullptr; }
-    virtual Cubora::ItemMeshBuilder* ItemMeshBuilder() const { return nullptr; }
-    virtual DayNightTimeManager* DayNightTime() const { return nullptr; }
-    virtual ITileEntityManager* TileEntityManager() const { return nullptr; }
-    virtual IDropManager* DropManager() const { return nullptr; }
-    virtual Cubora::WeatherController* WeatherController() const { return nullptr; }
-    virtual Cubora::FurnitureManager* FurnitureManager() const { return nullptr; }
-    virtual Cubora::FurnitureManager* SharedFurnitureManager() const { return nullptr; }
-    virtual Cubora::FurnitureManager* EditorsFurnitureManager() const { return nullptr; }
-    virtual SeasonEventsController* SeasonEvents() const { return nullptr; }
-    virtual IBlueprintCameraController* BlueprintCamera() const { return nullptr; }
-    virtual SpawnManagerBase* SpawnManager() const { return nullptr; }
-    virtual Cubora::TemplateManager* TemplateManager() const { return nullptr; }
-    virtual FeatureGeneratorManager* FeatureGenManager() const { return nullptr; }
-    virtual LightController* Light() const { return nullptr; }
-    virtual Cubora::ExplosionManager* ExplosionManager() const { return nullptr; }
-    virtual IRedstoneManager* RedstoneManager() const { return nullptr; }
-    virtual Cubora::ObserverManager* ObserverManager() const { return nullptr; }
-    virtual Cubora::TripwireHookManager* TripwireHookManager() const { return nullptr; }
-    virtual Cubora::PressurePlateManager* PressurePlateManager() const { return nullptr; }
-    virtual IBuildManager* GeneralBuildManager() const { return nullptr; }
-    virtual IMovingManager* MovingManager() const { return nullptr; }
-    virtual Cubora::BlueprintManager* BlueprintManager() const { return nullptr; }
-    virtual IMeshBuilderUpdater* MeshUpdater() const { return nullptr; }
-    virtual Cubora::BlueprintsProgressController* BlueprintsProgressController() const { return nullptr; }
-    virtual Cubora::ConsoleController* ConsoleController() const { return nullptr; }
-    virtual IBeaconManager* BeaconManager() const { return nullptr; }  // in single-player worlds
+    virtual IEngineEvents* EngineEvents() const = 0;
+    virtual Cubora::EventManager* EventManager() const = 0;
+    virtual IParticleManager* ParticleManager() const = 0;
+    virtual Cubora::PortalManager* PortalManager() const = 0;
+    virtual IGenerator* Generator() const = 0;
+    virtual IWorld* World() const = 0;
+    virtual Cubora::WorldCuller* WorldCuller() const = 0;
+    virtual Cubora::ItemMeshBuilder* ItemMeshBuilder() const = 0;
+    virtual DayNightTimeManager* DayNightTime() const = 0;
+    virtual ITileEntityManager* TileEntityManager() const = 0;
+    virtual IDropManager* DropManager() const = 0;
+    virtual Cubora::WeatherController* WeatherController() const = 0;
+    virtual Cubora::FurnitureManager* FurnitureManager() const = 0;
+    virtual Cubora::FurnitureManager* SharedFurnitureManager() const = 0;
+    virtual Cubora::FurnitureManager* EditorsFurnitureManager() const = 0;
+    virtual SeasonEventsController* SeasonEvents() const = 0;
+    virtual IBlueprintCameraController* BlueprintCamera() const = 0;
+    virtual SpawnManagerBase* SpawnManager() const = 0;
+    virtual Cubora::TemplateManager* TemplateManager() const = 0;
+    virtual FeatureGeneratorManager* FeatureGenManager() const = 0;
+    virtual LightController* Light() const = 0;
+    virtual Cubora::ExplosionManager* ExplosionManager() const = 0;
+    virtual IRedstoneManager* RedstoneManager() const = 0;
+    virtual Cubora::ObserverManager* ObserverManager() const = 0;
+    virtual Cubora::TripwireHookManager* TripwireHookManager() const = 0;
+    virtual Cubora::PressurePlateManager* PressurePlateManager() const = 0;
+    virtual IBuildManager* GeneralBuildManager() const = 0;
+    virtual IMovingManager* MovingManager() const = 0;
+    virtual Cubora::BlueprintManager* BlueprintManager() const = 0;
+    virtual IMeshBuilderUpdater* MeshUpdater() const = 0;
+    virtual Cubora::BlueprintsProgressController* BlueprintsProgressController() const = 0;
+    virtual Cubora::ConsoleController* ConsoleController() const = 0;
 
     // The chunks being written right now; the chunk serializer keeps it.
-    virtual std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() { return nullptr; }
+    virtual std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() = 0;
     // Whether the world being played is of any multiplayer kind.
-    virtual bool InMultiplayerWorld() const { return false; }
+    virtual bool InMultiplayerWorld() const = 0;
     // The local player's, or one that does nothing; never null in the game's own locator.
-    virtual IInputController* InputController() const { return nullptr; }
+    virtual IInputController* InputController() const = 0;
     // The cells of the signal engine's stand-alone world; null in the game.
-    virtual TestRedstoneBlockHelper* TestBlockHelper() const { return nullptr; }
-    virtual void InitTestTools();
+    virtual TestRedstoneBlockHelper* TestBlockHelper() const = 0;
+    // Throws in the game.
+    virtual void InitTestTools() = 0;
 
     // --- Scopes and scenes; main thread.
-    virtual void RegisterCommonComponents() {}
-    virtual void RegisterMenuComponents() {}
-    virtual void RegisterGameComponents(const GameComponents& components) {}
-    virtual void ResetGameSettings() {}
+    virtual void RegisterCommonComponents() = 0;
+    virtual void RegisterMenuComponents() = 0;
+    virtual void RegisterGameComponents(const GameComponents& components) = 0;
+    virtual void ResetGameSettings() = 0;
     // From the menu into the world that GameData tells of.
-    virtual void LoadGame() {}
+    virtual void LoadGame() = 0;
     // Back to the menu: the player's way, with review and screenshot, and the direct one.
-    virtual void LeaveWorldRequest() {}
-    virtual void LoadMenu() {}
-    virtual void RaiseGameSceneLoadingCancelled() {}
+    virtual void LeaveWorldRequest() = 0;
+    virtual void LoadMenu() = 0;
+    virtual void RaiseGameSceneLoadingCancelled() = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
 #include "engine/resources/Assets.h"
+#include "entities/EntityGOUpdater.h"
 #include "entities/ai/CreatureAction.h"
 #include "entities/ai/CreatureBrains.h"
 #include "frame/events/IEngineEvents.h"
@@ -13,6 +14,7 @@
 #include "frame/services/ServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "items/ItemGOUpdater.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -92,8 +94,8 @@ void ServiceLocator::WorldReview() {
         return [this, liked] {
             if (_leaving || !World()) return;  // the world ended while its player thought about it
             if (liked) RestApiClient::Instance().WorldLiked(_gameData->WorldData.SharedInfo.UniqeId, nullptr);
-            GameAnalyticsController::Instance().SendWorldReview(*_gameData, liked);
             OnLeaveWorld();
+            GameAnalyticsController::Instance().SendWorldReview(*_gameData, liked);
         };
     };
     auto dialog = std::make_shared<TwoButtonPanelOptions>();
@@ -203,6 +205,8 @@ void ServiceLocator::FinishGame() {
 void ServiceLocator::CleanGameLeftovers() {
     CreatureAction::ClearPool();
     BlueprintEntity::ClearActiveEntities();
+    EntityGOUpdater::ActiveItems.clear();
+    ItemGOUpdater::ActiveItems.clear();
     CreatureBrains::Clear();
     MeshBuilder::Stop();
     LogErrorsOf([this] { _poolManager->CleanGameElements(); });

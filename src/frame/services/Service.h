@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Cubora {
@@ -27,9 +28,13 @@ public:
     explicit Service(ServiceScope& scope) : _scope(scope) {}
 
     Service& operator=(std::shared_ptr<T> service) {
-        Put(service.get());
-        std::swap(_owner, service);
+        Exchange(std::move(service));
         return *this;
+    }
+    // Returns the one before.
+    std::shared_ptr<T> Exchange(std::shared_ptr<T> service) {
+        Put(service.get());
+        return std::exchange(_owner, std::move(service));
     }
     // One that a scene owns.
     void Refer(T* service) { Put(service); }

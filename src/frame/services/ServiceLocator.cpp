@@ -50,6 +50,7 @@
 #include "services/PromoManager.h"
 #include "services/SeasonEventsController.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Errors.h"
 #include "shared/util/Utils.h"
 #include "tileentities/TileEntityManager.h"
 #include "ui/ColoursDatabase.h"
@@ -117,6 +118,10 @@ IInputController* ServiceLocator::InputController() const {
     auto* player =
         GameInjected() ? dynamic_cast<IClientPlayerController*>(_network->PlayerManager()->GetLocalPlayer()) : nullptr;
     return player ? player->InputController() : &InputControllerStub::I();
+}
+
+void ServiceLocator::InitTestTools() {
+    throw NotImplementedError("The game's locator has no test tools");
 }
 
 // --- From the start scene on
@@ -205,7 +210,7 @@ void ServiceLocator::UpdateGeneratorParameters() {
 
 void ServiceLocator::ResetGameSettings() {
     _gameSettings->Reset();
-    _gameSettings = std::make_shared<Cubora::GameSettings>(this);
+    _replacedSettings.push_back(_gameSettings.Exchange(std::make_shared<Cubora::GameSettings>(this)));
 }
 
 // --- In the menu
@@ -257,7 +262,7 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
     _explosionManager = std::make_shared<Cubora::ExplosionManager>(this);
     _redstoneManager = std::make_shared<Cubora::RedstoneManager>(this, nullptr);
     _observerManager = std::make_shared<Cubora::ObserverManager>(this);
-    _cactusManager = std::make_shared<CactusManager>(this);
+    _cactusManager = std::make_shared<Cubora::CactusManager>(this);
     _tripwireHookManager = std::make_shared<Cubora::TripwireHookManager>(this, false);
     _pressurePlateManager = std::make_shared<Cubora::PressurePlateManager>(this);
     _generalBuildManager = std::make_shared<BuildManagerBase>(this);

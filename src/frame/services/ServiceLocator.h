@@ -7,7 +7,6 @@
 namespace Vantor::Cubora {
 
 class ClientPlayerController;
-class IBeaconManager;
 class CactusManager;
 
 // The game's own locator: makes the services of each scope in their order, and leads from scene to scene.
@@ -84,10 +83,13 @@ public:
     }
     Cubora::ConsoleController* ConsoleController() const override { return _consoleController; }
     IBeaconManager* BeaconManager() const override { return _beaconManager; }
+    Cubora::CactusManager* CactusManager() const { return _cactusManager; }
 
     std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() override { return &_chunksInSavingProcess; }
     bool InMultiplayerWorld() const override;
     IInputController* InputController() const override;
+    TestRedstoneBlockHelper* TestBlockHelper() const override { return nullptr; }
+    void InitTestTools() override;
 
     void RegisterCommonComponents() override;
     void RegisterMenuComponents() override;
@@ -141,6 +143,8 @@ private:
     bool _leaving = false;  // the game; a second request changes nothing
     std::vector<Orbweave::Chunk2i> _chunksInSavingProcess;
     Engine::Ref<Cubora::ColoursDatabase> _colours;  // keeps the asset
+
+    std::vector<std::shared_ptr<IGameSettings>> _replacedSettings;  // a worker may still be reading them
 
     ServiceScope _common, _menu, _game;
 

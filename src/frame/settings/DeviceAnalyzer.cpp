@@ -9,13 +9,15 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "frame/CPUAnalyzer.h"
+#include "frame/records/Constants.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 
+namespace Store = Engine::Preferences;
+
 constexpr const char* PerformanceKey = "DeviceTotalPerformance";
 constexpr const char* MemoryKey = "SystemMemorySize";
-constexpr const char* ChosenKey = "PerformanceAfterTests";  // the player has chosen a class
 
 // Models that report less than they have.
 struct SpecialModel {
@@ -30,55 +32,82 @@ static std::unique_ptr<DeviceAnalyzer> Analyzer;
     Engine::RegisterSystem({Engine::Phase::Events, 1000, nullptr, nullptr, [] { Analyzer = nullptr; }});
 
 DeviceAnalyzer& DeviceAnalyzer::Instance() {
-    if (!Analyzer) Analyzer.reset(new DeviceAnalyzer);
+    using namespace Engine::Device;
+    if (!Analyzer) {
+        Analyzer = std::make_unique<DeviceAnalyzer>(
+            Hardware{Model(), GraphicsMegabytes(), SystemMegabytes(), ProcessorCount()});
+    }
     return *Analyzer;
 }
 
-DeviceAnalyzer::DeviceAnalyzer() {
-    namespace Store = Engine::Preferences;
-    if (!Store::Has(ChosenKey)) {
+void DeviceAnalyzer::SetInstance(std::unique_ptr<DeviceAnalyzer> analyzer) {
+    Analyzer = std::move(analyzer);
+}
+
+DeviceAnalyzer::DeviceAnalyzer(Hardware hardware) : _hardware(std::move(hardware)) {
+    if (!Store::Has(Constants::PerformanceAfterTests)) {
         CalculatePerformance("Tests calculated. Your device is defined as ");
         return;
     }
-    int stored = Store::GetInt(PerformanceKey);
-    _totalPerformance = static_cast<DevicePerformance>(std::clamp(stored, -1, 2));
+    _totalPerformance = static_cast<DevicePerformance>(std::clamp(Store::GetInt(PerformanceKey), -1, 2));
     _systemMemorySize = Store::GetInt(MemoryKey);
+    _isPerformanceAnalyzed = true;
 }
 
 void DeviceAnalyzer::CalculatePerformance(const std::string& message) {
-    _systemMemorySize = Engine::Device::SystemMegabytes();
-    auto graphics = RateGraphics(Engine::Device::GraphicsMegabytes());
-    auto memory = RateMemory(_systemMemorySize);
-    auto processor =
-        std::min(RateCores(Engine::Device::ProcessorCount()), CPUAnalyzer::GetCPUPerformanceLevel(CPUTestType::MATH));
-    _totalPerformance = std::min({graphics, memory, processor});
-    Engine::Log::Info(fmt::format("PERFORMANCE TESTS. Graphics: {}. Memory: {}. CPU:{}. Total:{}.", ToString(graphics),
-                                  ToString(memory), ToString(processor), ToString(_totalPerformance)));
+    _systemMemorySize = _hardware.SystemMemorySize;
+    _totalPerformance = GetTotalPerformance();
+    RecalculatePerformanceForSpecialCases();
+    _isPerformanceAnalyzed = true;
+    Store::SetInt(PerformanceKey, static_cast<int>(_totalPerformance));
+    Store::SetInt(MemoryKey, _systemMemorySize);
+    Engine::Log::Info(message + ToString(_totalPerformance));
+    Store::Save();
+}
+
+void DeviceAnalyzer::RecalculatePerformanceForSpecialCases() {
     for (const SpecialModel& model : SpecialModels) {
-        if (Engine::Device::Model().find(model.name) == std::string::npos) continue;
+        if (_hardware.Model.find(model.name) == std::string::npos) continue;
         _totalPerformance = DevicePerformance::High;
         _systemMemorySize = model.memory;
+        return;
     }
-    Engine::Preferences::SetInt(PerformanceKey, static_cast<int>(_totalPerformance));
-    Engine::Preferences::SetInt(MemoryKey, _systemMemorySize);
-    Engine::Preferences::Save();
-    Engine::Log::Info(message + ToString(_totalPerformance));
 }
 
-DevicePerformance DeviceAnalyzer::RateGraphics(int megabytes) {
-    if (megabytes < 257) return DevicePerformance::Low;
-    return megabytes <= 512 ? DevicePerformance::Medium : DevicePerformance::High;
+DevicePerformance DeviceAnalyzer::GetTotalPerformance() const {
+    auto graphics = GetGraphicsPerformance(), memory = GetMemoryPerformance(), processor = GetCPUPerformance();
+    auto total = std::min({graphics, memory, processor});
+    Engine::Log::Info(fmt::format("PERFORMANCE TESTS. Graphics: {}. Memory: {}. CPU:{}. Total:{}.", ToString(graphics),
+                                  ToString(memory), ToString(processor), ToString(total)));
+    return total;
 }
 
-DevicePerformance DeviceAnalyzer::RateMemory(int megabytes) {
-    if (megabytes < 1000) return DevicePerformance::ExtraLow;
-    if (megabytes < 1500) return DevicePerformance::Low;
-    return megabytes <= 2048 ? DevicePerformance::Medium : DevicePerformance::High;
+DevicePerformance DeviceAnalyzer::GetGraphicsPerformance() const {
+    if (_hardware.GraphicsMemorySize <= 256) return DevicePerformance::Low;
+    return _hardware.GraphicsMemorySize <= 512 ? DevicePerformance::Medium : DevicePerformance::High;
 }
 
-DevicePerformance DeviceAnalyzer::RateCores(int count) {
-    if (count < 3) return DevicePerformance::Low;
-    return count == 3 ? DevicePerformance::Medium : DevicePerformance::High;
+DevicePerformance DeviceAnalyzer::GetMemoryPerformance() const {
+    if (_hardware.SystemMemorySize < 1000) return DevicePerformance::ExtraLow;
+    if (_hardware.SystemMemorySize < 1500) return DevicePerformance::Low;
+    return _hardware.SystemMemorySize <= 2048 ? DevicePerformance::Medium : DevicePerformance::High;
+}
+
+DevicePerformance DeviceAnalyzer::GetCPUPerformance() const {
+    return std::min(GetCPUPerformanceBasedOnCoresCount(), GetCPUPerformanceBasedOnMathTest());
+}
+
+DevicePerformance DeviceAnalyzer::GetCPUPerformanceBasedOnCoresCount() const {
+    if (_hardware.ProcessorCount < 3) return DevicePerformance::Low;
+    return _hardware.ProcessorCount == 3 ? DevicePerformance::Medium : DevicePerformance::High;
+}
+
+DevicePerformance DeviceAnalyzer::GetCPUPerformanceBasedOnMathTest() {
+    return CPUAnalyzer::GetCPUPerformanceLevel(CPUTestType::MATH);
+}
+
+DevicePerformance DeviceAnalyzer::GetCPUPerformanceBasedOnSortingTest() {
+    return CPUAnalyzer::GetCPUPerformanceLevel(CPUTestType::SORTING);
 }
 
 }  // namespace Vantor::Cubora

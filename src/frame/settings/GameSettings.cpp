@@ -5,6 +5,7 @@
 
 #include "engine/core/Engine.h"
 #include "frame/events/Signal.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/DeviceAnalyzer.h"
@@ -16,6 +17,9 @@
 
 namespace Vantor::Cubora {
 
+constexpr float MAX_NIGHT_LIGHT = 1;  // weak devices draw without night
+constexpr float MIN_CONTROLS_SIZE = 50;
+
 static PrefsManager& Prefs() {
     return PrefsManager::I();
 }
@@ -25,14 +29,14 @@ static float Within(float value, float min, float max) {
     return std::isnan(value) ? min : std::clamp(value, min, max);
 }
 
-static float VolumeOf(float value) {
+static float FractionOf(float value) {
     return Within(value, 0, 1);
 }
 static float SensivityOf(float value) {
     return Within(value, 0.1f, 1);
 }
 static float ControlsSizeOf(float value) {
-    return Within(value, 50, 100);
+    return Within(value, MIN_CONTROLS_SIZE, 100);
 }
 static float FieldOfViewOf(float degrees) {
     return Within(degrees, 30, 100);
@@ -49,8 +53,8 @@ static DevicePerformance PerformanceOf(int value) {
 
 GameSettings::GameSettings(IServiceLocator* container)
     : _container(container),
-      _soundVolume(VolumeOf(Prefs().SoundVolume.Get())),
-      _musicVolume(VolumeOf(Prefs().MusicVolume.Get())),
+      _soundVolume(FractionOf(Prefs().SoundVolume.Get())),
+      _musicVolume(FractionOf(Prefs().MusicVolume.Get())),
       _fieldOfView(FieldOfViewOf(Prefs().FieldOfView.Get())),
       _sensivity(SensivityOf(Prefs().Sensitivity.Get())),
       _controlsSize(ControlsSizeOf(Prefs().ControlsSize.Get())),
@@ -76,7 +80,7 @@ GameSettings::GameSettings(IServiceLocator* container)
       _spawnAnimalOnGenNether(Prefs().SpawnAnimalChanceNether.GetKey(), {10, 10, 10}),
       _maxBlueprintSizeY(Prefs().MaxBlueprintSizeY.GetKey(), {16, 24, 32}),
       _maxBlueprintSizeXZ(Prefs().MaxBlueprintSizeXZ.GetKey(), {16, 24, 32}) {
-    DeriveRenderDistances();
+    OnPerformanceChange();
     _container->ApplicationClosed().Subscribe(this, &GameSettings::OnApplicationClosed);
 }
 
@@ -85,20 +89,20 @@ void GameSettings::OnApplicationClosed() {
 }
 
 template <class T>
-void GameSettings::Keep(std::atomic<T>& field, T value, PrefComponent<T>& pref, Engine::Event<T>& changed) {
+static void Keep(std::atomic<T>& field, T value, PrefComponent<T>& pref, Engine::Event<T>& changed) {
     field = value;
     pref.Set(value);
     changed.Raise(value);
 }
 
 void GameSettings::SetSoundVolume(float value) {
-    float old = _soundVolume.exchange(VolumeOf(value));
+    float old = _soundVolume.exchange(FractionOf(value));
     OnSoundVolumeChange.Raise(old, _soundVolume);
     Prefs().SoundVolume.Set(_soundVolume);
 }
 
 void GameSettings::SetMusicVolume(float value) {
-    float old = _musicVolume.exchange(VolumeOf(value));
+    float old = _musicVolume.exchange(FractionOf(value));
     OnMusicVolumeChange.Raise(old, _musicVolume);
     Prefs().MusicVolume.Set(_musicVolume);
 }
@@ -218,14 +222,17 @@ void GameSettings::SetDifficulty(LevelDifficulty value) {
 void GameSettings::SetPerformance(DevicePerformance value) {
     _performance = PerformanceOf(static_cast<int>(value));
     Prefs().Performance.Set(static_cast<int>(_performance.load()));
-    DeriveRenderDistances();
+    OnPerformanceChange();
 }
 
-void GameSettings::DeriveRenderDistances() {
+void GameSettings::OnPerformanceChange() {
     struct Distances {
         int usual, min, max;
     };
-    constexpr Distances Low{9, 9, 11}, Medium{11, 11, 15}, High{17, 11, 25};
+    using namespace Constants;
+    constexpr Distances Low{RenderDefaultLowAndroid, RenderMinLowAndroid, RenderMaxLowAndroid};
+    constexpr Distances Medium{RenderDefaultMediumAndroid, RenderMinMediumAndroid, RenderMaxMediumAndroid};
+    constexpr Distances High{RenderDefaultHighAndroid, RenderMinHighAndroid, RenderMaxHighAndroid};
     DevicePerformance performance = _performance;
     const Distances& distances = performance <= DevicePerformance::Low      ? Low
                                  : performance == DevicePerformance::Medium ? Medium
@@ -238,9 +245,13 @@ void GameSettings::DeriveRenderDistances() {
     }
 }
 
-void GameSettings::SetRenderDistance(int value) {
+int GameSettings::CalculateRenderDistance(int value) const {
     constexpr int Greatest = 99;
-    value = std::min(std::max(value, _minRenderDistance.load()), Greatest) | 1;
+    return std::min(std::max(value, _minRenderDistance.load()), Greatest) | 1;
+}
+
+void GameSettings::SetRenderDistance(int value) {
+    value = CalculateRenderDistance(value);
     int old = _renderDistance.exchange(value);
     if (old != value) OnRenderDistanceChange.Raise(old, value);
     Prefs().RenderDistance.Set(value);
@@ -252,13 +263,12 @@ void GameSettings::SetMaxWorldSize(int value) {
 }
 
 float GameSettings::Brightness() const {
-    constexpr float Weak = 1;  // such devices draw without night
-    return _performance < DevicePerformance::Medium ? Weak : VolumeOf(Prefs().Brightness.Get());
+    return _performance < DevicePerformance::Medium ? MAX_NIGHT_LIGHT : FractionOf(Prefs().Brightness.Get());
 }
 
 void GameSettings::SetBrightness(float value) {
     if (_performance < DevicePerformance::Medium) return;
-    value = VolumeOf(value);
+    value = FractionOf(value);
     OnBrightnessChange.Raise(value);
     Prefs().Brightness.Set(value);
 }
@@ -276,8 +286,10 @@ void GameSettings::Reset() {
                        &prefs.ControlsSize, &prefs.Brightness}) {
         pref->Delete();
     }
-    for (auto* pref : {&prefs.CameraType, &prefs.RenderDistance, &prefs.MaxWorldSize, &prefs.Gender, &prefs.Difficulty,
-                       &prefs.Performance}) {
+    for (auto* pref :
+         {&prefs.CameraType, &prefs.RenderDistance, &prefs.MaxWorldSize, &prefs.Gender, &prefs.Difficulty,
+          &prefs.Performance, &prefs.PlayerMobController, &prefs.PlayerControllerDescription, &prefs.SpawnAnimalChance,
+          &prefs.SpawnAnimalChanceNether, &prefs.MaxBlueprintSizeY, &prefs.MaxBlueprintSizeXZ}) {
         pref->Delete();
     }
     for (auto* pref :

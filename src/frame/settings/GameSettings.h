@@ -8,8 +8,6 @@ namespace Vantor::Cubora {
 
 class IServiceLocator;
 struct GameData;
-template <class T>
-class PrefComponent;
 
 // One instance at a time; the locator makes a new one when the settings are reset.
 class GameSettings : public IGameSettings, public Engine::Subscriber {
@@ -61,11 +59,16 @@ public:
     void SetGender(int value) override;
     int GetSavedSkinId(int gender) const override { return gender ? _boySkinId : _girlSkinId; }
     void SetSavedSkinId(int gender, int id) override;
+    using IGameSettings::SetSavedSkinId;
 
     DevicePerformance Performance() const override { return _performance; }
     void SetPerformance(DevicePerformance value) override;
+    // Derives the render distance and its range from the class in use.
+    void OnPerformanceChange();
     int RenderDistance() const override { return _renderDistance; }
     void SetRenderDistance(int value) override;
+    // What setting the value would make of it.
+    int CalculateRenderDistance(int value) const;
     int MinRenderDistance() const override { return _minRenderDistance; }
     void SetMinRenderDistance(int value) override { _minRenderDistance = value; }
     int MaxWorldSize() const override { return _maxWorldSize; }
@@ -89,9 +92,6 @@ public:
     void Reset() override;
 
 private:
-    template <class T>
-    static void Keep(std::atomic<T>& field, T value, PrefComponent<T>& pref, Engine::Event<T>& changed);
-    void DeriveRenderDistances();
     GameData* Data() const;
     void SendToClients() const;
     void OnApplicationClosed();

@@ -2,11 +2,20 @@
 #include <cstdint>
 
 #include "engine/core/Event.h"
+#include "player/avatar/SkinId.h"
 #include "shared/types/DevicePerformance.h"
 #include "shared/types/LevelDifficulty.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
+
+// The limits that depend on the performance class.
+enum class SettingsType {
+    SpawnAnimalOnGenChance = 0,
+    SpawnAnimalOnGenChanceNether = 1,
+    MaxBlueprintSizeY = 2,
+    MaxBlueprintSizeXZ = 3,
+};
 
 // The player's settings. A setter brings the value into its range, keeps it across runs and raises the event. Any
 // thread reads; the main thread writes.
@@ -65,6 +74,7 @@ public:
     virtual int GetSavedSkinId(int gender) const = 0;
     int GetSavedSkinIdForCurGender() const { return GetSavedSkinId(Gender()); }
     virtual void SetSavedSkinId(int gender, int id) = 0;
+    void SetSavedSkinId(SkinId skin) { SetSavedSkinId(skin.Gender(), skin.Id()); }
 
     // --- Performance
     // The class in use, by which the game scales its load.
@@ -74,6 +84,7 @@ public:
     // The edge of the loaded part of the world in chunks: odd, so that the player's is in the middle.
     virtual int RenderDistance() const = 0;
     virtual void SetRenderDistance(int value) = 0;
+    int EnteredRenderDistance() const { return RenderDistance(); }
     virtual int MinRenderDistance() const = 0;
     virtual void SetMinRenderDistance(int value) = 0;
     virtual int MaxWorldSize() const = 0;
@@ -99,7 +110,8 @@ public:
     virtual void Reset() = 0;
 
     Engine::Event<> SettingsReset;
-    Engine::Event<float, float> OnSoundVolumeChange;  // old, new
+    Engine::Event<SettingsType, int> SettingsChanged;  // the game's own settings never raise it
+    Engine::Event<float, float> OnSoundVolumeChange;   // old, new
     Engine::Event<float, float> OnMusicVolumeChange;
     Engine::Event<int> OnCamTypeChange;
     Engine::Event<float> OnFieldOfViewChange;

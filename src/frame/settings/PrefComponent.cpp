@@ -8,7 +8,7 @@
 #include "engine/platform/Preferences.h"
 #include "shared/util/Ticks.h"
 
-namespace Vantor::Cubora::PrefStore {
+namespace Vantor::Cubora {
 
 namespace Store = Engine::Preferences;
 using namespace std::chrono;
@@ -42,46 +42,79 @@ static bool DateFromText(const std::string& text, int64_t& ticks) {
     return true;
 }
 
-bool Has(const std::string& key) {
+bool PrefStore::Has(const std::string& key) {
     return Store::Has(key);
 }
-void Delete(const std::string& key) {
+void PrefStore::Delete(const std::string& key) {
     Store::Delete(key);
 }
-void Save() {
+void PrefStore::Save() {
     Store::Save();
 }
 
-void Read(const std::string& key, bool& value) {
+void PrefStore::Read(const std::string& key, bool& value) {
     value = Store::GetInt(key, value) == 1;
 }
-void Read(const std::string& key, int32_t& value) {
-    value = Store::GetInt(key, value);
-}
-void Read(const std::string& key, float& value) {
-    value = Store::GetFloat(key, value);
-}
-void Read(const std::string& key, std::string& value) {
-    value = Store::GetText(key, value);
-}
-void Read(const std::string& key, int64_t& value) {
-    DateFromText(Store::GetText(key), value);
+void PrefStore::Write(const std::string& key, bool value) {
+    Store::SetInt(key, value);
 }
 
-void Write(const std::string& key, bool value) {
+void PrefStore::Read(const std::string& key, int32_t& value) {
+    value = Store::GetInt(key, value);
+}
+void PrefStore::Write(const std::string& key, int32_t value) {
     Store::SetInt(key, value);
 }
-void Write(const std::string& key, int32_t value) {
-    Store::SetInt(key, value);
+
+void PrefStore::Read(const std::string& key, uint32_t& value) {
+    value = PrefsManagerExtentions::ToUint(Store::GetInt(key, PrefsManagerExtentions::ToInt(value)));
 }
-void Write(const std::string& key, float value) {
+void PrefStore::Write(const std::string& key, uint32_t value) {
+    Store::SetInt(key, PrefsManagerExtentions::ToInt(value));
+}
+
+void PrefStore::Read(const std::string& key, float& value) {
+    value = Store::GetFloat(key, value);
+}
+void PrefStore::Write(const std::string& key, float value) {
     Store::SetFloat(key, value);
 }
-void Write(const std::string& key, const std::string& value) {
+
+void PrefStore::Read(const std::string& key, std::string& value) {
+    value = Store::GetText(key, value);
+}
+void PrefStore::Write(const std::string& key, const std::string& value) {
     Store::SetText(key, value);
 }
-void Write(const std::string& key, int64_t value) {
+
+std::array<int32_t, 2> LongPrefStore::Long2doubleInt(int64_t value) {
+    return {static_cast<int32_t>(value), static_cast<int32_t>(value >> 32)};
+}
+int64_t LongPrefStore::DoubleInt2long(int32_t low, int32_t high) {
+    return int64_t{high} << 32 | static_cast<uint32_t>(low);
+}
+bool LongPrefStore::Has(const std::string& key) {
+    return Store::Has(key + "L") || Store::Has(key + "R");
+}
+void LongPrefStore::Delete(const std::string& key) {
+    Store::Delete(key + "L");
+    Store::Delete(key + "R");
+}
+void LongPrefStore::Read(const std::string& key, int64_t& value) {
+    auto [low, high] = Long2doubleInt(value);
+    value = DoubleInt2long(Store::GetInt(key + "L", low), Store::GetInt(key + "R", high));
+}
+void LongPrefStore::Write(const std::string& key, int64_t value) {
+    auto [low, high] = Long2doubleInt(value);
+    Store::SetInt(key + "L", low);
+    Store::SetInt(key + "R", high);
+}
+
+void DatePrefStore::Read(const std::string& key, int64_t& value) {
+    DateFromText(Store::GetText(key), value);
+}
+void DatePrefStore::Write(const std::string& key, int64_t value) {
     Store::SetText(key, DateToText(value));
 }
 
-}  // namespace Vantor::Cubora::PrefStore
+}  // namespace Vantor::Cubora

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <mutex>
 #include <string>
@@ -9,30 +10,56 @@
 
 namespace Vantor::Cubora {
 
-// How a value lies in the engine's store. What can't be read gives the default.
-namespace PrefStore {
-bool Has(const std::string& key);
-void Delete(const std::string& key);
-void Save();
-void Read(const std::string& key, bool& value);
-void Read(const std::string& key, int32_t& value);
-void Read(const std::string& key, float& value);
-void Read(const std::string& key, std::string& value);
-void Read(const std::string& key, int64_t& value);
-void Write(const std::string& key, bool value);
-void Write(const std::string& key, int32_t value);
-void Write(const std::string& key, float value);
-void Write(const std::string& key, const std::string& value);
-void Write(const std::string& key, int64_t value);
-}  // namespace PrefStore
+// An unsigned number as the store keeps it: with its top bit flipped, so that the order stays.
+namespace PrefsManagerExtentions {
+constexpr int32_t ToInt(uint32_t value) {
+    return static_cast<int32_t>(value ^ 0x8000'0000u);
+}
+constexpr uint32_t ToUint(int32_t value) {
+    return static_cast<uint32_t>(value) ^ 0x8000'0000u;
+}
+}  // namespace PrefsManagerExtentions
+
+// How a value lies in the engine's store. Read is handed the default, and leaves it for what can't be read.
+struct PrefStore {
+    static bool Has(const std::string& key);
+    static void Delete(const std::string& key);
+    static void Save();
+    static void Read(const std::string& key, bool& value);
+    static void Read(const std::string& key, int32_t& value);
+    static void Read(const std::string& key, uint32_t& value);
+    static void Read(const std::string& key, float& value);
+    static void Read(const std::string& key, std::string& value);
+    static void Write(const std::string& key, bool value);
+    static void Write(const std::string& key, int32_t value);
+    static void Write(const std::string& key, uint32_t value);
+    static void Write(const std::string& key, float value);
+    static void Write(const std::string& key, const std::string& value);
+};
+
+// In two halves: the low one under the key with "L", the high one under the key with "R".
+struct LongPrefStore : PrefStore {
+    static std::array<int32_t, 2> Long2doubleInt(int64_t value);
+    static int64_t DoubleInt2long(int32_t low, int32_t high);
+    static bool Has(const std::string& key);
+    static void Delete(const std::string& key);
+    static void Read(const std::string& key, int64_t& value);
+    static void Write(const std::string& key, int64_t value);
+};
+
+// Units of 100 ns since the year 1, as a text to the second.
+struct DatePrefStore : PrefStore {
+    static void Read(const std::string& key, int64_t& value);
+    static void Write(const std::string& key, int64_t value);
+};
 
 // One kept value, read once. Any thread gets and sets it; it's stored, and ValueChanged is raised, on the main thread.
-template <class T>
+template <class T, class Form = PrefStore>
 class PrefComponent {
 public:
     PrefComponent(std::string key, T defaultValue)
-        : _key(std::move(key)), _default(std::move(defaultValue)), _cache(_default), _saved(PrefStore::Has(_key)) {
-        PrefStore::Read(_key, _cache);
+        : _key(std::move(key)), _default(std::move(defaultValue)), _cache(_default), _saved(Form::Has(_key)) {
+        Form::Read(_key, _cache);
     }
 
     Engine::Event<T> ValueChanged;
@@ -48,13 +75,13 @@ public:
         }
         InvokeInMainThread([this] { Store(); });
     }
-    void Increment() requires std::is_same_v<T, int32_t> {
-        Set(static_cast<int32_t>(static_cast<uint32_t>(Get()) + 1));
+    void Increment() requires std::is_same_v<T, int32_t> || std::is_same_v<T, uint32_t> {
+        Set(static_cast<T>(static_cast<uint32_t>(Get()) + 1));
     }
 
     // Back to the default; tells nobody.
     void Delete() {
-        PrefStore::Delete(_key);
+        Form::Delete(_key);
         std::lock_guard lock(_lock);
         _cache = _default;
         _saved = false;
@@ -70,8 +97,8 @@ public:
 private:
     void Store() {
         T value = Get();
-        PrefStore::Write(_key, value);
-        PrefStore::Save();
+        Form::Write(_key, value);
+        Form::Save();
         {
             std::lock_guard lock(_lock);
             _saved = true;
@@ -88,9 +115,10 @@ private:
 
 using BoolPrefComponent = PrefComponent<bool>;
 using IntPrefComponent = PrefComponent<int32_t>;
+using UintPrefComponent = PrefComponent<uint32_t>;
+using LongPrefComponent = PrefComponent<int64_t, LongPrefStore>;
 using FloatPrefComponent = PrefComponent<float>;
 using StringPrefComponent = PrefComponent<std::string>;
-// In units of 100 ns since the year 1, kept as a text to the second.
-using DatePrefComponent = PrefComponent<int64_t>;
+using DatePrefComponent = PrefComponent<int64_t, DatePrefStore>;
 
 }  // namespace Vantor::Cubora

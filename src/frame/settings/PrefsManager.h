@@ -106,6 +106,30 @@ public:
     DatePrefComponent GameAnalyticsDistinctBWSelectedDate{"GameAnalyticsDistinctBWSelectedDate", 0};
     BoolPrefComponent FirebaseMemoryInfoAlreadySent{"FirebaseMemoryInfoAlreadySent", false};
 
+    // --- Keys that earlier versions wrote and nothing reads; their names stay taken
+    BoolPrefComponent HasInstallationId{"HasInstallationId", false};
+    BoolPrefComponent SnowballFightInfo{"SnowballFightInfo", false};
+    BoolPrefComponent EggWarsInfo{"EggWarsInfo", false};
+    BoolPrefComponent BedWarsInfo{"BedWarsInfo", false};
+    BoolPrefComponent NicknameWindowWasShown{"NicknameWindowWasShown", false};
+    BoolPrefComponent NickNameEntered{"NICK", false};
+    BoolPrefComponent SkinsWindowMultiplayerWasShown{"SkinsWindowMultiplayerWasShown", false};
+    BoolPrefComponent FirstLaunch{"FirstLaunch", true};
+    BoolPrefComponent SecondLaunch{"SecondLaunch", false};
+    BoolPrefComponent TutorialBasicCreativePassed{"TutorialBasicCreativePassed", false};
+    IntPrefComponent LastPlayedId{"LastPlayedId", -1};
+    IntPrefComponent LastLoadedTab{"LastLoadedTab", 0};
+    IntPrefComponent PlayerMobController{"PlayerMob", 0};
+    IntPrefComponent PlayerControllerDescription{"PlayerControllerDescription", 0};
+    IntPrefComponent ClientVersion{"ClientVersion", -1};
+    StringPrefComponent News{"NewsVersion", ""};
+    StringPrefComponent UnlockedBlueprint{"UnlockedBlueprint", ""};
+    StringPrefComponent NewVersionAvailable{"NewVersionAvailable", "1.0.0"};
+    IntPrefComponent LastSeasonEvent{"LastSeasonEvent", 0};
+    StringPrefComponent LastAssetBundleUrl{"LastAssetBundlesUrl", ""};
+    UintPrefComponent LastAssetBundleCrc{"LastAssetBundlesCrc", 0};
+    BoolPrefComponent FogEnabled{"FogEnabled", true};
+
 private:
     // The value lies in a store that only the user can read.
     static std::string Secret(const char* key);

@@ -1,9 +1,10 @@
 #pragma once
-#include <atomic>
+#include <concepts>
 #include <deque>
 #include <mutex>
 
-#include "frame/tasks/ThreadProcessor.h"
+#include "engine/core/Diagnostics.h"
+#include "frame/DebugVantor.h"
 
 namespace Vantor::Cubora {
 
@@ -35,16 +36,21 @@ public:
     virtual void Push(ActorMessageTask<T> task) = 0;
 };
 
-// Takes messages from any thread and passes them to its context in the order told. Messages that come before there is a
-// handler wait for it; a message whose IsPoisonPill is true ends the actor, and what comes after it is dropped.
 template <class T>
-class BaseActor {
+concept IActorMessage = requires(const T& message) {
+    { message.IsPoisonPill } -> std::convertible_to<bool>;
+};
+
+// Takes messages from any thread and passes them on in the order told. Messages that come before there is a handler
+// wait for it; a message whose IsPoisonPill is true ends the actor, and what comes after it is dropped.
+template <IActorMessage T>
+class ActorBase {
 public:
-    virtual ~BaseActor() = default;
+    virtual ~ActorBase() = default;
 
     void Tell(T message) {
         std::unique_lock lock(_lock);
-        if (_stopped) return;
+        if (_stopped) return DebugVantor::Log("Dead message at " + Engine::StackTrace());
         _mailbox.push_back(std::move(message));
         Deliver(lock);
     }
@@ -55,7 +61,6 @@ public:
     }
 
 protected:
-    explicit BaseActor(IActorContext<T>& context) : _context(context) {}
     void RegisterHandler(IActorMessageHandler<T>* handler) {
         std::unique_lock lock(_lock);
         if (!handler || _stopped) return;
@@ -64,6 +69,8 @@ protected:
     }
 
 private:
+    virtual void Push(ActorMessageTask<T> task) = 0;
+
     // One thread at a time delivers, without the lock: a context may tell the actor more.
     void Deliver(std::unique_lock<std::mutex>& lock) {
         if (!_handler || _delivering) return;
@@ -79,7 +86,7 @@ private:
             ActorMessageTask<T> task(_handler, std::move(message));
             lock.unlock();
             try {
-                _context.Push(std::move(task));
+                Push(std::move(task));
             } catch (...) {
                 lock.lock();
                 _delivering = false;
@@ -90,7 +97,6 @@ private:
         _delivering = false;
     }
 
-    IActorContext<T>& _context;
     std::mutex _lock;
     std::deque<T> _mailbox;
     IActorMessageHandler<T>* _handler = nullptr;
@@ -98,17 +104,16 @@ private:
     bool _delivering = false;
 };
 
-// Has the messages handled by the task processor, at one priority.
-template <class T>
-class ThreadProcessorActorContext : public IActorContext<T> {
-public:
-    explicit ThreadProcessorActorContext(Priority priority) : _priority(priority) {}
-    void Push(ActorMessageTask<T> task) override {
-        ThreadProcessor::Instance().AddTask([task]() mutable { task.Execute(); }, _priority);
-    }
+// An actor whose context runs the messages in a way of its own.
+template <IActorMessage T>
+class BaseActor : public ActorBase<T> {
+protected:
+    explicit BaseActor(IActorContext<T>& context) : _context(context) {}
 
 private:
-    const Priority _priority;
+    void Push(ActorMessageTask<T> task) override { _context.Push(std::move(task)); }
+
+    IActorContext<T>& _context;
 };
 
 }  // namespace Vantor::Cubora

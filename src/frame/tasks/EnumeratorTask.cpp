@@ -1,7 +1,5 @@
 #include "frame/tasks/EnumeratorTask.h"
 
-#include <fmt/format.h>
-
 #include "frame/tasks/TaskErrors.h"
 
 namespace Vantor::Cubora {
@@ -21,29 +19,16 @@ void EnumeratorTask::Dispose() {
     _disposed.store(true, std::memory_order_release);
 }
 
-bool EnumeratorTask::Guarded(bool (*step)(std::vector<Engine::Routine>& stack)) {
-    if (IsCanceled() || _stack.empty()) return false;
-    try {
-        return step(_stack);
-    } catch (const std::exception& error) {
-        DebugVantor::LogError(fmt::format("Got exception: {}\n", error.what()));
-        return false;
-    }
-}
-
 bool EnumeratorTask::Step() {
-    return Guarded([](std::vector<Engine::Routine>& stack) {
-        if (!stack.back().Step()) {
-            stack.pop_back();
-        } else if (auto* inner = std::any_cast<Engine::Routine>(&stack.back().Current())) {
-            stack.push_back(*inner);
+    if (IsCanceled() || _stack.empty()) return false;
+    return StepGuarded([this] {
+        if (!_stack.back().Step()) {
+            _stack.pop_back();
+        } else if (auto* inner = std::any_cast<Engine::Routine>(&_stack.back().Current())) {
+            _stack.push_back(*inner);
         }
-        return !stack.empty();
+        return !_stack.empty();
     });
-}
-
-bool EnumeratorTask::StepOutermost() {
-    return Guarded([](std::vector<Engine::Routine>& stack) { return stack.front().Step(); });
 }
 
 void EnumeratorTask::Finish() {

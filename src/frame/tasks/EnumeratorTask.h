@@ -32,13 +32,11 @@ public:
 
 private:
     friend class EnumeratorTaskProcessor;
-    friend class ThreadProcessor;
+    friend class Task;
     // False once the routine has ended, by itself, by an error or by Cancel.
     bool Step();
-    bool StepOutermost();
-    bool Guarded(bool (*step)(std::vector<Engine::Routine>& stack));
+    // The callback or OnCanceled, then Dispose.
     void Finish();
-    static Engine::Routine OnMainThread(std::shared_ptr<EnumeratorTask> task);
 
     std::vector<Engine::Routine> _stack;  // the innermost runs
     std::function<void()> _callback;

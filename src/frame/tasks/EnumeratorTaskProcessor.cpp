@@ -50,7 +50,9 @@ std::shared_ptr<EnumeratorTask> EnumeratorTaskProcessor::Next() {
             if (task->IsCanceled()) return task;
         }
     }
-    for (auto& [tasks, turn] : _queues) {
+    for (size_t i = 0; i < _queues.size(); i++) {
+        auto& [tasks, turn] = _queues[_nextQueue];
+        _nextQueue = (_nextQueue + 1) % _queues.size();
         if (tasks.empty()) continue;
         auto urgent = std::find_if(tasks.begin(), tasks.end(), [](auto& t) { return t->Priority == Priority::High; });
         if (urgent != tasks.end()) return *urgent;

@@ -12,8 +12,8 @@ namespace Vantor::Cubora {
 
 class EnumeratorTask;
 
-// Steps routines on one worker: those of the highest priority in turn. They may last for minutes, so nobody waits for
-// them, and they hold nothing of a scope that may end before them.
+// Steps routines on one worker: the queues take turns, and so do the routines of each. They may last for minutes, so
+// nobody waits for them, and they hold nothing of a scope that may end before them.
 class EnumeratorTaskProcessor {
 public:
     ~EnumeratorTaskProcessor();
@@ -35,6 +35,7 @@ private:
     mutable std::mutex _lock;
     std::condition_variable _wakes;
     std::array<Queue, PriorityLevelsCount> _queues;
+    size_t _nextQueue = 0;
     bool _running = false;
     std::thread _worker;
 };

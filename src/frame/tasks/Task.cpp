@@ -1,36 +1,56 @@
 #include "frame/tasks/Task.h"
 
-#include <fmt/format.h>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
+#include "frame/tasks/EnumeratorTask.h"
 #include "frame/tasks/TaskErrors.h"
 
 namespace Vantor::Cubora {
 
+static bool EngineStops = false;
+[[maybe_unused]] static const Engine::HandlerToken OnStopping = Engine::App().stopping.Add([] { EngineStops = true; });
+[[maybe_unused]] static const bool Registered =
+    Engine::RegisterSystem({Engine::Phase::Events, 1000, [](const Engine::Options&) { EngineStops = false; }});
+
 struct Task::Run {
     Engine::Routine routine;
+    bool started = false;
     bool running = false;
     bool paused = false;
     bool stopped = false;
-
-    // False when the routine has ended.
-    bool Step() {
-        try {
-            return routine.Step();
-        } catch (const std::exception& error) {
-            DebugVantor::LogError(fmt::format("Got exception: {}\n", error.what()));
-            return false;
-        }
-    }
 };
 
 struct Task::State : Engine::KeepWaiting {
     Factory factory;
+    std::shared_ptr<EnumeratorTask> source;
     std::shared_ptr<Run> run;  // the present one; earlier ones end unheard
     FinishedEvent finished;
 
     bool Waiting() const override { return run && run->running; }
+    bool Canceled() const { return source && (source->IsCanceled() || source->IsDisposed()); }
+
+    void Finish() {
+        bool manual = run->stopped || Canceled();
+        auto ended = std::exchange(source, nullptr);
+        LogErrorsOf([&] { finished.Raise(manual); });
+        if (!ended) return;
+        if (manual) ended->Cancel();
+        ended->Finish();
+    }
+};
+
+// Reports the end of a run however it comes: when a routine that it waits for fails, the engine just drops it.
+struct Task::Ending {
+    std::shared_ptr<State> state;
+    std::shared_ptr<Run> run;
+
+    ~Ending() {
+        run->running = false;
+        if (EngineStops) return;
+        Engine::RunOnMain([state = state, run = run] {
+            if (state->run == run) state->Finish();
+        });
+    }
 };
 
 Task::Task(Factory factory, bool autoStart) : _state(std::make_shared<State>()) {
@@ -39,32 +59,34 @@ Task::Task(Factory factory, bool autoStart) : _state(std::make_shared<State>()) 
     if (autoStart) Start();
 }
 
-Task::Task(Engine::Routine routine, bool autoStart) : _state(std::make_shared<State>()) {
-    _state->run = std::make_shared<Run>(Run{std::move(routine)});
+Task::Task(Engine::Routine routine, bool autoStart) : Task(Factory([routine] { return routine; }), autoStart) {}
+
+Task::Task(std::shared_ptr<EnumeratorTask> source, bool autoStart) : _state(std::make_shared<State>()) {
+    _state->run = std::make_shared<Run>(Run{source->_stack.at(0)});
+    _state->source = std::move(source);
     if (autoStart) Start();
 }
 
 void Task::Start() {
-    Run& run = Engine::Need(_state->run.get());
-    if (run.running) return;
-    run.running = true;
+    const Run& last = Engine::Need(_state->run.get());
+    if (last.running) return;
+    // The steps of a stopped run may still be waiting; they must not wake up beside the new ones.
+    if (last.started) _state->run = std::make_shared<Run>(Run{last.routine});
+    _state->run->started = _state->run->running = true;
     Engine::StartDetached(Steps(_state, _state->run));
 }
 
 Engine::Routine Task::Steps(std::shared_ptr<State> state, std::shared_ptr<Run> run) {
-    while (run->running) {
+    Ending ending{state, run};
+    while (run->running && !state->Canceled()) {
         if (run->paused) {
             co_yield Engine::NextFrame;
             continue;
         }
-        if (!run->Step()) break;
+        if (!StepGuarded([&run] { return run->routine.Step(); })) break;
         std::any value = run->routine.Current();
         co_yield value;
     }
-    run->running = false;
-    Engine::RunOnMain([state, run] {
-        if (state->run == run) LogErrorsOf([&] { state->finished.Raise(run->stopped); });
-    });
 }
 
 void Task::Stop() {
@@ -81,9 +103,9 @@ void Task::Unpause() {
 }
 
 void Task::Restart() {
-    Stop();
     State& state = Engine::Need(_state.get());
-    if (!state.factory) throw std::logic_error("Only a task with a factory can restart");
+    if (!state.factory) throw std::logic_error("This task can't restart");
+    Stop();
     state.run = std::make_shared<Run>(Run{state.factory()});
     Start();
 }
@@ -94,6 +116,7 @@ void Task::Dispose() {
     _state->run = nullptr;
     _state->factory = nullptr;
     _state->finished.Clear();
+    if (auto source = std::exchange(_state->source, nullptr)) source->Dispose();
 }
 
 bool Task::Running() const {
@@ -104,6 +127,9 @@ bool Task::Paused() const {
 }
 Task::FinishedEvent& Task::Finished() const {
     return Engine::Need(_state.get()).finished;
+}
+Engine::Routine Task::CurrentRoutine() const {
+    return _state && _state->run ? _state->run->routine : Engine::Routine();
 }
 Task::operator Engine::Waitable() const {
     return _state;

@@ -7,6 +7,8 @@
 
 namespace Vantor::Cubora {
 
+class EnumeratorTask;
+
 // A handle on a routine that runs once a frame on the main thread, from the next frame on. Copies mean the same run,
 // which goes on when all of them are gone. Main thread only. A routine can wait for a task: `co_yield task;`
 class Task {
@@ -16,9 +18,11 @@ public:
     using Factory = std::function<Engine::Routine()>;
 
     Task() = default;
-    // A factory lets the task restart.
+    // Each restart asks the factory for a new routine; a task without one goes on where its routine stands.
     explicit Task(Factory factory, bool autoStart = true);
     explicit Task(Engine::Routine routine, bool autoStart = true);
+    // Runs its routine and, after Finished, ends it. Cancelling the one stops the other; it can't restart.
+    explicit Task(std::shared_ptr<EnumeratorTask> source, bool autoStart = true);
 
     void Start();
     // Takes effect at the run's next step.
@@ -33,6 +37,8 @@ public:
     bool Running() const;
     bool Paused() const;
     FinishedEvent& Finished() const;
+    // Empty once disposed.
+    Engine::Routine CurrentRoutine() const;
 
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Task& other) const { return _state == other._state; }
@@ -41,6 +47,7 @@ public:
 private:
     struct State;
     struct Run;
+    struct Ending;
     static Engine::Routine Steps(std::shared_ptr<State> state, std::shared_ptr<Run> run);
     std::shared_ptr<State> _state;
 };

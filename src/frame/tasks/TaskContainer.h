@@ -1,9 +1,12 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
+#include <tuple>
 
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
+#include "frame/records/Exceptions.h"
 #include "frame/tasks/Task.h"
 
 namespace Vantor::Cubora {
@@ -50,14 +53,40 @@ template <class... Args>
 class TaskContainer : public TaskContainerBase {
 public:
     explicit TaskContainer(std::function<Engine::Routine(Args...)> func) : _func(std::move(func)) {}
+    // With defaults for the last arguments; those before them default to empty values.
+    template <class... Defaults>
+    TaskContainer(std::function<Engine::Routine(Args...)> func, Defaults... defaults)
+        : _func(std::move(func)), _defaults(Values()) {
+        static_assert(sizeof...(Defaults) <= sizeof...(Args));
+        Assign<sizeof...(Args) - sizeof...(Defaults)>(*_defaults, std::move(defaults)...);
+    }
 
     TaskContainer& Start(Args... args) {
         StartWith([func = _func, ... args = std::move(args)] { return func(args...); });
         return *this;
     }
+    // The arguments left out are the defaults; throws NotEnoughArgumentsException when there are none.
+    template <class... Given>
+    TaskContainer& Start(Given... given) requires(sizeof...(Given) < sizeof...(Args)) {
+        if (!_defaults) throw NotEnoughArgumentsException(sizeof...(Given), sizeof...(Args));
+        Values values = *_defaults;
+        Assign<0>(values, std::move(given)...);
+        StartWith([func = _func, values] { return std::apply(func, values); });
+        return *this;
+    }
 
 private:
+    using Values = std::tuple<std::decay_t<Args>...>;
+    template <size_t First, class... Given>
+    static void Assign(Values& values, Given... given) {
+        [&]<size_t... Index>(std::index_sequence<Index...>) {
+            ((std::get<First + Index>(values) = std::move(given)), ...);
+        }
+        (std::index_sequence_for<Given...>());
+    }
+
     const std::function<Engine::Routine(Args...)> _func;
+    std::optional<Values> _defaults;
 };
 
 }  // namespace Vantor::Cubora

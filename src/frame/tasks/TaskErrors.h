@@ -19,6 +19,19 @@ bool LogErrorsOf(Step&& step) {
     }
 }
 
+// A step of a routine, which an error ends. Returns whether the routine goes on.
+template <class Step>
+bool StepGuarded(Step&& step) {
+    try {
+        return step();
+    } catch (const std::exception& error) {
+        DebugVantor::LogError(std::string("Got exception: ") + error.what() + "\n");
+    } catch (...) {
+        DebugVantor::LogException();
+    }
+    return false;
+}
+
 // Execute, with the task's own HandleError asked first. False when it failed for good.
 inline bool ExecuteGuarded(ThreadTask& task, bool maySkip) {
     return LogErrorsOf([&] {

@@ -1,22 +1,15 @@
 #include "frame/tasks/TaskProcessor.h"
 
-#include <sys/resource.h>
-#include <unistd.h>
-
 #include "engine/maths/Maths.h"
 #include "frame/RandomManager.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadPriority.h"
 #include "frame/tasks/ThreadProcessor.h"
 
 namespace Vantor::Cubora {
 
-namespace {
 // Workers step back behind the main thread, so that they don't starve the frame.
-void LowerThreadPriority() {
-    constexpr int Niceness = 2;
-    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), getpriority(PRIO_PROCESS, 0) + Niceness);
-}
-}  // namespace
+constexpr int WorkerNiceness = 2;
 
 TaskProcessor::TaskProcessor(int workers, std::function<void(ThreadTask*)> toMainThread)
     : _workerCount(workers), _toMainThread(std::move(toMainThread)) {}
@@ -34,9 +27,11 @@ void TaskProcessor::Start() {
 }
 
 void TaskProcessor::Stop() {
+    std::vector<ThreadTask*> dropped;
     {
         std::lock_guard lock(_lock);
         _running = false;
+        TakeWaiting(dropped);
     }
     _workerWakes.notify_all();
     _dispatcherWakes.notify_all();
@@ -44,13 +39,10 @@ void TaskProcessor::Stop() {
     _workers.clear();
     if (_dispatcher.joinable()) _dispatcher.join();
 
-    std::vector<ThreadTask*> dropped;
     {
         std::lock_guard lock(_lock);
-        for (auto& queue : _queues) {
-            dropped.insert(dropped.end(), queue.waiting.begin(), queue.waiting.end());
-            queue = {};
-        }
+        TakeWaiting(dropped);  // what the last tasks have added
+        _queues = {};
         for (const Job& job : _executed) {
             if (!job.leftAlone) dropped.push_back(job.task);
         }
@@ -58,6 +50,13 @@ void TaskProcessor::Stop() {
     }
     for (auto* task : dropped) task->Discard();
     _open = 0;
+}
+
+void TaskProcessor::TakeWaiting(std::vector<ThreadTask*>& tasks) {
+    for (auto& queue : _queues) {
+        tasks.insert(tasks.end(), queue.waiting.begin(), queue.waiting.end());
+        queue.waiting.clear();
+    }
 }
 
 void TaskProcessor::SetRunSeed(std::optional<int32_t> seed) {
@@ -80,8 +79,13 @@ int TaskProcessor::GetTaskCount(Priority priority) const {
     return static_cast<int>(_queues.at(static_cast<size_t>(priority)).waiting.size());
 }
 
+int TaskProcessor::TakeServedCount(Priority priority) {
+    std::lock_guard lock(_lock);
+    return static_cast<int>(std::exchange(_queues.at(static_cast<size_t>(priority)).served, 0));
+}
+
 void TaskProcessor::Work() {
-    LowerThreadPriority();
+    LowerThreadPriority(WorkerNiceness);
     std::unique_lock lock(_lock);
     while (true) {
         Job job;
@@ -102,6 +106,7 @@ TaskProcessor::Job TaskProcessor::NextJob() {
         queue.waiting.pop_front();
         queue.open = &queue == &_queues[static_cast<size_t>(Priority::Undefined)];
         Job job{task, &queue};
+        queue.served++;
         uint32_t number = ++queue.number;
         if (_runSeed) job.seed = (*_runSeed * 31u + static_cast<uint32_t>(task->Priority)) * 1'000'003u + number;
         return job;

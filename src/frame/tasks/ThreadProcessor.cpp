@@ -1,5 +1,7 @@
 #include "frame/tasks/ThreadProcessor.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Routine.h"
 #include "engine/maths/Maths.h"
@@ -7,6 +9,7 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/EnumeratorTask.h"
+#include "frame/tasks/Task.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadTaskPool.h"
 #include "frame/tasks/UniversalThreadTask.h"
@@ -67,6 +70,10 @@ void ThreadProcessor::AddTask(std::shared_ptr<ThreadTask> task) {
     AddTask(pointer);
 }
 
+void ThreadProcessor::AddTask(std::function<void()> task) {
+    AddTask(std::move(task), Priority::High);
+}
+
 void ThreadProcessor::AddTask(std::function<void()> task, Priority priority) {
     AddTask(std::move(task), nullptr, priority);
 }
@@ -85,18 +92,8 @@ void ThreadProcessor::AddTask(Engine::Routine enumerator, std::function<void()> 
 void ThreadProcessor::AddTask(std::shared_ptr<EnumeratorTask> task) {
     Priority priority = task->Priority;
     if (!IsMainThreadPriority(priority)) return _enumeratorTaskProcessor.AddTask(std::move(task));
-    if (!IsInMainThread())
-        return AddTask([task] { Engine::StartDetached(EnumeratorTask::OnMainThread(task)); }, priority);
-    Engine::StartDetached(EnumeratorTask::OnMainThread(std::move(task)));
-}
-
-// The engine runs the routine, so that everything it waits for is honoured.
-Engine::Routine EnumeratorTask::OnMainThread(std::shared_ptr<EnumeratorTask> task) {
-    while (task->StepOutermost()) {
-        std::any value = task->_stack.front().Current();
-        co_yield value;
-    }
-    task->Finish();
+    auto start = [task = std::move(task)] { Task run(task); };
+    IsInMainThread() ? start() : AddTask(start, priority);
 }
 
 int ThreadProcessor::GetTaskCount(Priority priority) const {
@@ -126,12 +123,14 @@ ThreadProcessor::MainThreadEntry ThreadProcessor::NextMainThreadTask() {
 
 void ThreadProcessor::RunMainThreadTasks() {
     _currentTime = Engine::Clock::Now();
-    double end = Engine::Clock::Stopwatch() + MainThreadTasksTimeBudget() / 1000.0;
-    while (Engine::Clock::Stopwatch() < end) {
+    int budget = MainThreadTasksTimeBudget();
+    if (budget == 0) return;
+    double end = Engine::Clock::Stopwatch() + budget / 1000.0;
+    do {
         MainThreadEntry entry = NextMainThreadTask();
         if (!entry.task) return;
         Run(entry);
-    }
+    } while (Engine::Clock::Stopwatch() < end);
 }
 
 void ThreadProcessor::Run(MainThreadEntry entry) {
@@ -167,11 +166,7 @@ Engine::Routine ThreadProcessor::WaitUntilIdle(std::function<void()> onComplete,
 }
 
 void ThreadProcessor::OnServiceLocatorCreated() {
-    IServiceLocator::Instance()->ApplicationClosed().Subscribe(this, &ThreadProcessor::OnApplicationClosed);
-}
-
-void ThreadProcessor::OnApplicationClosed() {
-    StopPool();
+    IServiceLocator::Instance()->ApplicationClosed().Subscribe(this, &ThreadProcessor::StopPool);
 }
 
 void ThreadProcessor::SetRunSeed(std::optional<int32_t> seed) {
@@ -182,11 +177,13 @@ void ThreadProcessor::SetRunSeed(std::optional<int32_t> seed) {
 }
 
 void ThreadProcessor::StarPool() {
+    DebugVantor::Log("--------> StartPool");
     _taskProcessor.Start();
     _enumeratorTaskProcessor.Start();
 }
 
 void ThreadProcessor::StopPool() {
+    DebugVantor::Log("--------> StopPool");
     _taskProcessor.Stop();
     _enumeratorTaskProcessor.Stop();
     std::deque<MainThreadEntry> dropped;
@@ -198,6 +195,16 @@ void ThreadProcessor::StopPool() {
     }
     for (auto& entry : dropped) entry.task->Discard();
     ThreadTaskPoolBase::ClearAll();
+}
+
+void ThreadProcessor::PrintPoolInformation() {
+    float now = _currentTime, seconds = now - std::exchange(_printedTime, now);
+    auto load = [&](Priority priority) {
+        int count = _taskProcessor.TakeServedCount(priority);
+        return fmt::format("{}/{}", count, seconds > 0 ? static_cast<float>(count) / seconds : 0);
+    };
+    DebugVantor::Log(fmt::format("Hi: {}, Me: {}, Lo: {}, Li: {}", load(Priority::High), load(Priority::Medium),
+                                 load(Priority::Low), load(Priority::Spawn)));
 }
 
 }  // namespace Vantor::Cubora

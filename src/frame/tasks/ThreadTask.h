@@ -57,6 +57,7 @@ private:
     friend class ThreadTaskPoolBase;
     friend class TaskProcessor;
     friend class ThreadProcessor;
+    friend class ThreadProcessorNull;
     void LetGo();
     // Frees a task that will never run, without a call to it.
     void Discard();

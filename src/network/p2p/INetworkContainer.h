@@ -12,6 +12,7 @@ class BenchmarkController;
 class ChatManager;
 struct GameData;
 class INetRoot;
+struct InfoPanelData;
 class IPlayerManager;
 class Peer2PeerManager;
 class PregeneratedBlueprintsController;
@@ -22,22 +23,27 @@ class INetworkContainer {
 public:
     virtual ~INetworkContainer() = default;
 
-    virtual IPlayerManager* PlayerManager() const { return nullptr; }
-    virtual INetRoot* NetRoot() const { return nullptr; }
-    virtual Cubora::Peer2PeerManager* Peer2PeerManager() const { return nullptr; }
-    virtual PregeneratedWorldsController* PregeneratedWorlds() const { return nullptr; }
-    virtual PregeneratedBlueprintsController* PregeneratedBlueprints() const { return nullptr; }
-    virtual Cubora::BenchmarkController* BenchmarkController() const { return nullptr; }
+    virtual IPlayerManager* PlayerManager() const = 0;
+    virtual INetRoot* NetRoot() const = 0;
+    virtual Cubora::Peer2PeerManager* Peer2PeerManager() const = 0;
+    virtual PregeneratedWorldsController* PregeneratedWorlds() const = 0;
+    virtual PregeneratedBlueprintsController* PregeneratedBlueprints() const = 0;
+    virtual Cubora::BenchmarkController* BenchmarkController() const = 0;
     // Of a server minigame or a watched one; null in other worlds.
-    virtual BaseMultiplayerModeManager* MultiplayerManager() const { return nullptr; }
-    virtual Cubora::ChatManager* ChatManager() const { return nullptr; }
+    virtual BaseMultiplayerModeManager* MultiplayerManager() const = 0;
+    virtual Cubora::ChatManager* ChatManager() const = 0;
+    // The maker's links; null until somebody sets them.
+    virtual std::shared_ptr<Cubora::InfoPanelData> InfoPanelData() const = 0;
+    virtual void SetInfoPanelData(std::shared_ptr<Cubora::InfoPanelData> data) = 0;
 
     // The local user's id in every session.
-    virtual std::string UserId() const { return {}; }
-    virtual bool IsRenderOff() const { return false; }
+    virtual std::string UserId() const = 0;
+    virtual bool IsRenderOff() const = 0;
+    // The root says so when it is taken down.
+    virtual void Disconnect() = 0;
     // Saves a new world and enters it.
-    virtual void CreateWorld(GameData& gameData) {}
-    virtual void RegisterMultiplayerComponents(MultiplayerType type, bool peer2peer) {}
+    virtual void CreateWorld(GameData& gameData) = 0;
+    virtual void RegisterMultiplayerComponents(MultiplayerType type, bool peer2peer) = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -19,9 +19,12 @@ public:
     Cubora::BenchmarkController* BenchmarkController() const override { return _benchmarkController.get(); }
     BaseMultiplayerModeManager* MultiplayerManager() const override { return _multiplayerManager.get(); }
     Cubora::ChatManager* ChatManager() const override { return _chatManager.get(); }
+    std::shared_ptr<Cubora::InfoPanelData> InfoPanelData() const override { return _infoPanelData; }
+    void SetInfoPanelData(std::shared_ptr<Cubora::InfoPanelData> data) override { _infoPanelData = std::move(data); }
 
     std::string UserId() const override;
     bool IsRenderOff() const override;
+    void Disconnect() override {}  // sessions and mode managers close their own connections
     void CreateWorld(GameData& gameData) override;
     void RegisterMultiplayerComponents(MultiplayerType type, bool peer2peer) override;
 
@@ -35,6 +38,7 @@ private:
     std::unique_ptr<Cubora::BenchmarkController> _benchmarkController;
     std::unique_ptr<BaseMultiplayerModeManager> _multiplayerManager;
     std::unique_ptr<Cubora::ChatManager> _chatManager;
+    std::shared_ptr<Cubora::InfoPanelData> _infoPanelData;
 };
 
 }  // namespace Vantor::Cubora

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/core/Object.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IPlayerController.h"
+#include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +26,7 @@ INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
 
 void PlayerManager::AddLocalPlayer(IPlayerController* player) {
     _localPlayer = player;
+    player->Gender = Engine::Need(player->PlayerMob().PlayerController).Gender;
     AddPlayer(player);
 }
 

@@ -8,8 +8,9 @@ namespace Vantor::Cubora {
 // Where the maker's servers are: `assets/ServerAddresses.json`. An empty address means that there is none.
 class ServerAddresses : public Engine::DataAsset {
 public:
-    std::string content;  // downloadable asset bundles
-    void Fields(Engine::FieldList& fields) override { fields("content", content); }
+    std::string content;      // downloadable asset bundles
+    std::string ErrorApiUrl;  // takes reports of errors
+    void Fields(Engine::FieldList& fields) override { fields("content", content)("errors", ErrorApiUrl); }
     static const ServerAddresses& Get();
 };
 

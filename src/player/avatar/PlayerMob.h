@@ -4,7 +4,13 @@
 
 namespace Vantor::Cubora {
 
+class IPlayerController;
+
 // The body through which the world meets a player.
-class PlayerMob : public LivingCreature {};
+class PlayerMob : public LivingCreature {
+public:
+    // Whose body it is.
+    IPlayerController* PlayerController = nullptr;
+};
 
 }  // namespace Vantor::Cubora

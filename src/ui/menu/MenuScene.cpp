@@ -1,6 +1,8 @@
 #include "ui/menu/MenuScene.h"
 
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
@@ -13,13 +15,19 @@ REGISTER_COMPONENT(MenuInitializer);
 REGISTER_COMPONENT(MenuRoot);
 REGISTER_COMPONENT(MainMenuCamera);
 
+// Developers may have left the viewer in the scene.
+void MenuInitializer::OnCreate() {
+    if (auto viewer = Engine::Scenes::Find("LogViewer")) Engine::Destroy(viewer.Get());
+}
+
 void MenuInitializer::OnStart() {
     StartRoutine(RegisterMenu());
 }
 
 Engine::Routine MenuInitializer::RegisterMenu() {
     co_yield Engine::Seconds{0.2f};
-    if (!Engine::Quitting()) IServiceLocator::Instance()->RegisterMenuComponents();
+    Engine::Log::SetVerbose(true);
+    if (!Engine::Quitting()) IServiceLocator::Current().RegisterMenuComponents();
 }
 
 void MainMenuCamera::OnStart() {
@@ -27,10 +35,11 @@ void MainMenuCamera::OnStart() {
 }
 
 void MenuRoot::OnStart() {
-    IServiceLocator::Instance()->InjectedMenu().Subscribe(this, &MenuRoot::OnInjectedMenu);
+    IServiceLocator::Current().InjectedMenu().Subscribe(this, &MenuRoot::OnInjectedMenu);
 }
 
 void MenuRoot::OnInjectedMenu() {
+    Engine::Log::Info("Asset bundle UI loaded");
     UIManager::Instance().Show(PanelType::MainMenuPanel, nullptr);
 }
 

@@ -8,6 +8,7 @@ namespace Vantor::Cubora {
 // Makes the menu's services shortly after the scene has started.
 class MenuInitializer : public Engine::Component {
 public:
+    void OnCreate() override;
     void OnStart() override;
 
 private:

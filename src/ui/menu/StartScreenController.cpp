@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
+#include "engine/platform/Phone.h"
 #include "engine/ui/Text.h"
 #include "frame/records/Constants.h"
 #include "frame/services/ServiceLocator.h"
@@ -10,6 +11,7 @@
 #include "network/webapi/EneterRoot.h"
 #include "services/ErrorAnalyticsController.h"
 #include "services/FirebaseAnalyticsController.h"
+#include "services/GameAnalyticsController.h"
 
 namespace Vantor::Cubora {
 
@@ -18,6 +20,7 @@ REGISTER_COMPONENT(StartScreenController);
 void StartScreenController::Fields(Engine::FieldList& fields) {
     fields("text", _text)("worldObjects", _worldObjects)
         .Optional("uiManager", _uiManager)
+        .Optional("gameAnalytics", _gameAnalytics)
         .Optional("gameAnalyticsGo", _gameAnalyticsGo)
         .Optional("logo", _logo);
 }
@@ -32,6 +35,8 @@ void StartScreenController::OnStart() {
 }
 
 void StartScreenController::OnUpdate() {
+    // Closed before there was a locator to end the program.
+    if (Engine::Quitting() && !IServiceLocator::Instance()) return Engine::Exit();
     if (Engine::Clock::Now() - _lastProgressBarTime <= 1) return;
     _lastProgressBarTime = Engine::Clock::Now();
     _text->SetText(_text->GetText() + ".");
@@ -43,23 +48,40 @@ Engine::Routine StartScreenController::StartProgram(Engine::Ref<StartScreenContr
         Engine::Routine map = root->ReadInfrastructureMap();
         co_yield map;
     }
-    Engine::Instantiate(*self->_worldObjects)->KeepAcrossScenes();
-    self->CreateServiceLocator();
-    if (self->_gameAnalyticsGo) Engine::Instantiate(*self->_gameAnalyticsGo);
-    if (self->_uiManager) Engine::Instantiate(*self->_uiManager);
-    PrefsManager::I().SessionId.Increment();
-
-    auto& analytics = FirebaseAnalyticsController::Instance();
-    analytics.SendLoadingStageLoading(LoadingType::StartGame, LoadingStepName::Start);
-    if (self->_logo) Engine::Destroy(self->_logo.Get());
-    analytics.SendDeviceMemory(DeviceAnalyzer::Instance().SystemMemorySize());
+    if (Engine::Quitting()) co_return;
+    self->CreateServices();
+    self->ReportStart();
 
     constexpr float ReadyToActivate = 0.9f;
     self->_load = Engine::Scenes::LoadInBackground(Constants::SCENE_MENU);
     self->_load->allowActivation = false;
     while (self->_load->progress < ReadyToActivate) co_yield Engine::NextFrame;
     self->ActivateMenuScene();
-    analytics.SendLoadingStageLoading(LoadingType::StartGame, LoadingStepName::End);
+    FirebaseAnalyticsController::Instance().SendLoadingStageLoading(LoadingType::StartGame, LoadingStepName::End);
+}
+
+static void InstantiateOnce(const Engine::Ref<Engine::SceneObject>& original) {
+    if (!original || Engine::Scenes::Find(original->Name())) return;
+    Engine::Instantiate(*original)->SetName(original->Name());
+}
+
+void StartScreenController::CreateServices() {
+    Engine::Instantiate(*_worldObjects)->KeepAcrossScenes();
+    CreateServiceLocator();
+    InstantiateOnce(_gameAnalytics);
+    InstantiateOnce(_gameAnalyticsGo);
+    if (_uiManager) Engine::Instantiate(*_uiManager);
+}
+
+void StartScreenController::ReportStart() {
+    PrefsManager::I().SessionId.Increment();
+    if (auto notification = Engine::Phone::LaunchNotification()) {
+        GameAnalyticsController::Instance().SendNotificationInfo(*notification);
+    }
+    auto& analytics = FirebaseAnalyticsController::Instance();
+    analytics.SendLoadingStageLoading(LoadingType::StartGame, LoadingStepName::Start);
+    if (_logo) Engine::Destroy(_logo.Get());
+    analytics.SendDeviceMemory(DeviceAnalyzer::Instance().SystemMemorySize());
 }
 
 void StartScreenController::CreateServiceLocator() {

@@ -21,7 +21,9 @@ public:
 
 private:
     static Engine::Routine StartProgram(Engine::Ref<StartScreenController> self);
+    void CreateServices();
     void CreateServiceLocator();
+    void ReportStart();
     void ActivateMenuScene();
     void OnMenuInjected();
     static void SetupExceptionHandling();
@@ -32,7 +34,7 @@ private:
     Engine::Ref<Engine::SceneObject> _logo;
     Engine::Ref<Engine::SceneObject> _worldObjects;
     Engine::Ref<Engine::SceneObject> _uiManager;
-    Engine::Ref<Engine::SceneObject> _gameAnalyticsGo;
+    Engine::Ref<Engine::SceneObject> _gameAnalytics, _gameAnalyticsGo;
     std::shared_ptr<Engine::SceneLoad> _load;
 };
 
