@@ -45,6 +45,7 @@ void Biome::Generate(Chunk& chunk) {
         ~Mark() { isSet = false; }
     } mark{chunk.IsChunkInProcessing};
 
+    if (chunk.GenerateFunc) return chunk.GenerateFunc(chunk);
     OnChunkProvided(chunk, ProvideChunk(chunk));
     chunk.MarkAsChanged(true);
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(&chunk);
