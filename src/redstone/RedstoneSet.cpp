@@ -1,6 +1,6 @@
 #include "redstone/RedstoneSet.h"
 
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora::RedstoneSet {
 

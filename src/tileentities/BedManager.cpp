@@ -2,8 +2,8 @@
 
 #include "common/DirectionExtension.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/building/Is.h"
 #include "world/blocks/BlockActions.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/storage/IWorld.h"
 

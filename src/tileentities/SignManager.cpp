@@ -1,6 +1,6 @@
 #include "tileentities/SignManager.h"
 
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 
 using namespace Vantor::Cubora;
 

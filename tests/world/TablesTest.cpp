@@ -149,6 +149,29 @@ TEST(TileSet, ChoosesByDecorAndState) {
     EXPECT_EQ(TileSet::GetTiles(Bed, 1, 0)[0], Vector2i());
 }
 
+TEST(TileSet, FacesOfACellTurnWithIt) {
+    using enum Direction;
+    BlockData planned(Chest);
+    planned.SetIsBlueprint(true);
+    const struct {
+        BlockData Cell;
+        Direction Side, Face;
+        uint8_t AddData;
+        Tile Expected;
+    } cases[] = {
+        {BlockData(Chest), South, South, 0, {3, 25}},
+        {BlockData(Chest), East, East, 0, {3, 25}},
+        {BlockData(Chest), South, East, 0, {2, 25}},
+        {BlockData(Chest), South, None, 0, {3, 25}},
+        {planned, West, West, 0, {3, 25}},
+        {BlockData(Cactus), Up, North, 0, {5, 29}},
+        {BlockData(Wooden_Trapdoor), Up, South, 1, {18, 25}},
+        {BlockData(Painting, 3), North, North, 1, {0, 13}},
+        {BlockData(Painting, 3), South, North, 1, {15, 15}},
+    };
+    for (const auto& c : cases) EXPECT_EQ(TexturePosition(c.Cell, c.Side, c.Face, c.AddData), c.Expected) << &c - cases;
+}
+
 TEST(PaintingTileSet, PartsRunFromTheHighestColumnUpwards) {
     const Vector2i back{15, 15};
     EXPECT_EQ(PaintingTileSet::GetTile(Painting, 3, 1), (FaceTiles{Vector2i{0, 13}, back, back, back, back, back}));

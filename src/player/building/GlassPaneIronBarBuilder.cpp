@@ -1,7 +1,7 @@
 #include "player/building/GlassPaneIronBarBuilder.h"
 
 #include "player/building/BatchWriter.h"
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
 

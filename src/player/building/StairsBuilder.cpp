@@ -2,7 +2,7 @@
 
 #include "frame/services/IServiceLocator.h"
 #include "player/building/BatchWriter.h"
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
 

@@ -5,11 +5,11 @@
 
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/building/Is.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 

@@ -1,6 +1,6 @@
 #include "world/processes/CactusManager.h"
 
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
 

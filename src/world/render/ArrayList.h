@@ -21,6 +21,10 @@ public:
         _count = count;
     }
     void ResizeArray(int capacity) { _storage.resize(size_t(capacity)); }
+    void Add(const T& value) {
+        SetCount(_count + 1);
+        _storage[size_t(_count - 1)] = value;
+    }
     void Clear() { _count = 0; }
 
     T* GetArray() { return _storage.data(); }

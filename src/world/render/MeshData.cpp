@@ -5,6 +5,8 @@
 #include "common/pools/IPoolManager.h"
 #include "engine/graphics/Mesh.h"
 #include "frame/services/IServiceLocator.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
@@ -38,6 +40,26 @@ MeshData::MeshData()
       Uv(StartVertices),
       Triangles(IndexLists(std::make_index_sequence<SubMeshCount>())) {}
 
+void MeshData::AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId) {
+    constexpr std::array Front{0, 1, 2, 0, 2, 3}, Back{0, 2, 1, 0, 3, 2};
+    for (int corner : invNormal ? Back : Front)
+        Triangles[size_t(subMeshId)].Add(VertexCount() - 4 + (firstCorner + corner) % 4);
+}
+
+SubmeshID MeshData::GetSubmeshId(const BlockData& blockData, Direction direction) {
+    const bool isPlanned = blockData.IsBlueprint();
+    const bool isStill = direction == Direction::Up && blockData.AdditionalData() == 0;
+    switch (blockData.InnerItemId()) {
+        case ItemId::Flowing_Water:
+            return isPlanned ? SubmeshID::BlueprintWater : isStill ? SubmeshID::StillWater : SubmeshID::Water;
+        case ItemId::Flowing_Lava:
+            return isPlanned ? SubmeshID::BlueprintLava : isStill ? SubmeshID::StillLava : SubmeshID::Lava;
+        case ItemId::Painting: return isPlanned ? SubmeshID::BlueprintPainting : SubmeshID::Painting;
+        case ItemId::Fire: return isPlanned ? SubmeshID::BlueprintFire : SubmeshID::Fire;
+        default: return isPlanned ? SubmeshID::BlueprintBlocks : InnerBlockOf(blockData).SubMeshId();
+    }
+}
+
 uint16_t MeshData::Layers() const {
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
@@ -67,6 +89,7 @@ void MeshData::Clear() {
     Colors.Clear();
     Uv.Clear();
     for (auto& list : Triangles) list.Clear();
+    Chunk = nullptr;
 }
 
 void MeshData::Dispose() {

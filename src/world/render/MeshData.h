@@ -3,6 +3,7 @@
 
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
+#include "shared/types/Direction.h"
 #include "shared/types/SubmeshID.h"
 #include "world/render/ArrayList.h"
 
@@ -10,11 +11,17 @@ namespace Engine {
 class Mesh;
 }
 
+namespace Vantor::Orbweave {
+struct BlockData;
+}
+
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// A block mesh on its way from the world library to the engine: one stream of vertices, and a list of triangles for
-// each render layer.
+class Chunk;
+
+// A block mesh on its way to the engine: one stream of vertices, and a list of triangles for each render layer. The
+// world library fills it in bulk, the builders of shapes/ face by face.
 class MeshData : public Pool::IConditionalObject {
 public:
     static constexpr int SubMeshCount = 14;
@@ -27,6 +34,19 @@ public:
     std::array<ArrayList<int>, SubMeshCount> Triangles;
     int VertexCount() const { return Vertices.Count(); }
 
+    // For the builders: they add nothing but colours, for a mesh that exists already.
+    bool OnlyLight = false;
+    // Where the builders read the light; without a chunk faces lie under the open sky.
+    const Cubora::Chunk* Chunk = nullptr;
+
+    void AddVertex(Engine::Vector3 position) { Vertices.Add(position); }
+    // Two triangles over the last four vertices, split from the first to the third. `invNormal` shows their back.
+    void AddQuadTriangles(bool invNormal, SubmeshID subMeshId) { AddQuad(0, invNormal, subMeshId); }
+    // The same along the other diagonal.
+    void AddQuadTrianglesSwaped(bool invNormal, SubmeshID subMeshId) { AddQuad(1, invNormal, subMeshId); }
+    // The layer of a cell's face.
+    static SubmeshID GetSubmeshId(const BlockData& blockData, Direction direction);
+
     // Bit n: layer n holds something.
     uint16_t Layers() const;
     // Fills a mesh: its sub-meshes are the layers that hold something, in their order.
@@ -38,6 +58,9 @@ public:
     // Back into its pool. Nobody may touch it afterwards.
     void Dispose();
     int GetConditionalValue() const override { return Vertices.Capacity(); }
+
+private:
+    void AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId);
 };
 
 // Calls `visit` for each layer of the set, in order, with the number of its sub-mesh.

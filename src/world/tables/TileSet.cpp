@@ -123,6 +123,7 @@ constexpr Row Rows[] = {
     {Red_Nether_Brick,               0, Any, 352, 352},
     {Concrete_Powder,                0, Any, 392, 392},
     {Observer,                       0, Any, 363, 363},
+    {Painting,                       0, Any,  54,  54},
     {Sign_item,                      0, Any,  48,  48},
     {Snowball,                       0, Any,  33,  33},
     {Cloud,                          0, Any,  65,  65},
@@ -259,6 +260,15 @@ FaceTiles PaintingTileSet::GetTile(ItemId id, int decorId, uint8_t addData) {
     if (addData >= picture.width * picture.height) throw std::out_of_range("a picture has no such part");
     tiles[0] = {picture.column + picture.width - 1 - addData / picture.height, picture.row + addData % picture.height};
     return tiles;
+}
+
+Tile TexturePosition(const BlockData& cell, Direction direction, Direction faceDirection, uint8_t addData) {
+    if (faceDirection <= Direction::Down) direction = BlockData::GetDirection(direction, faceDirection);
+    const ItemId id = cell.InnerItemId();
+    const FaceTiles tiles = id == Painting ? PaintingTileSet::GetTile(id, cell.DecorId(), addData)
+                                           : TileSet::GetTiles(id, cell.DecorId(), addData);
+    const Vector2i tile = tiles.at(size_t(direction));
+    return {uint8_t(tile.x), uint8_t(tile.z)};
 }
 
 }  // namespace Vantor::Cubora

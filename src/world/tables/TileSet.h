@@ -2,8 +2,9 @@
 #include <array>
 #include <cstdint>
 
-#include "shared/types/ItemId.h"
+#include "shared/types/BlockData.h"
 #include "shared/types/Vector2i.h"
+#include "world/tables/Tile.h"
 
 namespace Vantor::Cubora {
 
@@ -25,5 +26,9 @@ public:
     /// `addData` is the part of the picture; throws std::out_of_range for one that it doesn't have.
     static FaceTiles GetTile(ItemId id, int decorId, uint8_t addData);
 };
+
+/// The tile that a cell, planned or not, shows towards `direction` when it is turned to `faceDirection`. Without a real
+/// face direction it counts as unturned.
+Tile TexturePosition(const BlockData& cell, Direction direction, Direction faceDirection, uint8_t addData);
 
 }  // namespace Vantor::Cubora

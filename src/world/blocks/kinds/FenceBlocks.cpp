@@ -12,7 +12,7 @@
 #include "player/PlayerLeashController.h"
 #include "player/building/FenceBuilder.h"
 #include "player/building/GlassPaneIronBarBuilder.h"
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"

@@ -1,5 +1,5 @@
-#include "player/building/Is.h"
 #include "shared/types/BlockDatas.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/blocks/kinds/PlacedBlock.h"
 #include "world/blocks/kinds/PlantBlocks.h"

@@ -10,12 +10,12 @@
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/building/BatchWriter.h"
-#include "player/building/Is.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/DimensionType.h"
 #include "shared/util/Utils.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/storage/Chunk.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/PlacedBlock.h"
 
 namespace Vantor::Cubora {

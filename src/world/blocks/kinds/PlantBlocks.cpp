@@ -4,7 +4,7 @@
 #include "common/Mushroom.h"
 #include "common/Vector3iExtension.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/blocks/kinds/PlacedBlock.h"
 #include "world/processes/CactusManager.h"

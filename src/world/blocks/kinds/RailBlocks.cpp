@@ -5,8 +5,8 @@
 
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/building/Is.h"
 #include "shared/types/BlockDatas.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"

@@ -3,7 +3,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/avatar/PlayerMob.h"
-#include "player/building/Is.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/blocks/kinds/Materials.h"
 #include "world/blocks/kinds/PlacedBlock.h"
