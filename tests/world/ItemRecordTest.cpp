@@ -75,7 +75,7 @@ TEST_F(ItemRecordTest, BadMetaDataCostsOnlyItself) {
     }
     const FileBytes whole = FromHex(Stack + Loaded);
     for (size_t size = 0; size < whole.size(); size++) {
-        ByteReader cut(std::span(whole).first(size));
+        ByteReader cut({whole.data(), size});
         EXPECT_THROW(DeserializeItem(cut), std::out_of_range);
     }
 }

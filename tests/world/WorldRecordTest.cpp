@@ -84,7 +84,7 @@ FileBytes Record(int version, size_t count) {
 }
 
 // As far as a record of this version tells of it.
-GameData World(int version) {
+GameData Example(int version) {
     GameData game;
     WorldData& world = game.WorldData;
     ClientSharedWorldInfo& shared = world.SharedInfo;
@@ -158,7 +158,7 @@ protected:
 
 TEST_F(WorldRecordTest, IsLaidOutByteForByte) {
     ASSERT_EQ(Fields(10).size(), 48u);
-    GameData game = World(10);
+    GameData game = Example(10);
     game.WorldData.DataVersion = 7;
     Saver.SerializeWorld(game);
     EXPECT_EQ(game.WorldData.DataVersion, 10);
@@ -176,7 +176,7 @@ TEST_F(WorldRecordTest, EachVersionIsRead) {
         WorldRecord::Reading reading = WorldRecord::Read(bytes, game, Game);
         EXPECT_TRUE(reading.IsWhole && size_t(reading.Length) == bytes.size()) << version;
         EXPECT_TRUE(game.WorldData.DataVersion == version && game.WorldData.SharedInfo.IsDownloaded);
-        EXPECT_EQ(Written(game), Written(World(version))) << version;
+        EXPECT_EQ(Written(game), Written(Example(version))) << version;
     }
     GameData download;
     EXPECT_TRUE(WorldRecord::Read(Record(10, 31), download, Game).IsWhole) << "it may end after the blueprints";
@@ -206,7 +206,7 @@ TEST_F(WorldRecordTest, EachFlagAndSharingTypeHasItsOwnPlace) {
 }
 
 TEST_F(WorldRecordTest, APlayedWorldHasTheRunningClocks) {
-    GameData game = World(10);
+    GameData game = Example(10);
     game.WorldData.DropPoints.resize(300);
     Game.IsPlayed = true;
     Game.EngineEvents()->SetTime(999);
@@ -231,7 +231,7 @@ TEST_F(WorldRecordTest, OldWorldsGetTheSharedFurniture) {
 }
 
 TEST_F(WorldRecordTest, TheNewestWholeCopyCounts) {
-    const FileBytes other = Written(World(3)), cut = Record(10, 40), shorter = Record(10, 20);
+    const FileBytes other = Written(Example(3)), cut = Record(10, 40), shorter = Record(10, 20);
     for (bool isPrimaryNewer : {false, true}) {
         const std::string& newer = isPrimaryNewer ? Primary : Secondary;
         PutCopies(other, Whole, isPrimaryNewer);
