@@ -64,6 +64,9 @@ protected:
 
 TEST_F(GeneratorTest, AsksForTheNearestInViewFirstWithinItsBudget) {
     SilentSource source(&Locator());
+    auto setRenderDistance = [](int distance) { Locator().GameSettings()->OnRenderDistanceChange.Raise(0, distance); };
+    setRenderDistance(9);
+    Player.Side = 4;
     auto pass = [&](float yaw) {
         Player.Place(Player.TrPosition(), yaw);
         source.BuildOval(Player, SilentSource::Corner);
@@ -86,7 +89,7 @@ TEST_F(GeneratorTest, AsksForTheNearestInViewFirstWithinItsBudget) {
     EXPECT_EQ(pass(0).size(), 19u);
 
     for (auto [distance, strength, start] : {std::tuple(10, 1, 25), {13, 1, 49}, {14, 2, 49}, {9, 0, 9}}) {
-        Locator().GameSettings()->OnRenderDistanceChange.Raise(0, distance);
+        setRenderDistance(distance);
         EXPECT_EQ(source.PlayerPositionPredictionStrength(), strength);
         EXPECT_EQ(source.RequiredChunksCountForStart(), start);
     }

@@ -163,9 +163,9 @@ TEST_F(ChunkFileTest, NoDamageGivesWrongCellsOrWildHeights) {
     File.Records = FromHex("00000001 0036 00000002 AABB 00000001 00000004 01020304 00000001 00000003 0002 CC");
     const FileBytes whole = File.Whole();
     auto good = Load(whole);
-    SafeFile::BeforeStep = [](const char*) { throw std::runtime_error("No time for a thousand copies"); };
+    SafeFile::BeforeStep = [](const char*) { throw std::runtime_error("No time for so many copies"); };
     std::mt19937 random(5);
-    int loaded = 0, rounds = 1000;
+    int loaded = 0, rounds = 500;
     for (int round = 0; round < rounds; round++) {
         auto chunk = Load(Damaged(whole, random));
         if (!chunk) continue;

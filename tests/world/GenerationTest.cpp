@@ -155,8 +155,9 @@ TEST_F(TreeTest, TheTesterBuildsATreeOfCubes) {
     auto tester = stage->AddComponent<TreeTester>();
     tester->Cube = Engine::SceneObject::Create("Cube");
     stage->SetActive(true);
+    Frames(20, 0.25f);
     EXPECT_EQ(stage->GetTransform().Children().size(), 5u * 8 * 5);
-    Frames(250, 0.25f);
+    Frames(230, 0.25f);
     EXPECT_EQ(stage->GetTransform().Children().size(), 6u + 71) << "the outlines are gone";
 
     TreeTemplate merged = tester->MergeAndPrintTreeArrays(tester->Body, tester->Header);

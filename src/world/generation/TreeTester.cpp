@@ -16,7 +16,8 @@ namespace {
 
 #include "world/generation/TreeDrafts.inc"
 
-constexpr float OutlineSeconds = 60, OutlineWidth = 0.02f;
+constexpr Engine::Seconds OutlineLife{60};
+constexpr float OutlineWidth = 0.02f;
 constexpr Engine::Color Blue{0, 0, 1}, Red{1, 0, 0}, Yellow{1, 1, 0};
 
 Engine::Vector3 ToFloats(Vector3i cell) {
@@ -94,7 +95,7 @@ void TreeTester::DrawOutline(Vector3i cell, Engine::Color colour) {
 }
 
 Engine::Routine TreeTester::RemoveLater(Engine::Ref<Engine::SceneObject> outline) {
-    co_yield OutlineSeconds;
+    co_yield OutlineLife;
     Engine::Destroy(outline);
 }
 

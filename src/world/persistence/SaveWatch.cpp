@@ -9,7 +9,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr double SecondsBetweenNotices = 30;
-constexpr float SecondsBetweenTries = 5;
+constexpr Engine::Seconds BetweenTries{5};
 
 UIElement TextOf(SaveTrouble trouble) {
     switch (trouble) {
@@ -43,7 +43,7 @@ Engine::Routine SaveWatch::KeepTrying(std::weak_ptr<SaveStore> files) {
         if (auto store = files.lock()) store->Flush();
     };
     while (HasUnwritten(files)) {
-        co_yield SecondsBetweenTries;
+        co_yield BetweenTries;
         Schedule(flush, Priority::Low);
     }
 }

@@ -37,7 +37,7 @@ namespace {
 constexpr int TicksBetweenSaves = 200;  // of the record and the players
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20;
-constexpr float SecondsToScreenshot = 5;
+constexpr Engine::Seconds UntilScreenshot{5};
 
 std::string TextOf(IServiceLocator& container, UIElement text) {
     ILocalizationController* texts = container.LocalizationController();
@@ -132,7 +132,7 @@ void World::SetIsWorldBuilded(bool value) {
 }
 
 Engine::Routine World::TakeScreenshotSoon(IServiceLocator* container) {
-    co_yield SecondsToScreenshot;
+    co_yield UntilScreenshot;
     try {
         auto* player = dynamic_cast<IClientPlayerController*>(container->Network()->PlayerManager()->GetLocalPlayer());
         Need(Need(Need(player).Camera()).ScreenshotCamera()).TakeAutoScreenshot({});
