@@ -11,7 +11,7 @@ STONE, DIRT, GRASS, WARM_GRASS, SAND, RED_SAND = "8e8b92", "94643f", "6db33f", "
 MOSS, SNOW, NETHER, SOUL = "6f9a3c", "e9f3fb", "8c3f42", "6a5142"
 WOODS = {  # planks, bark, cut face
     "oak": ("c1955a", "7d5c37", "cfa86d"),
-    "spruce": ("8d643c", "54392a", "a1784b"),
+    "spruce": ("8d643c", "654534", "a1784b"),
     "birch": ("dfc98f", "ece7dc", "e6d3a0"),
     "jungle": ("bd7f58", "75603a", "cc9068"),
     "acacia": ("cf6f3a", "82766c", "dc8148"),
@@ -113,6 +113,34 @@ def cobbles(name, colours, count=5, rough=0.2, gap=0.75):
     deep = border <= gap
     picture[deep] = pick(colours, np.full(int(deep.sum()), 0.02)) * 0.86
     return picture
+
+
+def scatter(name, count):
+    """Places spread evenly over the tile, as (x, y)."""
+    side = int(np.ceil(np.sqrt(count)))
+    rng = np.random.default_rng(seed_of(name))
+    return [(int((i % side + rng.random() + i // side % 2 / 2) * TILE / side) % TILE,
+             int((i // side + rng.random()) * TILE / side) % TILE) for i in rng.permutation(side * side)[:count]]
+
+
+def scratch(picture, lines, dark, bright=None):
+    """Thin grooves through points, lit on their right."""
+    for points in lines:
+        for (x0, y0), (x1, y1) in zip(points, points[1:]):
+            n = max(abs(x1 - x0), abs(y1 - y0))
+            for i in range(n + 1):
+                x, y = round(x0 + (x1 - x0) * i / n), round(y0 + (y1 - y0) * i / n)
+                if bright is not None:
+                    picture[y % TILE, (x + 1) % TILE] = bright
+                picture[y % TILE, x % TILE] = dark
+    return picture
+
+
+def fired(colour):
+    """Baked clay: smooth, in wavy layers."""
+    layers = np.array([3, 3, 3, 3, 4, 4, 3, 3, 3, 1, 2, 2, 3, 3, 3, 3, 5, 4, 4, 3, 3, 3, 2, 2, 3, 3, 4, 3, 3, 1, 2, 3])
+    wave = np.round(np.sin(XS / TILE * 2 * np.pi) * 1.4).astype(int)
+    return ramp(colour, 0.13)[layers[(YS + wave) % TILE]]
 
 
 # ---- earth
@@ -251,9 +279,12 @@ def path_side(name):
 
 
 def _field(name, colour):
-    ridge = np.cos((YS % 8) / 8 * 2 * np.pi)
-    level = 0.5 + light(ridge, 0.2) + 0.12 * ridge + (clouds(seed_of(name), 5, 3) - 0.5) * 0.35
-    return paint(ramp(colour, 0.24), level)
+    """Furrows between crumbly ridges."""
+    across = (YS + np.round(noise(seed_of(name), (5, 4)) * 1.4).astype(int)) % 8
+    colours = ramp(colour, 0.28)
+    ridge = np.array([0.45, 0.72, 0.66, 0.55, 0.5, 0.36, 0.08, 0.16])[across]
+    picture = paint(colours, ridge + (clouds(seed_of(name), 8, 2) - 0.5) * 0.3)
+    return stamp(picture, [(x, y) for x, y in scatter(name, 36) if 1 < across[y, x] < 5], colours[6], colours[1])
 
 
 @tile("farmland")
@@ -293,14 +324,11 @@ def red_sand(name):
 
 @tile("gravel")
 def gravel(name):
-    _, border, number = cells(seed_of(name), 7, jitter=0.9)
-    rng = np.random.default_rng(seed_of(name))
-    kinds = [ramp(c, 0.24) for c in ("8d878a", "a39b98", "7a7278", "9c8775", "b3a9a2")]
-    kind = rng.integers(0, len(kinds), 49)[number]
-    height = np.sqrt(np.clip(border / 1.9, 0, 1))
-    level = 0.5 + light(height, 0.5)
-    picture = np.choose(kind[..., None], [pick(k, level) for k in kinds])
-    picture[border < 0.42] = rgb("58505a")
+    """Loose pebbles of many colours on grit."""
+    picture = pick(ramp("948879", 0.2), 0.2 + 0.5 * np.random.default_rng(seed_of(name)).random((TILE, TILE)))
+    kinds = [ramp(c, 0.24) for c in ("c4bbae", "7d7880", "b39673", "d8d2c8", "99939a")]
+    for layer in ("low", "high"):
+        pebbles(picture, layer + name, kinds, 26, (1.5, 2.5))
     return picture
 
 
@@ -444,7 +472,11 @@ def cloud(name):
 
 @tile("nether_wart_block")
 def nether_wart_block(name):
-    return cobbles(name, ramp("a02328", 0.28), 6, 0.15, 0.45)
+    """Round warts, packed tightly."""
+    picture = soft(name, "5e1426", 5, 0.14)
+    for layer, colour in (("low", "8e1c30"), ("middle", "ab2438"), ("high", "c9384a")):
+        pebbles(picture, layer + name, [ramp(colour, 0.3)], 13, (2.4, 3.6))
+    return picture
 
 
 @tile("bedrock")
@@ -515,30 +547,39 @@ def slab_side(name):
     return bevel(picture, 0, 16, 32, 32, 1.1, 0.78)
 
 
-def _speckled(name, colour, specks, polished):
-    """Rock with mineral grains; polished it gets a frame and finer grains."""
-    _, border, number = cells(seed_of(name.replace("polished_", "")), 9 if polished else 7, jitter=1.0)
-    kinds = [ramp(mix(c, colour, 0.3), 0.14 if polished else 0.18) for c in (colour, colour, *specks)]
-    kind = np.random.default_rng(seed_of(name)).integers(0, len(kinds), 81)[number]
-    shape = even(clouds(seed_of(name) + 2, 5, 2))
-    level = 0.5 + (shape - 0.5) * (0.2 if polished else 0.32) + light(shape, 0.7 if polished else 1.3)
+def _speckled(name, colour, specks, crystals):
+    """Rock with mineral grains and single crystals; polished it is laid in four gleaming flags."""
+    rock, polished = name.removeprefix("polished_"), name.startswith("polished_")
+    _, _, number = cells(seed_of(rock), 7, jitter=1.0)
+    kinds = [ramp(mix(c, colour, 0.72 if polished else 0.25), 0.18) for c in (colour, colour, *specks)]
+    kind = np.random.default_rng(seed_of(rock)).integers(0, len(kinds), 49)[number]
+    shape = even(clouds(seed_of(rock) + 2, 5, 2))
+    slant = XS % 16 + YS % 16
+    gleam = 0.5 + 0.3 * ((slant > 6) & (slant < 11)) + 0.15 * (slant == 13)
+    level = gleam if polished else 0.5 + (shape - 0.5) * 0.32 + light(shape, 1.3)
     picture = np.choose(kind[..., None], [pick(k, level) for k in kinds])
-    return bevel(picture, 0, 0, 32, 32, 1.12, 0.76) if polished else picture
+    for i, (x, y) in enumerate(scatter(rock, 14 if polished else 30)):
+        crystal = mix(crystals[i % len(crystals)], colour, 0.5 if polished else 0.1)
+        stamp(picture, [(x, y), (x + 1, y), (x + i % 2, y + 1)][:1 if polished else 1 + i % 3], crystal)
+    if polished:
+        for x, y in ((0, 0), (16, 0), (0, 16), (16, 16)):
+            bevel(picture, x, y, x + 16, y + 16, 1.12, 0.7)
+    return picture
 
 
 @tile("granite", "polished_granite")
 def granite(name):
-    return _speckled(name, "a8705a", ("bd8a72", "8d5a49", "c79f8b"), name[0] == "p")
+    return _speckled(name, "ac7462", ("c4917c", "8d5a49", "cfa595"), ("54383a", "f0d5c4"))
 
 
 @tile("diorite", "polished_diorite")
 def diorite(name):
-    return _speckled(name, "cfcdd1", ("e6e5e8", "a9a7b0", "dddbe0"), name[0] == "p")
+    return _speckled(name, "d6d4d8", ("ecebee", "b4b2ba", "e2e0e5"), ("4a4850", "7b7983"))
 
 
 @tile("andesite", "polished_andesite")
 def andesite(name):
-    return _speckled(name, "878b8a", ("9ba09d", "737877", "8f9592"), name[0] == "p")
+    return _speckled(name, "74837f", ("8a9993", "5f6d6b", "7f8e88"), ("c5d0ca", "414c4c"))
 
 
 @tile("stone_bricks")
@@ -563,14 +604,7 @@ def cracked_bricks(name):
     cracks = [[(3, 0), (5, 3), (4, 6), (8, 9), (7, 13)], [(5, 6), (1, 9)], [(21, 2), (19, 6), (23, 9), (22, 14)],
               [(23, 9), (28, 11)], [(8, 17), (11, 20), (9, 24), (13, 28), (12, 30)], [(25, 18), (22, 22), (26, 26)],
               [(22, 22), (18, 23)]]
-    for points in cracks:
-        for (x0, y0), (x1, y1) in zip(points, points[1:]):
-            n = max(abs(x1 - x0), abs(y1 - y0))
-            for i in range(n + 1):
-                x, y = round(x0 + (x1 - x0) * i / n), round(y0 + (y1 - y0) * i / n)
-                picture[y % 32, (x + 1) % 32] = bright
-                picture[y % 32, x % 32] = dark
-    return picture
+    return scratch(picture, cracks, dark, bright)
 
 
 @tile("chiseled_bricks")
@@ -602,7 +636,7 @@ def red_nether_brick(name):
 
 @tile("hardened_clay")
 def hardened_clay(name):
-    return soft("hardened_clay", "a0634a", 3, 0.09, 0.8)
+    return fired("a0634a")
 
 
 def _sandstone(name, colour):
@@ -611,9 +645,12 @@ def _sandstone(name, colour):
         2])
     wave = clouds(seed_of("sandstone"), 4, 2)
     colours = ramp(colour, 0.17)
-    if kind in ("sandstone_top", "sandstone_smooth"):
+    if kind == "sandstone_smooth":  # dressed in two courses
+        return masonry("sandstone", ramp(colour, 0.2), 2, 1, 1, rough=0.12, tones=0.03, round=1.4)
+    if kind == "sandstone_top":
         picture = paint(colours, 0.56 + (wave - 0.5) * 0.3)
-        return bevel(picture, 0, 0, 32, 32, 1.07, 0.86)
+        cracks = [[(1, 11), (6, 12), (10, 16), (9, 20)], [(22, 1), (21, 6), (25, 10)], [(30, 22), (24, 23), (19, 28)]]
+        return bevel(scratch(picture, cracks, colours[0], colours[5]), 0, 0, 32, 32, 1.08, 0.8)
     if kind == "sandstone_bottom":
         return cobbles("sandstone_bottom", ramp(colour, 0.18), 4, 0.2, 0.4)
     bend = np.round(noise(6, (4, 1)) * 2.4).astype(int)
@@ -642,10 +679,10 @@ def red_sandstone(name):
 
 # ---- ores and mineral blocks
 
-GEMS = {  # colour, lumps as (x, y, size), shape
-    "coal_ore": ("3b3840", "lump"), "iron_ore": ("dcae8c", "lump"), "gold_ore": ("fbd13f", "lump"),
+GEMS = {  # colour and shape; ores of like colours differ in shape
+    "coal_ore": ("3b3840", "lump"), "iron_ore": ("d9a183", "chunk"), "gold_ore": ("fbd13f", "lump"),
     "diamond_ore": ("5fe3e0", "gem"), "lapis_ore": ("3763d6", "dots"), "redstone_ore": ("ee2f26", "dots"),
-    "emerald_ore": ("2fd062", "gem"), "quartz_ore": ("efe6dd", "shard"),
+    "emerald_ore": ("2fd062", "prism"), "quartz_ore": ("efe6dd", "shard"),
 }
 
 
@@ -659,6 +696,8 @@ def ore(name):
              "gem": ((8, 7, 3.4), (23, 9, 3.0), (14, 19, 3.4), (26, 24, 3.1), (5, 27, 2.4)),
              "dots": ((6, 6, 1.9), (10, 8, 1.5), (8, 11, 1.3), (22, 5, 1.9), (25, 8, 1.5), (15, 15, 1.9), (18, 18, 1.6),
                       (14, 19, 1.4), (5, 22, 1.7), (8, 25, 1.8), (25, 21, 1.9), (22, 25, 1.5), (27, 26, 1.5)),
+             "chunk": ((8, 8, 4.2), (23, 6, 2.8), (20, 17, 4.4), (7, 22, 3.2), (15, 27, 2.2), (26, 26, 2.6)),
+             "prism": ((8, 10, 6), (22, 8, 4.6), (15, 23, 5.4), (26, 22, 4.2)),
              "shard": ((8, 7, 3.4), (22, 8, 3.0), (14, 19, 3.4), (26, 23, 3.1), (5, 26, 2.6))}[shape]
     rng = np.random.default_rng(seed_of(name))
     for x, y, r in spots:
@@ -669,6 +708,12 @@ def ore(name):
         elif shape == "shard":
             mask = sprite.polygon([(x - r, y + r * 0.9), (x - r * 0.2, y - r * 1.2), (x + r, y - r * 0.5),
                 (x + r * 0.5, y + r)])
+        elif shape == "chunk":
+            mask = sprite.box(x - r, y - r * 0.7, x + r * 0.5, y + r * 0.4) | sprite.box(x - r * 0.3, y - r * 0.2, x + r,
+                y + r * 0.9)
+        elif shape == "prism":
+            mask = sprite.polygon([(x, y - r), (x + 2.5, y - r + 2.4), (x + 2.5, y + r - 2.4), (x, y + r),
+                (x - 2.5, y + r - 2.4), (x - 2.5, y - r + 2.4)])
         elif shape == "dots":
             mask = sprite.ellipse(x, y, r)
         else:
@@ -682,7 +727,7 @@ def ore(name):
     dent &= ~solid
     ground[dent] = ground[dent] * 0.62
     ground[solid] = sprite.picture[solid, :3]
-    if shape in ("gem", "lump") and name != "coal_ore":
+    if shape in ("gem", "lump", "prism") and name != "coal_ore":
         for x, y, r in spots:
             ground[int(y - r * 0.45), int(x - r * 0.4)] = mix(colours[-1], "ffffff", 0.8)
     return ground
@@ -749,32 +794,46 @@ def lapis_block(name):
 
 @tile("redstone_block")
 def redstone_block(name):
-    _, border, number = cells(seed_of(name), 4, jitter=0.8)
-    picture = paint(ramp("b81a16", 0.24), 0.46 + light(np.clip(border, 0, 2), 0.14) + (clouds(3, 5, 2) - 0.5) * 0.3)
-    picture[border < 0.5] = rgb("ff6a48")
+    """Glowing tracks run out from a core."""
+    picture = paint(ramp("b01814", 0.2), 0.44 + (clouds(3, 5, 2) - 0.5) * 0.4)
+    far = np.maximum(np.abs(XS - 15.5), np.abs(YS - 15.5))
+    near = np.minimum(np.abs(XS - 15.5), np.abs(YS - 15.5))
+    track = ((far > 9) & (far < 10)) | (near < 1) | (far < 5)
+    picture[np.roll(track, (1, 1), (0, 1))] *= 0.7
+    picture[track] = rgb("ff5a3a")
+    picture[far < 3] = rgb("ffb088")
     return bevel(picture, 0, 0, 32, 32, 1.25, 0.66, 2)
 
 
 @tile("coal_block")
 def coal_block(name):
-    _, border, number = cells(seed_of(name), 5, jitter=0.95)
-    tone = np.random.default_rng(3).random(25)
-    return paint(ramp("35323c", 0.3), 0.4 + light(np.clip(border, 0, 2.4), 0.3) + (tone[number] - 0.5) * 0.3)
+    """Pressed into nine briquettes."""
+    picture = paint(ramp("302e33", 0.2), 0.5 + (clouds(seed_of(name), 6, 2) - 0.5) * 0.5)
+    for y in (1, 11, 21):
+        for x in (1, 11, 21):
+            bevel(picture, x, y, x + 10, y + 10, 1.6, 0.5)
+            picture[y + 2, x + 2:x + 4] = rgb("8f93a3")
+    return bevel(picture, 0, 0, 32, 32, 1.2, 0.5)
 
 
 def _quartz(level):
     return paint(ramp("ece4dc", 0.12), level)
 
 
+def _dressed_quartz():
+    return bevel(_quartz(0.58 + (clouds(seed_of("quartz"), (2, 5), 2) - 0.5) * 0.5), 0, 0, 32, 32, 1.05, 0.84)
+
+
 @tile("quartz_side", "quartz_top")
 def quartz(name):
-    picture = _quartz(0.58 + (clouds(seed_of("quartz"), (2, 5), 2) - 0.5) * 0.5)
-    return bevel(picture, 0, 0, 32, 32, 1.05, 0.86)
+    veins = [[(1, 19), (6, 16), (9, 11), (15, 9), (19, 3), (22, 1)], [(9, 11), (7, 6)],
+             [(12, 30), (17, 26), (23, 24), (26, 18), (29, 16)], [(23, 24), (27, 27)]]
+    return scratch(_dressed_quartz(), veins, rgb("d2c3ba"), rgb("fbf7f2"))
 
 
 @tile("quartz_chiseled")
 def quartz_chiseled(name):
-    picture = quartz("quartz_side")
+    picture = _dressed_quartz()
     bevel(picture, 4, 4, 28, 28, 0.82, 1.06)
     for y in (9, 15, 21):
         picture[y, 8:24] *= 0.78
@@ -785,7 +844,7 @@ def quartz_chiseled(name):
 
 @tile("quartz_chiseled_top", "quartz_pillar_top")
 def quartz_rings(name):
-    picture = quartz("quartz_side")
+    picture = _dressed_quartz()
     for a in (4, 8, 12) if name == "quartz_pillar_top" else (5, 11):
         bevel(picture, a, a, 32 - a, 32 - a, 0.82, 1.06)
     return picture
@@ -823,8 +882,14 @@ def planks(name, colour):
 
 
 def bark(name, colour):
-    """Upright ridges; birch is smooth with dark scars."""
+    """Upright ridges; spruce has scales, and birch is smooth with dark scars."""
     colours = ramp(colour, 0.26)
+    if name == "spruce":
+        _, border, number = cells(seed_of(name), (5, 4), stretch=(1, 0.42), jitter=1.0)
+        tone = np.random.default_rng(seed_of(name)).random(20)
+        picture = paint(colours, 0.42 + tone[number] * 0.28 + light(np.clip(border, 0, 1.6), 0.3))
+        picture[border < 0.3] = colours[0]
+        return picture
     if name == "birch":
         picture = paint(ramp(colour, 0.1), 0.6 + (clouds(5, (4, 3), 2) - 0.5) * 0.6)
         for x, y, w in ((2, 3, 7), (17, 6, 9), (26, 12, 6), (6, 14, 8), (14, 20, 5), (22, 24, 8), (1, 26, 6),

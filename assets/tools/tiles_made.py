@@ -1,9 +1,9 @@
 """Atlas tiles of coloured blocks, leaves, furniture and machines."""
 import numpy as np
 
-from pixels import TILE, cells, clouds, light, mix, noise, opaque, paint, pick, ramp, rgb, seed_of
+from pixels import TILE, cells, clouds, even, light, mix, noise, opaque, paint, pick, ramp, rgb, seed_of
 from sprites import Sprite, curve
-from tiles_ground import TILES, XS, YS, bevel, cobbles, masonry, planks, soft, tile
+from tiles_ground import TILES, XS, YS, bevel, cobbles, fired, masonry, planks, scatter, soft, stamp, tile
 
 # White to black, in the order of the colour ids
 DYES = ["e9ecec", "f07f21", "bd47b0", "3ab0d8", "f8c72e", "73b71f", "ee8faa", "42474b", "8f8f87", "17868f", "7a2dab",
@@ -23,17 +23,16 @@ def coloured(*families):
 
 @coloured("wool")
 def wool(colour):
-    """Rows of soft curls."""
-    row, column = YS // 4, (XS + (YS // 4 % 2) * 4) // 8
-    x, y = (XS + (YS // 4 % 2) * 4) % 8 - 3.5, YS % 4 - 1.5
-    height = np.sqrt(np.clip(1 - (x / 4.4) ** 2 - (y / 3.0) ** 2, 0, 1))
-    tone = (np.random.default_rng(3).random((8, 5)) - 0.5) * 0.12
-    return paint(ramp(colour, 0.17), 0.44 + light(height, 0.32) + height * 0.16 + tone[row, column])
+    """Knitted: columns of stitches, each two slanting loops."""
+    aside = np.abs(XS % 8 - 3.5)
+    along = (YS + aside - 0.5).astype(int) % 4
+    level = np.array([0.76, 0.62, 0.48, 0.2])[along] + np.where(XS % 8 < 4, 0.04, -0.06)
+    return pick(ramp(colour, 0.19), np.where(aside > 3, level - 0.2, level))
 
 
 @coloured("stained_clay")
 def stained_clay(colour):
-    return soft("hardened_clay", mix(colour, BRICK_RED, 0.36), 3, 0.09, 0.8)
+    return fired(mix(colour, BRICK_RED, 0.36))
 
 
 @coloured("concrete")
@@ -46,14 +45,11 @@ def concrete(colour):
 
 @coloured("powder")
 def powder(colour):
-    height = clouds(12, (3, 6), 2)
-    colours = ramp(mix(colour, "ffffff", 0.12), 0.15)
-    picture = paint(colours, 0.5 + (height - 0.5) * 0.3 + light(height, 1.1))
-    rng = np.random.default_rng(4)
-    for tone in (1, 6):
-        for x, y in rng.integers(0, TILE, (17, 2)):
-            picture[y, x] = colours[tone]
-    return picture
+    """Loose grains, light and dark."""
+    colours = ramp(mix(colour, "ffffff", 0.14), 0.22)
+    grains = np.random.default_rng(4).random((TILE, TILE))
+    picture = pick(colours, 0.5 + (grains - 0.5) * 0.3 + (even(clouds(12, 4, 2)) - 0.5) * 0.16)
+    return stamp(picture, scatter("powder", 30), colours[6], colours[1])
 
 
 def pane(colour, alpha, rim_alpha, shine="ffffff"):
@@ -173,7 +169,11 @@ def crafting_side(name):
 
 
 def _furnace():
-    return cobbles("cobblestone", ramp("8b888f", 0.26), 4)
+    """The casing of ovens and machines: small dressed stones, held by iron at the corners."""
+    picture = masonry("furnace", ramp("85828b", 0.26), 4, 1, 2, rough=0.22, round=1.4)
+    corner = (np.minimum(XS, 31 - XS) + np.minimum(YS, 31 - YS) < 8)
+    picture[corner] = _iron("4c4c58")[corner]
+    return stamp(picture, ((2, 2), (29, 2), (2, 28), (29, 28)), rgb("c3c5cd"), rgb("2c2c34"))
 
 
 @tile("furnace_side")
@@ -316,10 +316,19 @@ def _iron(colour="5a5a66", name="forged"):
     return soft(name, colour, 4, 0.16, 0.6)
 
 
+def _hoop(picture, top, colour):
+    """A riveted band around a vessel."""
+    colours = ramp(colour, 0.26)
+    picture[top:top + 5] = colours[[5, 3, 3, 3, 1], None]
+    picture[top + 5] *= 0.6
+    return stamp(picture, [(x, top + 2) for x in range(4, TILE, 8)], mix(colour, "ffffff", 0.7), colours[0])
+
+
 @tile("anvil_side", "anvil_top", "anvil_top_worn", "anvil_top_broken")
 def anvil(name):
     picture = _iron("63636f")
-    if name != "anvil_side":
+    if name != "anvil_side":  # the face is bright from use
+        picture[6:26, 2:30] = _iron("9598a5")[6:26, 2:30]
         bevel(picture, 2, 6, 30, 26, 1.25, 0.68)
         cracks = {"anvil_top": [], "anvil_top_worn": [((8, 8), (15, 14), (13, 19))],
                   "anvil_top_broken": [((8, 8), (15, 14), (13, 22)), ((20, 8), (23, 15), (19, 24)),
@@ -327,7 +336,7 @@ def anvil(name):
         for line in cracks[name]:
             s = Sprite()
             mask = s.stroke(list(line), 1.3)
-            picture[np.roll(mask, 1, 1)] = rgb("8d8d9a")
+            picture[np.roll(mask, 1, 1)] = rgb("c9ccd6")
             picture[mask] = rgb("26262e")
     return picture
 
@@ -814,8 +823,8 @@ def cauldron(name):
     if name == "cauldron_inner":
         return soft("forged", "45454f", 4, 0.14)
     picture = _iron("585864")
-    picture[0:4] = ramp("6d6d7a", 0.2)[4]
-    picture[4] *= 0.62
+    for top in (0, 22):
+        _hoop(picture, top, "b07345")
     return bevel(picture, 0, 0, 32, 32, 1.25, 0.66)
 
 
@@ -826,8 +835,8 @@ def hopper(name):
     picture = bevel(_iron("55555f"), 0, 0, 32, 32, 1.3, 0.66)
     if name == "hopper_top":
         picture[4:28, 4:28] = soft("forged", "3a3a43", 4, 0.14)[4:28, 4:28]
-        bevel(picture, 4, 4, 28, 28, 0.6, 1.3)
-    return picture
+        return bevel(picture, 4, 4, 28, 28, 0.6, 1.3)
+    return _hoop(picture, 3, "8d909c")
 
 
 @tile("brewing_base")
@@ -847,12 +856,15 @@ def brewing_stand(name):
     return picture
 
 
-@tile("beacon")
+@tile("beacon", "beacon_top")
 def beacon(name):
     picture = pane("c8ecf2", 70, 240)
     s = Sprite()
-    s.add(s.box(3, 25, 29, 31), "362a50", round=1.5)
-    s.add(s.polygon([(16, 6), (24, 11), (24, 20), (16, 25), (8, 20), (8, 11)]), "6ff0e6", round=5, shine=0.06)
+    if name == "beacon_top":
+        s.add(s.polygon([(16, 6), (26, 16), (16, 26), (6, 16)]), "6ff0e6", round=6, shine=0.06)
+    else:
+        s.add(s.box(3, 25, 29, 31), "362a50", round=1.5)
+        s.add(s.polygon([(16, 6), (24, 11), (24, 20), (16, 25), (8, 20), (8, 11)]), "6ff0e6", round=5, shine=0.06)
     solid = s.picture[..., 3] > 0
     picture[solid] = s.picture[solid]
     return picture

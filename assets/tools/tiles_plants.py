@@ -188,26 +188,31 @@ def double_grass(name):
     return _tuft(name, "6db33f", 13, 22, 32, 13, 2.4)
 
 
-def _fern(name, fronds, tall):
+def _fern(fronds):
+    """Fronds that arch outwards, as (reach to the side, height), with gaps between their leaflets."""
     s = Sprite()
-    for dx, tip in fronds:
-        spine = curve([(16, 32), (16 + dx * 0.45, 32 - tip * 0.62), (16 + dx, 32 - tip)], 6)
-        for i, (x, y) in enumerate(spine[2::2]):
-            size = 4.6 * (1 - i / (len(spine) / 2)) + 1.0
+    for reach, tall in fronds:
+        spine = np.array(curve([(16, 32), (16 + reach * 0.35, 32 - tall * 0.6), (16 + reach, 32 - tall)], 24))
+        way = np.concatenate([[0], np.cumsum(np.hypot(*np.diff(spine, axis=0).T))])
+        for at in np.arange(way[-1] - 2.5, 7, -3.2):
+            i = np.searchsorted(way, at)
+            along = (spine[i] - spine[i - 1]) / (way[i] - way[i - 1])
+            size = min(1.4 + (way[-1] - at) * 0.26, 4.4)
             for side in (-1, 1):
-                s.add(s.stroke([(x, y), (x + side * size, y - 1.8)], 1.5, 0.8), "4f9a3c", round=1, tone=-0.08 * side)
-        s.add(s.stroke(spine, 1.3, 0.8), "7cbb4c", round=1)
+                tip = spine[i] + (side * np.array([-along[1], along[0]]) + along * 0.5) * size
+                s.add(s.stroke([tuple(spine[i]), tuple(tip)], 1.8, 1.1), "4f9f45", round=1, tone=-0.08 * side)
+        s.add(s.stroke([tuple(point) for point in spine], 1.4, 1.1), "8cc85a", round=1)
     return s
 
 
 @tile("fern")
 def fern(name):
-    return _fern(name, ((-11, 15), (11, 14), (-4, 22), (5, 21)), 22)
+    return _fern(((-14, 12), (14, 11), (1, 24)))
 
 
 @tile("double_fern")
 def double_fern(name):
-    return _fern(name, ((-12, 17), (12, 16), (-8, 25), (8, 24), (0, 30)), 31)
+    return _fern(((-15, 11), (15, 12), (-8, 28), (7, 31)))
 
 
 @tile("dead_bush")

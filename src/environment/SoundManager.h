@@ -12,6 +12,14 @@ public:
     void PlayTrowelUse(Engine::Vector3 worldPos) override;
     void PlayLeash(Engine::Vector3 worldPos) override;
     void PlayUnleash(Engine::Vector3 worldPos) override;
+    void PlayExtinguish(Engine::Vector3 worldPos) override;
+    void PlayDoorOpen(Engine::Vector3 worldPos) override;
+    void PlayDoorClose(Engine::Vector3 worldPos) override;
+    void PlayPoorWater(Engine::Vector3 worldPos, ItemId itemId) override;
+    void PlayScoopWater(Engine::Vector3 worldPos, ItemId itemId) override;
+    void PlayBlockBuilt(Engine::Vector3 worldPos, ItemId itemId, uint8_t decorId) override;
+    void PlayRedstoneMechanismSound(ItemId itemId, Engine::Vector3 worldPos, bool state) override;
+    Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType soundType) override;
 };
 
 }  // namespace Vantor::Cubora

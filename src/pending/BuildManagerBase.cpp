@@ -4,7 +4,7 @@
 
 namespace Vantor::Cubora {
 
-BuildManagerBase::BuildManagerBase(IServiceLocator*) {
+BuildManagerBase::BuildManagerBase(IServiceLocator* container) : _paintingController(container) {
     Pending("BuildManagerBase::BuildManagerBase");
 }
 bool BuildManagerBase::CheckFallingBlock(const BlockDataPosition&, bool) {

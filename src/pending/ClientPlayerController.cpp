@@ -34,6 +34,13 @@ std::shared_ptr<Item> ClientPlayerController::ItemInHand() const {
 void ClientPlayerController::UseItemInHand(bool, ItemAction, const BlockData&) {
     Pending("ClientPlayerController::UseItemInHand");
 }
+IPlayerStats* ClientPlayerController::PlayerStats() const {
+    Pending("ClientPlayerController::PlayerStats");
+    Engine::ThrowMissing();
+}
+void ClientPlayerController::SleepInBed(Vector3i, SleepingFail) {
+    Pending("ClientPlayerController::SleepInBed");
+}
 PlayerLeashController& ClientPlayerController::Leash() const {
     Pending("ClientPlayerController::Leash");
     Engine::ThrowMissing();

@@ -10,5 +10,9 @@ void IRedstoneManager::AddChunkToRedstone(Chunk*) {
 void IRedstoneManager::Activate(Vector3i, uint8_t) {
     Pending("IRedstoneManager::Activate");
 }
+RedstoneComponent* IRedstoneManager::GetRedstone(Vector3i) {
+    Pending("IRedstoneManager::GetRedstone");
+    return nullptr;
+}
 
 }  // namespace Vantor::Cubora

@@ -5,10 +5,6 @@
 
 namespace Vantor::Cubora {
 
-UIManager& UIManager::Instance() {
-    static UIManager instance;
-    return instance;
-}
 void UIManager::RaiseBackClicked(bool) {
     Pending("UIManager::RaiseBackClicked");
 }

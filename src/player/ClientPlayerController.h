@@ -18,6 +18,8 @@ public:
     Cubora::Backpack& Backpack() const override;
     std::shared_ptr<Item> ItemInHand() const override;
     void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) override;
+    IPlayerStats* PlayerStats() const override;
+    void SleepInBed(Vector3i bedPosition, SleepingFail fail) override;
     PlayerLeashController& Leash() const override;
     IInputController* InputController() const override;
     CameraController* Camera() const override;

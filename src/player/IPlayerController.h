@@ -24,7 +24,7 @@ public:
     // The player's body.
     virtual Cubora::PlayerMob& PlayerMob() const = 0;
     virtual Cubora::Backpack& Backpack() const = 0;
-    virtual IPlayerStats* PlayerStats() const { return nullptr; }
+    virtual IPlayerStats* PlayerStats() const = 0;
     // Null for an empty hand.
     virtual std::shared_ptr<Item> ItemInHand() const = 0;
     // Quests may ask for it.
@@ -33,7 +33,7 @@ public:
     virtual void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) = 0;
 
     // Sleeps in the bed, or tells the player why not.
-    virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) {}
+    virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) = 0;
     // Where the body is, and where it looks.
     virtual Engine::Vector3 TrPosition() const { return {}; }
     virtual Engine::Quat TrRotation() const { return Engine::Quat::Identity; }

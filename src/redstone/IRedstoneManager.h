@@ -15,7 +15,7 @@ public:
     // Registers the components of a column that was just filled.
     virtual void AddChunkToRedstone(Chunk* chunk);
     // Null where no component is.
-    virtual RedstoneComponent* GetRedstone(Vector3i worldPos) { return nullptr; }
+    virtual RedstoneComponent* GetRedstone(Vector3i worldPos);
     // In the next tick of the signals. Any thread.
     virtual void Activate(Vector3i worldPos, uint8_t activationPower);
 };

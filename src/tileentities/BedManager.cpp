@@ -2,7 +2,7 @@
 
 #include "common/DirectionExtension.h"
 #include "frame/services/IServiceLocator.h"
-#include "world/blocks/BlockActions.h"
+#include "player/building/BatchWriter.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/storage/IWorld.h"
@@ -27,18 +27,19 @@ bool CanHoldHalf(const BlockDataPosition& place) {
 
 }  // namespace
 
-bool BedManager::BuildBed(const BlockDataPosition& place, const BlockData& blockData, IServiceLocator& container,
-                          bool checkOnly) {
+bool BedManager::BuildBed(Vector3i worldPosition, const BlockData& blockData, bool checkOnly) {
+    constexpr uint8_t Foot = 0, Head = 1;
+    IWorld& world = *Container->World();
     Direction face = blockData.FaceDirection();
-    BlockDataPosition foot = blockData.DecorId() == 0 ? place : place.Shift(face), head = foot.Shift(Anti(face));
+    BlockDataPosition place = world.GetBlockDataPosition(worldPosition, false);
+    BlockDataPosition foot = blockData.DecorId() == Foot ? place : place.Shift(face), head = foot.Shift(Anti(face));
     if (!CanHoldHalf(foot) || !CanHoldHalf(head)) return false;
     if (checkOnly) return true;
-    for (uint8_t half : {0, 1}) {
-        const BlockDataPosition& cell = half ? head : foot;
-        BlockData bed({.ItemId = ItemId::Bed, .DecorId = half, .Height = 11, .Face = face});
-        BlockData old = cell.SetBlock(bed, true, false, false);
-        BlockActions::Announce(cell, old, bed, container);
-    }
+
+    EvolvedBlocks updated;
+    WriteCell(foot, BlockData({.ItemId = ItemId::Bed, .DecorId = Foot, .Height = 11, .Face = face}), updated);
+    WriteCell(head, BlockData({.ItemId = ItemId::Bed, .DecorId = Head, .Height = 11, .Face = face}), updated);
+    world.RaiseUpdatedBlockEvents(updated);
     return true;
 }
 

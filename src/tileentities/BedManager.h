@@ -2,22 +2,23 @@
 
 #include "shared/types/BlockData.h"
 #include "shared/types/SleepingFail.h"
-#include "tileentities/IBaseTileEntityManager.h"
+#include "tileentities/BaseTileEntityManager.h"
 
 namespace Vantor::Cubora {
 
-struct BlockDataPosition;
 class IPlayerController;
-class IServiceLocator;
 
 // Beds and who sleeps in them.
-class BedManager : public IBaseTileEntityManager {
+class BedManager : public BaseTileEntityManager {
 public:
+    using BaseTileEntityManager::BaseTileEntityManager;
+
     // Writes and announces both halves, given either; false where they don't fit.
-    static bool BuildBed(const BlockDataPosition& place, const BlockData& blockData, IServiceLocator& container,
-                         bool checkOnly);
+    bool BuildBed(Vector3i worldPosition, const BlockData& blockData, bool checkOnly);
+    using BaseTileEntityManager::RegisterEntity;
+    bool RegisterEntity(Vector3i worldPos, const std::string& blockName) override;
     // Why the player may not sleep there now, or None.
-    virtual SleepingFail TryToLieOnBed(IPlayerController& playerController, Vector3i bedWorldPos) = 0;
+    virtual SleepingFail TryToLieOnBed(IPlayerController& playerController, Vector3i bedWorldPos);
 };
 
 }  // namespace Vantor::Cubora

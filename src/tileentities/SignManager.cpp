@@ -1,5 +1,6 @@
 #include "tileentities/SignManager.h"
 
+#include "frame/services/IServiceLocator.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
@@ -12,16 +13,17 @@ bool SignManager::CanSetSignTo(ItemId blockId) {
            !Is::FenceGate(blockId);
 }
 
-bool SignManager::BuildSign(const BlockDataPosition& place, const BlockData& newBlock, EvolvedBlocks& updated,
-                            bool checkOnly) {
+bool SignManager::BuildSign(const BlockData& currentBlock, Vector3i wp, const BlockData& newBlock,
+                            EvolvedBlocks& updated, bool checkOnly) {
+    BlockDataPosition place = Container->World()->GetBlockDataPosition(wp, false);
     Direction side = newBlock.OverlayDirection();
     BlockData wall = place.Shift(side).BlockData(), ground = place.Down().BlockData();
     bool hangs =
         side != Direction::Up && side != Direction::Down && BlockOf(wall).IsCollider() && CanSetSignTo(wall.ItemId());
     if ((!hangs && !BlockOf(ground).IsCollider()) || !CanSetSignTo(ground.ItemId()) || !place.Chunk) return false;
     if (checkOnly) return true;
-    BlockData old = place.SetBlock(newBlock, true, false, false);
-    IWorld::AddUpdatedBlock(updated, place.Chunk, place.WorldPos, old, newBlock);
+    place.SetBlock(newBlock, true, false, false);
+    IWorld::AddUpdatedBlock(updated, place.Chunk, wp, currentBlock, newBlock);
     return true;
 }
 

@@ -24,6 +24,8 @@ struct Player : IPlayerController {
     Cubora::Backpack& Backpack() const override { return bag; }
     std::shared_ptr<Item> ItemInHand() const override { return hand; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override {}
+    IPlayerStats* PlayerStats() const override { return nullptr; }
+    void SleepInBed(Vector3i, SleepingFail) override {}
     Engine::Transform* Head() const override { return &head->GetTransform(); }
     Engine::Vector3 TrForward() const override { return Engine::Vector3::Forward; }
     mutable Bag bag;

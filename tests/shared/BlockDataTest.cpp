@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "shared/messages/MinigameRecords.h"
 #include "shared/types/BlockDatas.h"
 
 using namespace Vantor::Orbweave;
@@ -22,6 +23,7 @@ TEST(BlockData, KeepsItsBytesInTheOrderOfTheWire) {
         {BlockDatas::CakeBlock, {92, 0, 0, 0x7E, 0x36, 0, 0, 0}},
         {BlockDatas::BlockLilyPad, {111, 0, 0, 0x0F, 0x38, 15, 0, 0}},
         {BlockData::FromBytes(1, 2, 3, 4, 5, 6, 7, 8), {1, 3, 2, 4, 5, 6, 7, 8}},
+        {BlockData(MinigameBlockData{1, 2, 3, 4, 5, 6, 7, 8}), {1, 2, 3, 4, 5, 6, 7, 8}},
     };
     for (const auto& [cell, bytes] : cases) {
         EXPECT_EQ(BytesOf(cell), bytes) << cell.ToString();

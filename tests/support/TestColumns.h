@@ -98,7 +98,7 @@ public:
             return blocks[Vantor::Orbweave::Configuration::SlotOf(cell._itemId, cell._decorId)];
         };
         auto stops = [&](const BlockData& cell) {
-            const auto& row = slot(cell);
+            const auto& row = blocks[cell._itemId];
             return cell._itemId != 0 && !row.transparency && !row.light_transparency;
         };
         for (int x = 0; x < size; x++)

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
-#include "world/blocks/Is.h"
 
 using namespace Vantor::Cubora;
 
@@ -46,8 +45,9 @@ TEST(BlockHelper, TellsFamiliesApart) {
     EXPECT_FALSE(IsDoor(planned));
     for (ItemId id : ValuesOf<ItemId>())
         if (id <= ItemId::Painting) {
-            EXPECT_EQ(IsStairs(BlockData(id)), Is::Stairs(id)) << ToString(id);
-            EXPECT_EQ(IsFenceGate(BlockData(id)), Is::FenceGate(id)) << ToString(id);
+            BlockType shape = BlockOf(BlockData(id)).BlockType();
+            EXPECT_EQ(IsStairs(BlockData(id)), shape == BlockType::Stairs) << ToString(id);
+            EXPECT_EQ(IsFenceGate(BlockData(id)), shape == BlockType::FenceGate) << ToString(id);
         }
 }
 
@@ -57,6 +57,48 @@ TEST_F(BlockHelperTest, AreaSpreadsThroughFacesUpToItsLimit) {
     EXPECT_EQ(BlockHelper::GetBlocksArea({0, 127, 0}, Blocks, isStone, 301).size(), 5u);
     EXPECT_EQ(BlockHelper::GetBlocksArea({2, 127, 0}, Blocks, isStone, 1).size(), 1u);
     EXPECT_EQ(BlockHelper::GetBlocksArea({2, 127, 0}, Blocks, isStone, 2).size(), 3u);
+}
+
+TEST_F(BlockHelperTest, WhatIsNotLoadedIsVoid) {
+    using namespace BlockHelper;
+    EXPECT_EQ(GetBlock({16, 5, 0}, *this), ItemId::Void);
+    EXPECT_EQ(GetBlock(BlockDataPosition()), ItemId::Void);
+    EXPECT_EQ(GetAdjacentBlocks({15, 5, 15}, *this).size(), 4u);
+    auto isAir = [](const BlockData& cell) { return cell.ItemId() == ItemId::Air; };
+    EXPECT_EQ(GetBlocksArea({15, 5, 15}, Blocks, isAir, 2).size(), 5u);
+}
+
+TEST_F(BlockHelperTest, ReadsOneStepAcrossAChunksBorder) {
+    Blocks.Put({-1, 5, 3}, ItemId::Stone);
+    Blocks.Put({-1, 5, -1}, ItemId::Sand);
+    Chunk& chunk = *Blocks.GetChunk(Vector2i(0, 0));
+    EXPECT_EQ(BlockHelper::GetBlock(&chunk, -1, 5, 3), ItemId::Stone);
+    EXPECT_EQ(BlockHelper::GetBlock(&chunk, -1, 5, -1), ItemId::Void);
+    EXPECT_EQ(BlockHelper::GetBlock(&chunk, 16, 5, 3), ItemId::Void);
+
+    auto value = [&](Vector3i place) {
+        return BlockHelper::GetBlockValue(
+            chunk, place, [](Chunk& owner, Vector3i inChunk) { return int(owner.GetBlockId(inChunk)); },
+            [](Chunk&, Vector3i inWorld) { return -inWorld.x; }, *this);
+    };
+    EXPECT_EQ(value({-1, 5, -1}), int(ItemId::Sand));
+    EXPECT_EQ(value({17, 5, 3}), -17);
+}
+
+TEST_F(BlockHelperTest, DoorsAndTheLikeCollideByTheirState) {
+    auto rule = [&](BlockData cell, std::vector<ItemId> excluded = {}) {
+        bool isSolid = true;
+        EXPECT_TRUE(BlockHelper::IsCustomCollider(VoxelPtr(*this, {0, 10, 0}), cell, isSolid, *this, excluded));
+        return isSolid;
+    };
+    EXPECT_TRUE(rule(BlockData(ItemId::Iron_Door)));
+    EXPECT_FALSE(rule(BlockData(ItemId::Iron_Door), {ItemId::Iron_Door}));
+    TileEntities.AnyDoor->Closed = false;
+    EXPECT_FALSE(rule(BlockData(ItemId::Iron_Door)));
+    EXPECT_TRUE(rule(BlockData({.ItemId = ItemId::Wooden_Trapdoor, .AdditionalData = 2})));
+    EXPECT_FALSE(rule(BlockData({.ItemId = ItemId::Wooden_Trapdoor, .AdditionalData = 3})));
+    EXPECT_TRUE(rule(BlockData(ItemId::Portal)));
+    EXPECT_FALSE(rule(BlockData(ItemId::Cocoa)));
 }
 
 TEST_F(BlockHelperTest, FindsTheNearestAirInScanningOrder) {
@@ -93,8 +135,11 @@ TEST_F(BlockHelperTest, FenceReachesIntoTheCellAbove) {
 
 TEST_F(BlockHelperTest, FindsTheGroundBelow) {
     Blocks.Put({0, 5, 0}, ItemId::Stone);
-    EXPECT_EQ(BlockHelper::CheckBlockUnder({0, 20, 0}, *this), Engine::Vector3(0, 6, 0));
-    EXPECT_EQ(BlockHelper::CheckBlockUnder({1, 20, 0}, *this), Engine::Vector3(1, 0, 0));
-    EXPECT_EQ(BlockHelper::CheckBlockUnder({100, 20, 0}, *this), std::nullopt);
+    EXPECT_TRUE(BlockHelper::CheckBlockUnder({0, 20, 0}, *this).IsOk);
+    EXPECT_EQ(BlockHelper::CheckBlockUnder({0, 20, 0}, *this).Position, Engine::Vector3(0, 6, 0));
+    EXPECT_EQ(BlockHelper::CheckBlockUnder({1, 20, 0}, *this).Position, Engine::Vector3(1, 0, 0));
+    EXPECT_FALSE(BlockHelper::CheckBlockUnder({100, 20, 0}, *this).IsOk);
+    EXPECT_EQ(BlockHelper::FindNearestFloor({0, 5, 0}, *this), Vector3i(0, 6, 0));
+    EXPECT_EQ(BlockHelper::FindNearestFloor({100, 20, 0}, *this), Vector3i(100, 20, 0));
     EXPECT_EQ(BlockHelper::FindNearestFloor({0, 20, 0}, *this), Vector3i(0, 6, 0));
 }

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "TestWorld.h"
-#include "world/blocks/kinds/PlantBlocks.h"
-#include "world/blocks/kinds/SoilBlocks.h"
 
 using namespace Vantor::Cubora;
 
@@ -59,36 +57,6 @@ TEST_F(BlockKindsTest, EachKindChoosesItsGround) {
         EXPECT_EQ(At(Above), c.Target);
         EXPECT_EQ(Build(Above, c.Placed), c.Stands);
         EXPECT_EQ(At(Above).ItemId(), c.Stands ? c.Placed.ItemId() : c.Target.ItemId()) << c.Placed.ToString();
-    }
-}
-
-TEST_F(BlockKindsTest, PlannedFlowerMayStandInAnEmptyCell) {
-    Blocks.Put(Ground, Grass_Block);
-    for (auto [id, stands] : {std::pair(Flower, true), std::pair(Sapling, false)}) {
-        BlockData planned(id);
-        planned.SetIsBlueprint(true);
-        EXPECT_EQ(Build(Above, planned, true), stands) << ToString(id);
-    }
-}
-
-TEST_F(BlockKindsTest, CaneNeedsWaterBesideItsGround) {
-    Blocks.Put(Ground, Sand);
-    Blocks.Put(Ground + Vector3i(1, 0, 1), Flowing_Water);
-    EXPECT_FALSE(Place(Above, Sugar_Canes));
-    Blocks.Put(Ground + Vector3i::Right, Flowing_Water);
-    EXPECT_TRUE(Place(Above, Sugar_Canes));
-
-    Blocks.Put(Above + Vector3i(0, 2, 0), Sugar_Canes);
-    BlockDataPosition top = Blocks.GetBlockDataPosition(Above + Vector3i(0, 3, 0), false);
-    EXPECT_EQ(BlockSugarCane::GetLowerSugarCaneWorldPos(top), Above);
-}
-
-TEST_F(BlockKindsTest, CactusStandsAlone) {
-    Blocks.Put(Ground, Sand);
-    for (auto [id, stands] : {std::pair(Stone, false), std::pair(Standing_Sign, false),
-                              std::pair(Flower_Pot_Block, true), std::pair(Torch, true)}) {
-        Blocks.Put(Above + Vector3i::Forward, id);
-        EXPECT_EQ(Build(Above, BlockData(Cactus), true), stands) << ToString(id);
     }
 }
 
@@ -168,31 +136,6 @@ TEST_F(BlockKindsTest, SnowGrowsIntoABlock) {
     EXPECT_EQ(Blocks.Announced.size(), 1u);
 }
 
-TEST_F(BlockKindsTest, VinesHangOnWhatHoldsThem) {
-    const struct {
-        ItemId Placed, Support;
-        bool Hangs;
-    } cases[] = {
-        {Vines, Stone, true},  {Vines, Glass_Pane, false},  {Vines, Wood_Slab, false}, {Vines, Wool, true},
-        {Ladder, Wool, false}, {Ladder, Oak_Fence, false},  {Ladder, Stone, true},     {Ladder, Quartz_Stairs, false},
-        {Garland, Wool, true}, {Garland, Glass_Pane, true}, {Garland, Torch, false},
-    };
-    for (const auto& c : cases) {
-        Blocks.Put(Above + Vector3i::Forward, c.Support);
-        Blocks.Put(Above, Air);
-        EXPECT_EQ(Place(Above, c.Placed, 0, Direction::North), c.Hangs)
-            << ToString(c.Placed) << " on " << ToString(c.Support);
-        EXPECT_EQ(At(Above), c.Hangs ? BlockData({.ItemId = c.Placed, .Width = 1, .Overlay = Direction::North})
-                                     : BlockDatas::AirBlock);
-    }
-    // From the top of a block the sides are tried in turn.
-    Blocks.Put(Above + Vector3i::Forward, Stone);
-    Blocks.Put(Above + Vector3i::Right, Stone);
-    EXPECT_TRUE(Place(Above, Vines, 0, Direction::Down));
-    EXPECT_EQ(At(Above).OverlayDirection(), Direction::East);
-    EXPECT_FALSE(Place({-4, 20, -4}, Vines, 0, Direction::Down));
-}
-
 // --- Joined blocks
 
 TEST_F(BlockKindsTest, FencesJoinTheirFamilyAndWalls) {
@@ -217,25 +160,6 @@ TEST_F(BlockKindsTest, PanesJoinBarsAndGlass) {
 }
 
 // --- Taps
-
-TEST_F(BlockKindsTest, SeedsGoOntoFarmland) {
-    Blocks.Put(Ground, Farmland);
-    Player.Hold(Wheat);
-    EXPECT_FALSE(Tap(Ground));
-    Player.Hold(Pumpkin_Seeds);
-    EXPECT_TRUE(Tap(Ground));
-    EXPECT_EQ(At(Above), BlockData({.ItemId = Pumpkin_Stem, .Height = 1}));
-    EXPECT_EQ(Player.Spent, 1);
-    EXPECT_FALSE(Tap(Ground));
-
-    Blocks.Put(Above, Air);
-    Game.WorldData.GameType = GameType::Creative;
-    EXPECT_TRUE(Tap(Ground));
-    EXPECT_EQ(Player.Spent, 1);
-
-    Blocks.Put({4, 127, 4}, Farmland);
-    EXPECT_FALSE(Tap({4, 127, 4}));
-}
 
 TEST_F(BlockKindsTest, CocoaGrowsOnJungleLogs) {
     Blocks.Put({15, 10, 4}, Wood, 3);
@@ -284,152 +208,4 @@ TEST_F(BlockKindsTest, ObsidianLightsNoFireAmongPeers) {
     Game.IsPeer2PeerServer = false;
     EXPECT_TRUE(Tap(Ground));
     EXPECT_EQ(At(Above), BlockDatas::FireBlock);
-}
-
-TEST_F(BlockKindsTest, PotHoldsOnePlant) {
-    Blocks.Put(Ground, Stone);
-    EXPECT_TRUE(Place(Above, Flower_Pot_Block));
-    Player.Hold(Sapling, 2);
-    Player.Sneaks = true;
-    EXPECT_FALSE(Tap(Above));
-    Player.Sneaks = false;
-    Player.Hold(Shrub, 1);
-    EXPECT_FALSE(Tap(Above));
-    Player.Hold(Flower, 1);
-    EXPECT_TRUE(Tap(Above));
-    EXPECT_EQ(At(Above).AdditionalData(), 0x11);
-    EXPECT_EQ(At(Above).HeightWidth(), 0x55);
-    Player.Hold(Dandelion);
-    EXPECT_FALSE(Tap(Above));
-
-    const struct {
-        uint8_t Code;
-        ItemId Plant;
-        uint8_t Decor;
-    } cases[] = {{0x11, Flower, 1}, {11, Shrub, 0}, {10, Dead_Bush, 0}, {0x53, Sapling, 5}, {4, Air, 0}, {0, Air, 0}};
-    for (const auto& c : cases) {
-        ItemId plant;
-        uint8_t decor;
-        EXPECT_EQ(BlockFlowerPot::GetPlant(c.Code, plant, decor), c.Plant != Air);
-        EXPECT_EQ(plant, c.Plant);
-        EXPECT_EQ(decor, c.Decor);
-    }
-}
-
-// --- Liquids
-
-TEST_F(BlockKindsTest, BucketScoopsOnlySources) {
-    Player.Hold(Bucket);
-    for (ItemId liquid : {Flowing_Water, Flowing_Lava}) {
-        Blocks.Put(Ground, BlockData({.ItemId = liquid, .Height = 13}));
-        EXPECT_FALSE(Tap(Ground));
-        Blocks.Put(Ground, liquid);
-        EXPECT_TRUE(Tap(Ground));
-        EXPECT_EQ(At(Ground), BlockDatas::AirBlock);
-    }
-    EXPECT_EQ(Player.Spent, 2);
-    Game.WorldData.GameType = GameType::Creative;
-    Blocks.Put(Ground, Flowing_Water);
-    EXPECT_TRUE(Tap(Ground));
-    EXPECT_EQ(Player.Spent, 2);
-}
-
-TEST_F(BlockKindsTest, LilyPadLiesOnWater) {
-    Player.Hold(Lily_Pad);
-    Blocks.Put(Ground, Flowing_Water);
-    EXPECT_TRUE(Tap(Ground, Engine::Vector3::Right));
-    EXPECT_EQ(Player.Spent, 0);
-    EXPECT_TRUE(Tap(Ground));
-    EXPECT_TRUE(Tap(Ground));
-    EXPECT_EQ(At(Above).ItemId(), Lily_Pad);
-    EXPECT_EQ(Player.Spent, 1);
-}
-
-TEST_F(BlockKindsTest, PouredLiquidWashesPlantsAway) {
-    std::vector<ItemId> washed;
-    Events.NonSolidBlockDestroyedByWater.Add(
-        [&](Vector3i, const BlockData& old, bool) { washed.push_back(old.ItemId()); });
-    for (ItemId target : {Air, Flowing_Lava, Torch, Flower}) {
-        Blocks.Put(Above, target);
-        EXPECT_TRUE(Place(Above, Water_Bucket));
-        EXPECT_EQ(At(Above).ItemId(), Flowing_Water);
-    }
-    EXPECT_EQ(washed, (std::vector{Torch, Flower}));
-}
-
-TEST_F(BlockKindsTest, SpongeSoaksUpWhatItReaches) {
-    EXPECT_TRUE(Place(Above, Sponge));
-    EXPECT_EQ(At(Above).DecorId(), 0);
-
-    for (int x = -15; x < 16; ++x) Blocks.Put({x, 20, 0}, Flowing_Water);
-    EXPECT_TRUE(Place({0, 20, 0}, Sponge));
-    EXPECT_EQ(At({0, 20, 0}), BlockData(Sponge, 1));
-    EXPECT_EQ(At({7, 20, 0}), BlockDatas::AirBlock);
-    EXPECT_EQ(At({8, 20, 0}).ItemId(), Flowing_Water);
-
-    for (int x = -8; x < 8; ++x)
-        for (int z = -8; z < 8; ++z) Blocks.Put({x, 30, z}, Flowing_Water);
-    Blocks.Announced.clear();
-    EXPECT_TRUE(Place({0, 30, 0}, Sponge));
-    EXPECT_EQ(Blocks.Announced.size(), 65u);
-}
-
-// --- Lights
-
-TEST_F(BlockKindsTest, TorchFindsItsHold) {
-    Blocks.Put(Ground, Stone);
-    EXPECT_TRUE(Place(Above, Torch));
-    EXPECT_EQ(At(Above), BlockData({.ItemId = Torch, .Width = 1}));
-    EXPECT_EQ(TileEntities.Registered.size(), 1u);
-
-    const Vector3i north = Above + Vector3i::Forward;
-    Blocks.Put(Above, Air);
-    EXPECT_FALSE(Place(Above, Torch, 0, Direction::North));
-    Blocks.Put(north, Stone);
-    EXPECT_TRUE(Place(Above, Torch, 0, Direction::North));
-    const BlockData onWall({.ItemId = Torch, .DecorId = 1, .Width = 1, .Overlay = Direction::North});
-    EXPECT_EQ(At(Above), onWall);
-
-    // In a fire it looks for a wall itself, in tall grass it stands.
-    Blocks.Put(Above, Fire);
-    EXPECT_TRUE(Place(Above, Torch));
-    EXPECT_EQ(At(Above), onWall);
-    Blocks.Put(north, Ladder);
-    Blocks.Put(Above, Sunflower, 2);
-    EXPECT_TRUE(Place(Above, Torch, 0, Direction::North));
-    EXPECT_EQ(At(Above).DecorId(), 0);
-
-    Blocks.Put(Above, Air);
-    Blocks.Put(Ground, Leaves);
-    EXPECT_FALSE(Place(Above, Torch));
-}
-
-TEST_F(BlockKindsTest, LanternStandsOrHangs) {
-    Blocks.Put(Ground, Stone);
-    EXPECT_FALSE(Place(Above, Lantern, 0, Direction::North));
-    EXPECT_TRUE(Place(Above, Lantern));
-    EXPECT_EQ(At(Above), BlockData({.ItemId = Lantern, .Overlay = Direction::None}));
-    EXPECT_TRUE(Place({4, 9, 4}, Lantern, 0, Direction::Up));
-    EXPECT_EQ(At({4, 9, 4}).OverlayDirection(), Direction::Up);
-}
-
-TEST_F(BlockKindsTest, CampfireNeedsFullGround) {
-    Blocks.Put(Ground, Glass_Pane);
-    EXPECT_FALSE(Place(Above, ItemId::Campfire));
-    Blocks.Put(Ground, Stone);
-    EXPECT_TRUE(Place(Above, ItemId::Campfire));
-    EXPECT_EQ(At(Above).GetHeight(), 11);
-    EXPECT_EQ(TileEntities.Registered.size(), 1u);
-}
-
-TEST_F(BlockKindsTest, TapPutsFireOut) {
-    Blocks.Put(Above, Fire);
-    Player.Hold(Stone);
-    EXPECT_FALSE(Tap(Above));
-    Player.Hold(Flint_and_Steel);
-    EXPECT_TRUE(Tap(Above));
-    EXPECT_EQ(At(Above).ItemId(), Fire);
-    Player.Held = nullptr;
-    EXPECT_TRUE(Tap(Above));
-    EXPECT_EQ(At(Above), BlockDatas::AirBlock);
 }

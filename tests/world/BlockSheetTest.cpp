@@ -25,12 +25,12 @@ Vector3i StepTo(Direction side) {
     return Steps[size_t(side)];
 }
 
-/// Small scenes side by side on a floor of stone.
+/// Small scenes side by side on a calm floor.
 class Sheet {
 public:
     explicit Sheet(int columns, int gap = 4) : world(columns), _gap(gap) {
         const int last = 16 * columns - 1;
-        world.Fill(0, last, Floor, Floor, 0, last, BlockData(Stone, 6));
+        world.Fill(0, last, Floor, Floor, 0, last, BlockData(Concrete, 8));
     }
 
     /// One scene; its own cell stands on the floor.
@@ -64,8 +64,9 @@ public:
     void Draw(const std::string& name) {
         const auto size = float(16 * world.Side());
         world.SpreadLight(BlockMap::config().data());
-        MeshPicture picture(1600, 1100);
-        const MeshPicture::Camera camera{{size * 0.5f, Floor + size * 0.75f, -size * 0.3f}, 0, 48, 50};
+        MeshPicture picture(2560, 1440);
+        // From afar, so that the last row is as large as the first.
+        const MeshPicture::Camera camera{{size * 0.5f - 0.5f, Floor + size * 1.65f, -size * 1.9f}, 0, 34.5f, 13};
         for (int x = 0; x < world.Side(); x++)
             for (int z = 0; z < world.Side(); z++)
                 for (int section = 3; section < 6; section++)
@@ -95,9 +96,9 @@ TEST_F(BlockSheet, PlainCells) {
         for (int decor = 0; decor < 35 && id.Value < 256; decor++)
             if (TileMap::remap_table()[size_t(TileMap::GetTileID(ItemId(id.Value), uint8_t(decor)))])
                 cells.push_back({.ItemId = ItemId(id.Value), .DecorId = uint8_t(decor)});
-    constexpr size_t PerSheet = 196;
+    constexpr size_t PerSheet = 210;
     for (size_t first = 0; first < cells.size(); first += PerSheet) {
-        Sheet sheet(3, 3);
+        Sheet sheet(2, 2);
         for (size_t i = first; i < std::min(cells.size(), first + PerSheet); i++) sheet.Add(cells[i]);
         sheet.Draw("plain" + std::to_string(first / PerSheet));
     }
@@ -252,7 +253,7 @@ TEST_F(BlockSheet, Signals) {
     wires.Put({.ItemId = Stone}, {9, 0, 0}).Put({.ItemId = Redstone, .Height = 1}, {9, 1, 0});
     for (int i = 0; i < 3; i++) sheet.Next();
     sheet.Add({.ItemId = Redstone, .Height = 1});
-    const uint8_t loop[3][3] = {{12, 10, 6}, {5, 0, 5}, {9, 10, 3}};
+    const uint8_t loop[3][3] = {{6, 10, 12}, {5, 0, 5}, {3, 10, 9}};
     auto rails = sheet.Next();
     for (int x = 0; x < 3; x++)
         for (int z = 0; z < 3; z++)

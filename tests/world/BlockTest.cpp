@@ -107,6 +107,20 @@ TEST_F(BlockTest, HammerStartsFurnitureOnlyOfBuildingBlocks) {
     EXPECT_FALSE(Tap(Ground));
 }
 
+TEST_F(BlockTest, FireSparesPlannedBlocksAndGlass) {
+    auto ignite = [&](BlockData cell) {
+        return BlockOf(cell).Ignite(nullptr, cell, Ground, Engine::Vector3::Up, *this);
+    };
+    BlockData planned(ItemId::Stone);
+    planned.SetIsBlueprint(true);
+    for (BlockData cell : {planned, BlockDatas::AirBlock, BlockData(ItemId::Glass)})
+        EXPECT_FALSE(ignite(cell)) << cell.ToString();
+    Blocks.Put(Above, planned);
+    EXPECT_FALSE(ignite(BlockData(ItemId::Stone)));
+    Blocks.Put(Above, ItemId::Air);
+    EXPECT_TRUE(ignite(BlockData(ItemId::Stone)));
+}
+
 TEST_F(BlockTest, HoeTillsDirtUnderAir) {
     Blocks.Put(Ground, ItemId::Dirt, 1);
     Player.HoldTool(ItemId::Iron_Hoe, ToolType::Hoe);
@@ -160,7 +174,7 @@ TEST(Block, BoxFollowsTheCell) {
          {0.375f, 0.375f, 0.375f}},
     };
     for (const auto& c : cases) {
-        Engine::Box box = BlockOf(c.Cell).GetBoundBox(c.Cell);
+        Engine::Box box = GetBoundBox(c.Cell);
         EXPECT_EQ(box.centre, c.Centre) << c.Cell.ToString();
         EXPECT_EQ(box.Size(), c.Size) << c.Cell.ToString();
     }

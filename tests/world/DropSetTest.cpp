@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "TestWorld.h"
 #include "frame/RandomManager.h"
 
@@ -10,7 +12,37 @@ using namespace Vantor::Cubora;
 namespace {
 
 using enum ItemId;
-using Loot = std::vector<DropSet::Drawn>;
+
+struct Stack {
+    ItemId Id;
+    int Decor = 0;
+    int Count = 1;
+
+    bool operator==(const Stack&) const = default;
+    friend std::ostream& operator<<(std::ostream& out, const Stack& stack) {
+        return out << stack.Count << " " << ToString(stack.Id) << ":" << stack.Decor;
+    }
+};
+using Loot = std::vector<Stack>;
+
+Loot StacksOf(const DropSet::Items& items) {
+    Loot stacks;
+    for (const auto& item : items) stacks.push_back({item->ItemId, item->DecorId, item->StackCount()});
+    return stacks;
+}
+
+// With each seed `draw` gives what `expect` makes of the same random numbers, and takes no more of them.
+template <class Expect, class Draw>
+void ExpectSameDraws(int seeds, Expect expect, Draw draw) {
+    for (int seed = 0; seed < seeds; ++seed) {
+        RandomManager::SetSeed(seed);
+        Loot expected = expect();
+        int next = RandomManager::NextInt();
+        RandomManager::SetSeed(seed);
+        ASSERT_EQ(StacksOf(draw()), expected) << "seed " << seed;
+        ASSERT_EQ(RandomManager::NextInt(), next) << "seed " << seed;
+    }
+}
 
 struct DropSetTest : testing::Test, TestGame {
     DropSet Drops{Game};
@@ -18,7 +50,7 @@ struct DropSetTest : testing::Test, TestGame {
     // Without a player unless told.
     Loot Break(ItemId id, uint8_t decor = 0, uint8_t additional = 0, bool byPlayer = false) {
         bool silkTouch = BlockSet::GetBlock(id, decor).SilkTouch();
-        return Drops.DrawDrop(id, decor, silkTouch, byPlayer ? &Player : nullptr, additional);
+        return StacksOf(Drops.GetDrop(id, decor, true, silkTouch, byPlayer ? &Player : nullptr, additional));
     }
     Loot BreakByPlayer(ItemId id, uint8_t decor = 0, uint8_t additional = 0) {
         return Break(id, decor, additional, true);
@@ -40,15 +72,13 @@ TEST_F(DropSetTest, BlocksGiveWhatTheirTableSays) {
         {Air, 0, 0, {}},
         {Bookshelf, 0, 0, {{Book, 0, 3}}},
         {ItemId::Chest, 2, 0, {{ItemId::Chest, 0, 1}}},
-        {ItemId::Chest, 3, 0, {{ItemId::Chest, 3}}},
-        {Wooden_door, 8, 0, {{Wooden_door, 8}}},
+        {Wooden_door, 7, 0, {{Wooden_door}}},
         {Piston_Extension, 1, 0, {{Sticky_Piston, 0, 1}}},
         {Piston_Extension, 7, 0, {{Piston, 0, 1}}},
         {Snow, 0, 0, {{Snowball, 0, 4}}},
         {Snow, 0, 5, {{Snowball, 0, 2}}},
         {Snow, 0, 9, {{Snowball, 0, 4}}},
         {Crops, 6, 0, {{Seeds, 0, 1}}},
-        {Leaves, 6, 0, {{Leaves, 6}}},
         {Vines, 0, 0, {}},
         {Dead_Bush, 0, 0, {{Dead_Bush}}},
         {Sunflower, 2, 0, {}},
@@ -81,29 +111,41 @@ TEST_F(DropSetTest, ShearsAndSilkTouchSaveTheBlock) {
 }
 
 TEST_F(DropSetTest, DrawsInOneOrder) {
+    using Random = RandomManager;
     Player.Effect.Fortune = 2;
     Player.Effect.Looting = 1;
+    Player.Effect.UncommonBonus = 0.2f;
+    Player.Effect.RareBonus = 0.25f;
+    Player.Effect.EquipmentBonus = 0.5f;
     const LootData table{{LootItem::Some(Redstone, 1, 5).Chance(0.9f).Fortune(FortuneType::Additional),
-                          LootItem::One(Spider_Eye).Chance(0.33f, LootType::Uncommon), LootItem::Some(Coal, 0, 9),
-                          LootItem::Points(1, 5)}};
-    for (int seed = 0; seed < 50; ++seed) {
-        RandomManager::SetSeed(seed);
-        Loot expected;
-        if (RandomManager::NextFloat() <= 0.9f) {
-            int count = RandomManager::Next(1, 6);
-            expected.push_back({Redstone, 0, count + RandomManager::Next(1, 2) + 2});
+                          LootItem::One(Spider_Eye).Chance(0.33f, LootType::Uncommon), LootItem::Of(nullptr),
+                          LootItem::Some(Coal, 0, 2).Fortune(FortuneType::Multiplayer),
+                          LootItem::Some(Carrot_Item, 4, 4).Chance(0.125f, LootType::Rare),
+                          LootItem::One(Bow).Chance(0.25f, LootType::Equiped), LootItem::Points(0, 3)}};
+    auto expect = [] {
+        Loot loot;
+        if (Random::NextFloat() <= 0.9f) {
+            int count = Random::Next(1, 6);
+            loot.push_back({Redstone, 0, count + Random::Next(1, 2) + 2});
         }
-        if (RandomManager::NextFloat() <= 0.33f) expected.push_back({Spider_Eye, 0, 1});
-        if (RandomManager::NextFloat() <= 1) {
-            int count = RandomManager::Next(0, 10);
-            count += RandomManager::Next(0, 2);
-            if (count > 0) expected.push_back({Coal, 0, count});
-        }
-        expected.push_back({XpOrb, 0, RandomManager::Next(1, 6)});
+        if (Random::NextFloat() <= 0.33f || Random::NextFloat() <= 0.2f) loot.push_back({Spider_Eye});
+        Random::NextFloat(), Random::Next(1, 2), Random::Next(1, 2);
+        Random::NextFloat();
+        int coal = Random::Next(0, 3);
+        coal += Random::Next(0, 2);
+        if (coal > 0) loot.push_back({Coal, 0, coal * Random::Next(1, 5)});
+        if (Random::NextFloat() <= 0.375f) loot.push_back({Carrot_Item});
+        if (Random::NextFloat() <= 0.75f) loot.push_back({Bow});
+        loot.insert(loot.end(), size_t(Random::Next(0, 4)), {XpOrb});
+        return loot;
+    };
+    Player.Effect.FortuneFactor = [] { return Random::Next(1, 5); };
+    ExpectSameDraws(100, expect, [&] { return DropSet::GetLoot(table, &Player); });
+}
 
-        RandomManager::SetSeed(seed);
-        EXPECT_EQ(DropSet::Draw(table, &Player), expected) << seed;
-    }
+TEST_F(DropSetTest, DropsAreCopies) {
+    Drops.GetDrop(Stone, 0, true, false, nullptr, 0).at(0)->DecorId = 9;
+    EXPECT_EQ(Break(Stone), Loot{{Cobblestone}});
 }
 
 TEST_F(DropSetTest, FortuneRaisesChancesForGood) {
@@ -129,7 +171,7 @@ TEST_F(DropSetTest, LootingBeyondATablesMinimumBreaksNothing) {
 
 TEST_F(DropSetTest, CreaturesGiveWhatTheirKindSays) {
     auto kill = [&](EntityId id, bool isBurning = false, uint8_t decor = 0) {
-        return Drops.DrawDrop(id, nullptr, decor, isBurning);
+        return StacksOf(Drops.GetDrop(id, nullptr, decor, isBurning));
     };
     EXPECT_EQ(kill(EntityId::Sheep, false, 14), (Loot{{Wool, 14, 1}}));
     EXPECT_EQ(kill(EntityId::Pig)[0].Id, Raw_Porkchop);
@@ -148,6 +190,7 @@ TEST_F(DropSetTest, WhatFillsNoStackFallsOneByOne) {
     for (size_t i = 1; i < items.size(); ++i) {
         EXPECT_EQ(items[i]->ItemId, XpOrb);
         EXPECT_EQ(items[i]->StackCount(), 1);
+        EXPECT_EQ(items[i]->ExperienceCount, 1);
     }
     EXPECT_EQ(Drops.GetDrop(Bookshelf, 0, true, true, nullptr, 0)[0]->StackCount(), 3);
     EXPECT_TRUE(Drops.GetDrop(Bedrock, 0, true, false, nullptr, 0).empty());
@@ -168,17 +211,47 @@ TEST_F(DropSetTest, SkeletonsOfOneGameCarryOneBow) {
 }
 
 TEST_F(DropSetTest, GiftBoxHoldsCoinsAndPerhapsAGift) {
-    std::map<ItemId, int> found;
-    RandomManager::SetSeed(7);
-    for (int i = 0; i < 200; ++i)
-        for (const auto& item : Drops.GetDrop(GiftBox, 6, true, false, nullptr, 0))
-            found[item->ItemId] = item->StackCount();
-    EXPECT_EQ(found.size(), 4u);
-    EXPECT_EQ(found[Torch], 10);
-    EXPECT_EQ(found[Coal], 5);
-    EXPECT_EQ(found[Redstone], 5);
-    for (int i = 0; i < 50; ++i)
-        for (const auto& item : Drops.GetDrop(GiftBox, 12, true, false, nullptr, 0)) EXPECT_EQ(item->ItemId, Coin);
+    const std::pair<uint8_t, Loot> gifts[] = {
+        {0, {{TNT, 0, 5}, {Potion, 5}, {Splash_Potion, 15}}},
+        {5, {{Cooked_Chicken, 0, 5}, {Potion, 6}, {ItemId::Bed}}},
+        {10, {{Coal, 0, 5}, {Torch, 0, 10}, {Redstone, 0, 5}}},
+        {12, {}},
+    };
+    for (const auto& gift : gifts) {
+        auto expect = [&] {
+            Loot loot;
+            float coins = RandomManager::NextFloat();
+            if (coins < 0.95f) loot.push_back({Coin, 0, coins < 0.05f ? 300 : 10});
+            if (RandomManager::Next(2) != 1) return loot;
+            auto choice = size_t(RandomManager::Next(3));
+            if (!gift.second.empty()) loot.push_back(gift.second[choice]);
+            return loot;
+        };
+        ExpectSameDraws(100, expect, [&] { return Drops.GetDrop(GiftBox, gift.first, true, false, nullptr, 0); });
+    }
+}
+
+TEST_F(DropSetTest, FishAreDrawnInOneOrder) {
+    std::set<ItemId> caught;
+    for (int seed = 0; seed < 3000; ++seed) {
+        RandomManager::SetSeed(seed);
+        int roll = RandomManager::Next(0, 1000), kind = RandomManager::Next(0, 100), next = RandomManager::NextInt();
+        RandomManager::SetSeed(seed);
+        FishingLootType type;
+        std::shared_ptr<Item> item = DropSet::GetFishingLoot(Player, type);
+        ASSERT_TRUE(item);
+        caught.insert(item->ItemId);
+        ASSERT_EQ(type, roll < 850   ? FishingLootType::Fish
+                        : roll < 900 ? FishingLootType::Treasure
+                                     : FishingLootType::Garbage);
+        if (item->ItemId == Enchanted_Book || item->ItemId == Bow) {
+            EXPECT_FALSE(item->ItemProperties.Enchantment.Enchantments.empty());
+        }
+        if (type != FishingLootType::Fish) continue;
+        ASSERT_EQ(item->ItemId, roll < 2 ? Clownfish : kind < 15 ? Pufferfish : kind < 40 ? Raw_Salmon : Raw_Fish);
+        ASSERT_EQ(RandomManager::NextInt(), next);
+    }
+    EXPECT_EQ(caught.size(), 19u);
 }
 
 TEST_F(DropSetTest, LuckOfTheSeaBringsTreasure) {

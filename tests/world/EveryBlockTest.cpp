@@ -1,6 +1,8 @@
 #include <set>
 
 #include "StorageGame.h"
+#include "player/building/BuildManagerBase.h"
+#include "tileentities/TileEntityManager.h"
 #include "world/blocks/DropSet.h"
 
 namespace Vantor::Cubora {
@@ -12,16 +14,18 @@ using enum ItemId;
 // The real world, with what else blocks call.
 class BlocksGame : public StorageGame {
     TestGame _services;
+    mutable BuildManagerBase _builder{this};
+    mutable Cubora::TileEntityManager _tileEntities{this};
 
 public:
     ISoundManager* SoundsManager() const override { return _services.SoundsManager(); }
-    IBuildManager* GeneralBuildManager() const override { return _services.GeneralBuildManager(); }
+    IBuildManager* GeneralBuildManager() const override { return &_builder; }
     SpawnManagerBase* SpawnManager() const override { return _services.SpawnManager(); }
     Cubora::WeatherController* WeatherController() const override { return _services.WeatherController(); }
     Cubora::PortalManager* PortalManager() const override { return _services.PortalManager(); }
     Cubora::FurnitureManager* FurnitureManager() const override { return _services.FurnitureManager(); }
     IRedstoneManager* RedstoneManager() const override { return _services.RedstoneManager(); }
-    ITileEntityManager* TileEntityManager() const override { return _services.TileEntityManager(); }
+    ITileEntityManager* TileEntityManager() const override { return &_tileEntities; }
     ILocalizationController* LocalizationController() const override { return _services.LocalizationController(); }
 };
 
@@ -62,7 +66,7 @@ protected:
         if (!kind.Construct(placing, cell)) return false;
         BlockBuilding building{.BlockToBuild = cell, .Position = placing.Position, .Container = Game, .IsPlayer = true};
         bool sendsChanges = false;
-        return InnerBlockOf(cell).Build(building, sendsChanges) && At(Place).ItemId() != Air;
+        return kind.Build(building, sendsChanges) && At(Place).ItemId() != Air;
     }
     bool BuildSomewhere(ItemId id, uint8_t decor) {
         static constexpr struct {

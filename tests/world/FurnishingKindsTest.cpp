@@ -1,102 +1,95 @@
-#include <gtest/gtest.h>
-
-#include "TestWorld.h"
-#include "world/blocks/PaintingController.h"
+#include "KindsTest.h"
+#include "ui/hud/SignPanelOptions.h"
+#include "ui/inventory/FurniturePanelOptions.h"
+#include "world/blocks/CakeComparatorInput.h"
 
 using namespace Vantor::Cubora;
+using testing::ElementsAre;
 
 namespace {
 
-using Id = ItemId;
+struct TestFrame : TestTileEntity<ItemFrame> {
+    std::shared_ptr<Vantor::Cubora::Item> Held;
+    uint8_t Rotation = 0;
 
-constexpr Vector3i Ground(4, 10, 4), Above(4, 11, 4), North(4, 11, 5);
+    std::shared_ptr<Vantor::Cubora::Item> Item() const override { return Held; }
+    void SetItem(const Vantor::Cubora::Item* item) override { Held = item->Clone(); }
+    uint8_t ItemRotation() const override { return Rotation; }
+    void SetItemRotation(uint8_t rotation, bool) override { Rotation = rotation & 7; }
+};
 
-struct FurnishingKindsTest : testing::Test, TestGame {};
+struct TestCampfire : TestTileEntity<Campfire> {
+    bool IsLit = false;
+
+    bool Use(IPlayerController&) override { return true; }
+    void LitUp(bool isLit) override { IsLit = isLit; }
+};
+
+using FurnishingKindsTest = KindsTest;
 
 }  // namespace
 
-// --- Stations
-
-TEST_F(FurnishingKindsTest, StationsOpenForPlayersButSeldomForSpectators) {
+TEST_F(FurnishingKindsTest, SignHangsOnWhatHoldsSignsAndAsksForItsText) {
     const struct {
-        ItemId Station;
-        bool TakesSpectators;
-    } cases[] = {{Id::Chest, false},          {Id::Crafting_Table, false},   {Id::Furnace, false},
-                 {Id::Burning_Furnace, true}, {Id::Enchantment_Table, true}, {Id::Anvil, false},
-                 {Id::Brewing_stand, false}};
+        Id Tapped;
+        BlockData Sign;
+    } cases[] = {
+        {Id::Stone, BlockData({.ItemId = Id::Wall_Sign,
+                               .Width = 1,
+                               .Face = Direction::South,
+                               .Overlay = Direction::North,
+                               .AdditionalData = 8})},
+        {Id::Oak_fence_gate,
+         BlockData(
+             {.ItemId = Id::Standing_Sign, .Face = Direction::West, .Overlay = Direction::North, .AdditionalData = 1})},
+    };
+    Blocks.Put(Ground, Id::Stone);
     for (const auto& c : cases) {
-        Blocks.Put(Ground, c.Station);
-        Game.WorldData.MultiplayerType = MultiplayerType::None;
-        Player.Sneaks = true;
-        Player.Hold(Id::Stone);
-        EXPECT_FALSE(Tap(Ground)) << NameOf(c.Station);
-        Player.Held = nullptr;
-        EXPECT_TRUE(Tap(Ground)) << NameOf(c.Station);
-        Game.WorldData.MultiplayerType = MultiplayerType::Spectator;
-        EXPECT_EQ(Tap(Ground), c.TakesSpectators) << NameOf(c.Station);
+        Blocks.Put(North, c.Tapped);
+        EXPECT_TRUE(Place(Above, Id::Sign_item, 0, Direction::North, 0, Engine::Vector3::Right));
+        EXPECT_EQ(At(Above), c.Sign);
+        EXPECT_EQ(Blocks.Announced.back().New, c.Sign);
+        EXPECT_EQ(TileEntities.Registered.back(), (Registration{c.Sign.ItemId(), Above, "", nullptr}));
+        auto options = Panels.Take<SignPanelOptions>(PanelType::SignPanel);
+        ASSERT_TRUE(options);
+        EXPECT_EQ(options->Sign, TileEntities.SignManager()->GetSign(Above));
+        EXPECT_EQ(options->Player, &Player);
     }
-    EXPECT_EQ(TileEntities.AnyFurnace->User, &Player);
-    Blocks.Put(Ground, Id::Beacon);
-    Game.WorldData.MultiplayerType = MultiplayerType::None;
-    EXPECT_FALSE(Tap(Ground));
 }
 
-TEST_F(FurnishingKindsTest, StationsAreBuiltWithTheirTileEntities) {
-    EXPECT_TRUE(Place(Above, Id::Chest, 2));
-    EXPECT_EQ(At(Above).DecorId(), 0);
-    LetsFall = true;
-    EXPECT_TRUE(Place(Above, Id::Anvil, 2));
-    EXPECT_EQ(At(Above).DecorId(), 2);
-    EXPECT_FALSE(SendsChanges);
-    EXPECT_EQ(KindAt(Above).GetBoundBox(BlockData({.ItemId = Id::Anvil, .Face = Direction::East})).Size().x, 0.7f);
-    EXPECT_EQ(TileEntities.Registered.size(), 2u);
-}
-
-TEST_F(FurnishingKindsTest, SpawnerHoldsACreature) {
-    for (int i = 0; i < 200; ++i) {
-        EXPECT_TRUE(Place(Above, Id::Monster_Spawner));
-        auto creature = static_cast<EntityId>(At(Above).AdditionalData());
-        EXPECT_TRUE(creature != EntityId::NotSet && creature != EntityId::Creeper);
-    }
-    Player.Hold(Id::Spawn_Egg);
-    EXPECT_TRUE(Tap(Above));
-    EXPECT_NE(TileEntities.AnySpawner->Creature, EntityId::NotSet);
-    EXPECT_EQ(Player.Spent, 0);
-}
-
-// --- Furnishings
-
-TEST_F(FurnishingKindsTest, SignHangsOnWhatHoldsSigns) {
-    const Block& sign = BlockSet::GetBlock(Id::Sign_item, 0);
-    for (auto [wall, id] : {std::pair{Id::Stone, Id::Wall_Sign}, {Id::Oak_fence_gate, Id::Standing_Sign}}) {
-        Blocks.Put(North, wall);
-        BlockData cell;
-        EXPECT_TRUE(sign.Construct({.Position = Blocks.GetBlockDataPosition(Above, false),
-                                    .LookDirection = Engine::Vector3::Forward,
-                                    .ItemId = Id::Sign_item,
-                                    .NormalDirInv = Direction::North,
-                                    .Container = *this},
-                                   cell));
-        EXPECT_EQ(cell.ItemId(), id);
-        EXPECT_EQ(cell.FaceDirection(), Direction::South);
-        EXPECT_EQ(cell.GetWidth(), id == Id::Wall_Sign ? 1 : 15);
-    }
+TEST_F(FurnishingKindsTest, SignOfABlueprintKeepsItsTextAndNeedsItsWall) {
+    const BlockData sign({.ItemId = Id::Wall_Sign, .Width = 1, .Overlay = Direction::North});
+    auto written = std::make_shared<TestTileEntity<Sign>>();
+    EXPECT_FALSE(BuildForNobody(Above, sign, written));
+    Blocks.Put(North, Id::Stone);
+    EXPECT_TRUE(BuildForNobody(Above, sign, written));
+    EXPECT_THAT(TileEntities.Registered, ElementsAre(Registration{Id::Sign_item, Above, "own name", written}));
+    EXPECT_TRUE(Panels.Shown.empty());
 }
 
 TEST_F(FurnishingKindsTest, ItemFrameTakesOnePieceAndTurnsIt) {
     Blocks.Put(North, Id::Stone);
     EXPECT_FALSE(Place(Above, Id::Item_Frame));
     EXPECT_TRUE(Place(Above, Id::Item_Frame, 0, Direction::North));
-    EXPECT_EQ(At(Above).FaceDirection(), Direction::South);
+    const BlockData cell({.ItemId = Id::Item_Frame, .Width = 1, .Overlay = Direction::North, .AdditionalData = 8});
+    EXPECT_EQ(At(Above), cell);
+    EXPECT_FALSE(Tap(Above));
 
+    auto frame = TileEntities.Put<TestFrame>(Id::Item_Frame, Above);
     EXPECT_TRUE(Tap(Above));
-    EXPECT_FALSE(TileEntities.AnyFrame->Held);
+    EXPECT_TRUE(Sounds.empty());
     Player.Hold(Id::Torch);
-    EXPECT_TRUE(Tap(Above));
+    for (int i = 0; i < 10; ++i) EXPECT_TRUE(Tap(Above));
+    EXPECT_EQ(frame->Held->ItemId, Id::Torch);
+    EXPECT_EQ(frame->Rotation, 1);
     EXPECT_EQ(Player.Spent, 1);
-    for (int i = 0; i < 9; ++i) EXPECT_TRUE(Tap(Above));
-    EXPECT_EQ(TileEntities.AnyFrame->Rotation, 1);
-    EXPECT_EQ(Player.Spent, 1);
+    EXPECT_EQ(Sounds, std::vector<std::string>(10, "Built Item_Frame"));
+    ASSERT_EQ(Blocks.Announced.size(), 1u);
+    EXPECT_EQ(Blocks.Announced[0].Old, cell);
+    EXPECT_EQ(Blocks.Announced[0].New, cell);
+
+    Game.WorldData.MultiplayerType = MultiplayerType::Spectator;
+    EXPECT_FALSE(Tap(Above));
 }
 
 TEST_F(FurnishingKindsTest, BedAsksForGroundUnderBothHalves) {
@@ -107,6 +100,22 @@ TEST_F(FurnishingKindsTest, BedAsksForGroundUnderBothHalves) {
     EXPECT_EQ(At(Above), BlockData({.ItemId = Id::Bed, .Height = 11, .Face = Direction::South}));
     EXPECT_EQ(At(North).DecorId(), 1);
     EXPECT_FALSE(SendsChanges);
+    EXPECT_EQ(Blocks.Announced.size(), 2u);
+    EXPECT_THAT(Sounds, ElementsAre("Built Bed"));
+    EXPECT_THAT(TileEntities.Registered, ElementsAre(Registration{Id::Bed, Above, "", nullptr}));
+}
+
+TEST_F(FurnishingKindsTest, BedTellsThePlayerWhetherSleepComes) {
+    Blocks.Put(Above, Id::Bed);
+    EXPECT_FALSE(Tap(Above));
+    TileEntities.Put<TestTileEntity<Bed>>(Id::Bed, Above);
+    EXPECT_TRUE(Tap(Above));
+    Game.IsPeer2PeerServer = true;
+    EXPECT_FALSE(Tap(Above));
+    Game.IsPeer2PeerServer = false;
+    Game.WorldData.MultiplayerType = MultiplayerType::Spectator;
+    EXPECT_FALSE(Tap(Above));
+    EXPECT_THAT(Player.Nights, ElementsAre(std::pair(Above, SleepingFail::Enemies)));
 }
 
 TEST_F(FurnishingKindsTest, CakeHasSevenSlices) {
@@ -116,54 +125,45 @@ TEST_F(FurnishingKindsTest, CakeHasSevenSlices) {
     EXPECT_TRUE(Place(Above, Id::Cake_Block));
     EXPECT_EQ(KindAt(Above).GetBoundBox(At(Above)).centre.y, -0.15625f);
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(Tap(Above));
+    EXPECT_EQ(At(Above), BlockData::FromBytes(92, 3, 0, 0xAE, 0x09, 0, 0, 0));
+    EXPECT_EQ(CakeComparatorInput(At(Above)).Level(), 6);
     Engine::Box box = KindAt(Above).GetBoundBox(At(Above));
     EXPECT_EQ(box.Size().x, 0.5625f);
     EXPECT_EQ(box.centre.x, -0.1875f);
     for (int i = 0; i < 4; ++i) EXPECT_TRUE(Tap(Above));
     EXPECT_EQ(At(Above), BlockDatas::AirBlock);
-    EXPECT_EQ(Player.Meals, 7);
+    ASSERT_EQ(Player.Meals.size(), 7u);
+    EXPECT_EQ(Player.Meals[0].FoodPoints, 2);
+    EXPECT_EQ(Player.Meals[0].SaturationPoints, 0.4f);
 }
 
-// --- Paintings
-
-TEST_F(FurnishingKindsTest, PaintingFitsTheFreeWall) {
-    EXPECT_FALSE(Place(Above, Id::Painting));
-    EXPECT_FALSE(Place(Above, Id::Painting, 0, Direction::North));
-
-    // A strip of three: pictures of 1 by 1 and 2 by 1.
-    for (int x = 0; x < 3; ++x) Blocks.Put(North + Vector3i(x, 0, 0), Id::Stone);
-    std::set<uint8_t> seen;
-    for (int i = 0; i < 200; ++i) seen.insert(PaintingController(*this).ChoosePicture(Direction::South, Above));
-    EXPECT_EQ(seen, (std::set<uint8_t>{0, 1, 2, 3, 4, 5}));
-
-    seen.clear();
-    for (int x = 0; x < 4; ++x)
-        for (int y = 0; y < 4; ++y) Blocks.Put(North + Vector3i(x, y, 0), Id::Stone);
-    for (int i = 0; i < 2000; ++i) seen.insert(PaintingController(*this).ChoosePicture(Direction::South, Above));
-    EXPECT_EQ(seen.size(), 16u);
+TEST_F(FurnishingKindsTest, HammerEditsFurnitureInCreativeWorlds) {
+    EXPECT_TRUE(Place(Above, Id::Furniture, 3));
+    Player.Hold(Id::Hammer);
+    EXPECT_FALSE(Tap(Above));
+    Game.WorldData.GameType = GameType::Creative;
+    EXPECT_TRUE(Tap(Above));
+    auto options = Panels.Take<FurniturePanelOptions>(PanelType::FurniturePanel);
+    ASSERT_TRUE(options);
+    EXPECT_EQ(options->ClientPlayerController, &Player);
+    EXPECT_FALSE(options->Info);
 }
 
-TEST_F(FurnishingKindsTest, PaintingComesAndGoesAsAWhole) {
-    const Vector3i right = Above + Vector3i::Right, corner = right + Vector3i::Up;
-    Blocks.Put(North, Id::Stone);
-    Blocks.Put(North + Vector3i::Right, Id::Stone);
-    // A part that a blueprint stored, with what stands beside it left alone.
-    const BlockData part({.ItemId = Id::Painting,
-                          .DecorId = 8,
-                          .Height = 1,
-                          .Width = 1,
-                          .Face = Direction::South,
-                          .Overlay = Direction::North,
-                          .AdditionalData = 2});
-    Blocks.Put(corner, Id::Chest);
-    EXPECT_TRUE(Build(right, part));
-    EXPECT_EQ(At(right), part);
-    EXPECT_EQ(At(Above).AdditionalData(), 0);
-    EXPECT_EQ(At(Above + Vector3i::Up).AdditionalData(), 1);
-    EXPECT_EQ(At(corner).ItemId(), Id::Chest);
-    EXPECT_FALSE(Build(right, part));
+TEST_F(FurnishingKindsTest, CampfireIsUsedWithAnItemAndLitByArrows) {
+    Blocks.Put(Above, Id::Campfire);
+    auto ignite = [&](IPlayerController* player) {
+        return KindAt(Above).Ignite(player, At(Above), Above, Engine::Vector3::Up, *this);
+    };
+    EXPECT_FALSE(ignite(nullptr));
+    auto campfire = TileEntities.Put<TestCampfire>(Id::Campfire, Above);
+    EXPECT_FALSE(Tap(Above));
+    Player.Hold(Id::Flint_and_Steel);
+    EXPECT_TRUE(Tap(Above));
+    Player.Sneaks = true;
+    EXPECT_FALSE(Tap(Above));
 
-    PaintingController(*this).Remove(Blocks.GetBlockDataPosition(right, false), part);
-    for (Vector3i cell : {Above, right, Above + Vector3i::Up}) EXPECT_EQ(At(cell), BlockDatas::AirBlock);
-    EXPECT_EQ(At(corner).ItemId(), Id::Chest);
+    EXPECT_FALSE(ignite(&Player));
+    EXPECT_FALSE(campfire->IsLit);
+    EXPECT_TRUE(ignite(nullptr));
+    EXPECT_TRUE(campfire->IsLit);
 }

@@ -1,17 +1,18 @@
-#include <gtest/gtest.h>
-
-#include "TestWorld.h"
-#include "tileentities/TrapdoorHelper.h"
+#include "KindsTest.h"
+#include "world/blocks/kinds/MachineBlocks.h"
 
 using namespace Vantor::Cubora;
 
+using testing::ElementsAre;
+
 namespace {
 
-using Id = ItemId;
+struct TestSensor : RedstoneDayLightSensor {
+    using RedstoneDayLightSensor::_inverted;
+    using RedstoneDayLightSensor::RedstoneDayLightSensor;
+};
 
-constexpr Vector3i Ground(4, 10, 4), Above(4, 11, 4), North(4, 11, 5);
-
-struct MechanismKindsTest : testing::Test, TestGame {
+struct MechanismKindsTest : KindsTest {
     void SetUp() override { Blocks.Put(Ground, Id::Stone); }
 };
 
@@ -81,12 +82,28 @@ TEST_F(MechanismKindsTest, MachinesFaceThePlayerAndHoppersTheirBlock) {
     EXPECT_EQ(At(Above).FaceDirection(), Direction::Up);
     EXPECT_TRUE(Place(Above, Id::Hopper, 0, Direction::Up));
     EXPECT_EQ(At(Above).OverlayDirection(), Direction::Down);
-    EXPECT_TRUE(Tap(Above));
     EXPECT_TRUE(Place(Above, Id::Hopper, 0, Direction::West));
     EXPECT_EQ(At(Above).FaceDirection(), Direction::West);
+}
+
+TEST_F(MechanismKindsTest, EachHalfOfAPistonFindsTheOther) {
+    const BlockData cell({.ItemId = Id::Piston_Head, .Face = Direction::North});
+    Vector3i first = North, second;
+    BlockPistonHead::GetPistonBodyPosition(cell, first, second);
+    EXPECT_EQ(second, Above);
+    first = Above;
+    BlockPistonExtended::GetPistonBodyPosition(cell, first, second);
+    EXPECT_EQ(second, North);
+}
+
+TEST_F(MechanismKindsTest, FlintAndSteelPrimesTntUnlessThePlayerSneaks) {
     Blocks.Put(Above, Id::TNT);
     EXPECT_FALSE(Tap(Above));
     Player.Hold(Id::Flint_and_Steel);
+    Player.Sneaks = true;
+    EXPECT_TRUE(Tap(Above));
+    EXPECT_EQ(At(Above + Vector3i::Up), BlockDatas::FireBlock);
+    Player.Sneaks = false;
     EXPECT_TRUE(Tap(Above));
     EXPECT_EQ(At(Above), BlockDatas::AirBlock);
     EXPECT_EQ(Spawned.size(), 1u);
@@ -112,6 +129,9 @@ TEST_F(MechanismKindsTest, EachSwitchChoosesItsSupport) {
         {Id::Wooden_Button, Direction::Down, lowerSlab, false},
         {Id::Wooden_Button, Direction::North, BlockData({.ItemId = Id::Brick_Stairs, .Face = Direction::North}), true},
         {Id::Wooden_Button, Direction::North, BlockData({.ItemId = Id::Brick_Stairs, .Face = Direction::South}), false},
+        {Id::Wooden_Button, Direction::Up, lowerSlab, true},
+        {Id::Wooden_Button, Direction::Up, BlockData(Id::Brick_Stairs), true},
+        {Id::Wooden_Button, Direction::Up, BlockData({.ItemId = Id::Brick_Stairs, .AdditionalData = 5}), false},
         {Id::Stone_Pressure_Plate, Direction::Down, lowerSlab, false},
         {Id::Stone_Pressure_Plate, Direction::Down, upperSlab, true},
         {Id::Stone_Pressure_Plate, Direction::Down, BlockData(Id::Air), false},
@@ -132,7 +152,7 @@ TEST_F(MechanismKindsTest, EachSwitchChoosesItsSupport) {
         Blocks.Put(Above, Id::Air);
         Blocks.Put(Ground, Id::Stone);
         Blocks.Put(North, Id::Air);
-        Blocks.Put(c.Support == Direction::Down ? Ground : North, c.Anchor);
+        Blocks.Put(Above + BlockHelper::GetVectorFromDirection(c.Support), c.Anchor);
         EXPECT_EQ(Place(Above, c.Placed, 0, c.Support), c.Stands)
             << NameOf(c.Placed) << " on " << c.Anchor.ToString() << " " << NameOf(c.Support);
     }
@@ -147,15 +167,25 @@ TEST_F(MechanismKindsTest, LeverSwingsAlongTheLook) {
     EXPECT_EQ(box.Size(), Engine::Vector3(0.77f, 0.54f, 0.51f));
 }
 
+TEST_F(MechanismKindsTest, ButtonInAFireLooksForItsSupport) {
+    Blocks.Put(Above, Id::Fire);
+    Blocks.Put(North, Id::Stone);
+    EXPECT_TRUE(Place(Above, Id::Stone_Button));
+    EXPECT_EQ(At(Above), BlockData::FromBytes(77, 0, 0, 0x26, 0x12, 0, 0, 0));
+}
+
 TEST_F(MechanismKindsTest, ButtonStaysPressedAndLeverDoesNot) {
     for (ItemId id : {Id::Lever, Id::Stone_Button}) {
         Blocks.Put(Above, id);
-        Signals.Component.ActivationData.Data = 0;
+        Signals.Component = nullptr;
+        EXPECT_FALSE(Tap(Above));
+        Signals.Component = std::make_shared<RedstoneComponent>(At(Above));
         EXPECT_TRUE(Tap(Above));
-        Signals.Component.ActivationData.Data = 15;
+        Signals.Component->ActivationData.Data = 15;
         EXPECT_TRUE(Tap(Above));
     }
     EXPECT_EQ(Signals.Powers, (std::vector{15, 0, 15}));
+    EXPECT_THAT(Sounds, ElementsAre("On Lever", "Off Lever", "On Stone_Button"));
 }
 
 TEST_F(MechanismKindsTest, ShearsCutTripwire) {
@@ -167,7 +197,8 @@ TEST_F(MechanismKindsTest, ShearsCutTripwire) {
         EXPECT_FALSE(Tap(Above));
         EXPECT_EQ(At(Above), BlockDatas::AirBlock);
     }
-    EXPECT_EQ(Signals.Dropped, 1);
+    EXPECT_THAT(Signals.Dropped, ElementsAre(Id::String));
+    EXPECT_EQ(Blocks.Announced.back().Old, BlockData::FromBytes(132, 0, 0, 0x10, 0x28, 0, 0, 0));
 }
 
 // --- Signals
@@ -185,10 +216,34 @@ TEST_F(MechanismKindsTest, TapsSetRepeaterComparatorAndSensor) {
         EXPECT_TRUE(Tap(Above));
         EXPECT_EQ(At(Above).AdditionalData(), delay);
     }
-    EXPECT_TRUE(Place(Above, Id::Redstone_Comparator));
-    EXPECT_TRUE(Tap(Above));
-    EXPECT_EQ(At(Above).AdditionalData(), 1);
+    EXPECT_EQ(std::exchange(Sounds, {}), std::vector<std::string>(4, "On Redstone_Repeater_inactive"));
+
+    Blocks.Put(Above, BlockData({.ItemId = Id::Redstone_Comparator, .AdditionalData = 5}));
+    for (int mode : {4, 5}) {
+        EXPECT_TRUE(Tap(Above));
+        EXPECT_EQ(At(Above).AdditionalData(), mode);
+    }
+    EXPECT_THAT(Sounds, ElementsAre("Off Redstone_Comparator", "On Redstone_Comparator"));
+
     EXPECT_TRUE(Place(Above, Id::Daylight_Sensor));
+    auto sensor = std::make_shared<TestSensor>(At(Above));
+    Signals.Component = sensor;
     EXPECT_TRUE(Tap(Above));
     EXPECT_EQ(At(Above).DecorId(), 1);
+    EXPECT_TRUE(sensor->_inverted);
+    EXPECT_EQ(Blocks.Announced.size(), 7u);
+}
+
+TEST_F(MechanismKindsTest, SneakingPlayerPlacesTheHeldItemInstead) {
+    Signals.Component = std::make_shared<RedstoneComponent>(BlockDatas::AirBlock);
+    Player.Sneaks = true;
+    for (Id id : {Id::Wooden_door, Id::Wooden_Trapdoor, Id::Oak_fence_gate, Id::Lever, Id::Wooden_Button,
+                  Id::Redstone_Repeater_active, Id::Redstone_Comparator, Id::Daylight_Sensor, Id::Cake_Block}) {
+        Blocks.Put(Above, id);
+        Player.Hold(Id::Stone);
+        EXPECT_FALSE(Tap(Above)) << NameOf(id);
+        EXPECT_EQ(At(Above), BlockData(id));
+        Player.Held = nullptr;
+        EXPECT_TRUE(Tap(Above)) << NameOf(id);
+    }
 }

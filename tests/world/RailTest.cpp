@@ -1,20 +1,18 @@
-#include <gtest/gtest.h>
-
-#include "TestWorld.h"
+#include "KindsTest.h"
 #include "world/blocks/kinds/RailBlocks.h"
 
 using namespace Vantor::Cubora;
 
 namespace {
 
-using Id = ItemId;
 using R = BlockRail;
 
 constexpr Vector3i Middle(4, 11, 4);
-constexpr Vector3i West(-1, 0, 0), North(0, 0, 1), East(1, 0, 0), South(0, 0, -1), Up(0, 1, 0);
 
 // All on stone.
-struct RailTest : testing::Test, TestGame {
+struct RailTest : KindsTest {
+    static constexpr Vector3i West{-1, 0, 0}, North{0, 0, 1}, East{1, 0, 0}, South{0, 0, -1}, Up{0, 1, 0};
+
     EvolvedBlocks Updated;
 
     void SetUp() override {
@@ -62,7 +60,43 @@ TEST_F(RailTest, ClimbsToTheNextBlock) {
     Lay(Middle + North + Up);
     EXPECT_EQ(Lay(Middle), R::ASCENDING_NORTH);
     EXPECT_EQ(At(Middle).GetHeight(), 15);
-    EXPECT_EQ(R::ConnectNums(Middle, Blocks), 1);
+    EXPECT_EQ(R::ConnectNums(Middle), 1);
+}
+
+TEST_F(RailTest, IsJoinedWhereBothEndsMeet) {
+    const struct {
+        int Shape, Neighbour;
+        Vector3i Step;
+        bool IsJoined;
+    } cases[] = {
+        {R::NORTH_SOUTH, R::SOUTH_EAST, North, true},       {R::NORTH_SOUTH, R::EAST_WEST, North, false},
+        {R::EAST_WEST, R::NORTH_SOUTH, North, false},       {R::NORTH_SOUTH, R::ASCENDING_NORTH, North, true},
+        {R::NORTH_SOUTH, R::ASCENDING_SOUTH, North, false}, {R::ASCENDING_WEST, R::EAST_WEST, West + Up, true},
+        {R::EAST_WEST, R::EAST_WEST, West + Up, false},     {R::EAST_WEST, R::ASCENDING_WEST, East - Up, true},
+        {R::EAST_WEST, R::EAST_WEST, East - Up, false},     {R::NORTH_EAST, R::SOUTH_WEST, North + East, false},
+    };
+    for (const auto& c : cases) {
+        Shape(Middle, c.Shape);
+        Shape(Middle + c.Step, c.Neighbour);
+        EXPECT_EQ(R::IsConnect(Middle, c.Step), c.IsJoined) << c.Shape << " " << c.Neighbour;
+        EXPECT_TRUE(R::CanConnect(Middle, c.Step));
+        Blocks.Put(Middle + c.Step, Id::Stone);
+        EXPECT_FALSE(R::CanConnect(Middle, c.Step));
+    }
+}
+
+TEST_F(RailTest, UnforcedOnlyReshapesWhatLiesThere) {
+    Shape(Middle + East, R::NORTH_SOUTH);
+    R::BuildRails(*this, Middle, Updated, Id::Rail, 0, true, false);
+    EXPECT_EQ(At(Middle), BlockDatas::AirBlock);
+    EXPECT_FALSE(Updated.Success);
+
+    Blocks.Put(Middle, BlockData({.ItemId = Id::Detector_Rail, .AdditionalData = R::NORTH_SOUTH}));
+    R::BuildRails(*this, Middle, Updated, std::nullopt, 0, false, false);
+    EXPECT_EQ(At(Middle), BlockData({.ItemId = Id::Detector_Rail, .Height = 1, .AdditionalData = R::EAST_WEST}));
+    EXPECT_EQ(ShapeAt(Middle + East), R::NORTH_SOUTH);
+    R::BuildRails(*this, Middle, Updated, std::nullopt, 0, true, false);
+    EXPECT_EQ(ShapeAt(Middle + East), R::EAST_WEST);
 }
 
 TEST_F(RailTest, NeedsWholeGround) {
@@ -85,13 +119,13 @@ TEST_F(RailTest, NeedsWholeGround) {
 TEST_F(RailTest, SwitchSwingsACurve) {
     Lay(Middle + East);
     Shape(Middle, R::NORTH_WEST);
-    EXPECT_TRUE(R::Switch(Blocks, Middle));
+    EXPECT_TRUE(R::Switch(*this, Middle));
     EXPECT_EQ(ShapeAt(Middle), R::NORTH_EAST);
     Blocks.Put(Middle + East, Id::Air);
-    EXPECT_FALSE(R::Switch(Blocks, Middle));
+    EXPECT_FALSE(R::Switch(*this, Middle));
     Lay(Middle + South);
     Shape(Middle, R::NORTH_WEST);
-    EXPECT_TRUE(R::Switch(Blocks, Middle));
+    EXPECT_TRUE(R::Switch(*this, Middle));
     EXPECT_EQ(ShapeAt(Middle), R::SOUTH_WEST);
 }
 
@@ -116,20 +150,23 @@ TEST_F(RailTest, LeadsCarts) {
     const Vector3i headings[] = {North, West, South, East};
     for (const auto& c : cases) {
         Shape(Middle, c.Shape);
-        for (int i = 0; i < 4; ++i) EXPECT_EQ(R::GetDir(Middle, headings[i], Blocks), c.Out[i]) << c.Shape << " " << i;
+        for (int i = 0; i < 4; ++i) EXPECT_EQ(R::GetDir(Middle, headings[i]), c.Out[i]) << c.Shape << " " << i;
     }
-    EXPECT_EQ(R::GetDir(Middle + East, North, Blocks), Vector3i());
+    EXPECT_EQ(R::GetDir(Middle + East, North), Vector3i());
     EXPECT_EQ(R::LookAngle2Dir(9.9f), North);
     EXPECT_EQ(R::LookAngle2Dir(10), Vector3i());
     EXPECT_EQ(R::LookAngle2Dir(265), West);
 }
 
 TEST_F(RailTest, TurnsWithItsBlueprint) {
+    using enum Blueprint::Rotation;
     const BlockData curve({.ItemId = Id::Rail, .AdditionalData = R::NORTH_WEST});
-    EXPECT_EQ(R::Rotate(curve, 1).AdditionalData(), R::NORTH_EAST);
-    EXPECT_EQ(R::Rotate(curve, 3).AdditionalData(), R::SOUTH_WEST);
+    EXPECT_EQ(R::Rotate(curve, Degree90).AdditionalData(), R::NORTH_EAST);
+    EXPECT_EQ(R::Rotate(curve, Degree270).AdditionalData(), R::SOUTH_WEST);
     const BlockData slope({.ItemId = Id::Rail, .AdditionalData = R::ASCENDING_SOUTH});
-    EXPECT_EQ(R::Rotate(slope, 1).AdditionalData(), R::ASCENDING_WEST);
+    EXPECT_EQ(R::Rotate(slope, Degree90).AdditionalData(), R::ASCENDING_WEST);
+    const BlockData shapeless({.ItemId = Id::Rail, .AdditionalData = 7});
+    EXPECT_EQ(R::Rotate(shapeless, Degree180), shapeless);
 }
 
 TEST_F(RailTest, GoesWithTheBlockThatHeldIt) {
@@ -141,5 +178,5 @@ TEST_F(RailTest, GoesWithTheBlockThatHeldIt) {
     R::CheckAndRemoveRailsNear(*this, Middle, Updated, true);
     for (Vector3i gone : {Up, South, East}) EXPECT_EQ(At(Middle + gone).ItemId(), Id::Air);
     EXPECT_EQ(At(Middle + West).ItemId(), Id::Rail);
-    EXPECT_EQ(Signals.Dropped, 3);
+    EXPECT_EQ(Signals.Dropped, std::vector(3, Id::Rail));
 }

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "TestTileEntities.h"
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
 #include "entities/IEffectManager.h"
@@ -28,28 +29,15 @@
 #include "redstone/RedstoneDayLightSensor.h"
 #include "redstone/TripwireHookManager.h"
 #include "shared/types/BlockDatas.h"
+#include "shared/types/Guid.h"
 #include "shared/util/EnumNames.h"
 #include "support/IdleWorld.h"
-#include "tileentities/Anvil.h"
-#include "tileentities/Bed.h"
-#include "tileentities/BrewingStand.h"
-#include "tileentities/Campfire.h"
-#include "tileentities/Cauldron.h"
-#include "tileentities/Chest.h"
-#include "tileentities/CraftingTable.h"
-#include "tileentities/Door.h"
-#include "tileentities/Dropper.h"
-#include "tileentities/EnchantmentTable.h"
-#include "tileentities/Furnace.h"
-#include "tileentities/IBaseTileEntityManager.h"
-#include "tileentities/ITileEntityManager.h"
-#include "tileentities/ItemFrame.h"
-#include "tileentities/MobSpawner.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "ui/inventory/FurnitureSerializer.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/PaintingController.h"
 #include "world/processes/PortalManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -129,15 +117,20 @@ struct TestEffects : IEffectManager {
     bool Aqua = false;
     int DigBonus = 0;
     float Haste = 1;
-    int Fortune = 0, FortuneFactor = 1, Looting = 0;
+    int Fortune = 0, Looting = 0;
+    int (*FortuneFactor)() = [] { return 1; };
+    float UncommonBonus = 0, RareBonus = 0, EquipmentBonus = 0;
     bool SilkTouch = false;
 
     bool AquaAffinity() const override { return Aqua; }
     int DigMultiplayer() const override { return DigBonus; }
     float HasteFactor() const override { return Haste; }
     int FortuneLvl() const override { return Fortune; }
-    int FortuneMultiplyer() const override { return FortuneFactor; }
+    int FortuneMultiplyer() const override { return FortuneFactor(); }
     int CommonDrop() const override { return Looting; }
+    float UncommonDrop() const override { return UncommonBonus; }
+    float RareDrop() const override { return RareBonus; }
+    float EquipmentDrop() const override { return EquipmentBonus; }
     bool SilkTouchEnabled() const override { return SilkTouch; }
 };
 
@@ -158,7 +151,8 @@ public:
     int Worn = 0;
     int LetGo = 0;
     Vector3i Feet;
-    int Meals = 0, Nights = 0;
+    std::vector<FoodProperties> Meals;
+    std::vector<std::pair<Vector3i, SleepingFail>> Nights;
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
@@ -171,8 +165,8 @@ public:
     Cubora::Backpack& Backpack() const override { return const_cast<TestPlayer&>(*this); }
     IPlayerStats* PlayerStats() const override { return const_cast<TestPlayer*>(this); }
     Vector3i CurrentPosWorld() const override { return Feet; }
-    void EatFood(const FoodProperties&) override { ++Meals; }
-    void SleepInBed(Vector3i, SleepingFail) override { ++Nights; }
+    void EatFood(const FoodProperties& food) override { Meals.push_back(food); }
+    void SleepInBed(Vector3i bed, SleepingFail fail) override { Nights.emplace_back(bed, fail); }
     std::shared_ptr<Item> ItemInHand() const override { return Held; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
     void RemoveItem(const Item&, int count, bool, bool, bool) override { Spent += count; }
@@ -189,106 +183,20 @@ public:
     void RemoveLeadLine(bool) override { LeadKnot = nullptr; }
 };
 
-// A tile entity that only notes who took it.
-template <typename Kind>
-struct TestTileEntity : Kind {
-    IPlayerController* User = nullptr;
-
-    std::string TileName() const override { return "named"; }
-    Vector3i WorldPos() const override { return {}; }
-    bool Lock(IPlayerController* player) override {
-        User = player;
-        return true;
-    }
-};
-
-struct TestDoor : TestTileEntity<Door> {
-    bool Closed = true;
-
-    bool IsClosed() const override { return Closed; }
-    bool TryOpenCloseDoor() override {
-        Closed = !Closed;
-        return true;
-    }
-};
-
-struct TestChest : TestTileEntity<Chest> {
-    bool IsClosed = false;
-
-    void CheckNeighbour() override {}
-    bool GetClosed() override { return IsClosed; }
-};
-
-struct TestCauldron : TestTileEntity<Cauldron> {
-    bool Use(IPlayerController&, Item&) override { return true; }
-};
-
-struct TestSpawner : TestTileEntity<MobSpawner> {
-    EntityId Creature = EntityId::NotSet;
-    void ReplaceMob(EntityId id, bool) override { Creature = id; }
-};
-
-struct TestFrame : TestTileEntity<ItemFrame> {
-    std::shared_ptr<Cubora::Item> Held;
-    uint8_t Rotation = 0;
-
-    std::shared_ptr<Cubora::Item> Item() const override { return Held; }
-    void SetItem(const Cubora::Item* item) override { Held = item ? item->Clone() : nullptr; }
-    uint8_t ItemRotation() const override { return Rotation; }
-    void SetItemRotation(uint8_t rotation, bool) override { Rotation = rotation & 7; }
-};
-
-// One manager for every kind of tile entity; notes what blocks register. A station stands wherever one is looked for.
-struct TestTileEntities : ITileEntityManager, IBaseTileEntityManager {
-    std::vector<std::pair<Vector3i, std::string>> Registered;
-    std::shared_ptr<Cubora::Campfire> Fireplace;
-    std::shared_ptr<TestDoor> AnyDoor = std::make_shared<TestDoor>();
-    std::shared_ptr<TestChest> AnyChest = std::make_shared<TestChest>();
-    std::shared_ptr<TestTileEntity<Furnace>> AnyFurnace = std::make_shared<TestTileEntity<Furnace>>();
-    std::shared_ptr<TestSpawner> AnySpawner = std::make_shared<TestSpawner>();
-    std::shared_ptr<TestFrame> AnyFrame = std::make_shared<TestFrame>();
-
-    IBaseTileEntityManager* GetTileEntityManager(ItemId) override { return this; }
-    std::shared_ptr<Anvil> GetAnvil(Vector3i) override { return std::make_shared<TestTileEntity<Anvil>>(); }
-    std::shared_ptr<Bed> GetBed(Vector3i) override { return std::make_shared<TestTileEntity<Bed>>(); }
-    std::shared_ptr<BrewingStand> GetBrewingStand(Vector3i) override {
-        return std::make_shared<TestTileEntity<BrewingStand>>();
-    }
-    std::shared_ptr<Campfire> GetCampfire(Vector3i) override { return Fireplace; }
-    std::shared_ptr<Cauldron> GetCauldron(Vector3i) override { return std::make_shared<TestCauldron>(); }
-    std::shared_ptr<Door> GetDoor(Vector3i) override { return AnyDoor; }
-    std::shared_ptr<Dropper> GetHopper(Vector3i) override { return std::make_shared<TestTileEntity<Dropper>>(); }
-    std::shared_ptr<Chest> GetChest(Vector3i) override { return AnyChest; }
-    std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i) override {
-        return std::make_shared<TestTileEntity<CraftingTable>>();
-    }
-    std::shared_ptr<EnchantmentTable> GetEnchantmentTable(Vector3i) override {
-        return std::make_shared<TestTileEntity<EnchantmentTable>>();
-    }
-    std::shared_ptr<Furnace> GetFurnace(Vector3i) override { return AnyFurnace; }
-    std::shared_ptr<ItemFrame> GetItemFrame(Vector3i) override { return AnyFrame; }
-    std::shared_ptr<MobSpawner> GetMobSpawner(Vector3i) override { return AnySpawner; }
-
-    std::shared_ptr<ITileEntity> GetEntity(Vector3i) override { return nullptr; }
-    bool RegisterEntity(std::shared_ptr<ITileEntity>, Vector3i place, const std::string& name) override {
-        return RegisterEntity(place, name);
-    }
-    bool RegisterEntity(Vector3i place, const std::string& name) override {
-        Registered.emplace_back(place, name);
-        return true;
-    }
-};
-
-// Has one component wherever it is asked; notes what players switch and what falls.
+// Has the same component wherever it is asked; notes what players switch and what falls.
 struct TestSignals : IRedstoneManager, IDropManager {
-    RedstoneDayLightSensor Component{BlockDatas::AirBlock};
+    std::shared_ptr<RedstoneComponent> Component;
     std::vector<int> Powers;
-    int Dropped = 0;
+    std::vector<ItemId> Dropped;
 
-    RedstoneComponent* GetRedstone(Vector3i) override { return &Component; }
+    RedstoneComponent* GetRedstone(Vector3i) override { return Component.get(); }
     void Activate(Vector3i, uint8_t power) override { Powers.push_back(power); }
-    void DropItem(Vector3i, ItemId, uint8_t, bool, bool, IPlayerController*, int) override { ++Dropped; }
-    void Drop(Engine::Vector3, std::shared_ptr<Item>) override { ++Dropped; }
+    void DropItem(Vector3i, ItemId id, uint8_t, bool, bool, IPlayerController*, int) override { Dropped.push_back(id); }
+    std::shared_ptr<DropableItem> Drop(Engine::Vector3, std::shared_ptr<Item> item, DropType, const Guid&, bool,
+                                       Engine::Vector3) override {
+        Dropped.push_back(item->ItemId);
+        return nullptr;
+    }
 };
 
 // The services that blocks call, each noting what it was asked.
@@ -303,7 +211,7 @@ class TestGame : public IServiceLocator,
     Signal<> _signal;
 
 public:
-    mutable TestTileEntities TileEntities;
+    mutable TestTileEntities TileEntities{this};
     mutable TestSignals Signals;
     TestWorld Blocks{*this};
     Cubora::GameData Game;
@@ -332,7 +240,9 @@ public:
                              .HitPoint = {0, hitHeight, 0},
                              .Container = *this};
         BlockData cell;
-        return kind.Construct(placing, cell) && Build(position, cell);
+        return kind.Construct(placing, cell) &&
+               kind.Build({.BlockToBuild = cell, .Position = placing.Position, .Container = *this, .IsPlayer = true},
+                          SendsChanges);
     }
     bool Build(Vector3i position, const BlockData& cell, bool checkOnly = false) {
         BlockBuilding building{.BlockToBuild = cell,
@@ -343,6 +253,8 @@ public:
         return InnerBlockOf(cell).Build(building, SendsChanges);
     }
     bool SendsChanges = false;
+
+    Cubora::PaintingController& PaintingController() override { return _paintings; }
 
     BufferedSignal& InjectedMenu() override { return _buffered; }
     Signal<>& EjectedMenu() override { return _signal; }
@@ -383,6 +295,12 @@ private:
     void PlayLeash(Engine::Vector3) override { Sounds.push_back("Leash"); }
     void PlayUnleash(Engine::Vector3) override { Sounds.push_back("Unleash"); }
     void PlayExtinguish(Engine::Vector3) override { Sounds.push_back("Extinguish"); }
+    void PlayPoorWater(Engine::Vector3, ItemId id) override { Note("Pour", id); }
+    void PlayScoopWater(Engine::Vector3, ItemId id) override { Note("Scoop", id); }
+    void PlayBlockBuilt(Engine::Vector3, ItemId id, uint8_t) override { Note("Built", id); }
+    void PlayRedstoneMechanismSound(ItemId id, Engine::Vector3, bool state) override { Note(state ? "On" : "Off", id); }
+    Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType) override { return nullptr; }
+    void Note(const std::string& sound, ItemId id) { Sounds.push_back(sound + " " + std::string(NameOf(id))); }
     bool CheckFallingBlock(const BlockDataPosition&, bool) override {
         ++FallingChecks;
         return LetsFall;
@@ -397,6 +315,7 @@ private:
     std::string GetDescription(UIElement, bool) const override { return ""; }
 
     std::vector<INetworkPlayer*> _players;
+    Cubora::PaintingController _paintings{this};
     mutable Cubora::TripwireHookManager _tripwires{nullptr, true};
     mutable Cubora::WeatherController _weather;
     mutable Cubora::PortalManager _portals;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "common/LockExtensions.h"
@@ -38,10 +37,10 @@ public:
     virtual bool Executing() const { return false; }
 
     // What a spawner block may hold.
-    static constexpr std::array AllowedMobsForMobSpawner = {
-        EntityId::Zombie, EntityId::Pig,      EntityId::Chicken,   EntityId::Cow,
-        EntityId::Sheep,  EntityId::Spider,   EntityId::Skeleton,  EntityId::Creeper,
-        EntityId::Lion,   EntityId::Scorpion, EntityId::PolarBear, EntityId::GrizzlyBear};
+    static std::vector<EntityId> GetAllowedMobsForMobSpawner() {
+        using enum EntityId;
+        return {Zombie, Pig, Chicken, Cow, Sheep, Spider, Skeleton, Creeper, Lion, Scorpion, PolarBear, GrizzlyBear};
+    }
 };
 
 }  // namespace Vantor::Cubora

@@ -75,19 +75,22 @@ void ForNeighbours(int column, int index, Visit visit) {
 }  // namespace
 
 void OpticsTable::Read(const Configuration* kinds) {
-    // Variants of a kind treat light alike, so the plain records are enough.
-    for (size_t id = 0; id < _kinds.size(); id++) {
+    for (int id = 0; id < Ids; id++) {
         const Configuration& kind = kinds[id];
         int block = std::min<int>(kind.block_light_reduction, MaxLight);
         int sky = std::min<int>(kind.sky_light_reduction, MaxLight);
         bool passes = kind.light_transparency || block || sky;
-        _kinds[id] = {passes ? uint8_t(block | sky << 4) : Opaque, std::min<uint8_t>(kind.light_level, MaxLight)};
+        // Variants of a kind let light through alike, but not all of them glow: one pumpkin is carved, one is not.
+        for (int decor : {0, 1})
+            _kinds[size_t(id + decor * Ids)] = {
+                passes ? uint8_t(block | sky << 4) : Opaque,
+                std::min<uint8_t>(kinds[Configuration::SlotOf(id, decor)].light_level, MaxLight)};
     }
 }
 
 const OpticsTable::Optics& OpticsTable::Of(const BlockData& cell) const {
     BlockData now = Orbweave::LoadCell(cell);
-    return _kinds[now.IsBlueprint() ? 0 : now._itemId];
+    return _kinds[now.IsBlueprint() ? 0 : now._itemId + (now._decorId ? Ids : 0)];
 }
 
 template <LightRun::Kind K>

@@ -16,7 +16,10 @@ public:
     const Optics& Of(const BlockData& cell) const;
 
 private:
-    std::array<Optics, 256> _kinds;
+    static constexpr int Ids = 256;
+
+    // The plain kinds, then the decorated ones.
+    std::array<Optics, 2 * Ids> _kinds;
 };
 
 // Brings one column and its neighbours' borders up to date.

@@ -270,7 +270,9 @@ void DrawBed(Pen& pen) {
     const Turn turn = pen.Turned();
     const bool isHead = pen.Cell()._decorId & 1;
     const uint8_t free = AllBut(isHead ? South : North);  // where the halves meet
-    pen.Draw(FaceType::BedUp, {.turn = turn, .sides = uint8_t(free & AllBut(Up, Down)), .seen = Seen::BothSides});
+    FaceConfiguration frame = pen.BoxOf(FaceType::BedUp);
+    (isHead ? frame.min_z : frame.max_z) = isHead ? 0 : 1;
+    pen.Draw(frame, {.turn = turn, .sides = uint8_t(free & AllBut(Up, Down)), .seen = Seen::BothSides});
     FaceConfiguration mattress = pen.BoxOf(FaceType::BedDown);
     pen.Draw(mattress, {.turn = turn, .sides = uint8_t(SideBit(Up) | SideBit(Down))});
 }

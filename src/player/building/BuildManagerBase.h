@@ -1,5 +1,6 @@
 #pragma once
 #include "player/building/IBuildManager.h"
+#include "world/blocks/PaintingController.h"
 
 namespace Vantor::Cubora {
 
@@ -9,8 +10,12 @@ class IServiceLocator;
 class BuildManagerBase : public IBuildManager {
 public:
     explicit BuildManagerBase(IServiceLocator* container);
+    Cubora::PaintingController& PaintingController() override { return _paintingController; }
     bool CheckFallingBlock(const BlockDataPosition& position, bool checkVines) override;
     bool CheckFallingBlock(Vector3i position, bool checkVines) override;
+
+private:
+    Cubora::PaintingController _paintingController;
 };
 
 }  // namespace Vantor::Cubora

@@ -8,11 +8,14 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 struct BlockDataPosition;
+class PaintingController;
 
 // Places and destroys blocks with all that follows for their neighbours.
 class IBuildManager {
 public:
     virtual ~IBuildManager() = default;
+
+    virtual Cubora::PaintingController& PaintingController() = 0;
 
     // Lets an unsupported column fall; true when something does.
     virtual bool CheckFallingBlock(const BlockDataPosition& position, bool checkVines) = 0;

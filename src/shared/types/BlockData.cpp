@@ -3,6 +3,7 @@
 #include <array>
 #include <stdexcept>
 
+#include "shared/messages/MinigameRecords.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Orbweave {
@@ -36,6 +37,10 @@ bool IsByte(int index) {
 }
 
 }  // namespace
+
+BlockData::BlockData(const MinigameBlockData& record)
+    : BlockData(FromBytes(record.ItemId, record.DecorId, record.StateData, record.HeightWidth, record.DirectionsFalling,
+                          record.AdditionalData, record.ExtraData, record.ContentData)) {}
 
 void BlockData::SetRedstonePower(int value) {
     if (value < 0 || value > 15) throw std::out_of_range("value: redstone power setter");

@@ -9,8 +9,11 @@
 
 namespace Vantor::Orbweave {
 
+struct MinigameBlockData;
+
 // One cell of the world: which block stands there and in which state. The same eight bytes in memory, files and
-// messages. The block kind behind a cell is BlockOf(cell) of the game's registry.
+// messages. The block kind behind a cell is BlockOf(cell) of the game's registry, its tiles are
+// TexturePosition(cell, ...) of the game's tables.
 struct alignas(8) BlockData {
     // Low 8 bits of the ItemId, also of a planned block; game logic asks ItemId().
     uint8_t _itemId = 0;
@@ -60,6 +63,7 @@ struct alignas(8) BlockData {
           _additionalData(parts.AdditionalData),
           _extraData(parts.ExtraData),
           _contentData(parts.ContentData) {}
+    explicit BlockData(const MinigameBlockData& record);
     // Eight raw bytes. The decor comes before the state here, unlike in memory.
     static constexpr BlockData FromBytes(uint8_t itemId, uint8_t decorId, uint8_t stateData, uint8_t heightWidth,
                                          uint8_t directionsFalling, uint8_t additionalData, uint8_t extraData,
@@ -121,9 +125,19 @@ struct alignas(8) BlockData {
         _directionsFalling = static_cast<uint8_t>((_directionsFalling & 0x3F) | (value ? 0x40 : 0));
     }
 
+    // The same three as the coding of their byte.
+    constexpr Direction DecodeFaceDirection() const { return FaceDirection(); }
+    constexpr void CodeFaceDirection(Direction face) { SetFaceDirection(face); }
+    constexpr Direction DecodeOverlayDirection() const { return OverlayDirection(); }
+    constexpr void CodeOverlayDirection(Direction overlay) { SetOverlayDirection(overlay); }
+    constexpr bool DecodeIsFalling() const { return IsFalling(); }
+    constexpr void CodeIsFalling(bool isFalling) { SetIsFalling(isFalling); }
+
     // As stored, 0-15.
-    constexpr int GetHeight() const { return _heightWidth >> 4; }
-    constexpr int GetWidth() const { return _heightWidth & 15; }
+    constexpr uint8_t DecodeHeight() const { return _heightWidth >> 4; }
+    constexpr uint8_t DecodeWidth() const { return _heightWidth & 15; }
+    constexpr int GetHeight() const { return DecodeHeight(); }
+    constexpr int GetWidth() const { return DecodeWidth(); }
     constexpr void CodeHeight(int height) { _heightWidth = static_cast<uint8_t>(height << 4 | (_heightWidth & 0x0F)); }
     constexpr void CodeWidth(int width) { _heightWidth = static_cast<uint8_t>(width | (_heightWidth & 0xF0)); }
     // In sixteenths of a block, 1-16.

@@ -2,6 +2,7 @@
 
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
+#include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/IEffectManager.h"
 #include "entities/MovementController.h"
@@ -11,7 +12,6 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
-#include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
@@ -37,6 +37,12 @@ namespace {
 
 // The largest piece of furniture has one block less.
 constexpr int FurnitureBlocksLimit = 301;
+
+// Seconds of digging for each unit of hardness: with a tool that makes the block drop, and with any other.
+constexpr float HarvestingFactor = 1.5f, BreakingFactor = 5;
+constexpr float UnderWaterFactor = 5;
+// What is softer is dug in the shortest time, in seconds.
+constexpr float NoHardness = 0.001f, ShortestDig = 0.05f;
 
 // How much faster than a bare hand a tool of the material digs.
 float MaterialSpeed(ItemMaterial material) {
@@ -65,6 +71,23 @@ bool IsFurnitureBlock(const BlockData& cell) {
                       Nether_Wart_Block, Furniture, GiftBox, Concrete_Powder, Beetroot_Block, Observer, Painting);
 }
 
+void StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container) {
+    auto piece = container.FurnitureManager()->IsFurnitureCanBeBuilt(
+        BlockHelper::GetBlocksArea(blockWorldPos, *container.World(), IsFurnitureBlock, FurnitureBlocksLimit));
+    if (piece)
+        UIManager::Instance().Show(PanelType::FurniturePanel,
+                                   std::make_shared<FurniturePanelOptions>(&playerController, std::move(piece)));
+    else
+        UIManager::Instance().Show(
+            PanelType::AlertPanel,
+            std::make_shared<AlertPanelOptions>(
+                container.LocalizationController()->GetDescription(UIElement::FurnitureTooLarge)));
+}
+
+bool IsHeadUnderWater(const PlayerMob& body) {
+    return body.MovementController().HeadPtr().BlockData().ItemId() == ItemId::Flowing_Water;
+}
+
 }  // namespace
 
 // --- Digging
@@ -87,33 +110,27 @@ bool Block::CanDrop(ToolType toolType, WeaponType weaponType, ItemMaterial itemM
 }
 
 bool Block::CanDrop(const IPlayerController& playerController) const {
-    std::shared_ptr<Item> item = playerController.ItemInHand();
-    if (!item) return CanDrop(ToolType::None, WeaponType::None, ItemMaterial::None);
-    const ItemProperties& properties = item->ItemProperties;
-    return CanDrop(properties.Tool.ToolType, properties.Weapon.WeaponType, properties.ItemMaterial());
+    return CanDrop(Helper::GetToolType(&playerController), Helper::GetWeaponType(&playerController),
+                   Helper::GetMaterialType(&playerController));
 }
 
 float Block::DiggingTime(IPlayerController* playerController, ToolType toolType, WeaponType weaponType,
                          ItemMaterial itemMaterial) const {
-    static const IEffectManager NoEffects;
-    const IEffectManager* effects = playerController ? playerController->PlayerMob().Effects() : nullptr;
-    if (!effects) effects = &NoEffects;
-
-    bool isUnderWater =
-        playerController &&
-        playerController->PlayerMob().MovementController().HeadPtr().BlockData().ItemId() == ItemId::Flowing_Water;
-    float waterFactor = isUnderWater && !effects->AquaAffinity() ? 5 : 1;
-    if (std::abs(Hardness()) < 0.001f) return 0.05f * waterFactor;
+    const IEffectManager* effects = EffectsOf(playerController);
+    bool isSlowedByWater = effects && IsHeadUnderWater(playerController->PlayerMob()) && !effects->AquaAffinity();
+    float waterFactor = isSlowedByWater ? UnderWaterFactor : 1;
+    if (std::abs(Hardness()) < NoHardness) return ShortestDig * waterFactor;
 
     float time;
     if (!IsCanDropByType(toolType, weaponType)) {
-        time = Hardness() * (CanDrop(toolType, weaponType, itemMaterial) ? 1.5f : 5);
+        time = Hardness() * (CanDrop(toolType, weaponType, itemMaterial) ? HarvestingFactor : BreakingFactor);
     } else {
         float speed = DiggingSpeed(toolType, weaponType, itemMaterial);
-        time = IsCanDropByMaterial(itemMaterial) ? Hardness() * 1.5f / (speed + effects->DigMultiplayer())
-                                                 : Hardness() * 5 / speed;
+        float bonus = effects ? static_cast<float>(effects->DigMultiplayer()) : 0;
+        time = IsCanDropByMaterial(itemMaterial) ? Hardness() * HarvestingFactor / (speed + bonus)
+                                                 : Hardness() * BreakingFactor / speed;
     }
-    return waterFactor * time * effects->HasteFactor();
+    return waterFactor * time * (effects ? effects->HasteFactor() : 1);
 }
 
 float Block::DiggingSpeed(ToolType toolType, WeaponType weaponType, ItemMaterial itemMaterial) const {
@@ -139,19 +156,6 @@ bool Block::Use(IPlayerController* playerController, Vector3i blockWorldPos, Eng
         return true;
     }
     return Ignite(playerController, cell, blockWorldPos, normal, container);
-}
-
-void Block::StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container) {
-    auto piece = container.FurnitureManager()->IsFurnitureCanBeBuilt(
-        BlockHelper::GetBlocksArea(blockWorldPos, *container.World(), IsFurnitureBlock, FurnitureBlocksLimit));
-    if (piece)
-        UIManager::Instance().Show(PanelType::FurniturePanel,
-                                   std::make_shared<FurniturePanelOptions>(&playerController, std::move(piece)));
-    else
-        UIManager::Instance().Show(
-            PanelType::AlertPanel,
-            std::make_shared<AlertPanelOptions>(
-                container.LocalizationController()->GetDescription(UIElement::FurnitureTooLarge)));
 }
 
 bool Block::Ignite(IPlayerController* playerController, const BlockData& blockData, Vector3i blockWorldPos,
@@ -191,8 +195,7 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
 }
 
 bool Block::Farm(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container) {
-    std::shared_ptr<Item> item = playerController.ItemInHand();
-    if (!item || item->ItemProperties.Tool.ToolType != ToolType::Hoe) return false;
+    if (Helper::GetToolType(&playerController) != ToolType::Hoe) return false;
     BlockDataPosition soil = container.World()->GetBlockDataPosition(blockWorldPos, false);
     Vector3i above = blockWorldPos + Vector3i::Up;
     if (!soil.Chunk || container.World()->GetBlock(above).ItemId() != ItemId::Air) return false;

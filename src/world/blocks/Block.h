@@ -2,17 +2,17 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/maths/Maths.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 #include "world/blocks/BlockProperties.h"
+#include "world/blocks/IInteractable.h"
 #include "world/storage/BlockDataPosition.h"
 
 namespace Vantor::Cubora {
 
-class IPlayerController;
-class IServiceLocator;
 class ITileEntity;
 
 // What a player's placing of a block is made of.
@@ -43,10 +43,9 @@ struct BlockBuilding {
 
 // A kind of block: one shared object that answers for all of its cells in every world. It holds no state of a cell, so
 // properties may be read on any thread; the operations that change the world belong to the main thread.
-class Block {
+class Block : public IInteractable {
 public:
     explicit Block(const BlockProperties& properties) : _properties(properties) {}
-    virtual ~Block() = default;
     Block(const Block&) = delete;
     Block& operator=(const Block&) = delete;
 
@@ -93,6 +92,11 @@ public:
     uint8_t PowerLevel() const { return _properties.PowerLevel; }
     uint8_t TransmissionDelay() const { return _properties.TransmissionDelay; }
 
+    // A model of the kind's own; empty for a kind that is drawn by its BlockType.
+    const std::vector<Engine::Vector3>& Vertices() const { return _model.Vertices; }
+    const std::vector<int>& Triangles() const { return _model.Triangles; }
+    const std::vector<Engine::Vector2>& Uv() const { return _model.Uv; }
+
     // The box that the player aims at, relative to the centre of the cell.
     virtual Engine::Box GetBoundBox(const BlockData& data) const;
 
@@ -105,9 +109,9 @@ public:
     virtual bool IsBreakingInstantly(IPlayerController* playerController, ToolType toolType, WeaponType weaponType,
                                      ItemMaterial itemMaterial) const;
 
-    // A player's tap on a face of the block; false lets the held item be placed there.
-    virtual bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
-                     IServiceLocator& container) const;
+    // Starts a piece of furniture under the hammer, else lights a fire.
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+             IServiceLocator& container) const override;
     // Lights a fire on the tapped face. Without a player nobody's item is asked for or worn.
     virtual bool Ignite(IPlayerController* playerController, const BlockData& blockData, Vector3i blockWorldPos,
                         Engine::Vector3 normal, IServiceLocator& container) const;
@@ -124,6 +128,13 @@ public:
     virtual bool Build(const BlockBuilding& building, bool& sendChanges) const;
 
 protected:
+    struct Model {
+        std::vector<Engine::Vector3> Vertices;
+        std::vector<int> Triangles;
+        std::vector<Engine::Vector2> Uv;
+    };
+    void SetModel(Model model) { _model = std::move(model); }
+
     // How many times faster than a bare hand this tool digs the block, where its type fits.
     virtual float DiggingSpeed(ToolType toolType, WeaponType weaponType, ItemMaterial itemMaterial) const;
 
@@ -132,11 +143,11 @@ protected:
 
 private:
     static bool IsGoodDevice();
-    static void StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos, IServiceLocator& container);
     bool IsCanDropByType(ToolType toolType, WeaponType weaponType) const;
     bool IsCanDropByMaterial(ItemMaterial itemMaterial) const;
 
     BlockProperties _properties;
+    Model _model;
 };
 
 }  // namespace Vantor::Cubora

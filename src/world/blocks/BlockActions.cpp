@@ -17,6 +17,10 @@ bool IsHolding(const IPlayerController* playerController, ItemId itemId) {
     return item && item->ItemId == itemId;
 }
 
+const IEffectManager* EffectsOf(const IPlayerController* playerController) {
+    return playerController ? playerController->PlayerMob().Effects() : nullptr;
+}
+
 bool IsPlacingAgainst(const IPlayerController* playerController) {
     return playerController && playerController->PlayerMob().IsSneaking() && playerController->ItemInHand();
 }

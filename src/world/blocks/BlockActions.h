@@ -9,6 +9,7 @@ using namespace Orbweave;
 
 struct BlockDataPosition;
 class IClientPlayerController;
+class IEffectManager;
 class IPlayerController;
 class IServiceLocator;
 
@@ -17,6 +18,8 @@ namespace BlockActions {
 
 // The player may be missing.
 bool IsHolding(const IPlayerController* playerController, ItemId itemId);
+// Those of the body; null without a player.
+const IEffectManager* EffectsOf(const IPlayerController* playerController);
 // A sneaking player places the held item against the block instead of using the block.
 bool IsPlacingAgainst(const IPlayerController* playerController);
 // The hammer designs furniture, in creative worlds of one player.

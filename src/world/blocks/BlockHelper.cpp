@@ -6,9 +6,11 @@
 #include "common/Vector3Extension.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "shared/types/BlockDatas.h"
 #include "tileentities/Door.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/VoxelPtr.h"
@@ -43,6 +45,14 @@ uint8_t BitOf(ExtendedDirection direction) {
 
 uint8_t BitOf(Vector3i from, Vector3i to) {
     return to.x < from.x ? WestBit : to.x > from.x ? EastBit : to.z > from.z ? NorthBit : SouthBit;
+}
+
+BlockData CellAt(const BlockDataPosition& position) {
+    return position.Chunk ? position.BlockData() : BlockDatas::VoidBlock;
+}
+
+bool IsInWorldHeight(Vector3i position) {
+    return position.y >= 0 && position.y <= Top;
 }
 
 bool IsAir(Vector3i position, IServiceLocator& container) {
@@ -116,7 +126,7 @@ uint8_t RemoveDirectionFromByte(uint8_t currentData, Vector3i from, Vector3i to)
 // --- Kinds
 
 bool IsDoor(const BlockData& block) {
-    return block.ItemId() == ItemId::Wooden_door || block.ItemId() == ItemId::Iron_Door;
+    return Is::DoorType(block.ItemId());
 }
 bool IsTrapdoor(const BlockData& block) {
     return block.ItemId() == ItemId::Wooden_Trapdoor || block.ItemId() == ItemId::Iron_Trapdoor;
@@ -125,13 +135,13 @@ bool IsUpperTrapDoor(const BlockData& block) {
     return IsTrapdoor(block) && block.AdditionalData() == 0;
 }
 bool IsFenceGate(const BlockData& block) {
-    return BlockOf(block).BlockType() == BlockType::FenceGate;
+    return Is::FenceGate(block.ItemId());
 }
 bool IsFence(const BlockData& block) {
-    return IsFenceGate(block) || FenceHelper::GetType(block.ItemId()) != FenceType::None;
+    return Is::FenceOrWallUnder(block);
 }
 bool IsStairs(const BlockData& block) {
-    return BlockOf(block).BlockType() == BlockType::Stairs;
+    return Is::Stairs(block.ItemId());
 }
 bool IsSlope(const BlockData& block) {
     return BlockOf(block).BlockType() == BlockType::Slope;
@@ -147,12 +157,11 @@ bool IsIce(const BlockData& block) {
 // --- Cells
 
 ItemId GetBlock(Vector3i worldPos, IServiceLocator& container) {
-    BlockDataPosition position = container.World()->GetBlockDataPosition(worldPos, false);
-    return position.Chunk ? position.BlockData().ItemId() : ItemId::Void;
+    return GetBlock(container.World()->GetBlockDataPosition(worldPos, false));
 }
 
 ItemId GetBlock(const BlockDataPosition& bdp) {
-    return bdp.Chunk->GetBlockId(bdp.InChunkPos);
+    return CellAt(bdp).ItemId();
 }
 
 ItemId GetBlock(const Chunk* chunk, int x, int y, int z) {
@@ -212,7 +221,7 @@ std::vector<BlockDataPosition> GetBlocksArea(Vector3i worldPos, IWorld& world,
             Vector3i place = area[next].WorldPos + step;
             if (std::any_of(area.begin(), area.end(), [&](auto& known) { return known.WorldPos == place; })) continue;
             BlockDataPosition neighbour = world.GetBlockDataPosition(place, true);
-            if (isBlockCorrect(neighbour.BlockData())) area.push_back(neighbour);
+            if (isBlockCorrect(CellAt(neighbour))) area.push_back(neighbour);
         }
     }
     return area;
@@ -220,7 +229,7 @@ std::vector<BlockDataPosition> GetBlocksArea(Vector3i worldPos, IWorld& world,
 
 Vector3i GetNearestEmptyBlock(Vector3i pos, bool excludeInitialUpCheck, bool checkForPlayer,
                               IServiceLocator& container) {
-    if (pos.y < 0 || pos.y > Top) return pos;
+    if (!IsInWorldHeight(pos)) return pos;
     if (!excludeInitialUpCheck && !checkForPlayer && IsAir(pos + Vector3i::Up, container)) return pos + Vector3i::Up;
 
     for (int r = 1; r < Top - 1 - pos.y; ++r)
@@ -237,22 +246,22 @@ Vector3i GetNearestEmptyBlock(Vector3i pos, bool excludeInitialUpCheck, bool che
     return pos;
 }
 
-std::optional<Engine::Vector3> CheckBlockUnder(Vector3i blockPos, IServiceLocator& container) {
+BlockUnderData CheckBlockUnder(Vector3i blockPos, IServiceLocator& container) {
     BlockDataPosition position = container.World()->GetBlockDataPosition(blockPos, false);
-    if (!position.Chunk) return std::nullopt;
     Vector3i below = position.InChunkPos + Vector3i::Down;
     // Below the world stands the void block, which collides.
-    for (; position.Chunk->IsStable(); below += Vector3i::Down)
+    for (; IsStable(position.Chunk); below += Vector3i::Down)
         if (BlockOf(position.Chunk->GetBlock(below)).IsCollider())
-            return Utils::ToV3(Vector3i(blockPos.x, below.y + 1, blockPos.z));
-    return std::nullopt;
+            return {true, Utils::ToV3(Vector3i(blockPos.x, below.y + 1, blockPos.z))};
+    return {};
 }
 
 Vector3i FindNearestFloor(Vector3i pos, IServiceLocator& container) {
     constexpr int HighestFloor = 124;
     VoxelPtr ptr(container, pos);
-    while (!BlockOf(ptr.BlockData()).IsCollider() && ptr.LocalY() > 0) ptr.GoDown();
-    while (BlockOf(ptr.BlockData()).IsCollider() && ptr.LocalY() < HighestFloor) ptr.GoUp();
+    if (!ptr.HasValue()) return pos;
+    while (!ptr.IsCollider() && ptr.LocalY() > 0) ptr.GoDown();
+    while (ptr.IsCollider() && ptr.LocalY() < HighestFloor) ptr.GoUp();
     return ptr.WorldPos();
 }
 
@@ -260,7 +269,7 @@ Vector3i FindNearestFloor(Vector3i pos, IServiceLocator& container) {
 
 int GetSkyLight(Vector3i worldPos, IServiceLocator& container, int defaultSkyLight) {
     BlockDataPosition position = container.World()->GetBlockDataPosition(worldPos, false);
-    if (!position.Chunk || !position.Chunk->IsLightReady()) return defaultSkyLight;
+    if (!position.Chunk || !position.Chunk->IsLightReady() || !IsInWorldHeight(worldPos)) return defaultSkyLight;
     float skyLight = position.Chunk->GetLightData(position.InChunkPos).SkyLight();
     return MathHelper::RoundToInt(skyLight * container.DayNightTime()->SkyLightLevel() / 15);
 }
@@ -300,7 +309,7 @@ bool IsCustomCollider(const VoxelPtr& ptr, const BlockData& data, bool& treatAsC
         treatAsCollider = id == ItemId::Portal;
         return true;
     }
-    if (id == ItemId::Air || id == ItemId::Torch || id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava) {
+    if (Is::GasOrLiquid(id) || id == ItemId::Torch) {
         // Fences and walls reach half a block above their cell.
         BlockData below = ptr.GetDown().BlockData();
         if (!IsFence(below)) return false;

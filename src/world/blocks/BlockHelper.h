@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <vector>
 
 #include "engine/maths/Maths.h"
@@ -74,8 +73,11 @@ constexpr Vector3i WorldToChunkletArrayPosition(Vector3i worldsPos) {
     return {worldsPos.x & 15, worldsPos.y % 16, worldsPos.z & 15};
 }
 // The nearest multiple of 128.
+constexpr Vector2i WorldToBiomePosition(int x, int z) {
+    return {(x + 64) & ~127, (z + 64) & ~127};
+}
 constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {
-    return {(worldPos.x + 64) & ~127, (worldPos.z + 64) & ~127};
+    return WorldToBiomePosition(worldPos.x, worldPos.z);
 }
 
 // --- Directions. The functions that turn one round differ in what they make of Default and None.
@@ -155,13 +157,20 @@ std::vector<BlockDataPosition> GetBlocksArea(Vector3i worldPos, IWorld& world,
 // The air nearest to a position, or the position itself; `checkForPlayer` asks for two free cells above each other.
 Vector3i GetNearestEmptyBlock(Vector3i pos, bool excludeInitialUpCheck, bool checkForPlayer,
                               IServiceLocator& container);
-// The free place above the first collider below the position; nothing while the chunk isn't stable.
-std::optional<Engine::Vector3> CheckBlockUnder(Vector3i blockPos, IServiceLocator& container);
+
+struct BlockUnderData {
+    bool IsOk = false;
+    Engine::Vector3 Position;
+};
+// The free place above the first collider below the position; not ok while the chunk isn't stable.
+BlockUnderData CheckBlockUnder(Vector3i blockPos, IServiceLocator& container);
+// The free cell on the ground below the position or, from inside the ground, above it. Where nothing is loaded, the
+// position itself.
 Vector3i FindNearestFloor(Vector3i pos, IServiceLocator& container);
 
 // --- Light
 
-// The sky light scaled by the time of day; `defaultSkyLight` while the light isn't ready.
+// The sky light scaled by the time of day; `defaultSkyLight` while the light isn't ready, and outside the world.
 int GetSkyLight(Vector3i worldPos, IServiceLocator& container, int defaultSkyLight);
 // The brighter of block light and sky light, which counts at full day only. 15 where nothing is loaded.
 int GetBlockLight(Vector3i worldPos, IServiceLocator& container);

@@ -2,7 +2,7 @@
 
 namespace Vantor::Cubora {
 
-// Kinds without a row drop themselves; those of DropSet::DrawDrop have rules of their own on top.
+// Kinds without a row drop themselves; GetDrop has the rules that come first.
 std::multimap<ItemId, DropSet::BlockLoot> DropSet::MakeBlockLoot() {
     using enum ItemId;
     using enum FortuneType;
@@ -10,7 +10,6 @@ std::multimap<ItemId, DropSet::BlockLoot> DropSet::MakeBlockLoot() {
     const auto One = LootItem::One;
     const auto Some = LootItem::Some;
     const auto Points = LootItem::Points;
-    const LootData StickyPistonLoot{{One(Sticky_Piston)}}, PistonLoot{{One(Piston)}};
 
     // clang-format off
     return {
@@ -24,11 +23,11 @@ std::multimap<ItemId, DropSet::BlockLoot> DropSet::MakeBlockLoot() {
         {Packed_Ice,                {0, All, {}}},
         // Ground
         {Stone,                     {0, 0,   {{One(Cobblestone)}}}},
-        {Grass_Block,               {0, All, {{One(Dirt)}}}},
-        {Dirt,                      {0, All, {{One(Dirt)}}}},
-        {Grass_Path,                {0, All, {{One(Dirt)}}}},
+        {Grass_Block,               {0, All, {{One(Dirt).Silken()}}}},
+        {Dirt,                      {0, All, {{One(Dirt).Silken()}}}},
+        {Grass_Path,                {0, All, {{One(Dirt).Silken()}}}},
         {Farmland,                  {0, All, {{One(Dirt)}}}},
-        {Mycelium,                  {0, All, {{One(Dirt)}}}},
+        {Mycelium,                  {0, All, {{One(Dirt).Silken()}}}},
         {Gravel,                    {0, All, {{One(Flint).Chance(0.1f).Fortune(Chance), One(Gravel).Chance(0.9f)}}}},
         {Clay_Block,                {0, All, {{Some(Clay, 4, 4)}}}},
         {Snow_Block,                {0, All, {{Some(Snowball, 4, 4)}}}},
@@ -51,45 +50,36 @@ std::multimap<ItemId, DropSet::BlockLoot> DropSet::MakeBlockLoot() {
         {Leaves,                    {4, 4,   {{One(Sapling).Decor(4).Chance(0.05f).Fortune(Chance)}}}},
         {Leaves,                    {5, 5,   {{One(Apple).Chance(0.005f).Fortune(Chance), One(Sapling).Decor(5).Chance(0.05f).Fortune(Chance)}}}},
         {Shrub,                     {0, 0,   {{Some(Stick, 0, 2)}}}},
-        {Shrub,                     {1, All, {{Some(Seeds, 0, 1).Chance(0.125f)}}}},
+        {Shrub,                     {0, All, {{Some(Seeds, 0, 1).Chance(0.125f)}}}},
         {Dead_Bush,                 {0, All, {{Some(Stick, 0, 2)}}}},
         {Cobweb,                    {0, All, {{One(String)}}}},
         {Vines,                     {0, All, {{One(Vines)}}}},
         {Brown_Mushroom,            {0, All, {{One(Brown_Mushroom)}}}},
         {Red_Mushroom,              {0, All, {{One(Red_Mushroom)}}}},
         {Lily_Pad,                  {0, All, {{One(Lily_Pad)}}}},
-        {Crops,                     {0, 6,   {{One(Seeds)}}}},
         {Crops,                     {7, 7,   {{One(Wheat), Some(Seeds, 0, 3).Fortune(Additional)}}}},
-        {Crops,                     {8, All, {{One(Seeds)}}}},
-        {Carrot_Block,              {0, 6,   {{One(Carrot_Item)}}}},
+        {Crops,                     {0, All, {{One(Seeds)}}}},
         {Carrot_Block,              {7, 7,   {{Some(Carrot_Item, 1, 4).Fortune(Additional)}}}},
-        {Carrot_Block,              {8, All, {{One(Carrot_Item)}}}},
-        {Potato_Block,              {0, 6,   {{One(Potato_Item)}}}},
+        {Carrot_Block,              {0, All, {{One(Carrot_Item)}}}},
         {Potato_Block,              {7, 7,   {{Some(Potato_Item, 1, 4).Fortune(Additional), One(Poisonous_Potato).Chance(0.02f)}}}},
-        {Potato_Block,              {8, All, {{One(Potato_Item)}}}},
-        {Beetroot_Block,            {0, 6,   {{One(Beetroot_Seeds)}}}},
+        {Potato_Block,              {0, All, {{One(Potato_Item)}}}},
         {Beetroot_Block,            {7, 7,   {{One(Beetroot_item), Some(Beetroot_Seeds, 0, 3).Fortune(Additional)}}}},
-        {Beetroot_Block,            {8, All, {{One(Beetroot_Seeds)}}}},
-        {Pumpkin_Stem,              {0, 6,   {{One(Pumpkin_Seeds)}}}},
+        {Beetroot_Block,            {0, All, {{One(Beetroot_Seeds)}}}},
         {Pumpkin_Stem,              {7, 7,   {{Some(Pumpkin_Seeds, 0, 3)}}}},
-        {Pumpkin_Stem,              {8, All, {{One(Pumpkin_Seeds)}}}},
-        {Melon_Stem,                {0, 6,   {{One(Melon_Seeds)}}}},
+        {Pumpkin_Stem,              {0, All, {{One(Pumpkin_Seeds)}}}},
         {Melon_Stem,                {7, 7,   {{Some(Melon_Seeds, 0, 3)}}}},
-        {Melon_Stem,                {8, All, {{One(Melon_Seeds)}}}},
-        {Nether_Wart,               {0, 2,   {{One(Nether_Wart_Item)}}}},
+        {Melon_Stem,                {0, All, {{One(Melon_Seeds)}}}},
         {Nether_Wart,               {3, 3,   {{Some(Nether_Wart_Item, 2, 4).Fortune(Additional)}}}},
-        {Nether_Wart,               {4, All, {{One(Nether_Wart_Item)}}}},
-        {Cocoa,                     {0, 1,   {{One(Cocoa)}}}},
+        {Nether_Wart,               {0, All, {{One(Nether_Wart_Item)}}}},
         {Cocoa,                     {2, 2,   {{Some(Cocoa, 3, 3)}}}},
-        {Cocoa,                     {3, All, {{One(Cocoa)}}}},
-        {Pumpkin,                   {0, 0,   {{One(Pumpkin).Fortune(Additional)}}}},
+        {Cocoa,                     {0, All, {{One(Cocoa)}}}},
         {Pumpkin,                   {1, 1,   {{One(Pumpkin).Decor(1).Fortune(Additional)}}}},
-        {Pumpkin,                   {2, All, {{One(Pumpkin).Fortune(Additional)}}}},
+        {Pumpkin,                   {0, All, {{One(Pumpkin).Fortune(Additional)}}}},
         {Melon_block,               {0, All, {{Some(Melon, 3, 6).Fortune(Additional)}}}},
         {Melon,                     {0, All, {{One(Melon)}}}},
         {Golden_Carrot,             {0, All, {{One(Golden_Carrot)}}}},
         // Things
-        {Bookshelf,                 {0, All, {{Some(Book, 3, 3)}}}},
+        {Bookshelf,                 {0, All, {{Some(Book, 3, 3).Silken()}}}},
         {Torch,                     {0, All, {{One(Torch)}}}},
         {Lantern,                   {0, All, {{One(Lantern)}}}},
         {Campfire,                  {0, All, {{Some(Coal, 2, 2).Decor(1)}}}},
@@ -106,20 +96,18 @@ std::multimap<ItemId, DropSet::BlockLoot> DropSet::MakeBlockLoot() {
         {Iron_Bars,                 {0, All, {{One(Iron_Bars)}}}},
         {Wooden_door,               {0, 7,   {{One(Wooden_door)}}}},
         {Iron_Door,                 {0, 7,   {{One(Iron_Door)}}}},
-        {Oak_Fence,                 {0, 0,   {{One(Oak_Fence)}}}},
         {Oak_Fence,                 {1, 1,   {{One(Oak_Fence).Decor(1)}}}},
         {Oak_Fence,                 {2, 2,   {{One(Oak_Fence).Decor(2)}}}},
         {Oak_Fence,                 {3, 3,   {{One(Oak_Fence).Decor(3)}}}},
         {Oak_Fence,                 {4, 4,   {{One(Oak_Fence).Decor(4)}}}},
         {Oak_Fence,                 {5, 5,   {{One(Oak_Fence).Decor(5)}}}},
-        {Oak_Fence,                 {6, All, {{One(Oak_Fence)}}}},
+        {Oak_Fence,                 {0, All, {{One(Oak_Fence)}}}},
         // Mechanisms
         {Tripwire,                  {0, All, {{One(String)}}}},
-        {Sticky_Piston,             {0, All, StickyPistonLoot}},
-        {Piston,                    {0, All, PistonLoot}},
-        {Piston_Extension,          {0, 0,   PistonLoot}},
-        {Piston_Extension,          {1, 1,   StickyPistonLoot}},
-        {Piston_Extension,          {2, All, PistonLoot}},
+        {Sticky_Piston,             {0, All, {{One(Sticky_Piston)}}}},
+        {Piston,                    {0, All, {{One(Piston)}}}},
+        {Piston_Extension,          {1, 1,   {{One(Sticky_Piston)}}}},
+        {Piston_Extension,          {0, All, {{One(Piston)}}}},
         {Redstone_Torch_inactive,   {0, All, {{One(Redstone_Torch_active)}}}},
         {Redstone_Torch_active,     {0, All, {{One(Redstone_Torch_active)}}}},
         {Redstone_Repeater_inactive, {0, All, {{One(Redstone_Repeater_inactive)}}}},

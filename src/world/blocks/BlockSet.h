@@ -45,5 +45,9 @@ inline const Block& BlockOf(const BlockData& cell) {
 inline const Block& InnerBlockOf(const BlockData& cell) {
     return BlockSet::GetBlock(cell.InnerItemId(), cell.DecorId());
 }
+// The box that the player aims at, relative to the centre of the cell.
+inline Engine::Box GetBoundBox(const BlockData& cell) {
+    return BlockOf(cell).GetBoundBox(cell);
+}
 
 }  // namespace Vantor::Cubora

@@ -23,8 +23,7 @@ std::map<EntityId, DropSet::CreatureLoot> DropSet::MakeCreatureLoot() {
     const auto Points = LootItem::Points;
     const auto Upto = [](ItemId itemId, int count) { return LootItem::Some(itemId, 0, count); };
 
-    LootItem bow = One(Bow).Chance(0.1f, LootType::Equiped);
-    bow.Template = MakeSkeletonsBow();
+    const LootItem bow = LootItem::Of(MakeSkeletonsBow()).Chance(0.1f, LootType::Equiped);
 
     const CreatureLoot ZombieLoot{
         {{Upto(Rotten_Flesh, 2), One(Iron_Ingot).Chance(0.05f), One(Carrot_Item).Chance(0.05f, LootType::Rare),

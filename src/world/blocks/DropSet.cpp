@@ -1,81 +1,103 @@
 #include "world/blocks/DropSet.h"
 
+#include <algorithm>
+
+#include "common/helpers/Helper.h"
 #include "entities/IEffectManager.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
-#include "player/IPlayerController.h"
-#include "player/avatar/PlayerMob.h"
+#include "world/blocks/BlockActions.h"
 #include "world/blocks/kinds/SoilBlocks.h"
 
 namespace Vantor::Cubora {
 
+using BlockActions::EffectsOf;
+
 namespace {
 
-const IEffectManager& EffectsOf(const IPlayerController* playerController) {
-    static const IEffectManager NoEffects;
-    return playerController ? *playerController->PlayerMob().Effects() : NoEffects;
-}
-
-bool HasShears(const IPlayerController* playerController) {
-    std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
-    return item && item->ItemProperties.Tool.ToolType == ToolType::Shears;
-}
-
-bool KeepsItself(bool silkTouch, const IPlayerController* playerController) {
-    return silkTouch && EffectsOf(playerController).SilkTouchEnabled();
-}
+constexpr uint8_t ShrubGrass = 1, ShrubWarmGrass = 4, SunflowerGrass = 2;
 
 // By the level of fortune, 0 to 3.
 struct FortuneChances {
     ItemId Item;
-    int DecorId;  // -1 for any
+    int DecorId;
     float Chances[4];
 };
 
+constexpr int AnyDecor = -1;
 constexpr FortuneChances ChancesByFortune[] = {
-    {ItemId::Flint, -1, {0.1f, 0.14f, 0.25f, 1}},
-    {ItemId::Apple, -1, {0.005f, 0.00556f, 0.00625f, 0.00833f}},
+    {ItemId::Flint, AnyDecor, {0.1f, 0.14f, 0.25f, 1}},
+    {ItemId::Apple, AnyDecor, {0.005f, 0.00556f, 0.00625f, 0.00833f}},
     {ItemId::Sapling, 3, {0.025f, 0.0278f, 0.03125f, 0.0417f}},
-    {ItemId::Sapling, -1, {0.05f, 0.0625f, 0.0833f, 0.1f}},
+    {ItemId::Sapling, AnyDecor, {0.05f, 0.0625f, 0.0833f, 0.1f}},
 };
 
-void ApplyFortune(LootItem& row, int level) {
-    if (row.FortuneType != FortuneType::Chance || level < 0 || level > 3) return;
+float ChanceAtFortune(const LootItem& row, int level) {
+    if (row.FortuneType != FortuneType::Chance || !row.Item || level < 0 || level > 3) return row.Probability;
     for (const FortuneChances& entry : ChancesByFortune)
-        if (entry.Item == row.ItemId && (entry.DecorId == -1 || entry.DecorId == row.DecorId)) {
-            row.Probability = entry.Chances[level];
-            return;
-        }
+        if (entry.Item == row.Item->ItemId && (entry.DecorId == AnyDecor || entry.DecorId == row.Item->DecorId))
+            return entry.Chances[level];
+    return row.Probability;
 }
 
-// Takes its random numbers always in the same order.
-int DrawCount(const LootItem& row, float probability, const IEffectManager& effects) {
+int DrawCommonCount(const LootItem& row, int looting) {
+    int count = RandomManager::Next(row.MinCount, row.MaxCount + 1);
+    if (looting != 0 && row.MinCount <= looting + 1) count += RandomManager::Next(row.MinCount, looting + 1);
+    return count;
+}
+
+// Here and below the effects are null without a player.
+int DrawCount(const LootItem& row, const IEffectManager* effects) {
+    int fortune = effects ? effects->FortuneLvl() : 0;
+    float chance = fortune > 0 ? ChanceAtFortune(row, fortune) : row.Probability;
+    auto hits = [](float probability) { return RandomManager::NextFloat() <= probability; };
     switch (row.LootType) {
-        case LootType::Common: {
-            if (RandomManager::NextFloat() > probability) return 0;
-            int count = RandomManager::Next(row.MinCount, row.MaxCount + 1);
-            int looting = effects.CommonDrop();
-            if (looting != 0 && row.MinCount <= looting + 1) count += RandomManager::Next(row.MinCount, looting + 1);
-            return count;
-        }
+        case LootType::Common: return hits(chance) ? DrawCommonCount(row, effects ? effects->CommonDrop() : 0) : 0;
         case LootType::Uncommon:
-            if (RandomManager::NextFloat() <= probability) return 1;
-            return effects.UncommonDrop() > 0 && RandomManager::NextFloat() <= effects.UncommonDrop();
-        case LootType::Rare: return RandomManager::NextFloat() <= probability + effects.RareDrop();
-        case LootType::Equiped: return RandomManager::NextFloat() <= probability + effects.EquipmentDrop();
+            return hits(chance) || (effects && effects->UncommonDrop() > 0 && hits(effects->UncommonDrop()));
+        case LootType::Rare: return hits(chance + (effects ? effects->RareDrop() : 0));
+        case LootType::Equiped: return hits(chance + (effects ? effects->EquipmentDrop() : 0));
         case LootType::Experience: return RandomManager::Next(row.ExpMinCount, row.ExpMaxCount + 1);
     }
     return 0;
 }
 
-// A layer of snow gives snowballs by its height.
-int SnowballsOf(uint8_t layers) {
-    if (layers >= 1 && layers <= 3) return 1;
-    if (layers == 4 || layers == 5) return 2;
-    if (layers == 6 || layers == 7) return 3;
-    return 4;
+int WithFortune(int count, FortuneType fortuneType, const IEffectManager* effects) {
+    if (effects && fortuneType == FortuneType::Additional) return count + effects->FortuneLvl();
+    if (effects && fortuneType == FortuneType::Multiplayer) return count * effects->FortuneMultiplyer();
+    return count;
+}
+
+// What fills a whole stack falls out one by one.
+void AddCopies(const Item& item, int count, DropSet::Items& items) {
+    if (count < item.MaxStackCount) {
+        items.emplace_back(item.Clone())->SetStackCount(count);
+        return;
+    }
+    for (int i = 0; i < count; ++i) items.push_back(item.Clone());
+}
+
+// Nothing where the catalogue has no such item.
+DropSet::Items TheBlockItself(ItemId itemId, uint8_t decorId) {
+    std::shared_ptr<Item> item = itemId == ItemId::Air ? nullptr : ItemSet::GetItemClone(itemId, decorId);
+    return item ? DropSet::Items{std::move(item)} : DropSet::Items{};
+}
+
+LootData SnowLayerLoot(uint8_t layers) {
+    constexpr int ByLayers[] = {4, 1, 1, 1, 2, 2, 3, 3};
+    int count = ByLayers[layers < std::size(ByLayers) ? layers : 0];
+    return {{LootItem::Some(ItemId::Snowball, count, count)}};
+}
+
+LootData FlowerPotLoot(uint8_t content) {
+    LootData loot{{LootItem::One(ItemId::Flower_Pot_Block)}};
+    ItemId plant;
+    uint8_t decorId;
+    if (BlockFlowerPot::GetPlant(content, plant, decorId))
+        loot.LootItems.push_back(LootItem::Of(ItemSet::GetItemClone(plant, decorId)));
+    return loot;
 }
 
 }  // namespace
@@ -83,125 +105,74 @@ int SnowballsOf(uint8_t layers) {
 DropSet::DropSet(const GameData& gameData)
     : _gameData(gameData), _blocks(MakeBlockLoot()), _creatures(MakeCreatureLoot()) {}
 
-std::vector<DropSet::Drawn> DropSet::Draw(const LootData& lootData, const IPlayerController* playerController) {
-    const IEffectManager& effects = EffectsOf(playerController);
-    std::vector<Drawn> drawn;
-    for (LootItem row : lootData.LootItems) {
-        int fortune = effects.FortuneLvl();
-        if (fortune > 0) ApplyFortune(row, fortune);
-        int count = DrawCount(row, row.Probability, effects);
+DropSet::Items DropSet::GetLoot(const LootData& lootData, const IPlayerController* playerController) {
+    const IEffectManager* effects = EffectsOf(playerController);
+    Items items;
+    for (const LootItem& row : lootData.LootItems) {
+        int count = DrawCount(row, effects);
         if (count < 1) continue;
-        if (row.FortuneType == FortuneType::Additional) count += fortune;
-        if (row.FortuneType == FortuneType::Multiplayer && playerController) count *= effects.FortuneMultiplyer();
-        drawn.push_back({row.ItemId, row.DecorId, count, row.Template});
-    }
-    return drawn;
-}
-
-LootData* DropSet::FindLoot(ItemId itemId, uint8_t decorId) {
-    auto [first, last] = _blocks.equal_range(itemId);
-    for (auto entry = first; entry != last; ++entry)
-        if (decorId >= entry->second.FirstDecor && decorId <= entry->second.LastDecor) return &entry->second.Loot;
-    return nullptr;
-}
-
-std::vector<DropSet::Drawn> DropSet::DrawDrop(ItemId itemId, uint8_t decorId, bool silkTouch,
-                                              const IPlayerController* playerController, uint8_t additionalData) {
-    using enum ItemId;
-    if (_gameData.WorldData.GameType == GameType::Creative) return {};
-    const std::vector<Drawn> itself{{itemId, decorId}};
-    if (KeepsItself(silkTouch, playerController)) return itself;
-
-    bool isSheared = HasShears(playerController);
-    switch (itemId) {
-        case Leaves:
-        case Cobweb:
-            if (isSheared) return itself;
-            break;
-        case Shrub: {
-            constexpr uint8_t WarmGrass = 4, Grass = 1;
-            if (isSheared) return {{Shrub, decorId == WarmGrass ? Grass : decorId}};
-            break;
-        }
-        case Dead_Bush:
-            if (isSheared || !playerController) return itself;
-            break;
-        case Vines:
-            if (!isSheared) return {};
-            break;
-        case Sunflower: {
-            constexpr uint8_t DoubleGrass = 2;
-            if (decorId == DoubleGrass && !isSheared) return {};
-            break;
-        }
-        case Snow: {
-            int count = SnowballsOf(additionalData);
-            return Draw({{LootItem::Some(Snowball, count, count)}}, playerController);
-        }
-        case Flower_Pot_Block: {
-            LootData pot{{LootItem::One(Flower_Pot_Block)}};
-            ItemId plant;
-            uint8_t plantDecor;
-            if (BlockFlowerPot::GetPlant(additionalData, plant, plantDecor))
-                pot.LootItems.push_back(LootItem::One(plant).Decor(plantDecor));
-            return Draw(pot, playerController);
-        }
-        default: break;
-    }
-
-    LootData* loot = FindLoot(itemId, decorId);
-    if (!loot) return itself;
-    // The chance of the last player's fortune stays, also for draws without a player.
-    if (playerController)
-        for (LootItem& row : loot->LootItems) ApplyFortune(row, EffectsOf(playerController).FortuneLvl());
-    return Draw(*loot, playerController);
-}
-
-std::vector<DropSet::Drawn> DropSet::DrawDrop(EntityId entityId, const IPlayerController* playerController,
-                                              uint8_t decorId, bool isBurning) const {
-    if (entityId == EntityId::Sheep) return Draw({{LootItem::One(ItemId::Wool).Decor(decorId)}}, playerController);
-    auto found = _creatures.find(entityId);
-    if (found == _creatures.end()) return {};
-    const CreatureLoot& creature = found->second;
-    return Draw(isBurning && !creature.Burning.LootItems.empty() ? creature.Burning : creature.Loot, playerController);
-}
-
-std::vector<std::shared_ptr<Item>> DropSet::MakeItems(const std::vector<Drawn>& drawn) {
-    std::vector<std::shared_ptr<Item>> items;
-    for (const Drawn& loot : drawn) {
-        auto copy = [&] {
-            return loot.Template ? loot.Template->Clone() : ItemSet::GetItemClone(loot.Id, loot.DecorId);
-        };
-        std::shared_ptr<Item> item = copy();
-        if (!item) continue;
-        // What doesn't fit into one stack falls out one by one.
-        if (loot.Count >= item->MaxStackCount) {
-            for (int i = 0; i < loot.Count; ++i) items.push_back(copy());
-            continue;
-        }
-        if (loot.Count > 0) item->SetStackCount(loot.Count);
-        items.push_back(std::move(item));
+        count = WithFortune(count, row.FortuneType, effects);
+        if (row.Item) AddCopies(*row.Item, count, items);
     }
     return items;
 }
 
-std::vector<std::shared_ptr<Item>> DropSet::GetLoot(const LootData& lootData,
-                                                    const IPlayerController* playerController) {
-    return MakeItems(Draw(lootData, playerController));
+DropSet::Items DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool, bool silkTouch,
+                                const IPlayerController* playerController, uint8_t additionalData) {
+    using enum ItemId;
+    if (_gameData.WorldData.GameType == GameType::Creative) return {};
+    const IEffectManager* effects = EffectsOf(playerController);
+    if (silkTouch && effects && effects->SilkTouchEnabled()) return TheBlockItself(itemId, decorId);
+
+    bool isSheared = Helper::GetToolType(playerController) == ToolType::Shears;
+    switch (itemId) {
+        case Leaves:
+        case Cobweb:
+            if (isSheared) return TheBlockItself(itemId, decorId);
+            break;
+        case Shrub:
+            if (isSheared) return TheBlockItself(itemId, decorId == ShrubWarmGrass ? ShrubGrass : decorId);
+            break;
+        case Dead_Bush:
+            if (isSheared || !playerController) return TheBlockItself(itemId, decorId);
+            break;
+        case Vines:
+            if (!isSheared) return {};
+            break;
+        case Sunflower:
+            if (decorId == SunflowerGrass && !isSheared) return {};
+            break;
+        case Snow: return GetLoot(SnowLayerLoot(additionalData), playerController);
+        case Flower_Pot_Block: return GetLoot(FlowerPotLoot(additionalData), playerController);
+        case GiftBox: return GetDropForGiftBox(decorId);
+        default: break;
+    }
+    return DrawBlockLoot(itemId, decorId, playerController);
 }
 
-std::vector<std::shared_ptr<Item>> DropSet::GetDrop(ItemId itemId, uint8_t decorId, bool, bool silkTouch,
-                                                    const IPlayerController* playerController, uint8_t additionalData) {
-    // A box that was opened gives what was in it.
-    bool isCreative = _gameData.WorldData.GameType == GameType::Creative;
-    if (itemId == ItemId::GiftBox && !isCreative && !KeepsItself(silkTouch, playerController))
-        return GetDropForGiftBox(decorId);
-    return MakeItems(DrawDrop(itemId, decorId, silkTouch, playerController, additionalData));
+DropSet::Items DropSet::DrawBlockLoot(ItemId itemId, uint8_t decorId, const IPlayerController* playerController) {
+    auto [first, last] = _blocks.equal_range(itemId);
+    auto found = std::find_if(first, last, [&](const auto& entry) {
+        return decorId >= entry.second.FirstDecor && decorId <= entry.second.LastDecor;
+    });
+    if (found == last) return TheBlockItself(itemId, decorId);
+
+    LootData& loot = found->second.Loot;
+    // The chance of the last player's fortune stays, also for draws without a player.
+    if (const IEffectManager* effects = EffectsOf(playerController))
+        for (LootItem& row : loot.LootItems) row.Probability = ChanceAtFortune(row, effects->FortuneLvl());
+    return GetLoot(loot, playerController);
 }
 
-std::vector<std::shared_ptr<Item>> DropSet::GetDrop(EntityId entityId, const IPlayerController* playerController,
-                                                    uint8_t decorId, bool isBurning) {
-    return MakeItems(DrawDrop(entityId, playerController, decorId, isBurning));
+DropSet::Items DropSet::GetDrop(EntityId entityId, const IPlayerController* playerController, uint8_t decorId,
+                                bool isBurning) const {
+    if (entityId == EntityId::Sheep)
+        return GetLoot({{LootItem::Of(ItemSet::GetItemClone(ItemId::Wool, decorId))}}, playerController);
+    auto found = _creatures.find(entityId);
+    if (found == _creatures.end()) return {};
+    const CreatureLoot& creature = found->second;
+    bool isBurnt = isBurning && !creature.Burning.LootItems.empty();
+    return GetLoot(isBurnt ? creature.Burning : creature.Loot, playerController);
 }
 
 }  // namespace Vantor::Cubora

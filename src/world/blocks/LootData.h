@@ -21,42 +21,27 @@ NAMED_ENUM(FortuneType, int32_t, None = 0, Multiplayer = 1, Additional = 2, Chan
 struct LootItem {
     Cubora::LootType LootType = Cubora::LootType::Common;
     Cubora::FortuneType FortuneType = Cubora::FortuneType::None;
-    Orbweave::ItemId ItemId = Orbweave::ItemId::Air;
-    uint8_t DecorId = 0;
-    // In place of the catalogue's item.
-    std::shared_ptr<const Item> Template = nullptr;
+    // Marks what silk touch would have spared; the draw doesn't ask.
+    bool SilkTouch = false;
+    // Only copies of it are handed out. A row without one is drawn and gives nothing.
+    std::shared_ptr<const Cubora::Item> Item = nullptr;
     // Of Common rows; the maximum counts.
-    int MinCount = 1;
-    int MaxCount = 1;
-    float Probability = 1;
+    int MinCount = 0;
+    int MaxCount = 0;
+    float Probability = 0;
     // Of Experience rows, in points.
     int ExpMinCount = 0;
     int ExpMaxCount = 0;
 
     // How tables spell their rows: Some(ItemId::Coal, 0, 2).Chance(0.5f).
-    static LootItem Some(Orbweave::ItemId itemId, int minCount, int maxCount) {
-        return {.ItemId = itemId, .MinCount = minCount, .MaxCount = maxCount};
-    }
-    static LootItem One(Orbweave::ItemId itemId) { return Some(itemId, 1, 1); }
-    static LootItem Points(int minCount, int maxCount) {
-        return {.LootType = Cubora::LootType::Experience,
-                .ItemId = Orbweave::ItemId::XpOrb,
-                .ExpMinCount = minCount,
-                .ExpMaxCount = maxCount};
-    }
-    LootItem Decor(uint8_t decorId) && {
-        DecorId = decorId;
-        return std::move(*this);
-    }
-    LootItem Chance(float probability, Cubora::LootType lootType = Cubora::LootType::Common) && {
-        Probability = probability;
-        LootType = lootType;
-        return std::move(*this);
-    }
-    LootItem Fortune(Cubora::FortuneType fortuneType) && {
-        FortuneType = fortuneType;
-        return std::move(*this);
-    }
+    static LootItem Of(std::shared_ptr<const Cubora::Item> item, int minCount = 1, int maxCount = 1);
+    static LootItem Some(ItemId itemId, int minCount, int maxCount);
+    static LootItem One(ItemId itemId) { return Some(itemId, 1, 1); }
+    static LootItem Points(int minCount, int maxCount);
+    LootItem Decor(uint8_t decorId) &&;
+    LootItem Chance(float probability, Cubora::LootType lootType = Cubora::LootType::Common) &&;
+    LootItem Fortune(Cubora::FortuneType fortuneType) &&;
+    LootItem Silken() &&;
 };
 
 // The rows are drawn in order, each for itself.

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/core/Object.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/building/BatchWriter.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
@@ -26,25 +28,21 @@ constexpr PaintingSize Sizes[] = {{{0, 0}, 0, 3},  {{1, 0}, 3, 3},  {{0, 1}, 6, 
                                   {{3, 1}, 11, 1}, {{3, 2}, 12, 2}, {{3, 3}, 14, 2}};
 constexpr int MaxSize = 4;
 
-Vector3i PartPosition(Direction face, Vector3i start, int column, int row) {
-    switch (face) {
-        case Direction::South: return start + Vector3i(column, row, 0);
-        case Direction::East: return start + Vector3i(0, row, column);
-        case Direction::North: return start + Vector3i(-column, row, 0);
-        case Direction::West: return start + Vector3i(0, row, -column);
-        default: return start;
-    }
+const PaintingSize* FindSize(Vector2i size) {
+    auto found = std::ranges::find(Sizes, size, &PaintingSize::Size);
+    return found == std::end(Sizes) ? nullptr : found;
 }
 
-// Calls `visit(position, number)` for each part of the painting that has this cell.
-template <typename Visit>
-void ForEachPart(const BlockData& cell, Vector3i worldPos, Visit visit) {
-    Vector2i size = PaintingController::GetSize(cell.DecorId());
-    int height = size.z + 1, number = cell.AdditionalData();
-    Vector3i start = PartPosition(cell.FaceDirection(), worldPos, -(number / height), -(number % height));
-    for (int column = 0; column <= size.x; ++column)
-        for (int row = 0; row < height; ++row)
-            visit(PartPosition(cell.FaceDirection(), start, column, row), column * height + row);
+// The start cell of the painting that has this part.
+Vector3i StartOf(const BlockData& part, Direction face, Vector3i worldPos) {
+    int height = PaintingController::GetSize(part.DecorId()).z + 1, number = part.AdditionalData();
+    return PaintingController::GetPaintingStartPosition(face, worldPos, number / height, number % height);
+}
+
+bool CanHoldPainting(const BlockData& wall) {
+    using enum ItemId;
+    return BlockOf(wall).IsCollider() && !Is::OneOf(wall.ItemId(), Furnace, Burning_Furnace, Cake_Block, Carpet,
+                                                    Flower_Pot_Block, Crafting_Table, Chest, Lily_Pad);
 }
 
 }  // namespace
@@ -55,67 +53,104 @@ Vector2i PaintingController::GetSize(uint8_t decorId) {
     return {};
 }
 
-uint8_t PaintingController::ChoosePicture(Direction face, Vector3i worldPos) const {
-    IWorld& world = *_container.World();
-    Vector3i toWall = BlockHelper::GetVectorFromDirection(BlockHelper::GetOppositeDirection(face));
-    std::vector<const PaintingSize*> fitting;
+bool PaintingController::IsPaintingSize(Vector2i size) {
+    return FindSize(size) != nullptr;
+}
+
+uint8_t PaintingController::GetPaintingNumber(Vector2i size) {
+    const PaintingSize* pictures = FindSize(size);
+    if (!pictures) return 0;
+    if (pictures->Count == 1) return pictures->First;
+    return static_cast<uint8_t>(RandomManager::Next(pictures->First, pictures->First + pictures->Count));
+}
+
+Vector3i PaintingController::GetPaintingPartPosition(Direction dir, Vector3i startWp, int h, int v) {
+    switch (dir) {
+        case Direction::South: return startWp + Vector3i(h, v, 0);
+        case Direction::East: return startWp + Vector3i(0, v, h);
+        case Direction::North: return startWp + Vector3i(-h, v, 0);
+        case Direction::West: return startWp + Vector3i(0, v, -h);
+        default: return startWp;
+    }
+}
+
+Vector3i PaintingController::GetPaintingStartPosition(Direction dir, Vector3i currentWp, int currH, int currentV) {
+    return GetPaintingPartPosition(dir, currentWp, -currH, -currentV);
+}
+
+Vector2i PaintingController::GetPaintingSize(Direction dir, Vector3i worldPos, uint8_t& paintingNumber) const {
+    Vector3i toWall = BlockHelper::GetVectorFromDirection(BlockHelper::GetOppositeDirection(dir));
+    auto isFree = [&](int column, int row) {
+        Vector3i cell = GetPaintingPartPosition(dir, worldPos, column, row);
+        return World().GetBlockData(cell).ItemId() == ItemId::Air &&
+               BlockOf(World().GetBlockData(cell + toWall)).IsCollider();
+    };
+    std::vector<Vector2i> fitting;
     // No row may be wider than the one below it.
     for (int row = 0, width = MaxSize; row < MaxSize && width > 0; ++row) {
         int column = 0;
-        for (; column < width; ++column) {
-            Vector3i cell = PartPosition(face, worldPos, column, row);
-            if (world.GetBlockData(cell).ItemId() != ItemId::Air ||
-                !BlockOf(world.GetBlockData(cell + toWall)).IsCollider())
-                break;
-            for (const PaintingSize& size : Sizes)
-                if (size.Size == Vector2i(column, row)) fitting.push_back(&size);
-        }
+        for (; column < width && isFree(column, row); ++column)
+            if (IsPaintingSize({column, row})) fitting.emplace_back(column, row);
         width = column;
     }
-    if (fitting.empty()) return 0;
-    const PaintingSize& size = *fitting[static_cast<size_t>(RandomManager::Next(static_cast<int>(fitting.size())))];
-    return static_cast<uint8_t>(size.Count == 1 ? size.First
-                                                : RandomManager::Next(size.First, size.First + size.Count));
+    paintingNumber = 0;
+    if (fitting.empty()) return {-1, -1};
+    Vector2i size = fitting[static_cast<size_t>(RandomManager::Next(static_cast<int>(fitting.size())))];
+    paintingNumber = GetPaintingNumber(size);
+    return size;
 }
 
 bool PaintingController::Build(const BlockDataPosition& dataPosition, const BlockData& blockToBuild,
                                EvolvedBlocks& updated, bool checkOnly) const {
-    using enum ItemId;
-    Direction toWall = blockToBuild.OverlayDirection();
+    Direction toWall = blockToBuild.OverlayDirection(), face = BlockHelper::GetOppositeDirection(toWall);
     if (toWall == Direction::Up || toWall == Direction::Down) return false;
-    BlockData wall = dataPosition.Shift(toWall).BlockData();
-    if (!BlockOf(wall).IsCollider() || Is::OneOf(wall.ItemId(), Furnace, Burning_Furnace, Cake_Block, Carpet,
-                                                 Flower_Pot_Block, Crafting_Table, Chest, Lily_Pad))
+    if (!CanHoldPainting(World().GetBlockData(dataPosition.WorldPos + BlockHelper::GetVectorFromDirection(toWall))))
         return false;
     if (checkOnly) return true;
 
-    BlockData part({.ItemId = Painting,
+    Vector2i size = GetSize(blockToBuild.DecorId());
+    Vector3i start = StartOf(blockToBuild, face, dataPosition.WorldPos);
+    BlockData part({.ItemId = ItemId::Painting,
                     .DecorId = blockToBuild.DecorId(),
                     .Height = 1,
                     .Width = 1,
-                    .Face = BlockHelper::GetOppositeDirection(toWall),
-                    .Overlay = toWall,
-                    .AdditionalData = blockToBuild.AdditionalData()});
-    ForEachPart(part, dataPosition.WorldPos, [&](Vector3i position, int number) {
-        BlockDataPosition place = _container.World()->GetBlockDataPosition(position, false);
-        BlockData old = place.BlockData();
-        if (!place.Chunk || old.ItemId() != Air) return;
-        BlockData newPart = part;
-        newPart.SetAdditionalData(static_cast<uint8_t>(number));
-        place.SetBlock(newPart, true, false, false);
-        IWorld::AddUpdatedBlock(updated, place.Chunk, position, old, newPart);
-    });
+                    .Face = face,
+                    .Overlay = toWall});
+    for (int column = 0; column <= size.x; ++column)
+        for (int row = 0; row <= size.z; ++row) {
+            BlockDataPosition place =
+                World().GetBlockDataPosition(GetPaintingPartPosition(face, start, column, row), false);
+            part.SetAdditionalData(static_cast<uint8_t>(column * (size.z + 1) + row));
+            if (place.Chunk && place.BlockData().ItemId() == ItemId::Air) WriteCell(place, part, updated);
+        }
     return true;
 }
 
 void PaintingController::Remove(const BlockDataPosition& dataPosition, const BlockData& currentBlock) const {
-    ForEachPart(currentBlock, dataPosition.WorldPos, [&](Vector3i position, int) {
-        BlockDataPosition place = _container.World()->GetBlockDataPosition(position, false);
-        BlockData old = place.BlockData();
-        if (!place.Chunk || old.ItemId() != ItemId::Painting) return;
-        place.SetBlock(BlockDatas::AirBlock, true, false, false);
-        BlockActions::Announce(place, old, BlockDatas::AirBlock, _container);
-    });
+    Vector2i size = GetSize(currentBlock.DecorId());
+    if (size == Vector2i(0, 0)) return RemovePaintingPart(dataPosition.Chunk, dataPosition.InChunkPos);
+
+    Direction face = currentBlock.FaceDirection();
+    Vector3i start = StartOf(currentBlock, face, dataPosition.WorldPos);
+    for (int row = 0; row <= size.z; ++row)
+        for (int column = 0; column <= size.x; ++column) {
+            BlockDataPosition place =
+                World().GetBlockDataPosition(GetPaintingPartPosition(face, start, column, row), false);
+            RemovePaintingPart(place.Chunk, place.InChunkPos);
+        }
+}
+
+void PaintingController::RemovePaintingPart(Chunk* chunk, Vector3i inChunkPos) const {
+    if (!chunk) return;
+    BlockDataPosition place = World().GetBlockDataPosition(chunk, inChunkPos);
+    BlockData old = place.BlockData();
+    if (old.ItemId() != ItemId::Painting) return;
+    place.SetBlock(BlockDatas::AirBlock, true, false, false);
+    BlockActions::Announce(place, old, BlockDatas::AirBlock, *_container);
+}
+
+IWorld& PaintingController::World() const {
+    return *Engine::Need(_container).World();
 }
 
 }  // namespace Vantor::Cubora

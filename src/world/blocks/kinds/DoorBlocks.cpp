@@ -38,7 +38,7 @@ public:
         sendChanges = false;
         if (!DoorManager::Build(building.BlockToBuild, building.Position, building.Container, building.CheckOnly))
             return false;
-        if (!building.CheckOnly) RegisterTileEntity(building, building.TileEntity);
+        if (!building.CheckOnly) RegisterTileEntity(building, TileEntitiesOf(building));
         return true;
     }
 };
@@ -66,7 +66,7 @@ public:
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction wall = placing.NormalDirInv;
         newBlock = BlockDatas::VoidBlock;
-        if (wall == Direction::Up || wall == Direction::Down) return false;
+        if (IsVertical(wall)) return false;
         bool isUpper = Is::UpperPartOfTheBlock(placing.HitPoint, placing.Position.WorldPos);
         newBlock = BlockData({.ItemId = placing.ItemId,
                               .Height = 2,

@@ -13,7 +13,7 @@
 #include "player/building/FenceBuilder.h"
 #include "player/building/GlassPaneIronBarBuilder.h"
 #include "world/blocks/Is.h"
-#include "world/blocks/kinds/KindTable.h"
+#include "world/blocks/kinds/MaterialProperties.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
@@ -36,19 +36,14 @@ void ForEachLeashed(const SpawnManagerBase& spawnManager, Visit&& visit) {
     }
 }
 
-// Joins its neighbours on all four sides.
-class BlockWall : public Block {
+// Neither furniture nor fire starts at it.
+class BlockWall : public BlockFence {
 public:
-    using Block::Block;
+    using BlockFence::BlockFence;
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
              IServiceLocator& container) const override {
-        return BlockFence::UseStatic(playerController, blockWorldPos, normal, container);
-    }
-    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
-        sendChanges = true;
-        return FenceBuilder::Build(building.BlockToBuild, building.Position.WorldPos, building.Container,
-                                   building.CheckOnly);
+        return UseStatic(playerController, blockWorldPos, normal, container);
     }
 };
 
@@ -95,7 +90,7 @@ public:
 constexpr BlockKind Kinds[] = {
     {ItemId::Oak_Fence, SeeThrough(Planks({.BlockType = Shape::Fence, .MaxDecorId = 5})), Kind<BlockFence>},
     {ItemId::Iron_Bars, Thin(Mined({.BlockType = Shape::Fence, .Hardness = 5, .BlastResistance = 30, .Destroyed = BreakSound::Solid, .Built = BuildSound::Anvil})), Kind<BlockPane>},
-    {ItemId::Glass_Pane, Thin({.BlockType = Shape::GlassPlane, .SubMeshId = SubmeshID::BlocksTranspert, .MaxDecorId = 16, .Hardness = 0.3f, .SilkTouch = true, .BlastResistance = 1.5f, .CanBeIgnited = false, .Dug = DigSound::Glass, .Destroyed = BreakSound::Glass}), Kind<BlockPane>},
+    {ItemId::Glass_Pane, Thin(Glassy({.BlockType = Shape::GlassPlane, .SubMeshId = SubmeshID::BlocksTranspert, .MaxDecorId = 16, .CanBeIgnited = false})), Kind<BlockPane>},
     {ItemId::Nether_Brick_Fence, SeeThrough(Mined({.BlockType = Shape::Fence, .BlastResistance = 30, .Built = BuildSound::Stone})), Kind<BlockNetherBrickFence>},
     {ItemId::Cobblestone_Wall, SeeThrough(Mined({.BlockType = Shape::Fence, .MaxDecorId = 1, .BlastResistance = 30, .CanBeIgnited = false})), Kind<BlockWall>},
 };
@@ -150,8 +145,7 @@ BlockFence::Knots& BlockFence::LeadKnots() {
 
 void BlockFence::AddLeadKnot(Vector3i pos) {
     if (LeadKnots().contains(pos)) return;
-    static const auto Template = Engine::Assets::Load<Engine::SceneObject>("LeadKnot");
-    auto knot = Engine::Instantiate(*Template);
+    auto knot = Engine::Instantiate(*Engine::Assets::Load<Engine::SceneObject>("LeadKnot"));
     knot->GetTransform().SetPosition(Utils::ToV3(pos));
     knot->GetTransform().SetLocalScale(Engine::Vector3::One * KnotScale);
     LeadKnots()[pos] = knot;

@@ -2,11 +2,11 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
-#include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "services/GameAnalyticsController.h"
@@ -26,6 +26,7 @@
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
+#include "world/blocks/kinds/Stations.h"
 #include "world/blocks/kinds/TileEntityBlock.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/Chunk.h"
@@ -53,27 +54,29 @@ public:
         if (!CanStandOn(place.Down().BlockData().ItemId()) || Is::OneOf(here.ItemId(), Snow, Carpet)) return false;
 
         IServiceLocator& container = building.Container;
-        SignManager* signs = container.TileEntityManager()->SignManager();
+        SignManager& signs = *container.TileEntityManager()->SignManager();
         EvolvedBlocks updated;
-        if (!SignManager::BuildSign(place, building.BlockToBuild, updated, building.CheckOnly)) return false;
+        if (!signs.BuildSign(here, place.WorldPos, building.BlockToBuild, updated, building.CheckOnly)) return false;
         if (building.CheckOnly) return true;
         if (building.TileEntity)
-            RegisterTileEntity(building, building.TileEntity);
-        else if (signs)
-            signs->RegisterEntity(place.WorldPos, building.BlockToBuild.ItemId(), "");
-        if (building.IsPlayer && signs) {
-            // The player writes the text at once.
-            auto options = std::make_shared<SignPanelOptions>();
-            options->Sign = signs->GetSign(place.WorldPos);
-            options->Player = BlockActions::LocalPlayer(container);
-            UIManager::Instance().Show(PanelType::SignPanel, std::move(options));
-        }
+            RegisterTileEntity(building, signs);
+        else
+            signs.RegisterEntity(place.WorldPos, building.BlockToBuild.InnerItemId(), "");
+        if (building.IsPlayer) AskForText(signs.GetSign(place.WorldPos), container);
         container.World()->RaiseUpdatedBlockEvents(updated);
         return true;
     }
 
 protected:
     virtual bool CanStandOn(ItemId ground) const { return ground != Flower_Pot_Block; }
+
+private:
+    static void AskForText(std::shared_ptr<Sign> sign, IServiceLocator& container) {
+        auto options = std::make_shared<SignPanelOptions>();
+        options->Sign = std::move(sign);
+        options->Player = BlockActions::LocalPlayer(container);
+        UIManager::Instance().Show(PanelType::SignPanel, std::move(options));
+    }
 };
 
 // The sign of the hand: hangs on what was tapped, if that holds signs, else stands.
@@ -84,11 +87,10 @@ public:
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction side = placing.NormalDirInv;
         BlockData tapped = placing.Position.Shift(side).BlockData();
-        bool onWall = side != Direction::Up && side != Direction::Down && BlockOf(tapped).IsCollider() &&
-                      SignManager::CanSetSignTo(tapped.ItemId());
+        bool onWall = !IsVertical(side) && BlockOf(tapped).IsCollider() && SignManager::CanSetSignTo(tapped.ItemId());
         Direction face = onWall ? BlockHelper::GetOppositeDirection(side) : Anti(ToDirection4(placing.LookDirection));
         newBlock = BlockData({.ItemId = onWall ? Wall_Sign : Standing_Sign,
-                              .Width = static_cast<uint8_t>(onWall ? 1 : 15),
+                              .Width = onWall ? 1 : 15,
                               .Face = face,
                               .Overlay = side,
                               .AdditionalData = BlockHelper::AddDirectionToByte(0, face)});
@@ -106,35 +108,27 @@ public:
     // Turns what it holds, or takes a piece of what the hand holds.
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        const GameData& game = *container.GameData();
-        if (BlockActions::IsPlacingAgainst(playerController) || game.WorldData.MultiplayerType != MultiplayerType::None)
+        if (BlockActions::IsPlacingAgainst(playerController) ||
+            container.GameData()->WorldData.MultiplayerType != MultiplayerType::None)
             return false;
         std::shared_ptr<Cubora::ItemFrame> frame = container.TileEntityManager()->GetItemFrame(blockWorldPos);
         if (!frame) return false;
-        std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
         if (frame->Item()) {
             frame->SetItemRotation(frame->ItemRotation() + 1, true);
-        } else if (item) {
-            frame->SetItem(item.get());
-            if (game.WorldData.GameType != GameType::Creative)
-                playerController->Backpack().RemoveItem(*item, 1, true, true, true);
-            // Has the frame drawn anew.
-            BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
-            BlockData cell = place.BlockData();
-            place.SetBlock(cell, true, false, false);
-            BlockActions::Announce(place, cell, cell, container);
-        } else {
-            return true;
+            Share(*frame, container);
+            PlaySound(blockWorldPos, container);
+        } else if (playerController && playerController->ItemInHand()) {
+            Fill(*frame, *playerController, blockWorldPos, container);
+            PlaySound(blockWorldPos, container);
+            Share(*frame, container);
         }
-        if (game.IsPeer2Peer()) container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(*frame);
-        container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(blockWorldPos), Item_Frame, 0);
         return true;
     }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction wall = placing.NormalDirInv;
         newBlock = {};
-        if (wall == Direction::Up || wall == Direction::Down) return false;
+        if (IsVertical(wall)) return false;
         Direction face = Anti(wall);
         newBlock = BlockData({.ItemId = Item_Frame,
                               .Width = 1,
@@ -149,6 +143,24 @@ protected:
         Direction wall = building.BlockToBuild.OverlayDirection();
         return Target(building).ItemId() == Air && BlockOf(building.Position.Shift(wall).BlockData()).IsCollider();
     }
+
+private:
+    static void Fill(Cubora::ItemFrame& frame, IPlayerController& playerController, Vector3i worldPos,
+                     IServiceLocator& container) {
+        frame.SetItem(playerController.ItemInHand().get());
+        // Writing the same cell again has the frame drawn anew.
+        BlockDataPosition place = container.World()->GetBlockDataPosition(worldPos, false);
+        BlockActions::PlaceFromHand(place, place.BlockData(), playerController, container);
+    }
+
+    static void PlaySound(Vector3i worldPos, IServiceLocator& container) {
+        container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(worldPos), Item_Frame, 0);
+    }
+
+    static void Share(Cubora::ItemFrame& frame, IServiceLocator& container) {
+        if (container.GameData()->IsPeer2Peer())
+            container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(frame);
+    }
 };
 
 class BlockBed : public Block {
@@ -157,13 +169,12 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        const GameData& game = *container.GameData();
-        BedManager* beds = container.TileEntityManager()->BedManager();
-        if (!playerController || BlockActions::IsPlacingAgainst(playerController) || game.IsPeer2Peer() ||
-            game.WorldData.MultiplayerType == MultiplayerType::Spectator || !beds ||
-            !container.TileEntityManager()->GetBed(blockWorldPos))
+        ITileEntityManager& tileEntities = *container.TileEntityManager();
+        if (!playerController || !Stations::MayOpen(playerController, container) ||
+            container.GameData()->IsPeer2Peer() || !tileEntities.GetBed(blockWorldPos))
             return false;
-        playerController->SleepInBed(blockWorldPos, beds->TryToLieOnBed(*playerController, blockWorldPos));
+        playerController->SleepInBed(blockWorldPos,
+                                     tileEntities.BedManager()->TryToLieOnBed(*playerController, blockWorldPos));
         return true;
     }
 
@@ -177,11 +188,11 @@ public:
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
         sendChanges = false;
         Vector3i place = building.Position.WorldPos;
-        if (!BedManager::BuildBed(building.Position, building.BlockToBuild, building.Container, building.CheckOnly))
-            return false;
+        BedManager& beds = *building.Container.TileEntityManager()->BedManager();
+        if (!beds.BuildBed(place, building.BlockToBuild, building.CheckOnly)) return false;
         if (building.CheckOnly) return true;
         building.Container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(place), Bed, 0);
-        RegisterTileEntity(building, building.TileEntity);
+        RegisterTileEntity(building, beds);
         return true;
     }
 };
@@ -193,20 +204,10 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        if (!playerController || BlockActions::IsPlacingAgainst(playerController)) return false;
-        if (IPlayerStats* stats = playerController->PlayerStats())
-            stats->EatFood({.FoodPoints = 2, .SaturationPoints = 0.4f});
         BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
-        BlockData old = place.BlockData();
-        int eaten = old.DecorId() + 1;
-        BlockData left = BlockDatas::AirBlock;
-        if (eaten < 7)
-            left = BlockData({.ItemId = Cake_Block,
-                              .DecorId = static_cast<uint8_t>(eaten),
-                              .Height = 10,
-                              .Width = 14,
-                              .Face = Direction::East,
-                              .Overlay = Direction::East});
+        if (!playerController || BlockActions::IsPlacingAgainst(playerController) || !place.Chunk) return false;
+        playerController->PlayerStats()->EatFood({.FoodPoints = 2, .SaturationPoints = 0.4f});
+        BlockData old = place.BlockData(), left = WithoutSlices(old.DecorId() + 1);
         place.SetBlock(left, true, false, false);
         BlockActions::Announce(place, old, left, container);
         return true;
@@ -230,6 +231,19 @@ protected:
                !Is::OneOf(ground.ItemId(), Chest, Crafting_Table, Farmland, Furnace, Pumpkin, Melon_block) &&
                !Is::OneOf(Target(building).ItemId(), Flower, Brown_Mushroom, Red_Mushroom, Crops, Sugar_Canes,
                           Carrot_Block, Potato_Block, Beetroot_Block);
+    }
+
+private:
+    static constexpr int Slices = 7;
+
+    static BlockData WithoutSlices(int eaten) {
+        if (eaten >= Slices) return BlockDatas::AirBlock;
+        return BlockData({.ItemId = Cake_Block,
+                          .DecorId = static_cast<uint8_t>(eaten),
+                          .Height = 10,
+                          .Width = 14,
+                          .Face = Direction::East,
+                          .Overlay = Direction::East});
     }
 };
 
@@ -260,8 +274,7 @@ public:
         }
         if (!Block::Build(building, sendChanges)) return false;
         if (building.CheckOnly) return true;
-        const BlockData& cell = building.BlockToBuild;
-        ItemSet::Template item = ItemSet::GetItem(cell.ItemId(), cell.DecorId());
+        ItemSet::Template item = ItemSet::GetItem(Furniture, building.BlockToBuild.DecorId());
         if (auto piece = item ? building.Container.FurnitureManager()->GetFurnitureInfo(*item) : nullptr)
             GameAnalyticsController::Instance().SendFurnitureEvent(FurnitureAnalyticsEvent::Build,
                                                                    piece->BlocksCount());

@@ -1,6 +1,6 @@
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
-#include "world/blocks/kinds/KindTable.h"
+#include "world/blocks/kinds/MaterialProperties.h"
 #include "world/blocks/kinds/PlacedBlock.h"
 #include "world/blocks/kinds/PlantBlocks.h"
 
@@ -49,22 +49,24 @@ protected:
             building.Position.SetBlock(BlockDatas::AirBlock, true, true, false);
             return false;
         }
-        if (target == Snow) return true;
+        return target == Snow || (target != Carpet && CarriesSnow(Ground(building)));
+    }
 
-        BlockData ground = Ground(building);
+private:
+    static bool CarriesSnow(const BlockData& ground) {
         ItemId id = ground.ItemId();
-        return target != Carpet && BlockOf(ground).IsCollider() &&
+        if (Is::Stairs(id)) return Is::StairsLikeBlockUpsideDown(ground);
+        if (Is::Slab(id)) return Is::SlabUpsideDown(ground);
+        return BlockOf(ground).IsCollider() && !Is::FenceWall(id) &&
                !Is::OneOf(id, Flower_Pot_Block, Glass, Lily_Pad, Ice, Packed_Ice, Carpet, Glass_Pane, Piston_Head,
-                          Farmland, Cactus, Iron_Bars, Cauldron, Tripwire, Glowstone) &&
-               !Is::FenceWall(id) && (!Is::Stairs(id) || Is::StairsLikeBlockUpsideDown(ground)) &&
-               (!Is::Slab(id) || Is::SlabUpsideDown(ground));
+                          Farmland, Cactus, Iron_Bars, Cauldron, Tripwire, Glowstone);
     }
 };
 
 // clang-format off
 constexpr BlockKind Kinds[] = {
     {ItemId::Ladder, Thin(Chopped({.IsCollider = false, .BlockType = Shape::Flat, .IsLikeVines = true, .Hardness = 0.4f, .BlastResistance = 2, .CanGetFireFromLava = true}, DigSound::Ladder)), Kind<BlockVines>},
-    {ItemId::Snow, HalfBlock({.IsCollider = false, .IsTransparent = Transparency::Transparent, .CanLevitate = false, .Hardness = 0.1f, .HarvestTools = {Tool::Shovel}, .HarvestMaterials = AllFive, .DiggingAccelerators = AllFive, .SilkTouch = true, .BlastResistance = 0.5f, .CanBeIgnited = false, .Dug = DigSound::Snow}), Kind<BlockSnowlayer>},
+    {ItemId::Snow, HalfBlock(Snowy({.IsCollider = false, .IsTransparent = Transparency::Transparent, .CanLevitate = false, .Hardness = 0.1f, .BlastResistance = 0.5f, .CanBeIgnited = false})), Kind<BlockSnowlayer>},
     {ItemId::Carpet, Thin(Loose({.SlabType = Slab::Down, .MaxDecorId = 15, .Hardness = 0.1f, .BlastResistance = 0.5f, .FireEncouragement = 0.6f, .Flammability = 0.2f, .Dug = DigSound::Wool})), Kind<BlockCarpet>},
 };
 // clang-format on

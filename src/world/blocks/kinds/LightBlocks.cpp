@@ -2,7 +2,6 @@
 
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
-#include "frame/records/GameData.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
@@ -11,6 +10,7 @@
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
+#include "world/blocks/kinds/Stations.h"
 #include "world/blocks/kinds/TileEntityBlock.h"
 #include "world/storage/IWorld.h"
 
@@ -58,7 +58,7 @@ public:
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction side = placing.NormalDirInv;
         newBlock = {};
-        if (!CanBuild(placing.Position, side)) return false;
+        if (side == Direction::None || !CanBuild(placing.Position, side)) return false;
         newBlock = BlockData({.ItemId = placing.ItemId, .Overlay = side == Direction::Up ? side : Direction::None});
         return true;
     }
@@ -72,7 +72,7 @@ public:
 private:
     static bool CanBuild(const BlockDataPosition& bdp, Direction direction) {
         if (direction == Direction::None) direction = Direction::Down;
-        if (direction != Direction::Up && direction != Direction::Down) return false;
+        if (!IsVertical(direction)) return false;
         return BlockOf(bdp.Shift(direction).BlockData()).IsSolid(Anti(direction));
     }
 };
@@ -84,7 +84,7 @@ public:
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         if (!playerController || playerController->PlayerMob().IsSneaking() || !playerController->ItemInHand() ||
-            container.GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator)
+            Stations::IsWatching(container))
             return false;
         auto campfire = container.TileEntityManager()->GetCampfire(blockWorldPos);
         return campfire && campfire->Use(*playerController);
@@ -157,7 +157,7 @@ bool BlockTorch::Check4Directions(const BlockDataPosition& position, ItemId item
     return CanBuildTorch(position, newBlock, Direction::Down);
 }
 
-bool BlockTorch::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
+bool BlockTorch::ConstructTorch(const BlockPlacing& placing, BlockData& newBlock) {
     BlockData target = placing.Position.BlockData();
     if (target.ItemId() == Fire || placing.NormalDirInv == Direction::Up)
         return Check4Directions(placing.Position, placing.ItemId, newBlock);
@@ -176,7 +176,7 @@ bool BlockTorch::Build(const BlockBuilding& building, bool& sendChanges) const {
     // A player's torch was checked when it was constructed.
     if (!building.IsPlayer && !CanBuildTorch(building.Position, torch, torch.OverlayDirection())) return false;
     if (!Block::Build(building, sendChanges)) return false;
-    if (!building.CheckOnly) RegisterTileEntity(building, nullptr);
+    if (!building.CheckOnly) TileEntitiesOf(building).RegisterEntity(building.Position.WorldPos, building.EntityName);
     return true;
 }
 

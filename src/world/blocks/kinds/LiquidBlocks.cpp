@@ -46,93 +46,30 @@ void Scoop(const BlockDataPosition& source, ItemId fullBucket, IPlayerController
     container.SoundsManager()->PlayScoopWater(Utils::ToV3(source.WorldPos), fullBucket);
 }
 
-// Water and lava. Also the kind of their full buckets, which pour them out.
-class BlockLiquid : public Block {
-public:
-    using Block::Block;
+void PlaceLilyPad(const BlockDataPosition& target, IPlayerController& playerController, IServiceLocator& container) {
+    if (!target.Chunk || target.BlockData().ItemId() != ItemId::Air) return;
+    BlockData lilyPad = BlockDatas::BlockLilyPad;
+    lilyPad.SetFaceDirection(Helper::GetLiliPadDirection(target.WorldPos));
+    BlockActions::PlaceFromHand(target, lilyPad, playerController, container);
+    container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(target.Down().WorldPos), ItemId::Lily_Pad, 0);
+}
 
-    bool CanDrop(ToolType, WeaponType, ItemMaterial) const override { return false; }
+// Washes away what stood there loosely.
+void Pour(const BlockBuilding& building, ItemId liquid) {
+    IServiceLocator& container = building.Container;
+    BlockData oldData = building.Position.SetBlock(building.BlockToBuild, building.IsPlayer, true, false);
+    if (!BlockOf(oldData).IsCollider() && !Is::GasOrLiquid(oldData.ItemId()))
+        container.EventManager()->RaiseNonSolidBlockDestroyedByWater(building.Position.WorldPos, oldData, false);
+    container.SoundsManager()->PlayPoorWater(Utils::ToV3(building.Position.WorldPos), liquid);
+}
 
-protected:
-    static bool Pour(const BlockBuilding& building, ItemId liquid) {
-        if (building.CheckOnly) return true;
-        IServiceLocator& container = building.Container;
-        BlockData oldData = building.Position.SetBlock(building.BlockToBuild, building.IsPlayer, true, false);
-        if (!BlockOf(oldData).IsCollider() && !Is::GasOrLiquid(oldData.ItemId()))
-            container.EventManager()->RaiseNonSolidBlockDestroyedByWater(building.Position.WorldPos, oldData, false);
-        container.SoundsManager()->PlayPoorWater(Utils::ToV3(building.Position.WorldPos), liquid);
-        return true;
-    }
-};
+bool IsSource(const BlockDataPosition& position) {
+    return position.Chunk && position.BlockData().Depth() == 0;
+}
 
-class BlockWater : public BlockLiquid {
-public:
-    using BlockLiquid::BlockLiquid;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
-             IServiceLocator& container) const override {
-        BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
-        std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
-        if (!position.Chunk || position.BlockData().Depth() != 0 || !item) return false;
-        switch (item->ItemId) {
-            case ItemId::Lily_Pad:
-                if (Utils::ToV3i(normal) == Vector3i::Up) PlaceLilyPad(position.Up(), *playerController, container);
-                return true;
-            case ItemId::Glass_Bottle: Exchange(*playerController, ItemId::Potion, container); return true;
-            case ItemId::Bucket: Scoop(position, ItemId::Water_Bucket, *playerController, container); return true;
-            default: return false;
-        }
-    }
-
-    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
-        return Block::Construct(placing.LookDirection, ItemId::Flowing_Water, placing.DecorId, newBlock);
-    }
-
-    // Evaporates in the nether.
-    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
-        sendChanges = true;
-        const Chunk* chunk = building.Position.Chunk;
-        if (!chunk || chunk->WorldPos().Dimension != static_cast<int16_t>(DimensionType::Nether))
-            return Pour(building, ItemId::Flowing_Water);
-        if (!building.CheckOnly)
-            building.Container.SoundsManager()->PlayExtinguish(Utils::ToV3(building.Position.WorldPos));
-        return false;
-    }
-
-private:
-    static void PlaceLilyPad(const BlockDataPosition& target, IPlayerController& playerController,
-                             IServiceLocator& container) {
-        if (!target.Chunk || target.BlockData().ItemId() != ItemId::Air) return;
-        BlockData lilyPad = BlockDatas::BlockLilyPad;
-        lilyPad.SetFaceDirection(Helper::GetLiliPadDirection(target.WorldPos));
-        BlockActions::PlaceFromHand(target, lilyPad, playerController, container);
-        container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(target.Down().WorldPos), ItemId::Lily_Pad, 0);
-    }
-};
-
-class BlockLava : public BlockLiquid {
-public:
-    using BlockLiquid::BlockLiquid;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
-             IServiceLocator& container) const override {
-        BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
-        if (!position.Chunk || position.BlockData().Depth() != 0 ||
-            !BlockActions::IsHolding(playerController, ItemId::Bucket))
-            return false;
-        Scoop(position, ItemId::Lava_Bucket, *playerController, container);
-        return true;
-    }
-
-    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
-        return Block::Construct(placing.LookDirection, ItemId::Flowing_Lava, placing.DecorId, newBlock);
-    }
-
-    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
-        sendChanges = true;
-        return Pour(building, ItemId::Flowing_Lava);
-    }
-};
+bool IsInNether(const BlockDataPosition& position) {
+    return position.Chunk && position.Chunk->WorldPos().Dimension == static_cast<int16_t>(DimensionType::Nether);
+}
 
 // clang-format off
 constexpr BlockProperties Water = {.IsCollider = false, .IsTransparent = Transparency::Transparent, .IsSolid = SolidSides::All, .SubMeshId = SubmeshID::StillWater, .SkyLightReduction = 2, .BlockLightReduction = 2, .Hardness = 100, .BlastResistance = 500, .CanBeIgnited = false, .Destroyed = BreakSound::None};
@@ -148,6 +85,54 @@ constexpr BlockKind Kinds[] = {
 // clang-format on
 
 }  // namespace
+
+bool BlockWater::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+                     IServiceLocator& container) const {
+    BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
+    std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;
+    if (!IsSource(position) || !item) return false;
+    switch (item->ItemId) {
+        case ItemId::Lily_Pad:
+            if (Utils::ToV3i(normal) == Vector3i::Up) PlaceLilyPad(position.Up(), *playerController, container);
+            return true;
+        case ItemId::Glass_Bottle: Exchange(*playerController, ItemId::Potion, container); return true;
+        case ItemId::Bucket: Scoop(position, ItemId::Water_Bucket, *playerController, container); return true;
+        default: return false;
+    }
+}
+
+bool BlockWater::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
+    return Block::Construct(placing.LookDirection, ItemId::Flowing_Water, placing.DecorId, newBlock);
+}
+
+bool BlockWater::Build(const BlockBuilding& building, bool& sendChanges) const {
+    sendChanges = true;
+    bool evaporates = IsInNether(building.Position);
+    if (building.CheckOnly) return !evaporates;
+    if (evaporates)
+        building.Container.SoundsManager()->PlayExtinguish(Utils::ToV3(building.Position.WorldPos));
+    else
+        Pour(building, ItemId::Flowing_Water);
+    return !evaporates;
+}
+
+bool BlockLava::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+                    IServiceLocator& container) const {
+    BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
+    if (!IsSource(position) || !BlockActions::IsHolding(playerController, ItemId::Bucket)) return false;
+    Scoop(position, ItemId::Lava_Bucket, *playerController, container);
+    return true;
+}
+
+bool BlockLava::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
+    return Block::Construct(placing.LookDirection, ItemId::Flowing_Lava, placing.DecorId, newBlock);
+}
+
+bool BlockLava::Build(const BlockBuilding& building, bool& sendChanges) const {
+    sendChanges = true;
+    if (!building.CheckOnly) Pour(building, ItemId::Flowing_Lava);
+    return true;
+}
 
 std::vector<BlockDataPosition> BlockSponge::FillWaters(const BlockDataPosition& sponge) {
     constexpr size_t MaxWaters = 64;
@@ -179,11 +164,12 @@ bool BlockSponge::TryDryWater(EvolvedBlocks& updated, Chunk* chunk, Vector3i loc
 bool BlockSponge::Build(const BlockBuilding& building, bool& sendChanges) const {
     constexpr uint8_t Dry = 0, Wet = 1;
     sendChanges = true;
+    const BlockDataPosition& position = building.Position;
+    if (!position.Chunk) return false;
     if (building.CheckOnly) return true;
 
-    const BlockDataPosition& position = building.Position;
     BlockData sponge = building.BlockToBuild;
-    if (position.Chunk->WorldPos().Dimension != static_cast<int16_t>(DimensionType::Upper)) sponge.SetDecorId(Dry);
+    if (IsInNether(position)) sponge.SetDecorId(Dry);
     EvolvedBlocks updated;
     WriteCell(position, sponge, updated);
     if (TryDryWater(updated, position.Chunk, position.InChunkPos, building.Container)) {

@@ -1,16 +1,20 @@
+#include "world/blocks/kinds/MachineBlocks.h"
+
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
+#include "common/Vector3iExtension.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/Dropper.h"
 #include "world/blocks/kinds/KindTable.h"
-#include "world/blocks/kinds/StationBlock.h"
+#include "world/blocks/kinds/Stations.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
 using namespace KindTable;
+using namespace Stations;
 
 // Towards the player, also upwards and downwards.
 BlockData FacingPlayer(const BlockPlacing& placing) {
@@ -18,74 +22,68 @@ BlockData FacingPlayer(const BlockPlacing& placing) {
         {.ItemId = placing.ItemId, .DecorId = placing.DecorId, .Face = Anti(ToDirection6(placing.LookDirection))});
 }
 
-class BlockPiston : public TileEntityBlock {
+class BlockDispenser : public TileEntityBlock {
 public:
     using TileEntityBlock::TileEntityBlock;
 
-    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
-        newBlock = FacingPlayer(placing);
-        return true;
-    }
-};
-
-class BlockPistonHead : public Block {
-public:
-    using Block::Block;
-
-    bool Use(IPlayerController*, Vector3i, Engine::Vector3, IServiceLocator&) const override { return false; }
-};
-
-class BlockTNT : public PlacedBlock {
-public:
-    using PlacedBlock::PlacedBlock;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        if (playerController && playerController->PlayerMob().IsSneaking())
-            return Block::Use(playerController, blockWorldPos, normal, container);
-        if (!BlockActions::IsHolding(playerController, ItemId::Flint_and_Steel)) return false;
-        playerController->UseItemInHand(false, ItemAction::Using, BlockDatas::AirBlock);
-        IgniteTNT(blockWorldPos, container, playerController);
-        return true;
+        return MayOpen(playerController, container) &&
+               TryShowDispenser(blockWorldPos, BlockActions::LocalPlayer(container), container);
     }
-
-    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
-        return Block::Construct(placing.LookDirection, ItemId::TNT, 0, newBlock);
-    }
-
-protected:
-    bool CanStand(const BlockBuilding&) const override { return true; }
-};
-
-// Moves items. Each kind looks its contents up in its own way and has a panel of its own.
-template <std::shared_ptr<Dropper> (ITileEntityManager::*Find)(Vector3i), PanelType Panel>
-class BlockItemMachine : public BlockStation {
-public:
-    using BlockStation::BlockStation;
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         newBlock = FacingPlayer(placing);
         return true;
     }
 
-protected:
-    bool Open(Vector3i place, IClientPlayerController* player, IServiceLocator& container) const override {
-        return Occupy(Panel, &DropperPanelOptions::Dropper, (container.TileEntityManager()->*Find)(place), player);
+    static bool TryShowDispenser(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
+        return Occupy(PanelType::DispenserPanel, &DropperPanelOptions::Dropper,
+                      container.TileEntityManager()->GetDispenser(blockWorldPos), player);
     }
 };
 
-using BlockDispenser = BlockItemMachine<&ITileEntityManager::GetDispenser, PanelType::DispenserPanel>;
-using BlockDropper = BlockItemMachine<&ITileEntityManager::GetDropper, PanelType::DropperPanel>;
-
-class BlockHopper : public BlockItemMachine<&ITileEntityManager::GetHopper, PanelType::HopperPanel> {
+class BlockDropper : public TileEntityBlock {
 public:
-    using BlockItemMachine::BlockItemMachine;
+    using TileEntityBlock::TileEntityBlock;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        return MayOpen(playerController, container) &&
+               TryShowDropper(blockWorldPos, BlockActions::LocalPlayer(container), container);
+    }
+
+    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
+        newBlock = FacingPlayer(placing);
+        return true;
+    }
+
+    static bool TryShowDropper(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
+        return Occupy(PanelType::DropperPanel, &DropperPanelOptions::Dropper,
+                      container.TileEntityManager()->GetDropper(blockWorldPos), player);
+    }
+};
+
+class BlockHopper : public TileEntityBlock {
+public:
+    using TileEntityBlock::TileEntityBlock;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        return MayOpen(playerController, container) &&
+               TryShowHopper(blockWorldPos, BlockActions::LocalPlayer(container), container);
+    }
 
     // Points into the block that it was placed against, but never upwards.
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction out = placing.NormalDirInv == Direction::Up ? Direction::Down : placing.NormalDirInv;
         newBlock = BlockData({.ItemId = placing.ItemId, .DecorId = placing.DecorId, .Face = out, .Overlay = out});
         return true;
+    }
+
+    static bool TryShowHopper(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
+        return Occupy(PanelType::HopperPanel, &DropperPanelOptions::Dropper,
+                      container.TileEntityManager()->GetHopper(blockWorldPos), player);
     }
 };
 
@@ -104,6 +102,33 @@ constexpr BlockKind Kinds[] = {
 // clang-format on
 
 }  // namespace
+
+bool BlockPiston::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
+    newBlock = FacingPlayer(placing);
+    return true;
+}
+
+void BlockPistonHead::GetPistonBodyPosition(const BlockData& blockdata, Vector3i& first, Vector3i& second) {
+    second = Shift(first, Anti(blockdata.FaceDirection()));
+}
+
+void BlockPistonExtended::GetPistonBodyPosition(const BlockData& blockdata, Vector3i& first, Vector3i& second) {
+    second = Shift(first, blockdata.FaceDirection());
+}
+
+bool BlockTNT::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+                   IServiceLocator& container) const {
+    if (playerController && playerController->PlayerMob().IsSneaking())
+        return Block::Use(playerController, blockWorldPos, normal, container);
+    if (!BlockActions::IsHolding(playerController, ItemId::Flint_and_Steel)) return false;
+    playerController->UseItemInHand(false, ItemAction::Using, BlockDatas::AirBlock);
+    IgniteTNT(blockWorldPos, container, playerController);
+    return true;
+}
+
+bool BlockTNT::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
+    return Block::Construct(placing.LookDirection, ItemId::TNT, 0, newBlock);
+}
 
 std::span<const BlockKind> MachineBlocks() {
     return Kinds;

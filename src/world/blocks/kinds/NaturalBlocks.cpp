@@ -1,6 +1,6 @@
 #include "common/DirectionExtension.h"
 #include "world/blocks/BlockHelper.h"
-#include "world/blocks/kinds/KindTable.h"
+#include "world/blocks/kinds/MaterialProperties.h"
 #include "world/blocks/kinds/Materials.h"
 
 namespace Vantor::Cubora {
@@ -16,8 +16,14 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
              IServiceLocator& container) const override {
-        if (Block::Use(playerController, blockWorldPos, normal, container)) return true;
-        if (!BlockActions::IsHolding(playerController, ItemId::Cocoa)) return false;
+        return Block::Use(playerController, blockWorldPos, normal, container) ||
+               (BlockActions::IsHolding(playerController, ItemId::Cocoa) &&
+                PlantCocoa(*playerController, blockWorldPos, normal, container));
+    }
+
+private:
+    static bool PlantCocoa(IPlayerController& playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+                           IServiceLocator& container) {
         Direction side = BlockHelper::GetDirectionFromNormal(normal);
         if (side == Direction::Up || side == Direction::Down) return false;
 
@@ -31,7 +37,7 @@ public:
 
         BlockActions::PlaceFromHand(
             target, BlockData({.ItemId = ItemId::Cocoa, .Width = 7, .Face = side, .Overlay = Anti(side)}),
-            *playerController, container);
+            playerController, container);
         return true;
     }
 };
@@ -59,55 +65,59 @@ protected:
 };
 
 // clang-format off
-constexpr BlockProperties SandstoneRock = Mined({.MaxDecorId = 2, .Hardness = 0.8f, .BlastResistance = 4}, DigSound::Sand);
-
 constexpr BlockKind Kinds[] = {
-    {ItemId::Stone, Mined({.MaxDecorId = 6, .Hardness = 1.5f, .SilkTouch = true, .BlastResistance = 30})},
-    {ItemId::Dirt, Shovelled({.MaxDecorId = 2, .Hardness = 0.6f, .SilkTouch = true, .BlastResistance = 2.5f, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass}), Kind<BlockSoil>},
-    {ItemId::Cobblestone, Mined({.BlastResistance = 30})},
-    {ItemId::Wooden_Planks, Planks({.MaxDecorId = 5})},
-    {ItemId::Bedrock, {.IsDestroyable = false, .Hardness = 8.507059e36f, .BlastResistance = 1.8e8f, .Dug = DigSound::Stone}},
-    {ItemId::Sand, Shovelled({.CanLevitate = false, .MaxDecorId = 1, .Hardness = 0.5f, .BlastResistance = 2.5f, .Destroyed = BreakSound::Grass}, DigSound::Sand)},
-    {ItemId::Gravel, Shovelled({.IsSolid = SolidSides::All, .CanLevitate = false, .Hardness = 0.6f, .SilkTouch = true, .BlastResistance = 3, .Destroyed = BreakSound::Grass}, DigSound::Gravel)},
-    {ItemId::Gold_Ore, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 15, .Dug = DigSound::Stone}},
-    {ItemId::Iron_Ore, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Stone, Material::Iron, Material::Dimond, Material::Golden}, .DiggingAccelerators = {Material::Stone, Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 15, .Dug = DigSound::Stone}},
-    {ItemId::Coal_Ore, Mined({.Hardness = 3, .SilkTouch = true, .BlastResistance = 15})},
-    {ItemId::Wood, Chopped({.MaxDecorId = 5, .BlastResistance = 10, .FireEncouragement = 0.05f, .Flammability = 0.05f}), Kind<BlockWood>},
-    {ItemId::Glass, {.IsTransparent = Transparency::Transparent, .IsTransparentForLight = true, .SubMeshId = SubmeshID::BlocksTranspert, .MaxDecorId = 16, .Hardness = 0.3f, .SilkTouch = true, .BlastResistance = 1.5f, .CanBeIgnited = false, .Dug = DigSound::Glass, .Destroyed = BreakSound::Glass}},
-    {ItemId::Lapis_Lazuli_Ore, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Stone, Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Stone, Material::Iron, Material::Dimond, Material::Golden}, .SilkTouch = true, .BlastResistance = 15, .Dug = DigSound::Stone, .Built = BuildSound::Stone}},
-    {ItemId::Lapis_Lazuli_Block, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Stone, Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Stone, Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 3, .Dug = DigSound::Stone, .Built = BuildSound::Stone}},
-    {ItemId::Sandstone, SandstoneRock},
-    {ItemId::Wool, {.MaxDecorId = 15, .Hardness = 0.8f, .HarvestTools = {Tool::None, Tool::Shears}, .BlastResistance = 4, .FireEncouragement = 0.3f, .Flammability = 0.6f, .Dug = DigSound::Wool}, Kind<BlockWool>},
-    {ItemId::Block_of_Gold, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 30, .Dug = DigSound::Stone}},
-    {ItemId::Block_of_Iron, {.Hardness = 5, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Stone, Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Stone, Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 30, .Dug = DigSound::Stone}},
-    {ItemId::Bricks, Mined({.BlastResistance = 30})},
-    {ItemId::Moss_Stone, Mined({.BlastResistance = 30})},
-    {ItemId::Obsidian, {.Hardness = 50, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Dimond}, .DiggingAccelerators = {Material::Dimond}, .BlastResistance = 6000, .Dug = DigSound::Stone}, Kind<Obsidian<Block>>},
-    {ItemId::Diamond_Ore, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .SilkTouch = true, .Dug = DigSound::Stone}},
-    {ItemId::Block_of_Diamond, {.Hardness = 5, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 30, .Dug = DigSound::Stone}},
-    {ItemId::Ice, {.Hardness = 0.5f, .HarvestTools = {Tool::None, Tool::Pickaxe}, .DiggingAccelerators = AllFive, .SilkTouch = true, .BlastResistance = 2.5f, .CanBeIgnited = false, .Dug = DigSound::Ice}},
-    {ItemId::Snow_Block, {.Hardness = 0.2f, .HarvestTools = {Tool::Shovel}, .HarvestMaterials = AllFive, .DiggingAccelerators = AllFive, .SilkTouch = true, .BlastResistance = 1, .Dug = DigSound::Snow}},
-    {ItemId::Clay_Block, Shovelled({.Hardness = 0.6f, .SilkTouch = true, .BlastResistance = 3})},
-    {ItemId::Netherrack, Mined({.Hardness = 0.4f, .BlastResistance = 2})},
-    {ItemId::Soul_Sand_Block, Shovelled({.Hardness = 0.5f, .BlastResistance = 2.5f, .Destroyed = BreakSound::Grass}, DigSound::Sand), Kind<BlockSoulSand>},
-    {ItemId::Glowstone, {.LightLevel = 15, .Hardness = 0.3f, .SilkTouch = true, .BlastResistance = 1.5f, .Dug = DigSound::Glass, .Destroyed = BreakSound::Glass}},
-    {ItemId::Stone_Bricks, Mined({.MaxDecorId = 3, .Hardness = 1.5f, .BlastResistance = 30})},
-    {ItemId::Nether_Brick, Mined({.BlastResistance = 30})},
-    {ItemId::Emerald_Ore, {.Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .SilkTouch = true, .BlastResistance = 15, .Dug = DigSound::Stone}},
-    {ItemId::Block_of_Emerald, {.IsSolid = SolidSides::All, .Hardness = 5, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .BlastResistance = 30, .Dug = DigSound::Stone}},
-    {ItemId::Nether_Quartz_Ore, Mined({.Hardness = 3, .SilkTouch = true, .BlastResistance = 15})},
-    {ItemId::Block_of_Quartz, Mined({.MaxDecorId = 2, .Hardness = 0.8f, .BlastResistance = 4})},
-    {ItemId::Stained_Clay, Mined({.MaxDecorId = 15, .Hardness = 1.25f, .BlastResistance = 4.2f})},
-    {ItemId::Slime, {.Hardness = 0.6f, .SilkTouch = true, .Dug = DigSound::Slime, .Destroyed = BreakSound::Slime, .Built = BuildSound::Slime}},
-    {ItemId::Hardened_Clay, Mined({.Hardness = 1.25f, .BlastResistance = 30})},
-    {ItemId::Block_of_Coal, Mined({.Hardness = 5, .BlastResistance = 30, .FireEncouragement = 0.05f, .Flammability = 0.05f})},
-    {ItemId::Packed_Ice, {.Hardness = 0.5f, .HarvestTools = {Tool::None, Tool::Pickaxe}, .DiggingAccelerators = AllFive, .SilkTouch = true, .BlastResistance = 2.5f, .Dug = DigSound::Ice}},
-    {ItemId::Red_Sandstone, SandstoneRock},
-    {ItemId::Magma_Block, Mined({.LightLevel = 3, .Hardness = 0.4f, .BlastResistance = 2})},
-    {ItemId::Nether_Wart_Block, {.Hardness = 1, .BlastResistance = 5, .Dug = DigSound::Stone, .Built = BuildSound::Stone}},
-    {ItemId::Red_Nether_Brick, Mined({.BlastResistance = 30})},
-    {ItemId::Concrete, Mined({.MaxDecorId = 15, .Hardness = 1.25f, .BlastResistance = 1.8f})},
-    {ItemId::Concrete_Powder, Mined({.CanLevitate = false, .MaxDecorId = 15, .Hardness = 1.25f, .BlastResistance = 0.5f}), Kind<ConcretePowder<Block, ItemId::Concrete>>},
+    // Earth
+    {ItemId::Dirt,               Of::Dirt, Kind<BlockSoil>},
+    {ItemId::Sand,               Of::Sand},
+    {ItemId::Gravel,             Shovelled({.IsSolid = SolidSides::All, .CanLevitate = false, .Hardness = 0.6f, .SilkTouch = true, .BlastResistance = 3, .Destroyed = BreakSound::Grass}, DigSound::Gravel)},
+    {ItemId::Clay_Block,         Of::Clay},
+    {ItemId::Snow_Block,         Snowy({.Hardness = 0.2f, .BlastResistance = 1})},
+    {ItemId::Ice,                Of::Ice},
+    {ItemId::Packed_Ice,         Of::PackedIce},
+    // Rock
+    {ItemId::Stone,              Of::Stone},
+    {ItemId::Cobblestone,        Of::Masonry},
+    {ItemId::Moss_Stone,         Of::Masonry},
+    {ItemId::Sandstone,          Of::Sandstone},
+    {ItemId::Red_Sandstone,      Of::Sandstone},
+    {ItemId::Obsidian,           Of::Obsidian, Kind<Obsidian<Block>>},
+    {ItemId::Bedrock,            {.IsDestroyable = false, .Hardness = 8.507059e36f, .BlastResistance = 1.8e8f, .Dug = DigSound::Stone}},
+    // Ores
+    {ItemId::Coal_Ore,           Mined({.Hardness = 3, .SilkTouch = true, .BlastResistance = 15})},
+    {ItemId::Iron_Ore,           MinedWith(StoneOrBetterAndGolden, StoneOrBetterAndGolden, {.Hardness = 3, .BlastResistance = 15})},
+    {ItemId::Lapis_Lazuli_Ore,   MinedWithStone({.Hardness = 3, .SilkTouch = true, .BlastResistance = 15, .Built = BuildSound::Stone})},
+    {ItemId::Gold_Ore,           MinedWithIron({.Hardness = 3, .BlastResistance = 15})},
+    {ItemId::Diamond_Ore,        MinedWithIron({.Hardness = 3, .SilkTouch = true})},
+    {ItemId::Emerald_Ore,        MinedWithIron({.Hardness = 3, .SilkTouch = true, .BlastResistance = 15})},
+    {ItemId::Nether_Quartz_Ore,  Mined({.Hardness = 3, .SilkTouch = true, .BlastResistance = 15})},
+    // What is won from them
+    {ItemId::Block_of_Coal,      Mined({.Hardness = 5, .BlastResistance = 30, .FireEncouragement = 0.05f, .Flammability = 0.05f})},
+    {ItemId::Block_of_Iron,      MinedWithStone({.Hardness = 5, .BlastResistance = 30})},
+    {ItemId::Lapis_Lazuli_Block, MinedWithStone({.Hardness = 3, .BlastResistance = 3, .Built = BuildSound::Stone})},
+    {ItemId::Block_of_Gold,      MinedWithIron({.Hardness = 3, .BlastResistance = 30})},
+    {ItemId::Block_of_Diamond,   MinedWithIron({.Hardness = 5, .BlastResistance = 30})},
+    {ItemId::Block_of_Emerald,   MinedWithIron({.IsSolid = SolidSides::All, .Hardness = 5, .BlastResistance = 30})},
+    {ItemId::Block_of_Quartz,    Of::Quartz},
+    // For building
+    {ItemId::Wood,               Of::Wood, Kind<BlockWood>},
+    {ItemId::Wooden_Planks,      Of::WoodenPlanks},
+    {ItemId::Bricks,             Of::Masonry},
+    {ItemId::Stone_Bricks,       Of::StoneBricks},
+    {ItemId::Hardened_Clay,      Of::HardenedClay},
+    {ItemId::Stained_Clay,       Of::StainedClay},
+    {ItemId::Concrete,           Of::Concrete},
+    {ItemId::Concrete_Powder,    Of::ConcretePowder, Kind<ConcretePowder<Block, ItemId::Concrete>>},
+    {ItemId::Glass,              Of::Glass},
+    {ItemId::Wool,               Of::Wool, Kind<BlockWool>},
+    {ItemId::Slime,              {.Hardness = 0.6f, .SilkTouch = true, .Dug = DigSound::Slime, .Destroyed = BreakSound::Slime, .Built = BuildSound::Slime}},
+    // From the Nether
+    {ItemId::Netherrack,         Of::Netherrack},
+    {ItemId::Soul_Sand_Block,    Of::SoulSand, Kind<BlockSoulSand>},
+    {ItemId::Glowstone,          Of::Glowstone},
+    {ItemId::Magma_Block,        Of::Magma},
+    {ItemId::Nether_Brick,       Of::Masonry},
+    {ItemId::Red_Nether_Brick,   Of::Masonry},
+    {ItemId::Nether_Wart_Block,  Of::NetherWart},
 };
 // clang-format on
 

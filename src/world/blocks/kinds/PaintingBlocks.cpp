@@ -1,5 +1,6 @@
 #include "common/DirectionExtension.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/building/IBuildManager.h"
 #include "world/blocks/PaintingController.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -11,6 +12,10 @@ namespace {
 
 using namespace KindTable;
 
+PaintingController& Paintings(IServiceLocator& container) {
+    return container.GeneralBuildManager()->PaintingController();
+}
+
 class BlockPainting : public Block {
 public:
     using Block::Block;
@@ -20,13 +25,14 @@ public:
     // The picture is left to chance and to the room on the wall.
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction face = Anti(placing.NormalDirInv);
-        newBlock =
-            BlockData({.ItemId = ItemId::Painting,
-                       .DecorId = PaintingController(placing.Container).ChoosePicture(face, placing.Position.WorldPos),
-                       .Height = 1,
-                       .Width = 1,
-                       .Face = face,
-                       .Overlay = placing.NormalDirInv});
+        uint8_t picture = 0;
+        Paintings(placing.Container).GetPaintingSize(face, placing.Position.WorldPos, picture);
+        newBlock = BlockData({.ItemId = ItemId::Painting,
+                              .DecorId = picture,
+                              .Height = 1,
+                              .Width = 1,
+                              .Face = face,
+                              .Overlay = placing.NormalDirInv});
         return true;
     }
 
@@ -34,8 +40,8 @@ public:
         sendChanges = true;
         if (building.Position.BlockData().ItemId() != ItemId::Air) return false;
         EvolvedBlocks updated;
-        PaintingController paintings(building.Container);
-        if (!paintings.Build(building.Position, building.BlockToBuild, updated, building.CheckOnly)) return false;
+        if (!Paintings(building.Container).Build(building.Position, building.BlockToBuild, updated, building.CheckOnly))
+            return false;
         if (!building.CheckOnly) building.Container.World()->RaiseUpdatedBlockEvents(updated);
         return true;
     }

@@ -118,7 +118,7 @@ protected:
     }
 };
 
-// Places itself only by other ways.
+// Only a tap on water lays it.
 class BlockLilyPad : public Block {
 public:
     using Block::Block;
@@ -160,6 +160,7 @@ bool CanHoldVines(const BlockData& support) {
 constexpr BlockProperties DeadBush = Plant({.HarvestTools = {Tool::None, Tool::Shears}, .FireEncouragement = 0.6f, .Flammability = 1, .CanGetFireFromLava = true, .Dug = DigSound::Wood, .Stepped = DigSound::Grass});
 constexpr BlockProperties TallGrass = Plant({.MaxDecorId = 2, .FireEncouragement = 0.6f, .Flammability = 1, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass});
 constexpr BlockProperties FieldCrop = Plant({.MaxDecorId = 7, .Destroyed = BreakSound::Grass, .Built = BuildSound::None});
+constexpr BlockProperties RipeStem = Thin(Loose({.IsCollider = false, .BlockType = Shape::FlatInMiddle, .MaxDecorId = 7, .Hardness = 0, .Destroyed = BreakSound::Grass, .Built = BuildSound::None}));
 constexpr BlockProperties Vine = {.IsCube = false, .IsCollider = false, .IsTransparentForLight = true, .IsSolid = SolidSides::None, .BlockType = Shape::Flat, .DestroyAfterFall = true, .IsLikeVines = true, .Hardness = 0.2f, .HarvestTools = {Tool::None, Tool::Axe, Tool::Shears}, .DiggingAccelerators = AllFive, .BlastResistance = 1, .FireEncouragement = 0.15f, .Flammability = 1, .Dug = DigSound::Leaves, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass};
 
 constexpr BlockKind Kinds[] = {
@@ -175,10 +176,10 @@ constexpr BlockKind Kinds[] = {
     {ItemId::Crops, FieldCrop, Kind<Growing<Block>>},
     {ItemId::Cactus, Loose({.IsSolid = SolidSides::NotBelow, .Hardness = 0.4f, .BlastResistance = 2, .CanBeIgnited = false, .Dug = DigSound::Grass, .Destroyed = BreakSound::Pumpking}), Kind<BlockCactus>},
     {ItemId::Sugar_Canes, Plant({.Destroyed = BreakSound::Grass, .Built = BuildSound::Grass}), Kind<Growing<BlockCane>>},
-    {ItemId::Pumpkin_Stem, Plant({.MaxDecorId = 7, .Destroyed = BreakSound::Grass, .Built = BuildSound::None}), Kind<Growing<Block>>},
-    {ItemId::Pumpkin_Stem, Thin(Loose({.IsCollider = false, .BlockType = Shape::FlatInMiddle, .MaxDecorId = 7, .Hardness = 0, .Destroyed = BreakSound::Grass, .Built = BuildSound::None})), Kind<Growing<Block>>, 8, 8},
-    {ItemId::Melon_Stem, Plant({.MaxDecorId = 7, .Destroyed = BreakSound::Grass, .Built = BuildSound::None}), Kind<Growing<Block>>},
-    {ItemId::Melon_Stem, Thin(Loose({.IsCollider = false, .BlockType = Shape::FlatInMiddle, .MaxDecorId = 7, .Hardness = 0, .Destroyed = BreakSound::Grass, .Built = BuildSound::None})), Kind<Growing<Block>>, 8, 8},
+    {ItemId::Pumpkin_Stem, FieldCrop, Kind<Growing<Block>>},
+    {ItemId::Pumpkin_Stem, RipeStem, Kind<Growing<Block>>, 8, 8},
+    {ItemId::Melon_Stem, FieldCrop, Kind<Growing<Block>>},
+    {ItemId::Melon_Stem, RipeStem, Kind<Growing<Block>>, 8, 8},
     {ItemId::Vines, Vine, Kind<BlockVines>},
     {ItemId::Lily_Pad, Thin({.BlockType = Shape::LilyPad, .SlabType = Slab::Down, .Hardness = 0, .Dug = DigSound::Wool, .Built = BuildSound::Lilipad}), Kind<BlockLilyPad>},
     {ItemId::Nether_Wart, Plant({.MaxDecorId = 3, .Destroyed = BreakSound::Grass, .Built = BuildSound::None})},
@@ -209,7 +210,7 @@ bool BlockVines::CanPlaceBlock(const BlockData& blockToBuild, const BlockDataPos
 
 bool BlockVines::ConstructVinesLikeBlock(const BlockPlacing& placing, BlockData& newBlock) {
     auto against = [&](Direction side) { return BlockData({.ItemId = placing.ItemId, .Width = 1, .Overlay = side}); };
-    if (placing.NormalDirInv != Direction::Up && placing.NormalDirInv != Direction::Down) {
+    if (!IsVertical(placing.NormalDirInv)) {
         newBlock = against(placing.NormalDirInv);
         return true;
     }

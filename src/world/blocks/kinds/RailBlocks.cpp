@@ -3,8 +3,10 @@
 #include <cmath>
 #include <vector>
 
+#include "engine/core/Object.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/building/BatchWriter.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
@@ -30,11 +32,27 @@ constexpr Vector3i Step(int side, int level = 0) {
     return {(side == Dirs::East) - (side == Dirs::West), level, (side == Dirs::North) - (side == Dirs::South)};
 }
 
-uint8_t ShapeAt(IWorld& world, Vector3i pos) {
-    return world.GetBlock(pos).AdditionalData();
+// The side that a step to a neighbour goes to; 0 for any other step.
+constexpr int SideOf(Vector3i dir) {
+    for (Dirs side : Sides)
+        for (int level : Levels)
+            if (dir == Step(side, level)) return side;
+    return 0;
 }
-bool IsRailAt(IWorld& world, Vector3i pos) {
-    return BlockRail::IsRail(world.GetBlock(pos).ItemId());
+
+constexpr bool IsStraight(int shape) {
+    return shape == Rail::NORTH_SOUTH || shape == Rail::EAST_WEST;
+}
+constexpr bool IsCurve(int shape) {
+    return shape == Rail::NORTH_WEST || shape == Rail::NORTH_EAST || shape == Rail::SOUTH_WEST ||
+           shape == Rail::SOUTH_EAST;
+}
+constexpr bool IsSlope(int shape) {
+    return shape == Rail::ASCENDING_WEST || shape == Rail::ASCENDING_NORTH || shape == Rail::ASCENDING_EAST ||
+           shape == Rail::ASCENDING_SOUTH;
+}
+constexpr bool IsShape(int shape) {
+    return IsStraight(shape) || IsCurve(shape) || IsSlope(shape);
 }
 
 // Whether a shape ends on this side at the height of its own floor, or at that of the next block's.
@@ -45,21 +63,30 @@ constexpr bool EndsHigh(int shape, int side) {
     return shape & side && shape != (side | Opposite(side));
 }
 
-// Whether a rail may join its neighbour: one that already turns to it, or that is free to turn.
-bool CanConnect(IWorld& world, Vector3i pos, int side, int level) {
-    Vector3i next = pos + Step(side, level);
-    if (!IsRailAt(world, next)) return false;
-    uint8_t shape = ShapeAt(world, next);
-    return (level < 0 ? EndsHigh(shape, Opposite(side)) : EndsLow(shape, Opposite(side))) ||
-           BlockRail::ConnectNums(next, world) < 2;
+// Whether the rail one step further ends where the step came from.
+bool TurnsBack(IWorld& world, Vector3i pos, Vector3i dir) {
+    BlockData next = world.GetBlock(pos + dir);
+    int back = Opposite(SideOf(dir)), shape = next.AdditionalData();
+    return BlockRail::IsRail(next.ItemId()) && back && (dir.y < 0 ? EndsHigh(shape, back) : EndsLow(shape, back));
 }
 
-bool IsConnect(IWorld& world, Vector3i pos, int side, int level) {
-    Vector3i next = pos + Step(side, level);
-    if (!IsRailAt(world, next)) return false;
-    uint8_t shape = ShapeAt(world, pos), nextShape = ShapeAt(world, next);
-    return (level > 0 ? EndsHigh(shape, side) : EndsLow(shape, side)) &&
-           (level < 0 ? EndsHigh(nextShape, Opposite(side)) : EndsLow(nextShape, Opposite(side)));
+bool AreJoined(IWorld& world, Vector3i pos, Vector3i dir) {
+    return TurnsBack(world, pos, dir) && TurnsBack(world, pos + dir, -dir);
+}
+
+int CountJoined(IWorld& world, Vector3i pos) {
+    int count = 0;
+    for (int level : Levels)
+        for (Dirs side : Sides) count += AreJoined(world, pos, Step(side, level));
+    return count;
+}
+
+bool IsFreeToTurn(IWorld& world, Vector3i pos) {
+    return BlockRail::IsRail(world.GetBlock(pos).ItemId()) && CountJoined(world, pos) < 2;
+}
+
+bool MayJoin(IWorld& world, Vector3i pos, Vector3i dir) {
+    return TurnsBack(world, pos, dir) || IsFreeToTurn(world, pos + dir);
 }
 
 // By the sides on which something can be joined, as bits.
@@ -68,110 +95,123 @@ constexpr Rail ShapeOf[] = {Rail::NONE,        Rail::EAST_WEST,  Rail::NORTH_SOU
                             Rail::NORTH_SOUTH, Rail::SOUTH_WEST, Rail::NORTH_SOUTH, Rail::NORTH_WEST,
                             Rail::SOUTH_EAST,  Rail::SOUTH_WEST, Rail::SOUTH_EAST,  Rail::SOUTH_EAST};
 
-constexpr bool IsStraight(int shape) {
-    return shape == Rail::NORTH_SOUTH || shape == Rail::EAST_WEST;
+uint8_t FittingShape(IWorld& world, ItemId itemId, Vector3i pos) {
+    int open = 0, openAbove = 0;
+    for (Dirs side : Sides)
+        for (int level : Levels)
+            if (MayJoin(world, pos, Step(side, level))) {
+                open |= side;
+                if (level > 0) openAbove |= side;
+            }
+    uint8_t shape = ShapeOf[open];
+    if (BlockRail::IsExtRail(itemId) && IsCurve(shape)) shape = Rail::NORTH_SOUTH;
+    if (!IsStraight(shape)) return shape;
+    for (Dirs side : {Dirs::North, Dirs::South, Dirs::West, Dirs::East})
+        if (openAbove & side) return Dirs::Asc | side;
+    return shape;
 }
 
-void Write(IWorld& world, Vector3i pos, const BlockData& old, BlockData rail, EvolvedBlocks& updated) {
+BlockData FittingRail(IWorld& world, ItemId itemId, uint8_t decorId, Vector3i pos) {
+    uint8_t shape = FittingShape(world, itemId, pos);
+    return BlockData(
+        {.ItemId = itemId, .DecorId = decorId, .Height = IsSlope(shape) ? 15 : 1, .AdditionalData = shape});
+}
+
+bool CanHoldRail(const BlockData& ground) {
+    ItemId id = ground.ItemId();
+    const Block& kind = BlockOf(ground);
+    if (id == ItemId::Farmland || id == ItemId::Cactus) return false;
+    return (kind.IsCube() && !kind.IsTransparent()) || id == ItemId::Hopper ||
+           (Is::Slab(id) && ground.AdditionalData() != 0) || (Is::Stairs(id) && Is::StairsLikeBlockUpsideDown(ground));
+}
+
+IWorld& WorldInPlay() {
+    return Engine::Need(IServiceLocator::Current().World());
+}
+
+void Write(IWorld& world, Vector3i pos, BlockData rail, EvolvedBlocks& updated) {
+    BlockDataPosition place = world.GetBlockDataPosition(pos, false);
+    if (!place.Chunk) return;
+    BlockData old = place.BlockData();
     // Signals stay.
     if (BlockRail::IsRail(old.ItemId())) rail.SetExtraData(old.ExtraData());
-    world.SetBlock(pos, rail, true, false);
-    IWorld::AddUpdatedBlock(updated, world.GetChunk(pos), pos, old, rail);
+    WriteCell(place, rail, updated);
 }
 
 }  // namespace
 
 bool BlockRail::Construct(const BlockPlacing& placing, BlockData& newBlock) const {
-    newBlock = Construct(placing.ItemId, placing.DecorId, placing.Position.WorldPos, *placing.Container.World());
+    newBlock = FittingRail(*placing.Container.World(), placing.ItemId, placing.DecorId, placing.Position.WorldPos);
     return true;
 }
 
 bool BlockRail::Build(const BlockBuilding& building, bool& sendChanges) const {
     sendChanges = true;
-    BlockData ground = building.Position.Down().BlockData();
-    ItemId id = ground.ItemId();
-    const Block& kind = BlockOf(ground);
-    bool isWhole = kind.IsCube() && !kind.IsTransparent() && id != ItemId::Farmland && id != ItemId::Cactus;
-    bool isOnHead = (Is::Slab(id) && ground.AdditionalData() != 0) || (Is::Stairs(id) && ground.AdditionalData() >= 5);
-    if (!isWhole && !isOnHead && id != ItemId::Hopper) return false;
+    if (!CanHoldRail(building.Position.Down().BlockData())) return false;
     if (building.CheckOnly) return true;
-    IWorld& world = *building.Container.World();
     EvolvedBlocks updated;
-    BuildRails(world, building.Position.WorldPos, updated, building.BlockToBuild.ItemId(),
-               building.BlockToBuild.DecorId());
-    world.RaiseUpdatedBlockEvents(updated);
+    BuildRails(building.Container, building.Position.WorldPos, updated, building.BlockToBuild.ItemId(),
+               building.BlockToBuild.DecorId(), true, true);
+    building.Container.World()->RaiseUpdatedBlockEvents(updated);
     return true;
 }
 
-BlockData BlockRail::Construct(ItemId itemId, uint8_t decorId, Vector3i pos, IWorld& world) {
-    int open = 0, openAbove = 0;
-    for (Dirs side : Sides)
-        for (int level : Levels)
-            if (CanConnect(world, pos, side, level)) {
-                open |= side;
-                if (level > 0) openAbove |= side;
-            }
-    uint8_t shape = ShapeOf[open];
-    if (IsExtRail(itemId) && shape != NONE && !IsStraight(shape)) shape = NORTH_SOUTH;
-    if (IsStraight(shape))
-        for (Dirs side : {North, South, West, East})
-            if (openAbove & side) {
-                shape = Asc | side;
-                break;
-            }
-    return BlockData({.ItemId = itemId,
-                      .DecorId = decorId,
-                      .Height = static_cast<uint8_t>(shape & Asc ? 15 : 1),
-                      .AdditionalData = shape});
+BlockData BlockRail::Construct(ItemId itemId, uint8_t decorId, Vector3i pos) {
+    return FittingRail(WorldInPlay(), itemId, decorId, pos);
 }
 
-void BlockRail::BuildRails(IWorld& world, Vector3i pos, EvolvedBlocks& updated, ItemId itemId, uint8_t decorId) {
-    BlockData rail = Construct(itemId, decorId, pos, world);
-    if (rail.AdditionalData() == NONE) rail.SetAdditionalData(NORTH_SOUTH);
-    Write(world, pos, world.GetBlock(pos), rail, updated);
-    CheckAndBuildNeighbors(world, pos, updated);
+bool BlockRail::CanConnect(Vector3i pos, Vector3i dir) {
+    return MayJoin(WorldInPlay(), pos, dir);
 }
 
-void BlockRail::CheckAndBuildNeighbors(IWorld& world, Vector3i pos, EvolvedBlocks& updated) {
+bool BlockRail::IsConnect(Vector3i pos1, Vector3i dir) {
+    return AreJoined(WorldInPlay(), pos1, dir);
+}
+
+int BlockRail::ConnectNums(Vector3i pos) {
+    return CountJoined(WorldInPlay(), pos);
+}
+
+void BlockRail::BuildRails(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated,
+                           std::optional<ItemId> itemId, uint8_t decorId, bool check, bool force) {
+    IWorld& world = *container.World();
+    if (force || IsFreeToTurn(world, pos)) {
+        BlockData old = world.GetBlock(pos);
+        BlockData rail = FittingRail(world, itemId.value_or(old.ItemId()), itemId ? decorId : old.DecorId(), pos);
+        if (force && rail.AdditionalData() == NONE) rail.SetAdditionalData(NORTH_SOUTH);
+        if (rail.AdditionalData() != NONE) Write(world, pos, rail, updated);
+    }
+    if (check) CheckAndBuildNeighbors(container, pos, updated);
+}
+
+void BlockRail::CheckAndBuildNeighbors(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated) {
     for (int level : Levels)
-        for (Dirs side : Sides) {
-            Vector3i next = pos + Step(side, level);
-            BlockData old = world.GetBlock(next);
-            if (!IsRail(old.ItemId()) || ConnectNums(next, world) > 1) continue;
-            BlockData rail = Construct(old.ItemId(), old.DecorId(), next, world);
-            if (rail.AdditionalData() != NONE) Write(world, next, old, rail, updated);
-        }
+        for (Dirs side : Sides) BuildRails(container, pos + Step(side, level), updated, std::nullopt, 0, false, false);
 }
 
-int BlockRail::ConnectNums(Vector3i pos, IWorld& world) {
-    int count = 0;
-    if (IsRailAt(world, pos))
-        for (int level : Levels)
-            for (Dirs side : Sides) count += IsConnect(world, pos, side, level);
-    return count;
-}
-
-bool BlockRail::Switch(IWorld& world, Vector3i pos) {
-    BlockData old = world.GetBlock(pos), rail = old;
-    int shape = old.AdditionalData(), alongX = shape & EAST_WEST, alongZ = shape & NORTH_SOUTH;
-    if (!IsRail(old.ItemId()) || shape & Asc || !alongX || !alongZ) return false;
-    if (CanConnect(world, pos, Opposite(alongX), 0))
+bool BlockRail::Switch(IServiceLocator& container, Vector3i pos) {
+    IWorld& world = *container.World();
+    BlockData rail = world.GetBlock(pos);
+    if (!IsRail(rail.ItemId()) || !IsCurve(rail.AdditionalData())) return false;
+    int alongX = rail.AdditionalData() & EAST_WEST, alongZ = rail.AdditionalData() & NORTH_SOUTH;
+    if (MayJoin(world, pos, Step(Opposite(alongX))))
         alongX = Opposite(alongX);
-    else if (CanConnect(world, pos, Opposite(alongZ), 0))
+    else if (MayJoin(world, pos, Step(Opposite(alongZ))))
         alongZ = Opposite(alongZ);
     else
         return false;
     rail.SetAdditionalData(static_cast<uint8_t>(alongX | alongZ));
     EvolvedBlocks updated;
-    Write(world, pos, old, rail, updated);
-    CheckAndBuildNeighbors(world, pos, updated);
+    Write(world, pos, rail, updated);
+    CheckAndBuildNeighbors(container, pos, updated);
     return true;
 }
 
-Vector3i BlockRail::GetDir(Vector3i pos, Vector3i lookdir, IWorld& world) {
+Vector3i BlockRail::GetDir(Vector3i pos, Vector3i lookdir) {
+    BlockData rail = WorldInPlay().GetBlock(pos);
     int heading = lookdir.z > 0 ? North : lookdir.x < 0 ? West : lookdir.z < 0 ? South : lookdir.x > 0 ? East : 0;
-    int shape = ShapeAt(world, pos), sides = shape & 15;
-    if (!IsRailAt(world, pos) || !heading || !sides) return {};
+    int shape = rail.AdditionalData(), sides = shape & 15;
+    if (!IsRail(rail.ItemId()) || !heading || !IsShape(shape)) return {};
     if (shape & Asc) sides |= Opposite(sides);
     int exit = sides & (West | North);  // for a cart that comes across
     if (sides & Opposite(heading))
@@ -187,9 +227,10 @@ Vector3i BlockRail::LookAngle2Dir(float lookAngle) {
     return {};
 }
 
-BlockData BlockRail::Rotate(BlockData rail, int quarterTurns) {
+BlockData BlockRail::Rotate(BlockData rail, Blueprint::Rotation dir) {
     int shape = rail.AdditionalData(), sides = shape & 15;
-    for (int i = 0; i < quarterTurns; ++i) sides = (sides << 1 | sides >> 3) & 15;
+    if (!IsShape(shape) || dir > Blueprint::Rotation::Degree270) return rail;
+    for (int i = 0; i < static_cast<int>(dir); ++i) sides = (sides << 1 | sides >> 3) & 15;
     rail.SetAdditionalData(static_cast<uint8_t>((shape & Asc) | sides));
     return rail;
 }
@@ -199,18 +240,17 @@ bool BlockRail::CheckAndRemoveRailAt(IServiceLocator& container, Vector3i pos, E
     BlockDataPosition place = container.World()->GetBlockDataPosition(pos, false);
     BlockData rail = place.BlockData();
     if (!IsRail(rail.ItemId())) return false;
-    place.SetBlock(BlockDatas::AirBlock, true, false, false);
-    IWorld::AddUpdatedBlock(updated, place.Chunk, pos, rail, BlockDatas::AirBlock);
+    WriteCell(place, BlockDatas::AirBlock, updated);
     if (drop)
         container.DropManager()->DropItem(pos, rail.ItemId(), 0, true, BlockOf(rail).SilkTouch(), nullptr,
                                           rail.AdditionalData());
-    if (buildNeighbors) CheckAndBuildNeighbors(*container.World(), pos, updated);
+    if (buildNeighbors) CheckAndBuildNeighbors(container, pos, updated);
     return true;
 }
 
 bool BlockRail::CheckAndRemoveAscRailAt(IServiceLocator& container, Vector3i pos, Dirs railDir, EvolvedBlocks& updated,
                                         bool drop) {
-    return ShapeAt(*container.World(), pos) == (Asc | railDir) &&
+    return container.World()->GetBlock(pos).AdditionalData() == (Asc | railDir) &&
            CheckAndRemoveRailAt(container, pos, updated, drop, false);
 }
 
@@ -221,7 +261,7 @@ void BlockRail::CheckAndRemoveRailsNear(IServiceLocator& container, Vector3i pos
     for (Dirs side : {West, East, North, South})
         if (CheckAndRemoveAscRailAt(container, pos + Step(side), static_cast<Dirs>(Opposite(side)), updated, drop))
             removed.push_back(pos + Step(side));
-    for (Vector3i place : removed) CheckAndBuildNeighbors(*container.World(), place, updated);
+    for (Vector3i place : removed) CheckAndBuildNeighbors(container, place, updated);
 }
 
 namespace {

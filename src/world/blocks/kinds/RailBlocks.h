@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
+
+#include "blueprints/Blueprint.h"
 #include "world/blocks/Block.h"
 
 namespace Vantor::Cubora {
 
 struct EvolvedBlocks;
-class IWorld;
 
 // Track for carts. A rail takes the shape that joins it to the rails around it, also to those one block higher or
 // lower. Whoever passes a batch announces the changes.
@@ -40,22 +42,30 @@ public:
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override;
     bool Build(const BlockBuilding& building, bool& sendChanges) const override;
 
+    // What takes no container reads the world being played. A `dir` is a step to a side, also one higher or lower.
+
     // The rail that fits among its neighbours; without any its shape is NONE.
-    static BlockData Construct(ItemId itemId, uint8_t decorId, Vector3i pos, IWorld& world);
-    // Lays a rail and lets its neighbours turn to it.
-    static void BuildRails(IWorld& world, Vector3i pos, EvolvedBlocks& updated, ItemId itemId, uint8_t decorId);
-    // Lets the rails around turn that are joined to no more than one other.
-    static void CheckAndBuildNeighbors(IWorld& world, Vector3i pos, EvolvedBlocks& updated);
+    static BlockData Construct(ItemId itemId, uint8_t decorId, Vector3i pos);
+    // Whether a rail here may join its neighbour: one that already turns to it, or that is free to turn.
+    static bool CanConnect(Vector3i pos, Vector3i dir);
+    // Whether two rails are joined now.
+    static bool IsConnect(Vector3i pos1, Vector3i dir);
     // To how many rails this one is joined.
-    static int ConnectNums(Vector3i pos, IWorld& world);
+    static int ConnectNums(Vector3i pos);
+
+    // With `force` lays a rail; without, only lets one turn that is joined to no more than one other. Without an id it
+    // is the kind that lies there. With `check` its neighbours turn to it.
+    static void BuildRails(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated,
+                           std::optional<ItemId> itemId, uint8_t decorId, bool check, bool force);
+    static void CheckAndBuildNeighbors(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated);
 
     // Turns a curve to its other possible curve; false when there is none. Announces nothing.
-    static bool Switch(IWorld& world, Vector3i pos);
+    static bool Switch(IServiceLocator& container, Vector3i pos);
     // Where a cart that moves in a direction leaves the rail; zero without a rail.
-    static Vector3i GetDir(Vector3i pos, Vector3i lookdir, IWorld& world);
+    static Vector3i GetDir(Vector3i pos, Vector3i lookdir);
     // Of an angle within 10 degrees of a straight direction, 0 to 270; zero for others.
     static Vector3i LookAngle2Dir(float lookAngle);
-    static BlockData Rotate(BlockData rail, int quarterTurns);
+    static BlockData Rotate(BlockData rail, Blueprint::Rotation dir);
 
     // Each takes a rail away, if one is there, and lets it fall to the ground with `drop`.
     static bool CheckAndRemoveRailAt(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated, bool drop,

@@ -33,7 +33,7 @@ public:
             return false;
         }
         if (placing.NormalDirInv != Direction::Down &&
-            !CanBuildOnBlockUnder(place.BlockData(), place.Shift(placing.NormalDirInv).BlockData()))
+            !CanBuildOnBlockUnder(place, place.Shift(placing.NormalDirInv).BlockData()))
             return false;
         newBlock = BlockData({.ItemId = placing.ItemId,
                               .DecorId = placing.DecorId,
@@ -45,11 +45,12 @@ public:
 protected:
     bool CanStand(const BlockBuilding& building) const override {
         BlockData ground = Ground(building);
-        return RedstoneSet::CouldWireBePlacedAbove(ground) && CanBuildOnBlockUnder(Target(building), ground);
+        return RedstoneSet::CouldWireBePlacedAbove(ground) && CanBuildOnBlockUnder(building.Position, ground);
     }
 
 private:
-    static bool CanBuildOnBlockUnder(const BlockData& target, const BlockData& ground) {
+    static bool CanBuildOnBlockUnder(const BlockDataPosition& bdp, const BlockData& ground) {
+        BlockData target = bdp.BlockData();
         ItemId id = target.ItemId();
         bool isFlower = Is::Flower(id) && target.DecorId() != 2 && target.DecorId() != 3;
         return !isFlower && !Is::Crops(id) && !Is::Mushroom(id) && !Is::Liquid(id) &&
@@ -97,7 +98,8 @@ protected:
         ItemId id = anchor.ItemId(), target = Target(building).ItemId();
         bool isHalf = Is::Stairs(id) || Is::Slab(id);
         return BlockOf(ground).IsCollider() && (BlockOf(ground).IsCube() || (isHalf && HasWholeTop(anchor))) &&
-               !IsUnfit(id) && !Is::FenceWall(id) && target != Carpet && !Is::Crops(target) && !Is::Flower(target);
+               !IsUnfit(id) && !IsLoose(id) && !IsBush(id) && !Is::FenceWall(id) && target != Carpet &&
+               !Is::Crops(target) && !Is::Flower(target);
     }
 };
 

@@ -14,51 +14,59 @@
 #include "tileentities/Furnace.h"
 #include "tileentities/MobSpawner.h"
 #include "world/blocks/kinds/KindTable.h"
-#include "world/blocks/kinds/StationBlock.h"
+#include "world/blocks/kinds/Stations.h"
+#include "world/blocks/kinds/TileEntityBlock.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
 using namespace KindTable;
+using namespace Stations;
 
 using enum ItemId;
 
-class BlockChest : public BlockStation {
+class BlockChest : public TileEntityBlock {
 public:
-    using BlockStation::BlockStation;
+    using TileEntityBlock::TileEntityBlock;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        return MayOpen(playerController, container) &&
+               TryOpenChest(blockWorldPos, BlockActions::LocalPlayer(container), container);
+    }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         return Block::Construct(placing.LookDirection, placing.ItemId, 0, newBlock);
     }
 
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
-        BlockBuilding plain = building;
-        plain.BlockToBuild.SetDecorId(0);
-        return BlockStation::Build(plain, sendChanges);
+        BlockBuilding single = building;
+        single.BlockToBuild.SetDecorId(0);
+        return TileEntityBlock::Build(single, sendChanges);
     }
 
-protected:
-    bool Open(Vector3i place, IClientPlayerController*, IServiceLocator& container) const override {
-        std::shared_ptr<Cubora::Chest> chest = container.TileEntityManager()->GetChest(place);
+    // A chest whose lid is kept shut takes the tap all the same.
+    static bool TryOpenChest(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
+        std::shared_ptr<Cubora::Chest> chest = container.TileEntityManager()->GetChest(blockWorldPos);
         if (!chest) return false;
         chest->CheckNeighbour();
-        return chest->GetClosed() || ShowPanel(PanelType::ChestPanel, &ChestPanelOptions::Chest, std::move(chest),
-                                               BlockActions::LocalPlayer(container));
+        return chest->GetClosed() || ShowPanel(PanelType::ChestPanel, &ChestPanelOptions::Chest, chest, player);
     }
 };
 
-class BlockCraftingTable : public BlockStation {
+class BlockCraftingTable : public TileEntityBlock {
 public:
-    using BlockStation::BlockStation;
+    using TileEntityBlock::TileEntityBlock;
 
-protected:
-    bool Open(Vector3i place, IClientPlayerController* player, IServiceLocator& container) const override {
-        std::shared_ptr<CraftingTable> table = container.TileEntityManager()->GetCraftingTable(place);
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        if (!MayOpen(playerController, container)) return false;
+        std::shared_ptr<CraftingTable> table = container.TileEntityManager()->GetCraftingTable(blockWorldPos);
         if (!table) return false;
         table->Lock(BlockActions::LocalPlayer(container));
         auto options = std::make_shared<InventoryPanelOptions>();
-        options->Player = player;
+        options->Player = AsClient(playerController);
         options->OpenForCraftTableForce = true;
         options->CraftingTable = std::move(table);
         UIManager::Instance().Show(PanelType::InventoryPanel, std::move(options));
@@ -66,54 +74,65 @@ protected:
     }
 };
 
-class BlockFurnace : public BlockStation {
+class BlockFurnace : public TileEntityBlock {
 public:
-    using BlockStation::BlockStation;
+    using TileEntityBlock::TileEntityBlock;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        return MayOpen(playerController, container) &&
+               TryShowFurnace(blockWorldPos, AsClient(playerController), container);
+    }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         return Block::Construct(placing.LookDirection, placing.ItemId, 0, newBlock);
     }
 
-protected:
-    bool Open(Vector3i place, IClientPlayerController* player, IServiceLocator& container) const override {
+    static bool TryShowFurnace(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
         return Occupy(PanelType::FurnacePanel, &FurnacePanelOptions::Furnace,
-                      container.TileEntityManager()->GetFurnace(place), player);
+                      container.TileEntityManager()->GetFurnace(blockWorldPos), player);
     }
 };
 
 // Open to spectators too.
-class BlockBurningFurnace : public BlockFurnace {
+class BlockBurningFurnace : public TileEntityBlock {
 public:
-    using BlockFurnace::BlockFurnace;
+    using TileEntityBlock::TileEntityBlock;
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         return !BlockActions::IsPlacingAgainst(playerController) &&
-               Open(blockWorldPos, dynamic_cast<IClientPlayerController*>(playerController), container);
+               BlockFurnace::TryShowFurnace(blockWorldPos, AsClient(playerController), container);
     }
 };
 
-class BlockEnchantmentTable : public BlockStation {
+class BlockEnchantmentTable : public TileEntityBlock {
 public:
-    using BlockStation::BlockStation;
+    using TileEntityBlock::TileEntityBlock;
 
     // A spectator's tap is taken, but opens nothing.
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        return (!BlockActions::IsPlacingAgainst(playerController) && IsWatching(container)) ||
-               BlockStation::Use(playerController, blockWorldPos, normal, container);
+        return !BlockActions::IsPlacingAgainst(playerController) &&
+               (IsWatching(container) || TryShowEnchantmentTable(blockWorldPos, AsClient(playerController), container));
     }
 
-protected:
-    bool Open(Vector3i place, IClientPlayerController* player, IServiceLocator& container) const override {
+    static bool TryShowEnchantmentTable(Vector3i blockWorldPos, IClientPlayerController* player,
+                                        IServiceLocator& container) {
         return Occupy(PanelType::EnchantmentTablePanel, &EnchantmentTableOptions::EnchantmentTable,
-                      container.TileEntityManager()->GetEnchantmentTable(place), player);
+                      container.TileEntityManager()->GetEnchantmentTable(blockWorldPos), player);
     }
 };
 
-class BlockAnvil : public BlockStation {
+class BlockAnvil : public TileEntityBlock {
 public:
-    using BlockStation::BlockStation;
+    using TileEntityBlock::TileEntityBlock;
+
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        return MayOpen(playerController, container) &&
+               TryShowAnvil(blockWorldPos, AsClient(playerController), container);
+    }
 
     Engine::Box GetBoundBox(const BlockData& data) const override {
         Direction face = data.FaceDirection();
@@ -124,7 +143,7 @@ public:
     }
 
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
-        if (!BlockStation::Build(building, sendChanges)) return false;
+        if (!TileEntityBlock::Build(building, sendChanges)) return false;
         // A falling anvil announces its own changes.
         if (!building.CheckOnly &&
             building.Container.GeneralBuildManager()->CheckFallingBlock(building.Position, false))
@@ -132,27 +151,32 @@ public:
         return true;
     }
 
-protected:
-    bool Open(Vector3i place, IClientPlayerController* player, IServiceLocator& container) const override {
-        return Occupy(PanelType::AnvilPanel, &AnvilOptions::Anvil, container.TileEntityManager()->GetAnvil(place),
-                      player);
+    static bool TryShowAnvil(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
+        return Occupy(PanelType::AnvilPanel, &AnvilOptions::Anvil,
+                      container.TileEntityManager()->GetAnvil(blockWorldPos), player);
     }
 };
 
-class BlockBrewingStand : public BlockStation {
+class BlockBrewingStand : public TileEntityBlock {
 public:
-    using BlockStation::BlockStation;
+    using TileEntityBlock::TileEntityBlock;
 
-    bool Build(const BlockBuilding& building, bool& sendChanges) const override {
-        if (!building.CheckOnly)
-            building.Container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(building.Position.WorldPos), Bed, 0);
-        return BlockStation::Build(building, sendChanges);
+    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
+             IServiceLocator& container) const override {
+        return MayOpen(playerController, container) &&
+               TryShowBrewingStand(blockWorldPos, AsClient(playerController), container);
+    }
+
+    static bool TryShowBrewingStand(Vector3i blockWorldPos, IClientPlayerController* player,
+                                    IServiceLocator& container) {
+        return Occupy(PanelType::BrewingStandPanel, &BrewingStandOptions::BrewingStand,
+                      container.TileEntityManager()->GetBrewingStand(blockWorldPos), player);
     }
 
 protected:
-    bool Open(Vector3i place, IClientPlayerController* player, IServiceLocator& container) const override {
-        return Occupy(PanelType::BrewingStandPanel, &BrewingStandOptions::BrewingStand,
-                      container.TileEntityManager()->GetBrewingStand(place), player);
+    void Register(const BlockBuilding& building) const override {
+        building.Container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(building.Position.WorldPos), Bed, 0);
+        TileEntityBlock::Register(building);
     }
 };
 
@@ -175,10 +199,12 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        auto* player = dynamic_cast<IClientPlayerController*>(playerController);
-        if (BlockActions::IsPlacingAgainst(playerController) || IsWatching(container) || !player ||
-            !container.BeaconManager())
-            return false;
+        return MayOpen(playerController, container) &&
+               TryShowBeacon(blockWorldPos, AsClient(playerController), container);
+    }
+
+    static bool TryShowBeacon(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
+        if (!player || !container.BeaconManager()) return false;
         auto options = std::make_shared<BeaconPanelOptions>();
         options->Player = player;
         options->BeaconManager = container.BeaconManager();
@@ -195,22 +221,32 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
              IServiceLocator& container) const override {
-        if (BlockActions::IsHolding(playerController, Spawn_Egg))
-            if (auto spawner = container.TileEntityManager()->GetMobSpawner(blockWorldPos)) {
+        if (BlockActions::IsHolding(playerController, Spawn_Egg)) {
+            IBaseTileEntityManager* spawners = container.TileEntityManager()->GetTileEntityManager(Monster_Spawner);
+            if (auto spawner = std::dynamic_pointer_cast<MobSpawner>(spawners->GetEntity(blockWorldPos))) {
                 spawner->ReplaceMob(SpawnEgg::GetEntityId(playerController->ItemInHand()->DecorId), true);
                 return true;
             }
+        }
         return Block::Use(playerController, blockWorldPos, normal, container);
     }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Block::Construct(placing.LookDirection, Monster_Spawner, 0, newBlock);
-        std::vector<EntityId> creatures(SpawnManagerBase::AllowedMobsForMobSpawner.begin(),
-                                        SpawnManagerBase::AllowedMobsForMobSpawner.end());
+        std::vector<EntityId> creatures = SpawnManagerBase::GetAllowedMobsForMobSpawner();
         std::erase(creatures, EntityId::Creeper);
         EntityId creature = creatures[static_cast<size_t>(RandomManager::Next(static_cast<int>(creatures.size())))];
         newBlock.SetAdditionalData(static_cast<uint8_t>(creature));
         return true;
+    }
+
+protected:
+    void Register(const BlockBuilding& building) const override {
+        Vector3i place = building.Position.WorldPos;
+        auto creature = static_cast<EntityId>(building.BlockToBuild.AdditionalData());
+        std::shared_ptr<ITileEntity> spawner = building.TileEntity;
+        if (!spawner) spawner = std::make_shared<MobSpawner>(building.Container, place, creature);
+        TileEntitiesOf(building).RegisterEntity(spawner, place, building.EntityName);
     }
 };
 

@@ -11,6 +11,7 @@
 #include "redstone/RedstoneComponent.h"
 #include "redstone/TripwireHookManager.h"
 #include "shared/types/BlockDatas.h"
+#include "shared/types/Guid.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/blocks/kinds/MechanismBlock.h"
@@ -25,7 +26,7 @@ using namespace KindTable;
 
 using enum ItemId;
 
-// Pressed for a moment. Being fixed to a block, also to the side of stairs that is whole.
+// Pressed for a moment. It is fixed to a whole side of a block.
 class BlockButton : public MechanismBlock {
 public:
     using MechanismBlock::MechanismBlock;
@@ -49,7 +50,7 @@ public:
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction face = ToDirection6(placing.LookDirection), support = placing.NormalDirInv;
-        if (placing.Position.BlockData().ItemId() == Fire) face = support = FindSupport(placing.Position);
+        if (placing.Position.BlockData().ItemId() == Fire) face = support = Check4Directions(placing.Position);
         newBlock = BlockData({.ItemId = placing.ItemId,
                               .DecorId = placing.DecorId,
                               .Height = 2,
@@ -65,26 +66,29 @@ protected:
     bool CanStand(const BlockBuilding& building) const override {
         BlockData anchor = Anchor(building);
         ItemId id = anchor.ItemId(), target = Target(building).ItemId();
-        Direction support = building.BlockToBuild.OverlayDirection();
         return BlockOf(anchor).IsCollider() && !IsUnfit(id) && !Is::FenceWall(id) && id != Snow && id != Piston_Head &&
-               target != Carpet && target != Snow && !Is::Crops(target) && HasWholeSide(anchor, support);
+               target != Carpet && target != Snow && !Is::Crops(target) &&
+               (!Is::Stairs(id) || CanPlaceAtStairs(building.BlockToBuild, anchor)) &&
+               (!Is::Slab(id) || CanPlaceAtSlab(building.BlockToBuild, anchor));
     }
 
 private:
-    static Direction FindSupport(const BlockDataPosition& position) {
+    static Direction Check4Directions(const BlockDataPosition& position) {
         for (Direction side :
              {Direction::South, Direction::East, Direction::North, Direction::West, Direction::Up, Direction::Down})
             if (BlockOf(position.Shift(side).BlockData()).IsCollider()) return side;
         return Direction::None;
     }
 
-    // Whether stairs or a slab in this direction turn a whole side to the button.
-    static bool HasWholeSide(const BlockData& anchor, Direction support) {
-        bool isSlab = Is::Slab(anchor.ItemId());
-        if (!isSlab && !Is::Stairs(anchor.ItemId())) return true;
-        if (support == Direction::Up) return !HasWholeTop(anchor);
-        if (support == Direction::Down) return HasWholeTop(anchor);
-        return !isSlab && anchor.FaceDirection() == support;
+    static bool CanPlaceAtSlab(const BlockData& blockToBuild, const BlockData& anchorBlock) {
+        return blockToBuild.OverlayDirection() == (HasWholeTop(anchorBlock) ? Direction::Down : Direction::Up);
+    }
+
+    // Stairs have a whole side more than slabs.
+    static bool CanPlaceAtStairs(const BlockData& blockToBuild, const BlockData& anchorBlock) {
+        Direction support = blockToBuild.OverlayDirection();
+        if (IsVertical(support)) return CanPlaceAtSlab(blockToBuild, anchorBlock);
+        return support == anchorBlock.FaceDirection();
     }
 };
 
@@ -96,10 +100,9 @@ public:
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction axis = ToDirection6(placing.LookDirection), support = placing.NormalDirInv;
         if (axis == Direction::East || axis == Direction::North) axis = Anti(axis);
-        bool isFlat = support == Direction::Up || support == Direction::Down;
         newBlock = BlockData({.ItemId = placing.ItemId,
                               .DecorId = placing.DecorId,
-                              .Height = static_cast<uint8_t>(isFlat ? 7 : 15),
+                              .Height = IsVertical(support) ? 7 : 15,
                               .Face = axis,
                               .Overlay = support});
         return true;
@@ -107,11 +110,11 @@ public:
 
     Engine::Box GetBoundBox(const BlockData& data) const override {
         Direction support = data.OverlayDirection(), axis = data.FaceDirection();
-        if (support > Direction::Down || axis > Direction::Down) return {};
+        if (support > Direction::Down || (IsVertical(support) && axis > Direction::Down)) return {};
         bool swingsAlongX = axis == Direction::East || axis == Direction::West;
         Engine::Vector3 size(0.51f, 0.77f, 0.54f);
         if (support == Direction::East || support == Direction::West) size = {0.54f, 0.77f, 0.51f};
-        if (support == Direction::Up || support == Direction::Down)
+        if (IsVertical(support))
             size = swingsAlongX ? Engine::Vector3(0.77f, 0.54f, 0.51f) : Engine::Vector3(0.51f, 0.54f, 0.77f);
         return {Utils::ToV3(Utils::ToV3i(support)) * 0.23f, size * 0.5f};
     }
@@ -153,10 +156,11 @@ public:
         if (!BlockActions::IsHolding(playerController, Shears) || playerController->PlayerMob().IsSneaking())
             return false;
         BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
-        BlockData old = place.BlockData();
+        if (!place.Chunk) return false;
         if (container.GameData()->WorldData.GameType != GameType::Creative)
-            container.DropManager()->Drop(Utils::ToV3(blockWorldPos), ItemSet::GetItemClone(String, 0, 1));
-        place.SetBlock(BlockDatas::AirBlock, true, false, false);
+            container.DropManager()->Drop(Utils::ToV3(blockWorldPos), ItemSet::GetItemClone(String, 0, 1),
+                                          DropType::InstantPlace, Guid(), false, Engine::Vector3::Zero);
+        BlockData old = place.SetBlock(BlockDatas::AirBlock, true, false, false);
         container.TripwireHookManager()->CutWire(blockWorldPos);
         BlockActions::Announce(place, old, BlockDatas::AirBlock, container);
         return false;
@@ -187,7 +191,7 @@ public:
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction wall = placing.NormalDirInv;
         newBlock = {};
-        if (wall == Direction::Up || wall == Direction::Down) return false;
+        if (IsVertical(wall)) return false;
         newBlock = BlockData({.ItemId = placing.ItemId, .DecorId = placing.DecorId, .Width = 8, .Overlay = wall});
         return true;
     }
@@ -205,18 +209,19 @@ protected:
 };
 
 // clang-format off
+constexpr BlockProperties HardPlate = HalfBlock(Loose(Mined({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .Built = BuildSound::Stone})));
 constexpr BlockProperties Wire = {.IsCube = false, .IsCollider = false, .IsTransparentForLight = true, .Hardness = 0, .Dug = DigSound::Wool};
 
 constexpr BlockKind Kinds[] = {
     {ItemId::Lever, SeeThrough({.IsCollider = false, .IsLikeVines = true, .Hardness = 0.5f, .BlastResistance = 2.5f, .CanGetFireFromLava = true, .Dug = DigSound::Stone, .Built = BuildSound::Stone}), Kind<BlockLever>},
-    {ItemId::Stone_Pressure_Plate, HalfBlock(Loose(Mined({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .Built = BuildSound::Stone}))), Kind<BlockPressurePlate>},
+    {ItemId::Stone_Pressure_Plate, HardPlate, Kind<BlockPressurePlate>},
     {ItemId::Wooden_Pressure_Plate, HalfBlock(Loose(Chopped({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .CanGetFireFromLava = true}))), Kind<BlockPressurePlate>},
     {ItemId::Stone_Button, Thin({.IsCollider = false, .BlockType = Shape::Button, .DestroyAfterFall = true, .IsLikeVines = true, .Hardness = 0.5f, .BlastResistance = 2.5f, .Dug = DigSound::Stone, .Built = BuildSound::Stone}), Kind<BlockButton>},
     {ItemId::Tripwire_Hook, {.IsCube = false, .IsCollider = false, .IsTransparentForLight = true, .IsSolid = SolidSides::None, .IsLikeVines = true, .Hardness = 0, .CanGetFireFromLava = true, .Dug = DigSound::Stone, .Built = BuildSound::Stone}, Kind<BlockTripwireHook>},
     {ItemId::Tripwire, Wire, Kind<BlockTripwire>},
     {ItemId::Wooden_Button, Thin({.IsCollider = false, .BlockType = Shape::Button, .DestroyAfterFall = true, .IsLikeVines = true, .Hardness = 0.5f, .BlastResistance = 2.5f, .CanGetFireFromLava = true, .Dug = DigSound::Wood}), Kind<BlockButton>},
-    {ItemId::Weighted_Pressure_Plate_Light, HalfBlock(Loose(Mined({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .Built = BuildSound::Stone}))), Kind<BlockPressurePlate>},
-    {ItemId::Weighted_Pressure_Plate_Heavy, HalfBlock(Loose(Mined({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .Built = BuildSound::Stone}))), Kind<BlockPressurePlate>},
+    {ItemId::Weighted_Pressure_Plate_Light, HardPlate, Kind<BlockPressurePlate>},
+    {ItemId::Weighted_Pressure_Plate_Heavy, HardPlate, Kind<BlockPressurePlate>},
     {ItemId::String, Wire, Kind<BlockTripwire>},
 };
 // clang-format on
