@@ -9,6 +9,7 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "redstone/IRedstoneManager.h"
+#include "redstone/PistonManager.h"
 #include "redstone/PressurePlateManager.h"
 #include "tileentities/Chest.h"
 #include "tileentities/Dispenser.h"
@@ -113,6 +114,8 @@ void Biome::RegisterTileEntity(Chunk& chunk, const SpawnCollectorElem& find) {
         if (kinds.empty()) return;
         EntityId kind = kinds[size_t(RandomManager::Next(int(kinds.size())))];
         manager->RegisterEntity(std::make_shared<MobSpawner>(_container, find.pos, kind), find.pos, "");
+    } else if (auto* pistons = dynamic_cast<PistonManager*>(manager)) {
+        pistons->RegisterEntity(find.pos, "", cell);
     } else {
         manager->RegisterEntity(find.pos, "");
     }
