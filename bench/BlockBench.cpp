@@ -15,8 +15,9 @@ void BuildBlockRegistry(benchmark::State& state) {
 }
 BENCHMARK(BuildBlockRegistry)->Iterations(1)->Unit(benchmark::kMillisecond);
 
+// With all recipes.
 void BuildItemCatalogue(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(ItemSet::GetItem(ItemId::Stone, 0));
+    for (auto _ : state) ItemSet::Build();
 }
 BENCHMARK(BuildItemCatalogue)->Iterations(1)->Unit(benchmark::kMillisecond);
 

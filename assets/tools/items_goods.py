@@ -1,7 +1,7 @@
 """Icons of food, materials, potions and curiosities."""
 import numpy as np
 
-from items_tools import GREEN, ITEMS, item
+from items_tools import GREEN, ITEMS, effect_sign, item
 from pixels import mix, noise
 from sprites import curve, turn
 from tiles_made import DYES
@@ -19,6 +19,11 @@ def crumbs(s, mask, colour, count, seed=1, size=0.8):
         s.add(s.ellipse(x, y, size) & mask, colour, round=0.6)
 
 
+def sparkle(s, x, y, radius):
+    """The mask of a star with four points."""
+    return s.polygon([turn([(x, y - radius * (0.36 if i % 2 else 1))], i * 45, (x, y))[0] for i in range(8)])
+
+
 # ---- fruit and vegetables
 
 @item("apple")
@@ -31,10 +36,10 @@ def apple(s, colour="de372c"):
 @item("potato")
 def potato(s, kind="raw"):
     colour = {"raw": "dcb06a", "baked": "c98a3e", "poisonous": "a9b04e"}[kind]
-    body = s.polygon(curve([(6, 20), (5, 13), (10, 7), (18, 5), (25, 9), (27.4, 17), (24, 24), (15, 27.4), (9, 25.4),
-        (6, 20)], 6))
+    body = s.polygon(curve([(2.6, 21), (5, 14), (12, 10.6), (18, 6.4), (25.6, 6), (29.4, 12), (26.6, 19), (19, 23),
+                            (13, 26.4), (5.6, 26), (2.6, 21)], 6))
     s.add(body, colour, round=8)
-    for x, y in ((11, 13), (19, 10), (22, 18), (13, 21)):
+    for x, y in ((7.4, 19), (22, 10), (23, 16.6), (13, 22)):
         s.add(s.ellipse(x, y, 1.2, 0.8, 30), mix(colour, "5a3a20", 0.45), round=0.4)
     if kind == "baked":
         s.add(s.polygon(curve([(10, 12.4), (16, 13.4), (22.6, 12), (20, 16.6), (15, 18), (11, 16.4), (10, 12.4)], 6)),
@@ -141,12 +146,18 @@ for _kind in ("porkchop", "beef", "bear", "lion"):
 
 @item("chicken")
 def chicken(s, done):
+    """The whole bird, with its legs in the air."""
     colour = "c98238" if done == "cooked" else "f5c3b0"
-    s.add(s.stroke([(22, 21), (27, 26)], 3), "f8f0e2", round=1.5)
-    s.add(s.ellipse(28.4, 25.4, 2) | s.ellipse(26.2, 28, 2), "f8f0e2", round=1.5)
-    s.add(s.polygon(curve([(5, 14), (8, 6.6), (15, 4.4), (22, 8), (24.6, 15), (24, 22), (17, 23), (10, 21.6), (5, 14)],
-        6)), colour, round=7, shine=0.05)
-    s.add(s.stroke(curve([(9.4, 17), (14, 18.8), (18, 16.6), (19, 12)]), 1.2), mix(colour, "7a3a20", 0.35), round=0.3)
+
+    def leg(x, y, tone):
+        s.add(s.stroke([(x + 3, y - 3), (x + 8, y - 8)], 2.2) | s.ellipse(x + 7.6, y - 9.4, 1.6)
+              | s.ellipse(x + 9.4, y - 7.6, 1.6), "f8f0e2", round=1.2, tone=tone)
+        s.add(s.stroke([(x - 2, y + 2), (x + 4, y - 4)], 9.4, 3.6), colour, round=4, tone=tone)
+    leg(15.6, 14, -0.16)
+    s.add(s.polygon(curve([(2.4, 21), (4.6, 13), (12, 9.6), (20, 12), (26, 19), (24, 26), (14, 27.6), (5, 26.4),
+                           (2.4, 21)], 6)), colour, round=7, shine=0.04)
+    leg(20, 19.6, 0.06)
+    s.add(s.stroke([(6.6, 19), (8.4, 23.4), (12, 22)], 1.2), mix(colour, "7a3a20", 0.4), round=0.3)
 
 
 @item("rabbit")
@@ -173,7 +184,7 @@ def fish(s, kind="cod", done="raw"):
         "clown": ("f5822a", "f5822a", "d9601a"),
                         "puffer": ("f3c93a", "fbf1cf", "d99a26")}[kind]
     if done == "cooked":
-        body, belly, fin = (mix(c, "b06a2c", 0.68) for c in (body, belly, fin))
+        body, belly, fin = ("d9b478", "f4e6c4", "a8824c") if kind == "cod" else ("c85a2a", "f09a5c", "8a3a1e")
     if kind == "puffer":
         for a in np.linspace(0, 2 * np.pi, 14, False):
             s.add(s.polygon([(16 + 13.4 * np.cos(a), 16 + 13.4 * np.sin(a)),
@@ -196,7 +207,10 @@ def fish(s, kind="cod", done="raw"):
     if kind == "clown":
         for a, b in (((9, 11), (14.6, 25.6)), ((17.6, 7), (22, 19))):
             s.add(s.stroke([a, b], 3) & shape, "ffffff", round=1)
-    if kind == "salmon" and done == "raw":
+    if done == "cooked":
+        for x, y in ((13.6, 12.4), (17, 10.4), (20.4, 9)):
+            s.add(s.stroke([(x, y), (x + 3, y + 8)], 1.3) & shape, "5a2f1a", round=0.1)
+    elif kind == "salmon":
         crumbs(s, shape & s.polygon([(3, 20), (12, 8), (26, 5), (22, 11), (10, 20)]), "9a3a34", 9, 4, 0.7)
     s.add(s.ellipse(7, 20.4, 1.7), "ffffff", round=1)
     s.add(s.ellipse(6.8, 20.6, 0.9), "2c2530", round=0.5)
@@ -206,64 +220,56 @@ def fish(s, kind="cod", done="raw"):
 # ---- bowls, bottles and buckets
 
 @item("bowl")
-def bowl(s, soup=None, *bits):
-    s.add(s.polygon(curve([(2.6, 13), (5, 21), (11, 26.6), (21, 26.6), (27, 21), (29.4, 13)], 6)), "a5693a", round=5)
-    s.add(s.ellipse(16, 13, 13.4, 5.2), "c98a52", round=1.6)
-    s.add(s.ellipse(16, 13.2, 11, 3.8), soup or "6f4526", round=1.4 if soup else 3)
-    for i, colour in enumerate(bits):
-        x, y = ((11, 12.6), (20, 12.2), (15.6, 14.6), (23, 14), (8.6, 14))[i]
-        s.add(s.ellipse(x, y, 2.3, 1.5), colour, round=1.2)
+def bowl(s, soup=None, filling=None):
+    s.add(s.polygon(curve([(2.6, 15), (5, 23), (11, 28.6), (21, 28.6), (27, 23), (29.4, 15)], 6)), "a5693a", round=5)
+    s.add(s.ellipse(16, 15, 13.4, 5.6), "c98a52", round=1.6)
+    s.add(s.ellipse(16, 15.2, 11, 4.2), soup or "6f4526", round=1.4 if soup else 3)
+    if filling == "mushrooms":
+        for x, y, colour in ((20.4, 9.4, "9a6a42"), (11.6, 11, "d8352c")):
+            s.add(s.box(x - 1.5, y, x + 1.5, y + 5), "f6ecd8", round=1.2)
+            s.add(s.ellipse(x, y + 1, 5, 5.4) & s.box(0, 0, 32, y + 1), colour, round=3)
+        s.add(s.ellipse(10, 9, 1) | s.ellipse(13.4, 10, 0.9), "ffffff", round=0.1)
+    elif filling == "meat":
+        s.add(s.stroke([(20, 11), (25, 5)], 2.2) | s.ellipse(24.6, 3.8, 1.6) | s.ellipse(26.4, 5.6, 1.6), "f8f0e2",
+              round=1.2)
+        s.add(s.stroke([(17.6, 13.6), (21, 9.6)], 7.4, 4), "8a4a2c", round=3)
+        s.add(s.ellipse(9.4, 14.4, 2.5, 1.8) | s.ellipse(13, 17, 2.5, 1.6), "f2761e", round=1.4)
+        s.add(s.ellipse(23, 16.4, 1.8, 1.2), GREEN, round=1)
+    elif filling == "cream":
+        s.add(s.stroke(curve([(11, 15.4), (15, 13.4), (20.4, 14.6), (17, 16.6), (15, 15.6)]), 1.1), "fbe6ea", round=0.1)
 
 
-BOTTLE = [(13, 5), (19, 5), (19, 12), (25, 19), (25, 25), (21.6, 28.6), (10.4, 28.6), (7, 25), (7, 19), (13, 12)]
-
-
-SIGNS = {  # five by five marks that tell the effects apart
-    "plus": "..#.. ..#.. ##### ..#.. ..#..", "swift": "#.#.. .#.#. ..#.# .#.#. #.#..",
-        "flame": "..#.. .##.. .###. ##.## .###.",
-    "skull": ".###. ##### #.#.# .###. .#.#.", "heart": ".#.#. ##### ##### .###. ..#..",
-        "eye": ".###. #...# #.#.# #...# .###.",
-    "down": "..#.. ..#.. ##### .###. ..#..", "up": "..#.. .###. ##### ..#.. ..#..",
-        "slow": "##### .###. ..#.. .###. #####",
-    "leap": "..#.. .#.#. #.#.# .#.#. #...#", "cross": "#...# .#.#. ..#.. .#.#. #...#",
-        "waves": ".#..# #.##. ..... .#..# #.##.",
-    "ghost": "#.#.# ..... #...# ..... #.#.#"}
+BOTTLE = [(13, 9), (19, 9), (24, 11.6), (26, 15), (26, 28), (23.6, 30.6), (8.4, 30.6), (6, 28), (6, 15), (8, 11.6)]
 
 
 @item("potion")
 def potion(s, colour=None, kind="drink", sign=None):
-    """A round flask to drink from, or a slim one with a fuse-like collar to throw."""
+    """An upright bottle to drink from, or a ball with a slanting neck to throw."""
     if kind == "splash":
-        body = s.polygon(curve([(12.6, 9), (9, 14), (6.6, 20), (9, 26.6), (16, 29), (23, 26.6), (25.4, 20), (23, 14),
-            (19.4, 9)], 6))
-        neck = s.box(12.6, 5, 19.4, 11)
+        tilt = lambda points: turn(points, 35, (15, 20))
+        body, neck = s.ellipse(15, 20, 10.6), s.polygon(tilt([(12, 3), (18, 3), (18, 12), (12, 12)]))
+        collar, cork = (s.polygon(tilt([(15 - w, a), (15 + w, a), (15 + w, b), (15 - w, b)]))
+                        for w, a, b in ((4.4, 4, 7), (2.6, 0.4, 4)))
+        middle = 15
     else:
-        body, neck = s.polygon(BOTTLE), s.box(13, 4, 19, 8)
+        body, neck = s.polygon(BOTTLE), s.box(13, 4, 19, 10)
+        collar, cork, middle = s.box(11.6, 4.6, 20.4, 7.2), s.box(13.4, 0.8, 18.6, 4.6), 16
     s.add(body | neck, "cfe4ee", round=2.4)
     if colour:
-        inner = np.roll(body, 3, 0) & np.roll(body, -3, 0) & np.roll(body, 3, 1) & np.roll(body, -3, 1) & s.box(0, 14.4,
-            32, 32)
-        s.add(inner, colour, round=5, contrast=0.9)
-        s.add(s.ellipse(16, 15.4, 6, 1.2) & inner, mix(colour, "ffffff", 0.45), round=0.4)
-        if sign:
-            mark = np.zeros_like(inner)
-            left, top = s.size // 2 - 5, round((18 + s.margin) * s.unit)
-            for j, line in enumerate(SIGNS[sign].split()):
-                for i, on in enumerate(line):
-                    mark[top + 2 * j:top + 2 * j + 2, left + 2 * i:left + 2 * i + 2] = on == "#"
-            s.add(mark, mix(colour, "ffffff", 0.82), round=0.1)
-        else:
-            s.add(s.ellipse(19, 21, 1.2) | s.ellipse(13, 24.4, 0.9), mix(colour, "ffffff", 0.5), round=0.6)
-    s.add(s.stroke(curve([(10, 18.6), (9.4, 21.6), (10.4, 24.4)]), 1.5), "ffffff", round=0.1)
-    s.add(s.box(11.8, 6.6, 20.2, 9.2), "f0b53a" if kind == "splash" else "a9c6d4", round=1.2)
-    if colour or kind == "splash":
-        s.add(s.box(13.4, 1.6, 18.6, 5.8), "a8703a", round=1.4)
+        inner = s.box(0, 14, 32, 32) & (s.depth(body) > 1.6)
+        s.add(inner, colour, round=2.4, contrast=0.8)
+        s.add(inner & s.box(0, 0, 32, 15), mix(colour, "ffffff", 0.45), round=0.1)
+        s.add(cork, "a8703a", round=1.4)
+    if sign:
+        effect_sign(s, sign, colour, middle, 22)
+    s.add(s.stroke([(middle - 7.2, 18), (middle - 7.2, 22)], 1.3), "ffffff", round=0.1)
+    s.add(collar, "f0b53a" if kind == "splash" else "a9c6d4", round=1.2)
 
 
 @item("xp_bottle")
 def xp_bottle(s):
     potion(s, "a7e63a", "splash")
-    for x, y in ((13, 19), (19.6, 18), (16, 24)):
+    for x, y in ((12.6, 20), (19, 19), (15.6, 25)):
         s.add(s.ellipse(x, y, 1.7), "f3ff8a", round=1.5)
 
 
@@ -372,6 +378,44 @@ def dye(s, number):
         round=6, grain=(noise(5, 16, s.size) - 0.5) * 0.25)
 
 
+@item("ink")
+def ink(s):
+    """A pot with a quill in it."""
+    s.add(s.polygon(curve([(17, 13), (19, 6), (24, 2.4), (29.6, 1.4), (27, 8), (22, 11.4), (17, 13)], 6)), "f6f3ee",
+          round=2)
+    s.add(s.stroke([(15, 17), (26, 4)], 1.1), "b9b0a4", round=0.5)
+    s.add(s.polygon([(10, 17), (20, 17), (26, 21), (26, 29.6), (4, 29.6), (4, 21)]), "26242e", round=3, shine=0.04)
+    s.add(s.box(9.4, 14, 20.6, 17.6), "8f96a6", round=1.4)
+
+
+@item("lapis")
+def lapis(s):
+    lump(s, "2f55c8")
+    crumbs(s, s.depth(s.picture[..., 3] > 0) > 2, "f7d65a", 9, 2, 0.8)
+
+
+@item("bone_meal")
+def bone_meal(s):
+    """An open sack with a bone on it."""
+    s.add(s.ellipse(16, 10, 8.4, 6.4), "f6f4f0", round=5, grain=(noise(5, 16, s.size) - 0.5) * 0.25)
+    s.add(s.polygon(curve([(7, 12), (4.6, 21), (6, 28.6), (16, 30), (26, 28.6), (27.4, 21), (25, 12)], 6)), "a98352",
+          round=5)
+    s.add(s.stroke(curve([(6.6, 11.4), (16, 13.4), (25.4, 11.4)]), 3.6), "c9a46c", round=1.8)
+    knobs = [s.ellipse(x, y, 1.7) for x in (11, 21) for y in (20.8, 23.6)]
+    s.add(np.any([s.box(11, 21, 21, 23.4), *knobs], 0), "f8f4ea", round=1)
+
+
+@item("embers")
+def embers(s):
+    """A powder that burns."""
+    s.add(s.polygon(curve([(7, 24), (5, 16), (7.4, 10), (11, 14), (12.6, 7), (17.6, 1.6), (19, 8), (22, 12), (25, 8),
+                           (27.4, 16), (25, 24)], 5)), "ea5a1e", round=3)
+    s.add(s.polygon(curve([(11, 24), (11.4, 18), (16.4, 10), (18, 16), (21.6, 17), (21, 24)], 5)), "ffd24a", round=2)
+    heap = s.polygon(curve([(3, 28), (8, 23.4), (16, 20.4), (24, 23.4), (29, 28), (16, 29.6), (3, 28)], 6))
+    s.add(heap, "f08a22", round=4, grain=(noise(5, 16, s.size) - 0.5) * 0.4)
+    crumbs(s, heap, "fff0a0", 9, 3, 0.7)
+
+
 @item("stick")
 def stick(s, colour="a5693a"):
     s.add(s.stroke([(5.6, 27), (26.4, 5)], 3.6), colour, round=1.8)
@@ -413,11 +457,16 @@ def bone(s):
 
 @item("rabbit_foot")
 def rabbit_foot(s):
-    s.add(s.polygon(curve([(12, 4), (19, 4), (20.6, 12), (21, 20), (25, 24), (24, 28), (12, 28), (9.6, 22), (11.4, 13),
-        (12, 4)], 6)), "c39a6a", round=5)
-    s.add(s.box(10.6, 3, 20.4, 7), "f3c23a", round=1.6)
-    for x in (15, 19, 22.4):
-        s.add(s.stroke([(x, 25), (x + 0.4, 28)], 0.8), "7a5532", round=0.1)
+    """A lucky paw on a ring, its pads towards the viewer."""
+    s.add(s.ellipse(26, 5.6, 4.2) & ~s.ellipse(26, 5.6, 2.6), "f3c23a", round=0.8)
+    toes = [(5, 19), (6.6, 25), (12.6, 27)]
+    fur = s.stroke([(21.6, 10), (12, 19.6)], 7.4, 13.4)
+    s.add(np.any([fur, *(s.ellipse(x, y, 3.6) for x, y in toes)], 0), "dcc19a", round=4,
+          grain=(noise(3, 14, s.size) - 0.5) * 0.2)
+    s.add(s.ellipse(12.6, 19.2, 3.6, 3, 45), "e58a94", round=2)
+    for x, y in toes:
+        s.add(s.ellipse(x + 0.4, y - 0.4, 1.7), "e58a94", round=1.2)
+    s.add(s.stroke([(19.6, 6.4), (25.2, 12)], 3.8), "f3c23a", round=1.8)
 
 
 @item("tear")
@@ -577,19 +626,22 @@ def paper(s):
 
 @item("book")
 def book(s, cover="a5562f", magic=None):
-    s.add(s.polygon([(4, 8), (20, 3.4), (28.4, 8), (28.4, 24), (13, 29.4), (4, 24)]), "f4ecd9", round=0.1)
-    for i in range(3):
-        s.add(s.stroke([(13, 25.6 - i * 2.2 + 2), (28, 20.6 - i * 2.2 + 2)], 0.7), "cbbf9f", round=0.1)
-    s.add(s.polygon([(4, 8), (20, 3.4), (28.4, 8), (13, 13)]), cover, round=1.6, tone=0.14)
-    s.add(s.polygon([(4, 8), (13, 13), (13, 29.4), (4, 24)]), cover, round=1.6, tone=-0.04)
-    s.add(s.polygon([(13, 26.6), (28.4, 21.4), (28.4, 24), (13, 29.4)]), cover, round=0.6, tone=-0.14)
+    """Its cover, leaning a little; one with `magic` has a star on it and sparkles."""
+    shape = lambda *points: s.polygon(turn(points, -10))
+    sheet = lambda x0, y0, x1, y1: shape((x0, y0), (x1, y0), (x1, y1), (x0, y1))
+    s.add(sheet(6.6, 6, 27, 29), cover, round=1, tone=-0.24)
+    s.add(sheet(8, 5, 26, 27.6), "f4ecd9", round=0.8)
+    s.add(shape((17, 24), (20.4, 24), (20.4, 31.4), (18.7, 29.8), (17, 31.4)), "d8322c", round=0.8)
+    s.add(sheet(5.4, 3, 24.4, 24.6), cover, round=1.6, tone=0.06)
+    s.add(shape((5, 3), (8.8, 3), (8.8, 24.6), (7.6, 26.4), (8.8, 29), (5, 28)), cover, round=1.6, tone=-0.16)
+    for y in (6.4, 20):
+        s.add(sheet(5, y, 8.8, y + 1.4), magic or "e3b964", round=0.1)
     if magic:
-        s.add(s.polygon([(13, 8), (18.4, 6.2), (21.4, 8), (16, 10)]), magic, round=1.2)
-        for x, y, r in ((25, 4, 2.0), (5, 4.4, 1.6), (29, 15, 1.5)):
-            s.add(s.polygon([(x, y - r), (x + r * 0.35, y - r * 0.35), (x + r, y), (x + r * 0.35, y + r * 0.35),
-                (x, y + r),
-                             (x - r * 0.35, y + r * 0.35), (x - r, y), (x - r * 0.35, y - r * 0.35)]), "fff0a0",
-                                 round=0.6)
+        s.add(sparkle(s, 16.2, 13.8, 7.4), magic, round=1.6)
+        s.add(sparkle(s, 27.6, 4.4, 3.6) | sparkle(s, 3.4, 26, 3), "fff0a0", round=0.6)
+    else:
+        s.add(sheet(11.6, 7.4, 21.6, 13.4), "e9d3a0", round=0.8)
+        s.add(sheet(13.2, 10, 20, 11), cover, round=0.1, tone=-0.2)
 
 
 @item("spider_eye")
@@ -621,11 +673,7 @@ def cocoa(s):
 
 @item("star")
 def star(s):
-    points = []
-    for i in range(8):
-        r, a = (14 if i % 2 == 0 else 5.4), i * np.pi / 4 - np.pi / 2
-        points.append((16 + r * np.cos(a), 16 + r * np.sin(a)))
-    s.add(s.polygon(points), "e9f1d8", round=4)
+    s.add(sparkle(s, 16, 16, 14.6), "e9f1d8", round=4)
     s.add(s.ellipse(16, 16, 4), "ffffff", round=3)
     s.add(s.ellipse(16, 16, 2), "9fd8f0", round=1.6)
 
@@ -750,9 +798,13 @@ def lever(s):
 
 @item("hook")
 def hook(s):
-    s.add(s.box(11, 17, 21, 30), "b98149", round=2)
-    s.add(s.stroke([(16, 21), (16, 12)], 2.6), "a5693a", round=1.3)
-    s.add(s.stroke([(10, 11), (10, 5), (22, 5), (22, 11), (10, 11)], 2.4), "aab0be", round=1.2)
+    """A board with an iron hook, and the end of a thread in it."""
+    s.add(s.box(3, 2, 12, 30), "b98149", round=2)
+    s.add(s.ellipse(7.5, 6, 1.2) | s.ellipse(7.5, 26, 1.2), "5c6274", round=0.8)
+    s.add(s.stroke([(22, 22.4), (30.4, 28)], 1), "f1eee8", round=0.5)
+    s.add(s.stroke(curve([(8, 12), (14, 12), (16, 15), (17, 21), (22, 23.4), (26.6, 20), (26.6, 13)]), 3.2, 2),
+          "aab0be", round=1.6, shine=0.03)
+    s.add(s.ellipse(8, 12, 3), "7d828e", round=2)
 
 
 @item("brewing_stand")
@@ -775,6 +827,15 @@ def pumpkin(s):
     for x in (10.6, 21.4):
         s.add(s.polygon([(x - 3.4, 18), (x, 12.6), (x + 3.4, 18)]), "ffe06a", round=1)
     s.add(s.polygon([(7, 20.6), (25, 20.6), (21, 25.6), (11, 25.6)]), "ffe06a", round=1.4)
+
+
+@item("snowdrift")
+def snowdrift(s):
+    s.add(s.polygon(curve([(1.6, 24), (5, 19.6), (11, 17), (17, 19), (23, 17.6), (28, 20), (30.4, 24), (24, 27.6),
+                           (9, 27.6), (1.6, 24)], 6)), "eaf3fb", round=4)
+    for x, y, r in ((9, 8, 4.4), (22, 9.6, 3.2)):
+        arms = [s.stroke(turn([(x - r, y), (x + r, y)], angle, (x, y)), 1.1) for angle in (30, 90, 150)]
+        s.add(np.any(arms, 0), "d6ebfb", round=0.1, tone=0.2)
 
 
 @item("snowball")

@@ -1,7 +1,7 @@
 """Icons of tools, weapons, armour and vehicles."""
 import numpy as np
 
-from pixels import mix
+from pixels import mix, rgb
 from sprites import FIELD, Sprite, curve, turn
 from tiles_ground import TILES
 
@@ -36,6 +36,37 @@ def flat(tile):
         Sprite.usual = (FIELD, 0.0)
 
 
+# ---- marks that tell potions and tipped arrows apart
+
+SIGNS = {
+    "plus": "..###.. ..###.. ####### ####### ####### ..###.. ..###..",
+    "swift": "##.##.. .##.##. ..##.## ..##.## ..##.## .##.##. ##.##..",
+    "flame": "...#... ..##... ..###.# .###### ####### ###.### .#...#.",
+    "skull": ".#####. ####### #..#..# #..#..# ####### .#####. .#.#.#.",
+    "heart": ".##.##. ####### ####### ####### .#####. ..###.. ...#...",
+    "moon": "..###.. .###... ###.... ###.... ####..# .###### ..####.",
+    "down": "..###.. ..###.. ..###.. ####### .#####. ..###.. ...#...",
+    "sword": ".....## ....### #..###. #####.. .###... .####.. #..##..",
+    "slow": "####### .#####. ..###.. ...#... ..#.#.. .#...#. #######",
+    "up": "...#... ..###.. .#####. ####### ..###.. ..###.. ..###..",
+    "cross": "##...## ###.### .#####. ..###.. .#####. ###.### ##...##",
+    "waves": ".##...# ####### #...##. ....... .##...# ####### #...##.",
+    "ghost": "..###.. .#####. ##.#.## ##.#.## ####### ####### #.#.#.#",
+    "query": ".#####. ##...## ....##. ...##.. ...##.. ....... ...##..",
+    "drop": "...#... ...#... ..###.. .#####. .#####. .#####. ..###..",
+    "dash": "....... ....... ....... ####### ####### ....... .......",
+}
+
+
+def effect_sign(s, sign, ground, x, y):
+    """Around (x, y); dark on a light ground, light on a dark one."""
+    cells = np.array([[on == "#" for on in line] for line in SIGNS[sign].split()]).repeat(2, 0).repeat(2, 1)
+    left, top = (round((at + s.margin) * s.unit) - len(cells) // 2 for at in (x, y))
+    is_light = rgb(ground) @ (0.3, 0.59, 0.11) > 170
+    colour = mix(ground, "1c2238", 0.75) if is_light else mix(ground, "ffffff", 0.92)
+    s.picture[top:top + len(cells), left:left + len(cells)][cells] = [*colour, 255]
+
+
 # ---- tools are built upright and then leaned to the right
 
 def lean(points):
@@ -56,25 +87,28 @@ def pickaxe(s, metal):
 
 @item("axe")
 def axe(s, metal):
-    handle(s, -2)
-    s.add(s.polygon(lean([(18.6, 1), (18.6, 10.5)] + curve([(13, 10.5), (9, 12), (5.4, 15.5), (3.8, 7), (5.2, -3),
-        (9, 0.4), (13, 1.4)], 6))),
-          METALS[metal], round=2.6, shine=0.05)
+    handle(s, 1)
+    edge = curve([(6.6, 20), (3.8, 16), (3.2, 11), (5, 6), (7.8, 3.8)], 6)
+    head = s.polygon(lean([(21, 4.6), (21, 11), (14, 11.6), (10.6, 14)] + edge + [(11, 5.2), (14, 5.6)]))
+    s.add(head, METALS[metal], round=2.4, shine=0.03)
+    s.add(head & s.stroke(lean(edge), 4), METALS[metal], round=0.1, tone=0.26)
 
 
 @item("shovel")
 def shovel(s, metal):
-    handle(s, 8)
-    s.add(s.polygon(lean(curve([(10.6, 9), (10.2, 2), (12, -2.4), (16, -4.4), (20, -2.4), (21.8, 2), (21.4, 9),
-        (18, 12), (14, 12), (10.6, 9)], 6))),
-          METALS[metal], round=3, shine=0.05)
+    handle(s, 8, 32)
+    s.add(s.stroke(lean([(12.4, 32.6), (19.6, 32.6)]), 2.8), GRIP, round=1.4)
+    blade = s.polygon(lean(curve([(9.4, 12), (9.4, 4), (11.6, -0.6), (16, -4.6)], 6)
+                           + curve([(16, -4.6), (20.4, -0.6), (22.6, 4), (22.6, 12)], 6)))
+    s.add(blade, METALS[metal], round=1.8, shine=0.03)
+    s.add(s.polygon(lean([(16, 2), (18, 9), (18, 15), (14, 15), (14, 9)])), METALS[metal], round=1.6, tone=-0.2)
 
 
 @item("hoe")
 def hoe(s, metal):
-    handle(s, 0)
-    s.add(s.polygon(lean([(18.8, -0.6), (18.8, 4.4), (10, 4.8), (8, 9.6), (4.4, 9), (5.2, 1.4), (9, -0.8)])),
-        METALS[metal], round=2, shine=0.05)
+    handle(s, 3)
+    s.add(s.polygon(lean([(18.8, 2.2), (18.8, 6.8), (10, 7.2), (8, 13), (4, 12.4), (5.2, 4.4), (9, 2)])),
+          METALS[metal], round=2, shine=0.05)
 
 
 @item("sword")
@@ -91,9 +125,9 @@ def sword(s, metal):
 @item("hammer")
 def hammer(s):
     handle(s, 4)
-    s.add(s.polygon(lean([(6, -2), (26, -2), (26, 8.4), (6, 8.4)])), "8f96a6", round=2.6, shine=0.04)
+    s.add(s.polygon(lean([(6.6, 1.4), (25.4, 1.4), (25.4, 11), (6.6, 11)])), "8f96a6", round=2.6, shine=0.04)
     for x in (9.4, 22.6):
-        s.add(s.stroke(lean([(x, -1.8), (x, 8.2)]), 1.0), "5c6274", round=0.1)
+        s.add(s.stroke(lean([(x, 1.6), (x, 10.8)]), 1.0), "5c6274", round=0.1)
 
 
 @item("trowel")
@@ -168,19 +202,21 @@ def _arrow(s, tail, tip, feathers, head="cfd5df"):
 
 
 @item("arrow")
-def arrow(s, tip=None):
-    _arrow(s, (5, 27), (26.6, 5.4), mix(tip, "ffffff", 0.35) if tip else "ece8e0", *([tip] if tip else []))
-    if tip:
-        s.add(s.ellipse(19, 8, 1.2) | s.ellipse(25, 13, 1.2), tip, round=1)
+def arrow(s, tip=None, sign=None):
+    if not tip:
+        return _arrow(s, (4, 28), (27.6, 4.4), "ece8e0")
+    _arrow(s, (2.6, 24.6), (24.6, 2.6), mix(tip, "ffffff", 0.35), tip)
+    s.add(s.ellipse(23.4, 23.4, 6.8), tip, round=1.2)
+    effect_sign(s, sign, tip, 23.4, 23.4)
 
 
 @item("trident")
 def trident(s):
-    handle(s, 8, 36, 2.8, "3f8f92")
-    for x in (8, 16, 24):
-        s.add(s.stroke(lean([(x, 8), (x, 0)]), 2.4), "5fc4be", round=1.2)
-        s.add(s.polygon(lean([(x, -6), (x + 2.8, 1), (x, 0), (x - 2.8, 1)])), "8fe6dc", round=1.5)
-    s.add(s.stroke(lean([(7.6, 8), (24.4, 8)]), 2.8), "5fc4be", round=1.4)
+    handle(s, 10, 36, 2.8, "3f8f92")
+    for x, tip in ((9, -1), (16, -5), (23, -1)):
+        s.add(s.stroke(lean([(x, 11), (x, tip + 6)]), 2.4), "5fc4be", round=1.2)
+        s.add(s.polygon(lean([(x, tip), (x + 2.8, tip + 7), (x, tip + 6), (x - 2.8, tip + 7)])), "8fe6dc", round=1.5)
+    s.add(s.stroke(lean([(8.6, 11), (23.4, 11)]), 2.8), "5fc4be", round=1.4)
 
 
 @item("shield")
@@ -291,12 +327,16 @@ def boots(s, metal):
 
 @item("horse_armor")
 def horse_armor(s, metal):
-    s.add(s.polygon(curve([(3, 12), (5, 6), (10, 4), (13, 9), (17, 13), (26, 13), (29, 17), (28, 25), (23, 27),
-        (21, 21), (14, 21), (12, 27), (7, 27),
-                           (7.6, 18), (3, 17), (3, 12)], 5)), METALS[metal], round=3.4, shine=0.03)
-    s.add(s.polygon([(8.4, 4.4), (10.6, 1.6), (12, 6)]), _trim(metal), round=1)
-    s.add(s.ellipse(7.6, 10.4, 1.5), "2c2530", round=0.5)
-    s.add(s.stroke(curve([(11.4, 11), (16, 16), (27.6, 16.6)]), 1.2), _trim(metal), round=0.6)
+    """A horse's head in its plates, with a red mane."""
+    s.add(s.polygon(curve([(14, 4), (21, 3.6), (27, 9), (30, 18), (30.4, 27), (24, 27), (14, 4)], 6)), "c2382f",
+          round=2.4)
+    head = s.polygon([(12, 6), (11.4, 0.8), (16, 5)] + curve([(16, 5), (21, 8), (25, 15), (26.6, 29.6)], 6)
+                     + [(9, 29.6), (12, 23.6), (15, 19.4), (13.6, 17.4), (9, 19.6), (6, 22), (2.6, 20.6), (1.6, 17)])
+    s.add(head, METALS[metal], round=3, shine=0.03)
+    for line in ([(15, 18), (19, 15.6), (23, 11.4)], [(13, 22), (19, 21), (25, 17.6)], [(4.4, 13), (8.4, 20)]):
+        s.add(head & s.stroke(line, 1.2), _trim(metal), round=0.1, tone=-0.15)
+    s.add(head & s.box(0, 26.4, 32, 32), _trim(metal), round=1.4)
+    s.add(s.ellipse(11.6, 11, 1.5), "2c2530", round=0.5)
 
 
 # ---- vehicles
@@ -318,8 +358,9 @@ def cart(s, load="empty"):
         s.add(s.box(8, 9, 24, 10), "5c3a1e", round=0.1)
         s.add(s.box(14.6, 7.6, 17.4, 12), "cfd5df", round=1)
     elif load == "hopper":
-        s.add(s.polygon([(7, 5), (25, 5), (24, 10.6), (19.4, 14), (12.6, 14), (8, 10.6)]), "5a5a66", round=2)
-        s.add(s.polygon([(9, 6.4), (23, 6.4), (22, 8.6), (10, 8.6)]), "34343d", round=0.1)
+        s.add(s.polygon([(6, 4), (26, 4), (18.6, 11), (18.6, 14), (13.4, 14), (13.4, 11)]), "5a5a66", round=2)
+        s.add(s.ellipse(16, 3.2, 10.6, 2.6), "7d828e", round=1)
+        s.add(s.ellipse(16, 3.2, 8.4, 1.4), "2a2a33", round=0.1)
     elif load == "tnt":
         s.add(s.box(8, 3.6, 24, 16), "d3382c", round=2)
         s.add(s.box(8, 7.4, 24, 11.6), "f3ead8", round=0.6)

@@ -126,18 +126,23 @@ def stairs(t):
     return box(t, 0, 0, 0, 1, 0.5, 1) + box(t, 0, 0.5, 0.5, 1, 1, 1)
 
 
-def slope(t):
+def slope(t, top=UP):
     clear = texture(t[SOUTH])[..., 3].min() < 250
     back = [Face(t[NORTH], (0, 0, 1), (1, 0, 0), (0, 1, 0), SHADE["inside"]),
             Face(t[DOWN], (0, 0, 0), (1, 0, 0), (0, 0, 1), SHADE["inside"])] if clear else []
-    return back + [Face(t[UP], (0, 0, 0), (1, 0, 0), (0, 1, 1), SHADE["slope"]),
+    return back + [Face(t[top], (0, 0, 0), (1, 0, 0), (0, 1, 1), SHADE["slope"]),
                    Face(t[EAST], (1, 0, 0), (0, 0, 1), (0, 1, 0), SHADE["east"], cut=lambda u, v: v <= u)]
 
 
+def carved_slope(t):
+    """Of blocks that differ only by their sides."""
+    return slope(t, SOUTH)
+
+
 def fence(t):
-    """Two posts and the rails between them."""
-    return (box(t, 0.02, 0, 0.38, 0.26, 1, 0.62) + box(t, 0.74, 0, 0.38, 0.98, 1, 0.62)
-            + box(t, 0.26, 0.68, 0.44, 0.74, 0.86, 0.56) + box(t, 0.26, 0.28, 0.44, 0.74, 0.46, 0.56))
+    """Two tall posts and the rails that run through them."""
+    return (box(t, 0.1, 0, 0.42, 0.26, 1.15, 0.58) + box(t, 0.84, 0, 0.42, 1, 1.15, 0.58)
+            + box(t, -0.1, 0.8, 0.47, 1.2, 0.93, 0.53) + box(t, -0.1, 0.3, 0.47, 1.2, 0.43, 0.53))
 
 
 def wall(t):
@@ -145,9 +150,13 @@ def wall(t):
 
 
 def gate(t):
-    return (box(t, 0, 0.2, 0.42, 0.13, 1, 0.58) + box(t, 0.87, 0.2, 0.42, 1, 1, 0.58) + box(t, 0.13, 0.72, 0.44, 0.87,
-        0.9, 0.56)
-            + box(t, 0.13, 0.34, 0.44, 0.87, 0.52, 0.56) + box(t, 0.4, 0.52, 0.44, 0.6, 0.72, 0.56))
+    """A low frame with a cross in it, and iron hinges."""
+    iron = faces_of(338)
+    cross = Face(t[SOUTH], (0, 0.2, 0.47), (1.3, 0, 0), (0, 0.56, 0), SHADE["up"],
+                 cut=lambda u, v: (abs(u - v) < 0.11) | (abs(u + v - 1) < 0.11))
+    return (box(t, -0.1, 0, 0.44, 0.04, 0.92, 0.56) + box(t, 1.26, 0, 0.44, 1.4, 0.92, 0.56) + [cross]
+            + box(t, 0, 0.72, 0.46, 1.3, 0.83, 0.52) + box(t, 0, 0.1, 0.46, 1.3, 0.21, 0.52)
+            + box(iron, -0.1, 0.72, 0.42, 0.24, 0.83, 0.44) + box(iron, -0.1, 0.1, 0.42, 0.24, 0.21, 0.44))
 
 
 def plate(t, height=0.0625, inset=0.0625):
@@ -170,10 +179,14 @@ def layer(t, height=0.125):
     return box(t, 0, 0, 0, 1, height, 1)
 
 
-def anvil(t):
-    return (box(t, 0.12, 0, 0.12, 0.88, 0.25, 0.88) + box(t, 0.25, 0.25, 0.3, 0.75, 0.32, 0.7) + box(t, 0.35, 0.32,
-        0.36, 0.65, 0.62, 0.64)
-            + box(t, 0, 0.62, 0.22, 1, 1, 0.78))
+def anvil(t, damage="0"):
+    """Damage breaks first a corner off its face, then a whole end."""
+    face = [box(t, 0, 0.62, 0.22, 1, 1, 0.78),
+            box(t, 0, 0.62, 0.22, 0.72, 1, 0.78) + box(t, 0.72, 0.62, 0.5, 1, 1, 0.78)
+            + box(t, 0.72, 0.62, 0.22, 1, 0.78, 0.5),
+            box(t, 0, 0.62, 0.22, 0.5, 1, 0.78) + box(t, 0.5, 0.62, 0.22, 0.8, 0.74, 0.78)][int(damage)]
+    return (box(t, 0.12, 0, 0.12, 0.88, 0.25, 0.88) + box(t, 0.25, 0.25, 0.3, 0.75, 0.32, 0.7)
+            + box(t, 0.35, 0.32, 0.36, 0.65, 0.62, 0.64) + face)
 
 
 def bed(_):
@@ -253,15 +266,15 @@ def daylight(t):
     return box(t, 0, 0, 0, 1, 0.375, 1)
 
 
-SHAPES = {f.__name__: f for f in (cube, slab, stairs, slope, fence, wall, gate, plate, button, trapdoor, layer, anvil,
-    bed, cactus, cake,
-                                  cauldron, hopper, campfire, lantern, pot, repeater, pane, daylight)}
+SHAPES = {f.__name__: f for f in (cube, slab, stairs, slope, carved_slope, fence, wall, gate, plate, button, trapdoor,
+                                  layer, anvil, bed, cactus, cake, cauldron, hopper, campfire, lantern, pot, repeater,
+                                  pane, daylight)}
 ZOOM = {"fence": 1.14, "gate": 1.14, "wall": 1.1, "pane": 1.12, "button": 1.5, "pot": 1.7, "bed": 0.66, "lantern": 1.05,
-    "plate": 0.98}
+        "plate": 0.98}
 
 
-def block(shape, tile):
+def block(shape, tile, *words):
     """The icon of a block: its shape with the faces of a tile id, or with one tile all over."""
     icon = Sprite(SIZE)
-    icon.picture = render(SHAPES[shape](faces_of(tile)), ZOOM.get(shape, 1.0))
+    icon.picture = render(SHAPES[shape](faces_of(tile), *words), ZOOM.get(shape, 1.0))
     return icon.outline().picture

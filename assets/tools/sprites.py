@@ -78,7 +78,7 @@ class Sprite:
 
     # -- colour
 
-    def _depth(self, mask):
+    def depth(self, mask):
         """Distance of each inner pixel from the shape's edge, in field units."""
         edge = np.pad(mask, 1)
         ys, xs = np.nonzero(mask)
@@ -95,7 +95,7 @@ class Sprite:
         if not mask.any():
             return self
         colours = ramp(colours) if isinstance(colours, str) or np.ndim(colours) == 1 else colours
-        depth = np.minimum(self._depth(mask), round) / max(round, 1e-6)
+        depth = np.minimum(self.depth(mask), round) / max(round, 1e-6)
         height = np.sqrt(np.clip(1 - (1 - depth) ** 2, 0, 1)) * min(round, 6)
         height = np.pad(height, 1)
         slope_x = (height[1:-1, 2:] - height[1:-1, :-2]) / 2 * self.unit
@@ -112,7 +112,7 @@ class Sprite:
         layer[mask, 3] = alpha
         if shine:
             ys, xs = np.nonzero(mask)
-            spot = mask & (lit > np.quantile(lit[mask], 1 - shine)) & (self._depth(mask) > 1.4)
+            spot = mask & (lit > np.quantile(lit[mask], 1 - shine)) & (self.depth(mask) > 1.4)
             layer[spot, :3] = colours[-1] * 0.35 + 255 * 0.65
         self.picture = over(self.picture, layer)
         return self

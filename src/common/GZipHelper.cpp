@@ -3,30 +3,23 @@
 #include <zlib.h>
 
 #include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "common/nbt/NbtFile.h"
+#include "shared/util/Errors.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 
-constexpr int GzipFormat = 16 + MAX_WBITS;
+namespace {
+
+constexpr int ZlibFormat = MAX_WBITS, GzipFormat = 16 + MAX_WBITS;
 constexpr size_t Piece = 64 << 10;
+constexpr std::string_view Extension = ".gz";
 
-std::vector<uint8_t> GZipHelper::Compress(std::span<const uint8_t> data) {
+std::vector<uint8_t> Inflate(std::span<const uint8_t> compressedData, int format, size_t limit) {
     z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK)
-        throw std::bad_alloc();
-    std::vector<uint8_t> packed(deflateBound(&stream, data.size()));
-    stream.next_in = const_cast<uint8_t*>(data.data());
-    stream.avail_in = static_cast<uInt>(data.size());
-    stream.next_out = packed.data();
-    stream.avail_out = static_cast<uInt>(packed.size());
-    deflate(&stream, Z_FINISH);
-    packed.resize(stream.total_out);
-    deflateEnd(&stream);
-    return packed;
-}
-
-std::vector<uint8_t> GZipHelper::Decompress(std::span<const uint8_t> compressedData, size_t limit) {
-    z_stream stream{};
-    if (inflateInit2(&stream, GzipFormat) != Z_OK) throw std::bad_alloc();
+    if (inflateInit2(&stream, format) != Z_OK) throw std::bad_alloc();
     std::unique_ptr<z_stream, int (*)(z_stream*)> end(&stream, inflateEnd);
     stream.next_in = const_cast<uint8_t*>(compressedData.data());
     stream.avail_in = static_cast<uInt>(compressedData.size());
@@ -44,10 +37,103 @@ std::vector<uint8_t> GZipHelper::Decompress(std::span<const uint8_t> compressedD
     return data;
 }
 
+// Hands out the rest of the stream piece by piece.
+void ForEachPiece(std::istream& source, const std::function<void(std::string_view)>& take) {
+    char buffer[4096];
+    while (source.read(buffer, sizeof buffer) || source.gcount() > 0)
+        take({buffer, static_cast<size_t>(source.gcount())});
+    if (!source.eof() || source.bad()) throw std::runtime_error("The stream can't be read");
+}
+
+std::vector<uint8_t> Rest(std::istream& source) {
+    std::vector<uint8_t> bytes;
+    ForEachPiece(source, [&](std::string_view piece) { bytes.insert(bytes.end(), piece.begin(), piece.end()); });
+    return bytes;
+}
+
+}  // namespace
+
+std::vector<uint8_t> GZipHelper::Compress(std::span<const uint8_t> data) {
+    z_stream stream{};
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
+    std::vector<uint8_t> packed(deflateBound(&stream, data.size()));
+    stream.next_in = const_cast<uint8_t*>(data.data());
+    stream.avail_in = static_cast<uInt>(data.size());
+    stream.next_out = packed.data();
+    stream.avail_out = static_cast<uInt>(packed.size());
+    deflate(&stream, Z_FINISH);
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    return packed;
+}
+
+std::vector<uint8_t> GZipHelper::Decompress(std::span<const uint8_t> compressedData, size_t limit) {
+    return Inflate(compressedData, GzipFormat, limit);
+}
+
+std::vector<uint8_t> GZipHelper::DecompressZlib(std::span<const uint8_t> compressedData, size_t limit) {
+    return Inflate(compressedData, ZlibFormat, limit);
+}
+
+std::vector<uint8_t> GZipHelper::ReadFile(const std::string& path) {
+    return SafeFile::Read(path);
+}
+
 void GZipHelper::CopyFile(std::istream& source, const std::string& pathTo) {
     std::ofstream file(pathTo, std::ios::binary);
-    if (source.peek() != std::istream::traits_type::eof()) file << source.rdbuf();
+    ForEachPiece(source, [&](std::string_view piece) { file << piece; });
     if (!file.flush()) throw std::runtime_error("Can't write " + pathTo);
+}
+
+void GZipHelper::CompressFile(const std::string& fileName) {
+    SafeFile::Write(fileName + std::string(Extension), CompressLcfFile(fileName));
+}
+
+void GZipHelper::CompressFile(std::istream& file, const std::string& path) {
+    SafeFile::Write(path + std::string(Extension), Compress(Rest(file)));
+}
+
+void GZipHelper::DecompressFile(const std::string& fileName) {
+    if (!fileName.ends_with(Extension)) throw Orbweave::ArgumentError("Not the name of a gzip file: " + fileName);
+    SafeFile::Write(fileName.substr(0, fileName.size() - Extension.size()), Decompress(ReadFile(fileName)));
+}
+
+void GZipHelper::DecompressFile(std::istream& file, const std::string& path) {
+    SafeFile::Write(path, Decompress(Rest(file)));
+}
+
+std::vector<uint8_t> GZipHelper::CompressLcfFile(const std::string& path) {
+    return Compress(ReadFile(path));
+}
+
+void GZipHelper::CompressNbt(const NbtFile& nbtFile, const std::string& fileName) {
+    CompressNbt(nbtFile, true, fileName);
+}
+
+std::vector<uint8_t> GZipHelper::CompressNbt(const NbtFile& nbtFile, bool save, const std::string& path) {
+    std::vector<uint8_t> packed = Compress(nbtFile.Save());
+    if (save) SafeFile::Write(path, packed);
+    return packed;
+}
+
+NbtFile GZipHelper::DecompressNbt(const std::string& fileName) {
+    return DecompressNbt(ReadFile(fileName));
+}
+
+NbtFile GZipHelper::DecompressNbt(std::span<const uint8_t> compressedData) {
+    return NbtFile::Load(Decompress(compressedData, NbtFile::MaxBytes));
+}
+
+std::vector<uint8_t> GZipHelper::CompressGzipJObject(const nlohmann::json& jobject) {
+    const std::string text = jobject.dump();
+    return Compress({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+}
+
+nlohmann::json GZipHelper::DecompressGzipJObject(std::span<const uint8_t> bytes) {
+    nlohmann::json value = nlohmann::json::parse(Decompress(bytes));
+    if (!value.is_object()) throw Orbweave::FormatError("The JSON value is no object");
+    return value;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,8 @@
 #pragma once
+
 #include <memory>
+#include <string_view>
+#include <vector>
 
 #include "crafting/Recipes.h"
 #include "engine/core/Event.h"
@@ -9,9 +12,12 @@ namespace Vantor::Cubora {
 class IPlayerController;
 class IServiceLocator;
 
-// All recipes. Filled at its first use; only tipped arrows may follow. Crafting is for the main thread.
+// All recipes. They are entered once and then only read; crafting is for the main thread.
 class CraftManager {
 public:
+    template <class Recipe>
+    using List = std::vector<std::shared_ptr<const Recipe>>;
+
     // An ingredient: the key character of a pattern, and what lies in its cells.
     struct Key {
         char Name;
@@ -19,55 +25,55 @@ public:
         int DecorId = 0;
     };
 
+    // The game's.
     static CraftManager& Instance();
+    // With the recipes of all books.
+    CraftManager();
 
     // The recipe's id, and whether it worked.
     Engine::Event<int, bool> OnCraft;
 
     // --- Crafting. Recipes in the order of their ids, from 0.
-    const std::vector<std::shared_ptr<const IRecipe>>& GetCraftRecipes() const { return _craftRecipes; }
+    const List<IRecipe>& GetCraftRecipes() const { return _craftRecipes; }
+    // Null for an id that none has.
     std::shared_ptr<const IRecipe> GetRecipe(int recipeId) const;
     // Takes the ingredients out of the player's backpack and gives the result; what doesn't fit is thrown before the
     // player. False, with nothing changed, when something is missing.
     bool Craft(IPlayerController& playerController, const IRecipe& recipe, IServiceLocator& container);
-    // The rows of the pattern follow each other without a break: "## ## ## ".
-    void AddRecipe(ItemSet::Template resultItem, const std::string& pattern, const std::vector<Key>& keys, bool considerDecor,
-                   std::vector<ItemSet::Template> refuseItems = {});
+    void RaiseOnCraftResult(int recipeId, bool success);
+    // The rows of the pattern follow each other without a break: "## ## ## ". What is no key is an empty cell.
+    const ShapedRecipes& AddRecipe(ItemSet::Template resultItem, std::string_view pattern, const std::vector<Key>& keys,
+                                   bool considerDecor, ItemSet::Templates refuseItems = {});
     // Eight arrows and a potion; does nothing when there is such a recipe.
     void AddTippedArrowRecipe(uint8_t potion, int potionLevel);
 
-    // --- Smelting. Only the kind of item decides, not its variant.
-    const std::vector<std::shared_ptr<const FurnaceRecipes>>& GetFurnaceRecipes() const { return _furnaceRecipes; }
+    // --- Smelting and cooking. Only the kind of item decides, not its variant; null for what no recipe takes.
+    const List<IRecipe>& GetFurnaceRecipes() const { return _furnaceRecipes; }
     bool IsFurnaceIngredient(const Item& item) const { return GetCookedItem(item) != nullptr; }
     ItemSet::Template GetCookedItem(const Item& inputItem) const;
+    const FurnaceRecipes& AddFurnaceRecipe(ItemSet::Template recipeItem, ItemSet::Template outputItem);
+
     const std::vector<CampfireRecipe>& GetCampfireRecipes() const { return _campfireRecipes; }
-    bool CanCookOnCampfire(ItemId input) const;
+    bool CanCookOnCampfire(ItemId input) const { return FindCampfireRecipe(input) != nullptr; }
     std::shared_ptr<Item> GetCampfireProduct(ItemId input) const;
+    CampfireRecipe AddCampfireRecipe(ItemId input, ItemId output);
 
     // --- Brewing
-    const std::vector<std::shared_ptr<const PotionRecipes>>& GetPotionRecipes() const { return _potionRecipes; }
-    const std::vector<ItemSet::Template>& PotionIngridients() const { return _potionIngredients; }
-    const std::vector<ItemSet::Template>& Potions() const { return _potions; }
-    void AddPotionRecipe(ItemSet::Template potionItem, ItemSet::Template ingredient, ItemSet::Template outputItem);
+    const List<PotionRecipes>& GetPotionRecipes() const { return _potionRecipes; }
+    // What some recipe takes, each once.
+    const ItemSet::Templates& PotionIngridients() const { return _potionIngredients; }
+    const ItemSet::Templates& Potions() const { return _potions; }
+    const PotionRecipes& AddPotionRecipe(ItemSet::Template potionItem, ItemSet::Template ingredient,
+                                         ItemSet::Template outputItem);
 
 private:
-    friend void AddFurnaceAndCampfireRecipes(CraftManager& manager);
-    CraftManager();
-    static void GetResultItem(IPlayerController& playerController, ItemId itemId, uint8_t decorId, int count, int potionLevel,
-                              IServiceLocator& container);
+    int NextId() const { return static_cast<int>(_craftRecipes.size()); }
+    const CampfireRecipe* FindCampfireRecipe(ItemId input) const;
 
-    int _recipeId = 0;
-    std::vector<std::shared_ptr<const IRecipe>> _craftRecipes;
-    std::vector<std::shared_ptr<const FurnaceRecipes>> _furnaceRecipes;
-    std::vector<std::shared_ptr<const PotionRecipes>> _potionRecipes;
+    List<IRecipe> _craftRecipes, _furnaceRecipes;
+    List<PotionRecipes> _potionRecipes;
     std::vector<CampfireRecipe> _campfireRecipes;
-    std::vector<ItemSet::Template> _potionIngredients, _potions;
+    ItemSet::Templates _potionIngredients, _potions;
 };
-
-// The recipe books, in the order in which they give out ids.
-void AddCraftingRecipes(CraftManager& manager);
-void AddEquipmentRecipes(CraftManager& manager);
-void AddFurnaceAndCampfireRecipes(CraftManager& manager);
-void AddPotionRecipes(CraftManager& manager);
 
 }  // namespace Vantor::Cubora

@@ -1,22 +1,26 @@
 #include "crafting/CraftManager.h"
+#include "crafting/RecipeBooks.h"
 
 // What is made in the grid of the inventory (2 by 2) or of the crafting table (3 by 3). The order gives the ids, which
 // stored and shown things rely on: new recipes go to the end.
 
 namespace Vantor::Cubora {
 
-using enum ItemId;
-
 namespace {
+
+using enum ItemId;
 
 constexpr int WoodKinds = 6, Colours = 16;
 constexpr int DyeOrder[] = {14, 1, 4, 13, 11, 3, 2, 6, 0, 8, 15, 12, 9, 10, 7, 5};
-constexpr int DyeOf(int colour) { return 15 - colour; }
+constexpr int DyeOf(int colour) {
+    return 15 - colour;
+}
 
 // Patterns that many share.
-constexpr const char *Four = "####", *Nine = "#########", *One = " #  ", *Two = "#x  ", *Ring = "####x####", *Row = "   ###   ",
-                     *TwoRows = "   ######", *Stairs = "  # #####", *Cup = "   # # # ", *Column = "    #  # ", *Centre = "    #    ",
-                     *Checks = "#xx#", *PlateRow = "  ##", *Door = "## ## ## ", *Tool = " #  x  y ";
+constexpr const char *Four = "####", *Nine = "#########", *One = " #  ", *Two = "#x  ", *Ring = "####x####",
+                     *Row = "   ###   ", *TwoRows = "   ######", *Stairs = "  # #####", *Cup = "   # # # ",
+                     *Column = "    #  # ", *Centre = "    #    ", *Checks = "#xx#", *PlateRow = "  ##",
+                     *Door = "## ## ## ", *Tool = " #  x  y ";
 
 class RecipeTable {
 public:
@@ -24,16 +28,21 @@ public:
     using Keys = std::vector<CraftManager::Key>;
 
     // The ingredients must be of the given variants,
-    void Exact(ItemId result, int decor, int count, const char* pattern, const Keys& keys, std::vector<ItemSet::Template> refuse = {}) {
+    void Exact(ItemId result, int decor, int count, const char* pattern, const Keys& keys,
+               ItemSet::Templates refuse = {}) {
         Add(result, decor, count, pattern, keys, true, std::move(refuse));
     }
     // or may be of any.
-    void Any(ItemId result, int decor, int count, const char* pattern, const Keys& keys) { Add(result, decor, count, pattern, keys, false, {}); }
+    void Any(ItemId result, int decor, int count, const char* pattern, const Keys& keys) {
+        Add(result, decor, count, pattern, keys, false, {});
+    }
 
 private:
-    void Add(ItemId result, int decor, int count, const char* pattern, const Keys& keys, bool considerDecor, std::vector<ItemSet::Template> refuse) {
+    void Add(ItemId result, int decor, int count, const char* pattern, const Keys& keys, bool considerDecor,
+             ItemSet::Templates refuse) {
         auto variant = static_cast<uint8_t>(decor);
-        ItemSet::Template item = count == 1 ? ItemSet::GetItem(result, variant) : ItemSet::GetItemClone(result, variant, count);
+        ItemSet::Template item =
+            count == 1 ? ItemSet::GetItem(result, variant) : ItemSet::GetItemClone(result, variant, count);
         _manager.AddRecipe(std::move(item), pattern, keys, considerDecor, std::move(refuse));
     }
     CraftManager& _manager;
@@ -43,7 +52,7 @@ private:
 void AddWoodAndStone(RecipeTable& book) {
     for (int w = 0; w < WoodKinds; w++) {
         book.Any(Stick, 0, 4, " # #", {{'#', Wooden_Planks, w}});
-        book.Any(Bowl, 0, 4, "   # # # ", {{'#', Wooden_Planks, w}});
+        book.Any(Bowl, 0, 4, Cup, {{'#', Wooden_Planks, w}});
         book.Exact(Wooden_Planks, w, 4, "#   ", {{'#', Wood, w}});
         book.Any(Bookshelf, 0, 1, "xxx###xxx", {{'#', Book}, {'x', Wooden_Planks, w}});
         book.Exact(Wood_Slab, w, 6, Row, {{'#', Wooden_Planks, w}});
@@ -82,11 +91,11 @@ void AddWoodAndStone(RecipeTable& book) {
     book.Exact(Cobblestone_Stairs, 0, 4, Stairs, {{'#', Cobblestone}});
     book.Exact(Brick_Stairs, 0, 4, Stairs, {{'#', Bricks}});
     book.Exact(Nether_Brick_Stairs, 0, 4, Stairs, {{'#', Nether_Brick}});
-    for (int q = 0; q < 3; q++) book.Exact(Quartz_Stairs, 0, 4, Stairs, {{'#', Block_of_Quartz, q}});
+    for (int q = 0; q < 3; q++) book.Any(Quartz_Stairs, 0, 4, Stairs, {{'#', Block_of_Quartz, q}});
     book.Exact(Snow_Block, 0, 1, Four, {{'#', Snowball}});
     book.Exact(Block_of_Quartz, 0, 1, Four, {{'#', Nether_Quartz}});
     book.Exact(Block_of_Quartz, 1, 1, Column, {{'#', Stone_Slab, 7}});
-    book.Exact(Block_of_Quartz, 2, 2, Column, {{'#', Block_of_Quartz}});
+    book.Exact(Block_of_Quartz, 2, 2, " # #", {{'#', Block_of_Quartz}});
     book.Exact(Glowstone, 0, 1, Four, {{'#', Glowstone_Dust}});
     book.Exact(Stone, 1, 1, Two, {{'#', Stone, 3}, {'x', Nether_Quartz}});
     book.Exact(Stone, 2, 1, One, {{'#', Stone, 1}});
@@ -231,15 +240,15 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Weighted_Pressure_Plate_Heavy, 0, 1, PlateRow, {{'#', Iron_Ingot}});
     book.Exact(Weighted_Pressure_Plate_Light, 0, 1, PlateRow, {{'#', Gold_Ingot}});
     book.Exact(Redstone_Torch_active, 0, 1, " # x", {{'#', Redstone}, {'x', Stick}});
-    book.Any(Redstone_Repeater_inactive, 0, 1, "   #x#yyy", {{'#', Redstone_Torch_active}, {'x', Redstone}, {'y', Stone}});
+    book.Exact(Redstone_Repeater_inactive, 0, 1, "   #x#yyy", {{'#', Redstone_Torch_active}, {'x', Redstone}, {'y', Stone}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Tripwire_Hook, 0, 2, Tool, {{'#', Iron_Ingot}, {'x', Stick}, {'y', Wooden_Planks, w}});
-    book.Any(Redstone_Comparator, 0, 1, " # #x#yyy", {{'#', Redstone_Torch_active}, {'x', Nether_Quartz}, {'y', Stone}});
+    book.Exact(Redstone_Comparator, 0, 1, " # #x#yyy", {{'#', Redstone_Torch_active}, {'x', Nether_Quartz}, {'y', Stone}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Wooden_Button, 0, 1, One, {{'#', Wooden_Planks, w}});
     book.Any(Stone_Button, 0, 1, One, {{'#', Stone}});
     book.Exact(Iron_Ingot, 0, 1, Nine, {{'#', Iron_nugget}});
     book.Exact(Iron_nugget, 0, 9, One, {{'#', Iron_Ingot}});
     book.Exact(Gold_Nugget, 0, 9, "   X", {{'X', Gold_Ingot}});
-    book.Exact(Pumpkin, 0, 1, "##x ", {{'#', Melon}, {'x', Dye, 14}});
+    book.Exact(Pumpkin, 0, 1, " # x", {{'#', Pumpkin, 1}, {'x', Torch}});  // the lit one
     book.Exact(Flint_and_Steel, 0, 1, "#  x", {{'#', Iron_Ingot}, {'x', Flint}});
     book.Exact(Snow, 0, 6, Row, {{'#', Snow_Block}});
     book.Exact(Magma_Cream, 0, 1, Two, {{'#', Slimeball}, {'x', Blaze_Powder}});
@@ -247,7 +256,7 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Sticky_Piston, 0, 1, " # x", {{'#', Slimeball}, {'x', Piston}});
     book.Exact(Slimeball, 0, 9, One, {{'#', Slime}});
     book.Any(Glass_Bottle, 0, 3, Cup, {{'#', Glass}});
-    book.Any(Lantern, 0, 1, " # x", {{'#', Pumpkin}, {'x', Torch}});
+    book.Exact(Lantern, 0, 1, "###xyx###", {{'#', Iron_nugget}, {'x', Glass_Pane}, {'y', Torch}});
     book.Exact(Crossbow, 0, 1, "ABAXYX.A.", {{'A', Stick}, {'B', Iron_Ingot}, {'X', String}, {'Y', Tripwire_Hook}});
     for (int w = 0; w < WoodKinds; w++) book.Any(Boat, 0, 1, "   #x####", {{'#', Wooden_Planks, w}, {'x', Wooden_Shovel}});
     book.Exact(Minecart, 0, 1, "   # ####", {{'#', Iron_Ingot}});
@@ -261,7 +270,7 @@ void AddMachines(RecipeTable& book) {
     book.Exact(Lead, 0, 2, "## #x   #", {{'#', String}, {'x', Slimeball}});
 }
 
-void AddGlassAndSlopes(RecipeTable& book) {
+void AddGlassAndRockets(RecipeTable& book) {
     for (int g = 1; g <= Colours; g++) {
         book.Exact(Glass, g, 8, Ring, {{'#', Glass}, {'x', Dye, 16 - g}});
         book.Exact(Glass_Pane, g, 8, Ring, {{'#', Glass_Pane}, {'x', Dye, 16 - g}});
@@ -274,22 +283,54 @@ void AddGlassAndSlopes(RecipeTable& book) {
     for (int d = 1; d <= 16; d++) book.Exact(Rocket, d, 3, " y x #   ", {{'x', Paper}, {'y', Gunpowder}, {'#', Dye, 16 - d}});
     for (int d = 18; d <= 33; d++) book.Exact(Rocket, d, 3, " y xy#   ", {{'x', Paper}, {'y', Gunpowder}, {'#', Dye, 33 - d}});
     for (int d = 35; d <= 50; d++) book.Exact(Rocket, d, 3, " y xy# y ", {{'x', Paper}, {'y', Gunpowder}, {'#', Dye, 50 - d}});
+}
 
-    struct Slope { ItemId result; int first, last; ItemId from; };
-    for (const Slope& s : {Slope{SlopeWood, 0, 5, Wood}, Slope{SlopeStone, 0, 6, Stone}, Slope{SlopeConcrete, 0, 15, Concrete},
-                           Slope{SlopeConcretePowder, 0, 15, Concrete_Powder}, Slope{SlopeWoodenPlanks, 0, 5, Wooden_Planks},
-                           Slope{SlopeStainedClay, 0, 15, Stained_Clay}, Slope{SlopeGlass, 0, 16, Glass}, Slope{SlopeWool, 0, 15, Wool},
-                           Slope{SlopeSpecial, 0, 2, Dirt}, Slope{SlopeSpecial, 3, 4, Sand}, Slope{SlopeSpecial, 5, 7, Sandstone},
-                           Slope{SlopeSpecial, 8, 10, Red_Sandstone}, Slope{SlopeSpecial, 11, 13, Stone_Bricks},
-                           Slope{SlopeSpecial, 28, 30, Block_of_Quartz}, Slope{SlopeSpecial, 15, 15, Soul_Sand_Block},
-                           Slope{SlopeSpecial, 16, 16, Snow_Block}, Slope{SlopeSpecial, 17, 17, Ice}, Slope{SlopeSpecial, 18, 18, Packed_Ice},
-                           Slope{SlopeSpecial, 19, 19, Obsidian}, Slope{SlopeSpecial, 20, 20, Glowstone}, Slope{SlopeSpecial, 21, 21, Clay_Block},
-                           Slope{SlopeSpecial, 22, 22, Moss_Stone}, Slope{SlopeSpecial, 23, 23, Mycelium}, Slope{SlopeSpecial, 24, 24, Netherrack},
-                           Slope{SlopeSpecial, 25, 25, Bricks}, Slope{SlopeSpecial, 26, 26, Magma_Block}, Slope{SlopeSpecial, 27, 27, Nether_Wart_Block},
-                           Slope{SlopeSpecial, 31, 31, Nether_Brick}, Slope{SlopeSpecial, 32, 32, Red_Nether_Brick},
-                           Slope{SlopeSpecial, 33, 33, Cobblestone}, Slope{SlopeSpecial, 34, 34, Hardened_Clay}}) {
-        for (int d = s.first; d <= s.last; d++) book.Exact(s.result, d, 1, Centre, {{'#', s.from, d - s.first}});
+// Each is cut from one block, their variants counting up side by side.
+constexpr struct {
+    ItemId Result;
+    int First, Last;
+    ItemId From;
+} Slopes[] = {
+    {SlopeWood, 0, 5, Wood},
+    {SlopeStone, 0, 6, Stone},
+    {SlopeConcrete, 0, 15, Concrete},
+    {SlopeConcretePowder, 0, 15, Concrete_Powder},
+    {SlopeWoodenPlanks, 0, 5, Wooden_Planks},
+    {SlopeStainedClay, 0, 15, Stained_Clay},
+    {SlopeGlass, 0, 16, Glass},
+    {SlopeWool, 0, 15, Wool},
+    {SlopeSpecial, 0, 2, Dirt},
+    {SlopeSpecial, 3, 4, Sand},
+    {SlopeSpecial, 5, 7, Sandstone},
+    {SlopeSpecial, 8, 10, Red_Sandstone},
+    {SlopeSpecial, 11, 13, Stone_Bricks},
+    {SlopeSpecial, 28, 30, Block_of_Quartz},
+    {SlopeSpecial, 15, 15, Soul_Sand_Block},
+    {SlopeSpecial, 16, 16, Snow_Block},
+    {SlopeSpecial, 17, 17, Ice},
+    {SlopeSpecial, 18, 18, Packed_Ice},
+    {SlopeSpecial, 19, 19, Obsidian},
+    {SlopeSpecial, 20, 20, Glowstone},
+    {SlopeSpecial, 21, 21, Clay_Block},
+    {SlopeSpecial, 22, 22, Moss_Stone},
+    {SlopeSpecial, 23, 23, Mycelium},
+    {SlopeSpecial, 24, 24, Netherrack},
+    {SlopeSpecial, 25, 25, Bricks},
+    {SlopeSpecial, 26, 26, Magma_Block},
+    {SlopeSpecial, 27, 27, Nether_Wart_Block},
+    {SlopeSpecial, 31, 31, Nether_Brick},
+    {SlopeSpecial, 32, 32, Red_Nether_Brick},
+    {SlopeSpecial, 33, 33, Cobblestone},
+    {SlopeSpecial, 34, 34, Hardened_Clay},
+};
+
+void AddSlopes(RecipeTable& book) {
+    for (const auto& slope : Slopes) {
+        for (int d = slope.First; d <= slope.Last; d++) book.Exact(slope.Result, d, 1, Centre, {{'#', slope.From, d - slope.First}});
     }
+}
+
+void AddLateArrivals(RecipeTable& book) {
     for (int w = 0; w < WoodKinds; w++) {
         for (int k = 0; k < 2; k++) {
             for (ItemId log : {Wood, Wooden_Planks}) book.Any(Campfire, 0, 1, " x xyxzzz", {{'x', Stick}, {'y', Coal, k}, {'z', log, w}});
@@ -303,48 +344,16 @@ void AddGlassAndSlopes(RecipeTable& book) {
 
 }  // namespace
 
-void AddCraftingRecipes(CraftManager& manager) {
+void CraftingRecipe::AddRecipe(CraftManager& manager) {
     RecipeTable book(manager);
     AddWoodAndStone(book);
     AddColoursAndBlocks(book);
     AddDyes(book);
     AddFoodAndGoods(book);
     AddMachines(book);
-    AddGlassAndSlopes(book);
-}
-
-// Families of tools, swords and armour: every shape in every material.
-void AddEquipmentRecipes(CraftManager& manager) {
-    struct Material {
-        ItemId ingredient;
-        std::vector<ItemId> results;  // one a shape
-    };
-    struct Family {
-        std::vector<const char*> shapes;
-        std::vector<Material> materials;
-    };
-    const Family families[] = {
-        {{"XXX #  # ", " X  #  # ", "XX X#  # ", "XX  #  # "},
-         {{Wooden_Planks, {Wooden_Pickaxe, Wooden_Shovel, Wooden_Axe, Wooden_Hoe}},
-          {Cobblestone, {Stone_Pickaxe, Stone_Shovel, Stone_Axe, Stone_Hoe}},
-          {Iron_Ingot, {Iron_Pickaxe, Iron_Shovel, Iron_Axe, Iron_Hoe}},
-          {Gold_Ingot, {Golden_Pickaxe, Golden_Shovel, Golden_Axe, Golden_Hoe}},
-          {Diamond, {Diamon_Pickaxe, Diamond_Shovel, Diamon_Axe, Diamond_Hoe}}}},
-        {{" X  X  # "},
-         {{Wooden_Planks, {Wooden_Sword}}, {Gold_Ingot, {Golden_Sword}}, {Cobblestone, {Stone_Sword}}, {Iron_Ingot, {Iron_Sword}}, {Diamond, {Diamond_Sword}}}},
-        {{"   XXXX X", "X XXXXXXX", "XXXX XX X", "   X XX X"},
-         {{Leather, {Leather_Cap, Leather_Tunic, Leather_Pants, Leather_Boots}},
-          {Gold_Ingot, {Golden_Helmet, Golden_Chestplate, Golden_Leggings, Golden_Boots}},
-          {Iron_Ingot, {Iron_Helmet, Iron_Chestplate, Iron_Leggings, Iron_Boots}},
-          {Diamond, {Diamond_Helmet, Diamond_Chestplate, Diamond_Leggings, Diamond_Boots}}}},
-    };
-    for (const Family& family : families) {
-        for (const Material& material : family.materials) {
-            for (size_t shape = 0; shape < family.shapes.size(); shape++) {
-                manager.AddRecipe(ItemSet::GetItem(material.results[shape], 0), family.shapes[shape], {{'#', Stick}, {'X', material.ingredient}}, false);
-            }
-        }
-    }
+    AddGlassAndRockets(book);
+    AddSlopes(book);
+    AddLateArrivals(book);
 }
 
 }  // namespace Vantor::Cubora

@@ -1,68 +1,77 @@
 #pragma once
-#include <string>
-#include <vector>
 
 #include "items/ItemSet.h"
 
 namespace Vantor::Cubora {
 
-// What can be made, from what. Items are the catalogue's templates; an empty cell is null.
+// What can be made, from what.
 class IRecipe {
 public:
     virtual ~IRecipe() = default;
-    virtual int Id() const { return 0; }
-    virtual int GetRecipeSize() const { return 1; }
-    virtual std::vector<ItemSet::Template> GetInputItems() const = 0;
+
+    // Only crafting recipes have one of their own; that of the others is 0.
+    virtual int Id() const = 0;
+    virtual int GetRecipeSize() const = 0;
+    // One item a cell; an empty cell is null.
+    virtual const ItemSet::Templates& GetInputItems() const = 0;
     // With its count.
-    virtual ItemSet::Template GetOutputItem() const = 0;
+    virtual const ItemSet::Template& GetOutputItem() const = 0;
     // Whether ingredients are told apart by variant and potion level.
-    virtual bool ConsiderDecor() const { return false; }
+    virtual bool ConsiderDecor() const = 0;
     // Given back after crafting, such as empty buckets.
-    virtual std::vector<ItemSet::Template> GetRefuseItems() const { return {}; }
+    virtual const ItemSet::Templates& GetRefuseItems() const = 0;
 };
 
-// A square pattern of 2 by 2 or 3 by 3 cells, row by row from the top. Only the ingredients count, not their places.
-class ShapedRecipes : public IRecipe {
+// What the kinds of recipes have in common.
+class RecipeBase : public IRecipe {
 public:
-    ShapedRecipes(int id, std::vector<ItemSet::Template> cells, ItemSet::Template output, bool considerDecor,
-                  std::vector<ItemSet::Template> refuseItems)
-        : _id(id), _cells(std::move(cells)), _output(std::move(output)), _considerDecor(considerDecor), _refuseItems(std::move(refuseItems)) {}
     int Id() const override { return _id; }
-    int GetRecipeSize() const override { return static_cast<int>(_cells.size()); }
-    std::vector<ItemSet::Template> GetInputItems() const override { return _cells; }
-    ItemSet::Template GetOutputItem() const override { return _output; }
+    const ItemSet::Templates& GetInputItems() const override { return _inputs; }
+    const ItemSet::Template& GetOutputItem() const override { return _output; }
     bool ConsiderDecor() const override { return _considerDecor; }
-    std::vector<ItemSet::Template> GetRefuseItems() const override { return _refuseItems; }
+    const ItemSet::Templates& GetRefuseItems() const override { return _refuseItems; }
+
+    RecipeBase(int id, ItemSet::Templates inputs, ItemSet::Template output, bool considerDecor = false,
+               ItemSet::Templates refuseItems = {})
+        : _id(id),
+          _inputs(std::move(inputs)),
+          _output(std::move(output)),
+          _considerDecor(considerDecor),
+          _refuseItems(std::move(refuseItems)) {}
 
 private:
     int _id;
-    std::vector<ItemSet::Template> _cells;
+    ItemSet::Templates _inputs;
     ItemSet::Template _output;
     bool _considerDecor;
-    std::vector<ItemSet::Template> _refuseItems;
+    ItemSet::Templates _refuseItems;
 };
 
-class FurnaceRecipes : public IRecipe {
+// A square pattern of 2 by 2 or 3 by 3 cells, row by row from the top. Only the ingredients count, not their places.
+class ShapedRecipes : public RecipeBase {
 public:
-    FurnaceRecipes(ItemSet::Template input, ItemSet::Template output) : _input(std::move(input)), _output(std::move(output)) {}
-    std::vector<ItemSet::Template> GetInputItems() const override { return {_input}; }
-    ItemSet::Template GetOutputItem() const override { return _output; }
+    using RecipeBase::RecipeBase;
 
-private:
-    ItemSet::Template _input, _output;
+    int GetRecipeSize() const override { return static_cast<int>(GetInputItems().size()); }
+};
+
+class FurnaceRecipes : public RecipeBase {
+public:
+    FurnaceRecipes(ItemSet::Template recipeItem, ItemSet::Template outputItem)
+        : RecipeBase(0, {std::move(recipeItem)}, std::move(outputItem)) {}
+
+    int GetRecipeSize() const override { return 1; }
 };
 
 // One bottle and an ingredient become another bottle.
-class PotionRecipes : public IRecipe {
+class PotionRecipes : public RecipeBase {
 public:
-    PotionRecipes(ItemSet::Template bottle, ItemSet::Template ingridient, ItemSet::Template output)
-        : Bottle(std::move(bottle)), Ingridient(std::move(ingridient)), _output(std::move(output)) {}
-    const ItemSet::Template Bottle, Ingridient;
-    std::vector<ItemSet::Template> GetInputItems() const override { return {Bottle, Ingridient}; }
-    ItemSet::Template GetOutputItem() const override { return _output; }
+    PotionRecipes(ItemSet::Template bottle, ItemSet::Template ingridient, ItemSet::Template outputItem)
+        : RecipeBase(0, {std::move(bottle), std::move(ingridient)}, std::move(outputItem)) {}
 
-private:
-    ItemSet::Template _output;
+    int GetRecipeSize() const override { return 1; }
+    const ItemSet::Template& Bottle() const { return GetInputItems()[0]; }
+    const ItemSet::Template& Ingridient() const { return GetInputItems()[1]; }
 };
 
 struct CampfireRecipe {

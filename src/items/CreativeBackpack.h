@@ -14,14 +14,15 @@ namespace Vantor::Cubora {
 class CreativeBackpack {
 public:
     // A group's items, the groups in the order of their first items.
-    using Groups = std::vector<std::pair<ItemContainerType, std::vector<ItemSet::Template>>>;
+    using Groups = std::vector<std::pair<ItemContainerType, ItemSet::Templates>>;
 
+    // Takes the names in the language of the moment.
     CreativeBackpack();
     // Null for tabs that hold nothing of the catalogue.
     const Groups* GetContainers(BlockInventoryType type) const;
-    std::vector<ItemSet::Template> GetFurniture() const { return ItemSet::GetFurnitureItems(); }
-    std::vector<ItemSet::Template> GetSharedFurniture() const { return ItemSet::GetSharedFurnitureItems(); }
-    const std::vector<ItemSet::Template>& GetAllItems() const { return _allItems; }
+    const ItemSet::Templates& GetFurniture() const { return ItemSet::GetFurnitureItems(); }
+    const ItemSet::Templates& GetSharedFurniture() const { return ItemSet::GetSharedFurnitureItems(); }
+    const ItemSet::Templates& GetAllItems() const { return _allItems; }
     // The shown names in upper case, for the search.
     const std::vector<std::pair<std::string, ItemSet::Template>>& GetAllItemsByNames() const {
         return _allItemsByNames;
@@ -30,7 +31,7 @@ public:
 private:
     std::map<BlockInventoryType, Groups> _itemContainersByInventoryType;
     std::vector<std::pair<std::string, ItemSet::Template>> _allItemsByNames;
-    std::vector<ItemSet::Template> _allItems;
+    ItemSet::Templates _allItems;
 };
 
 }  // namespace Vantor::Cubora

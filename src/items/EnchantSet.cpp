@@ -1,5 +1,8 @@
 #include "items/EnchantSet.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "frame/RandomManager.h"
 #include "items/Item.h"
 
@@ -182,6 +185,36 @@ const std::vector<EnchantElement>& Carried(const Item& item) {
     return item.ItemProperties.Enchantment.Enchantments;
 }
 
+// 0 for one that isn't among them.
+int WeightOf(EnchantmentType type, const std::vector<EnchantSet::EnchantmentWeight>& weights) {
+    auto row = std::ranges::find(weights, type, &EnchantSet::EnchantmentWeight::EnchantmentType);
+    return row == weights.end() ? 0 : row->Weight;
+}
+
+// The level that is asked for, raised by how well the item takes enchantments, and up to 15 % more or less.
+int DrawModifiedLevel(int enchantmentLevel, int enchantability) {
+    int level = enchantmentLevel + 1;
+    level += RandomManager::Next(enchantability / 4 + 1);
+    level += RandomManager::Next(enchantability / 4 + 1);
+    float first = RandomManager::NextFloat(), second = RandomManager::NextFloat();
+    return std::max(Engine::RoundToInt(static_cast<float>(level) * (1 + 0.15f * (first + second - 1))), 1);
+}
+
+std::optional<EnchantElement> DrawByWeight(const std::vector<EnchantElement>& candidates,
+                                           const std::vector<EnchantSet::EnchantmentWeight>& weights) {
+    int sum = 0;
+    for (const EnchantElement& candidate : candidates) sum += WeightOf(candidate.EnchantmentType, weights);
+    float draw = RandomManager::NextFloat();
+    for (const EnchantElement& candidate : candidates) {
+        int weight = WeightOf(candidate.EnchantmentType, weights);
+        if (weight == 0) continue;
+        float probability = static_cast<float>(weight) / static_cast<float>(sum);
+        if (probability > draw) return candidate;
+        draw -= probability;
+    }
+    return std::nullopt;
+}
+
 }  // namespace
 
 const EnchantSet::Enchant& EnchantSet::GetEnchantData(EnchantmentType enchantmentType) {
@@ -207,7 +240,7 @@ bool EnchantSet::IsCompatible(const Item& item, const std::vector<EnchantElement
 void EnchantSet::AddEnchant(const Item& target, std::vector<EnchantElement>& data, EnchantmentType type, int level) {
     auto present =
         std::find_if(data.begin(), data.end(), [&](const EnchantElement& e) { return e.EnchantmentType == type; });
-    if (present == data.end()) {
+    if (present == data.end() || GetEnchantData(type).CopiesAllowed) {
         if (IsCompatible(target, data, type)) data.push_back({level, type});
         return;
     }
@@ -238,7 +271,7 @@ int EnchantSet::GetEnchantability(const Item& item) {
         item.ItemId == ItemId::Trident)
         return 15;
     if (properties.Armor.ArmorType != ArmorType::None) {
-        if (item.ItemId == Shield) return 10;
+        if (properties.Armor.ArmorType == ArmorType::Shield) return 10;
         switch (properties.ItemMaterial()) {
             case ItemMaterial::Iron: return 9;
             case ItemMaterial::Dimond: return 10;
@@ -284,10 +317,8 @@ std::vector<EnchantElement> EnchantSet::GetPosibleEnchants(const Item& item, int
     ItemType type = GetItemType(item);
     std::vector<EnchantElement> possible;
     for (const LevelRow& row : Levels) {
-        bool weighed = std::any_of(weights.begin(), weights.end(),
-                                   [&](const EnchantmentWeight& w) { return w.EnchantmentType == row.type; });
         bool fits = row.item == type || row.item == For::Anything || item.ItemId == Book;
-        if (!weighed || !fits || !IsCompatible(item, Carried(item), row.type)) continue;
+        if (!fits || WeightOf(row.type, weights) == 0 || !IsCompatible(item, Carried(item), row.type)) continue;
         int highest = 0;
         for (int level = 0; level < row.levels; level++) {
             if (row.min + level * row.step <= mol && mol <= row.max + level * row.step) highest = level + 1;
@@ -300,39 +331,14 @@ std::vector<EnchantElement> EnchantSet::GetPosibleEnchants(const Item& item, int
 void EnchantSet::SetEnchants(Item& item, int enchantmentLevel, bool treasure) {
     int enchantability = GetEnchantability(item);
     if (enchantability < 0) return;
-    int r1 = RandomManager::Next(enchantability / 4 + 1), r2 = RandomManager::Next(enchantability / 4 + 1);
-    float f1 = RandomManager::NextFloat(), f2 = RandomManager::NextFloat();
-    int modified = Engine::RoundToInt(static_cast<float>(enchantmentLevel + r1 + r2 + 1) * (1 + 0.15f * (f1 + f2 - 1)));
-    modified = std::max(modified, 1);
-    while (true) {
-        auto candidates = GetPosibleEnchants(item, modified, treasure);
-        // Treasures never come out of the draw.
-        auto weights = GetEnchantmentWeight(item, false);
-        auto weightOf = [&](const EnchantElement& candidate) {
-            auto row = std::find_if(weights.begin(), weights.end(), [&](const EnchantmentWeight& w) {
-                return w.EnchantmentType == candidate.EnchantmentType;
-            });
-            return row == weights.end() ? 0 : row->Weight;
-        };
-        int sum = 0;
-        for (const EnchantElement& candidate : candidates) sum += weightOf(candidate);
-        float draw = RandomManager::NextFloat();
-        const EnchantElement* chosen = nullptr;
-        for (const EnchantElement& candidate : candidates) {
-            int weight = weightOf(candidate);
-            if (!weight) continue;
-            float probability = static_cast<float>(weight) / static_cast<float>(sum);
-            if (probability > draw) {
-                chosen = &candidate;
-                break;
-            }
-            draw -= probability;
-        }
+    // Treasures never come out of the draw.
+    const auto weights = GetEnchantmentWeight(item, false);
+    for (int modified = DrawModifiedLevel(enchantmentLevel, enchantability);; modified /= 2) {
+        auto chosen = DrawByWeight(GetPosibleEnchants(item, modified, treasure), weights);
         if (!chosen) return;
         EnchantItem(item, chosen->EnchantmentType, chosen->Level);
-        if (RandomManager::NextFloat() > static_cast<float>(modified + 1) / 50) return;
-        modified /= 2;
-        if (item.ItemId == Book) return;
+        bool goesOn = RandomManager::NextFloat() <= static_cast<float>(modified + 1) / 50;
+        if (!goesOn || item.ItemId == Book) return;
     }
 }
 

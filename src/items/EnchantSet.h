@@ -20,6 +20,7 @@ public:
         uint8_t MultiplyerItem = 0;  // of the anvil's price, per level taken from another item
         uint8_t MultiplayerBook = 0;
         std::span<const ItemId> Applies;  // the kinds that may carry it
+        bool CopiesAllowed = false;       // of no enchantment
     };
     enum class ItemType : int32_t {
         Armor = 0,
@@ -43,7 +44,8 @@ public:
     // Whether the item may get the enchantment beside those in `data`.
     static bool IsCompatible(const Item& item, const std::vector<EnchantElement>& data, EnchantmentType sacrifice);
 
-    // Merges into `data`: equal levels give one more, up to the maximum; else the higher stays.
+    // Merges into `data`: equal levels give one more, up to the maximum; else the higher stays. A level that
+    // is there is never lowered.
     static void AddEnchant(const Item& target, std::vector<EnchantElement>& data, EnchantmentType sacrificeEnchantment,
                            int level);
     static std::vector<EnchantElement>& EnchantItem(Item& target, const Item& sacrifice);

@@ -8,6 +8,8 @@
 
 namespace Vantor::Cubora {
 
+Item::Item() : Item(0, Orbweave::ItemId::Air, 0, false, {}, 0, 0, 0, 0, 0) {}
+
 Item::Item(int stackCount, Orbweave::ItemId itemId, uint8_t decorId, bool isBlock,
            const Cubora::ItemProperties& properties, int burningTime, int maxStackCount, int experience, uint8_t height,
            uint8_t width, std::string itemName, ItemContainerType containerType)
@@ -22,7 +24,9 @@ Item::Item(int stackCount, Orbweave::ItemId itemId, uint8_t decorId, bool isBloc
       BurningTime(burningTime),
       Height(height),
       Width(width),
-      _stackCount(stackCount) {}
+      _stackCount(stackCount) {
+    ItemProperties.Tool._owner.item = ItemProperties.Armor._owner.item = ItemProperties.Weapon._owner.item = this;
+}
 
 void Item::SetStackCount(int value) {
     _stackCount = value;
@@ -30,32 +34,46 @@ void Item::SetStackCount(int value) {
 }
 
 std::shared_ptr<Item> Item::Clone() const {
-    auto copy = std::make_shared<Item>(_stackCount, ItemId, DecorId, IsBlock, ItemProperties, BurningTime,
+    auto copy = std::make_shared<Item>(_stackCount, ItemId, DecorId, IsBlock, ItemProperties.Clone(), BurningTime,
                                        MaxStackCount, ExperienceCount, Height, Width, ItemName, ContainerType);
     copy->BackpackId = BackpackId;
     copy->MetaData = MetaData;
-    for (BaseProperties* record : {static_cast<BaseProperties*>(&copy->ItemProperties.Tool),
-                                   static_cast<BaseProperties*>(&copy->ItemProperties.Armor),
-                                   static_cast<BaseProperties*>(&copy->ItemProperties.Weapon)})
-        record->UnbreakingChance = 0;
+    return copy;
+}
+
+std::shared_ptr<Item> Item::Clone(uint8_t decorId) const {
+    return Clone(decorId, MetaData);
+}
+
+std::shared_ptr<Item> Item::Clone(uint8_t decorId, std::shared_ptr<ItemMetaData> metaData) const {
+    auto copy = Clone();
+    copy->DecorId = decorId;
+    copy->MetaData = std::move(metaData);
     return copy;
 }
 
 bool Item::IsSameItem(const Item& item) const {
-    return ItemId == item.ItemId && DecorId == item.DecorId && ItemProperties.Potion == item.ItemProperties.Potion &&
-           item.ItemProperties.Enchantment.IsSame(ItemProperties.Enchantment);
+    return ItemId == item.ItemId && DecorId == item.DecorId && IsPotionsEqual(item) && IsEnchantEqual(item);
+}
+
+bool Item::IsPotionsEqual(const Item& item) const {
+    return ItemProperties.Potion == item.ItemProperties.Potion;
+}
+
+bool Item::IsEnchantEqual(const Item& enchanted) const {
+    return enchanted.ItemProperties.Enchantment.IsSame(ItemProperties.Enchantment.Enchantments);
 }
 
 void Item::Use(ItemAction itemAction, const BlockData& onWichUsed, GameType gameType) {
     const IServiceLocator* locator = IServiceLocator::Instance();
     const GameData* game = locator ? locator->GameData() : nullptr;
     bool isMinigame = game && Orbweave::Utils::IsMinigameWorld(game->WorldData.MultiplayerType);
-    if (gameType != GameType::Creative && !isMinigame && ItemProperties.Use(itemAction, onWichUsed))
-        OnDurabilityChanged();
+    if (gameType != GameType::Creative && !isMinigame) ItemProperties.Use(itemAction, onWichUsed);
 }
 
 void Item::OnRecieveHit(DamageType damageType) {
-    if (ItemProperties.Hit(damageType)) OnDurabilityChanged();
+    if (ItemProperties.Armor.ArmorType != ArmorType::None)
+        ItemProperties.Armor.Hit(ItemProperties.Enchantment, damageType);
 }
 
 void Item::ChangeDurability(int delta) {

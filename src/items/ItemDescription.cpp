@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "common/helpers/Helper.h"
+#include "engine/core/Object.h"
+#include "entities/catalogue/Rocket.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -25,23 +27,27 @@ struct Texts {
     bool UseEnglishFallback;
 
     std::string Of(UIElement element) const { return Localization.GetDescription(element, UseEnglishFallback); }
+    std::string Of(ItemId id, uint8_t decor) const {
+        return Localization.GetDescription(id, decor, UseEnglishFallback);
+    }
     // Some texts have the name of what they describe.
     std::string Named(const std::string& name) const {
         return Of(ParseEnum<UIElement>(name).value_or(UIElement::None));
     }
 };
 
-std::string NameOf(const Item& item, const Texts& texts) {
+std::string DescribeKind(const Item& item, const Texts& texts) {
     if (!item.ItemName.empty()) return item.ItemName;
     if (item.ItemId == ItemId::Furniture) {
+        // A piece that is gone is just called furniture.
         ItemSet::Template piece = ItemSet::GetItem(item.ItemId, item.DecorId);
-        return piece ? piece->ItemName : "";
+        return piece ? piece->ItemName : texts.Of(item.ItemId, 0);
     }
     ItemId id = item.ItemId;
     uint8_t decor = item.DecorId;
     bool isSlope = item.BlockDataBlock().BlockType() == BlockType::Slope;
     if (isSlope) id = Helper::ConvertSlopeIdToDefaultId(id, decor);
-    std::string name = texts.Localization.GetDescription(id, decor, texts.UseEnglishFallback);
+    std::string name = texts.Of(id, decor);
     return isSlope ? fmt::format("{0} ({1})", name, texts.Of(UIElement::Slope)) : name;
 }
 
@@ -73,22 +79,15 @@ std::string DescribePotion(const Item& item, bool hideDuration, const Texts& tex
     return text + fmt::format("({0}:{1:02})", ticks / TicksPerMinute, ticks % TicksPerMinute / TicksPerSecond);
 }
 
-UIElement RocketWeight(uint8_t decorId) {
-    return decorId < 17 ? UIElement::LightWeight : decorId < 34 ? UIElement::MediumWeight : UIElement::HeavyWeight;
-}
-
 }  // namespace
 
 std::string Item::GetDescription(Details details, bool useEnglishFallback) const {
-    const IServiceLocator* locator = IServiceLocator::Instance();
-    const ILocalizationController* localization = locator ? locator->LocalizationController() : nullptr;
-    if (!localization) return ItemName.empty() ? ToString() : ItemName;
-    Texts texts{*localization, useEnglishFallback};
-    std::string text = NameOf(*this, texts);
+    Texts texts{Engine::Need(IServiceLocator::Current().LocalizationController()), useEnglishFallback};
+    std::string text = DescribeKind(*this, texts);
     text += DescribeEnchantments(ItemProperties.Enchantment.Enchantments, details == Details::OneEnchantsInDescription,
                                  texts);
     text += DescribePotion(*this, details == Details::HidePotionDuration, texts);
-    if (ItemId == Orbweave::ItemId::Rocket) text += " " + texts.Of(RocketWeight(DecorId));
+    if (ItemId == Orbweave::ItemId::Rocket) text += " " + texts.Named(Orbweave::ToString(Rocket::DecorToType(DecorId)));
     return text;
 }
 

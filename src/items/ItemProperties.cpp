@@ -5,6 +5,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "items/Item.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockSet.h"
 
@@ -35,24 +36,75 @@ int WearOf(WeaponType weapon, ItemAction action) {
     }
 }
 
-bool Wears(const BaseProperties& record) {
-    return RandomManager::NextFloat() > record.UnbreakingChance;
+bool IsWearOn() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    const IGameSettings* settings = locator ? locator->GameSettings() : nullptr;
+    return !settings || settings->ItemDurability();
+}
+
+// Picking a flower blunts nothing.
+bool IsEffortless(ItemAction action, const BlockData& cell, ToolType tool, WeaponType weapon, ItemMaterial material) {
+    return action == ItemAction::Breaking && BlockOf(cell).IsBreakingInstantly(nullptr, tool, weapon, material);
 }
 
 }  // namespace
 
-bool EnchantProperties::IsSame(const EnchantProperties& other) const {
-    return Enchantments.size() == other.Enchantments.size() &&
-           std::all_of(Enchantments.begin(), Enchantments.end(), [&](const EnchantElement& element) {
-               return std::find(other.Enchantments.begin(), other.Enchantments.end(), element) !=
-                      other.Enchantments.end();
+void BaseProperties::SetDurability(float value) {
+    _durability = MaxDurability > 0 && !IsWearOn() ? MaxDurability : value;
+    if (_owner.item) _owner.item->OnDurabilityChanged();
+}
+
+bool BaseProperties::Wears() const {
+    return RandomManager::NextFloat() > UnbreakingChance;
+}
+
+void BaseProperties::Wear(float amount) {
+    if (Wears()) SetDurability(_durability - amount);
+}
+
+void ToolProperties::Use(ItemAction itemAction, const BlockData& onWichUsed) {
+    if (ToolType == Orbweave::ToolType::None) return;
+    bool isFree = IsEffortless(itemAction, onWichUsed, ToolType, WeaponType::None, ItemMaterial);
+    Wear(isFree ? 0 : static_cast<float>(WearOf(ToolType, itemAction)));
+}
+
+void WeaponProperties::Use(ItemAction itemAction, const BlockData& onWichUsed) {
+    if (WeaponType == Orbweave::WeaponType::None) return;
+    bool isFree = IsEffortless(itemAction, onWichUsed, ToolType::None, WeaponType, ItemMaterial);
+    Wear(isFree ? 0 : static_cast<float>(WearOf(WeaponType, itemAction)));
+}
+
+ArmorProperties::ArmorProperties(float durability, float maxDurability, int32_t defense, Orbweave::ArmorType armorType,
+                                 Orbweave::ItemMaterial material)
+    : BaseProperties(material, 0, maxDurability), DefensePoints(defense), ArmorType(armorType) {
+    SetDurability(durability);
+}
+
+void ArmorProperties::Hit(const EnchantProperties& enchantProperties, DamageType damageType) {
+    if (damageType == DamageType::Magma && enchantProperties.Has(EnchantmentType::FrostWalker)) return;
+    Wear(damageType == DamageType::Anvil ? MaxDurability / 3 : 1);
+}
+
+// The first two share bit 4.
+void FoodProperties::Init(int32_t rawData) {
+    FoodPoints = rawData & 0x1f;
+    SaturationPoints = static_cast<float>(rawData >> 4 & 0x3f) / 5;
+    IgnoreHungerLevel = rawData & 0x800;
+}
+
+bool EnchantProperties::IsSame(const std::vector<EnchantElement>& other) const {
+    return Enchantments.size() == other.size() && std::ranges::all_of(Enchantments, [&](const EnchantElement& element) {
+               return std::ranges::find(other, element) != other.end();
            });
 }
 
+bool EnchantProperties::Has(EnchantmentType type) const {
+    return std::ranges::find(Enchantments, type, &EnchantElement::EnchantmentType) != Enchantments.end();
+}
+
 int EnchantProperties::LevelOf(EnchantmentType type) const {
-    for (const EnchantElement& element : Enchantments)
-        if (element.EnchantmentType == type) return element.Level;
-    return 0;
+    auto found = std::ranges::find(Enchantments, type, &EnchantElement::EnchantmentType);
+    return found == Enchantments.end() ? 0 : found->Level;
 }
 
 std::string EnchantProperties::ToString() const {
@@ -68,6 +120,13 @@ std::string PotionProperties::ToString() const {
     return Orbweave::ToString(PotionType) + "#" + std::to_string(Lvl);
 }
 
+ItemProperties ItemProperties::Clone() const {
+    ItemProperties copy = *this;
+    copy.Tool.UnbreakingChance = copy.Weapon.UnbreakingChance = 0;
+    copy.Armor = {Armor.Durability(), Armor.MaxDurability, Armor.DefensePoints, Armor.ArmorType, Armor.ItemMaterial};
+    return copy;
+}
+
 const BaseProperties* ItemProperties::Wearing() const {
     if (Tool.ToolType != ToolType::None) return &Tool;
     if (Weapon.WeaponType != WeaponType::None) return &Weapon;
@@ -75,20 +134,16 @@ const BaseProperties* ItemProperties::Wearing() const {
 }
 
 float ItemProperties::Durability() const {
-    return Wearing() ? Wearing()->Durability : 1;
+    return Wearing() ? Wearing()->Durability() : 1;
 }
 float ItemProperties::MaxDurability() const {
     return Wearing() ? Wearing()->MaxDurability : 1;
 }
 
-void ItemProperties::Write(BaseProperties& record, float durability) {
-    record.Durability = record.MaxDurability > 0 && !IsWearOn() ? record.MaxDurability : durability;
-}
-
 void ItemProperties::SetDurability(float value) {
-    if (Tool.ToolType != ToolType::None) Write(Tool, value);
-    if (Weapon.WeaponType != WeaponType::None) Write(Weapon, value);
-    if (Armor.ArmorType != ArmorType::None) Write(Armor, value);
+    if (Tool.ToolType != ToolType::None) Tool.SetDurability(value);
+    if (Weapon.WeaponType != WeaponType::None) Weapon.SetDurability(value);
+    if (Armor.ArmorType != ArmorType::None) Armor.SetDurability(value);
 }
 
 float ItemProperties::Damage() const {
@@ -105,32 +160,10 @@ Orbweave::ItemMaterial ItemProperties::ItemMaterial() const {
     return Wearing() ? Wearing()->ItemMaterial : Orbweave::ItemMaterial::None;
 }
 
-bool ItemProperties::Use(ItemAction itemAction, const BlockData& onWichUsed) {
-    auto wear = [&](BaseProperties& record, int cost) {
-        if (!Wears(record)) return false;
-        bool isFree =
-            itemAction == ItemAction::Breaking &&
-            BlockOf(onWichUsed).IsBreakingInstantly(nullptr, Tool.ToolType, Weapon.WeaponType, ItemMaterial());
-        Write(record, record.Durability - static_cast<float>(isFree ? 0 : cost));
-        return true;
-    };
-    if (Tool.ToolType != ToolType::None) return wear(Tool, WearOf(Tool.ToolType, itemAction));
+void ItemProperties::Use(ItemAction itemAction, const BlockData& onWichUsed) {
+    if (Tool.ToolType != ToolType::None) return Tool.Use(itemAction, onWichUsed);
     // Weapons have two chances to stay whole.
-    return Weapon.WeaponType != WeaponType::None && Wears(Weapon) &&
-           wear(Weapon, WearOf(Weapon.WeaponType, itemAction));
-}
-
-bool ItemProperties::Hit(DamageType damageType) {
-    bool isFireproof = damageType == DamageType::Magma && Enchantment.LevelOf(EnchantmentType::FrostWalker) > 0;
-    if (Armor.ArmorType == ArmorType::None || isFireproof || !Wears(Armor)) return false;
-    Write(Armor, Armor.Durability - (damageType == DamageType::Anvil ? Armor.MaxDurability / 3 : 1));
-    return true;
-}
-
-bool ItemProperties::IsWearOn() {
-    const IServiceLocator* locator = IServiceLocator::Instance();
-    const IGameSettings* settings = locator ? locator->GameSettings() : nullptr;
-    return !settings || settings->ItemDurability();
+    if (Weapon.WeaponType != WeaponType::None && Weapon.Wears()) Weapon.Use(itemAction, onWichUsed);
 }
 
 }  // namespace Vantor::Cubora

@@ -17,13 +17,58 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+class Item;
+
+struct EnchantProperties {
+    // The growing price of repairs.
+    int32_t WorkPenalty = 0;
+    std::vector<EnchantElement> Enchantments;
+
+    // Equal enchantments in any order.
+    bool IsSame(const std::vector<EnchantElement>& other) const;
+    bool Has(EnchantmentType type) const;
+    // 0 without it.
+    int LevelOf(EnchantmentType type) const;
+    void IncreaseWorkPenalty(int32_t workPenalty) { WorkPenalty = workPenalty; }
+    std::string ToString() const;
+};
+
 // What wears: a tool, a weapon or a piece of armour. A record is there when its type isn't None.
-struct BaseProperties {
+class BaseProperties {
+public:
     Orbweave::ItemMaterial ItemMaterial = Orbweave::ItemMaterial::None;
-    float Durability = 0;
     float MaxDurability = 0;
     // Of wearing nothing at a use. Known only while the item is held or worn.
     float UnbreakingChance = 0;
+
+    float Durability() const { return _durability; }
+    // Stores the maximum instead when the player turned wear off. The record's item hears of every write.
+    void SetDurability(float value);
+
+protected:
+    BaseProperties() = default;
+    BaseProperties(Orbweave::ItemMaterial material, float durability, float maxDurability)
+        : ItemMaterial(material), MaxDurability(maxDurability), _durability(durability) {}
+
+    // Draws whether this use leaves a mark.
+    bool Wears() const;
+    void Wear(float amount);
+
+private:
+    friend class Item;
+    friend class ItemProperties;
+
+    // The way back. It stays where it is when a record is copied.
+    struct Owner {
+        Item* item = nullptr;
+
+        Owner() = default;
+        Owner(const Owner&) {}
+        Owner& operator=(const Owner&) { return *this; }
+    };
+
+    float _durability = 0;
+    Owner _owner;
 };
 
 struct ToolProperties : BaseProperties {
@@ -34,10 +79,12 @@ struct ToolProperties : BaseProperties {
     ToolProperties() = default;
     ToolProperties(Orbweave::ToolType toolType, Orbweave::ItemMaterial itemMaterial, float maxDamage, float damage,
                    float durability, float maxDurability)
-        : BaseProperties{itemMaterial, durability, maxDurability},
+        : BaseProperties(itemMaterial, durability, maxDurability),
           ToolType(toolType),
           MaxDamage(maxDamage),
           Damage(damage) {}
+
+    void Use(ItemAction itemAction, const BlockData& onWichUsed);
 };
 
 struct WeaponProperties : BaseProperties {
@@ -48,10 +95,12 @@ struct WeaponProperties : BaseProperties {
     WeaponProperties() = default;
     WeaponProperties(float durability, float maxDurability, float damage, float maxDamage,
                      Orbweave::WeaponType weaponType, Orbweave::ItemMaterial itemMaterial)
-        : BaseProperties{itemMaterial, durability, maxDurability},
+        : BaseProperties(itemMaterial, durability, maxDurability),
           Damage(damage),
           MaxDamage(maxDamage),
           WeaponType(weaponType) {}
+
+    void Use(ItemAction itemAction, const BlockData& onWichUsed);
 };
 
 struct ArmorProperties : BaseProperties {
@@ -59,21 +108,11 @@ struct ArmorProperties : BaseProperties {
     Orbweave::ArmorType ArmorType = Orbweave::ArmorType::None;
 
     ArmorProperties() = default;
+    // Unlike a tool or a weapon, it starts out whole when wear is off.
     ArmorProperties(float durability, float maxDurability, int32_t defense, Orbweave::ArmorType armorType,
-                    Orbweave::ItemMaterial material)
-        : BaseProperties{material, durability, maxDurability}, DefensePoints(defense), ArmorType(armorType) {}
-};
+                    Orbweave::ItemMaterial material);
 
-struct EnchantProperties {
-    // The growing price of repairs.
-    int32_t WorkPenalty = 0;
-    std::vector<EnchantElement> Enchantments;
-
-    // Equal enchantments in any order.
-    bool IsSame(const EnchantProperties& other) const;
-    // 0 without it.
-    int LevelOf(EnchantmentType type) const;
-    std::string ToString() const;
+    void Hit(const EnchantProperties& enchantProperties, DamageType damageType);
 };
 
 struct FoodProperties {
@@ -81,6 +120,9 @@ struct FoodProperties {
     float SaturationPoints = 0;
     // Also eaten when not hungry.
     bool IgnoreHungerLevel = false;
+
+    // From the packed form of legacy records.
+    void Init(int32_t rawData);
 };
 
 struct PotionProperties {
@@ -103,15 +145,18 @@ public:
     PotionProperties Potion;
 
     ItemProperties() = default;
-    ItemProperties(ToolProperties tool) : Tool(tool) {}
-    ItemProperties(ArmorProperties armor) : Armor(armor) {}
-    ItemProperties(WeaponProperties weapon) : Weapon(weapon) {}
+    ItemProperties(const ToolProperties& tool) : Tool(tool) {}
+    ItemProperties(const ArmorProperties& armor) : Armor(armor) {}
+    ItemProperties(const WeaponProperties& weapon) : Weapon(weapon) {}
     ItemProperties(FoodProperties food) : Food(food) {}
     ItemProperties(EnchantProperties enchantment) : Enchantment(std::move(enchantment)) {}
     ItemProperties(PotionProperties potion) : Potion(potion) {}
 
-    // 1 for what doesn't wear. Writes go to each record that is there; the maximum stays when the player turned wear
-    // off.
+    // For another stack: without what is only known while this one is held or worn.
+    ItemProperties Clone() const;
+    void Clear() { *this = {}; }
+
+    // 1 for what doesn't wear. Writes go to each record that is there.
     float Durability() const;
     void SetDurability(float value);
     float MaxDurability() const;
@@ -119,15 +164,12 @@ public:
     float MaxDamage() const;
     Orbweave::ItemMaterial ItemMaterial() const;
 
-    // Wear the tool or weapon, or the armour; true when something was written.
-    bool Use(ItemAction itemAction, const BlockData& onWichUsed);
-    bool Hit(DamageType damageType);
+    // Wears the tool or the weapon.
+    void Use(ItemAction itemAction, const BlockData& onWichUsed);
 
 private:
     // The first record that is there; null without any.
     const BaseProperties* Wearing() const;
-    static void Write(BaseProperties& record, float durability);
-    static bool IsWearOn();
 };
 
 }  // namespace Vantor::Cubora

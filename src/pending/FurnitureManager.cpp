@@ -11,9 +11,9 @@ FurnitureManager::FurnitureManager(std::shared_ptr<FurnitureSerializer>, bool) {
     Pending("FurnitureManager::FurnitureManager");
 }
 
-const std::vector<std::shared_ptr<Item>>& FurnitureManager::FurnitureItems() const {
+const std::vector<std::shared_ptr<const Item>>& FurnitureManager::FurnitureItems() const {
     Pending("FurnitureManager::FurnitureItems");
-    static const std::vector<std::shared_ptr<Item>> none;
+    static const std::vector<std::shared_ptr<const Item>> none;
     return none;
 }
 

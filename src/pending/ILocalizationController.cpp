@@ -12,9 +12,5 @@ std::string ILocalizationController::GetRandomWorldName() const {
     Pending("ILocalizationController::GetRandomWorldName");
     return {};
 }
-std::string ILocalizationController::GetSearchName(const Item&) const {
-    Pending("ILocalizationController::GetSearchName");
-    return {};
-}
 
 }  // namespace Vantor::Cubora

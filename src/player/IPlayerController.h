@@ -17,6 +17,7 @@ class Backpack;
 class IPlayerStats;
 class Item;
 class PlayerMob;
+class QuestsJournal;
 
 // What a player who acts in the world offers to it.
 class IPlayerController : public virtual INetworkPlayer {
@@ -27,8 +28,7 @@ public:
     virtual IPlayerStats* PlayerStats() const = 0;
     // Null for an empty hand.
     virtual std::shared_ptr<Item> ItemInHand() const = 0;
-    // Quests may ask for it.
-    virtual void OnItemCrafted(const Item& item) {}
+    virtual Cubora::QuestsJournal& QuestsJournal() const;
     // Wears the held item for what it did to a block; with `build` empties a bucket that was poured out.
     virtual void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) = 0;
 

@@ -9,8 +9,6 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
-class Item;
-
 class ILocalizationController {
 public:
     virtual ~ILocalizationController() = default;
@@ -21,8 +19,6 @@ public:
     virtual std::string GetDescription(ItemId itemId, uint8_t decorId, bool useEnglishFallback) const;
     // For a new world.
     virtual std::string GetRandomWorldName() const;
-    // An item's shown name in upper case, as searches compare it.
-    virtual std::string GetSearchName(const Item& item) const;
 };
 
 }  // namespace Vantor::Cubora

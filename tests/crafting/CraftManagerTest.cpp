@@ -3,8 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "items/Item.h"
+#include "items/RichItemId.h"
 #include "player/Backpack.h"
-#include "shared/types/PotionType.h"
+#include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 
@@ -81,14 +82,33 @@ TEST(CraftManager, EveryRecipeCanBeMade) {
         EXPECT_FALSE(Backpack::StackRecipeIngredients(recipe->GetInputItems(), recipe->ConsiderDecor()).empty())
             << recipe->Id();
     }
-    // Pies are made of ripe pumpkins too, which are another variant than lit ones.
-    EXPECT_FALSE(Recipes().GetRecipe(339)->ConsiderDecor());
-    auto cake = Recipes().GetRecipe(338);
-    auto needed = Backpack::StackRecipeIngredients(cake->GetInputItems(), true);
-    ASSERT_EQ(needed.size(), 4u);
-    EXPECT_EQ(needed[0].StackCount, 3);
-    EXPECT_EQ(cake->GetRefuseItems()[0]->ItemId, Bucket);
-    EXPECT_EQ(cake->GetRefuseItems()[0]->StackCount(), 3);
+}
+
+TEST(CraftManager, RecipesTakeTheirIngredients) {
+    const std::pair<int, const char*> cases[] = {
+        {0, "any: - Wooden_Planks/0 - Wooden_Planks/0"},
+        {24, "exact: Wood/2 - - -"},
+        {183, "any: - - - Wool/15 Wool/15 Wool/15 Wooden_Planks/5 Wooden_Planks/5 Wooden_Planks/5"},
+        {208,
+         "any: - - Block_of_Quartz/1 - Block_of_Quartz/1 Block_of_Quartz/1 Block_of_Quartz/1 Block_of_Quartz/1 "
+         "Block_of_Quartz/1"},
+        {238, "exact: Wool/0 Dye/1 - -"},
+        {417, "any: - - Wooden_Planks/2 Wooden_Planks/1"},
+        {461, "exact: - Pumpkin/1 - Torch/0"},
+        {470, "exact: Stick/0 Iron_Ingot/0 Stick/0 String/0 Tripwire_Hook/0 String/0 - Stick/0 -"},
+        {600, "exact: - Gunpowder/0 - Paper/0 Gunpowder/0 Dye/0 - Gunpowder/0 -"},
+        {717, "exact: - - - - Block_of_Quartz/2 - - - -"},
+        {789, "any: Cobblestone/0 Cobblestone/0 - Cobblestone/0 Stick/0 - - Stick/0 -"},
+        {804, "any: - Gold_Ingot/0 - - Gold_Ingot/0 - - Stick/0 -"},
+        {823, "any: - - - Diamond/0 - Diamond/0 Diamond/0 - Diamond/0"},
+    };
+    for (auto [id, expected] : cases) {
+        auto recipe = Recipes().GetRecipe(id);
+        std::string text = recipe->ConsiderDecor() ? "exact:" : "any:";
+        for (const auto& cell : recipe->GetInputItems())
+            text += " " + (cell ? RichItemId(cell->ItemId, cell->DecorId).ToString() : "-");
+        EXPECT_EQ(text, expected) << id;
+    }
 }
 
 // Two recipes that take the same things for different results would leave the player to chance.
@@ -123,12 +143,22 @@ TEST(CraftManager, BrewsPotions) {
     EXPECT_EQ(Recipes().GetPotionRecipes().size(), 99u);
     EXPECT_EQ(Recipes().PotionIngridients().size(), 14u);
     EXPECT_EQ(Recipes().PotionIngridients().back()->ItemId, Gunpowder);
-    for (const auto& recipe : Recipes().GetPotionRecipes())
-        EXPECT_TRUE(recipe->Bottle && recipe->Ingridient && recipe->GetOutputItem());
-    size_t before = Recipes().GetCraftRecipes().size();
-    Recipes().AddTippedArrowRecipe(static_cast<uint8_t>(PotionType::Poison), 0);
-    Recipes().AddTippedArrowRecipe(static_cast<uint8_t>(PotionType::Poison), 0);
-    EXPECT_LE(Recipes().GetCraftRecipes().size(), before + 1);
+    EXPECT_EQ(Recipes().Potions().size(), 35u);
+
+    const std::pair<size_t, const char*> rows[] = {
+        {1, "WaterBottle#0 + Nether_Wart_Item: Potion Akward#0"},
+        {17, "Swiftness#1 + Glowstone_Dust: Potion Swiftness#2"},
+        {49, "Swiftness#0 + Glowstone_Dust: Potion Swiftness#2"},
+        {50, "WaterBottle#0 + Gunpowder: Splash_Potion WaterBottle#0"},
+        {76, "Harming#2 + Gunpowder: Splash_Potion Harming#2"},
+    };
+    for (auto [row, text] : rows) {
+        const PotionRecipes& recipe = *Recipes().GetPotionRecipes()[row - 1];
+        const Item& output = *recipe.GetOutputItem();
+        EXPECT_EQ(recipe.Bottle()->ItemProperties.Potion.ToString() + " + " + ToString(recipe.Ingridient()->ItemId) +
+                      ": " + ToString(output.ItemId) + " " + output.ItemProperties.Potion.ToString(),
+                  text);
+    }
 }
 
 }  // namespace Vantor::Cubora

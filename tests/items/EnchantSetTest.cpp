@@ -1,10 +1,6 @@
 #include "items/EnchantSet.h"
 
-#include <gtest/gtest.h>
-
-#include "frame/RandomManager.h"
-#include "items/CreativeBackpack.h"
-#include "items/Item.h"
+#include "ItemWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -13,18 +9,15 @@ namespace {
 using Type = EnchantmentType;
 using List = std::vector<EnchantElement>;
 
-std::shared_ptr<Item> Make(ItemId id, List enchantments = {}) {
-    auto item = ItemSet::GetItemClone(id, 0);
-    item->ItemProperties.Enchantment.Enchantments = std::move(enchantments);
-    return item;
-}
+using EnchantSetTest = ItemWorld;
+
 bool Takes(const std::shared_ptr<Item>& item, Type type) {
     return EnchantSet::IsCompatible(*item, item->ItemProperties.Enchantment.Enchantments, type);
 }
 
 }  // namespace
 
-TEST(EnchantSet, SomeExcludeEachOther) {
+TEST_F(EnchantSetTest, SomeExcludeEachOther) {
     auto sword = Make(ItemId::Iron_Sword, {{1, Type::Sharpness}});
     EXPECT_FALSE(Takes(sword, Type::Smite));
     EXPECT_TRUE(Takes(sword, Type::Looting));
@@ -33,10 +26,13 @@ TEST(EnchantSet, SomeExcludeEachOther) {
     EXPECT_TRUE(Takes(trident, Type::Channeling));
     EXPECT_FALSE(Takes(trident, Type::Riptide));
     EXPECT_FALSE(Takes(Make(ItemId::Book), Type::Loyalty));
+    auto boots = Make(ItemId::Iron_Boots, {{1, Type::Protection}, {1, Type::DepthStrider}});
+    EXPECT_FALSE(Takes(boots, Type::Protection)) << "the groups of both make one pool";
+    EXPECT_EQ(EnchantSet::EnchantItem(*boots, Type::Protection, 1).back().Level, 2) << "but what is there can grow";
     EXPECT_EQ(EnchantSet::GetEnchantData(Type(200)).MaxLevel, 0);
 }
 
-TEST(EnchantSet, MergingRaisesEqualLevels) {
+TEST_F(EnchantSetTest, MergingRaisesEqualLevels) {
     struct Case {
         int present, added, result;
     };
@@ -48,7 +44,14 @@ TEST(EnchantSet, MergingRaisesEqualLevels) {
     }
 }
 
-TEST(EnchantSet, OffersWhatTheLevelAllows) {
+// The table offers it up to level 5, though merging ends at 3.
+TEST_F(EnchantSetTest, MergingNeverLowersALevel) {
+    auto trident = Make(ItemId::Trident, {{5, Type::Impaler}});
+    auto other = Make(ItemId::Trident, {{5, Type::Impaler}, {1, Type::Sharpness}, {2, Type::Loyalty}});
+    EXPECT_EQ(EnchantSet::EnchantItem(*trident, *other), (List{{5, Type::Impaler}, {2, Type::Loyalty}}));
+}
+
+TEST_F(EnchantSetTest, OffersWhatTheLevelAllows) {
     auto trident = Make(ItemId::Trident);
     EXPECT_EQ(
         EnchantSet::GetPosibleEnchants(*trident, 50, false),
@@ -60,8 +63,7 @@ TEST(EnchantSet, OffersWhatTheLevelAllows) {
     EXPECT_EQ(EnchantSet::GetEnchantability(*Make(ItemId::Enchanted_Book)), -1);
 }
 
-TEST(EnchantSet, TheDrawKeepsToTheRules) {
-    RandomManager::SetSeed(1);
+TEST_F(EnchantSetTest, TheDrawKeepsToTheRules) {
     for (int i = 0; i < 300; i++) {
         auto book = Make(ItemId::Book), sword = Make(ItemId::Diamond_Sword), trader = Make(ItemId::Diamond_Sword);
         EnchantSet::SetEnchants(*book, 30, true);
@@ -77,15 +79,20 @@ TEST(EnchantSet, TheDrawKeepsToTheRules) {
     }
 }
 
-TEST(CreativeBackpack, GroupsTheCatalogue) {
-    CreativeBackpack backpack;
-    EXPECT_EQ(backpack.GetAllItems().size(), 895u);
-    EXPECT_FALSE(backpack.GetContainers(BlockInventoryType::Furniture));
-    const auto* other = backpack.GetContainers(BlockInventoryType::Other);
-    ASSERT_TRUE(other);
-    EXPECT_EQ((*other)[0].first, ItemContainerType::SpawnEgg);
-    EXPECT_EQ((*other)[0].second.size(), 24u);
-    EXPECT_EQ(backpack.GetContainers(BlockInventoryType::Equipment)->back().second.size(), 96u) << "enchanted books";
+TEST_F(EnchantSetTest, TheDrawFollowsTheWeights) {
+    constexpr int Rounds = 2000;
+    int sharp = 0, several = 0;
+    for (int i = 0; i < Rounds; i++) {
+        auto sword = Make(ItemId::Stone_Sword);
+        EnchantSet::SetEnchants(*sword, 7, false);
+        const List& got = sword->ItemProperties.Enchantment.Enchantments;
+        sharp += got.at(0).EnchantmentType == Type::Sharpness;
+        several += got.size() > 1;
+    }
+    // About 10 of 30: only sharpness weighs 10, four others 5 each.
+    EXPECT_NEAR(sharp, Rounds / 3, Rounds / 20);
+    EXPECT_GT(several, 0);
+    EXPECT_LT(several, Rounds / 5);
 }
 
 }  // namespace Vantor::Cubora

@@ -2,9 +2,8 @@
 
 #include <cstdlib>
 #include <new>
-#include <random>
 
-#include "shared/Hex.h"
+#include "shared/Damaged.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/messages/ItemMessages.h"
 #include "shared/messages/MinigameMessages.h"
@@ -152,26 +151,6 @@ std::vector<Decoder> AllDecoders() {
     };
 }
 
-Bytes Mutated(Bytes bytes, std::minstd_rand& random) {
-    auto below = [&](size_t limit) { return static_cast<size_t>(random()) % limit; };
-    constexpr uint8_t Telling[] = {0, 1, 0x7F, 0x80, 0xFF};
-    for (size_t times = 1 + below(4); times > 0 && !bytes.empty(); --times) {
-        size_t place = below(bytes.size());
-        switch (below(5)) {
-            case 0: bytes[place] = static_cast<uint8_t>(random()); break;
-            case 1: bytes[place] = Telling[below(std::size(Telling))]; break;
-            case 2: bytes.resize(place); break;
-            case 3:
-                bytes.insert(bytes.begin() + static_cast<ptrdiff_t>(place), Telling[below(std::size(Telling))]);
-                break;
-            case 4:  // a whole length field
-                for (size_t i = place; i < std::min(place + 4, bytes.size()); ++i) bytes[i] = i == place ? 0x7F : 0xFF;
-                break;
-        }
-    }
-    return bytes;
-}
-
 }  // namespace
 
 TEST(Decoders, SurviveMutatedAndCutOffBytes) {
@@ -181,10 +160,7 @@ TEST(Decoders, SurviveMutatedAndCutOffBytes) {
         for (const Bytes& sample : decoder.Samples) {
             EXPECT_NO_THROW(decoder.Decode(sample)) << decoder.Name << ": " << ToHex(sample);
             for (size_t round = 0; round < Rounds; ++round) {
-                // First every length that it can be cut to.
-                Bytes bytes = round < sample.size()
-                                  ? Bytes(sample.begin(), sample.begin() + static_cast<ptrdiff_t>(round))
-                                  : Mutated(sample, random);
+                Bytes bytes = Damaged(sample, round, random);
                 size_t before = allocated;
                 try {
                     decoder.Decode(bytes);

@@ -27,6 +27,7 @@
 #include "frame/settings/GameSettings.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "items/ItemSet.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkContainer.h"
@@ -149,6 +150,7 @@ void ServiceLocator::RegisterCommonComponents() {
         fmt::format("Colours/{}ColoursDatabase", NameOf(Constants::CLONE)));
     _coloursDatabase.Refer(_colours.Get());
     _resourceManager = std::make_shared<Cubora::ResourceManager>();
+    ItemSet::Build();
 }
 
 void ServiceLocator::InitRestApiClient(const std::string& address) {

@@ -24,7 +24,7 @@ public:
     explicit FurnitureManager(std::shared_ptr<FurnitureSerializer> serializer = nullptr, bool editable = false);
 
     // The items that stand for the pieces.
-    const std::vector<std::shared_ptr<Item>>& FurnitureItems() const;
+    const std::vector<std::shared_ptr<const Item>>& FurnitureItems() const;
     // The piece that these cells form; null when it is too large.
     std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
     // The piece that the item places; null when it is gone.

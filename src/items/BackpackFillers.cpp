@@ -1,0 +1,53 @@
+#include "items/BackpackFillers.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/Object.h"
+#include "items/Item.h"
+#include "player/Backpack.h"
+#include "player/IPlayerController.h"
+
+namespace Vantor::Cubora {
+
+const ItemSet::Templates* CreativeBackpackFiller::GetCreativeBackpackItems(BlockInventoryType type) const {
+    // The catalogue has only empty slots for building blocks and tools.
+    static const ItemSet::Templates none;
+    using enum BlockInventoryType;
+    switch (type) {
+        case None: return nullptr;
+        case BuildingBlock:
+        case Tool: return &none;
+        case NormalItem: return &ItemSet::GetNormalItems();
+        case DecorativeBlock: return &ItemSet::GetDecorativeItems();
+        case Furniture: return &ItemSet::GetFurnitureItems();
+        case SharedFurniture: return &ItemSet::GetSharedFurnitureItems();
+        case Food: return &ItemSet::GetFoodItems();
+        case Equipment: return &ItemSet::GetEquipmentItems();
+        case Decoration: return &ItemSet::GetDecorationItems();
+        case Blocks: return &ItemSet::GetBlocksItems();
+        case Other: return &ItemSet::GetOtherItems();
+        case Mechanisms: return &ItemSet::GetMechanismsItems();
+    }
+    throw std::out_of_range("No tab has the number " + std::to_string(static_cast<int>(type)));
+}
+
+std::shared_ptr<Item> SurvivalBackpackFiller::GetItem(ItemId itemId, uint8_t decorId, int stackCount, int potionLevel,
+                                                      int enchantLVL, EnchantmentType enchantmentType) const {
+    std::shared_ptr<Item> stack = ItemSet::GetItemClone(itemId, decorId, -1, potionLevel);
+    Item& item = Engine::Need(stack.get());
+    item.SetStackCount(stackCount == 0 ? item.MaxStackCount : stackCount);
+    if (enchantmentType != EnchantmentType::None)
+        item.ItemProperties.Enchantment.Enchantments.push_back({std::max(enchantLVL, 1), enchantmentType});
+    return stack;
+}
+
+void SurvivalBackpackFiller::AddItems(IPlayerController& player) const {
+    constexpr int AnySlot = -1, Strong = 2;
+    Backpack& backpack = player.Backpack();
+    backpack.AddItem(GetItem(ItemId::Stone, 0), AnySlot, true, true);
+    backpack.AddItem(GetItem(ItemId::Potion, static_cast<uint8_t>(PotionType::Swiftness), 0, Strong), AnySlot, true,
+                     true);
+}
+
+}  // namespace Vantor::Cubora
