@@ -74,9 +74,10 @@ void SerializeLights(ByteWriter& writer, const Chunk& chunk) {
 void DeserializeLights(ByteReader& reader, Chunk& chunk) {
     ReadPacked(reader, &Packer::UnpackBytes, scratch.light, "SCS: Not enough file size for unpacking lights",
                "SCS: Error while unpack lights");
-    for (LightData* light : {chunk.LightProcessor().GetLightDataInner(), chunk.LightProcessor().LightHelper()})
-        UnsafeSerializerExtensions::CopyArrayToLights(scratch.light, {light, Chunk::BLOCKS_COUNT}, 0,
-                                                      scratch.light.size());
+    LightData* light = chunk.LightProcessor().GetLightDataInner();
+    for (uint8_t cell : scratch.light) StoreLight(*light++, std::bit_cast<LightData>(cell));
+    UnsafeSerializerExtensions::CopyArrayToLights(
+        scratch.light, {chunk.LightProcessor().LightHelper(), Chunk::BLOCKS_COUNT}, 0, scratch.light.size());
 }
 
 void SerializeHeightMap(ByteWriter& writer, const Chunk& chunk) {

@@ -94,7 +94,12 @@ void DeserializeArrays(ByteReader& reader, Chunk& chunk) {
     DeserializeBlocks(reader, cellBytes);
     {
         std::lock_guard lock(chunk.SyncBlocks);
-        CopyArrayToBlocks(cellBytes, {chunk.Blocks(), Chunk::BLOCKS_COUNT}, 0, cellBytes.size());
+        // Cell by cell: a mesh of the column that the chunk was before may still be being built.
+        BlockData cell;
+        for (size_t i = 0; i < Chunk::BLOCKS_COUNT; i++) {
+            std::memcpy(static_cast<void*>(&cell), &cellBytes[i * sizeof cell], sizeof cell);
+            StoreCell(chunk.Blocks()[i], cell);
+        }
     }
     DeserializeLights(reader, chunk);
     DeserializeHeightMap(reader, chunk);
