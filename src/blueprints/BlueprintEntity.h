@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "entities/Entity.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
@@ -9,8 +10,10 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 // Guides the player through building a blueprint by hand.
-class BlueprintEntity {
+class BlueprintEntity : public Entity {
 public:
+    explicit BlueprintEntity(IServiceLocator* container);
+
     // All that are in the world.
     static const std::vector<BlueprintEntity*>& ActiveEntities();
     static void ClearActiveEntities();

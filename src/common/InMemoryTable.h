@@ -1,9 +1,11 @@
 #pragma once
+#include <algorithm>
 #include <mutex>
 #include <optional>
 #include <stdexcept>
 #include <unordered_map>
 #include <unordered_set>
+#include <vector>
 
 #include "engine/core/Event.h"
 
@@ -14,6 +16,8 @@ namespace Vantor::Helpers {
 template <class Key, class Value>
 class InMemoryTable {
 public:
+    explicit InMemoryTable(size_t initialSize = 0) { _table.reserve(initialSize); }
+
     // An existing key throws, unless it was marked deleted.
     void Add(const Key& key, Value value) {
         if (_deleted.erase(key)) {
@@ -47,6 +51,8 @@ public:
         return updated ? updated : Find(_table, key);
     }
     const std::unordered_map<Key, Value>& GetValues() const { return _table; }
+    auto begin() const { return _table.begin(); }
+    auto end() const { return _table.end(); }
     int RawCount() const { return static_cast<int>(_table.size()); }
     int GetClearCount() const {
         size_t count = _updated.size();
@@ -67,6 +73,8 @@ private:
 template <class Key, class Value>
 class ThreadSafeInMemoryTable {
 public:
+    explicit ThreadSafeInMemoryTable(size_t initialSize = 0) : _table(initialSize) {}
+
     void Add(const Key& key, Value value) { Locked()->Add(key, std::move(value)); }
     bool Remove(const Key& key) { return Locked()->Remove(key); }
     void Delete(const Key& key) { Locked()->Delete(key); }
@@ -130,16 +138,84 @@ public:
         _added.clear();
         _deleted.clear();
     }
-    // Saved keys that aren't marked deleted.
-    template <class Visit>
-    void ForEach(Visit visit) const {
-        for (const Key& key : _set) {
-            if (!_deleted.contains(key)) visit(key);
+
+    // Walks the saved keys, and passes over those that are marked deleted by the time it comes to them.
+    class Iterator {
+    public:
+        using Place = typename std::unordered_set<Key>::const_iterator;
+        Iterator(const InMemoryHashSet& owner, Place place) : _owner(&owner), _place(place) { SkipDeleted(); }
+        const Key& operator*() const { return *_place; }
+        Iterator& operator++() {
+            ++_place;
+            SkipDeleted();
+            return *this;
         }
-    }
+        bool operator==(const Iterator&) const = default;
+
+    private:
+        void SkipDeleted() {
+            while (_place != _owner->_set.end() && _owner->_deleted.contains(*_place)) ++_place;
+        }
+        const InMemoryHashSet* _owner;
+        Place _place;
+    };
+    Iterator begin() const { return {*this, _set.begin()}; }
+    Iterator end() const { return {*this, _set.end()}; }
 
 private:
     std::unordered_set<Key> _set, _added, _deleted;
+};
+
+// What the owner of such a set shows to others, by reference.
+template <class Key>
+using ReadOnlyInMemoryHashSet = const InMemoryHashSet<Key>;
+
+template <class Value>
+class InMemoryList {
+public:
+    explicit InMemoryList(size_t initialSize = 0) { _table.reserve(initialSize); }
+
+    // At once.
+    void Add(Value value) { _table.push_back(std::move(value)); }
+    // The first that is equal, and all that is pending for it.
+    bool Remove(const Value& value) {
+        std::erase_if(_journal, [&](const Change& change) { return change.value == value; });
+        return RemoveFirst(value);
+    }
+    // With the next Save, in their order. Update appends.
+    void Delete(Value value) { _journal.push_back({true, std::move(value)}); }
+    void Update(Value value) { _journal.push_back({false, std::move(value)}); }
+    void Save() {
+        for (Change& change : std::exchange(_journal, {})) {
+            if (change.deletes) {
+                RemoveFirst(change.value);
+            } else {
+                Add(std::move(change.value));
+            }
+        }
+    }
+
+    // As saved.
+    Value& operator[](size_t index) { return _table.at(index); }
+    const std::vector<Value>& GetValues() const { return _table; }
+    auto begin() const { return _table.begin(); }
+    auto end() const { return _table.end(); }
+    int RawCount() const { return static_cast<int>(_table.size()); }
+
+private:
+    struct Change {
+        bool deletes;
+        Value value;
+    };
+    bool RemoveFirst(const Value& value) {
+        const auto found = std::ranges::find(_table, value);
+        if (found == _table.end()) return false;
+        _table.erase(found);
+        return true;
+    }
+
+    std::vector<Value> _table;
+    std::vector<Change> _journal;
 };
 
 }  // namespace Vantor::Helpers

@@ -6,7 +6,7 @@ namespace Vantor::Cubora {
 // A value whose changes are told. One thread.
 //
 //     ReactiveValue<int> experience;
-//     auto token = experience.Subscribe([](int now) { ... });
+//     auto token = experience.SubscribeOnChange([](int now) { ... });
 template <class T>
 class ReactiveValue {
 public:
@@ -21,12 +21,12 @@ public:
     bool Inited() const { return _inited; }
 
     // A listener who comes after the first value is told that at once.
-    Engine::HandlerToken Subscribe(std::function<void(const T&)> listener) {
+    Engine::HandlerToken SubscribeOnChange(std::function<void(const T&)> listener) {
         auto token = _listeners.Add(listener);
         if (_inited) listener(_value);
         return token;
     }
-    void Unsubscribe(Engine::HandlerToken token) { _listeners.Remove(token); }
+    void UnsubscribeOnChange(Engine::HandlerToken token) { _listeners.Remove(token); }
     // The listeners go; the value stays.
     void Dispose() {
         _listeners.Clear();

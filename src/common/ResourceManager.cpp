@@ -4,19 +4,16 @@
 
 #include "engine/resources/Assets.h"
 #include "engine/text/LowerCase.h"
+#include "entities/catalogue/Rocket.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
-#include "shared/types/ColorId.h"
 #include "shared/util/EnumNames.h"
 #include "ui/inventory/FurnitureManager.h"
 
 namespace Vantor::Cubora {
-
-// One without a colour, and one for each.
-constexpr int RocketColors = static_cast<int>(ColorId::Black) + 2;
 
 ResourceManager::ResourceManager() {
     _items1 = ReadAtlas("ItemsAtlas2");
@@ -55,7 +52,7 @@ void ResourceManager::LoadEntities() {
 }
 
 Engine::Ref<Engine::Sprite> ResourceManager::GetItemIcon(ItemId itemId, uint8_t decorId) const {
-    if (itemId == ItemId::Rocket) decorId %= RocketColors;
+    if (itemId == ItemId::Rocket) decorId %= Rocket::RocketColors;
     std::string key = std::to_string(static_cast<int>(itemId));
     if (decorId != 0) key += "_" + std::to_string(decorId);
     for (const Sprites* sprites : {&_items1, &_items2, &_items4})

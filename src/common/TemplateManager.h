@@ -16,23 +16,24 @@ class IServiceLocator;
 
 // The templates of what entities look like: the views that come with the game, and the models of each kind from the
 // bundle of entities. Main thread.
-class TemplateManager {
+class TemplateManager : public Engine::Subscriber {
 public:
     using Template = Engine::Ref<Engine::SceneObject>;
 
     TemplateManager(IServiceLocator* container, bool isPeer2PeerClient);
-    ~TemplateManager();
+    virtual ~TemplateManager();
 
     // The view of each kind.
-    const std::map<EntityId, Template>& EntityTemplates() const { return _entityTemplates; }
+    virtual const std::map<EntityId, Template>& EntityTemplates() const { return _entityTemplates; }
     // The kind's models, one for each variant; none before the bundle is there.
-    std::vector<Template> GetEntityTemplates(EntityId id);
+    virtual const std::vector<Template>& GetEntityTemplates(EntityId id);
     // The pools of all kinds are ready.
     BufferedSignal LoadCompleted;
 
 private:
     // `dummy`: entities only follow what the host tells.
     static Engine::Routine Load(TemplateManager* self, bool dummy);
+    void AddView(const Template& view, bool dummy);
     void OnBundleLoadingFinished(const BundleKey& key, bool success);
     void OnEjectedGame();
 

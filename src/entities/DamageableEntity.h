@@ -8,9 +8,11 @@ class IEffectManager;
 
 class DamageableEntity : public Entity {
 public:
+    using Entity::Entity;
+
     // Null for a kind that takes no effects.
-    virtual IEffectManager* Effects() const = 0;
-    virtual bool IsDead() const = 0;
+    virtual IEffectManager* Effects() const;
+    virtual bool IsDead() const;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/pools/IPoolable.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/EntityId.h"
 
@@ -9,17 +10,21 @@ using namespace Orbweave;
 
 class Chunk;
 class EntityGo;
+class IServiceLocator;
 class MovementController;
 
 // Everything in the world that isn't a block.
-class Entity {
+class Entity : public Pool::IPoolable {
 public:
-    virtual ~Entity() = default;
+    explicit Entity(IServiceLocator* container = nullptr, EntityId id = EntityId::NotSet);
+    void OnPutToPool() override;
 
-    virtual Cubora::MovementController& MovementController() const = 0;
-    virtual bool IsSneaking() const = 0;
+    IServiceLocator* const Container;
 
-    virtual EntityId Id() const { return {}; }
+    virtual Cubora::MovementController& MovementController() const;
+    virtual bool IsSneaking() const;
+
+    virtual EntityId Id() const { return _id; }
     // The column that lists the entity.
     virtual Cubora::Chunk* Chunk() const { return nullptr; }
 
@@ -39,6 +44,9 @@ public:
     virtual EntityGo* View() const { return nullptr; }
     // Where hearts rise from it, seen from its position.
     virtual Engine::Vector3 LoveHeartsPoint() const { return Engine::Vector3::Up; }
+
+private:
+    EntityId _id;
 };
 
 }  // namespace Vantor::Cubora

@@ -6,6 +6,7 @@
 
 #include "engine/maths/Maths.h"
 #include "entities/DamageableEntity.h"
+#include "entities/ai/ICreatureController.h"
 
 namespace Vantor::Cubora {
 
@@ -13,6 +14,15 @@ class IClientPlayerController;
 
 class LivingCreature : public DamageableEntity {
 public:
+    using DamageableEntity::DamageableEntity;
+
+    // Its brains.
+    ICreatureController* Controller() const { return _controller.get(); }
+    void SetController(std::unique_ptr<ICreatureController> controller) {
+        _controller = std::move(controller);
+        _controller->SetCreature(this);
+    }
+
     // Who or what holds the creature's lead.
     struct LeadData {
         // Null when it is tied to a fence.
@@ -28,7 +38,10 @@ public:
     std::shared_ptr<LeadData> LeadKnot;
 
     // Takes the lead off, in a while.
-    virtual void RemoveLeadLine(bool drop) = 0;
+    virtual void RemoveLeadLine(bool drop);
+
+private:
+    std::unique_ptr<ICreatureController> _controller;
 };
 
 }  // namespace Vantor::Cubora

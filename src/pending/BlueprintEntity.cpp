@@ -4,6 +4,9 @@
 
 namespace Vantor::Cubora {
 
+BlueprintEntity::BlueprintEntity(IServiceLocator* container) : Entity(container, EntityId::Blueprint) {
+    Pending("BlueprintEntity::BlueprintEntity");
+}
 const std::vector<BlueprintEntity*>& BlueprintEntity::ActiveEntities() {
     Pending("BlueprintEntity::ActiveEntities");
     static const std::vector<BlueprintEntity*> none;

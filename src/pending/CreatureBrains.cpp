@@ -4,6 +4,9 @@
 
 namespace Vantor::Cubora {
 
+CreatureBrains::CreatureBrains(IServiceLocator*) {
+    Pending("CreatureBrains::CreatureBrains");
+}
 void CreatureBrains::Clear() {
     Pending("CreatureBrains::Clear");
 }

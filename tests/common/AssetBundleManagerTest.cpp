@@ -1,105 +1,302 @@
 #include "common/bundles/AssetBundleManager.h"
 
-#include <fstream>
+#include <gmock/gmock.h>
+
 #include <set>
 
-#include "common/PathHelper.h"
+#include "common/bundles/AssetBundlesData.h"
+#include "common/bundles/SkinPackMap.h"
 #include "engine/animation/Animator.h"
-#include "support/EngineTest.h"
+#include "engine/platform/Device.h"
+#include "frame/DebugVantor.h"
+#include "frame/tasks/Task.h"
+#include "network/webapi/ServerAddresses.h"
+#include "shared/util/Errors.h"
+#include "support/OwnAssetsTest.h"
 #include "support/TestLocator.h"
+#include "support/WebServer.h"
 
 using namespace Vantor::Cubora;
+using Engine::FileAsset;
+using Engine::Sprite;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
+using State = AssetBundleManager::StateType;
+using enum AssetBundleType;
 
 namespace {
 
-Engine::Options OwnAssets() {
-    Engine::Options options;
-    options.assets =
-        (std::filesystem::temp_directory_path() / ("ironholm-bundles-" + std::to_string(getpid()))).string();
-    return options;
+const BundleKey& RootKey = AssetBundleVariantType::Root;
+
+BundleKey Textures(const char* variant) {
+    return std::make_shared<AssetBundleVariantType>(BlockTextures, variant);
 }
 
-class AssetBundles : public EngineTest {
+class AssetBundles : public OwnAssetsTest {
 protected:
-    AssetBundles() : EngineTest(OwnAssets()) {
-        PathHelper::InitFromMainThread();
-        bundles = &AssetBundleManager::Instance();
-        bundles->BundleLoadingFinished.Add(
-            [this](const BundleKey& key, bool success) { ended.emplace_back(key, success); });
+    ~AssetBundles() override { locator.ApplicationClosed().Fire(); }
+
+    static AssetBundleManager& Bundles() { return AssetBundleManager::Instance(); }
+    static void ShipManifest(const std::string& json) { Ship("AssetBundles/assetbundlemanifest.json", json); }
+    template <class Key>
+    static std::string Text(const Key& bundle, const char* name, bool load = true) {
+        auto file = Bundles().GetAssetFromBundle<FileAsset>(bundle, name, load);
+        return file ? file->Text() : "nothing";
     }
-    ~AssetBundles() override {
-        bundles->BundleLoadingFinished.Clear();
-        locator.ApplicationClosed().Fire();
-        std::filesystem::remove_all(OwnAssets().assets);
+    // Works off the queue, and tells which requests ended how.
+    static std::vector<std::pair<BundleKey, bool>> Run() {
+        std::vector<std::pair<BundleKey, bool>> ended;
+        auto& event = Bundles().BundleLoadingFinished;
+        const auto token = event.Add([&](const BundleKey& key, bool success) { ended.emplace_back(key, success); });
+        StepUntil([] { return Bundles().State() == State::Ready || Bundles().State() == State::NotInited; });
+        event.Remove(token);
+        return ended;
     }
-    static void Ship(const std::string& path, const std::string& content) {
-        std::filesystem::path file = PathHelper::StreamingAssetsPath() + "/" + path;
-        std::filesystem::create_directories(file.parent_path());
-        std::ofstream(file) << content;
+    static bool Load(AssetBundleType type) {
+        Bundles().LoadBundle(type);
+        return Run().back().second;
     }
-    void Run(size_t ends) {
-        for (int i = 0; i < 3000 && ended.size() < ends; i++) {
-            Engine::Step(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        Engine::Step(0);
+
+    struct Locator : TestLocator {
+        bool MenuInjected() const override { return inMenu; }
+        bool inMenu = false;
+    } locator;
+};
+
+// With a bundle of skins that is loaded.
+class BundleAssetsTest : public AssetBundles {
+protected:
+    BundleAssetsTest() {
+        ShipManifest(R"({"skins": "1"})");
+        Ship("skins/Skins/Boy.txt", "boy");
+        Ship("skins/Skins/SmallBoy.txt", "small boy");
+        Ship("skins/Faces.png", Picture());
+        Ship("skins/Faces.json", AtlasOf("Faces.png", {"Smile", "Frown"}));
+        Ship("skins/SkinPackMap.json", R"({"components": [{"type": "SkinPackMap", "Datas": [
+            {"Name": "Miner", "Id": 3, "Gender": 1, "HairColor": "#102030", "TexturePath": "Skins/Boy"}]}]})");
+        EXPECT_TRUE(Load(Skins));
     }
-    TestLocator locator;
-    AssetBundleManager* bundles;
-    std::vector<std::pair<BundleKey, bool>> ended;
+    template <class T, class Key>
+    static std::vector<Engine::Ref<T>> Request(const Key& bundle, const char* name, bool load, bool withSubAssets) {
+        auto list = std::make_shared<std::vector<Engine::Ref<T>>>();
+        Task task(Bundles().GetAssetFromBundleAsync(bundle, name, list, load, withSubAssets));
+        StepUntil([&] { return !task.Running(); });
+        return *list;
+    }
+};
+
+// With a content server.
+class ServedBundles : public AssetBundles {
+protected:
+    ServedBundles() { Address() = "http://127.0.0.1:" + std::to_string(server.port); }
+    ~ServedBundles() override { Address() = ""; }
+    static std::string& Address() { return const_cast<ServerAddresses&>(ServerAddresses::Get()).content; }
+
+    // A packed bundle of one small file.
+    void Serve(const std::string& bundle, const std::string& file, const std::string& content) {
+        std::string pack = "IRONPACK";
+        for (size_t number : {size_t{1}, file.size(), content.size()}) pack += {char(number), 0, 0, 0};
+        std::lock_guard lock(_lock);
+        _packs[_folder + bundle] = pack + file + content;
+    }
+    void StopServing() {
+        std::lock_guard lock(_lock);
+        _packs.clear();
+    }
+    void Restart() { locator.ApplicationClosed().Fire(); }
+
+private:
+    std::string Answer(const std::string& path) {
+        while (silent) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::lock_guard lock(_lock);
+        return _packs.contains(path) ? "HTTP/1.0 200 OK\r\n\r\n" + _packs[path] : "HTTP/1.0 404 Not Found\r\n\r\n";
+    }
+    const std::string _folder = "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/";
+    std::mutex _lock;
+    std::map<std::string, std::string> _packs;
+
+protected:
+    std::atomic<bool> silent{false};
+    WebServer server{[this](const std::string& path) { return Answer(path); }};
 };
 
 }  // namespace
 
+TEST_F(AssetBundles, WithoutAManifestEveryRequestHearsOfItsEnd) {
+    BundleKey skins = Bundles().LoadBundle(Skins), sounds = Bundles().LoadBundle(Sounds);
+    EXPECT_THAT(Run(), ElementsAre(Pair(RootKey, false), Pair(skins, false), Pair(sounds, false)));
+    EXPECT_EQ(Bundles().State(), State::NotInited);
+    EXPECT_THROW(Bundles().GetVariants(BlockTextures), std::out_of_range);
+
+    ShipManifest(R"({"skins": "1"})");
+    Ship("skins/Boy.txt", "boy");
+    EXPECT_TRUE(Load(Skins)) << "the next request begins anew";
+}
+
 TEST_F(AssetBundles, LoadOneAfterTheOther) {
-    // Nothing shipped: every request hears of its end.
-    BundleKey skins = bundles->LoadBundle(AssetBundleType::Skins),
-              sounds = bundles->LoadBundle(AssetBundleType::Sounds);
-    Run(3);
-    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{
-                         {AssetBundleManager::Root, false}, {skins, false}, {sounds, false}}));
-    EXPECT_EQ(bundles->State(), AssetBundleManager::StateType::NotInited);
+    ShipManifest(R"({"skins": "1", "sounds": "2", "entities": "../1"})");
+    Ship("skins/Boy.txt", "boy");
+    Ship("entities/Pig.txt", "its hash is none");
+    struct Watcher {
+        void Changed(State, State now) { states.push_back(now); }
+        std::vector<State> states;
+    } early, late;
+    Bundles().SubscribeStateChanged(&early, &Watcher::Changed);
+    Bundles().BundleLoadingFinished.Add([](const BundleKey&, bool) { throw std::runtime_error("stops nothing"); });
+    DebugVantor::Level = DebugVantor::LogLevel::All;
+    ExpectErrors(5);
 
-    Ship("AssetBundles/assetbundlemanifest.json",
-         R"({"skins": "1", "sounds": "2", "blocktextures.a": "3", "blocktextures.B": "4", "a.b.c": "5"})");
-    Ship("skins/Skins/Boy.txt", "boy");
-    Ship("skins/Skins/SmallBoy.txt", "small boy");
-    Ship("blocktextures.a/a.txt", "a");
-    Ship("blocktextures.b/b.txt", "b");
-    ended.clear();
-    skins = bundles->LoadBundle(AssetBundleType::Skins);
-    BundleKey again = bundles->LoadBundle(AssetBundleType::Skins);
-    sounds = bundles->LoadBundle(AssetBundleType::Sounds);  // listed, but nowhere
-    Run(4);
-    EXPECT_EQ(ended, (std::vector<std::pair<BundleKey, bool>>{
-                         {AssetBundleManager::Root, true}, {skins, true}, {again, true}, {sounds, false}}));
-    EXPECT_EQ(bundles->State(), AssetBundleManager::StateType::Ready);
-    EXPECT_EQ(bundles->GetVariants(AssetBundleType::BlockTextures), (std::vector<std::string>{"B", "a"}));
-    auto boy = bundles->GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Skins, "x/BOY");
-    ASSERT_TRUE(boy);
-    EXPECT_EQ(boy->Text(), "boy");
-    auto small = bundles->GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Skins, "Skins/SmallBoy");
-    ASSERT_TRUE(small);
-    EXPECT_EQ(small->Text(), "small boy") << "a whole path means no other file";
-    auto list = std::make_shared<std::vector<Engine::Ref<Engine::FileAsset>>>();
-    Task(AssetBundleManager::GetAssetFromBundleAsync(AssetBundleType::Skins, "Boy", list));
-    Task(AssetBundleManager::GetAssetFromBundleAsync(AssetBundleType::Skins, "Girl", list));
-    for (int i = 0; i < 4; i++) Engine::Step(0);
-    ASSERT_EQ(list->size(), 1u);
-    EXPECT_EQ(list->front(), boy);
+    BundleKey skins = Bundles().LoadBundle(Skins), again = Bundles().LoadBundle(Skins);
+    BundleKey nowhere = Bundles().LoadBundle(Sounds), unlisted = Bundles().LoadBundle(Entities);
+    EXPECT_THAT(Run(), ElementsAre(Pair(RootKey, true), Pair(skins, true), Pair(again, true), Pair(nowhere, false),
+                                   Pair(unlisted, false)));
+    EXPECT_EQ(Bundles().OperationResult(), AssetBundleManager::OperationResultType::Failure);
+    EXPECT_TRUE(Bundles().IsBundleLoaded(Skins, false));
+    EXPECT_FALSE(Bundles().IsBundleLoaded(Skins, true));
+    Bundles().SubscribeStateChanged(&late, &Watcher::Changed);
+    EXPECT_THAT(early.states, ElementsAre(State::Initializing, State::Loading, State::Ready));
+    EXPECT_THAT(late.states, ElementsAre(State::Ready));
 
-    // A variant takes the place of the one before.
-    ended.clear();
-    auto a = std::make_shared<AssetBundleVariantType>(AssetBundleType::BlockTextures, "a");
-    auto missing = std::make_shared<AssetBundleVariantType>(AssetBundleType::BlockTextures, "c");
-    bundles->LoadBundle(a);
-    bundles->LoadBundle(missing);
-    Run(2);
-    EXPECT_TRUE(bundles->IsBundleLoaded(*a));
-    EXPECT_FALSE(ended[1].second) << "not listed";
-    EXPECT_TRUE(bundles->GetAssetFromBundle<Engine::FileAsset>(*a, "a"));
-    bundles->UnloadAllAssets(AssetBundleType::Skins);
-    EXPECT_FALSE(boy) << "assets end with their bundle";
+    EXPECT_THROW(Bundles().LoadBundle(AssetBundleType(7)), std::out_of_range);
+    EXPECT_THROW(Bundles().IsBundleLoaded(AssetBundleType(7)), Vantor::Orbweave::NotImplementedError);
+}
+
+TEST_F(AssetBundles, AVariantTakesThePlaceOfTheOneBefore) {
+    ShipManifest(R"({"blocktextures.winter": "1", "blocktextures.autumn": "2", "blocktextures.a.b": "3"})");
+    Ship("blocktextures.winter/Grass.txt", "white");
+    Ship("blocktextures.autumn/Grass.txt", "brown");
+    const BundleKey winter = Textures("Winter"), autumn = Textures("autumn"), unlisted = Textures("spring");
+    Bundles().LoadBundle(winter);
+    Bundles().LoadBundle(unlisted);
+    EXPECT_THAT(Run(), ElementsAre(Pair(RootKey, true), Pair(winter, true), Pair(unlisted, false)));
+    EXPECT_THAT(Bundles().GetVariants(BlockTextures), ElementsAre("winter", "autumn"));
+    const auto white = Bundles().GetAssetFromBundle<FileAsset>(*winter, "Grass");
+    EXPECT_TRUE(white);
+
+    Bundles().LoadBundle(autumn);
+    Run();
+    EXPECT_FALSE(Bundles().IsBundleLoaded(*winter));
+    EXPECT_FALSE(white) << "assets end with their bundle";
+    auto list = std::make_shared<std::vector<Engine::Ref<FileAsset>>>();
+    Task(Bundles().GetAssetFromBundleAsync(*autumn, "Grass", list, true, false));
+    StepUntil([&] { return !list->empty(); });
+    EXPECT_EQ(Text(*autumn, "Grass", false), "brown");
+}
+
+TEST_F(ServedBundles, ComeFromTheNearestCopyThatTheManifestNames) {
+    using enum AssetBundleSource;
+    auto sourceOf = [&](AssetBundleType type) { return Load(type) ? Bundles().Source() : None; };
+    ShipManifest(R"({"skins": "1"})");
+    Ship("skins/Boy.txt", "shipped");
+    Serve("AssetBundles", "assetbundlemanifest.json", R"({"skins": "1", "sounds": "a1"})");
+    Serve("skins", "Boy.txt", "served");
+    Serve("sounds", "Moo.txt", "old");
+    EXPECT_EQ(sourceOf(Skins), Local);
+    EXPECT_EQ(sourceOf(Sounds), Server);
+
+    Restart();
+    Serve("AssetBundles", "assetbundlemanifest.json", R"({"skins": "1", "sounds": "a2"})");
+    Serve("sounds", "Moo.txt", "new");
+    EXPECT_EQ(sourceOf(Sounds), Server) << "the cache has another version";
+
+    Restart();
+    StopServing();
+    EXPECT_EQ(sourceOf(Sounds), Cache);
+    EXPECT_EQ(Text(Sounds, "Moo"), "new");
+
+    Restart();
+    locator.inMenu = true;
+    EXPECT_EQ(sourceOf(Sounds), None) << "only the shipped manifest is left";
+}
+
+TEST_F(ServedBundles, ADamagedManifestGivesWayToTheShippedOne) {
+    DebugVantor::Level = DebugVantor::LogLevel::All;
+    ExpectErrors(2);  // as served, and as cached
+    ShipManifest(R"({"skins": "1"})");
+    Ship("skins/Boy.txt", "boy");
+    Serve("AssetBundles", "assetbundlemanifest.json", "{\"sk");
+    EXPECT_TRUE(Load(Skins));
+}
+
+TEST_F(ServedBundles, ASilentServerIsGivenTwoSeconds) {
+    ShipManifest(R"({"skins": "1"})");
+    Ship("skins/Boy.txt", "boy");
+    silent = true;
+    Bundles().LoadBundle(Skins);
+    for (int i = 0; i < 19; i++) Engine::Step(0.1f);
+    EXPECT_EQ(Bundles().Source(), AssetBundleSource::Server);
+    for (int i = 0; i < 20; i++) Engine::Step(0.1f);
+    EXPECT_TRUE(Bundles().IsBundleLoaded(Skins));
+    silent = false;
+}
+
+TEST_F(ServedBundles, ClosingTheApplicationEndsADownload) {
+    silent = true;
+    const auto old = Bundles().shared_from_this();
+    old->BundleLoadingFinished.Add([](const BundleKey&, bool) { ADD_FAILURE() << "nobody is left to tell"; });
+    old->LoadBundle(Skins);
+    for (int i = 0; i < 5; i++) Engine::Step(0);
+    Restart();
+    for (int i = 0; i < 5; i++) Engine::Step(0);
+    EXPECT_EQ(old.use_count(), 1);
+    EXPECT_EQ(old->State(), State::Disposed);
+    EXPECT_EQ(Bundles().State(), State::NotInited);
+    silent = false;
+}
+
+TEST_F(BundleAssetsTest, AreFoundByShortNames) {
+    EXPECT_EQ(Text(Skins, "Boy", false), "nothing") << "not loaded yet";
+    EXPECT_EQ(Text(Skins, "x/BOY"), "boy");
+    EXPECT_EQ(Text(Skins, "skins/boy.txt", false), "boy");
+    EXPECT_EQ(Text(Skins, "SmallBoy"), "boy") << "the first that the name ends with";
+    EXPECT_EQ(Text(Skins, "Skins/SmallBoy"), "small boy") << "a whole path means no other file";
+    EXPECT_EQ(Text(Skins, "Girl"), "nothing");
+    EXPECT_EQ(Text(AssetBundleVariantType(Skins, "x"), "Boy"), "nothing") << "there are no variants of skins";
+    EXPECT_TRUE(Bundles().GetAssetFromBundle<Engine::Texture>(Skins, "My/Faces")) << "the kind decides between files";
+
+    const auto skins = Bundles().GetAssetFromBundle<SkinPackMap>(Skins, "SkinPackMap");
+    ASSERT_EQ(skins->Datas.size(), 1u);
+    EXPECT_EQ(skins->Datas[0].Id, 3);
+    EXPECT_EQ(skins->Datas[0].HairColor.g, 0x20);
+}
+
+TEST_F(BundleAssetsTest, AnAtlasBringsItsSprites) {
+    EXPECT_TRUE(Bundles().GetAssetWithSubAssetsFromBundle(Skins, "Faces", false));
+    EXPECT_FALSE(Bundles().GetAssetFromBundle<Sprite>(Skins, "Frown"));
+    EXPECT_TRUE(Bundles().GetAssetWithSubAssetsFromBundle(Skins, "Faces"));
+    EXPECT_EQ(Bundles().GetAssetFromBundle<Sprite>(Skins, "Export/Frown", false)->name, "Frown");
+    EXPECT_TRUE(Bundles().GetAssetWithSubAssetsFromBundle(Skins, "SkinPackMap")) << "there, without any";
+    EXPECT_FALSE(Bundles().GetAssetWithSubAssetsFromBundle(Skins, "Hats"));
+    EXPECT_FALSE(Bundles().GetAssetWithSubAssetsFromBundle(Sounds, "Faces"));
+}
+
+TEST_F(BundleAssetsTest, RequestsLeaveTheirAssetsInTheList) {
+    EXPECT_THAT(Request<FileAsset>(Skins, "Boy", false, false), IsEmpty());
+    EXPECT_EQ(Request<FileAsset>(Skins, "Boy", true, false).size(), 1u);
+    EXPECT_EQ(Request<FileAsset>(Skins, "Boy", false, false).size(), 1u);
+    EXPECT_EQ(Request<Engine::Atlas>(Skins, "Faces", true, false).size(), 1u);
+    EXPECT_EQ(Request<Sprite>(Skins, "Faces", true, true).size(), 2u);
+    EXPECT_THAT(Request<FileAsset>(Skins, "Girl", true, false), IsEmpty());
+    EXPECT_THAT(Request<FileAsset>(Sounds, "Boy", true, false), IsEmpty());
+    EXPECT_THAT(Request<FileAsset>(AssetBundleVariantType(Skins, "x"), "Boy", true, false), IsEmpty());
+}
+
+TEST_F(BundleAssetsTest, ARequestOutlivesItsBundle) {
+    auto list = std::make_shared<std::vector<Engine::Ref<FileAsset>>>();
+    Task task(Bundles().GetAssetFromBundleAsync(Skins, "Boy", list, true, false));
+    Engine::Step(0);
+    Bundles().UnloadAllAssets(Skins);
+    StepUntil([&] { return !task.Running(); });
+    EXPECT_THAT(*list, IsEmpty());
+}
+
+TEST(AssetBundlesDataTest, TellsItsValues) {
+    AssetBundlesData data;
+    data.Hash = "a1";
+    data.CRC = 7;
+    EXPECT_THAT(data.ToString(), testing::EndsWith(" BundleUrl=null BundleHash=a1 BundleCRC=7 MaxCacheSize=0"));
+    EXPECT_NE(data.RequestId, AssetBundlesData().RequestId);
 }
 
 // The game as it is delivered, without a server.

@@ -82,15 +82,15 @@ TEST_F(GameTest, BlueprintsRememberTheirCompletion) {
 TEST(ReactiveValue, TellsChangesAndLateListeners) {
     ReactiveValue<int> value;
     std::vector<int> heard;
-    value.Subscribe([&](int now) { heard.push_back(now); });
+    value.SubscribeOnChange([&](int now) { heard.push_back(now); });
     value.SetValue(0);
     EXPECT_TRUE(value.Inited());
     EXPECT_TRUE(heard.empty()) << "nothing changed";
     value.SetValue(3);
-    value.Subscribe([&](int now) { heard.push_back(now + 100); });
+    value.SubscribeOnChange([&](int now) { heard.push_back(now + 100); });
     EXPECT_EQ(heard, (std::vector{3, 103}));
     value.Dispose();
-    value.Subscribe([&](int now) { heard.push_back(now); });
+    value.SubscribeOnChange([&](int now) { heard.push_back(now); });
     EXPECT_EQ(heard.size(), 2u);
 
     int asked = 0;

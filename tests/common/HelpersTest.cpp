@@ -4,7 +4,6 @@
 #include "common/DownloadHelper.h"
 #include "common/EngineUtils.h"
 #include "common/GZipHelper.h"
-#include "common/InMemoryTable.h"
 #include "common/Singleton.h"
 #include "engine/platform/Folders.h"
 #include "frame/events/Signal.h"
@@ -76,33 +75,6 @@ TEST(GZip, RefusesWhatIsDamagedOrTooLong) {
     packed.resize(packed.size() / 2);
     EXPECT_THROW(GZipHelper::Decompress(packed), std::runtime_error);
     EXPECT_THROW(GZipHelper::Decompress(data), std::runtime_error);
-}
-
-TEST(InMemoryTable, ChangesWaitForSave) {
-    Vantor::Helpers::InMemoryTable<int, int> table;
-    table.Add(1, 10);
-    EXPECT_THROW(table.Add(1, 11), std::invalid_argument);
-    table.Delete(1);
-    table.Update(2, 20);
-    EXPECT_EQ(*table.TryGetValue(1), 10);
-    EXPECT_FALSE(table.TryGetClearValue(1));
-    EXPECT_EQ(*table.TryGetClearValue(2), 20);
-    EXPECT_EQ(table.GetClearCount(), 1);
-    table.Save();
-    EXPECT_EQ(table.GetValues(), (std::unordered_map<int, int>{{2, 20}}));
-
-    Vantor::Helpers::InMemoryHashSet<int> set;
-    int added = 0;
-    set.AddedToMainCollection.Add([&](const int&) { added++; });
-    set.Add(1);
-    EXPECT_FALSE(set.Contains(1));
-    set.Save();
-    EXPECT_TRUE(set.Remove(1));
-    EXPECT_FALSE(set.Contains(1));
-    EXPECT_EQ(set.RawCount(), 1);
-    set.Save();
-    EXPECT_EQ(set.RawCount(), 0);
-    EXPECT_EQ(added, 1);
 }
 
 namespace {

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "common/pools/ByteArray.h"
+#include "common/pools/AudioSourceDataPool.h"
+#include "common/pools/ByteArrayPool.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
+#include "common/pools/PoolBuffer.h"
+#include "frame/DebugVantor.h"
+#include "shared/util/Errors.h"
 
 using namespace Vantor;
 using Pool::ObjectPool;
@@ -17,11 +21,14 @@ struct Thing : Pool::IConditionalObject {
     int GetConditionalValue() const override { return value; }
     void OnPoolInitialize() override { initialized++; }
     void OnGetFromPool() override { got++; }
-    void OnPutToPool() override { put++; }
+    void OnPutToPool() override {
+        put++;
+        if (value < 0) throw std::runtime_error("can't be reset");
+    }
 };
 
 ObjectPool<Thing> MakePool(int maximum, bool overflow) {
-    return ObjectPool<Thing>(maximum, std::make_unique<Cubora::NonGOActions<Thing>>(), overflow);
+    return ObjectPool<Thing>(0, maximum, std::make_unique<Cubora::NonGOActions<Thing>>(), overflow);
 }
 
 int PutMany(ObjectPool<Thing>& pool, int count) {
@@ -58,6 +65,29 @@ TEST(Pools, FullOnesMakeRoomInBatches) {
     }
 }
 
+TEST(Pools, OnlyOverflowAllowsAStartBeyondTheMaximum) {
+    auto make = [](bool overflow) {
+        return ObjectPool<Thing>(10, 5, std::make_unique<Cubora::NonGOActions<Thing>>(), overflow);
+    };
+    EXPECT_THROW(make(false), Orbweave::ArgumentError);
+    auto pool = make(true);
+    EXPECT_EQ(Thing::alive, 0) << "nothing is made beforehand";
+    EXPECT_EQ(PutMany(pool, 7), 7);
+    pool.Resize(1);
+    EXPECT_EQ(pool.Count(), 7);
+}
+
+TEST(Pools, WhatCantBeResetIsNeverHandedOutAgain) {
+    Cubora::DebugVantor::Level = Cubora::DebugVantor::LogLevel::Errors;
+    auto pool = MakePool(10, true);
+    Thing* broken = pool.Get();
+    broken->value = -1;
+    pool.Put(broken);
+    EXPECT_EQ(pool.Count(), 0);
+    pool.Clear();
+    EXPECT_EQ(Thing::alive, 0);
+}
+
 TEST(Pools, ClearedOnesDestroyWhatComesBack) {
     auto pool = MakePool(10, true);
     Thing* out = pool.Get();
@@ -85,7 +115,7 @@ TEST(Pools, TheSmallestLargeEnoughIsHandedOut) {
 }
 
 TEST(Pools, ByteArraysAreTheFirstThatFit) {
-    Cubora::ByteArrayPool pool(409600, 4, true);
+    Cubora::ByteArrayPool pool(4, 409600);
     std::vector<Cubora::ByteArray*> taken;
     auto take = [&](int size) { return taken.emplace_back(pool.Get(size)); };
     EXPECT_EQ(take(-1)->Length(), 409600u);
@@ -95,5 +125,46 @@ TEST(Pools, ByteArraysAreTheFirstThatFit) {
     EXPECT_EQ(take(200000)->Length(), 200000u);
     EXPECT_EQ(take(4096), large);
     EXPECT_EQ(take(5000)->Length(), 5000u);
+    EXPECT_EQ((std::array{small->CompareTo(*large), small->CompareTo(*small), large->CompareTo(*small)}),
+              (std::array{-1, 0, 1}));
     for (auto* array : taken) pool.Put(array);
+}
+
+TEST(Pools, SoundSourcesStayWithTheirSound) {
+    struct Source : Cubora::AudioSourceData {
+        Source() : AudioSourceData(nullptr) {}
+        std::string_view Id() const override { return played; }
+        std::string played;
+    };
+    Cubora::AudioSourceDataPool pool(0, 0, std::make_unique<Cubora::NonGOActions<Source>>(), true);
+    auto play = [&](const char* sound) {
+        auto* source = static_cast<Source*>(pool.Get(sound));
+        source->played = sound;
+        return source;
+    };
+    Source *moo = play("Moo"), *oink = play("Oink");
+    pool.Put(moo);
+    pool.Put(oink);
+    Source* bark = play("Bark");
+    EXPECT_EQ(pool.Count(), 2);
+    EXPECT_EQ(play("Moo"), moo);
+    pool.Put(moo);
+    pool.Put(bark);
+}
+
+TEST(Pools, ABufferParksObjectsForTheirThread) {
+    Thing own, foreign, unused;
+    std::thread other([&] { foreign.PoolThread = std::this_thread::get_id(); });
+    other.join();
+    const auto here = own.PoolThread = std::this_thread::get_id();
+    std::vector<Thing*> extracted;
+    Pool::PoolBuffer<Thing> buffer([&](Thing* thing) {
+        extracted.push_back(thing);
+        EXPECT_FALSE(buffer.InsertToBuffer(here, thing));
+    });
+    EXPECT_FALSE(buffer.InsertToBuffer(here, &own));
+    EXPECT_FALSE(buffer.InsertToBuffer(here, &unused));
+    EXPECT_TRUE(buffer.InsertToBuffer(here, &foreign));
+    for (auto thread : {here, foreign.PoolThread, foreign.PoolThread}) buffer.ExtractFromBuffer(thread);
+    EXPECT_EQ(extracted, std::vector{&foreign});
 }

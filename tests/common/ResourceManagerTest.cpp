@@ -3,7 +3,7 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
-#include "support/EngineTest.h"
+#include "support/OwnAssetsTest.h"
 
 using namespace Vantor::Cubora;
 
@@ -13,7 +13,39 @@ struct ResourceManagerTest : EngineTest {
     ResourceManager resources;
 };
 
+struct OwnResources : OwnAssetsTest {
+    OwnResources()
+        : OwnAssetsTest({{"Art/Atlases/A.png", Picture()},
+                         {"Art/Atlases/B.png", Picture()},
+                         {"Art/Atlases/C.png", Picture()},
+                         {"Art/Atlases/ItemsAtlas2.json", AtlasOf("A.png", {"1", "6_0"})},
+                         {"Art/Atlases/ItemsAtlas.json", AtlasOf("B.png", {"1", "2", "3_0", "4_0", "5_3_0"})},
+                         {"Art/Atlases/ItemsAtlas3.json", AtlasOf("C.png", {"1", "2", "3"})},
+                         {"EntitySettings/pig.json", R"({"Stoneholm": {"Armor": 1}, "Ironholm": {"Armor": 2}})"},
+                         {"EntitySettings/Cow.json", R"({"Stoneholm": {"Armor": 3}})"},
+                         {"EntitySettings/Wolf.json", R"({"Mossholm": {"Armor": 4}})"}}) {}
+    ResourceManager resources;
+};
+
 }  // namespace
+
+TEST_F(OwnResources, TheAtlasesAreSearchedInTheirOrder) {
+    struct Case {
+        int item, decor;
+        const char* picture;
+    };
+    for (Case c : {Case{1, 0, "A"}, {2, 0, "B"}, {3, 0, "C"}, {4, 0, "B"}, {5, 3, "none"}, {6, 0, "none"}}) {
+        const auto icon = resources.GetItemIcon(ItemId(c.item), uint8_t(c.decor));
+        EXPECT_EQ(icon ? icon->GetTexture()->name : "none", c.picture) << c.item;
+    }
+    EXPECT_FALSE(resources.GetCloudSprite(1)) << "an atlas may be missing";
+}
+
+TEST_F(OwnResources, SettingsAreThisEditionsOrTheFirstOnes) {
+    EXPECT_EQ(resources.GetInfo(EntityId::Pig).Armor, 2);
+    EXPECT_EQ(resources.GetInfo(EntityId::Cow).Armor, 3);
+    EXPECT_THROW(resources.GetInfo(EntityId::Wolf), std::out_of_range);
+}
 
 TEST_F(ResourceManagerTest, EveryItemHasItsIcon) {
     for (const auto* list : {&ItemSet::GetFoodItems(), &ItemSet::GetEquipmentItems(), &ItemSet::GetDecorationItems(),

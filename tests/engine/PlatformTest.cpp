@@ -1,6 +1,3 @@
-#include <arpa/inet.h>
-#include <sys/socket.h>
-
 #include <fstream>
 
 #include "engine/platform/Folders.h"
@@ -8,43 +5,11 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Web.h"
 #include "support/EngineTest.h"
+#include "support/WebServer.h"
 
 using namespace Engine;
 
 namespace {
-
-// Answers each connection with the same bytes.
-class Server {
-public:
-    explicit Server(std::string answer) : _answer(std::move(answer)) {
-        _socket = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
-        bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
-        socklen_t size = sizeof address;
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-        listen(_socket, 8);
-        _thread = std::thread([this] {
-            for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0;) {
-                char request[4096];
-                ssize_t received = recv(client, request, sizeof request, 0);
-                if (received > 0) received = send(client, _answer.data(), _answer.size(), MSG_NOSIGNAL);
-                close(client);
-            }
-        });
-    }
-    ~Server() {
-        shutdown(_socket, SHUT_RDWR);
-        close(_socket);
-        _thread.join();
-    }
-    int port = 0;
-
-private:
-    std::string _answer;
-    int _socket;
-    std::thread _thread;
-};
 
 class Platform : public EngineTest {
 protected:
@@ -91,7 +56,7 @@ TEST_F(Platform, SecretsLieApart) {
 }
 
 TEST_F(Platform, WebAnswersComeInALaterFrame) {
-    Server server("HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\nhello");
+    WebServer server("HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\nhello");
     auto request = WebRequest::Get("http://127.0.0.1:" + std::to_string(server.port) + "/");
     int calls = 0;
     request->completed = [&](const WebResult& result) {
@@ -108,7 +73,7 @@ TEST_F(Platform, WebAnswersComeInALaterFrame) {
 }
 
 TEST_F(Platform, WebFailuresAreTold) {
-    Server server("HTTP/1.1 200 OK\r\nContent-Length: 5000\r\n\r\n" + std::string(5000, 'x'));
+    WebServer server("HTTP/1.1 200 OK\r\nContent-Length: 5000\r\n\r\n" + std::string(5000, 'x'));
     auto tooLarge = WebRequest::Get("http://127.0.0.1:" + std::to_string(server.port) + "/");
     tooLarge->sizeLimit = 1000;
     EXPECT_TRUE(tooLarge->SendAndWait().networkError);

@@ -169,6 +169,9 @@ TEST_F(SceneFlowTest, AWorldHasViewsForItsEntities) {
     EXPECT_EQ(pools.GetEntityGo(EntityId::Pig, pig->TemplateVariant), pig);
     EXPECT_TRUE(pig->GetObject().ActiveSelf());
     EXPECT_FALSE(pools.GetEntityGo(EntityId::NotSet, 0));
+    Entity* boat = pools.GetEntity(EntityId::Boat);
+    EXPECT_TRUE(boat);
+    pools.Put(boat, EntityId::Boat);
     pools.Put(pig.Get());
     LeaveWorld();
     EXPECT_FALSE(pig) << "the world's views go with it";

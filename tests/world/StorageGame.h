@@ -3,7 +3,6 @@
 #include <map>
 
 #include "TestWorld.h"
-#include "common/pools/IPoolManager.h"
 #include "common/pools/PoolActions.h"
 #include "frame/events/EngineEvents.h"
 #include "frame/events/EventManager.h"
@@ -13,6 +12,7 @@
 #include "support/FixedSettings.h"
 #include "support/GameTest.h"
 #include "support/IdleGenerator.h"
+#include "support/NoPools.h"
 #include "world/persistence/SaveManager.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/IMeshBuilderUpdater.h"
@@ -84,30 +84,6 @@ private:
     std::map<std::string, std::vector<BlockData>> _files;
 };
 
-// Pools without anything in them.
-class NoPools : public IPoolManager {
-public:
-    void InitializeMenu() override {}
-    void InitializeGame() override {}
-    void CleanMenuElements() override {}
-    void CleanGameElements() override {}
-    Chunk* GetChunk() override { return nullptr; }
-    void Put(Chunk*) override {}
-    MeshData* GetMeshData(int) override { return nullptr; }
-    void Put(MeshData*) override {}
-    ArrayList<int>* GetIntArrayList(int) override { return nullptr; }
-    void Put(ArrayList<int>*) override {}
-    ArrayList<Engine::Vector3>* GetVector3ArrayList(int) override { return nullptr; }
-    void Put(ArrayList<Engine::Vector3>*) override {}
-    ByteArray* GetByteArray(int) override { return nullptr; }
-    void PutByteArray(ByteArray*) override {}
-    Engine::Ref<ChunkletGO> GetChunkletGo() override { return {}; }
-    void Put(ChunkletGO*) override {}
-    Engine::Ref<MeshColliderGO> GetMeshCollider() override { return {}; }
-    void Put(MeshColliderGO*) override {}
-    void Resize() override {}
-};
-
 // The services around a world, each noting what it was asked.
 class StorageGame : public IServiceLocator,
                     public NoPools,
@@ -122,7 +98,7 @@ class StorageGame : public IServiceLocator,
     Cubora::EngineEvents _engineEvents{this};
     Cubora::PlayerManager _players{this};
     LightController _light{this};
-    Pool::ObjectPool<Chunk> _chunks{100, std::make_unique<NonGOActions<Chunk>>([this] { return new Chunk(*this); }),
+    Pool::ObjectPool<Chunk> _chunks{0, 100, std::make_unique<NonGOActions<Chunk>>([this] { return new Chunk(*this); }),
                                     true};
     std::mutex _lock;
 

@@ -1,91 +1,125 @@
 #include "common/bundles/AssetBundleManager.h"
 
+#include <fmt/format.h>
+
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "common/PathHelper.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
-#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Task.h"
 #include "network/webapi/ServerAddresses.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/util/EnumNames.h"
+#include "shared/util/Errors.h"
 
 namespace Vantor::Cubora {
 
 using Engine::Routine;
+using Orbweave::ValuesOf;
 
 namespace {
 
-std::unique_ptr<AssetBundleManager> instance;
-constexpr float FirstTimeout = 2, Timeout = 30;  // seconds
-constexpr AssetBundleType Types[]{
-    AssetBundleType::Root,   AssetBundleType::BiomeMusic,    AssetBundleType::Skins,          AssetBundleType::Entities,
-    AssetBundleType::Sounds, AssetBundleType::BlockTextures, AssetBundleType::BackgroundMusic};
-constexpr const char* TypeNames[]{"root",   "biomemusic",    "skins",          "entities",
-                                  "sounds", "blocktextures", "backgroundmusic"};
+std::shared_ptr<AssetBundleManager> instance;
 
-}  // namespace
+constexpr float RootTimeout = 2, Timeout = 30;  // seconds
+constexpr const char* RootHash = "00000000000000000000000000000000";
+// The list of bundles should be the newest; for the bundles that it names, the nearest copy is as good as any.
+using enum AssetBundleSource;
+constexpr std::array RootSources{Server, Cache, Local}, BundleSources{Cache, Local, Server};
 
-AssetBundleVariantType::AssetBundleVariantType(AssetBundleType type, std::string variant)
-    : Type(type), Variant(std::move(variant)) {
-    _fullName = TypeNames[static_cast<size_t>(type)];
-    if (!Variant.empty()) _fullName += "." + Engine::LowerCase(Variant);
+bool IsRoot(const AssetBundleVariantType& key) {
+    return key.AssetBundleType == AssetBundleType::Root;
 }
 
-const BundleKey AssetBundleManager::Root = std::make_shared<AssetBundleVariantType>(AssetBundleType::Root);
+std::string BundleName(const AssetBundleVariantType& key) {
+    return IsRoot(key) ? AssetBundleManager::RootAssetBundlesName : key.ToString();
+}
+
+std::filesystem::path CacheFolder(const AssetBundleVariantType& key) {
+    return std::filesystem::path(PathHelper::GetAssetBundlesCacheSavePath()) / BundleName(key);
+}
+
+// It names a folder of the cache.
+bool IsHash(const std::string& text) {
+    return !text.empty() && text.find_first_not_of("0123456789abcdefABCDEF") == std::string::npos;
+}
+
+}  // namespace
 
 AssetBundleManager& AssetBundleManager::Instance() {
     if (!instance) instance.reset(new AssetBundleManager);
     return *instance;
 }
 
-AssetBundleManager::AssetBundleManager() {
-    _url =
-        ServerAddresses::Get().content + "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/";
-    Engine::BundleCache::Current().folder = PathHelper::GetAssetBundlesCacheSavePath();
+AssetBundleManager::AssetBundleManager()
+    : _url(fmt::format("{}/ab/android/release/{}/{}/", ServerAddresses::Get().content,
+                       Orbweave::NameOf(Constants::CLONE), Engine::Device::ApplicationVersion())) {
+    Engine::BundleCache::Current() = {PathHelper::GetAssetBundlesCacheSavePath()};
     if (IServiceLocator* locator = IServiceLocator::Instance())
         locator->ApplicationClosed().Subscribe(this, &AssetBundleManager::Dispose);
 }
 
-AssetBundleManager::~AssetBundleManager() = default;
-
 void AssetBundleManager::Dispose() {
     if (IServiceLocator* locator = IServiceLocator::Instance())
         locator->ApplicationClosed().Unsubscribe(this, &AssetBundleManager::Dispose);
-    _loading.Dispose();
+    for (AssetBundleType type : ValuesOf<AssetBundleType>()) UnloadAllAssets(type);
     _queue.clear();
-    for (auto& wrapper : _wrappers) wrapper.reset();
     _stateChanged.Clear();
     _state = StateType::Disposed;
     instance.reset();
 }
 
 void AssetBundleManager::SetState(StateType state) {
-    if (_state == state || _state == StateType::Disposed) return;
-    _stateChanged.Raise(std::exchange(_state, state), state);
+    if (_state == state || IsDisposed()) return;
+    _stateChanged.RaiseGuarded([] { DebugVantor::LogException(); }, std::exchange(_state, state), state);
 }
 
-void AssetBundleManager::SetSource(SourceType source, const AssetBundleVariantType& key) {
-    _source = source;
-    _arrived = nullptr;
-    if (key.Type != AssetBundleType::Root)
-        GameAnalyticsController::Instance().SendAssetBundleLoadingStarted(key, source);
+// --- What is loaded
+
+AssetBundleWrapper* AssetBundleManager::Wrapper(AssetBundleType type) const {
+    if (const auto found = _wrappers.find(type); found != _wrappers.end()) return found->second.get();
+    if (!Orbweave::NameOf(type).empty()) return nullptr;
+    throw Orbweave::NotImplementedError("BundleTypeToBundle() For type: " + Orbweave::ToString(type));
 }
 
-std::string AssetBundleManager::BundleName(const AssetBundleVariantType& key) {
-    return key.Type == AssetBundleType::Root ? RootAssetBundlesName : key.ToString();
+bool AssetBundleManager::IsBundleLoaded(AssetBundleType bundleType, bool withAssetsInside) const {
+    const AssetBundleWrapper* wrapper = Wrapper(bundleType);
+    return wrapper && wrapper->IsLoaded() && !withAssetsInside;
 }
 
-std::string AssetBundleManager::LocalAddress(const AssetBundleVariantType& key) {
-    return "file://" + PathHelper::StreamingAssetsPath() + "/" + BundleName(key);
+bool AssetBundleManager::IsBundleLoaded(const AssetBundleVariantType& bundle, bool withAssetsInside) const {
+    return IsBundleLoaded(bundle.AssetBundleType, withAssetsInside) &&
+           Wrapper(bundle.AssetBundleType)->IsVariantLoaded(bundle.Variant);
 }
 
-void AssetBundleManager::Start(Routine routine) {
-    _loading = Task(std::move(routine));
+bool AssetBundleManager::GetAssetWithSubAssetsFromBundle(AssetBundleType bundleType, const std::string& assetName,
+                                                         bool loadAssetsIfRequired) const {
+    AssetBundleWrapper* wrapper = Wrapper(bundleType);
+    return wrapper && wrapper->GetAssetWithSubAssets(assetName, loadAssetsIfRequired);
 }
+
+bool AssetBundleManager::GetAssetWithSubAssetsFromBundle(const AssetBundleVariantType& bundle,
+                                                         const std::string& assetName,
+                                                         bool loadAssetsIfRequired) const {
+    AssetBundleWrapper* wrapper = Wrapper(bundle.AssetBundleType);
+    return wrapper && wrapper->GetAssetWithSubAssets(bundle.Variant, assetName, loadAssetsIfRequired);
+}
+
+void AssetBundleManager::UnloadAllAssets(AssetBundleType bundleType) {
+    if (!IsBundleLoaded(bundleType)) return;
+    _wrappers.extract(bundleType).mapped()->Dispose();
+    if (bundleType != AssetBundleType::Root) return;
+    _hashes.clear();
+    _variants.clear();
+}
+
+// --- The queue
 
 BundleKey AssetBundleManager::LoadBundle(AssetBundleType bundleType) {
     auto key = std::make_shared<const AssetBundleVariantType>(bundleType);
@@ -94,162 +128,141 @@ BundleKey AssetBundleManager::LoadBundle(AssetBundleType bundleType) {
 }
 
 void AssetBundleManager::LoadBundle(BundleKey bundle) {
-    if (_state == StateType::Disposed) return;
+    if (IsDisposed()) return;
     _queue.push_back(std::move(bundle));
     if (_state == StateType::NotInited) {
+        Task(Initialize(shared_from_this()));
         SetState(StateType::Initializing);
-        Start(Initialize(this));
     } else if (_state == StateType::Ready) {
+        Task(LoadQueued(shared_from_this()));
         SetState(StateType::Loading);
-        Start(LoadQueued(this));
     }
 }
 
-bool AssetBundleManager::IsBundleLoaded(AssetBundleType bundleType) const {
-    return _state != StateType::Disposed && Wrapper(bundleType) && Wrapper(bundleType)->IsLoaded();
-}
+Routine AssetBundleManager::Initialize(Self self) {
+    // From the menu on, a list from earlier runs no longer stands in for the server's.
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    std::error_code ignored;
+    if (!locator || locator->MenuInjected()) remove_all(CacheFolder(*AssetBundleVariantType::Root), ignored);
 
-bool AssetBundleManager::IsBundleLoaded(const AssetBundleVariantType& bundle) const {
-    return IsBundleLoaded(bundle.Type) && Wrapper(bundle.Type)->IsVariantLoaded(bundle.Variant);
-}
-
-void AssetBundleManager::UnloadAllAssets(AssetBundleType bundleType) {
-    if (!IsBundleLoaded(bundleType)) return;
-    _wrappers.at(static_cast<size_t>(bundleType)).reset();
-    if (bundleType == AssetBundleType::Root) {
-        _hashes.clear();
-        _variants.clear();
-    }
-}
-
-Routine AssetBundleManager::Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash,
-                                     float timeout) {
-    std::weak_ptr<int> alive = self->_alive;
-    const auto& wrapper = self->Wrapper(key->Type);
-    if (wrapper && wrapper->VariantsAllowed()) self->UnloadAllAssets(key->Type);  // a new variant replaces the old ones
-    Engine::BundleRequest request(address, hash, 0);
-    request.Send();
-    float end = Engine::Clock::Now() + timeout;
-    while (!request.Done() && Engine::Clock::Now() <= end) co_yield Engine::NextFrame;
-    if (alive.expired()) co_return;
-    if (request.Done()) {
-        self->_arrived = request.Result();
-    } else {
-        request.Abort();
-    }
-}
-
-Routine AssetBundleManager::ReadCache(AssetBundleManager* self, BundleKey key, std::string hash) {
-    std::filesystem::path file =
-        std::filesystem::path(PathHelper::GetAssetBundlesCacheSavePath()) / BundleName(*key) / hash / CacheFileName;
-    std::error_code error;
-    if (std::filesystem::is_regular_file(file, error)) {
-        Routine read = Download(self, key, "file://" + file.string(), "", Timeout);
-        co_yield read;
-    }
-}
-
-Routine AssetBundleManager::Initialize(AssetBundleManager* self) {
-    std::weak_ptr<int> alive = self->_alive;
-    self->SetSource(SourceType::Server, *Root);
-    Routine attempt = Download(self, Root, self->_url + RootAssetBundlesName, "manifest", FirstTimeout);
-    co_yield attempt;
-    if (alive.expired()) co_return;
-    if (!self->_arrived) {
-        self->SetSource(SourceType::Cache, *Root);
-        attempt = ReadCache(self, Root, "manifest");
-        co_yield attempt;
-        if (alive.expired()) co_return;
-    }
-    if (!self->_arrived) {
-        self->SetSource(SourceType::Local, *Root);
-        attempt = Download(self, Root, LocalAddress(*Root), "", FirstTimeout);
-        co_yield attempt;
-        if (alive.expired()) co_return;
-    }
-    bool success = static_cast<bool>(self->_arrived);
-    if (success) {
-        self->Keep(*Root);
-        self->ReadManifest();
-        self->Finish(Root, true);
-        self->SetState(self->_queue.empty() ? StateType::Ready : StateType::Loading);
-        attempt = LoadQueued(self);
-        co_yield attempt;
+    Routine step = TrySources(self, AssetBundleVariantType::Root, RootHash);
+    co_yield step;
+    if (self->_result == OperationResultType::Success) {
+        self->Finish(AssetBundleVariantType::Root, OperationResultType::Success);
+        self->SetState(StateType::Loading);
+        step = LoadQueued(self);
+        co_yield step;
         co_return;
     }
     // Nobody waits for ever: each request hears of its end.
     auto waiting = std::exchange(self->_queue, {});
+    waiting.push_front(AssetBundleVariantType::Root);
     self->SetState(StateType::NotInited);
-    self->Finish(Root, false);
-    for (const BundleKey& key : waiting) self->Finish(key, false);
+    for (const BundleKey& key : waiting) self->Finish(key, OperationResultType::Failure);
 }
 
-Routine AssetBundleManager::LoadQueued(AssetBundleManager* self) {
-    std::weak_ptr<int> alive = self->_alive;
+Routine AssetBundleManager::LoadQueued(Self self) {
     while (!self->_queue.empty()) {
-        BundleKey key = self->_queue.front();
-        bool loaded = self->IsBundleLoaded(*key);
-        auto known = self->_hashes.find(BundleName(*key));
-        if (!loaded && known != self->_hashes.end()) {
-            std::string hash = known->second;
-            for (SourceType source : {SourceType::Cache, SourceType::Local, SourceType::Server}) {
-                self->SetSource(source, *key);
-                Routine attempt;
-                if (source == SourceType::Cache) {
-                    attempt = ReadCache(self, key, hash);
-                } else {
-                    std::string address =
-                        source == SourceType::Local ? LocalAddress(*key) : self->_url + BundleName(*key);
-                    attempt = Download(self, key, address, hash, Timeout);
-                }
-                co_yield attempt;
-                if (alive.expired()) co_return;
-                if (!self->_arrived) continue;
-                GameAnalyticsController::Instance().SendAssetBundleLoadedSuccessfully(*key, source);
-                self->Keep(*key);
-                loaded = true;
-                break;
-            }
+        const BundleKey key = self->_queue.front();
+        const auto listed = self->_hashes.find(BundleName(*key));
+        if (!self->IsBundleLoaded(*key) && listed != self->_hashes.end()) {
+            Routine attempts = TrySources(self, key, listed->second);
+            co_yield attempts;
+            if (self->IsDisposed()) co_return;
         }
         self->_queue.pop_front();
-        self->Finish(key, loaded);
+        self->Finish(key, self->IsBundleLoaded(*key) ? OperationResultType::Success : OperationResultType::Failure);
     }
     self->SetState(StateType::Ready);
 }
 
-void AssetBundleManager::Keep(const AssetBundleVariantType& key) {
-    auto& wrapper = _wrappers.at(static_cast<size_t>(key.Type));
-    auto bundle = std::exchange(_arrived, nullptr);
-    if (key.Type == AssetBundleType::BlockTextures) {
-        if (!wrapper) wrapper = std::make_unique<AssetBundleWrapper>(key.Type);
+void AssetBundleManager::Finish(const BundleKey& key, OperationResultType result) {
+    if (IsDisposed()) return;
+    _result = result;
+    BundleLoadingFinished.RaiseGuarded([] { DebugVantor::LogException(); }, key,
+                                       result == OperationResultType::Success);
+}
+
+// --- One bundle
+
+Routine AssetBundleManager::TrySources(Self self, BundleKey key, std::string hash) {
+    const bool root = IsRoot(*key);
+    for (SourceType source : root ? RootSources : BundleSources) {
+        if (self->IsDisposed()) co_return;
+        self->_source = source;
+        if (!root) GameAnalyticsController::Instance().SendAssetBundleLoadingStarted(*key, source);
+        Routine attempt = Attempt(self, key, hash);
+        co_yield attempt;
+        if (self->_result != OperationResultType::Success) continue;
+        if (!root) GameAnalyticsController::Instance().SendAssetBundleLoadedSuccessfully(*key, source);
+        co_return;
+    }
+}
+
+// Of the present source; empty when there is no copy in the cache.
+std::string AssetBundleManager::AddressOf(const AssetBundleVariantType& key, const std::string& hash) const {
+    if (_source == Server) return _url + BundleName(key);
+    if (_source == Local) return "file://" + PathHelper::StreamingAssetsPath() + "/" + BundleName(key);
+    const std::filesystem::path file = CacheFolder(key) / hash / CacheFileName;
+    std::error_code error;
+    return is_regular_file(file, error) ? "file://" + file.string() : "";
+}
+
+Routine AssetBundleManager::Attempt(Self self, BundleKey key, std::string hash) {
+    const std::string address = self->AddressOf(*key, hash);
+    self->_result = address.empty() ? OperationResultType::Failure : OperationResultType::NotSet;
+    if (address.empty()) co_return;
+    if (IsRoot(*key) && self->_source == Local) DebugVantor::Log("trying local path = " + address);
+    // A new variant takes the place of the old ones.
+    if (key->AssetBundleType == AssetBundleType::BlockTextures) self->UnloadAllAssets(key->AssetBundleType);
+
+    Engine::BundleRequest request(address, hash, 0);
+    request.Send();
+    const float end = Engine::Clock::Now() + (IsRoot(*key) ? RootTimeout : Timeout);
+    while (!request.Done() && Engine::Clock::Now() <= end && !self->IsDisposed()) co_yield Engine::NextFrame;
+    self->_result = OperationResultType::Failure;
+    if (!request.Done() || self->IsDisposed()) {
+        request.Abort();
+    } else if (auto bundle = request.Result()) {
+        self->Keep(*key, std::move(bundle));
+    }
+}
+
+void AssetBundleManager::Keep(const AssetBundleVariantType& key, Engine::Ref<Engine::Bundle> bundle) {
+    auto& wrapper = _wrappers[key.AssetBundleType];
+    if (key.AssetBundleType == AssetBundleType::BlockTextures) {
+        wrapper = std::make_shared<AssetBundleWrapper>(key.AssetBundleType);
         wrapper->AddVariant(std::move(bundle), key.Variant);
     } else {
-        wrapper = std::make_unique<AssetBundleWrapper>(key.Type, std::move(bundle));
+        wrapper = std::make_shared<AssetBundleWrapper>(std::move(bundle), key.AssetBundleType);
     }
+    // The next source may have a sound list.
+    if (IsRoot(key) && !ReadManifest()) return UnloadAllAssets(AssetBundleType::Root);
+    _result = OperationResultType::Success;
 }
 
 // {"skins": "<32 hexadecimal digits>", "blocktextures.winter": …}
-void AssetBundleManager::ReadManifest() {
-    _hashes.clear();
-    _variants.clear();
-    for (AssetBundleType type : Types) _variants[type];
-    auto file = GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Root, "assetbundlemanifest");
-    auto json = file ? nlohmann::json::parse(file->Text(), nullptr, false) : nlohmann::json();
-    if (!json.is_object()) return DebugVantor::LogError("The list of asset bundles is damaged");
-    for (const auto& [name, hash] : json.items()) {
-        if (!hash.is_string()) continue;
-        _hashes[name] = hash.get<std::string>();
-        size_t dot = name.find('.');
-        if (dot == std::string::npos || name.find('.', dot + 1) != std::string::npos) continue;
-        for (AssetBundleType type : Types) {
-            if (name.substr(0, dot) == TypeNames[static_cast<size_t>(type)])
-                _variants[type].push_back(name.substr(dot + 1));
-        }
+bool AssetBundleManager::ReadManifest() {
+    const auto file = GetAssetFromBundle<Engine::FileAsset>(AssetBundleType::Root, "assetbundlemanifest");
+    const auto json = nlohmann::ordered_json::parse(file ? file->Text() : "", nullptr, false);
+    if (!json.is_object()) {
+        DebugVantor::LogError("The list of asset bundles is damaged");
+        return false;
     }
-}
-
-void AssetBundleManager::Finish(const BundleKey& key, bool success) {
-    BundleLoadingFinished.RaiseGuarded([] { DebugVantor::LogException(); }, key, success);
+    std::vector<std::string> names;
+    for (const auto& [name, hash] : json.items()) {
+        if (!hash.is_string() || !IsHash(hash)) continue;
+        _hashes[name] = hash;
+        names.push_back(name);
+    }
+    for (AssetBundleType type : ValuesOf<AssetBundleType>()) {
+        const std::string prefix = AssetBundleVariantType(type).ToString() + ".";
+        auto& variants = _variants[type];
+        for (const std::string& name : names)
+            if (name.starts_with(prefix) && std::ranges::count(name, '.') == 1)
+                variants.push_back(name.substr(prefix.size()));
+    }
+    return true;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,11 +1,9 @@
 #pragma once
-#include <array>
 #include <deque>
 #include <map>
 #include <memory>
 
 #include "common/bundles/AssetBundleWrapper.h"
-#include "frame/tasks/Task.h"
 
 namespace Vantor::Cubora {
 
@@ -14,59 +12,62 @@ namespace Vantor::Cubora {
 //
 //     auto key = bundles.LoadBundle(AssetBundleType::Sounds);     // BundleLoadingFinished tells the end
 //     auto pig = bundles.GetAssetFromBundle<SceneObject>(AssetBundleType::Entities, "Entities/Pig/SkarnPig");
-class AssetBundleManager {
+class AssetBundleManager : public std::enable_shared_from_this<AssetBundleManager> {
 public:
     enum class StateType : int32_t { NotInited = 0, Initializing = 1, Loading = 2, Ready = 3, Disposed = 4 };
+    enum class OperationResultType : int32_t { NotSet = 0, Success = 1, Failure = 2 };
     using SourceType = AssetBundleSource;
 
     static constexpr const char* CacheFileName = "__data";
     static constexpr const char* RootAssetBundlesName = "AssetBundles";
-    static const BundleKey Root;
 
     // Made on first use; a new one after the application closed.
     static AssetBundleManager& Instance();
-    ~AssetBundleManager();
 
     StateType State() const { return _state; }
+    // Of the attempt that runs, or ran last.
     SourceType Source() const { return _source; }
+    OperationResultType OperationResult() const { return _result; }
     const std::string& AssetBundlesUrl() const { return _url; }
 
     BundleKey LoadBundle(AssetBundleType bundleType);
     void LoadBundle(BundleKey bundle);
-    bool IsBundleLoaded(AssetBundleType bundleType) const;
-    bool IsBundleLoaded(const AssetBundleVariantType& bundle) const;
-    void UnloadAllAssets(AssetBundleType bundleType);
-    // As the manifest lists them; throws before it was read.
-    const std::vector<std::string>& GetVariants(AssetBundleType bundleType) const { return _variants.at(bundleType); }
-
-    // Null when the bundle isn't loaded or has no such asset.
-    template <class T>
-    Engine::Ref<T> GetAssetFromBundle(AssetBundleType bundleType, const std::string& assetName) const {
-        const auto& wrapper = Wrapper(bundleType);
-        return wrapper ? wrapper->GetAsset<T>(assetName) : nullptr;
-    }
-    template <class T>
-    Engine::Ref<T> GetAssetFromBundle(const AssetBundleVariantType& bundle, const std::string& assetName) const {
-        const auto& wrapper = Wrapper(bundle.Type);
-        if (!wrapper || !wrapper->IsVariantLoaded(bundle.Variant)) return nullptr;
-        return wrapper->GetAsset<T>(assetName,
-                                    wrapper->VariantsAllowed() ? bundle.Variant : AssetBundleWrapper::MainKey);
-    }
-
-    // The same spread over frames, to be run as a task: appends the asset to the caller's list, nothing on failure.
-    // With `withSubAssets` what belongs to it follows: the sprites of an atlas.
-    template <class T>
-    static Engine::Routine GetAssetFromBundleAsync(AssetBundleType bundleType, std::string assetName,
-                                                   std::shared_ptr<std::vector<Engine::Ref<T>>> outAsset,
-                                                   bool withSubAssets = false) {
-        co_yield Engine::NextFrame;
-        const auto& wrapper = Instance().Wrapper(bundleType);
-        if (wrapper) wrapper->template GetAssets<T>(assetName, *outAsset, withSubAssets);
-    }
-
     // The request that ended, and whether its bundle is there.
     Engine::Event<const BundleKey&, bool> BundleLoadingFinished;
-    // A late subscriber hears of the state that is reached already: StateChanged(NotInited, now).
+
+    // Assets are only ever loaded one by one, so `withAssetsInside` never holds.
+    bool IsBundleLoaded(AssetBundleType bundleType, bool withAssetsInside = false) const;
+    bool IsBundleLoaded(const AssetBundleVariantType& bundle, bool withAssetsInside = false) const;
+    void UnloadAllAssets(AssetBundleType bundleType);
+    // In the order of the manifest; throws before it was read.
+    std::vector<std::string> GetVariants(AssetBundleType bundleType) const { return _variants.at(bundleType); }
+
+    // --- Assets, as AssetBundleWrapper finds them; nothing while the bundle isn't loaded. Keys are for variants.
+    template <class T>
+    Engine::Ref<T> GetAssetFromBundle(AssetBundleType bundleType, const std::string& assetName,
+                                      bool loadAssetsIfRequired = true) const {
+        AssetBundleWrapper* wrapper = Wrapper(bundleType);
+        return wrapper ? wrapper->GetAsset<T>(assetName, loadAssetsIfRequired) : nullptr;
+    }
+    template <class T>
+    Engine::Ref<T> GetAssetFromBundle(const AssetBundleVariantType& bundle, const std::string& assetName,
+                                      bool loadAssetsIfRequired = true) const {
+        AssetBundleWrapper* wrapper = Wrapper(bundle.AssetBundleType);
+        return wrapper ? wrapper->GetAsset<T>(bundle.Variant, assetName, loadAssetsIfRequired) : nullptr;
+    }
+    bool GetAssetWithSubAssetsFromBundle(AssetBundleType bundleType, const std::string& assetName,
+                                         bool loadAssetsIfRequired = true) const;
+    bool GetAssetWithSubAssetsFromBundle(const AssetBundleVariantType& bundle, const std::string& assetName,
+                                         bool loadAssetsIfRequired = true) const;
+    // To be run as a task. `bundle` is a type or a key; it is looked for when the routine begins.
+    template <class T, class TypeOrKey>
+    Engine::Routine GetAssetFromBundleAsync(TypeOrKey bundle, std::string assetName, AssetList<T> outAsset,
+                                            bool loadAssetsIfRequired, bool withSubAssets) const {
+        return Request<T>(shared_from_this(), bundle, assetName, outAsset, loadAssetsIfRequired, withSubAssets);
+    }
+
+    // --- StateChanged(old, new). A late subscriber hears of the state that is reached already, and who leaves before
+    // the end hears that it is ready.
     template <class T, class Base, class R>
     void SubscribeStateChanged(T* object, R (Base::*function)(StateType, StateType)) {
         _stateChanged.Remove(object, function);
@@ -80,38 +81,46 @@ public:
     }
 
 private:
-    AssetBundleManager();
-    // Each tries one source and leaves the bundle in `_arrived`, null on failure.
-    static Engine::Routine Download(AssetBundleManager* self, BundleKey key, std::string address, std::string hash,
-                                    float timeout);
-    static Engine::Routine ReadCache(AssetBundleManager* self, BundleKey key, std::string hash);
-    static Engine::Routine Initialize(AssetBundleManager* self);
-    static Engine::Routine LoadQueued(AssetBundleManager* self);
+    // Routines keep the manager, and end when they find it disposed.
+    using Self = std::shared_ptr<AssetBundleManager>;
 
-    const std::unique_ptr<AssetBundleWrapper>& Wrapper(AssetBundleType type) const {
-        return _wrappers.at(static_cast<size_t>(type));
+    AssetBundleManager();
+    static Engine::Routine Initialize(Self self);
+    static Engine::Routine LoadQueued(Self self);
+    static Engine::Routine TrySources(Self self, BundleKey key, std::string hash);
+    static Engine::Routine Attempt(Self self, BundleKey key, std::string hash);
+
+    template <class T, class TypeOrKey>
+    static Engine::Routine Request(std::shared_ptr<const AssetBundleManager> self, TypeOrKey bundle,
+                                   std::string assetName, AssetList<T> outAsset, bool load, bool withSubAssets) {
+        Engine::Routine request;
+        if constexpr (std::is_same_v<TypeOrKey, AssetBundleType>) {
+            if (auto* wrapper = self->Wrapper(bundle))
+                request = wrapper->GetAssetAsync(assetName, outAsset, load, withSubAssets);
+        } else if (auto* wrapper = self->Wrapper(bundle.AssetBundleType)) {
+            request = wrapper->GetAssetAsync(bundle.Variant, assetName, outAsset, load, withSubAssets);
+        }
+        if (request) co_yield request;
     }
+
+    AssetBundleWrapper* Wrapper(AssetBundleType type) const;
+    bool IsDisposed() const { return _state == StateType::Disposed; }
     void SetState(StateType state);
-    void SetSource(SourceType source, const AssetBundleVariantType& key);
-    void Keep(const AssetBundleVariantType& key);
-    void ReadManifest();
-    void Finish(const BundleKey& key, bool success);
-    void Start(Engine::Routine routine);
+    std::string AddressOf(const AssetBundleVariantType& key, const std::string& hash) const;
+    void Keep(const AssetBundleVariantType& key, Engine::Ref<Engine::Bundle> bundle);
+    bool ReadManifest();
+    void Finish(const BundleKey& key, OperationResultType result);
     void Dispose();
-    static std::string BundleName(const AssetBundleVariantType& key);
-    static std::string LocalAddress(const AssetBundleVariantType& key);
 
     std::string _url;
     StateType _state = StateType::NotInited;
     SourceType _source = SourceType::None;
+    OperationResultType _result = OperationResultType::NotSet;
     Engine::Event<StateType, StateType> _stateChanged;
-    std::array<std::unique_ptr<AssetBundleWrapper>, 7> _wrappers;
-    std::map<std::string, std::string> _hashes;
+    std::map<AssetBundleType, std::shared_ptr<AssetBundleWrapper>> _wrappers;
+    std::map<std::string, std::string> _hashes;  // by the bundle's name
     std::map<AssetBundleType, std::vector<std::string>> _variants;
     std::deque<BundleKey> _queue;  // the first is being loaded
-    Engine::Ref<Engine::Bundle> _arrived;
-    Task _loading;
-    std::shared_ptr<int> _alive = std::make_shared<int>();  // routines that wait for a download outlive the manager
 };
 
 }  // namespace Vantor::Cubora

@@ -1,59 +1,108 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "common/bundles/AssetBundleType.h"
-#include "engine/graphics/Sprite.h"
-#include "engine/resources/Bundle.h"
+#include "common/bundles/BundleAssets.h"
+#include "engine/core/Routine.h"
 
 namespace Vantor::Cubora {
 
-// The loaded bundles of one type: a single one, or one per variant. Finds assets by short names: "SkarnPig" means
-// "entities/pig/skarnpig.json". Main thread.
-class AssetBundleWrapper {
+// Where a request that takes frames leaves what it found.
+template <class T>
+using AssetList = std::shared_ptr<std::vector<Engine::Ref<T>>>;
+
+// The loaded bundles of one type: a single one, or one per variant. Asking a single one for a variant finds nothing;
+// asking for a variant that isn't held throws. Held by a shared_ptr. Main thread.
+class AssetBundleWrapper : public std::enable_shared_from_this<AssetBundleWrapper> {
 public:
     static constexpr const char* MainKey = "root";
 
-    AssetBundleWrapper(AssetBundleType bundleType, Engine::Ref<Engine::Bundle> bundle);
+    AssetBundleWrapper(Engine::Ref<Engine::Bundle> bundle, AssetBundleType bundleType);
     explicit AssetBundleWrapper(AssetBundleType bundleType);  // for variants
-    ~AssetBundleWrapper();
-    AssetBundleWrapper(const AssetBundleWrapper&) = delete;
-    AssetBundleWrapper& operator=(const AssetBundleWrapper&) = delete;
 
-    AssetBundleType BundleType() const { return _type; }
-    bool VariantsAllowed() const { return _variantsAllowed; }
+    const AssetBundleType BundleType;
+    const bool VariantsAllowed;
+
     void AddVariant(Engine::Ref<Engine::Bundle> bundle, const std::string& variant);
     bool IsLoaded() const { return !_bundles.empty(); }
-    bool IsVariantLoaded(const std::string& variant) const { return !_variantsAllowed || _bundles.contains(variant); }
+    bool IsVariantLoaded(const std::string& variant) const { return !VariantsAllowed || _bundles.contains(variant); }
+    bool AssetLoaded(const std::string& variant, const std::string& assetPath) const {
+        return _bundles.at(variant).IsLoaded(assetPath);
+    }
+    // Whoever still refers to one of the assets finds it gone.
+    void UnloadAllAssets(const std::string& variant) { _bundles.erase(variant); }
+    void Dispose() { _bundles.clear(); }
 
+    // Without `loadAssetIfRequired` only what was loaded before is found.
     template <class T>
-    Engine::Ref<T> GetAsset(const std::string& assetName, const std::string& variant = MainKey) const {
-        std::string path = FindPath(variant, assetName);
-        return path.empty() ? nullptr : _bundles.at(variant)->Load<T>(path);
+    Engine::Ref<T> GetAsset(const std::string& assetName, bool loadAssetIfRequired) {
+        return Get<T>(MainKey, assetName, loadAssetIfRequired);
     }
-    // Appends the asset, and those beside it that belong to it.
     template <class T>
-    void GetAssets(const std::string& assetName, std::vector<Engine::Ref<T>>& assets, bool withSubAssets,
-                   const std::string& variant = MainKey) const {
-        std::string path = FindPath(variant, assetName);
-        if (path.empty()) return;
-        if constexpr (std::is_same_v<T, Engine::Sprite>) {
-            if (auto atlas = withSubAssets ? _bundles.at(variant)->template Load<Engine::Atlas>(path) : nullptr) {
-                assets.insert(assets.end(), atlas->Sprites().begin(), atlas->Sprites().end());
-                return;
-            }
-        }
-        if (auto asset = _bundles.at(variant)->template Load<T>(path)) assets.push_back(std::move(asset));
+    Engine::Ref<T> GetAsset(const std::string& variant, const std::string& assetName, bool loadAssetIfRequired) {
+        return AllowsVariant() ? Get<T>(variant, assetName, loadAssetIfRequired) : nullptr;
     }
-    // An exact name, with or without its extension, else the first listed asset whose bare name the request equals or
-    // ends with; empty without one.
-    std::string FindPath(const std::string& variant, std::string assetName) const;
+
+    // Whether the asset is there; its sub-assets can be asked for by their names afterwards.
+    bool GetAssetWithSubAssets(const std::string& assetName, bool loadAssetIfRequired);
+    bool GetAssetWithSubAssets(const std::string& variant, const std::string& assetName, bool loadAssetIfRequired);
+
+    // Routines that append the asset to the list, and nothing on failure. Who asks an atlas for sprites
+    // `withSubAssets` gets all of them.
+    template <class T>
+    Engine::Routine GetAssetAsync(std::string assetName, AssetList<T> outAsset, bool loadAssetIfRequired,
+                                  bool withSubAssets) {
+        return GetAsync<T>(shared_from_this(), MainKey, assetName, outAsset, loadAssetIfRequired, withSubAssets);
+    }
+    template <class T>
+    Engine::Routine GetAssetAsync(std::string variant, std::string assetName, AssetList<T> outAsset,
+                                  bool loadAssetIfRequired, bool withSubAssets) {
+        if (!AllowsVariant()) return Nothing();
+        return GetAsync<T>(shared_from_this(), variant, assetName, outAsset, loadAssetIfRequired, withSubAssets);
+    }
 
 private:
-    AssetBundleType _type;
-    bool _variantsAllowed;
-    std::map<std::string, Engine::Ref<Engine::Bundle>> _bundles;
+    bool AllowsVariant() const;
+    bool GetWithSubAssets(const std::string& variant, const std::string& assetName, bool load);
+    static Engine::Routine Nothing() { co_return; }
+
+    template <class T>
+    Engine::Ref<T> Get(const std::string& variant, const std::string& assetName, bool load) {
+        BundleAssets& assets = _bundles.at(variant);
+        return assets.Get<T>(assets.FindPath(assetName), load);
+    }
+
+    template <class T>
+    static Engine::Routine GetAsync(std::shared_ptr<AssetBundleWrapper> self, std::string variant,
+                                    std::string assetName, AssetList<T> outAsset, bool load, bool withSubAssets) {
+        if (!self->IsLoaded()) co_return;
+        const std::string path = self->_bundles.at(variant).FindPath(assetName);
+        if (path.empty()) co_return;
+        if (!self->AssetLoaded(variant, path)) {
+            if (!load) co_return;
+            co_yield Engine::NextFrame;
+            if (!self->_bundles.contains(variant)) co_return;  // unloaded meanwhile
+        }
+        Append(self->_bundles.at(variant), path, *outAsset, withSubAssets);
+    }
+
+    template <class T>
+    static void Append(BundleAssets& assets, const std::string& path, std::vector<Engine::Ref<T>>& list,
+                       bool withSubAssets) {
+        if (withSubAssets) {
+            const auto sprites = assets.LoadSubAssets(path);
+            if constexpr (std::is_same_v<T, Engine::Sprite>) {
+                list.insert(list.end(), sprites.begin(), sprites.end());
+                if (!sprites.empty()) return;
+            }
+        }
+        if (auto asset = assets.Get<T>(path, true)) list.push_back(std::move(asset));
+    }
+
+    std::map<std::string, BundleAssets> _bundles;
 };
 
 }  // namespace Vantor::Cubora

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "common/pools/PoolBase.h"
+#include "common/pools/IPoolable.h"
 
 namespace Vantor::Cubora {
 
@@ -11,24 +11,13 @@ namespace Vantor::Cubora {
 class ByteArray : public Pool::IPoolable {
 public:
     explicit ByteArray(size_t length) : Array(length) {}
+
     std::vector<uint8_t> Array;
     size_t Length() const { return Array.size(); }
-    void Clear() { Array = {}; }
-};
-
-// Hands out the oldest idle buffer that is long enough, else a new one of just that length.
-class ByteArrayPool : public Pool::PoolBase {
-public:
-    ByteArrayPool(int defaultLength, int maxCapacity, bool overflowEnabled);
-    ByteArray* Get(int size) {
-        auto fits = [&](const IPoolable& idle) {
-            return static_cast<int64_t>(static_cast<const ByteArray&>(idle).Length()) >= size;
-        };
-        return static_cast<ByteArray*>(GetFirst(fits, size));
-    }
-
-private:
-    using IPoolable = Pool::IPoolable;
+    // Gives the memory back.
+    void Clear() { Array = std::vector<uint8_t>(); }
+    // By length: -1, 0 or 1.
+    int CompareTo(const ByteArray& other) const { return (Length() > other.Length()) - (Length() < other.Length()); }
 };
 
 }  // namespace Vantor::Cubora

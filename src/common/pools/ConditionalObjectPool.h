@@ -1,8 +1,9 @@
 #pragma once
+#include <algorithm>
 #include <functional>
-#include <map>
 #include <memory>
 #include <mutex>
+#include <vector>
 
 #include "common/pools/IPoolable.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -25,11 +26,9 @@ public:
             std::lock_guard lock(_lock);
             if (_clearing) return nullptr;
             if (!_idle.empty()) {
-                auto found = _idle.lower_bound(key);
+                auto found = FirstOfAtLeast(key);
                 if (found == _idle.end()) found = _idle.begin();
-                // Among equals the latest comes first.
-                found = std::prev(_idle.upper_bound(found->first));
-                object = std::move(found->second);
+                object = std::move(*found);
                 _idle.erase(found);
             }
         }
@@ -49,11 +48,11 @@ public:
         object->OnPutToPool();
         std::unique_ptr<T> owned(object);
         std::lock_guard lock(_lock);
-        if (!_clearing) _idle.emplace(object->GetConditionalValue(), std::move(owned));
+        if (!_clearing) _idle.insert(FirstOfAtLeast(object->GetConditionalValue()), std::move(owned));
     }
 
     void Clear() {
-        std::multimap<int, std::unique_ptr<T>> all;
+        std::vector<std::unique_ptr<T>> all;
         std::lock_guard lock(_lock);
         _clearing = true;
         all.swap(_idle);
@@ -65,8 +64,12 @@ public:
     }
 
 private:
+    auto FirstOfAtLeast(int value) {
+        return std::ranges::lower_bound(_idle, value, {}, [](const auto& idle) { return idle->GetConditionalValue(); });
+    }
+
     mutable std::mutex _lock;
-    std::multimap<int, std::unique_ptr<T>> _idle;
+    std::vector<std::unique_ptr<T>> _idle;  // smallest first; among equals the latest
     std::function<T*()> _create;
     bool _clearing = false;
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include "common/helpers/Helper.h"
 #include "common/pools/PoolBase.h"
 #include "engine/core/SceneObject.h"
 
@@ -17,20 +16,30 @@ private:
     std::function<T*()> _create;
 };
 
-// Scene objects made from a template below a container. Main thread.
-template <class T>
-class GoActions : public Pool::ObjectPoolActions {
+// Copies of a template below a container; the pooled object is the component on the copy's root. Main thread.
+class GoActionsBase : public Pool::ObjectPoolActions {
 public:
-    GoActions(Engine::Ref<Engine::SceneObject> objectTemplate, Engine::Ref<Engine::SceneObject> container)
+    GoActionsBase(Engine::Ref<Engine::SceneObject> objectTemplate, Engine::Ref<Engine::SceneObject> container)
         : _template(std::move(objectTemplate)), _container(std::move(container)) {}
-    Pool::IPoolable* Creator(int length) override {
-        auto copy = Helper::AddChild(_container ? &_container->GetTransform() : nullptr, *_template);
-        return copy->template GetComponent<T>().Get();
-    }
-    void Destroyer(Pool::IPoolable* object) override { Engine::Destroy(&static_cast<T*>(object)->GetObject()); }
+    // Throws when the template is missing or lacks the component.
+    Pool::IPoolable* Creator(int length) override;
+    void Destroyer(Pool::IPoolable* object) override;
 
 private:
+    virtual Pool::IPoolable* ComponentOf(const Engine::SceneObject& object) const = 0;
+
     Engine::Ref<Engine::SceneObject> _template, _container;
+};
+
+template <class T>
+class GoActions : public GoActionsBase {
+public:
+    using GoActionsBase::GoActionsBase;
+
+private:
+    Pool::IPoolable* ComponentOf(const Engine::SceneObject& object) const override {
+        return object.GetComponent<T>().Get();
+    }
 };
 
 }  // namespace Vantor::Cubora

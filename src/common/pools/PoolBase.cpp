@@ -2,11 +2,22 @@
 
 #include "frame/DebugVantor.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "shared/util/Errors.h"
 
 namespace Vantor::Pool {
 
-PoolBase::PoolBase(int maxCapacity, std::unique_ptr<ObjectPoolActions> actions, bool overflowEnabled)
-    : _actions(std::move(actions)), _maxCapacity(maxCapacity), _overflowEnabled(overflowEnabled) {}
+// A crowded pool makes room for a while.
+constexpr size_t TrimmedAtOnce = 32;
+
+PooledRef::PooledRef(IPoolable* object)
+    : _object(object), _component(dynamic_cast<Engine::Object*>(object)), _inScene(_component) {}
+
+PoolBase::PoolBase(int startCapacity, int maxCapacity, std::unique_ptr<ObjectPoolActions> actions, bool overflowEnabled)
+    : _actions(std::move(actions)), _maxCapacity(maxCapacity), _overflowEnabled(overflowEnabled) {
+    if (startCapacity > maxCapacity && !overflowEnabled)
+        throw Orbweave::ArgumentError("Start capacity larger than maximum capacity");
+    _idle.reserve(static_cast<size_t>(std::max(startCapacity, 0)));
+}
 
 PoolBase::~PoolBase() {
     Clear();
@@ -14,8 +25,12 @@ PoolBase::~PoolBase() {
 
 IPoolable* PoolBase::Create(int length) {
     IPoolable* object = _actions->Creator(length);
-    if (!object) throw std::logic_error("A pool's actions made no object of its kind");
-    object->OnPoolInitialize();
+    try {
+        Engine::Need(object).OnPoolInitialize();
+    } catch (...) {
+        if (object) Destroy({PooledRef(object)});
+        throw;
+    }
     return object;
 }
 
@@ -31,40 +46,60 @@ IPoolable* PoolBase::GetAny() {
     IPoolable* object = nullptr;
     {
         std::lock_guard lock(_lock);
-        if (!_idle.empty()) {
-            object = _idle.back();
+        while (!object && !_idle.empty()) {
+            object = _idle.back().Get();
             _idle.pop_back();
         }
     }
-    return HandOut(object ? object : Create(-1));
+    return HandOut(object ? object : Create(ObjectPoolActions::DefaultLength));
+}
+
+IPoolable* PoolBase::GetFirst(const std::function<bool(const IPoolable&)>& fits, int length) {
+    IPoolable* object = nullptr;
+    {
+        std::lock_guard lock(_lock);
+        auto found =
+            std::ranges::find_if(_idle, [&](const PooledRef& idle) { return idle.Get() && fits(*idle.Get()); });
+        if (found != _idle.end()) {
+            object = found->Get();
+            _idle.erase(found);
+        }
+    }
+    return HandOut(object ? object : Create(length));
 }
 
 void PoolBase::Put(IPoolable* object) {
     if (!object || object->_idle.exchange(true)) return;
+    PooledRef returned(object);
+    bool broken = false;
     try {
         object->OnPutToPool();
     } catch (...) {
         Cubora::DebugVantor::LogException();
+        broken = true;
     }
-    std::vector<IPoolable*> surplus;
+    std::vector<PooledRef> surplus;
     {
         std::lock_guard lock(_lock);
-        bool full = !_overflowEnabled && static_cast<int>(_idle.size()) >= _maxCapacity;
-        if (!_clearing && !full) return _idle.push_back(object);
-        surplus.push_back(object);
-        // A crowded pool makes room for a while.
-        if (!_clearing && _idle.size() > TrimmedAtOnce) {
-            surplus.insert(surplus.end(), _idle.end() - TrimmedAtOnce, _idle.end());
-            _idle.resize(_idle.size() - TrimmedAtOnce);
-        }
+        const bool full = !_overflowEnabled && std::ssize(_idle) >= _maxCapacity;
+        if (!_clearing && !full) return (broken ? _broken : _idle).push_back(std::move(returned));
+        if (_idle.size() > TrimmedAtOnce) surplus = TakeLatest(TrimmedAtOnce);
     }
+    surplus.push_back(std::move(returned));
     Destroy(surplus);
 }
 
-void PoolBase::Destroy(const std::vector<IPoolable*>& objects) {
-    for (IPoolable* object : objects) {
+std::vector<PooledRef> PoolBase::TakeLatest(size_t count) {
+    const auto first = _idle.end() - static_cast<ptrdiff_t>(count);
+    std::vector<PooledRef> taken(first, _idle.end());
+    _idle.erase(first, _idle.end());
+    return taken;
+}
+
+void PoolBase::Destroy(const std::vector<PooledRef>& objects) {
+    for (const PooledRef& held : objects) {
         try {
-            _actions->Destroyer(object);
+            if (IPoolable* object = held.Get()) _actions->Destroyer(object);
         } catch (...) {
             Cubora::DebugVantor::LogException();
         }
@@ -76,28 +111,32 @@ int PoolBase::Count() const {
     return static_cast<int>(_idle.size());
 }
 
+int PoolBase::MaxCapacity() const {
+    std::lock_guard lock(_lock);
+    return _maxCapacity;
+}
+
 void PoolBase::Resize(int newMaxSize) {
-    std::vector<IPoolable*> surplus;
+    std::vector<PooledRef> surplus;
     {
         std::lock_guard lock(_lock);
         _maxCapacity = newMaxSize;
-        size_t room = static_cast<size_t>(std::max(newMaxSize, 0));
-        if (!_overflowEnabled && _idle.size() > room) {
-            surplus.assign(_idle.begin() + static_cast<ptrdiff_t>(room), _idle.end());
-            _idle.resize(room);
-        }
+        const size_t room = static_cast<size_t>(std::max(newMaxSize, 0));
+        if (!_overflowEnabled && _idle.size() > room) surplus = TakeLatest(_idle.size() - room);
     }
     Destroy(surplus);
 }
 
 void PoolBase::Clear() {
-    std::vector<IPoolable*> all;
+    std::vector<PooledRef> idle, broken;
     {
         std::lock_guard lock(_lock);
         _clearing = true;
-        all.swap(_idle);
+        idle.swap(_idle);
+        broken.swap(_broken);
     }
-    Destroy(all);
+    Destroy(idle);
+    Destroy(broken);
 }
 
 }  // namespace Vantor::Pool

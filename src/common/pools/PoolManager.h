@@ -1,75 +1,75 @@
 #pragma once
-#include <map>
-#include <memory>
-#include <vector>
-#include "engine/core/Event.h"
-
+#include "common/pools/EntityCache.h"
 #include "common/pools/IPoolManager.h"
-
-namespace Vantor::Pool {
-class IPoolable;
-template <class T>
-class ConditionalObjectPool;
-template <class T>
-class ObjectPool;
-class PoolBase;
-}  // namespace Vantor::Pool
+#include "common/pools/ViewPools.h"
+#include "engine/core/Event.h"
 
 namespace Vantor::Cubora {
 
+class AudioSourceDataPool;
 class ByteArrayPool;
 class IServiceLocator;
 
-// The game's own. Chunks, meshes and byte arrays stay until the application closes; the scene objects of a world go
-// with it.
+// The game's own. Chunks, meshes, buffers and sounds stay until the application closes; scene objects and entities go
+// with their scope.
 class PoolManager : public IPoolManager, public Engine::Subscriber {
 public:
     explicit PoolManager(IServiceLocator* container);
     ~PoolManager() override;
-    void InitializeMenu() override {}
-    void InitializeGame() override;
-    void CleanMenuElements() override {}
-    void CleanGameElements() override;
 
+    void InitializeMenu() override;
+    void CleanMenuElements() override;
+    void InitializeGame() override;
+    void CleanGameElements() override;
+    void Resize() override;
+
+    using IPoolManager::GetByteArray;
+    using IPoolManager::Put;
+    using IPoolManager::PutByteArray;
     Chunk* GetChunk() override;
     void Put(Chunk* chunk) override;
     MeshData* GetMeshData(int minVertexCount) override;
     void Put(MeshData* meshData) override;
-    ArrayList<int>* GetIntArrayList(int minCapacity) override;
-    void Put(ArrayList<int>* list) override;
     ArrayList<Engine::Vector3>* GetVector3ArrayList(int minCapacity) override;
     void Put(ArrayList<Engine::Vector3>* list) override;
+    ArrayList<int>* GetIntArrayList(int minCapacity) override;
+    void Put(ArrayList<int>* list) override;
     ByteArray* GetByteArray(int size) override;
     void PutByteArray(ByteArray* array) override;
+    AudioSourceData* GetAudioSourceData(std::string_view name) override;
+    void Put(AudioSourceData* source) override;
+    void Put(Engine::Component* view) override;
 
-    Engine::Ref<ChunkletGO> GetChunkletGo() override;
-    void Put(ChunkletGO* view) override;
-    Engine::Ref<MeshColliderGO> GetMeshCollider() override;
-    void Put(MeshColliderGO* collider) override;
-    void InitEntityCache(Orbweave::EntityId id, bool dummy) override;
-    Engine::Ref<EntityGo> GetEntityGo(Orbweave::EntityId id, int variant) override;
-    void Put(EntityGo* view) override;
+    void InitEntityCache(Orbweave::EntityId id, bool dummy) override { _entities.Init(id, dummy); }
+    Cubora::Entity* GetEntity(Orbweave::EntityId id) override { return _entities.GetModel(id); }
+    void Put(Cubora::Entity* entity, Orbweave::EntityId id) override;
+    Engine::Ref<Cubora::EntityGo> GetEntityGo(Orbweave::EntityId id, int variant) override;
+    void Put(Cubora::EntityGo* view) override;
 
-    void Resize() override;
+    const EntityPools& Entity() const override { return _entities.Models(); }
+    const EntityGoPools& EntityGo() const override { return _entities.Views(); }
+    Pool::ObjectPool<Chunk>* Chunks() const override { return _chunks.get(); }
+    Pool::ConditionalObjectPool<MeshData>* MeshDatas() const override { return _meshDatas.get(); }
+    Pool::ConditionalObjectPool<ArrayList<Engine::Vector3>>* Vector3ArrayList() const override {
+        return _vectorLists.get();
+    }
+    Pool::ConditionalObjectPool<ArrayList<int>>* IntArrayList() const override { return _intLists.get(); }
+    Pool::PoolBase* ViewPool(const std::type_info& view) const override { return _views.Find(view); }
 
 private:
-    // On the thread that took the object at once; else by a task of the kind that took it, or on the main thread.
-    static void ThreadSafePut(std::shared_ptr<Pool::PoolBase> pool, Pool::IPoolable* object, bool isMain);
+    int RenderDistance() const;
     void Dispose();
-    // What entities are, apart from how they look.
-    void InitEntityModels(Orbweave::EntityId id, bool dummy);
-    void PutView(EntityGo* view);
 
     IServiceLocator* _container;
+    // Those that tasks return objects to are shared with them.
+    std::unique_ptr<ByteArrayPool> _byteArrays;
+    std::shared_ptr<AudioSourceDataPool> _audioSources;
     std::shared_ptr<Pool::ObjectPool<Chunk>> _chunks;
-    std::shared_ptr<Pool::ConditionalObjectPool<MeshData>> _meshDatas;
-    std::shared_ptr<Pool::ConditionalObjectPool<ArrayList<int>>> _intLists;
-    std::shared_ptr<Pool::ConditionalObjectPool<ArrayList<Engine::Vector3>>> _vectorLists;
-    std::shared_ptr<ByteArrayPool> _byteArrays;
-    std::shared_ptr<Pool::ObjectPool<ChunkletGO>> _chunkletGos;
-    std::shared_ptr<Pool::ObjectPool<MeshColliderGO>> _meshColliders;
-    // By the kind, one for each variant of its looks. Main thread.
-    std::map<Orbweave::EntityId, std::vector<std::shared_ptr<Pool::ObjectPool<EntityGo>>>> _entityGos;
+    std::unique_ptr<Pool::ConditionalObjectPool<MeshData>> _meshDatas;
+    std::unique_ptr<Pool::ConditionalObjectPool<ArrayList<Engine::Vector3>>> _vectorLists;
+    std::unique_ptr<Pool::ConditionalObjectPool<ArrayList<int>>> _intLists;
+    ViewPools _views;
+    EntityCache _entities;
 };
 
 }  // namespace Vantor::Cubora

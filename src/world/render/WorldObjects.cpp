@@ -21,7 +21,9 @@ REGISTER_COMPONENT(WorldObjects);
 
 // --- The template
 
-#define FIELD(name) fields.Optional(#name, name)
+#define FIELD(name) fields(#name, name)
+// Until its content is made.
+#define MAY_BE_EMPTY(name) fields.Optional(#name, name)
 
 void ToolMeshes::Fields(Engine::FieldList& fields) {
     FIELD(Pickaxe), FIELD(Showel), FIELD(Axe), FIELD(Hoe), FIELD(Sword), FIELD(Bow), FIELD(Hammer), FIELD(Trowel),
@@ -36,21 +38,10 @@ void ShaderBox::Fields(Engine::FieldList& fields) {
 }
 
 void MobSkinSet::Fields(Engine::FieldList& fields) {
-    FIELD(WolfNormal), FIELD(WolfTammed);
+    MAY_BE_EMPTY(WolfNormal), MAY_BE_EMPTY(WolfTammed);
 }
 
 #define VISIT(name) visit(#name, name)
-
-template <class Visit>
-void WorldObjects::ForEachTemplate(Visit visit) {
-    VISIT(ChunkletGO), VISIT(MovingGo), VISIT(ItemGO), VISIT(SignGo), VISIT(Shadow), VISIT(SimpleItemViewer),
-        VISIT(NewSurvivalItemViewer), VISIT(foldedCreativeItemViewer), VISIT(RecipeOutputItemViewer),
-        VISIT(CreativeItemViewerContainer), VISIT(ItemViewer), VISIT(NewShopItemViewer), VISIT(CreativeItemViewer),
-        VISIT(WorldBanner), VISIT(BlueprintBanner), VISIT(WikiBanner), VISIT(BargainViewer), VISIT(MeshCollider),
-        VISIT(CubeCursor), VISIT(TeammateBanner), VISIT(FlyingSpriteView), VISIT(SkinBanner), VISIT(DummyPlayer),
-        VISIT(NetworkPlayer), VISIT(LanguageBanner), VISIT(ExplosionEffects), VISIT(Weather), VISIT(BlueprintArrow),
-        VISIT(InLoveParticle), VISIT(EntityFireParticles), VISIT(TraderTexturesSet);
-}
 
 template <class Visit>
 void WorldObjects::ForEachContainer(Visit visit) {
@@ -67,15 +58,23 @@ void WorldObjects::ForEachContainer(Visit visit) {
 }
 
 void WorldObjects::Fields(Engine::FieldList& fields) {
-    auto add = [&](const char* name, Object& object) { fields.Optional(name, object); };
-    ForEachTemplate(add);
-    ForEachContainer(add);
-    fields("Tools", Tools)("Shaders", Shaders)("MobSkins", MobSkins);
-    FIELD(ToolMaterials), FIELD(Bobber), FIELD(BobberMaterial), FIELD(FishingRod), FIELD(FishingRodMaterial),
-        FIELD(Arrow), FIELD(ArrowMaterial), FIELD(Rocket), FIELD(RocketMaterial), FIELD(Boat), FIELD(BoatMaterial),
-        FIELD(Shield), FIELD(ShieldMaterial), FIELD(PumpkinProjectile), FIELD(PumpkinProjectileMaterial);
-    fields.Optional("PlayerBoyDeathTexture", _playerBoyDeathTexture)
-        .Optional("PlayerGirlDeathTexture", _playerGirlDeathTexture);
+    FIELD(ChunkletGO), FIELD(MeshCollider);
+    MAY_BE_EMPTY(MovingGo), MAY_BE_EMPTY(ItemGO), MAY_BE_EMPTY(SignGo), MAY_BE_EMPTY(Shadow),
+        MAY_BE_EMPTY(SimpleItemViewer), MAY_BE_EMPTY(NewSurvivalItemViewer), MAY_BE_EMPTY(foldedCreativeItemViewer),
+        MAY_BE_EMPTY(RecipeOutputItemViewer), MAY_BE_EMPTY(CreativeItemViewerContainer), MAY_BE_EMPTY(ItemViewer),
+        MAY_BE_EMPTY(NewShopItemViewer), MAY_BE_EMPTY(CreativeItemViewer), MAY_BE_EMPTY(WorldBanner),
+        MAY_BE_EMPTY(BlueprintBanner), MAY_BE_EMPTY(WikiBanner), MAY_BE_EMPTY(BargainViewer), MAY_BE_EMPTY(CubeCursor),
+        MAY_BE_EMPTY(TeammateBanner), MAY_BE_EMPTY(FlyingSpriteView), MAY_BE_EMPTY(SkinBanner),
+        MAY_BE_EMPTY(DummyPlayer), MAY_BE_EMPTY(NetworkPlayer), MAY_BE_EMPTY(LanguageBanner);
+    MAY_BE_EMPTY(ExplosionEffects), MAY_BE_EMPTY(Weather), MAY_BE_EMPTY(BlueprintArrow), MAY_BE_EMPTY(InLoveParticle),
+        MAY_BE_EMPTY(EntityFireParticles), MAY_BE_EMPTY(TraderTexturesSet);
+    ForEachContainer([&](const char* name, Object& container) { fields.Optional(name, container); });
+
+    FIELD(Tools), FIELD(ToolMaterials), FIELD(Bobber), FIELD(BobberMaterial), FIELD(FishingRod),
+        FIELD(FishingRodMaterial), FIELD(Arrow), FIELD(ArrowMaterial), FIELD(Rocket), FIELD(RocketMaterial),
+        FIELD(Boat), FIELD(BoatMaterial), FIELD(Shield), FIELD(ShieldMaterial), FIELD(Shaders), FIELD(MobSkins);
+    MAY_BE_EMPTY(PumpkinProjectile), MAY_BE_EMPTY(PumpkinProjectileMaterial);
+    fields("PlayerBoyDeathTexture", _playerBoyDeathTexture)("PlayerGirlDeathTexture", _playerGirlDeathTexture);
 }
 
 void WorldObjects::OnCreate() {

@@ -86,8 +86,6 @@ public:
 
 private:
     template <class Visit>
-    void ForEachTemplate(Visit visit);
-    template <class Visit>
     void ForEachContainer(Visit visit);
     void ChangeUIMaterials();
     void OnEjectedGame();

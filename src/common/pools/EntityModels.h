@@ -1,0 +1,15 @@
+#pragma once
+#include <memory>
+
+#include "shared/types/EntityId.h"
+
+namespace Vantor::Cubora {
+
+class Entity;
+class IServiceLocator;
+
+// A new entity of a kind: an object of the kind's own class, or a creature with the kind's brains. With `dummy` it only
+// follows what the host of the world tells, where its kind can do so.
+std::unique_ptr<Entity> CreateEntityModel(IServiceLocator* container, Orbweave::EntityId id, bool dummy);
+
+}  // namespace Vantor::Cubora

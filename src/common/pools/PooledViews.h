@@ -1,0 +1,15 @@
+#pragma once
+
+// The classes of all pooled scene objects but the views of entities.
+#include "blueprints/BlueprintBanner.h"
+#include "items/ItemGO.h"
+#include "tileentities/SignGO.h"
+#include "ui/FlyingSpriteView.h"
+#include "ui/hud/TeammateBanner.h"
+#include "ui/inventory/BargainViewer.h"
+#include "ui/inventory/ItemViewers.h"
+#include "ui/menu/LanguageBanner.h"
+#include "ui/menu/SkinBanner.h"
+#include "world/processes/MovingGO.h"
+#include "world/render/ChunkletGO.h"
+#include "world/render/MeshColliderGO.h"

@@ -1,0 +1,93 @@
+#pragma once
+#include "entities/ai/CreatureBrains.h"
+
+namespace Vantor::Cubora {
+
+// The brains of animals, tame and wild.
+
+class Pig : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Chicken : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Cow : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Rabbit : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Sheep : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Horse : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Elephant : public Horse {
+public:
+    using Horse::Horse;
+};
+
+class Wolf : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Ocelot : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Bird : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Eagle : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class PeacefulFish : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class AggressiveFish : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Lion : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Scorpion : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class PolarBear : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class GrizzlyBear : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+}  // namespace Vantor::Cubora

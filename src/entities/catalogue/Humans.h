@@ -1,0 +1,33 @@
+#pragma once
+#include "entities/ai/CreatureBrains.h"
+
+namespace Vantor::Cubora {
+
+// The brains of those who trade, and of the guard of their villages.
+
+class Villager : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class CookieGood : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Shopkeeper : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Distributor : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class IronGolem : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,93 @@
+#pragma once
+#include "entities/ai/CreatureBrains.h"
+
+namespace Vantor::Cubora {
+
+// The brains of hostile creatures.
+
+class Zombie : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class ZombieTrader : public Zombie {
+public:
+    using Zombie::Zombie;
+};
+
+class Skeleton : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class BlackSkeleton : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Mummy : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Spider : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Mantis : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Creeper : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Creebez : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Enderman : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Witch : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Ghast : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Slime : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class CursedFrank : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class Ghost : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class PumpkinJack : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+class CookieAngry : public CreatureBrains {
+public:
+    using CreatureBrains::CreatureBrains;
+};
+
+}  // namespace Vantor::Cubora

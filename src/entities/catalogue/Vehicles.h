@@ -1,0 +1,35 @@
+#pragma once
+#include "entities/DamageableEntity.h"
+
+namespace Vantor::Cubora {
+
+class Boat : public DamageableEntity {
+public:
+    explicit Boat(IServiceLocator* container);
+};
+
+class Cart : public DamageableEntity {
+public:
+    explicit Cart(IServiceLocator* container);
+
+protected:
+    Cart(IServiceLocator* container, EntityId id) : DamageableEntity(container, id) {}
+};
+
+// Carts with a load in place of a rider.
+class CartChest : public Cart {
+public:
+    explicit CartChest(IServiceLocator* container);
+};
+
+class CartHopper : public Cart {
+public:
+    explicit CartHopper(IServiceLocator* container);
+};
+
+class CartTNT : public Cart {
+public:
+    explicit CartTNT(IServiceLocator* container);
+};
+
+}  // namespace Vantor::Cubora

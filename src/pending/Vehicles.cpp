@@ -1,0 +1,23 @@
+#include "entities/catalogue/Vehicles.h"
+
+#include "pending/Pending.h"
+
+namespace Vantor::Cubora {
+
+Boat::Boat(IServiceLocator* container) : DamageableEntity(container, EntityId::Boat) {
+    Pending("Boat::Boat");
+}
+Cart::Cart(IServiceLocator* container) : DamageableEntity(container, EntityId::Cart) {
+    Pending("Cart::Cart");
+}
+CartChest::CartChest(IServiceLocator* container) : Cart(container, EntityId::CartChest) {
+    Pending("CartChest::CartChest");
+}
+CartHopper::CartHopper(IServiceLocator* container) : Cart(container, EntityId::CartHopper) {
+    Pending("CartHopper::CartHopper");
+}
+CartTNT::CartTNT(IServiceLocator* container) : Cart(container, EntityId::CartTNT) {
+    Pending("CartTNT::CartTNT");
+}
+
+}  // namespace Vantor::Cubora
