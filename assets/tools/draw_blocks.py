@@ -4,7 +4,7 @@ import numpy as np
 import atlas_tables
 import tiles_made  # noqa: F401  (each module registers its tiles)
 import tiles_plants
-from pixels import TILE, bleed, cells, clouds, paint, rgb, save
+from pixels import TILE, bleed, cells, clouds, even, paint, rgb, save
 from tiles_ground import draw
 
 FOLDER = "Art/Ironholm/MaterialTextures/"
@@ -34,7 +34,7 @@ def water():
     _, fine, _ = cells(42, 5, jitter=0.9)
     colours = np.array([rgb(c) for c in ("2f6fd0", "3579da", "3d86e2", "4b97ea", "66aef2", "93cdf9")])
     level = 0.42 + (clouds(43, 3, 2) - 0.5) * 0.5 + 0.3 * (border < 0.55) + 0.14 * (fine < 0.4)
-    tile = np.dstack([paint(colours, level, 1), np.full((TILE, TILE), 176.0) + 30 * (border < 0.55)])
+    tile = np.dstack([paint(colours, even(level, 2.5, 1), 1), np.full((TILE, TILE), 180.0) + 12 * (border < 0.55)])
     return np.tile(tile, (2, 2, 1))
 
 
@@ -43,7 +43,7 @@ def lava():
     tone = np.random.default_rng(5).random(16)
     colours = np.array([rgb(c) for c in ("b9300f", "d84a12", "ee6a17", "f98e22", "ffb436", "ffdb62", "fff2a4")])
     level = 0.66 - np.clip(border, 0, 4) * 0.13 + (tone[number] - 0.5) * 0.22 + (clouds(52, 4, 2) - 0.5) * 0.3
-    return np.tile(paint(colours, level, 1), (2, 2, 1))
+    return np.tile(paint(colours, even(level, 3, 1), 1), (2, 2, 1))
 
 
 def main():

@@ -84,7 +84,7 @@ def main():
     for name, shader, values in CHUNKLET + blueprint + furniture:
         material = {"shader": shader, "values": {"_MainTex": TEXTURES + texture_of(name)} | values}
         if texture_of(name) == "Fire":
-            material["scale"] = [1.25, 0.25]  # meshes know strips of five frames; the picture has rows of four
+            material["scale"] = [1, 0.25]  # meshes know a strip of frames; the picture has four of them
         (FOLDER / f"{name}.material").write_text(json.dumps(material) + "\n")
 
 

@@ -7,7 +7,9 @@ import json
 import numpy as np
 from PIL import Image
 
+import tiles_made  # noqa: F401  (registers its tiles)
 from pixels import ASSETS, save
+from tiles_ground import draw
 
 CELL = 32            # pixels of a model, each of them four of the icon's
 PIXEL = 0.42 / CELL  # a tool is somewhat over half a block long
@@ -118,19 +120,34 @@ def material(name, texture):
     path.write_text(json.dumps({"shader": "HandItemOpaque", "values": {"_MainTex": texture}}) + "\n")
 
 
+def sides(low, high):
+    """Of a box, each with its shade; the last two are top and bottom."""
+    (x0, y0, z0), (x1, y1, z1) = low, high
+    return ((((x0, y0, z0), (x0, y1, z0), (x1, y1, z0), (x1, y0, z0)), 205),
+            (((x1, y0, z1), (x1, y1, z1), (x0, y1, z1), (x0, y0, z1)), 205),
+            (((x0, y0, z1), (x0, y1, z1), (x0, y1, z0), (x0, y0, z0)), 180),
+            (((x1, y0, z0), (x1, y1, z0), (x1, y1, z1), (x1, y0, z1)), 180),
+            (((x0, y1, z0), (x0, y1, z1), (x1, y1, z1), (x1, y1, z0)), 255),
+            (((x0, y0, z1), (x0, y0, z0), (x1, y0, z0), (x1, y0, z1)), 110))
+
+
+def pumpkin():
+    """The one that is thrown: a small block with a face."""
+    tiles = ("pumpkin_lit", "pumpkin_side", "pumpkin_top")
+    mesh = Mesh()
+    for (corners, shade), tile in zip(sides((-0.2, -0.2, -0.2), (0.2, 0.2, 0.2)), (0, 1, 1, 1, 2, 2)):
+        mesh.quad(corners, [((tile + u) / len(tiles), v) for u, v in ((0, 0), (0, 1), (1, 1), (1, 0))], shade)
+    mesh.save("Pumpkin")
+    save(np.concatenate([draw(tile) for tile in tiles], axis=1), "Art/Models/Pumpkin.png")
+    material("Pumpkin", "Art/Models/Pumpkin")
+
+
 def boat():
     """A flat bottom, four sides and two benches, each a box that shows the planks."""
     mesh = Mesh()
 
     def box(low, high):
-        (x0, y0, z0), (x1, y1, z1) = low, high
-        for corners, shade in (
-                (((x0, y0, z0), (x0, y1, z0), (x1, y1, z0), (x1, y0, z0)), 205),
-                (((x1, y0, z1), (x1, y1, z1), (x0, y1, z1), (x0, y0, z1)), 205),
-                (((x0, y0, z1), (x0, y1, z1), (x0, y1, z0), (x0, y0, z0)), 180),
-                (((x1, y0, z0), (x1, y1, z0), (x1, y1, z1), (x1, y0, z1)), 180),
-                (((x0, y1, z0), (x0, y1, z1), (x1, y1, z1), (x1, y1, z0)), 255),
-                (((x0, y0, z1), (x0, y0, z0), (x1, y0, z0), (x1, y0, z1)), 110)):
+        for corners, shade in sides(low, high):
             along = max(range(3), key=lambda i: abs(corners[0][i] - corners[2][i]))
             across = next(i for i in ((1, 0, 2) if along != 1 else (0, 2)) if i != along and corners[0][i] != corners[2][i])
             mesh.quad(corners, [((c[along] + 1) / 2, (c[across] + 1) / 2) for c in corners], shade)
@@ -163,6 +180,7 @@ def main():
         save(icon, f"Art/Models/{name}.png")
         material(name, f"Art/Models/{name}")
     boat()
+    pumpkin()
 
 
 if __name__ == "__main__":

@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <thread>
 
-#include "engine/graphics/Camera.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
 #include "game/GameSession.h"
@@ -17,10 +16,12 @@ namespace {
 // A new world on a device of the highest class, in real time, its main thread doing all but drawing the pixels.
 class Session : public GameSession {
 public:
-    Session() {
-        Engine::Preferences::SetInt("DeviceTotalPerformance", 2);
-        StartProgram(17);
-        _world = CreateWorld(7);
+    explicit Session(int renderDistance) {
+        Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
+        StartProgram(renderDistance);
+        if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High)
+            throw std::logic_error("A weak device");
+        CreateWorld(7);
     }
     ~Session() override { Close(); }
     void TestBody() override {}
@@ -29,18 +30,17 @@ public:
     double Enter() {
         const double start = Engine::Clock::Stopwatch();
         Processor.SetMainThreadTasksTimeBudget(10);
-        EnterWorld();
+        Locator().LoadGame();
+        while (!Locator().GameInjected()) Frame();
+        AddPlayer();
         while (!World().IsWorldBuilded()) Frame();
         return Engine::Clock::Stopwatch() - start;
     }
     // Milliseconds of the main thread's CPU time in each frame of a flight, sorted.
     std::vector<double> Fly(float blocks) {
-        auto camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
         std::vector<double> frames;
         for (float way = 0; way < blocks; way += Speed * FrameTime) {
             Player.Move(Speed, FrameTime);
-            camera->GetTransform().SetPosition(Player.TrPosition());
-            camera->GetTransform().SetRotation(Player.TrRotation());
             frames.push_back(Frame());
         }
         std::sort(frames.begin(), frames.end());
@@ -71,13 +71,11 @@ private:
         std::this_thread::sleep_for(std::chrono::duration<double>(next - Engine::Clock::Stopwatch()));
         return spent;
     }
-
-    int _world = 0;
 };
 
 void PlayANewWorld(benchmark::State& state) {
     for (auto _ : state) {
-        Session session;
+        Session session(int(state.range(0)));
         state.counters["s to the built world"] = session.Enter();
         std::vector<double> frames = session.Fly(500);
         state.counters["ms a frame"] = frames[frames.size() / 2];
@@ -85,6 +83,7 @@ void PlayANewWorld(benchmark::State& state) {
         state.counters["bytes a column"] = session.BytesAColumn();
     }
 }
-BENCHMARK(PlayANewWorld)->Iterations(1)->Unit(benchmark::kSecond);
+// With the render distance that the best devices begin with, and with their greatest.
+BENCHMARK(PlayANewWorld)->ArgName("distance")->Arg(17)->Arg(25)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

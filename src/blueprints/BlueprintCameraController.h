@@ -10,6 +10,8 @@ class IServiceLocator;
 class BlueprintCameraController : public IBlueprintCameraController {
 public:
     BlueprintCameraController(IServiceLocator* container, ClientPlayerController* player);
+    bool Enabled() const override;
+    Engine::Camera* Camera() const override;
 };
 
 }  // namespace Vantor::Cubora

@@ -10,6 +10,7 @@ using namespace Orbweave;
 
 class Chunk;
 class EntityGo;
+struct EntityInfo;
 class IServiceLocator;
 class MovementController;
 
@@ -35,15 +36,15 @@ public:
 
     // What its culler found, and what follows from it: the view is shown and hidden.
     bool IsTooFarFromCamera = false, IsCloseToCamera = false;
-    virtual bool IsVisible() const { return true; }
+    virtual bool IsVisible() const;
     virtual bool IsAlwaysVisible() const { return false; }
-    virtual void OnBecameVisible() {}
-    virtual void OnBecameInvisible() {}
+    virtual void OnBecameVisible();
+    virtual void OnBecameInvisible();
 
     // Null while it isn't shown.
-    virtual EntityGo* View() const { return nullptr; }
-    // Where hearts rise from it, seen from its position.
-    virtual Engine::Vector3 LoveHeartsPoint() const { return Engine::Vector3::Up; }
+    virtual EntityGo* View() const;
+    // The numbers of its kind.
+    const EntityInfo& Info() const;
 
 private:
     EntityId _id;

@@ -5,8 +5,6 @@
 
 namespace Vantor::Cubora {
 
-REGISTER_COMPONENT(CameraController);
-
 Cubora::ScreenshotCamera* CameraController::ScreenshotCamera() const {
     Pending("CameraController::ScreenshotCamera");
     return GetComponent<Cubora::ScreenshotCamera>().Get();

@@ -7,14 +7,8 @@
 
 namespace Vantor::Cubora {
 
-REGISTER_COMPONENT(ClientPlayerController);
-
-void ClientPlayerController::Init(IServiceLocator*, const std::string& id, const std::string&, int, bool) {
-    Pending("ClientPlayerController::Init");
-    _playerId = id;
-}
-std::string ClientPlayerController::PlayerId() const {
-    return _playerId;
+void ClientPlayerController::InitBody(const std::string&, int, bool) {
+    Pending("ClientPlayerController::InitBody");
 }
 void ClientPlayerController::SavePlayer() {
     Pending("ClientPlayerController::SavePlayer");

@@ -5,6 +5,7 @@
 namespace Vantor::Cubora {
 
 class IServiceLocator;
+class TextureAnimator;
 
 // The player of this device.
 class ClientPlayerController : public Engine::Component, public IClientPlayerController {
@@ -24,10 +25,13 @@ public:
     IInputController* InputController() const override;
     CameraController* Camera() const override;
     // The eyes that the player looks through: the body's, or a blueprint's camera.
-    Engine::Transform* CameraTr() const;
+    virtual Engine::Transform* CameraTr() const;
 
 private:
+    void InitBody(const std::string& nickName, int gender, bool canWrite);
+
     std::string _playerId;
+    std::shared_ptr<TextureAnimator> _textureAnimator;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,8 +1,5 @@
 #pragma once
 #include "engine/core/Scenes.h"
-#include "engine/graphics/Camera.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/Material.h"
 #include "engine/platform/Folders.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
@@ -12,17 +9,17 @@
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "player/avatar/CameraController.h"
 #include "support/GameTest.h"
 #include "world/StorageGame.h"
 #include "world/generation/IGenerator.h"
 #include "world/generation/OvalHelper.h"
 #include "world/generation/WorldHelper.h"
-#include "world/render/WorldCuller.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
-// Flies through the world without a body.
+// Flies through the world without a body, and takes the camera of the game's own player along.
 class Flyer : public StoragePlayer {
 public:
     void Place(Engine::Vector3 position, float yaw, float pitch = 0) {
@@ -30,6 +27,8 @@ public:
         _rotation = Engine::Quat::Euler(pitch, yaw, 0);
         _chunkX = int(std::floor(position.x / 16)) * 16;
         _chunkZ = int(std::floor(position.z / 16)) * 16;
+        if (Eyes) Eyes->GetTransform().SetPosition(_position);
+        if (Eyes) Eyes->GetTransform().SetRotation(_rotation);
     }
     // For so many seconds, straight ahead.
     void Move(float speed, float seconds) {
@@ -47,6 +46,7 @@ public:
     Engine::Vector3 PrevVelocity() const override { return _velocity; }
 
     std::atomic<int> Side{4};
+    Engine::Ref<CameraController> Eyes;
 
 private:
     Engine::Vector3 _position, _velocity;
@@ -54,37 +54,12 @@ private:
     std::atomic<int> _chunkX{0}, _chunkZ{0};  // workers ask
 };
 
-// The program from its start scene on, with a Flyer as its player. With PICTURES set to a folder, it draws what the
-// player sees there.
+// The program from its start scene on, with a Flyer as its player.
 class GameSession : public GameTest {
 protected:
-    GameSession() : GameTest(Options()) {}
+    explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) {}
 
-    static const char* PicturesFolder() { return std::getenv("PICTURES"); }
-    static Engine::Options Options() {
-        Engine::Options options;
-        if (PicturesFolder()) options.mode = Engine::RunMode::Offscreen;
-        options.width = 960;
-        options.height = 540;
-        return options;
-    }
-    void TakePicture(const std::string& name) {
-        if (!PicturesFolder()) return;
-        auto camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
-        camera->GetTransform().SetPosition(Player.TrPosition());
-        camera->GetTransform().SetRotation(Player.TrRotation());
-        camera->SetBackground({0.55f, 0.72f, 0.95f});
-        Engine::Shader::SetGlobalFloat("_GlobalSkyLight", 1);
-        Locator().WorldCuller()->UpdatePosition(Player.TrPosition(), true);
-        for (int i = 0; i < 50; i++) {
-            Engine::Step(0.05f);
-            Engine::Settle();
-        }
-        Engine::SaveScreenshot(std::string(PicturesFolder()) + "/" + name + ".png");
-        Engine::Destroy(&camera->GetObject());
-    }
-
-    static IServiceLocator& Locator() { return Engine::Need(IServiceLocator::Instance()); }
+    static IServiceLocator& Locator() { return IServiceLocator::Current(); }
     static IWorld& World() { return Engine::Need(Locator().World()); }
 
     template <class Condition>
@@ -121,6 +96,7 @@ protected:
     }
     void AddPlayer() {
         Vector3i spawn = Locator().GameData()->WorldData.WorldSpawnPosition;
+        Player.Eyes = Engine::Scenes::FindFirst<CameraController>();
         Player.Place(Engine::Vector3(float(spawn.x), 90, float(spawn.z)), 0);
         Locator().Network()->PlayerManager()->AddLocalPlayer(&Player);
         Locator().EventManager()->RaisePlayerRegistered(&Player);
@@ -135,7 +111,7 @@ protected:
     }
     // The next start of the program, with what the last one left on the disk.
     void StartAgain() {
-        Engine::Options options = Options();
+        Engine::Options options = _options;
         options.assets = SOURCE_ASSETS;
         options.data = Engine::Folders::Persistent();
         Engine::Stop();
@@ -150,7 +126,7 @@ protected:
             for (int z = -side; z <= side; z++) {
                 if (x * x + z * z > side * side) continue;
                 Vector3i corner = Player.CurrentPosChunk() + Vector3i(16 * x, 0, 16 * z);
-                Chunk* chunk = World().GetChunk(corner.x, corner.z, 0);
+                Chunk* chunk = World().GetChunk(corner.x, corner.z, int16_t(Player.Record.DimensionType));
                 missing += !chunk || !chunk->State().IsHasLight();
             }
         return missing;
@@ -164,6 +140,8 @@ private:
         NativePlugin::nInitServer(world.RandomSeed, 0, int32_t(world.WorldType), "", WorldHelper::Version);
         WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
     }
+
+    Engine::Options _options;
 };
 
 }  // namespace Vantor::Cubora

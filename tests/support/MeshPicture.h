@@ -94,6 +94,8 @@ private:
         int layer;
         float Depth() const { return triangle[0].depth + triangle[1].depth + triangle[2].depth; }
     };
+    // Its picture is four frames high.
+    static bool IsFire(int layer) { return layer == 3 || layer == 13; }
     static bool Blends(int layer) { return layer == 1 || layer == 2 || layer == 7 || layer == 10; }
 
     static Engine::Picture Load(const std::string& path) {
@@ -148,7 +150,7 @@ private:
                     v += b[i] * w[i] * t[i].v * depth;
                     light += b[i] * w[i] * t[i].light * depth;
                 }
-                const Engine::Color32 texel = Sample(texture, u, v);
+                const Engine::Color32 texel = Sample(texture, u, IsFire(layer) ? v / 4 : v);
                 if (!blends && texel.a < 128) continue;
                 const float cover = blends ? float(texel.a) / 255 : 1;
                 Engine::Color32& pixel = _picture.At(px, py);

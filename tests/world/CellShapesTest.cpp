@@ -256,6 +256,18 @@ TEST(CellShapes, TakeTheirRoom) {
     }
 }
 
+TEST(CellShapes, AKindMayBringItsOwnModel) {
+    struct Sail : Block {
+        Sail() : Block({}) { SetModel({{{}, {0, 1, 0}, {1, 0, 0}}, {0, 1, 2}, {{}, {}, {}}}); }
+    } sail;
+    MeshData mesh;
+    for (int x : {0, 5}) BuildOwnModel(mesh, Cell({.ItemId = Stone}, {x, 17, 0}), sail);
+    EXPECT_THAT(Layer(mesh, SubmeshID::Blocks), ElementsAre(0, 1, 2, 3, 4, 5));
+    EXPECT_EQ(All(mesh.Vertices).at(4), Vector3(5, 2, 0));
+    EXPECT_EQ(mesh.Colors.Count(), 6);
+    EXPECT_EQ(mesh.Uv.Count(), 6);
+}
+
 // Leaves them side by side in a picture, where PICTURES names a folder.
 TEST(CellShapes, ShareOneMesh) {
     MeshData mesh;

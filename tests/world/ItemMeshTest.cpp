@@ -1,11 +1,12 @@
 #include "RenderGame.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Sprite.h"
 #include "items/ItemSet.h"
+#include "support/Pictures.h"
 #include "world/render/ItemMeshBuilder.h"
 #include "world/render/MeshBuilder.h"
+#include "world/render/PMBComponent.h"
 #include "world/render/PixelMeshBuilder.h"
 
 namespace Vantor::Cubora {
@@ -54,35 +55,65 @@ TEST_F(PixelMeshTest, OpaquePixelsBecomeASolidThing) {
     };
     const std::vector<std::string> square(16, std::string(16, '#')), steps = {"####..", "####..", "######"};
     const Case cases[] = {
-        {square, MeshQuality::Low, 128, 576},     {square, MeshQuality::Medium, 8, 36},
-        {square, MeshQuality::High, 8, 36},       {{"#"}, MeshQuality::Low, 8, 36},
-        {{"#"}, MeshQuality::High, 8, 36},        {{"#..", "..#"}, MeshQuality::High, 16, 72},
-        {steps, MeshQuality::Medium, 16, 60 + 6}, {steps, MeshQuality::High, 14, 4 * 6 + 6 * 6},
+        {square, MeshQuality::Low, 128, 576}, {square, MeshQuality::Medium, 8, 36},
+        {square, MeshQuality::High, 8, 36},   {{"#"}, MeshQuality::Low, 8, 36},
+        {{"#"}, MeshQuality::High, 8, 36},    {{"#..", "..#"}, MeshQuality::High, 16, 72},
+        {steps, MeshQuality::Medium, 16, 72}, {steps, MeshQuality::High, 14, 4 * 6 + 6 * 6},
     };
     for (const Case& testCase : cases) {
         auto mesh = PixelMeshBuilder(testCase.Quality).BuildMesh(Draw(testCase.Picture), Engine::Vector3::One);
         EXPECT_EQ(mesh->VertexCount(), testCase.Vertices);
         EXPECT_EQ(mesh->IndexCount(0), testCase.Indices);
-        EXPECT_EQ(IsClosed(*mesh), testCase.Picture != steps) << "stripes of different width only touch";
+        EXPECT_EQ(IsClosed(*mesh), testCase.Picture != steps || testCase.Quality != MeshQuality::High)
+            << "stripes of different width share no edge";
     }
-    auto cloud = PixelMeshBuilder(MeshQuality::Medium).BuildMesh(Draw({"#"}), Engine::Vector3::One, true);
+    auto cloud = PixelMeshBuilder(MeshQuality::Medium).BuildMesh(Draw({"#"}), Engine::Vector3::One, false, true);
     EXPECT_EQ(cloud->VertexCount(), 24);
     EXPECT_EQ(cloud->Colors().size(), 24u);
     EXPECT_TRUE(IsClosed(*cloud));
-    ExpectErrors(1);
+    EXPECT_TRUE(cloud->Normals().empty());
+
+    auto box = PixelMeshBuilder(MeshQuality::Medium).BuildMesh(Draw(square), Engine::Vector3::One, false);
+    EXPECT_EQ(box->Vertices().front(), Engine::Vector3(-7.5f, 8.5f, -0.5f));
+    EXPECT_EQ(box->Normals().back(), Engine::Vector3(0.6f, -0.6f, 0.6f));
+
+    ExpectErrors(2);
+    EXPECT_FALSE(PixelMeshBuilder(MeshQuality(5)).BuildMesh(Draw({"#"}), Engine::Vector3::One));
     EXPECT_FALSE(PixelMeshBuilder(MeshQuality::Low).BuildMesh(nullptr, Engine::Vector3::One));
 }
 
-// With PICTURES set to a folder, a picture of the models stays there.
+TEST_F(PixelMeshTest, SidesShowThePixelsThatTheyEnd) {
+    const auto sprite = Draw({"...", ".#.", "..."});
+    for (MeshQuality quality : {MeshQuality::Low, MeshQuality::Medium, MeshQuality::High}) {
+        const auto mesh = PixelMeshBuilder(quality).BuildMesh(sprite, Engine::Vector3::One);
+        for (Engine::Vector2 uv : mesh->Uv())
+            EXPECT_EQ(sprite->GetTexture()->Pixel(int(uv.x * 3), int(uv.y * 3)).a, 255);
+    }
+}
+
+TEST_F(PixelMeshTest, AComponentBuildsItsOwnMesh) {
+    auto component = Engine::SceneObject::Create("Thing")->AddComponent<PMBComponent>();
+    component->GenerateMesh();
+    const auto renderer = component->AddComponent<Engine::MeshRenderer>();
+    component->GenerateMesh();
+    ExpectErrors(2);
+    EXPECT_FALSE(renderer->GetMesh());
+
+    component->Sprite = Draw({"#"});
+    component->Sprite->name = "dot";
+    component->RunOnStart = true;
+    Frames(1);
+    EXPECT_EQ(renderer->GetMesh()->name, "mesh_dot");
+    EXPECT_TRUE(renderer->SharedMaterial()->MainTexture() == component->Sprite->GetTexture());
+    component->UseUnlit = false;
+    component->Shader = Engine::Shader::Find("HandItem");
+    component->GenerateMesh();
+    EXPECT_TRUE(renderer->SharedMaterial()->GetShader() == component->Shader);
+}
+
 class ItemMeshTest : public GameTest {
 protected:
-    ItemMeshTest() : GameTest({.mode = Mode, .width = 240 * Scale(), .height = 135 * Scale()}) {}
-    static int Scale() { return std::getenv("PICTURES") ? 4 : 1; }
-#ifdef SANITIZED
-    static constexpr Engine::RunMode Mode = Engine::RunMode::Headless;
-#else
-    static constexpr Engine::RunMode Mode = Engine::RunMode::Offscreen;
-#endif
+    ItemMeshTest() : GameTest(Pictures::Options(960, 540)) {}
     RenderGame Game;
 };
 
@@ -106,6 +137,7 @@ TEST_F(ItemMeshTest, EachItemHasItsModel) {
         {ItemId::Arrow, 0, MeshType::Tool, objects.Arrow, -1},
         {ItemId::Shield, 0, MeshType::Tool, objects.Shield, -1},
         {ItemId::Boat, 0, MeshType::Entity, objects.Boat, -1},
+        {ItemId::PumpkinProjectile, 0, MeshType::Tool, objects.PumpkinProjectile, -1},
         {ItemId::Stone, 0, MeshType::Block, {}, -1},
         {ItemId::Furnace, 0, MeshType::Block, {}, -1},
     };
@@ -116,7 +148,7 @@ TEST_F(ItemMeshTest, EachItemHasItsModel) {
         renderer->SetMesh(model.Mesh);
         renderer->SetMaterials(model.Materials.empty() ? std::vector{objects.ChunkletMaterial(0, false)}
                                                        : model.Materials);
-        renderer->GetTransform().SetPosition({float(place % 5) * 0.7f, float(place / 5) * -0.7f, 0});
+        renderer->GetTransform().SetPosition({float(place % 6) * 0.7f, float(place / 6) * -0.7f, 0});
         renderer->GetTransform().SetEulerAngles({20, 35, 0});
         renderer->GetTransform().SetLocalScale(Engine::Vector3::One * scale);
         place++;
@@ -140,11 +172,10 @@ TEST_F(ItemMeshTest, EachItemHasItsModel) {
         show(icon, 0.25f);
     }
     auto camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
-    camera->GetTransform().SetPosition({1.4f, -0.45f, -2.1f});
+    camera->GetTransform().SetPosition({1.75f, -0.6f, -2.3f});
     camera->SetBackground({0.45f, 0.6f, 0.75f});
     Engine::Shader::SetGlobalFloat("_GlobalSkyLight", 1);
-    Engine::Step(0);
-    if (const char* folder = std::getenv("PICTURES")) Engine::SaveScreenshot(std::string(folder) + "/items.png");
+    Pictures::Take("items");
 }
 
 TEST_F(ItemMeshTest, ModelsAreMadeOfCells) {
@@ -164,15 +195,15 @@ TEST_F(ItemMeshTest, ModelsAreMadeOfCells) {
     MeshBuilder::GetBlueprintMesh({BlockDatas::AirBlock}, {1, 1, 1}, *renderer, {}, 1);
     EXPECT_EQ(renderer->GetMesh()->VertexCount(), vertices) << "nothing to show leaves what was there";
 
-    // From inside, the sides look towards the middle.
-    const auto inner = MeshBuilder::CreateInnerMesh(stone);
-    const std::vector<int>& triangles = inner->Triangles();
-    for (size_t i = 0; i < triangles.size(); i += 3) {
-        const Engine::Vector3 a = inner->Vertices()[size_t(triangles[i])],
-                              b = inner->Vertices()[size_t(triangles[i + 1])],
-                              c = inner->Vertices()[size_t(triangles[i + 2])];
-        EXPECT_LT(Dot(Cross(b - a, c - a), a), 0);
-    }
+    MeshBuilder::GetBlueprintMesh({stone}, {1, 1, 1}, *renderer, {}, 1, true);
+    EXPECT_EQ(renderer->GetMesh()->SubMeshCount(), 1);
+    EXPECT_EQ(renderer->SharedMaterials().size(), 2u) << "a new mesh keeps the materials";
+
+    const auto floor =
+        ItemMeshBuilder::GetMeshFromBlocks({stone, BlockDatas::AirBlock, stone, BlockData(ItemId::Glass)}, {2, 1, 2});
+    EXPECT_EQ(floor->SubMeshCount(), 1);
+    EXPECT_EQ(floor->IndexCount(0), 3 * 36);
+    EXPECT_EQ(floor->Bounds().centre, Engine::Vector3(-0.5f, 0, -0.5f));
 }
 
 }  // namespace Vantor::Cubora

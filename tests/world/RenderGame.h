@@ -39,7 +39,12 @@ class RenderGame : public StorageGame {
     struct Settings : FixedSettings {
         int Distance = 9;
         int RenderDistance() const override { return Distance; }
-        DevicePerformance Performance() const override { return DevicePerformance::High; }
+        DevicePerformance Device = DevicePerformance::High;
+        DevicePerformance Performance() const override { return Device; }
+        float Volume = 1;
+        float SoundVolume() const override { return Volume; }
+        int View = 0;
+        int CamType() const override { return View; }
     };
     Engine::Ref<Engine::SceneObject> _objects;
     Engine::Ref<Cubora::ParticleManager> _effects;

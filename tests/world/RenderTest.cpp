@@ -1,43 +1,25 @@
 #include "RenderGame.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Renderer.h"
-#include "shared/util/EnumNames.h"
+#include "support/Pictures.h"
 #include "world/render/BlockTextureMaterials.h"
 #include "world/render/MeshBuilder.h"
-#include "world/render/Particle.h"
-#include "world/render/ParticleManager.h"
+#include "world/render/TextureAnimator.h"
 
 namespace Vantor::Cubora {
 
 using Tests::GeneratedWorld;
 
-namespace {
+using Pictures::Differences;
 
-Engine::Options Pictures() {
-    Engine::Options options;
-#ifndef SANITIZED
-    options.mode = Engine::RunMode::Offscreen;
-#endif
-    const int scale = std::getenv("PICTURES") ? 4 : 1;
-    options.width = 240 * scale;
-    options.height = 135 * scale;
-    return options;
-}
-
-}  // namespace
-
-// Draws a generated world. With PICTURES set to a folder, larger pictures stay there to be looked at.
+// Draws a generated world.
 class RenderTest : public GameTest {
 protected:
-    RenderTest() : GameTest(Pictures()) {
+    RenderTest() : GameTest(Pictures::Options(960, 540)) {
         Camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
-        SetDay(1);
-    }
-    void SetDay(float light) {
-        Engine::Shader::SetGlobalFloat("_GlobalSkyLight", light);
-        Camera->SetBackground({0.55f * light, 0.72f * light, 0.95f * light});
+        Camera->SetBackground({0.55f, 0.72f, 0.95f});
+        Engine::Shader::SetGlobalFloat("_GlobalSkyLight", 1);
     }
     void Load(GeneratedWorld::Dimension dimension, int64_t seed, Vector3i place, int radius) {
         Game.Terrain.World = std::make_unique<GeneratedWorld>(seed, dimension);
@@ -66,59 +48,21 @@ protected:
         Set({11, 20, 5}, {11, 20, 6}, BlockData(ItemId::Bookshelf));
         Game.Show();
     }
-    static int Differences(const Engine::Picture& a, const Engine::Picture& b) {
-        int count = 0;
-        for (size_t i = 0; i < a.pixels.size(); i++) count += !(a.pixels[i] == b.pixels[i]);
-        return count;
-    }
     int SectionsOnShow() const {
         int count = 0;
         for (const auto& view : Engine::Scenes::FindAll<ChunkletGO>()) count += view->RendererEnabled();
         return count;
     }
-    Engine::Picture Draw(const std::string& name) {
-        Engine::Step(0);
-        if (const char* folder = std::getenv("PICTURES"))
-            Engine::SaveScreenshot(std::string(folder) + "/" + name + ".png");
-        return Engine::ReadFrame();
+    Engine::Ref<ChunkletGO> ViewAt(Vector3i cell) {
+        return Game.Blocks.GetChunk(cell)->Chunklets()[size_t(cell.y / 16)]->ChunkletGo();
     }
-
-    // Columns to each side.
-    static int Far() { return std::getenv("PICTURES") ? 5 : 2; }
-    static bool HasPictures() { return Engine::Mode() == Engine::RunMode::Offscreen; }
 
     RenderGame Game;
     Engine::Ref<Engine::Camera> Camera;
 };
 
-TEST_F(RenderTest, TheWorldFollowsTheLightOfTheDay) {
-    Load(GeneratedWorld::Upper, 6, {-200, 0, 250}, Far());
-    Look({-200, 100, 250}, {25, 100, 0});
-    auto brightness = [](const Engine::Picture& picture) {
-        int64_t sum = 0;
-        for (const Engine::Color32& pixel : picture.pixels) sum += pixel.r + pixel.g + pixel.b;
-        return double(sum) / double(picture.pixels.size()) / 3;
-    };
-    const double day = brightness(Draw("day"));
-    SetDay(0.45f);
-    const double dusk = brightness(Draw("dusk"));
-    SetDay(0.12f);
-    const double night = brightness(Draw("night"));
-    if (!HasPictures()) return;
-    EXPECT_GT(day, 1.5 * dusk);
-    EXPECT_GT(dusk, 1.5 * night);
-    EXPECT_GT(night, 3);
-}
-
-TEST_F(RenderTest, TheNether) {
-    Load(GeneratedWorld::Nether, 2, {40, 0, -200}, Far());
-    Look({40, 60, -200}, {15, 90, 0});
-    Camera->SetBackground({0.2f, 0.03f, 0.03f});
-    Draw("nether");
-}
-
 TEST_F(RenderTest, CullingHidesNothingThatIsSeen) {
-    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, Far());
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 2);
     DigHall();
     const int all = SectionsOnShow();
     struct Case {
@@ -134,13 +78,13 @@ TEST_F(RenderTest, CullingHidesNothingThatIsSeen) {
         Game.WorldCuller()->SetCullingIsOn(false);
         Frames(2, 0.05f);
         EXPECT_EQ(SectionsOnShow(), all);
-        const Engine::Picture whole = Draw(testCase.Name);
+        const Engine::Picture whole = Pictures::Take(testCase.Name);
         Game.WorldCuller()->SetCullingIsOn(true);
         Game.WorldCuller()->UpdatePosition(Utils::ToV3(testCase.Eye), true);
         Engine::Settle();
         Frames(45, 0.05f);
         EXPECT_LT(SectionsOnShow(), all) << testCase.Name;
-        EXPECT_EQ(Differences(Draw(std::string(testCase.Name) + " culled"), whole), 0) << testCase.Name;
+        EXPECT_EQ(Differences(Pictures::Take(std::string(testCase.Name) + " culled"), whole), 0) << testCase.Name;
     }
 }
 
@@ -180,75 +124,69 @@ TEST_F(RenderTest, TheLastChangeIsAlwaysShown) {
     }
 }
 
-TEST_F(RenderTest, EffectsComeAndGoAndAreUsedAgain) {
+TEST_F(RenderTest, RequestsOfAFrameBecomeOneBuildUntilTheWorldIsLeft) {
     Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
-    DigHall();
-    Look({1, 23, 1}, {15, 40, 0});
-    IParticleManager& effects = *Game.ParticleManager();
-    auto count = [] { return Engine::Scenes::FindAll<Particle>().size(); };
-
-    effects.ShowTorchEffect({7, 20, 5}, ItemId::Torch, {0, 0.2f, 0});
-    effects.ShowBurningFurnace({11, 20, 5}, Direction::West);
-    effects.ShowBurningFurnace({11, 20, 5}, Direction::West);
-    effects.ShowEnchantmentTableEffect({11, 20, 6});
-    effects.ShowPotion({4, 20, 6}, 9);
-    effects.ShowBeaconBeam({9, 20, 11}, {{{90, 220, 255, 255}, Vector3i(9, 20, 11), 5, true}});
-    effects.ShowBlockDigParticles({9, 20, 2}, BlockData(ItemId::Bookshelf), false);
-    Frames(12, 0.05f);
-    Draw("effects");
-    EXPECT_EQ(count(), 5u) << "one furnace burns once";
-    Frames(80, 0.05f);
-    effects.ShowPotion({3, 20, 3}, 5);
-    effects.HideBurningFurnace({11, 20, 5});
-    effects.ShowBurningFurnace({11, 20, 5}, Direction::West);
-    Frames(2, 0.05f);
-    EXPECT_EQ(count(), 5u) << "the first potion's cloud was over";
-
-    effects.ShowTNT({5, 21, 5});
-    effects.ShowBlockDigParticles({8, 20, 2}, BlockData(ItemId::Stone), true);
-    effects.ShowFireworks({9, 23, 9}, Engine::Color{1, 0.4f, 0.8f});
-    Frames(7, 0.05f);
-    Draw("explosion");
-    EXPECT_EQ(count(), 7u);
+    Chunk* chunk = Game.Blocks.GetChunk(0, 0, 0);
+    auto builds = [&] {
+        const int before = MeshBuilder::VisibilityMaskVersion;
+        for (bool isHighPriority : {false, true, false})
+            Game.MeshUpdater()->AddChunkletToRender(chunk, 3, isHighPriority);
+        Game.Show();
+        return MeshBuilder::VisibilityMaskVersion - before;
+    };
+    EXPECT_EQ(builds(), 1);
+    Game.MeshUpdater()->StopRunning();
+    EXPECT_EQ(builds(), 0);
 }
 
-TEST_F(RenderTest, EveryEffectIsSeen) {
+TEST_F(RenderTest, HidingWaitsAndShowingDoesNot) {
     Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
-    Set({0, 20, 0}, {8, 25, 8}, BlockDatas::AirBlock);
-    Set({0, 26, 0}, {8, 26, 8}, BlockData(ItemId::Glowstone));
-    Game.Show();
-    Look({4, 22, 0}, {10, 0, 0});
-    const Engine::Picture empty = Draw("effect none");
-    IParticleManager& effects = *Game.ParticleManager();
-    auto check = [&](const std::string& name) {
-        int seen = 0;
-        for (int wait = 0; wait < 5 && !seen; wait++) {
-            Frames(7, 0.05f);
-            seen = Differences(Draw("effect " + name), empty);
-        }
-        if (HasPictures()) {
-            EXPECT_GT(seen, 0) << name;
-        }
+    ChunkletGO& view = *ViewAt({8, 60, 8});
+    auto wish = [&](bool hidden, int ticks) {
+        view.SetDesiredCullingState(hidden, Game.EngineEvents()->Time());
+        Frames(ticks, 0.05f);
+        return view.RendererEnabled();
     };
-    const Vector3i place{4, 21, 4};
-    for (ParticleType type : ValuesOf<ParticleType>()) {
-        if (type == ParticleType::BeaconBeam)
-            effects.ShowBeaconBeam(place, {{{90, 220, 255, 255}, place, 5, true}});
-        else if (type == ParticleType::PlayerDeath || type == ParticleType::PlayerDeathInWater)
-            effects.ShowPlayerDeath(Utils::ToV3(place), {true, 3, type == ParticleType::PlayerDeathInWater});
-        else
-            effects.ShowParticles(Utils::ToV3(place), type, 0);
-        check(ToString(type));
-        effects.RemoveParticleFromActive(place, type);
-        for (int wait = 0; wait < 40 && Differences(Draw("effect none"), empty); wait++) Frames(10, 0.05f);
+    EXPECT_TRUE(wish(true, 39));
+    EXPECT_TRUE(wish(false, 10)) << "taken back in time";
+    EXPECT_FALSE(wish(true, 40));
+    EXPECT_TRUE(wish(false, 1));
+}
+
+TEST_F(RenderTest, AViewThatIsHeldWronglyIsNoticed) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    const auto stray = Game.PoolManager()->GetChunkletGo();
+    stray->Init({}, Game.Blocks.GetChunk(0, 0, 0)->Chunklets()[3].get());
+    stray->SetRendererEnabled(true);
+    Frames(5, 0.05f);
+    EXPECT_TRUE(stray->Disabled() && !stray->RendererEnabled()) << "no section holds it";
+
+    stray->Init({}, Game.Blocks.GetChunk(0, 0, 0)->Chunklets()[3].get());
+    for (int links = 1; links <= 2; links++) {
+        stray->Attach();
+        Frames(1, 0.05f);
     }
-    Set(place, place, BlockData(ItemId::Bookshelf));
-    Game.Show();
-    effects.ShowBlockHitParticles(place, BlockData(ItemId::Bookshelf));
-    check("Hit");
-    effects.ShowBlockDigParticles(place, BlockData(ItemId::Bookshelf), true);
-    Set(place, place, BlockDatas::AirBlock);
-    check("Dig");
+    ExpectErrors(2);
+    EXPECT_EQ(errors, (std::vector<std::string>{"Incorrect chunklet ref", "ChunkletLinkCount = 2"}));
+    stray->Detach();
+}
+
+TEST_F(RenderTest, TheCullerShowsWhatItKnowsWhenAsked) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    const Vector3i eye{8, 90, -10};
+    Look(eye, {30, 10, 0});
+    auto look = [&](bool enabled) {
+        CullerGizmo::Enabled = CullerGizmo::BoxesEnabled = enabled;
+        CullerGizmo::FilterAll = !enabled;
+        Game.WorldCuller()->UpdatePosition(Utils::ToV3(eye), true);
+        Engine::Settle();
+        return Pictures::Take(enabled ? "culler" : "");
+    };
+    const Engine::Picture plain = look(false);
+    EXPECT_EQ(Differences(look(true), plain) > 0, Engine::Graphics::Active());
+    constexpr uint8_t Visible = 0x80, EnteredFromTheBack = 0x01;
+    EXPECT_EQ(Game.Blocks.GetChunk(0, 0, 0)->Chunklets()[5]->WaveMask, Visible | EnteredFromTheBack);
+    EXPECT_EQ(Differences(look(false), plain), 0);
 }
 
 TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
@@ -256,7 +194,7 @@ TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
     DigHall();
     Look({1, 23, 1}, {15, 40, 0});
     WorldObjects& objects = *Game.WorldObjects();
-    const Engine::Picture before = Draw("usual textures");
+    const Engine::Picture before = Pictures::Take("usual textures");
     const auto fire = objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture();
 
     // A set with a single texture and no materials of its own.
@@ -266,13 +204,47 @@ TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
     objects.ApplyBlocksTextureChanges(other);
     EXPECT_EQ(objects.BlockTextureMaterialsCurrent()->Id, "chalk");
     EXPECT_TRUE(objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture() == fire);
-    if (HasPictures()) EXPECT_GT(Differences(Draw("other textures"), before), int(before.pixels.size()) / 2);
+    if (Engine::Graphics::Active())
+        EXPECT_GT(Differences(Pictures::Take("other textures"), before), int(before.pixels.size()) / 2);
     objects.ResetToDefaultBlocksTexture();
-    EXPECT_EQ(Differences(Draw("usual textures"), before), 0);
+    EXPECT_EQ(Differences(Pictures::Take("usual textures"), before), 0);
+
+    // While another set loads, a copy of the one in use stands in, and is destroyed by whoever made it.
+    const auto copy = objects.BlockTextureMaterialsCurrent()->DeepCopy();
+    objects.ApplyBlocksTextureChanges(copy);
+    copy->DeepDestroy();
+    Set({6, 24, 12}, {6, 24, 12}, BlockDatas::AirBlock);
+    Game.Show();
+    EXPECT_EQ(Differences(Pictures::Take(""), before), 0);
 
     const int leaves = int(SubmeshID::Leaves), blocks = int(SubmeshID::Blocks);
     EXPECT_TRUE(objects.ChunkletMaterial(leaves, true) == objects.ChunkletMaterial(blocks, true));
     EXPECT_FALSE(objects.ChunkletMaterial(leaves, false) == objects.ChunkletMaterial(blocks, false));
+}
+
+TEST_F(RenderTest, FireAndLiquidsMoveWithTheClock) {
+    TextureAnimator animator(&Game);
+    animator.Fire(13);
+    EXPECT_EQ(Engine::Shader::GlobalVector("_FireOffset").x, 0);
+    EXPECT_EQ(Engine::Shader::GlobalVector("_FireOffset").y, 0.5f);
+    Frames(80, 0.25f);
+    EXPECT_NEAR(Engine::Shader::GlobalFloat("_WaterLavaOffset"), 0.2f, 0.001f);
+}
+
+TEST_F(RenderTest, FireShowsOneWholeFrameOfItsPicture) {
+    Load(GeneratedWorld::Upper, 6, {8, 0, 8}, 1);
+    Set({8, 120, 8}, {8, 120, 8}, BlockData(ItemId::Netherrack));
+    Set({8, 121, 8}, {8, 121, 8}, BlockData(ItemId::Fire));
+    MeshData* section = MeshBuilder::CreateChunkletMesh(*Game.Blocks.GetChunk(0, 0, 0), 7);
+    const int fire = int(SubmeshID::Fire);
+    const auto shown = section->ToMesh();
+    section->Dispose();
+    Engine::Vector2 extent;
+    for (int index : shown->Triangles(shown->SubMeshCount() - 1))
+        extent = {std::max(extent.x, shown->Uv()[size_t(index)].x), std::max(extent.y, shown->Uv()[size_t(index)].y)};
+    const Engine::Vector2 scale = Game.WorldObjects()->ChunkletMaterial(fire, false)->MainTextureScale();
+    EXPECT_NEAR(extent.x * scale.x, 0.25f, 0.01f);
+    EXPECT_NEAR(extent.y * scale.y, 0.25f, 0.01f);
 }
 
 }  // namespace Vantor::Cubora

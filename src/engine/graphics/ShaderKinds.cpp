@@ -23,6 +23,8 @@ const std::vector<FeatureInfo>& Features() {
         {Coloured, "COLOURED", {{"_ColorizerColor", White, V::Vector}}},
         {Glint, "GLINT", {{"_EnchantTex", {0, 0, 0, 1}, V::Texture}}},
         {Scroll, "SCROLL", {}},
+        {Ripple, "RIPPLE", {}},
+        {Murky, "MURKY", {}},
         {Dyed, "DYED", {}},
         {Flame, "FLAME", {}},
         {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
@@ -98,6 +100,10 @@ void main() {
     textureUv = uv * mainArea.xy + mainArea.zw;
 #ifdef SCROLL
     textureUv.x += daylight.z;
+#endif
+#ifdef RIPPLE
+    // Whole waves fit into a section and into a round of the scroll, so there are no seams and no jumps.
+    textureUv += 0.05 * sin(6.2831853 * (4.0 * daylight.z + position.zx / 8.0 + position.xz / 16.0));
 #endif
 #ifdef FLAME
     textureUv += fireOffset.xy;
@@ -242,9 +248,16 @@ void main() {
     t = vec2(AlongMask(t.x, _AreaSize.x, shorter), AlongMask(t.y, _AreaSize.y, shorter));
     colour.a *= texture(_MaskTex, mix(_MaskTexUV.xy, _MaskTexUV.zw, t)).a;
 #endif
+#ifdef MURKY
+    // What lies behind is in the fog before the surface is, and would shine through as a pale band.
+    float towardsEnd = dot(way, way) * fogRange.y / (1.0 + fogRange.x * fogRange.y);
+    colour.a = mix(colour.a, 1.0, smoothstep(0.05, 0.45, towardsEnd) * fogColour.a);
+#endif
 #ifdef FOGGED
-    float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0) * fogColour.a;
-    colour.rgb = mix(colour.rgb, fogColour.rgb, fog);
+    float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0);
+    // Fog that begins at the eye is a liquid, which colours near things too.
+    if (fogRange.x <= 0.0) fog = sqrt(fog);
+    colour.rgb = mix(colour.rgb, fogColour.rgb, fog * fogColour.a);
 #endif
 #ifndef BLENDED
     colour.a = 1.0;
@@ -289,9 +302,9 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"Blocks", Opaque, Off, Write, false, Lit | Cutout | Fogged},
         {"BlocksOpaque", Opaque, Off, Write, false, Lit | Fogged},
         {"BlocksTransparent", Clear, Alpha, Test, false, Lit | Fogged},
-        {"Water", Clear, Alpha, Test, true, Lit | Dyed | Fogged},
-        {"WaterFlowing", Clear, Alpha, Test, true, Lit | Dyed | Scroll | Fogged},
-        {"Lava", Opaque, Off, Write, true, Lit | Fogged},
+        {"Water", Clear, Alpha, Test, true, Lit | Dyed | Ripple | Murky | Fogged},
+        {"WaterFlowing", Clear, Alpha, Test, true, Lit | Dyed | Scroll | Murky | Fogged},
+        {"Lava", Opaque, Off, Write, true, Lit | Ripple | Fogged},
         {"LavaFlowing", Opaque, Off, Write, true, Lit | Scroll | Fogged},
         {"Fire", Opaque, Off, Write, true, Flame | Cutout | Fogged},
         {"Blueprint", Clear, Alpha, Write, false, Lit | Ghost | Fogged},

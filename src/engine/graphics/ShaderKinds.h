@@ -27,6 +27,8 @@ enum ShaderFeature : unsigned {
     Blob = 1 << 16,     // dark, with the texture's alpha
     Circle = 1 << 17,   // a round spot without a texture
     Bars = 1 << 18,     // _FpsData as a bar graph
+    Ripple = 1 << 19,   // sways on the spot with _WaterLavaOffset
+    Murky = 1 << 20,    // turns opaque on the way to the fog
 };
 
 enum class Blend { Off, Alpha };

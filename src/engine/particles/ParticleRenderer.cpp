@@ -27,7 +27,7 @@ Color32 Times(Color32 a, Color32 b) {
 
 void ParticleRenderer::Fields(FieldList& fields) {
     Renderer::Fields(fields);
-    fields("mode", _mode)("stretch", _stretch).Optional("mesh", _model);
+    fields("mode", _mode)("stretch", _stretch)("keepsWidth", _keepsWidth).Optional("mesh", _model);
 }
 
 void ParticleRenderer::OnCreate() {
@@ -106,7 +106,7 @@ void ParticleRenderer::AddMeshes() {
         float size = _system->SizeOf(particle) * scale;
         Quat turn = Quat::AngleAxis(particle.angle, particle.axis);
         if (!_system->worldSpace) turn = place.Rotation() * turn;
-        Matrix4 pose = Matrix4::Pose(at, turn, Vector3::One * size);
+        Matrix4 pose = Matrix4::Pose(at, turn, _keepsWidth ? Vector3(scale, size, scale) : Vector3::One * size);
         Color32 tint = _system->ColorOf(particle);
         int first = static_cast<int>(vertices.size());
         for (size_t i = 0; i < model->Vertices().size(); i++) {

@@ -36,8 +36,9 @@ private:
     void AddMeshes();
 
     ParticleRenderMode _mode = ParticleRenderMode::Billboard;
-    float _stretch = 4;  // length of stretched ones, in widths
-    Ref<Mesh> _model;    // for Mode Mesh
+    float _stretch = 4;        // length of stretched ones, in widths
+    bool _keepsWidth = false;  // the size of meshes is their height alone
+    Ref<Mesh> _model;          // for Mode Mesh
     Ref<ParticleSystem> _system;
     Ref<Mesh> _mesh;
 };

@@ -11,7 +11,7 @@ using enum Direction;
 
 constexpr float SurfaceDrop = 0.075f;  ///< how far a surface stays below its cell's height
 constexpr float LiquidTile = 0.5f;     ///< of the liquid's texture, which scrolls towards lower u
-constexpr float FireFrame = 0.25f;
+constexpr float FireFrame = 0.25f;     ///< the width of a frame; its height is for the material to scale
 
 bool IsSameLiquid(const Pen& pen, Step step) {
     const BlockData& other = pen.Neighbour(step);
@@ -100,9 +100,8 @@ void DrawFire(Pen& pen) {
         return id == ItemId::Air || id == ItemId::Fire;
     };
     auto burns = [&](Direction side) { return !isFree(side) && pen.KindOf(pen.Neighbour(side)).burns; };
-    constexpr float Edge = 0.002f;
-    constexpr Uv Frame[4] = {
-        {Edge, Edge}, {Edge, FireFrame - Edge}, {FireFrame - Edge, FireFrame - Edge}, {FireFrame - Edge, Edge}};
+    constexpr float Left = 0.002f, Right = FireFrame - Left, Bottom = Left / FireFrame, Top = 1 - Bottom;
+    constexpr Uv Frame[4] = {{Left, Bottom}, {Left, Top}, {Right, Top}, {Right, Bottom}};
     auto draw = [&](const Turn& turn, const Vec(&own)[4]) {
         Vec points[4];
         for (int i = 0; i < 4; i++) points[i] = turn.Of(own[i]);

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "shared/util/EnumNames.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/MeshBuilder.h"
 #include "world/render/MeshData.h"
@@ -29,7 +30,8 @@ bool IsLiquid(ItemId id) {
 }
 
 bool IsGlass(const BlockData& cell) {
-    return InnerBlockOf(cell).SubMeshId() == SubmeshID::BlocksTranspert;
+    const ItemId id = cell.InnerItemId();
+    return id == ItemId::Glass || id == ItemId::Glass_Pane || id == ItemId::SlopeGlass;
 }
 
 int LightOf(Vector3i worldPos) {
@@ -67,7 +69,8 @@ Engine::Ref<Engine::Mesh> BlockMesh(const BlockData& blockData, int light) {
 
 bool IsPutAnimationRequired(Vector3i worldPos, const BlockData& blockData) {
     const Block& block = InnerBlockOf(blockData);
-    if (blockData.IsBlueprint() || block.BlockType() != BlockType::Regular || IsGlass(blockData)) return false;
+    if (blockData.IsBlueprint() || block.BlockType() != BlockType::Regular) return false;
+    if (IsLiquid(blockData.InnerItemId()) || IsGlass(blockData)) return false;
     return block.CanLevitate() || BlockOf(World().GetBlockData(worldPos + Vector3i::Down)).IsCollider();
 }
 
@@ -124,6 +127,7 @@ BlockParticlesContainer& BlockParticlesController::Find(BlockParticleType type) 
     const auto& source = type == BlockParticleType::Dig   ? _blockDigTemplate
                          : type == BlockParticleType::Hit ? _blockHitTemplate
                                                           : _blockPutTemplate;
+    if (!source) throw std::logic_error("No Template for " + ToString(type));
     _allBlockParticles.push_back(
         Engine::Instantiate(*source, &GetTransform())->GetComponent<BlockParticlesContainer>());
     return *_allBlockParticles.back();

@@ -10,13 +10,10 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(BlockTextureMaterials);
 
 void BlockTextureMaterials::Fields(Engine::FieldList& fields) {
-    fields("Id", Id)("Name", Name)
-        .Optional("BlockTexture", BlockTexture)
-        .Optional("Water", Water)
-        .Optional("Lava", Lava)
-        .Optional("Painting", Painting)
-        .Optional("Fire", Fire)("Chunklet", Chunklet)("BlueprintPreview", BlueprintPreview)("FurniturePreview",
-                                                                                            FurniturePreview);
+    fields("Id", Id)("Name", Name);
+    fields.Optional("BlockTexture", BlockTexture).Optional("Water", Water).Optional("Lava", Lava);
+    fields.Optional("Painting", Painting).Optional("Fire", Fire);
+    fields("Chunklet", Chunklet)("BlueprintPreview", BlueprintPreview)("FurniturePreview", FurniturePreview);
 }
 
 Engine::Ref<Engine::Texture> BlockTextureMaterials::TextureFor(const std::string& material) const {
@@ -32,11 +29,10 @@ Engine::Ref<Engine::Texture> BlockTextureMaterials::TextureFor(const std::string
     return {};
 }
 
-void BlockTextureMaterials::Complete(const BlockTextureMaterials& defaults) {
-    auto& others = const_cast<BlockTextureMaterials&>(defaults);
+void BlockTextureMaterials::Complete(BlockTextureMaterials& defaults) {
     for (size_t family = 0; family < Families().size(); family++) {
         Family& own = *Families()[family];
-        const Family& fallback = *others.Families()[family];
+        const Family& fallback = *defaults.Families()[family];
         own.resize(MeshData::SubMeshCount);
         for (size_t layer = 0; layer < own.size(); layer++) {
             auto& material = own[layer].HighMaterial;

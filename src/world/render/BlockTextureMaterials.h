@@ -33,7 +33,7 @@ public:
 
     // Puts the set's textures into its materials, which tell by their names what they show. Where a material is
     // missing, that of `defaults` steps in.
-    void Complete(const BlockTextureMaterials& defaults);
+    void Complete(BlockTextureMaterials& defaults);
 
     // With materials and textures of its own; textures that can't be read are shared.
     Engine::Ref<BlockTextureMaterials> DeepCopy() const;

@@ -4,8 +4,10 @@
 
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
+#include "engine/core/Engine.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
+#include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
@@ -25,6 +27,8 @@ REGISTER_COMPONENT(ChunkletGO);
 namespace {
 // So many chunks around the player's are near.
 constexpr int NearChunks = 2;
+// Seconds for which an object that no section holds stays on show.
+constexpr float AutoDisableTimeout = 0.1f;
 
 }  // namespace
 
@@ -38,6 +42,8 @@ void ChunkletGO::OnCreate() {
 void ChunkletGO::Init(Vector3i worldPos, Chunklet* chunklet) {
     _worldPos = worldPos;
     _chunklet = chunklet;
+    _disabled = false;
+    _unlinkedSince.reset();
     GetTransform().SetLocalPosition(Utils::ToV3(worldPos));
 }
 
@@ -48,7 +54,17 @@ void ChunkletGO::Detach() {
         _cullState = CullStateType::None;
         _culled = false;
     }
+    _linkCount--;
     Engine::Need(IServiceLocator::Current().PoolManager()).Put(this);
+}
+
+void ChunkletGO::Disable() {
+    if (std::exchange(_disabled, true)) return;
+    if (!_renderer) return DebugVantor::LogError("was already destroyed");
+    _chunklet = nullptr;
+    _layers = 0;
+    _renderer->SetEnabled(false);
+    _renderer->GetMesh()->Clear(true);
 }
 
 // --- What is shown
@@ -128,23 +144,39 @@ bool ChunkletGO::TakeCullingStep(int64_t tick) {
     return true;
 }
 
-void ChunkletGO::OnTick(int64_t tick) {
+void ChunkletGO::Cull(const Chunklet& chunklet, int64_t tick) {
     if (!_culled && _cullState == CullStateType::None) return;
-    const Chunklet* chunklet = _chunklet;
-    if (!chunklet || !chunklet->Chunk.IsStable() || !chunklet->CanChangeRenderState) return;
+    if (!chunklet.Chunk.IsStable() || !chunklet.CanChangeRenderState) return;
     if (TakeCullingStep(tick)) SetRendererEnabled(!_culled);
 }
 
-// --- The pool
+// --- Each tick
 
 void ChunkletGO::OnPoolInitialize() {
     Engine::Need(IServiceLocator::Current().EngineEvents()).OnTick().Subscribe(this, &ChunkletGO::OnTick);
 }
 
-void ChunkletGO::OnPutToPool() {
-    _renderer->SetEnabled(false);
-    _renderer->GetMesh()->Clear(true);
-    _layers = 0;
+void ChunkletGO::OnTick(int64_t tick) {
+    const Chunklet* chunklet = _chunklet;
+    if (!chunklet) return;
+    CheckLinks(*chunklet);
+    Cull(*chunklet, tick);
+}
+
+void ChunkletGO::CheckLinks(const Chunklet& chunklet) {
+    const int links = _linkCount;
+    if (links == 0) return DisableWhenForgotten();
+    if (links < 0) return DebugVantor::LogError("ChunkletLinkCount < 0 || _prevChunkletLinkCount < 0");
+    _unlinkedSince.reset();
+    if (links > 1) return DebugVantor::LogError("ChunkletLinkCount = " + std::to_string(links));
+    // A worker may have detached it just now; then it sleeps by the time that the section answers.
+    if (chunklet.ChunkletGo() != this && _chunklet) DebugVantor::LogError("Incorrect chunklet ref");
+}
+
+void ChunkletGO::DisableWhenForgotten() {
+    const float now = Engine::Clock::RealNow();
+    if (!_unlinkedSince) _unlinkedSince = now;
+    if (now - *_unlinkedSince > AutoDisableTimeout) Disable();
 }
 
 }  // namespace Vantor::Cubora

@@ -1,9 +1,11 @@
 #pragma once
 #include <atomic>
 #include <mutex>
+#include <optional>
 
 #include "common/pools/IPoolable.h"
 #include "engine/core/Component.h"
+#include "engine/maths/Maths.h"
 #include "shared/types/Vector3i.h"
 
 namespace Engine {
@@ -26,11 +28,19 @@ enum class CullStateType : uint8_t {
 // The pooled scene object that shows a section of a chunk. Main thread, but for Detach and what the culler asks.
 class ChunkletGO : public Engine::Component, public Pool::IPoolable {
 public:
+    // An object at this height counts as parked.
+    static constexpr Engine::Vector3 CachePos{0, -10000, 0};
+
     void OnCreate() override;
 
     void Init(Vector3i worldPos, Chunklet* chunklet);
-    // Back into its pool.
+    // A section takes it, and gives it back to its pool.
+    void Attach() { _linkCount++; }
     void Detach();
+    int ChunkletLinkCount() const { return _linkCount; }
+    // Drops the section and its mesh.
+    void Disable();
+    bool Disabled() const { return _disabled; }
 
     // Shows the mesh, even where the culler had hidden the section. An empty one shows nothing.
     void RenderMesh(const MeshData& meshData);
@@ -52,14 +62,20 @@ public:
     void SetRendererEnabled(bool enabled);
 
     void OnPoolInitialize() override;
-    void OnPutToPool() override;
+    void OnPutToPool() override { Disable(); }
 
 private:
     void OnTick(int64_t tick);
+    void CheckLinks(const Chunklet& chunklet);
+    void DisableWhenForgotten();
+    void Cull(const Chunklet& chunklet, int64_t tick);
     bool TakeCullingStep(int64_t tick);
 
     Engine::Ref<Engine::MeshRenderer> _renderer;
-    std::atomic<Chunklet*> _chunklet{nullptr};
+    std::atomic<Chunklet*> _chunklet{nullptr};  // null: it sleeps
+    std::atomic<int> _linkCount{0};
+    std::optional<float> _unlinkedSince;
+    bool _disabled = true;
     Vector3i _worldPos;
     uint16_t _layers = 0;  // of the mesh on show
 

@@ -19,12 +19,14 @@ void ExplosionEffects::PlayExplosionEffects(Engine::Vector3 explosionPosition, f
     _smoke->Play();
     const IServiceLocator& locator = IServiceLocator::Current();
     const IGameSettings& settings = Engine::Need(locator.GameSettings());
-    const auto clip = locator.SoundsManager() ? locator.SoundsManager()->GetClip(SoundEntityType::Explode) : nullptr;
-    if (settings.SoundVolume() <= 0 || !clip) return;
+    if (settings.SoundVolume() <= 0) return;
+    const auto clip = Engine::Need(locator.SoundsManager()).GetClip(SoundEntityType::Explode);
+    if (!clip) return;  // the sounds aren't loaded yet
 
     constexpr int FirstPersonCamera = 0;
     const float reach = settings.CamType() == FirstPersonCamera ? 15 : 30;
     _audioSource->SetMaxDistance(explosionPower * reach);
+    _audioSource->SetVolume(settings.SoundVolume());
     _audioSource->PlayOnce(clip);
     _isPlaying = true;
     StartRoutine(Wait(this, std::max(_smoke->duration, clip->Length())));

@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "tileentities/Torch.h"
 
 namespace Vantor::Cubora {
 
@@ -22,10 +23,11 @@ void IParticleManager::ShowEnchantmentTableEffect(Vector3i worldPos) {
     if (!IsWeakDevice()) ShowParticles(Utils::ToV3(worldPos), ParticleType::EnchantmentTable, 0, Vector3::Up);
 }
 
-void IParticleManager::ShowTorchEffect(Vector3i worldPos, ItemId torch, Vector3 correction) {
-    if (torch == ItemId::Redstone_Torch_inactive) return RemoveTorchEffect(worldPos);
-    const ParticleType type = torch == ItemId::Torch ? ParticleType::Torch : ParticleType::TorchElectrium;
-    ShowParticles(Utils::ToV3(worldPos), type, 0, correction);
+void IParticleManager::ShowTorchEffect(Vector3i worldPos, const Torch& torch) {
+    const ItemId id = torch.Block.ItemId();
+    if (id == ItemId::Redstone_Torch_inactive) return RemoveTorchEffect(worldPos);
+    const ParticleType type = id == ItemId::Torch ? ParticleType::Torch : ParticleType::TorchElectrium;
+    ShowParticles(Utils::ToV3(worldPos), type, 0, torch.Correction);
 }
 
 void IParticleManager::RemoveTorchEffect(Vector3i worldPos) {

@@ -2,7 +2,6 @@
 #include <functional>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "engine/particles/ParticleSystem.h"
 #include "shared/types/BlockData.h"
@@ -12,18 +11,24 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-struct BeamData;
+struct BeaconExtraParams;
 class Entity;
 class Particle;
+class Torch;
 
 struct PlayerDeathParams {
     bool IsGirl = false;
     float Duration = 0;  // seconds
     bool IsInWater = false;
+
+    // Where the player dies doesn't count.
+    bool operator==(const PlayerDeathParams& other) const {
+        return IsGirl == other.IsGirl && Duration == other.Duration;
+    }
 };
 
 // The particle effects of the world. Any thread may show and hide what stands at a place; it happens on the main
-// thread.
+// thread, in the order of the calls.
 class IParticleManager {
 public:
     using Vector3 = Engine::Vector3;
@@ -54,12 +59,11 @@ public:
     void RemoveEnchantmentTableEffect(Vector3i worldPos) {
         RemoveParticleFromActive(worldPos, ParticleType::EnchantmentTable);
     }
-    // `correction` leads from the cell to the flame.
-    void ShowTorchEffect(Vector3i worldPos, ItemId torch, Vector3 correction);
+    void ShowTorchEffect(Vector3i worldPos, const Torch& torch);
     void RemoveTorchEffect(Vector3i worldPos);
     // Each beam after the first begins where its own data say.
-    virtual void ShowBeaconBeam(Vector3i position, std::vector<BeamData> beams) = 0;
-    virtual void HideBeaconBeam(Vector3i position) = 0;
+    virtual void ShowBeaconBeam(Vector3i position, const BeaconExtraParams& extraParams) = 0;
+    void HideBeaconBeam(Vector3i position) { HideParticle(position, ParticleType::BeaconBeam); }
     virtual void HideParticle(Vector3i worldPos, ParticleType type) = 0;
     virtual void RemoveParticleFromActive(Vector3i worldPos, ParticleType type) = 0;
 
@@ -80,7 +84,7 @@ public:
     virtual void ShowBlockPutParticles(Vector3i worldPos, const BlockData& blockData) = 0;
 
     // --- For who shows effects by itself. Main thread; null without such an effect.
-    virtual Particle* Init(ParticleType type) = 0;
+    virtual Particle* Init(ParticleType type, int decor) = 0;
     virtual void PutToParticlesPool(Particle* particle) = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "world/render/MeshBuilder.h"
 
 #include "common/pools/IPoolManager.h"
+#include "engine/core/Engine.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 #include "frame/DebugVantor.h"
@@ -166,11 +167,19 @@ private:
     MeshData* _meshData = nullptr;
 };
 
+std::vector<Engine::Ref<Engine::Material>> BlueprintMaterials(uint16_t layers) {
+    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
+    std::vector<Engine::Ref<Engine::Material>> materials;
+    ForEachLayer(layers, [&](int layer, int) { materials.push_back(objects.BlueprintPreviewMaterial(layer)); });
+    return materials;
+}
+
 }  // namespace
 
 void MeshBuilder::CreateAndRenderChunkletMesh(Chunk& chunk, int chunkletIndex, bool isHighPriority) {
     if (!chunk.IsStable()) return;
     Chunklet& chunklet = *chunk.Chunklets().at(size_t(chunkletIndex));
+    chunklet.MeshUpdatedTime = Engine::Clock::LocalTicks();
     const INetworkContainer* network = chunk.Container().Network();
     if (network && network->IsRenderOff()) {
         MeshData* nothing = Engine::Need(chunk.Container().PoolManager()).GetMeshData(0);
@@ -193,6 +202,7 @@ MeshData* MeshBuilder::CreateChunkletMesh(Chunk& chunk, int chunkletIndex) {
     MeshBuilderConfig config = chunkletTemplate;
     const LightController* light = chunk.Container().Light();
     config.simple_light = light && light->IsSimpleLight() ? -1 : 0;
+    // Darkness is never black, and in the Nether less so.
     config.min_sky_light = LightController::GetLightIntensityThreshold(chunk.WorldPos().Dimension);
     config.chunklet_idx = chunkletIndex;
     config.hmap = chunk.HeightMap.data();
@@ -246,17 +256,8 @@ MeshData* MeshBuilder::CreateMesh(const std::vector<BlockData>& blocks, Vector3i
     }
 }
 
-Engine::Ref<Engine::Mesh> MeshBuilder::CreateInnerMesh(const BlockData& blockData) {
-    MeshData* data = CreateMesh({blockData}, Vector3i(1, 1, 1));
-    if (!data) return nullptr;
-    for (ArrayList<int>& list : data->Triangles) std::reverse(list.GetArray(), list.GetArray() + list.Count());
-    Engine::Ref<Engine::Mesh> mesh = data->VertexCount() ? data->ToMesh() : nullptr;
-    data->Dispose();
-    return mesh;
-}
-
 void MeshBuilder::GetBlueprintMesh(const std::vector<BlockData>& blocks, Vector3i size, Engine::MeshRenderer& renderer,
-                                   Engine::Vector3 shift, float scaleFactor) {
+                                   Engine::Vector3 shift, float scaleFactor, bool newMesh) {
     MeshData* mesh = CreateMesh(blocks, size);
     if (!mesh) return;
     if (mesh->VertexCount()) {
@@ -266,11 +267,7 @@ void MeshBuilder::GetBlueprintMesh(const std::vector<BlockData>& blocks, Vector3
         }
         if (!renderer.GetMesh()) renderer.SetMesh(Engine::Make<Engine::Mesh>());
         mesh->CopyTo(*renderer.GetMesh());
-        const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
-        std::vector<Engine::Ref<Engine::Material>> materials;
-        ForEachLayer(mesh->Layers(),
-                     [&](int layer, int) { materials.push_back(objects.BlueprintPreviewMaterial(layer)); });
-        renderer.SetMaterials(std::move(materials));
+        if (!newMesh) renderer.SetMaterials(BlueprintMaterials(mesh->Layers()));
     }
     mesh->Dispose();
 }

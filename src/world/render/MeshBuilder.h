@@ -3,12 +3,10 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/core/Object.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 
 namespace Engine {
-class Mesh;
 class MeshRenderer;
 struct Vector3;
 }  // namespace Engine
@@ -17,7 +15,6 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunk;
-class Chunklet;
 struct FurnitureInfo;
 class MeshData;
 
@@ -34,18 +31,19 @@ public:
     static MeshData* CreateChunkletMesh(Chunk& chunk, int chunkletIndex);
     // Drops the queued work.
     static void ClearTasks();
+    // For the end of a world and of the program. The builder holds nothing that would have to end with them.
     static void Stop() {}
+    static void Finalize() {}
 
     // --- Models: free-standing arrays of cells
     // Null without cells, or when their number doesn't match. The caller gives the mesh back with Dispose. A model of
     // furniture is remembered by the world library, for the sections where it stands.
     static MeshData* CreateMesh(const std::vector<BlockData>& blocks, Vector3i dimensions,
                                 const FurnitureInfo* customInfo = nullptr);
-    // The block around the camera, to be seen from inside; null for air.
-    static Engine::Ref<Engine::Mesh> CreateInnerMesh(const BlockData& blockData);
     // Shows a blueprint: each vertex at (its place + shift) · scaleFactor. Without cells to show nothing changes.
+    // With `newMesh` the renderer keeps its materials.
     static void GetBlueprintMesh(const std::vector<BlockData>& blocks, Vector3i size, Engine::MeshRenderer& renderer,
-                                 Engine::Vector3 shift, float scaleFactor);
+                                 Engine::Vector3 shift, float scaleFactor, bool newMesh = false);
 
     // Keep the world library's furniture in step with the list.
     static void UpdateAllFurniture(const std::vector<FurnitureInfo*>& infos);

@@ -5,15 +5,14 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(MeshColliderGO);
 
 void MeshColliderGO::OnGetFromPool() {
-    GetTransform().SetLocalPosition(Engine::Vector3::Zero);
+    GetTransform().SetLocalPosition(ZeroPos);
     if (!MeshCollider->GetMesh()) MeshCollider->SetMesh(Engine::Make<Engine::Mesh>());
 }
 
-void MeshColliderGO::OnPutToPool() {
-    constexpr Engine::Vector3 OutOfTheWay{0, -10000, 0};
+void MeshColliderGO::Dispose() {
     GetObject().SetRenderLayer(Engine::Layer::Default);
     MeshCollider->SetMesh(nullptr);
-    GetTransform().SetLocalPosition(OutOfTheWay);
+    GetTransform().SetLocalPosition(CachedPos);
 }
 
 }  // namespace Vantor::Cubora

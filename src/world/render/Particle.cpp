@@ -1,69 +1,84 @@
 #include "world/render/Particle.h"
 
+#include "common/ThreadProcessorExtentions.h"
+#include "entities/Entity.h"
+#include "entities/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 
 namespace Vantor::Cubora {
 
-REGISTER_COMPONENT(ParticlesSettingsGo);
 REGISTER_COMPONENT(Particle);
 
-void ParticlesSettingsGo::Fields(Engine::FieldList& fields) {
-    fields.Optional("MainParticleSystem", MainParticleSystem)("TargetSystems", TargetSystems)("SecondarySystems",
-                                                                                              SecondarySystems);
+static Signal<int64_t>& Ticks() {
+    return Engine::Need(IServiceLocator::Current().EngineEvents()).OnTick();
 }
 
-void Particle::Init(Cubora::ParticleType type) {
+void Particle::Init(Engine::Ref<Engine::ParticleSystem> system, Cubora::ParticleType type, int decor) {
+    ParticleSystem = std::move(system);
     ParticleType = type;
-    auto settings = GetComponent<ParticlesSettingsGo>();
-    _system = settings && settings->MainParticleSystem
-                  ? settings->MainParticleSystem
-                  : GetObject().GetComponentInChildren<Engine::ParticleSystem>(true);
+    Decor = decor;
+}
+
+void Particle::SetParent(const Entity& entity, Engine::Vector3 offset, const std::string& name) {
+    Engine::Transform& place = GetTransform();
+    place.SetParent(&Engine::Need(entity.View()).GetTransform(), false);
+    place.SetLocalScale(Engine::Vector3::One);
+    place.SetLocalPosition(offset);
+    if (!name.empty()) GetObject().SetName(name);
+}
+
+void Particle::StartParticle(Vector3i worldPos, Engine::Vector3 actualWorldPos, float duration,
+                             const std::optional<Engine::ColorGradient>& startColor) {
+    if (startColor) ParticleSystem->startColor = *startColor;
+    WorldPos = worldPos;
+    GetTransform().SetPosition(actualWorldPos);
+    StartParticle(duration);
 }
 
 void Particle::StartParticle(float duration) {
-    Signal<int64_t>& ticks = Engine::Need(IServiceLocator::Instance()->EngineEvents()).OnTick();
-    ticks.Unsubscribe(this, &Particle::OnTick);  // it may be running
-    if (duration > 0) ticks.Subscribe(this, &Particle::OnTick);
-    Duration = duration;
+    CancelDuration();  // it may be running
+    _duration = duration;
+    if (duration > 0) {
+        Ticks().Subscribe(this, &Particle::OnTick);
+        ParticleSystem->Stop();  // a second hit on the same spot bursts anew
+    }
     Show();
 }
 
+void Particle::CancelDuration() {
+    DropSubscriptions();
+}
+
 void Particle::Show() {
-    _isActive = true;
-    if (_system) _system->Play();
+    SetActive(true);
 }
 
 void Particle::Hide() {
-    _isActive = false;
-    // A beam goes at once; of others the particles that fly already live on.
-    using enum Engine::ParticleSystem::StopBehavior;
-    if (_system)
-        _system->Stop(true, ParticleType == Cubora::ParticleType::BeaconBeam ? StopEmittingAndClear : StopEmitting);
+    SetActive(false);
+}
+
+void Particle::SetActive(bool active) {
+    _isActive = active;
+    // By the time that a worker's wish arrives, the main thread may have had another.
+    InvokeInMainThread(
+        [self = Engine::Ref(this)] {
+            if (!self || !self->ParticleSystem) return;
+            if (self->_isActive)
+                self->ParticleSystem->Play();
+            else
+                self->ParticleSystem->Stop(true, self->StopBehavior());
+        },
+        true);
 }
 
 void Particle::OnTick(int64_t tick) {
-    if (tick % IEngineEvents::TicksInSeconds == 0) Duration -= 1;
-    if (Duration > 0) return;
-    IServiceLocator::Instance()->EngineEvents()->OnTick().Unsubscribe(this, &Particle::OnTick);
+    if (tick % IEngineEvents::TicksInSeconds == 0) _duration -= 1;
+    if (_duration > 0) return;
+    CancelDuration();
     Hide();
     PlayFinished.Raise(this);
-}
-
-void Particle::SetStartColor(const Engine::ColorGradient& color) {
-    if (_system) _system->startColor = color;
-}
-
-void Particle::SetBeam(const BeamData& beam) {
-    constexpr float SizePerBlock = 0.035f;
-    auto settings = GetObject().GetComponentInChildren<ParticlesSettingsGo>(true);
-    if (!settings) return;
-    for (const auto& system : settings->TargetSystems) {
-        system->startColor = Engine::Color(beam.Color);
-        system->startSize = float(beam.Length) * SizePerBlock;
-    }
-    for (const auto& system : settings->SecondarySystems) system->looping = beam.IsMain;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,63 +1,60 @@
 #pragma once
+#include <atomic>
 #include <optional>
-#include <vector>
 
 #include "engine/core/Component.h"
 #include "engine/particles/ParticleSystem.h"
 #include "shared/types/Vector3i.h"
-#include "shared/types/Vector3iD.h"
 #include "world/render/ParticleType.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// A straight part of a beacon's beam; coloured glass begins a new one.
-struct BeamData {
-    Engine::Color32 Color;
-    Vector3iD StartPos;
-    int Length = 0;
-    bool IsMain = false;  // the one that begins at the beacon
-};
+class Entity;
 
-// The particle systems of an effect that is made of several.
-class ParticlesSettingsGo : public Engine::Component {
-public:
-    Engine::Ref<Engine::ParticleSystem> MainParticleSystem;
-    std::vector<Engine::Ref<Engine::ParticleSystem>> TargetSystems, SecondarySystems;
-
-    void Fields(Engine::FieldList& fields) override;
-};
-
-// One effect on show, or waiting to be shown again. Main thread.
+// One effect on show, or waiting to be shown again. Main thread, but for Show, Hide and Stop.
 class Particle : public Engine::Component {
 public:
-    void Init(ParticleType type);
-
-    // 0 seconds: until somebody hides it.
-    void StartParticle(float duration);
-    void Show();
-    void Hide();
-    // An effect with a duration ends on the next tick.
-    void Stop() { Duration = 0; }
-    bool IsActive() const { return _isActive; }
-
     Cubora::ParticleType ParticleType = {};
+    int Decor = 0;
     // The cell under which the manager finds it.
     Vector3i WorldPos;
-    float Duration = 0;
+    // The first of the effect's systems; the others stand below it.
+    Engine::Ref<Engine::ParticleSystem> ParticleSystem;
     // Its time is over.
     Engine::Event<Particle*> PlayFinished;
 
-    void SetStartColor(const Engine::ColorGradient& color);
-    // Colours and sizes the beam of a beacon.
-    void SetBeam(const BeamData& beam);
-    Engine::Ref<Engine::ParticleSystem> System() const { return _system; }
+    void Init(Engine::Ref<Engine::ParticleSystem> system, Cubora::ParticleType type, int decor);
+    // It moves with the entity's view from here on. An empty name changes nothing.
+    void SetParent(const Entity& entity, Engine::Vector3 offset, const std::string& name);
+
+    // The duration is in seconds; 0: until somebody hides it.
+    void StartParticle(Vector3i worldPos, Engine::Vector3 actualWorldPos, float duration,
+                       const std::optional<Engine::ColorGradient>& startColor);
+    void StartParticle(float duration);
+    // An effect with a duration ends on the next tick.
+    void Stop() { _duration = 0; }
+    // It won't end by itself.
+    void CancelDuration();
+    // What is left of it.
+    float Duration() const { return _duration; }
+
+    void Show();
+    virtual void Hide();
+    bool IsActive() const { return _isActive; }
+
+protected:
+    // Particles that fly already live on.
+    virtual Engine::ParticleSystem::StopBehavior StopBehavior() const {
+        return Engine::ParticleSystem::StopBehavior::StopEmitting;
+    }
 
 private:
+    void SetActive(bool active);
     void OnTick(int64_t tick);
 
-    Engine::Ref<Engine::ParticleSystem> _system;
-    bool _isActive = false;
+    std::atomic<float> _duration{0};
+    std::atomic<bool> _isActive{false};
 };
 
 }  // namespace Vantor::Cubora

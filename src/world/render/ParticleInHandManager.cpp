@@ -19,7 +19,7 @@ void ParticleInHandManager::ShowParticle(ParticleType type) {
     if (Engine::Need(locator.GameSettings()).GetPerformance() <= DevicePerformance::Low) return;
     if (_activeParticle && _activeParticle->ParticleType == type) return;
     HideActiveParticle();
-    _activeParticle = Engine::Need(locator.ParticleManager()).Init(type);
+    _activeParticle = Engine::Need(locator.ParticleManager()).Init(type, 0);
     if (!_activeParticle) return;
     _activeParticle->GetObject().SetActive(true);
     _activeParticle->GetTransform().SetParent(&GetTransform(), false);

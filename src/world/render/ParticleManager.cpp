@@ -3,13 +3,15 @@
 #include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "engine/particles/ParticleRenderer.h"
+#include "entities/CreatureInfo.h"
 #include "entities/Entity.h"
-#include "entities/EntityGo.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "world/render/BeaconParticle.h"
 #include "world/render/BlockParticlesController.h"
+#include "world/render/ParticlesSettingsGo.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {
@@ -30,7 +32,6 @@ void ParticleManager::OnEjectedGame() {
     for (auto& [key, particle] : _active)
         if (particle) particle->Hide();
     _active.clear();
-    _beams.clear();
 }
 
 // --- Effects come and go
@@ -41,36 +42,50 @@ const Engine::SceneObject* ParticleManager::TemplateOf(ParticleType type) const 
     return nullptr;
 }
 
-Particle* ParticleManager::Init(ParticleType type) {
-    std::erase(_pool, nullptr);
-    auto idle = std::find_if(_pool.begin(), _pool.end(), [&](const auto& one) { return one->ParticleType == type; });
-    if (idle != _pool.end()) {
-        Particle* particle = idle->Get();
-        _pool.erase(idle);
-        return particle;
-    }
+Particle* ParticleManager::Create(ParticleType type, int decor) {
     const Engine::SceneObject* effect = TemplateOf(type);
-    if (!effect) return nullptr;
-    Engine::Ref<Particle> particle = Engine::Instantiate(*effect, &GetTransform())->AddComponent<Particle>();
-    particle->Init(type);
+    const bool isPotion = type == ParticleType::Potion;
+    if (!effect || (isPotion && size_t(decor) >= _potionColors.size())) return nullptr;
+    const auto object = Engine::Instantiate(*effect, &GetTransform());
+    const auto settings = object->GetComponent<ParticlesSettingsGo>();
+    const auto system = settings && settings->MainParticleSystem
+                            ? settings->MainParticleSystem
+                            : object->GetComponentInChildren<Engine::ParticleSystem>(true);
+    if (!system) {
+        Engine::Destroy(object.Get());
+        return nullptr;
+    }
+    if (isPotion) system->startColor = _potionColors[size_t(decor)];
+    Particle* particle = type == ParticleType::BeaconBeam ? object->AddComponent<BeaconParticle>().Get()
+                                                          : object->AddComponent<Particle>().Get();
+    particle->Init(system, type, decor);
     particle->PlayFinished.Add(this, &ParticleManager::OnPlayFinished);
-    return particle.Get();
+    return particle;
+}
+
+Particle* ParticleManager::Init(ParticleType type, int decor) {
+    std::erase(_pool, nullptr);
+    auto idle = std::find_if(_pool.begin(), _pool.end(),
+                             [&](const auto& one) { return one->ParticleType == type && one->Decor == decor; });
+    if (idle == _pool.end()) return Create(type, decor);
+    Particle* particle = idle->Get();
+    _pool.erase(idle);
+    return particle;
 }
 
 void ParticleManager::PutToParticlesPool(Particle* particle) {
+    particle->CancelDuration();  // its end would bring it here a second time
     _pool.push_back(particle);
 }
 
-// What stands at the place already is used again.
-Particle* ParticleManager::Place(Vector3i cell, ParticleType type) {
-    auto& place = _active[{cell, type}];
-    if (!place) place = Init(type);
-    if (!place) {
-        _active.erase({cell, type});
-        return nullptr;
-    }
-    place->WorldPos = cell;
-    return place.Get();
+// What stands at the place already is used again, unless it is another potion.
+Particle* ParticleManager::Place(Key key, int decor) {
+    auto entry = _active.find(key);
+    if (entry != _active.end() && entry->second && entry->second->Decor == decor) return entry->second.Get();
+    Release(key);
+    Particle* particle = Init(key.Type, decor);
+    if (particle) _active[key] = particle;
+    return particle;
 }
 
 void ParticleManager::Release(Key key) {
@@ -100,98 +115,75 @@ bool ParticleManager::IsSkipped() const {
            locator.GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator;
 }
 
+// All go through one queue: a wish to hide never overtakes the wish to show.
+template <class Action>
+void ParticleManager::Later(Action action) {
+    ScheduleToMainThread(
+        [self = Engine::Ref(this), action = std::move(action)] {
+            if (self && IServiceLocator::Current().EngineEvents()) action(*self);
+        },
+        true);
+}
+
 void ParticleManager::ShowParticles(Vector3 worldPos, ParticleType type, float duration, Vector3 offset, int decor,
                                     std::optional<Engine::ColorGradient> startColor, Activated particleActivated) {
     if (IsSkipped()) return;
-    if (type == ParticleType::Potion && !startColor && size_t(decor) < _potionColors.size())
-        startColor = _potionColors[size_t(decor)];
-    ScheduleToMainThread(
-        [self = Engine::Ref(this), worldPos, type, duration, offset, startColor, particleActivated] {
-            if (!self) return;
-            Particle* particle = self->Place(Utils::ToV3i(worldPos), type);
-            if (particleActivated) particleActivated(particle);
-            if (!particle) return;
-            if (startColor) particle->SetStartColor(*startColor);
-            particle->GetTransform().SetPosition(worldPos + offset);
-            const bool isWholeRound = duration == WholeRound && particle->System();
-            particle->StartParticle(isWholeRound ? particle->System()->duration : duration);
-        },
-        true);
+    Later([=](ParticleManager& self) {
+        const Vector3i cell = Utils::ToV3i(worldPos);
+        Particle* particle = self.Place({cell, type}, decor);
+        if (particleActivated) particleActivated(particle);
+        if (!particle) return;
+        const float seconds = duration == WholeRound ? particle->ParticleSystem->duration : duration;
+        particle->StartParticle(cell, worldPos + offset, seconds, startColor);
+    });
 }
 
 void ParticleManager::ShowPlayerDeath(Vector3 position, const PlayerDeathParams& params) {
     auto wearSkin = [isGirl = params.IsGirl](Particle* particle) {
         auto renderer =
             particle ? particle->GetObject().GetComponentInChildren<Engine::ParticleRenderer>(true) : nullptr;
-        auto texture = Engine::Need(IServiceLocator::Instance()->WorldObjects()).GetPlayerDeathTexture(isGirl);
+        auto texture = Engine::Need(IServiceLocator::Current().WorldObjects()).GetPlayerDeathTexture(isGirl);
         if (renderer && texture && renderer->OwnMaterial()) renderer->OwnMaterial()->SetMainTexture(texture);
     };
     ShowParticles(position, params.IsInWater ? ParticleType::PlayerDeathInWater : ParticleType::PlayerDeath,
                   params.Duration, {}, 0, {}, wearSkin);
 }
 
-void ParticleManager::ShowBeaconBeam(Vector3i position, std::vector<BeamData> beams) {
-    if (beams.empty() || IsSkipped()) return;
-    ScheduleToMainThread(
-        [self = Engine::Ref(this), position, beams = std::move(beams)] {
-            if (!self) return;
-            self->HideBeaconBeam(position);
-            for (size_t i = 0; i < beams.size(); i++) {
-                const Vector3i place = i ? beams[i].StartPos.Pos : position;
-                Particle* particle = self->Place(place, ParticleType::BeaconBeam);
-                if (!particle) return;
-                if (i) self->_beams[position].push_back(place);
-                particle->SetBeam(beams[i]);
-                particle->GetTransform().SetPosition(Utils::ToV3(place));
-                particle->StartParticle(0);
-            }
-        },
-        true);
+void ParticleManager::ShowBeaconBeam(Vector3i position, const BeaconExtraParams& extraParams) {
+    if (IsSkipped() || extraParams.BeamDatas.empty()) return;
+    Later([=](ParticleManager& self) { self.StartBeam(position, extraParams); });
 }
 
-void ParticleManager::HideBeaconBeam(Vector3i position) {
-    InvokeInMainThread(
-        [self = Engine::Ref(this), position] {
-            if (!self) return;
-            self->HideParticle(position, ParticleType::BeaconBeam);
-            for (Vector3i further : self->_beams[position]) self->Release({further, ParticleType::BeaconBeam});
-            self->_beams.erase(position);
-        },
-        true);
+void ParticleManager::StartBeam(Vector3i position, const BeaconExtraParams& extraParams) {
+    auto* beam = static_cast<BeaconParticle*>(Place({position, ParticleType::BeaconBeam}, 0));
+    if (!beam) return;
+    beam->Hide();  // what it was until now, with all its parts
+    beam->InitExtra(extraParams, *this);
+    beam->StartParticle(position, Utils::ToV3(position), 0, {});
+    const std::vector<BeamData>& beams = extraParams.BeamDatas;
+    for (size_t i = 1; i < beams.size(); i++) ShowBeaconBeam(beams[i].StartPos.Pos, {{beams[i]}});
 }
 
 void ParticleManager::HideParticle(Vector3i worldPos, ParticleType type) {
-    InvokeInMainThread(
-        [self = Engine::Ref(this), key = Key{worldPos, type}] {
-            if (!self) return;
-            auto entry = self->_active.find(key);
-            if (entry != self->_active.end() && entry->second) entry->second->Hide();
-        },
-        true);
+    Later([key = Key{worldPos, type}](ParticleManager& self) {
+        auto entry = self._active.find(key);
+        if (entry != self._active.end() && entry->second) entry->second->Hide();
+    });
 }
 
 void ParticleManager::RemoveParticleFromActive(Vector3i worldPos, ParticleType type) {
-    ScheduleToMainThread(
-        [self = Engine::Ref(this), key = Key{worldPos, type}] {
-            if (self) self->Release(key);
-        },
-        true);
+    Later([key = Key{worldPos, type}](ParticleManager& self) { self.Release(key); });
 }
 
 // --- On creatures
 
 Particle* ParticleManager::ShowParticles(Entity& entity, ParticleType type, const std::string& name, float duration) {
-    if (IsSkipped() || !entity.View()) return nullptr;
-    Particle* particle = Init(type);
+    Particle* particle = IsSkipped() || !entity.View() ? nullptr : Init(type, 0);
     if (!particle) return nullptr;
     Vector3 offset;
     if (type == ParticleType::BubblesSplash) offset = {0, 0.5f, 0};
-    if (type == ParticleType::Love) offset = entity.LoveHeartsPoint();
-    Engine::Transform& place = particle->GetTransform();
-    place.SetParent(&entity.View()->GetTransform(), false);
-    place.SetLocalScale(Vector3::One);
-    place.SetLocalPosition(offset);
-    if (!name.empty()) particle->GetObject().SetName(name);
+    if (type == ParticleType::Love) offset = entity.Info().HPLoveHearts;
+    particle->SetParent(entity, offset, name);
     particle->StartParticle(duration);
     return particle;
 }

@@ -21,8 +21,7 @@ public:
                        std::optional<Engine::ColorGradient> startColor, Activated particleActivated) override;
     Particle* ShowParticles(Entity& entity, ParticleType type, const std::string& name, float duration) override;
     void ShowPlayerDeath(Vector3 position, const PlayerDeathParams& params) override;
-    void ShowBeaconBeam(Vector3i position, std::vector<BeamData> beams) override;
-    void HideBeaconBeam(Vector3i position) override;
+    void ShowBeaconBeam(Vector3i position, const BeaconExtraParams& extraParams) override;
     void HideParticle(Vector3i worldPos, ParticleType type) override;
     void RemoveParticleFromActive(Vector3i worldPos, ParticleType type) override;
 
@@ -31,7 +30,7 @@ public:
     void StopShowingBlockHitParticles(Vector3i worldPos) override;
     void ShowBlockPutParticles(Vector3i worldPos, const BlockData& blockData) override;
 
-    Particle* Init(ParticleType type) override;
+    Particle* Init(ParticleType type, int decor) override;
     void PutToParticlesPool(Particle* particle) override;
 
 private:
@@ -52,7 +51,11 @@ private:
     };
     const Engine::SceneObject* TemplateOf(ParticleType type) const;
     bool IsSkipped() const;
-    Particle* Place(Vector3i cell, ParticleType type);
+    template <class Action>
+    void Later(Action action);
+    Particle* Create(ParticleType type, int decor);
+    Particle* Place(Key key, int decor);
+    void StartBeam(Vector3i position, const BeaconExtraParams& extraParams);
     void Release(Key key);
     void OnPlayFinished(Particle* particle);
     void OnEjectedGame();
@@ -61,7 +64,6 @@ private:
     std::vector<Engine::Color> _potionColors;  // by decor
     Engine::Ref<BlockParticlesController> _blockParticlesController;
     std::unordered_map<Key, Engine::Ref<Particle>, KeyHash> _active;
-    std::unordered_map<Vector3i, std::vector<Vector3i>> _beams;  // where the further parts of a beacon's beam begin
     std::vector<Engine::Ref<Particle>> _pool;
 };
 

@@ -9,7 +9,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
-using Engine::Color32;
+using Engine::Color;
 using Engine::Picture;
 using Engine::Vector2;
 using Engine::Vector3;
@@ -48,7 +48,7 @@ std::vector<Stripe> FindStripes(const Pixels& pixels, bool merge) {
             for (; pixels.IsOpaque(x, y); x++) {
                 run.right = x;
                 run.needsTop |= !pixels.IsOpaque(x, y + 1);
-                run.needsBottom |= !pixels.IsOpaque(x, y - 1);
+                run.needsBottom |= y - 1 <= pixels.bottom || !pixels.IsOpaque(x, y - 1);
             }
             auto above = std::find_if(stripes.begin(), stripes.end(), [&](const Stripe& s) {
                 return merge && s.left == run.left && s.right == run.right && s.bottom == y + 1;
@@ -64,7 +64,29 @@ std::vector<Stripe> FindStripes(const Pixels& pixels, bool merge) {
     return stripes;
 }
 
-// Draws between the corners of pixels: corner (x, y) is the lower left one of pixel (x, y).
+// Corner (x, y) of the pixels' grid is the lower left one of pixel (x, y).
+struct Place {
+    int x, y;
+    bool isBack;
+    auto operator<=>(const Place&) const = default;
+};
+
+// The corners of a stripe's box: top or bottom, left or right, front or back.
+enum Corner { TLf, TLb, TRf, TRb, BLf, BLb, BRf, BRb, CornerCount };
+// Clockwise as seen from outside.
+using Side = std::array<Corner, 4>;
+constexpr Side Front{BLf, TLf, TRf, BRf}, Back{BRb, TRb, TLb, BLb}, Left{BLb, TLb, TLf, BLf}, Right{BRf, TRf, TRb, BRb},
+    Top{TLf, TLb, TRb, TRf}, Bottom{BLb, BLf, BRf, BRb};
+
+Vector3 OutOf(Corner corner) {
+    return {corner & TRf ? 1.0f : -1.0f, corner & BLf ? -1.0f : 1.0f, corner & TLb ? 1.0f : -1.0f};
+}
+
+Place PlaceOf(const Stripe& stripe, Corner corner) {
+    const Vector3 out = OutOf(corner);
+    return {out.x > 0 ? stripe.right + 1 : stripe.left, out.y > 0 ? stripe.top + 1 : stripe.bottom, out.z > 0};
+}
+
 class Pen {
 public:
     Pen(const Engine::Sprite& sprite, Vector3 scale) : _scale(scale), _textureSize(sprite.GetTexture()->Size()) {
@@ -74,147 +96,121 @@ public:
                    scale.y * (pixels.height / 2 + float(int(pixels.y)) - 1), 0};
     }
 
-    int Add(int x, int y, bool isBack) {
-        _vertices.push_back(
-            Vector3{_scale.x * (float(x) - 0.5f), _scale.y * (float(y) - 0.5f), _scale.z * (isBack ? 0.5f : -0.5f)} -
-            _offset);
-        _uv.push_back({float(x) / _textureSize.x, float(y) / _textureSize.y});
+    int Add(const Stripe& stripe, Corner corner) {
+        // Of a pixel. On the very edge a side would show the transparent pixel beside it, and so be open.
+        constexpr float Inset = 1 / 64.0f;
+        constexpr float NormalPart = 0.6f;
+        const Place place = PlaceOf(stripe, corner);
+        const Vector3 out = OutOf(corner);
+        _vertices.push_back(Vector3(float(place.x) - 0.5f, float(place.y) - 0.5f, out.z / 2) * _scale - _offset);
+        _uv.push_back(
+            {(float(place.x) - out.x * Inset) / _textureSize.x, (float(place.y) - out.y * Inset) / _textureSize.y});
+        _normals.push_back(out * NormalPart);
         return int(_vertices.size()) - 1;
     }
-    // Clockwise as seen from outside.
     void Quad(int a, int b, int c, int d) { _triangles.insert(_triangles.end(), {a, b, c, a, c, d}); }
-    void Shade(float red, int vertices) {
-        _colors.insert(_colors.end(), size_t(vertices), Color32{uint8_t(red * 255), 0, 0, 255});
+    // `vertexOf` gives the vertex of each corner.
+    template <class VertexOf>
+    void Quad(const Side& side, VertexOf vertexOf) {
+        const int vertices[] = {vertexOf(side[0]), vertexOf(side[1]), vertexOf(side[2]), vertexOf(side[3])};
+        Quad(vertices[0], vertices[1], vertices[2], vertices[3]);
     }
+    // For the vertices since the last shade. Shaded ones have no normals.
+    void Shade(float red) { _colors.resize(_vertices.size(), Color{red, 0, 0, 1}); }
 
-    Engine::Ref<Engine::Mesh> Finish() const {
+    Engine::Ref<Engine::Mesh> Finish(bool recalcNormals) const {
         auto mesh = Engine::Make<Engine::Mesh>();
         mesh->SetVertices(_vertices);
         mesh->SetUv(_uv);
         if (!_colors.empty()) mesh->SetColors(_colors);
         mesh->SetTriangles(_triangles);
-        mesh->RecalculateNormals();
+        if (recalcNormals)
+            mesh->RecalculateNormals();
+        else if (_colors.empty())
+            mesh->SetNormals(_normals);
         return mesh;
     }
 
 private:
     Vector3 _scale, _offset;
     Vector2 _textureSize;
-    std::vector<Vector3> _vertices;
+    std::vector<Vector3> _vertices, _normals;
     std::vector<Vector2> _uv;
-    std::vector<Color32> _colors;
+    std::vector<Color> _colors;
     std::vector<int> _triangles;
 };
 
-// The corners of a stripe's box: 0-3 in front, from the lower left clockwise, 4-7 behind them.
-struct Box {
-    struct Place {
-        int x, y;
-        bool isBack;
-    };
-    std::array<Place, 8> corners;
-    explicit Box(const Stripe& s) {
-        const int right = s.right + 1, top = s.top + 1;
-        corners = {{{s.left, s.bottom, false},
-                    {s.left, top, false},
-                    {right, top, false},
-                    {right, s.bottom, false},
-                    {s.left, s.bottom, true},
-                    {s.left, top, true},
-                    {right, top, true},
-                    {right, s.bottom, true}}};
-    }
-};
-constexpr std::array<int, 4> Front = {0, 1, 2, 3}, Back = {7, 6, 5, 4}, Left = {4, 5, 1, 0}, Right = {3, 2, 6, 7},
-                             Top = {1, 5, 6, 2}, Bottom = {4, 0, 3, 7};
-
 void DrawBox(Pen& pen, const Stripe& stripe, bool isClosed) {
-    const Box box(stripe);
-    int first = -1;
-    for (const auto& [x, y, isBack] : box.corners) {
-        const int vertex = pen.Add(x, y, isBack);
-        if (first < 0) first = vertex;
-    }
-    auto draw = [&](const std::array<int, 4>& side) {
-        pen.Quad(first + side[0], first + side[1], first + side[2], first + side[3]);
-    };
-    for (const auto& side : {Front, Back, Left, Right}) draw(side);
-    if (isClosed || stripe.needsTop) draw(Top);
-    if (isClosed || stripe.needsBottom) draw(Bottom);
+    int vertices[CornerCount];
+    for (int corner = 0; corner < CornerCount; corner++) vertices[corner] = pen.Add(stripe, Corner(corner));
+    auto vertexOf = [&](Corner corner) { return vertices[corner]; };
+    for (const Side& side : {Front, Back, Left, Right}) pen.Quad(side, vertexOf);
+    if (isClosed || stripe.needsTop) pen.Quad(Top, vertexOf);
+    if (isClosed || stripe.needsBottom) pen.Quad(Bottom, vertexOf);
 }
 
 void DrawCloud(Pen& pen, const Stripe& stripe) {
     constexpr float Full = 1, Dim = 0.85f;
-    const Box box(stripe);
-    auto draw = [&](const std::array<int, 4>& side, float shade) {
-        int vertices[4];
-        for (size_t i = 0; i < 4; i++) {
-            const auto& [x, y, isBack] = box.corners[size_t(side[i])];
-            vertices[i] = pen.Add(x, y, isBack);
-        }
-        pen.Quad(vertices[0], vertices[1], vertices[2], vertices[3]);
-        pen.Shade(shade, 4);
+    constexpr std::pair<Side, float> Sides[] = {{Top, Dim},   {Bottom, Dim}, {Front, Full},
+                                                {Back, Full}, {Right, Dim},  {Left, Dim}};
+    for (const auto& [side, shade] : Sides) {
+        pen.Quad(side, [&](Corner corner) { return pen.Add(stripe, corner); });
+        pen.Shade(shade);
+    }
+}
+
+// Calls `wall` with the two ends of each straight open edge; the outside is to the left of the way between them.
+template <class Wall>
+void ForEachEdge(const Pixels& pixels, Wall wall) {
+    // How many pixels from (x, y) on are open towards (outX, outY); 0 unless the edge begins there.
+    auto length = [&](int x, int y, int outX, int outY) {
+        auto isOpen = [&](int i) {
+            const int atX = outX ? x : x + i, atY = outX ? y + i : y;
+            return pixels.IsOpaque(atX, atY) && !pixels.IsOpaque(atX + outX, atY + outY);
+        };
+        int count = 0;
+        if (!isOpen(-1))
+            while (isOpen(count)) count++;
+        return count;
     };
-    draw(Top, Dim);
-    draw(Bottom, Dim);
-    draw(Front, Full);
-    draw(Back, Full);
-    draw(Right, Dim);
-    draw(Left, Dim);
+    for (int y = pixels.bottom; y < pixels.top; y++)
+        for (int x = pixels.left; x < pixels.right; x++) {
+            if (int n = length(x, y, 0, 1)) wall(x, y + 1, x + n, y + 1);
+            if (int n = length(x, y, 1, 0)) wall(x + 1, y + n, x + 1, y);
+            if (int n = length(x, y, 0, -1)) wall(x + n, y, x, y);
+            if (int n = length(x, y, -1, 0)) wall(x, y, x, y + n);
+        }
 }
 
 void DrawShared(Pen& pen, const Pixels& pixels, const std::vector<Stripe>& stripes) {
-    std::map<std::array<int, 3>, int> known;
-    auto corner = [&](int x, int y, bool isBack) {
-        auto [entry, isNew] = known.try_emplace({x, y, isBack}, 0);
-        if (isNew) entry->second = pen.Add(x, y, isBack);
-        return entry->second;
-    };
-    // Between two corners, seen from the left of the way from the first to the second.
-    auto wall = [&](int x0, int y0, int x1, int y1) {
-        pen.Quad(corner(x0, y0, false), corner(x0, y0, true), corner(x1, y1, true), corner(x1, y1, false));
-    };
-    for (const Stripe& stripe : stripes) {
-        const Box box(stripe);
-        for (const auto& side : {Front, Back}) {
-            int vertices[4];
-            for (size_t i = 0; i < 4; i++) {
-                const auto& [x, y, isBack] = box.corners[size_t(side[i])];
-                vertices[i] = corner(x, y, isBack);
-            }
-            pen.Quad(vertices[0], vertices[1], vertices[2], vertices[3]);
-        }
-    }
-    // One side for each run of pixels along an open edge.
-    auto isEdge = [&](int x, int y, int dx, int dy) {
-        return pixels.IsOpaque(x, y) && !pixels.IsOpaque(x + dx, y + dy);
-    };
-    for (int y = pixels.bottom; y < pixels.top; y++)
-        for (int x = pixels.left; x < pixels.right; x++)
-            for (int way : {1, -1}) {
-                if (isEdge(x, y, 0, way) && !isEdge(x - 1, y, 0, way)) {
-                    int end = x;
-                    while (isEdge(end, y, 0, way)) end++;
-                    if (way > 0)
-                        wall(x, y + 1, end, y + 1);
-                    else
-                        wall(end, y, x, y);
-                }
-                if (isEdge(x, y, way, 0) && !isEdge(x, y - 1, way, 0)) {
-                    int end = y;
-                    while (isEdge(x, end, way, 0)) end++;
-                    if (way > 0)
-                        wall(x + 1, end, x + 1, y);
-                    else
-                        wall(x, y, x, end);
-                }
-            }
+    std::map<Place, int> known;
+    for (const Stripe& stripe : stripes)
+        for (const Side& side : {Front, Back})
+            pen.Quad(side, [&](Corner corner) {
+                auto [entry, isNew] = known.try_emplace(PlaceOf(stripe, corner));
+                if (isNew) entry->second = pen.Add(stripe, corner);
+                return entry->second;
+            });
+    // An edge ends where a stripe has a corner.
+    ForEachEdge(pixels, [&](int x0, int y0, int x1, int y1) {
+        pen.Quad(known.at({x0, y0, false}), known.at({x0, y0, true}), known.at({x1, y1, true}),
+                 known.at({x1, y1, false}));
+    });
+}
+
+bool IsKnown(MeshQuality quality) {
+    return quality >= MeshQuality::Low && quality <= MeshQuality::High;
 }
 
 }  // namespace
 
+PixelMeshBuilder::PixelMeshBuilder(MeshQuality quality) : _quality(quality) {
+    if (!IsKnown(quality)) DebugVantor::LogError("Unknown quality level!");
+}
+
 Engine::Ref<Engine::Mesh> PixelMeshBuilder::BuildMesh(const Engine::Ref<Engine::Sprite>& sprite, Vector3 scale,
-                                                      bool forClouds) const {
+                                                      bool recalcNormals, bool forClouds) const {
+    if (!IsKnown(_quality)) return nullptr;
     if (!sprite || !sprite->GetTexture()) {
         DebugVantor::LogError("Pixel Mesh Builder. Sprite is Null, mesh will not be build!");
         return nullptr;
@@ -232,7 +228,7 @@ Engine::Ref<Engine::Mesh> PixelMeshBuilder::BuildMesh(const Engine::Ref<Engine::
                 DrawBox(pen, stripe, _quality == MeshQuality::Low);
         }
     }
-    return pen.Finish();
+    return pen.Finish(recalcNormals);
 }
 
 }  // namespace Vantor::Cubora

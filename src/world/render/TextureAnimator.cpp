@@ -6,6 +6,8 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "shared/types/SubmeshID.h"
+#include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +26,8 @@ void TextureAnimator::Fire(int64_t tick) {
     constexpr int Frames = 9, Columns = 4;
     constexpr float Size = 1.0f / Columns;
     static const Engine::ValueId FireOffset = "_FireOffset";
+    const WorldObjects& objects = Engine::Need(_container->WorldObjects());
+    objects.BlueprintPreviewMaterial(int(Orbweave::SubmeshID::Fire))->SetMainTextureScale({1, Size});
     const int frame = int(tick % Frames);
     Engine::Shader::SetGlobalVector(FireOffset,
                                     {float(frame % Columns) * Size, 1 - Size - float(frame / Columns) * Size, 0, 0});

@@ -16,6 +16,10 @@
 
 namespace Vantor::Cubora {
 
+static bool IsVisible(int32_t mask) {
+    return mask < 0;
+}
+
 // Tells every section what was found; there are too many of them for the main thread.
 class WorldCuller::ApplyCullInfoTask : public ThreadTask {
 public:
@@ -27,7 +31,7 @@ public:
         for (Chunk* chunk : World->GetAllChunks()) {
             if (!chunk->IsStable()) continue;
             for (const auto& chunklet : chunk->Chunklets())
-                chunklet->RequestCulling(!Found->IsVisible(chunk->WorldPos(), chunklet->Index), Tick);
+                chunklet->RequestCulling(!IsVisible(Found->MaskOf(chunk->WorldPos(), chunklet->Index)), Tick);
         }
     }
 
@@ -37,10 +41,10 @@ protected:
     }
 };
 
-bool WorldCuller::Sight::IsVisible(Chunk2i chunk, int section) const {
+int32_t WorldCuller::Sight::MaskOf(Chunk2i chunk, int section) const {
     const int x = (chunk.Pos.x - corner.Pos.x) / Chunk::SIZE_X, z = (chunk.Pos.z - corner.Pos.z) / Chunk::SIZE_Z;
     const bool isInside = chunk.Dimension == corner.Dimension && x >= 0 && x < side && z >= 0 && z < side;
-    return isInside && masks[size_t((x * side + z) * Chunk::CHUNKLET_COUNT + section)] < 0;
+    return isInside ? masks[size_t((x * side + z) * Chunk::CHUNKLET_COUNT + section)] : 0;
 }
 
 WorldCuller::WorldCuller(IServiceLocator* container) : _container(container) {
@@ -49,15 +53,23 @@ WorldCuller::WorldCuller(IServiceLocator* container) : _container(container) {
 }
 
 void WorldCuller::OnWorldBuilded() {
-    _lastChunklet = -1;
+    _mustLook = true;
+}
+
+void WorldCuller::SetCullingIsOn(bool value) {
+    _cullingIsOn = value;
+    _mustLook = true;
 }
 
 void WorldCuller::OnEjectedGame() {
     DropSubscriptions();
+    _gizmo.Clear();
     _container = nullptr;
 }
 
 void WorldCuller::UpdatePosition(Engine::Vector3 position, bool force) {
+    if (force) _mustLook = true;
+    if (!CullerGizmo::Enabled) _gizmo.Clear();
     if (!_cullingIsOn || !_container || _sight->isBeingApplied) return;
     const Vector3i cell = Utils::ToV3i(position);
     const Chunk* chunk = _container->World()->GetChunk(cell);
@@ -68,12 +80,13 @@ void WorldCuller::UpdatePosition(Engine::Vector3 position, bool force) {
 
     const bool hasMoved = centre != _lastChunkPos || section != _lastChunklet;
     const bool isStale = _lastVisibilityMaskVersion != MeshBuilder::VisibilityMaskVersion && tick >= _nextCullingTime;
-    if (!force && !hasMoved && !isStale) return;
+    if (!_mustLook.exchange(false) && !hasMoved && !isStale) return;
     _nextCullingTime = tick + CullingRate;
     _lastChunkPos = centre;
     _lastChunklet = section;
     _lastVisibilityMaskVersion = MeshBuilder::VisibilityMaskVersion;
     Look(centre, section);
+    if (CullerGizmo::Enabled) ShowGizmo(cell, force);
     Apply();
 }
 
@@ -92,8 +105,21 @@ void WorldCuller::Look(Chunk2i centre, int section) {
                 *mask++ = chunk ? chunk->Chunklets()[size_t(i)]->VisibilityMask.load() : Chunklet::OpenToAllSides;
         }
     }
-    constexpr int SphericalWaveCulling = 0;
-    NativePlugin::ChunkletVisibilityFilter(SphericalWaveCulling, sight.masks.data(), side, section);
+    NativePlugin::ChunkletVisibilityFilter(int(CullingAlgorithm), sight.masks.data(), side, section);
+}
+
+void WorldCuller::ShowGizmo(Vector3i eye, bool force) {
+    std::vector<CullerGizmo::Section> sections;
+    for (const Chunk* chunk : _container->World()->GetAllChunks()) {
+        for (const auto& chunklet : chunk->Chunklets()) {
+            chunklet->WaveMask = uint8_t(uint32_t(_sight->MaskOf(chunk->WorldPos(), chunklet->Index)) >> 24);
+            const auto view = chunklet->ChunkletGo();
+            if (!view) continue;
+            if (force) view->SetRendererEnabled(true);
+            sections.push_back({chunklet->WorldPos, uint32_t(chunklet->VisibilityMask), chunklet->WaveMask});
+        }
+    }
+    _gizmo.Show(sections, eye);
 }
 
 void WorldCuller::Apply() {

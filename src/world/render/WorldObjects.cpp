@@ -7,10 +7,10 @@
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
+#include "shared/types/SubmeshID.h"
 #include "shared/util/EnumNames.h"
 #include "world/render/BlockTextureMaterials.h"
 #include "world/render/ChunkletGO.h"
-#include "world/render/MeshData.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/Chunklet.h"
 #include "world/storage/IWorld.h"
@@ -111,10 +111,20 @@ void WorldObjects::OnEjectedGame() {
     if (_current && _current != _defaults) _current->DeepDestroy();
     if (_defaults) _defaults->DeepDestroy();
     _current = _defaults = nullptr;
+    _chunkletMaterials = _blueprintPreviewMaterials = _furnitureMaterials = {};
 }
 
-static Engine::Ref<Engine::Material> MaterialOf(const BlockTextureMaterials::Family& family, int layer) {
-    return family.at(size_t(layer)).HighMaterial;
+static std::vector<WorldObjects::Material> CopiesOf(const BlockTextureMaterials::Family& family) {
+    std::vector<WorldObjects::Material> copies;
+    for (const ChunkletMaterials& slot : family)
+        copies.push_back(slot.HighMaterial ? slot.HighMaterial->Copy() : nullptr);
+    return copies;
+}
+
+void WorldObjects::UpdateCurrentBlockMaterials() {
+    _chunkletMaterials = CopiesOf(_current->Chunklet);
+    _blueprintPreviewMaterials = CopiesOf(_current->BlueprintPreview);
+    _furnitureMaterials = CopiesOf(_current->FurniturePreview);
 }
 
 // Of leaves without gaps, the one with gaps.
@@ -123,19 +133,19 @@ static int WithGaps(int layer) {
 }
 
 WorldObjects::Material WorldObjects::ChunkletMaterial(int index, bool transparent) const {
-    return MaterialOf(_current->Chunklet, transparent ? WithGaps(index) : index);
+    return _chunkletMaterials.at(size_t(transparent ? WithGaps(index) : index));
 }
 
 WorldObjects::Material WorldObjects::BlueprintPreviewMaterial(int index) const {
-    return MaterialOf(_current->BlueprintPreview, WithGaps(index));
+    return _blueprintPreviewMaterials.at(size_t(WithGaps(index)));
 }
 
 WorldObjects::Material WorldObjects::FurniturePreviewMaterial(int index) const {
-    return MaterialOf(_current->FurniturePreview, WithGaps(index));
+    return _furnitureMaterials.at(size_t(WithGaps(index)));
 }
 
 int WorldObjects::GetChunkletMaterialsCount() const {
-    return MeshData::SubMeshCount;
+    return int(_chunkletMaterials.size());
 }
 
 void WorldObjects::ApplyBlocksTextureChanges(Engine::Ref<BlockTextureMaterials> newBlockTextureMaterials) {
@@ -143,6 +153,7 @@ void WorldObjects::ApplyBlocksTextureChanges(Engine::Ref<BlockTextureMaterials> 
     const auto previous = _current;
     _current = newBlockTextureMaterials->IsDefault() ? newBlockTextureMaterials : newBlockTextureMaterials->DeepCopy();
     _current->Complete(*_defaults);
+    UpdateCurrentBlockMaterials();
     RefreshChunks();
     if (previous && previous != _current && !previous->IsDefault()) previous->DeepDestroy();
 }

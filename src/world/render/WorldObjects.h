@@ -78,11 +78,14 @@ public:
     Material FurniturePreviewMaterial(int index) const;
     int GetChunkletMaterialsCount() const;
 
-    // The set in use.
+    // The built-in set, and the one in use.
+    Engine::Ref<BlockTextureMaterials> BlockTextureMaterialsDefaults() const { return _defaults; }
     Engine::Ref<BlockTextureMaterials> BlockTextureMaterialsCurrent() const { return _current; }
     // Shows the whole world with a copy of another set; what that leaves out is taken from the built-in one.
     void ApplyBlocksTextureChanges(Engine::Ref<BlockTextureMaterials> newBlockTextureMaterials);
     void ResetToDefaultBlocksTexture() { ApplyBlocksTextureChanges(_defaults); }
+    // Renderers get copies of the materials of the set in use, which outlast the set.
+    void UpdateCurrentBlockMaterials();
 
 private:
     template <class Visit>
@@ -93,6 +96,7 @@ private:
 
     Engine::Ref<Engine::Texture> _playerBoyDeathTexture, _playerGirlDeathTexture;
     Engine::Ref<BlockTextureMaterials> _defaults, _current;
+    std::vector<Material> _chunkletMaterials, _blueprintPreviewMaterials, _furnitureMaterials;
 };
 
 }  // namespace Vantor::Cubora

@@ -92,6 +92,11 @@ void Chunklet::CancelRenderTask() {
     SetRenderTask(nullptr);
 }
 
+Engine::Ref<ChunkletGO> Chunklet::ChunkletGo() const {
+    std::lock_guard lock(_viewLock);
+    return _chunkletGo;
+}
+
 void Chunklet::AttachGo() {
     std::lock_guard lock(_viewLock);
     if (_chunkletGo) {
@@ -99,6 +104,7 @@ void Chunklet::AttachGo() {
         DetachGo();
     }
     _chunkletGo = Engine::Need(Chunk.Container().PoolManager()).GetChunkletGo();
+    if (_chunkletGo) _chunkletGo->Attach();
 }
 
 void Chunklet::DetachGo() {
@@ -116,6 +122,7 @@ void Chunklet::ResetChunklet() {
     DetachGo();
     CancelRenderTask();
     CanEvolve = HasFlowingLava = HasFire = false;
+    MeshUpdatedTime = 0;
     CanChangeRenderState = true;
 }
 

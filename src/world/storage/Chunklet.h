@@ -48,8 +48,8 @@ public:
     void ClearRenderTask(ThreadTask* task);
     void CancelRenderTask();
 
-    // Null while there is nothing to show.
-    Engine::Ref<ChunkletGO> ChunkletGo() const { return _chunkletGo; }
+    // Null while there is nothing to show. Any thread.
+    Engine::Ref<ChunkletGO> ChunkletGo() const;
     void AttachGo();
     void DetachGo();
     // The chunk leaves its column.
@@ -65,6 +65,9 @@ public:
     std::atomic<bool> CanChangeRenderState{true};
     // Hints for the random ticks, only ever raised while the chunk is in use.
     std::atomic<bool> CanEvolve{false}, HasFlowingLava{false}, HasFire{false};
+
+    // The local date at which its last build was started; 0 before the first.
+    std::atomic<int64_t> MeshUpdatedTime{0};
 
     std::string ToString() const;
 

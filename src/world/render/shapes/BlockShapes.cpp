@@ -236,8 +236,17 @@ void NonCubeData(MeshData& mesh, const MeshCell& cell, const CellNeighbors& neig
         case BlockType::SlabInMiddle: return AddFixed(mesh, cell, {{0, 1, 0.5f - width / 2, 0.5f + width / 2, 0, 1}});
         case BlockType::Cauldron: return AddFixed(mesh, cell, {{0, 1, 0, 0.7f, 0, 1}});
         case BlockType::FlowerPot: AddFixed(mesh, cell, FlowerPot); return BuildFlowerOnFlowerPot(mesh, cell);
-        default: return;
+        default: return BuildOwnModel(mesh, cell, kind);
     }
+}
+
+void BuildOwnModel(MeshData& mesh, const MeshCell& cell, const Block& kind) {
+    AddLight(mesh, cell, None, int(kind.Vertices().size()));
+    if (mesh.OnlyLight) return;
+    ArrayList<int>& triangles = mesh.Triangles[size_t(MeshData::GetSubmeshId(cell.Block, None))];
+    for (int index : kind.Triangles()) triangles.Add(mesh.VertexCount() + index);
+    for (Engine::Vector3 vertex : kind.Vertices()) mesh.AddVertex(cell.Centre() + vertex);
+    for (Engine::Vector2 uv : kind.Uv()) mesh.Uv.Add(uv);
 }
 
 Direction GetDirectionFromData(uint8_t data) {

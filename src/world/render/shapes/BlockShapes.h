@@ -3,9 +3,13 @@
 
 namespace Vantor::Cubora {
 
+class Block;
+
 // Adds the shape of a cell whose block, standing or planned, isn't a full cube. Adds nothing for cubes, for liquids,
 // for states that a block doesn't have, and for the shapes that only the world library knows.
 void NonCubeData(MeshData& mesh, const MeshCell& cell, const CellNeighbors& neighbors);
+// The model that a kind brings along, if any.
+void BuildOwnModel(MeshData& mesh, const MeshCell& cell, const Block& kind);
 
 // The way a sign looks, from its additional data.
 Direction GetDirectionFromData(uint8_t data);

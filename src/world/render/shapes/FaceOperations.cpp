@@ -15,7 +15,7 @@ using Corners = std::array<Vector2, 4>;
 constexpr float AtlasTile = 1.0f / 32, PaintingTile = 1.0f / 16;
 // Keeps the neighbouring tiles out of the picture.
 constexpr float AtlasInset = 0.0001f;
-// The shader moves the lower left frame over the sheet.
+// The width of a frame; the material scales its height and moves it over the sheet.
 constexpr float FireFrame = 0.25f;
 constexpr float LiquidSquare = 0.5f;
 constexpr Vector2 WaterCorner{0.5f, 0.5f}, LavaCorner{0, 0};
@@ -51,7 +51,7 @@ Corners LayerCorners(SubmeshID layer, Vector2 tile, const UvBorders& uv, Extende
         case SubmeshID::Water: return LiquidCorners(WaterCorner, tileDirection);
         case SubmeshID::StillLava:
         case SubmeshID::Lava: return LiquidCorners(LavaCorner, tileDirection);
-        case SubmeshID::Fire: return Rectangle({}, Vector2::One * FireFrame);
+        case SubmeshID::Fire: return Rectangle({}, {FireFrame, 1});
         case SubmeshID::Painting: return Rectangle(tile * PaintingTile, (tile + Vector2::One) * PaintingTile);
         default:
             return Rectangle((tile + Vector2{uv.MinX, uv.MinY}) * AtlasTile + Vector2::One * AtlasInset,
@@ -80,9 +80,9 @@ void AddVertices(MeshData& mesh, const MeshCell& cell, const Quad& points) {
     for (Engine::Vector3 point : points) mesh.AddVertex(cell.Centre() + point);
 }
 
-void AddLight(MeshData& mesh, const MeshCell& cell, Direction direction) {
+void AddLight(MeshData& mesh, const MeshCell& cell, Direction direction, int count) {
     const LightController::RR light = CornerLight(mesh, cell, direction, {}, {});
-    for (int i = 0; i < 4; i++) AddColor(mesh, light);
+    for (int i = 0; i < count; i++) AddColor(mesh, light);
 }
 
 bool AddLightAndComputeSwap(MeshData& mesh, const MeshCell& cell) {

@@ -38,8 +38,8 @@ constexpr bool IsLevel(Direction direction) {
 
 void AddVertices(MeshData& mesh, const MeshCell& cell, const Quad& points);
 
-// The same light for the four vertices of a face that looks to `direction`.
-void AddLight(MeshData& mesh, const MeshCell& cell, Direction direction);
+// The same light for all vertices of a face that looks to `direction`.
+void AddLight(MeshData& mesh, const MeshCell& cell, Direction direction, int count = 4);
 // Each corner of a top face gets its own light. True when the face looks better split along its other diagonal.
 bool AddLightAndComputeSwap(MeshData& mesh, const MeshCell& cell);
 
