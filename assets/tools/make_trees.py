@@ -28,6 +28,12 @@ TREES = {
         (7, 8, 7, 6, 3, 1, 6, 6, 42, 0), (12, 8, 15, 4, 8, 2, 7, 31, 127, 0)]),
 }
 
+# What the tree tester begins with.
+DRAFTS = {
+    "Crown": ("round", [(7, 7, 7, 3, 3, 1, 4, 4, 71, 0)]),
+    "Draft": ("round", [(11, 14, 11, 4, 4, 2, 11, 47, 137, 0)]),
+}
+
 STANDARD_0 = """\
 ..... ..... ..W.. ..... .....
 ..... ..... ..W.. ..... .....
@@ -120,11 +126,11 @@ def grow(crown, sx, sy, sz, bx, bz, width, layers, logs, leaves, vines):
     return [" ".join("".join(cells.get((x, y, z), ".") for z in range(sz)) for x in range(sx)) for y in range(sy)]
 
 
-def main():
-    with open("src/world/generation/TreeTemplates.inc", "w") as out:
+def write(name, kinds):
+    with open(f"src/world/generation/{name}.inc", "w") as out:
         out.write("// Made by assets/tools/make_trees.py: layers from the bottom up, in each the rows of x, in each z.\n")
         out.write("// W log, L leaves, V vines.\n")
-        for kind, (crown, trees) in TREES.items():
+        for kind, (crown, trees) in kinds.items():
             out.write(f"constexpr const char* {kind}Trees[] = {{\n")
             for tree in trees:
                 layers = grow(crown, *tree) if tree else STANDARD_0
@@ -137,4 +143,5 @@ def main():
             out.write("};\n")
 
 
-main()
+write("TreeTemplates", TREES)
+write("TreeDrafts", DRAFTS)

@@ -1,13 +1,23 @@
 #pragma once
 
+namespace Vantor::Orbweave {
+class ByteReader;
+class ByteWriter;
+}  // namespace Vantor::Orbweave
+
 namespace Vantor::Cubora {
 
+struct GameData;
 class IServiceLocator;
 
 // The blueprints that stand in the world.
 class BlueprintManager {
 public:
     explicit BlueprintManager(IServiceLocator* container);
+
+    // The section of the world's record: the time of the last change, their number, then each of them.
+    static void Serialize(const GameData& gameData, Orbweave::ByteWriter& writer);
+    static void Deserialize(IServiceLocator& container, Orbweave::ByteReader& reader, GameData& gameData);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <unordered_map>
+#include <unordered_set>
 
 #include "engine/maths/Maths.h"
 #include "entities/DamageableEntity.h"
@@ -28,6 +30,9 @@ public:
         // The fence, or the hand of the player.
         Engine::Vector3 Pos;
     };
+
+    // Who takes whom for an enemy.
+    static inline std::unordered_map<LivingCreature*, std::unordered_set<LivingCreature*>> EnemyTable;
 
     // Null while the creature is on no lead.
     std::shared_ptr<LeadData> LeadKnot;

@@ -7,32 +7,22 @@
 #include "frame/settings/PrefsManager.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
-#include "world/persistence/ISaveManager.h"
+#include "world/persistence/SaveManager.h"
 
 using namespace Vantor::Cubora;
 namespace fs = std::filesystem;
 
 namespace {
 
-struct Saves : ISaveManager {
+struct Saves : SaveManager {
+    using SaveManager::SaveManager;
     std::vector<int> saved;
-    void SetSaveSettings(bool, bool, bool) override {}
-    bool SaveWorld() const override { return true; }
     void SerializeWorld(GameData& data) override { saved.push_back(data.WorldData.WorldId); }
-    void SerializeWorldLater(GameData&, std::function<void()>) override {}
-    void SerializeMinigameWorld(GameData&) override {}
-    void DeserializeWorld(const std::string&, int, GameData&, bool) override {}
-    void DeserializeWorld(std::span<const uint8_t>, GameData&) override {}
-    std::vector<uint8_t> ReadBinaryGameData(const std::string&, int) override { return {}; }
-    bool SaveChunks() const override { return false; }
-    void SerializeChunk(Chunk&, const std::function<void(bool)>&) override {}
-    bool DeserializeChunk(Chunk&) override { return false; }
-    bool IsChunkSaved(Chunk2i) override { return false; }
 };
 
 struct UpgradeTest : GameTest {
     TestLocator locator;
-    Saves saves;
+    Saves saves{&locator};
     std::vector<std::shared_ptr<GameData>> worlds;
 
     UpgradeTest() { PathHelper::InitFromMainThread(); }

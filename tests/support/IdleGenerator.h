@@ -9,6 +9,7 @@ public:
     int PlayerPositionPredictionStrength() const override { return 0; }
     int WaitingForCreateChunks() const override { return 0; }
     void BuildWorld(IPlayerController& player) override {}
+    void BuildOval(IPlayerController& player, Vector3i chunkPos) override {}
     void RebuildWorld(IPlayerController& player) override {}
     void Destroy(Chunk2i chunkPos) override {}
     void DestroyLeftovers(IPlayerController& player) override {}

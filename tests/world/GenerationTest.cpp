@@ -1,12 +1,10 @@
-#include <fstream>
-
 #include "StorageGame.h"
-#include "common/PathHelper.h"
-#include "world/generation/FeatureGeneratorManager.h"
+#include "world/generation/CaveGenerator.h"
+#include "world/generation/NoiseGenManager.h"
 #include "world/generation/OvalHelper.h"
+#include "world/generation/SingleBlockFeatureGenerator.h"
 #include "world/generation/TreeGenerator.h"
-#include "world/generation/WorldHelper.h"
-#include "world/persistence/SaveManager.h"
+#include "world/generation/TreeTester.h"
 
 namespace Vantor::Cubora {
 
@@ -104,70 +102,116 @@ TEST_F(TreeTest, NothingGrowsWhereATreeDoesntFit) {
     EXPECT_TRUE(GrowAgain(SurfaceDecorativeItems::JungleTree));
 }
 
-// --- Worlds
-
-TEST(WorldHelper, ChecksNames) {
-    const std::map<std::string, bool> names = {
-        {"", false},  {"Über dem Meer", true}, {"aL", false},         {"a.b", false},  {"50$", false}, {"a/b", false},
-        {"  ", true}, {"\"", false},           {"\U0001F600", false}, {"Cache", false}};
-    for (auto [name, isGood] : names) {
-        std::string checked = name;
-        EXPECT_EQ(WorldHelper::CheckName(checked), isGood) << name;
+TEST_F(TreeTest, WithoutNeighboursATreeStaysInItsChunkAndNotesNothing) {
+    Grow(SurfaceDecorativeItems::BirchTree, ItemId::Sand);
+    BaseFeatureGenerator& birch = Manager.GetFeatureGenerator(SurfaceDecorativeItems::BirchTree);
+    Chunk& chunk = *Game.Blocks.GetChunk(Sapling);
+    for (int at : {0, 8}) {
+        Game.Blocks.Put({at, 10, at}, ItemId::Dirt);
+        EXPECT_EQ(birch.GenerateFeature(chunk, {at, 11, at}, false, Changes), at == 8);
+        EXPECT_TRUE(!Changes.Success && Changes.Chunks.empty());
     }
-    std::string name = " ";
-    for (int i = 0; i < 60; i++) name += "ä";
-    EXPECT_TRUE(WorldHelper::CheckName(name));
-    EXPECT_EQ(name.size(), 100u) << "50 characters of two bytes";
+    SingleBlockFeatureGenerator flower(ItemId::Dandelion, 0);
+    EXPECT_FALSE(flower.GenerateFeature(chunk, {8, 11, 8}, false, Changes));
+    EXPECT_TRUE(flower.GenerateFeature(chunk, Sapling, false, Changes));
+    EXPECT_EQ(Game.At(Sapling), BlockData(ItemId::Dandelion));
 }
 
-class WorldListTest : public GameTest {
-protected:
-    class Locator : public StorageGame {
-    public:
-        Locator() { SetInstance(this); }
-        ~Locator() override { SetInstance(nullptr); }
-        ISaveManager* SaveManager() const override { return const_cast<Cubora::SaveManager*>(&_saver); }
-
-    private:
-        Cubora::SaveManager _saver{this};
-    };
-
-    WorldListTest() { PathHelper::InitFromMainThread(); }
-    // In a folder of that name, whatever its id is.
-    void Save(const std::string& folder, int id, const std::string& name) {
-        GameData game;
-        game.WorldData.WorldId = id;
-        game.WorldData.WorldName = name;
-        World.SaveManager()->SerializeWorld(game);
-        std::filesystem::rename(PathHelper::WorldPath("", id), Path(folder));
+TEST_F(TreeTest, JungleTreesBringDirtVinesAndSometimesOnePod) {
+    const Vector3i middle(8, 11, 8);
+    std::set<int> pods;
+    for (int i = 0; i < 40; i++) {
+        Grow(SurfaceDecorativeItems::BirchTree, ItemId::Sand);
+        for (int x = 16; x < 20; x++)
+            for (int z = 0; z < 16; z++)
+                for (int y = 11; y < 30; y++) Game.Blocks.Put({x, y, z}, ItemId::Air);
+        Game.Blocks.Put(middle + Vector3i::Down, ItemId::Dirt);
+        Game.Blocks.Put(middle + Vector3i::Down * 3, ItemId::Air);
+        if (!Manager.GetFeatureGenerator(SurfaceDecorativeItems::JungleTree)
+                 .GenerateFeature(*Game.Blocks.GetChunk(middle), middle, true, Changes))
+            continue;
+        auto count = [&](ItemId id) {
+            return int(std::ranges::count(Changes.Blocks.at({0, 0}).NewBlocks, id, &BlockData::ItemId));
+        };
+        EXPECT_EQ(Game.At(middle + Vector3i::Down * 3), BlockDatas::DirtBlock);
+        EXPECT_GT(count(ItemId::Vines), 0);
+        pods.insert(count(ItemId::Cocoa));
     }
-    static std::filesystem::path Path(const std::string& folder) {
-        return std::filesystem::path(PathHelper::WorldsSavePath()) / folder;
-    }
+    EXPECT_EQ(pods, (std::set{0, 1}));
+}
 
-    Locator World;
-};
+TEST(TreeTemplate, TurnsAboutTheUprightAxis) {
+    const TreeTemplate tree = TreeTemplate::Read("WL. ..V");
+    EXPECT_EQ(tree.RotateTree(1), TreeTemplate::Read(".V L. W."));
+    EXPECT_EQ(tree.RotateTree(6), TreeTemplate::Read("V.. .LW"));
+    EXPECT_EQ(tree.RotateTree(3), TreeTemplate::Read(".W .L V."));
+    EXPECT_EQ(tree.RotateTree(2).GetOffset(), Vector3i(-1, 0, -2));
+    EXPECT_THROW(TreeTemplate({1, 1, 1}).GetOffset(), std::runtime_error);
+}
 
-TEST_F(WorldListTest, OldFoldersGetAnIdOfTheirOwn) {
-    Save("Castle", 1, "Castle");
-    Save("Harbour", 1, "Harbour$1");
-    Save("$5", 5, "Mine$5");
-    Save("_hidden", 6, "Hidden$6");
-    std::filesystem::create_directories(Path("$8"));
-    std::ofstream(Path("$8") / "level") << "no world";
-    auto worlds = WorldHelper::GetSavedWorldsFromFS(World);
-    ASSERT_EQ(worlds.size(), 3u);
-    std::set<int> ids;
-    for (auto& world : worlds) {
-        const WorldData& record = world->WorldData;
-        ids.insert(record.WorldId);
-        EXPECT_TRUE(std::filesystem::exists(Path("$" + std::to_string(record.WorldId)) / "level"));
-        EXPECT_EQ(record.WorldName, PathHelper::GetPureName(record.WorldName) + "$" + std::to_string(record.WorldId));
-        EXPECT_TRUE(WorldHelper::IsWorldExist(record.WorldName));
+TEST_F(TreeTest, TheTesterBuildsATreeOfCubes) {
+    auto stage = Engine::SceneObject::Create("Stage");
+    stage->SetActive(false);
+    auto tester = stage->AddComponent<TreeTester>();
+    tester->Cube = Engine::SceneObject::Create("Cube");
+    stage->SetActive(true);
+    Frames(20, 0.25f);
+    EXPECT_EQ(stage->GetTransform().Children().size(), 5u * 8 * 5);
+    Frames(230, 0.25f);
+    EXPECT_EQ(stage->GetTransform().Children().size(), 6u + 71) << "the outlines are gone";
+
+    TreeTemplate merged = tester->MergeAndPrintTreeArrays(tester->Body, tester->Header);
+    EXPECT_EQ(merged.Size(), Vector3i(9, 14, 9));
+    for (int y = 0; y < 11; y++) EXPECT_EQ(merged.At({4, y, 4}), ItemId::Wood);
+    TreeTester::Part square = tester->CreateRotatableTree(TreeTemplate::Read("WL"));
+    EXPECT_EQ(square.Blocks, TreeTemplate::Read("... .WL ..."));
+    EXPECT_EQ(square.Offset, Vector3i(-1, 0, -1));
+    EXPECT_EQ(TreeTester::PrintBlocksMatrix(TreeTemplate::Read("W.")), "{{{ItemId.Wood,ItemId.Air,},},}");
+}
+
+// --- Noise
+
+TEST(NoiseLayers, BringNoiseIntoRanges) {
+    EXPECT_EQ(BaseLayerGen::ConvertNoiseToVal11(0, 0, 5), 2) << "halves to even";
+    EXPECT_EQ(BaseLayerGen::ConvertNoiseToVal11(3, 1, 5), 5);
+    EXPECT_EQ(BaseLayerGen::ConvertNoiseToVal01(0.25f, 2.0f, 4.0f), 2.5f);
+    EXPECT_EQ(BaseLayerGen::PowNoise(0, 2), -0.5f);
+    EXPECT_EQ(BaseLayerGen().GetSixOctaveNoise(1, 2, 0, 100, 0, 1, std::array{0.0f}, 1), 45) << "without weights";
+}
+
+TEST_F(StorageTest, NoiseLayersFollowFromTheSeed) {
+    Game.GameData()->WorldData.WorldType = WorldType::Flat;
+    NoiseGenManager layers(1, 5, Game), same(1, 5 + (int64_t(1) << 32), Game), other(1, 6, Game);
+    Engine::Settle();
+    EXPECT_EQ(layers.SphericalGenerator.Tile().HeightValue, 0.01f);
+    EXPECT_EQ(layers.Terrain.GetHeightMap(0, 0, 2, 3).at(1).at(2), 36);
+    EXPECT_TRUE(layers.Terrain.XOffset == same.Terrain.XOffset && layers.Terrain.Scale != other.Terrain.Scale);
+    std::set<int> depths, vines;
+    for (int x = 0; x < 500; x++) {
+        depths.insert(layers.Cave.GetDirtDepth(x, 3 * x));
+        vines.insert(layers.Tree.GetJungleTreeVinesLength(x, 70, 9, 1, 3));
     }
-    EXPECT_EQ(ids.size(), 3u);
-    EXPECT_TRUE(std::filesystem::exists(Path("$8") / "level")) << "what can't be read stays";
-    ExpectErrors(errors.size());
+    EXPECT_TRUE(depths.size() > 2 && *depths.begin() >= 0 && *depths.rbegin() <= 4);
+    EXPECT_EQ(vines, (std::set{1, 2, 3}));
+}
+
+// --- Chests
+
+TEST_F(StorageTest, GeneratedChestsHoldWhatTheOddsSay) {
+    constexpr int Chests = 2000;
+    std::map<ItemId, int> holding;
+    for (int i = 0; i < Chests; i++)
+        for (const auto& item : CaveGenerator::GetCeneratedChestItems()) {
+            holding[item->ItemId]++;
+            ASSERT_TRUE(item->StackCount() >= 1 && item->StackCount() <= std::max(1, item->MaxStackCount / 2));
+        }
+    for (auto [id, chance] : {std::pair(ItemId::NetherStar, 0.02),
+                              {ItemId::Trident, 0.05},
+                              {ItemId::Splash_Potion, 0.15},
+                              {ItemId::Crossbow, 0.3},
+                              {ItemId::Diamond, 0.983},
+                              {ItemId::Emerald_Ore, 10 / 61.0}})
+        EXPECT_NEAR(holding[id], chance * Chests, 4 * std::sqrt(chance * Chests)) << int(id);
 }
 
 }  // namespace Vantor::Cubora

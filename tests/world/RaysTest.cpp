@@ -433,7 +433,7 @@ TEST_F(RaysTest, ChangesOfPeersComeIntoTheWorldWithTheirChunk) {
     diffs.Add(unloaded, 0, BlockData(ItemId::Wool));
     diffs.Add(unloaded, 1, BlockData(ItemId::Netherrack));  // the other dimension isn't kept
     diffs.Add({{-2, 900, -17}, Chunk2i(-16, -32, 0), {14, 900, 15}, BlockData(ItemId::Dirt)});
-    diffs.SetTile({-3, 70, -17}, {1, 2, 3});
+    diffs.SetTile({-3, 70, -17}, {0, 0, 0, 0});
     const Chunk2i address(-16, -32, 0);
     ASSERT_EQ(diffs.GetDiffs(address).size(), 3u);
     EXPECT_EQ(diffs.GetDiffs(address)[1].Block.ItemId(), ItemId::Wool);

@@ -14,6 +14,7 @@ namespace Vantor::Cubora {
 // Every column comes from the terrain generator.
 class GeneratedSaves : public MemorySaves {
 public:
+    using MemorySaves::MemorySaves;
     std::unique_ptr<Tests::GeneratedWorld> World;
 
     bool DeserializeChunk(Chunk& chunk) override {
@@ -52,7 +53,7 @@ class RenderGame : public StorageGame {
     Cubora::WorldCuller _culler{this};
 
 public:
-    GeneratedSaves Terrain;
+    GeneratedSaves Terrain{this};
     Settings ViewSettings;
 
     RenderGame() {

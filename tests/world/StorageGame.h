@@ -15,7 +15,7 @@
 #include "support/GameTest.h"
 #include "support/IdleGenerator.h"
 #include "support/NoPools.h"
-#include "world/persistence/ISaveManager.h"
+#include "world/persistence/SaveManager.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/IMeshBuilderUpdater.h"
 #include "world/render/MeshColliderGO.h"
@@ -38,21 +38,15 @@ public:
 };
 
 // Keeps chunks in memory. What was never written is a plain of stone, 64 cells high, with a hollow in it.
-class MemorySaves : public ISaveManager {
+class MemorySaves : public SaveManager {
 public:
+    using SaveManager::SaveManager;
     std::atomic<bool> Fails{false}, IsOn{true};
     std::atomic<int> Writes{0};
 
-    void SetSaveSettings(bool, bool, bool) override {}
     bool SaveWorld() const override { return IsOn; }
+    using SaveManager::SerializeWorld;
     void SerializeWorld(GameData&) override {}
-    void SerializeMinigameWorld(GameData&) override {}
-    void SerializeWorldLater(GameData&, std::function<void()> onComplete) override {
-        if (onComplete) onComplete();
-    }
-    void DeserializeWorld(const std::string&, int, GameData&, bool) override {}
-    void DeserializeWorld(std::span<const uint8_t>, GameData&) override {}
-    std::vector<uint8_t> ReadBinaryGameData(const std::string&, int) override { return {}; }
     bool SaveChunks() const override { return IsOn; }
     void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) override {
         Writes++;
@@ -112,7 +106,7 @@ class StorageGame : public EmptyLocator,
 
 public:
     StoragePlayer Player;
-    MemorySaves Saves;
+    MemorySaves Saves{this};
     std::vector<std::string> Meshes;  // "x,z section", high priority with "!"
     std::vector<Chunk2i> Requests;
     Cubora::World Blocks{this};

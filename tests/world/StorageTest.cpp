@@ -173,6 +173,7 @@ TEST_F(StorageTest, LeavingWritesEveryChunkAndEmptiesTheWorld) {
     EXPECT_THAT(Game.Blocks.SaveAllChunks(false, true), testing::Each(ChunkSaveResult::Success));
     EXPECT_EQ(Game.Saves.Writes, 9);
     Game.Blocks.SaveWorld(nullptr);
+    Engine::Settle();
     EXPECT_EQ(Game.Saves.Writes, 18);
     EXPECT_EQ(Game.Player.Saves, 1);
     EXPECT_EQ(Game.Blocks.DestroyAllChunk({}), 9);

@@ -9,6 +9,7 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "redstone/IRedstoneManager.h"
+#include "redstone/PistonManager.h"
 #include "redstone/PressurePlateManager.h"
 #include "tileentities/Chest.h"
 #include "tileentities/Dispenser.h"
@@ -45,6 +46,7 @@ void Biome::Generate(Chunk& chunk) {
         ~Mark() { isSet = false; }
     } mark{chunk.IsChunkInProcessing};
 
+    if (chunk.GenerateFunc) return chunk.GenerateFunc(chunk);
     OnChunkProvided(chunk, ProvideChunk(chunk));
     chunk.MarkAsChanged(true);
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(&chunk);
@@ -112,6 +114,8 @@ void Biome::RegisterTileEntity(Chunk& chunk, const SpawnCollectorElem& find) {
         if (kinds.empty()) return;
         EntityId kind = kinds[size_t(RandomManager::Next(int(kinds.size())))];
         manager->RegisterEntity(std::make_shared<MobSpawner>(_container, find.pos, kind), find.pos, "");
+    } else if (auto* pistons = dynamic_cast<PistonManager*>(manager)) {
+        pistons->RegisterEntity(find.pos, "", cell);
     } else {
         manager->RegisterEntity(find.pos, "");
     }

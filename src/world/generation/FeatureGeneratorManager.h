@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 
+#include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
@@ -25,11 +26,16 @@ enum class SurfaceDecorativeItems : uint8_t {
 // Places something that takes many cells. Any thread.
 class BaseFeatureGenerator {
 public:
+    BaseFeatureGenerator(ItemId mainBlockId, uint8_t mainDecorId)
+        : MainBlockId(mainBlockId), MainDecorId(mainDecorId) {}
     virtual ~BaseFeatureGenerator() = default;
     // At a place in the chunk; with `checkNeighbour` it may reach into the chunks around. The cells are written without
     // light, meshes and events: those follow when the caller applies `updated`. False, and nothing written, where it
     // doesn't fit.
     virtual bool GenerateFeature(Chunk& chunk, Vector3i position, bool checkNeighbour, EvolvedBlocks& updated) = 0;
+
+    const ItemId MainBlockId;
+    const uint8_t MainDecorId;
 };
 
 // What grows in the world while it is played.

@@ -4,9 +4,11 @@
 
 #include "engine/core/Object.h"
 #include "entities/MovementController.h"
+#include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/Constants.h"
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
@@ -29,6 +31,12 @@ namespace {
 
 constexpr int ChunkSide = Chunk::SIZE_X;
 constexpr float DefaultFieldOfView = 60;
+constexpr int FlatHeight = 6;
+
+Chunk2i ChunkOf(const IPlayerController& player) {
+    return BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(),
+                                               int16_t(Need(player.PlayerData()).DimensionType));
+}
 
 // Calls visit(step) for the columns at this distance from the middle, in steps of one column: along the axis that the
 // player looks along, then across it, each from the middle outwards.
@@ -100,6 +108,10 @@ bool GeneratorBase::PlayerPlace::IsFar(Chunk2i address) const {
     return OvalHelper::GreaterThen(Chunk, address, float(SideSize));
 }
 
+bool GeneratorBase::PlayerPlace::IsFarWithOffset(Chunk2i address) const {
+    return IsFar(Chunk2i(address.Pos + Predicted.Pos - Chunk.Pos, address.Dimension));
+}
+
 int64_t GeneratorBase::PlayerPlace::Distance(Chunk2i address) const {
     if (address.Dimension != Predicted.Dimension) return -1;
     int64_t x = int64_t(address.Pos.x) - Predicted.Pos.x, z = int64_t(address.Pos.z) - Predicted.Pos.z;
@@ -113,8 +125,7 @@ GeneratorBase::PlayerPlace GeneratorBase::Focus() const {
 
 void GeneratorBase::SetFocus(const IPlayerController& player) {
     PlayerPlace place;
-    place.Chunk = place.Predicted =
-        BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(), int16_t(Need(player.PlayerData()).DimensionType));
+    place.Chunk = place.Predicted = ChunkOf(player);
     place.Predicted.Pos += PredictedStep(player);
     place.SideSize = player.SideSize();
     std::lock_guard lock(_lock);
@@ -152,7 +163,9 @@ bool GeneratorBase::IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const
 }
 
 int GeneratorBase::GetPotentiallyVisibleChunksCount() const {
-    return OvalHelper::GetChunksCount(OvalHelper::WorldSizeToSideSize(_renderDistance));
+    IPlayerController* player = LocalPlayer();
+    return OvalHelper::GetChunksCount(true,
+                                      player ? player->SideSize() : OvalHelper::WorldSizeToSideSize(_renderDistance));
 }
 
 // --- The stages of a chunk
@@ -215,7 +228,7 @@ void GeneratorBase::StartDestroying() {
     {
         std::lock_guard lock(_lock);
         for (Chunk2i address : std::exchange(_deleteDatas, {}))
-            if (!IsBeingMade(address) && _focus.IsFar(address)) leaving.push_back(address);
+            if (!IsBeingMade(address) && _focus.IsFarWithOffset(address)) leaving.push_back(address);
         std::sort(leaving.begin(), leaving.end(),
                   [&](Chunk2i a, Chunk2i b) { return _focus.Distance(a) > _focus.Distance(b); });
         _waitingForDestroy.insert(leaving.begin(), leaving.end());
@@ -234,7 +247,7 @@ void GeneratorBase::StartCreating() {
     {
         std::lock_guard lock(_lock);
         for (auto& entry : std::exchange(_buildDatas, {}))
-            if (entry.second.IgnoreRestrictions || !_focus.IsFar(entry.first)) ready.push_back(entry);
+            if (entry.second.IgnoreRestrictions || !_focus.IsFarWithOffset(entry.first)) ready.push_back(entry);
         std::sort(ready.begin(), ready.end(),
                   [&](auto& a, auto& b) { return _focus.Distance(a.first) < _focus.Distance(b.first); });
         for (auto& [address, data] : ready) _waitingForCreate.insert(address);
@@ -252,10 +265,13 @@ void GeneratorBase::StartCreating() {
 void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {
     if (!data.IgnoreRestrictions && IsFar(chunkPos)) return;
     IWorld& world = Need(_container->World());
-    if (data.Saved)
+    if (data.Saved) {
         world.CreateChunk(chunkPos, data.IsOverride);
-    else
-        world.CreateChunk(chunkPos, Chunk::Heights());
+        return;
+    }
+    Chunk::Heights heights;
+    heights.fill(Need(_container->GameData()).WorldData.WorldType == WorldType::Flat ? FlatHeight : 0);
+    world.CreateChunk(chunkPos, heights);
 }
 
 void GeneratorBase::DestroyChunk(Chunk2i chunkPos) {
@@ -270,20 +286,25 @@ void GeneratorBase::DestroyChunk(Chunk2i chunkPos) {
 // --- What to make and what to destroy
 
 void GeneratorBase::BuildWorld(IPlayerController& player) {
+    BuildOval(player, player.CurrentPosChunk());
+}
+
+void GeneratorBase::BuildOval(IPlayerController& player, Vector3i chunkPos) {
     SetFocus(player);
     if (MaxCreateOperationCountReached()) return;
-    PlayerPlace place = Focus();
+    const Chunk2i center(chunkPos.x, chunkPos.z, ChunkOf(player).Dimension);
+    const int side = player.SideSize();
     Engine::Vector3 forward = player.TrRotation() * Engine::Vector3::Forward;
     float yaw = player.TrRotation().EulerAngles().y;
     float fov = player.FieldOfView() > 0 ? player.FieldOfView() : DefaultFieldOfView;
     IWorld& world = Need(_container->World());
 
     std::vector<Chunk2i> visible, invisible;
-    for (int radius = 0; radius <= place.SideSize; radius++)
+    for (int radius = 0; radius <= side; radius++)
         ForRing(radius, std::abs(forward.x) > std::abs(forward.z), [&](Vector2i step) {
-            Chunk2i address(place.Chunk.Pos + step * ChunkSide, place.Chunk.Dimension);
+            Chunk2i address(center.Pos + step * ChunkSide, center.Dimension);
             if (world.GetChunk(address)) return;
-            auto result = OvalHelper::IsChunkInRange(place.SideSize, place.Chunk, yaw, fov, address);
+            auto result = OvalHelper::IsChunkInRange(side, center, yaw, fov, address);
             if (result == ChunkInRangeResultType::Visible) visible.push_back(address);
             if (result == ChunkInRangeResultType::Invisible) invisible.push_back(address);
         });
@@ -294,9 +315,9 @@ void GeneratorBase::BuildWorld(IPlayerController& player) {
         }
 }
 
-void GeneratorBase::RebuildWorld(IPlayerController&) {
+void GeneratorBase::RebuildWorld(IPlayerController& player) {
     // What is missing then follows with the next ticks.
-    Need(_container->World()).DestroyAllChunk(Focus().Chunk);
+    Need(_container->World()).DestroyAllChunk(ChunkOf(player));
 }
 
 void GeneratorBase::Destroy(Chunk2i chunkPos) {
@@ -357,9 +378,21 @@ void GeneratorBase::ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) {
             if (!_dontDestroyChunks.erase(address)) continue;
         }
         Chunk* chunk = world.GetChunk(address);
+        if (!chunk) DebugVantor::Log("ClearDontDestroyChunks pos=" + address.ToString() + " chunk == null");
         if (IsStable(chunk)) chunk->StartDisposeProtectionTimer();
     }
     DestroyLeftovers();
+}
+
+void GeneratorBase::ClearDontDestroyChunksInRadius(Chunk2i chunkPos, int radius) {
+    ClearDontDestroyChunks(ChunksAround(chunkPos, radius));
+}
+
+void GeneratorBase::ClearAllDontDestroyChunks() {
+    std::unique_lock lock(_lock);
+    std::vector<Chunk2i> kept(_dontDestroyChunks.begin(), _dontDestroyChunks.end());
+    lock.unlock();
+    ClearDontDestroyChunks(kept);
 }
 
 }  // namespace Vantor::Cubora

@@ -27,6 +27,7 @@ public:
     int GetPotentiallyVisibleChunksCount() const override;
 
     void BuildWorld(IPlayerController& player) override;
+    void BuildOval(IPlayerController& player, Vector3i chunkPos) override;
     void RebuildWorld(IPlayerController& player) override;
     void Destroy(Chunk2i chunkPos) override;
     void DestroyLeftovers(IPlayerController& player) override;
@@ -34,6 +35,8 @@ public:
 
     std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
     void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) override;
+    void ClearDontDestroyChunksInRadius(Chunk2i chunkPos, int radius);
+    void ClearAllDontDestroyChunks();
     // Only the guests of a world get such answers.
     void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override {}
 
@@ -65,6 +68,8 @@ private:
         Chunk2i Chunk, Predicted;
         int SideSize = 0;
         bool IsFar(Chunk2i address) const;
+        // The same, with the chunk moved as far as the player will.
+        bool IsFarWithOffset(Chunk2i address) const;
         // To the predicted chunk, squared. Other dimensions are at the least distance.
         int64_t Distance(Chunk2i address) const;
     };
@@ -90,8 +95,8 @@ private:
     void CreateChunk(Chunk2i chunkPos, ChunkData data);
     void DestroyChunk(Chunk2i chunkPos);
 
-    const float _createChunksThreshold,
-        _destroyChunksThreshold;  // by the render distance: how much is under way at once
+    // Times the render distance: how much is under way at once.
+    const float _createChunksThreshold, _destroyChunksThreshold;
     std::atomic<int> _renderDistance{0}, _predictionStrength{0};
     bool _isWorldPreGenerationFinished = false;
 

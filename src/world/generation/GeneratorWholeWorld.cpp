@@ -5,31 +5,32 @@
 #include <optional>
 
 #include "common/PathHelper.h"
+#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Object.h"
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/tasks/ThreadProcessor.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
 #include "shared/types/PlayerData.h"
+#include "shared/util/Errors.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 using Engine::Need;
 
-// From "c.16.-32.scs", the name of a chunk's file in the upper world.
+// From "c.16.-32.scs", the name of a chunk's file in the upper world. The folder may have come from a stranger.
 static std::optional<Vector2i> ChunkOfFile(std::string_view name) {
-    if (!name.starts_with("c.") || !name.ends_with(".scs")) return {};
-    name = name.substr(2, name.size() - 6);
+    constexpr int Farthest = 1 << 30;
+    if (!name.starts_with("c.")) return {};
     Vector2i corner;
-    auto [dot, noX] = std::from_chars(name.begin(), name.end(), corner.x);
-    if (noX != std::errc() || dot == name.end() || *dot != '.') return {};
-    auto [end, noZ] = std::from_chars(dot + 1, name.end(), corner.z);
-    if (noZ != std::errc() || end != name.end()) return {};
-    return corner;
+    const char* dot = std::from_chars(name.begin() + 2, name.end(), corner.x).ptr;
+    if (dot != name.end()) std::from_chars(dot + 1, name.end(), corner.z);
+    auto isCorner = [](int at) { return at % Chunk::SIZE_X == 0 && at > -Farthest && at < Farthest; };
+    bool isChunk = isCorner(corner.x) && isCorner(corner.z) && name == PathHelper::GetChunkName({corner, 0}) + ".scs";
+    return isChunk ? std::optional(corner) : std::nullopt;
 }
 
 GeneratorWholeWorld::GeneratorWholeWorld(IServiceLocator* container) : _container(container) {
@@ -43,8 +44,12 @@ GeneratorWholeWorld::GeneratorWholeWorld(IServiceLocator* container) : _containe
 }
 
 void GeneratorWholeWorld::OnWorldPreGenerationFinished() {
-    IPlayerController* player = Need(Need(_container->Network()).PlayerManager()).GetLocalPlayer();
-    if (player && player->PlayerData()) BuildWorld(*player);
+    // Half of the services are still to be made, and a chunk that comes before them never gets its light.
+    ScheduleToMainThread([this] {
+        if (!_container->GameInjected()) return;
+        IPlayerController* player = Need(Need(_container->Network()).PlayerManager()).GetLocalPlayer();
+        if (player && player->PlayerData()) BuildWorld(*player);
+    });
 }
 
 void GeneratorWholeWorld::BuildWorld(IPlayerController& player) {
@@ -53,15 +58,15 @@ void GeneratorWholeWorld::BuildWorld(IPlayerController& player) {
         auto load = [container = _container, address = Chunk2i(corner, dimension)] {
             Need(container->World()).CreateChunk(address, false);
         };
-        ThreadProcessor::Instance().AddTask(load, Priority::High);
+        Schedule(load, Priority::High);
     }
 }
 
 std::vector<Chunk2i> GeneratorWholeWorld::BuildOrKeepChunksInRadius(Chunk2i, int) {
-    throw std::logic_error("A world that is loaded whole isn't hosted.");
+    throw NotImplementedError("A world that is loaded whole isn't hosted.");
 }
 void GeneratorWholeWorld::ClearDontDestroyChunks(const std::vector<Chunk2i>&) {
-    throw std::logic_error("A world that is loaded whole isn't hosted.");
+    throw NotImplementedError("A world that is loaded whole isn't hosted.");
 }
 
 }  // namespace Vantor::Cubora

@@ -19,6 +19,7 @@ public:
     // The chunks stay as they were loaded.
     int PlayerPositionPredictionStrength() const override { return 0; }
     int WaitingForCreateChunks() const override { return 0; }
+    void BuildOval(IPlayerController&, Vector3i) override {}
     void RebuildWorld(IPlayerController& player) override {}
     void Destroy(Chunk2i chunkPos) override {}
     void DestroyLeftovers(IPlayerController& player) override {}

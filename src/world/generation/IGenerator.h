@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "shared/types/Chunk2i.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -24,6 +25,8 @@ public:
 
     // Asks for the missing chunks around a player, nearest and in view first, as far as the budget goes.
     virtual void BuildWorld(IPlayerController& player) = 0;
+    // The same around another chunk's corner.
+    virtual void BuildOval(IPlayerController& player, Vector3i chunkPos) = 0;
     // The same after the loaded area has changed; what is outside of it goes.
     virtual void RebuildWorld(IPlayerController& player) = 0;
     // Unloads the chunk unless it is being made.

@@ -1,14 +1,67 @@
 #include "world/generation/OvalHelper.h"
 
 #include <cmath>
-
-#include "engine/maths/Maths.h"
+#include <limits>
 
 namespace Vantor::Cubora::OvalHelper {
 
+using Engine::Vector2;
+
 namespace {
 
-int MinimalSideSize(int renderDistance) {
+constexpr int ChunkSide = 16;
+
+// In 64 bits: corners may lie at the ends of the world.
+int64_t SqrDistance(Vector2i a, Vector2i b) {
+    int64_t x = int64_t(a.x) - b.x, z = int64_t(a.z) - b.z;
+    return x * x + z * z;
+}
+
+bool IsInSquare(Vector2i center, Vector2i corner, int side) {
+    return std::max(std::abs(int64_t(corner.x) - center.x), std::abs(int64_t(corner.z) - center.z)) <= side * ChunkSide;
+}
+
+Vector2 ToFloats(Vector2i point) {
+    return {float(point.x), float(point.z)};
+}
+
+float Radians(float degrees) {
+    return std::remainder(degrees, 360.0f) * Engine::DegreesToRadians;
+}
+
+}  // namespace
+
+bool GreaterThen(Chunk2i centralPos, Chunk2i pos, float dist) {
+    return centralPos.Dimension != pos.Dimension ||
+           2 * dist * dist * ChunkSide * ChunkSide < float(SqrDistance(centralPos.Pos, pos.Pos));
+}
+
+ChunkInRangeResultType IsChunkInRange(int sideSize, Chunk2i center, float yaw, float fov, Chunk2i chunkPos) {
+    using enum ChunkInRangeResultType;
+    if (center.Dimension != chunkPos.Dimension) return NotValid;
+    if (IsInSquare(center.Pos, chunkPos.Pos, sideSize < 2 ? 1 : 2)) return Visible;
+    int64_t reach = int64_t(sideSize) * ChunkSide;
+    if (SqrDistance(center.Pos, chunkPos.Pos) > reach * reach) return NotValid;
+
+    // From the player, so that floats are as exact far out as at the origin.
+    Vector2i step = chunkPos.Pos - center.Pos;
+    if (TransformPoint(ToFloats(step), {}, yaw).y < 0) return Invisible;
+    // The parabola meets the edges of the view where the loaded area ends.
+    LineFunc edge = GetLineFuncParams(fov, {}, true);
+    return CheckChunk(step, edge.k / FindX(edge, float(reach)), {}, yaw) ? Visible : Invisible;
+}
+
+int GetChunksCount(bool insideCircle, int sideSize) {
+    int count = 0;
+    for (int x = -sideSize; x <= sideSize; x++)
+        for (int z = -sideSize; z <= sideSize; z++) {
+            auto result = IsChunkInRange(sideSize, {}, 0, 60, Chunk2i(ChunkSide * x, ChunkSide * z, 0));
+            count += (result != ChunkInRangeResultType::NotValid) == insideCircle;
+        }
+    return count;
+}
+
+int GetMinimalSideSize(int renderDistance) {
     struct Step {
         int below, side;
     };
@@ -17,62 +70,41 @@ int MinimalSideSize(int renderDistance) {
     return 7;
 }
 
-// In 64 bits: corners may lie at the ends of the world.
-int64_t SqrDistance(Vector2i a, Vector2i b) {
-    int64_t x = int64_t(a.x) - b.x, z = int64_t(a.z) - b.z;
-    return x * x + z * z;
-}
-
-}  // namespace
-
-bool GreaterThen(Chunk2i centralPos, Chunk2i pos, float dist) {
-    return centralPos.Dimension != pos.Dimension || dist * dist * 512 < float(SqrDistance(centralPos.Pos, pos.Pos));
-}
-
-ChunkInRangeResultType IsChunkInRange(int sideSize, Chunk2i center, float yaw, float fov, Chunk2i chunkPos) {
-    using enum ChunkInRangeResultType;
-    if (center.Dimension != chunkPos.Dimension) return NotValid;
-    Vector2i step = chunkPos.Pos - center.Pos;
-    int core = sideSize < 2 ? 16 : 32;
-    if (std::abs(step.x) <= core && std::abs(step.z) <= core) return Visible;
-    if (SqrDistance(center.Pos, chunkPos.Pos) > int64_t(sideSize) * sideSize * 256) return NotValid;
-
-    // Seen from the player: how far aside, and how far ahead.
-    float sine = std::sin(yaw * Engine::DegreesToRadians), cosine = std::cos(yaw * Engine::DegreesToRadians);
-    auto turned = [&](int x, int z) {
-        return Engine::Vector2(float(x) * cosine - float(z) * sine, float(x) * sine + float(z) * cosine);
-    };
-    if (turned(step.x, step.z).y < 0) return Invisible;
-    // The parabola that meets the edges of the view where the loaded area ends.
-    float slope = std::tan((90 - fov / 2) * Engine::DegreesToRadians);
-    float curve = slope * slope / float(16 * sideSize);
-    for (Vector2i corner : {Vector2i(0, 0), Vector2i(16, 0), Vector2i(16, 16), Vector2i(0, 16)}) {
-        Engine::Vector2 place = turned(step.x + corner.x, step.z + corner.z);
-        if (place.y >= curve * place.x * place.x) return Visible;
-    }
-    return Invisible;
-}
-
-int GetChunksCount(int sideSize) {
-    int count = 0;
-    for (int x = -sideSize; x <= sideSize; x++)
-        for (int z = -sideSize; z <= sideSize; z++)
-            count +=
-                IsChunkInRange(sideSize, {}, 0, 60, Chunk2i(16 * x, 16 * z, 0)) != ChunkInRangeResultType::NotValid;
-    return count;
-}
-
 bool IsChunkContainedInMinimalStartOval(Chunk2i centralPos, Chunk2i pos, int renderDistance) {
-    int limit = 16 * MinimalSideSize(renderDistance);
-    Vector2i step = pos.Pos - centralPos.Pos;
-    return centralPos.Dimension == pos.Dimension && std::abs(step.x) <= limit && std::abs(step.z) <= limit;
+    return centralPos.Dimension == pos.Dimension &&
+           IsInSquare(centralPos.Pos, pos.Pos, GetMinimalSideSize(renderDistance));
 }
 
 int GetChunksCountContainedInMinimalStartOval(int renderDistance) {
-    int minimal = MinimalSideSize(renderDistance), side = WorldSizeToSideSize(renderDistance), count = 0;
+    int minimal = GetMinimalSideSize(renderDistance), side = WorldSizeToSideSize(renderDistance), count = 0;
     for (int x = -minimal; x <= minimal; x++)
         for (int z = -minimal; z <= minimal; z++) count += x * x + z * z <= side * side;
     return count;
+}
+
+Vector2 TransformPoint(Vector2 point, Vector2 offset, float angle) {
+    float sine = std::sin(Radians(angle)), cosine = std::cos(Radians(angle));
+    Vector2 step = point - offset;
+    return {step.x * cosine - step.y * sine, step.x * sine + step.y * cosine};
+}
+
+LineFunc GetLineFuncParams(float fov, Vector2 point, bool positive) {
+    float k = std::tan(Radians(90 - fov / 2)) * (positive ? 1.0f : -1.0f);
+    return {k, point.y - point.x * k};
+}
+
+float FindX(LineFunc func, float y) {
+    using Floats = std::numeric_limits<float>;
+    if (std::abs(func.k) > Floats::denorm_min()) return (y - func.b) / func.k;
+    return std::abs(y - func.b) > Floats::denorm_min() ? -Floats::infinity() : Floats::quiet_NaN();
+}
+
+bool CheckChunk(Vector2i chunkPos, float k, Vector2 offset, float angle) {
+    for (Vector2i corner : {Vector2i(0, 0), Vector2i(1, 0), Vector2i(1, 1), Vector2i(0, 1)}) {
+        Vector2 seen = TransformPoint(ToFloats(chunkPos + corner * ChunkSide), offset, angle);
+        if (seen.y >= k * seen.x * seen.x) return true;
+    }
+    return false;
 }
 
 }  // namespace Vantor::Cubora::OvalHelper

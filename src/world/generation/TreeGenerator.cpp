@@ -1,8 +1,6 @@
 #include "world/generation/TreeGenerator.h"
 
-#include <iterator>
 #include <span>
-#include <sstream>
 
 #include "engine/core/Object.h"
 #include "frame/RandomManager.h"
@@ -26,55 +24,14 @@ struct KindOfTree {
     std::span<const char* const> trees;
 };
 // By SurfaceDecorativeItems.
-const KindOfTree Kinds[] = {{0, StandardTrees},     {2, BirchTrees},   {5, DarkOakTrees},
-                            {1, NormalSpruceTrees}, {4, SavannaTrees}, {3, JungleTrees}};
+constexpr std::array<KindOfTree, 6> Kinds{{{0, StandardTrees},
+                                           {2, BirchTrees},
+                                           {5, DarkOakTrees},
+                                           {1, NormalSpruceTrees},
+                                           {4, SavannaTrees},
+                                           {3, JungleTrees}}};
 
 }  // namespace
-
-// --- Shapes
-
-TreeTemplate TreeTemplate::Read(const char* text) {
-    std::vector<std::vector<std::string>> layers;
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);) {
-        std::istringstream rows(line);
-        layers.emplace_back(std::istream_iterator<std::string>(rows), std::istream_iterator<std::string>());
-    }
-    TreeTemplate tree(int(layers[0].size()), int(layers.size()), int(layers[0][0].size()));
-    for (int y = 0; y < tree.Size.y; y++)
-        for (int x = 0; x < tree.Size.x; x++)
-            for (int z = 0; z < tree.Size.z; z++) {
-                char cell = layers[size_t(y)][size_t(x)][size_t(z)];
-                tree.Put({x, y, z}, cell == 'W'   ? ItemId::Wood
-                                    : cell == 'L' ? ItemId::Leaves
-                                    : cell == 'V' ? ItemId::Vines
-                                                  : ItemId::Air);
-            }
-    return tree;
-}
-
-ItemId TreeTemplate::At(Vector3i place) const {
-    bool isInside =
-        place.x >= 0 && place.x < Size.x && place.y >= 0 && place.y < Size.y && place.z >= 0 && place.z < Size.z;
-    return isInside ? _cells[Index(place)] : ItemId::Air;
-}
-
-Vector3i TreeTemplate::Root() const {
-    for (int x = 0; x < Size.x; x++)
-        for (int z = 0; z < Size.z; z++)
-            if (At({x, 0, z}) == ItemId::Wood) return {x, 0, z};
-    throw std::logic_error("No trunk wooden found");
-}
-
-TreeTemplate TreeTemplate::Turned(int quarters) const {
-    if (quarters == 0) return *this;
-    TreeTemplate turned(Size.z, Size.y, Size.x);
-    for (ItemId id : {ItemId::Wood, ItemId::Leaves, ItemId::Vines})
-        ForEach(id, [&](Vector3i at) { turned.Put({Size.z - 1 - at.z, at.y, at.x}, id); });
-    return turned.Turned(quarters - 1);
-}
-
-// --- Growing
 
 // Where a tree is to stand, and what it changes.
 struct TreeGenerator::Site {
@@ -84,7 +41,7 @@ struct TreeGenerator::Site {
     bool checkNeighbour;
     TreeTemplate tree;
     EvolvedBlocks& updated;
-    Vector3i corner = sapling - tree.Root();
+    Vector3i corner = sapling + tree.GetOffset();
 
     BlockDataPosition At(Vector3i place) const { return world.GetBlockDataPosition(&chunk, corner + place); }
     bool IsInReach(const BlockDataPosition& cell) const {
@@ -92,15 +49,21 @@ struct TreeGenerator::Site {
     }
     void Write(const BlockDataPosition& cell, const BlockData& data) const {
         cell.Chunk->SetBlock(cell.InChunkPos, data, false, false);
-        IWorld::AddUpdatedBlock(updated, cell.Chunk, cell.WorldPos, BlockDatas::AirBlock, data);
+        if (updated.Success || cell.Chunk != &chunk)
+            IWorld::AddUpdatedBlock(updated, cell.Chunk, cell.WorldPos, BlockDatas::AirBlock, data);
     }
 };
 
 TreeGenerator::TreeGenerator(IServiceLocator& container, SurfaceDecorativeItems kind)
-    : _container(container), _kind(kind) {
-    const KindOfTree& trees = Kinds[size_t(kind)];
-    _decorId = trees.decorId;
-    for (const char* text : trees.trees) _trees.push_back(TreeTemplate::Read(text));
+    : BaseFeatureGenerator(ItemId::Wood, Kinds.at(size_t(kind)).decorId),
+      _container(container),
+      _kind(kind),
+      _trees(TemplatesOf(kind)) {}
+
+std::vector<TreeTemplate> TreeGenerator::TemplatesOf(SurfaceDecorativeItems kind) {
+    std::vector<TreeTemplate> trees;
+    for (const char* text : Kinds.at(size_t(kind)).trees) trees.push_back(TreeTemplate::Read(text));
+    return trees;
 }
 
 bool TreeGenerator::GenerateFeature(Chunk& chunk, Vector3i position, bool checkNeighbour, EvolvedBlocks& updated) {
@@ -111,7 +74,7 @@ bool TreeGenerator::GenerateFeature(Chunk& chunk, Vector3i position, bool checkN
     bool isTurnable =
         _kind != SurfaceDecorativeItems::BirchTree && !(_kind == SurfaceDecorativeItems::DarkOakTree && index == 0);
     int quarters = isTurnable ? RandomManager::Next(3) : 0;
-    Site site{Engine::Need(_container.World()), chunk, position, checkNeighbour, tree.Turned(quarters), updated};
+    Site site{Engine::Need(_container.World()), chunk, position, checkNeighbour, tree.RotateTree(quarters), updated};
     if (!CheckIfTreeCanBePlacedHere(site)) return false;
     PlaceTree(site);
     return true;
@@ -129,18 +92,18 @@ bool TreeGenerator::CheckIfTreeCanBePlacedHere(const Site& site) const {
     if (!IsFree(at(0)) || (ground != ItemId::Grass_Block && ground != ItemId::Dirt)) return false;
     if (at(0).ItemId() == ItemId::Flowing_Water && at(1).ItemId() == ItemId::Flowing_Water) return false;
     bool fits = true;
-    for (ItemId id : {ItemId::Wood, ItemId::Leaves, ItemId::Vines})
-        site.tree.ForEach(id, [&](Vector3i place) {
-            if (!fits) return;
-            BlockDataPosition cell = site.At(place);
-            fits = site.IsInReach(cell) && IsFree(cell.BlockData());
-        });
+    site.tree.ForEach([&](Vector3i place, ItemId id) {
+        if (!fits || id == ItemId::Air) return;
+        BlockDataPosition cell = site.At(place);
+        fits = site.IsInReach(cell) && IsFree(cell.BlockData());
+    });
     return fits;
 }
 
 void TreeGenerator::PlaceTree(const Site& site) const {
-    for (ItemId id : {ItemId::Wood, ItemId::Leaves})
-        site.tree.ForEach(id, [&](Vector3i place) { site.Write(site.At(place), BlockData(id, _decorId)); });
+    site.tree.ForEach([&](Vector3i place, ItemId id) {
+        if (id == ItemId::Wood || id == ItemId::Leaves) site.Write(site.At(place), BlockData(id, MainDecorId));
+    });
     bool isJungle = _kind == SurfaceDecorativeItems::JungleTree;
     if (isJungle || _kind == SurfaceDecorativeItems::NormalSpruceTree || _kind == SurfaceDecorativeItems::DarkOakTree)
         FillGroundUnderTheTrunk(site);
@@ -151,8 +114,9 @@ void TreeGenerator::PlaceTree(const Site& site) const {
 
 // A wide trunk may stand over an edge.
 void TreeGenerator::FillGroundUnderTheTrunk(const Site& site) const {
-    site.tree.ForEach(ItemId::Wood, [&](Vector3i place) {
-        for (int depth = 1; place.y == 0 && depth <= 3; depth++) {
+    site.tree.ForEach([&](Vector3i place, ItemId part) {
+        if (part != ItemId::Wood || place.y != 0) return;
+        for (int depth = 1; depth <= 3; depth++) {
             BlockDataPosition cell = site.At(place + Vector3i::Down * depth);
             ItemId id = cell.BlockData().ItemId();
             if (cell.Chunk && (id == ItemId::Air || id == ItemId::Flowing_Water))
@@ -170,7 +134,8 @@ void TreeGenerator::DecorateWithVines(const Site& site) const {
         return cell.Chunk == &site.chunk && cell.InChunkPos.y < Chunk::SIZE_Y - 1 &&
                cell.BlockData().ItemId() == ItemId::Air;
     };
-    site.tree.ForEach(ItemId::Vines, [&](Vector3i place) {
+    site.tree.ForEach([&](Vector3i place, ItemId part) {
+        if (part != ItemId::Vines) return;
         int room = 0;
         for (Vector3i below = place + Vector3i::Down; below.y >= 0; below.y--, room++)
             if (site.tree.At(below) != ItemId::Air || !isFree(site.At(below))) break;
@@ -197,8 +162,8 @@ void TreeGenerator::DecorateWithCocoa(const Site& site) const {
                                      {Vector3i::Forward, Direction::North, Direction::South},
                                      {Vector3i::Back, Direction::South, Direction::North}};
     bool isPlaced = false;
-    site.tree.ForEach(ItemId::Wood, [&](Vector3i place) {
-        if (isPlaced || place.y < CocoaFromLayer) return;
+    site.tree.ForEach([&](Vector3i place, ItemId part) {
+        if (isPlaced || part != ItemId::Wood || place.y < CocoaFromLayer) return;
         Vector3i log = site.corner + place;
         for (const Side& side : Sides) {
             BlockDataPosition cell = site.At(place + side.step);

@@ -2,18 +2,19 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <set>
 
 #include "common/PathHelper.h"
+#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Folders.h"
 #include "engine/text/LowerCase.h"
-#include "frame/DebugVantor.h"
+#include "entities/LivingCreature.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
@@ -31,6 +32,7 @@
 #include "world/blocks/kinds/FenceBlocks.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
+#include "world/persistence/SaveStore.h"
 
 namespace Vantor::Cubora {
 
@@ -82,40 +84,27 @@ bool HasSaveRoot() {
     return false;
 }
 
-// Folders of older versions carry the world's name; they get a free id and the name that belongs to it.
-void CorrectWorldName(GameData& game, const std::string& folder, std::set<int>& ids, IServiceLocator& container) {
-    WorldData& world = game.WorldData;
-    fs::path path = fs::path(PathHelper::WorldsSavePath()) / folder;
-    if (path.lexically_normal() != fs::path(FolderOf(world.WorldId)).lexically_normal()) {
-        if (world.WorldId == 0 || ids.contains(world.WorldId) || fs::exists(FolderOf(world.WorldId))) {
-            do {
-                world.WorldId = RandomManager::NextInt();
-            } while (world.WorldId == 0 || ids.contains(world.WorldId) || fs::exists(FolderOf(world.WorldId)));
+// Calls visit(folder, record) for each world. One that fails is logged and left as it is.
+void ForSavedWorlds(IServiceLocator& container, auto visit) {
+    for (const std::string& folder : WorldFolders()) {
+        try {
+            auto game = std::make_shared<GameData>();
+            Need(container.SaveManager()).DeserializeWorld(folder, -1, *game, true);
+            visit(fs::path(PathHelper::WorldsSavePath()) / folder, game);
+        } catch (const std::exception& error) {
+            DebugVantor::LogError("World is corrupted: " + folder + ": " + error.what());
         }
-        world.WorldName = PathHelper::GetComplexDirName(PathHelper::GetPureName(world.WorldName), world.WorldId);
-        fs::rename(path, FolderOf(world.WorldId));
-        Need(container.SaveManager()).SerializeWorld(game);
-        if (WorldsSizeCalc* sizes = container.WorldsSizeCalc()) sizes->RecalculateSizes();
     }
-    ids.insert(world.WorldId);
 }
 
-// Older versions kept the icons of shared worlds beside the worlds, by the world's name on the server.
-bool ImportLegacyIcon(GameData& game) {
-    WorldData& world = game.WorldData;
-    if (!world.SharedInfo.IsShared() || WorldHelper::IsLegacy(game)) return false;
-    FilePathInfo found = PathHelper::LegacyPreviewIconPath(world.SharedInfo.UniqeId);
-    if (!found.Exists()) found = PathHelper::CachedIconPath(world.SharedInfo.UniqeId);
-    if (!found.Exists()) return false;
-    auto copyTo = [&](const fs::path& target) {
-        if (fs::exists(target)) return;
-        fs::create_directories(target.parent_path());
-        fs::copy_file(found.FilePath, target);
-    };
-    copyTo(PathHelper::WorldExtraFilePath("icon.png", world.WorldName, world.WorldId, PathType::Screenshot));
-    world.IconDigest = Encryption::GetDigestAsString(SafeFile::Read(found.FilePath));
-    copyTo(PathHelper::CachedIconPath(world.IconDigest).FilePath);
-    return true;
+// Where the terrain generator begins to look.
+Vector3i SpawnPositionOf(int64_t seed) {
+    constexpr int32_t Reach = 2048, Mix = 0x107559EA;
+    return {int32_t(seed) & (Reach - 1), SpawnHeight, (int32_t(seed) ^ Mix) & (Reach - 1)};
+}
+
+std::string DeletingText() {
+    return Need(IServiceLocator::Current().LocalizationController()).GetDescription(UIElement::Deleting);
 }
 
 }  // namespace
@@ -128,9 +117,7 @@ GameData& WorldHelper::CreateRandomWorld(GameType gameType, bool, IServiceLocato
     worldName = Shorten(worldName);
     ILocalizationController* texts = container.LocalizationController();
     if (worldName.empty() && texts) worldName = Shorten(texts->GetRandomWorldName());
-    do {
-        world.WorldId = RandomManager::Next(WorldIds);
-    } while (fs::exists(FolderOf(world.WorldId)));
+    world.WorldId = DrawFreeWorldId();
     world.WorldName = PathHelper::GetComplexDirName(worldName, world.WorldId);
     world.Time = 600;
     world.DataVersion = 10;
@@ -141,6 +128,7 @@ GameData& WorldHelper::CreateRandomWorld(GameType gameType, bool, IServiceLocato
     world.WasCreative = gameType == GameType::Creative;
     world.WorldType = WorldType::Endless;
     world.RandomSeed = RandomManager::Next(INT32_MIN, INT32_MAX);
+    world.WorldSpawnPosition = SpawnPositionOf(world.RandomSeed);
     world.GeneratorData = {.Version = 1};
 
     PrepareLoadWorld();
@@ -164,8 +152,18 @@ bool WorldHelper::IsWorldExist(const std::string& worldName) {
     return fs::exists(FolderOf(PathHelper::GetIdFromWorldName(worldName)));
 }
 
+bool WorldHelper::IsFreeWorldId(int worldId) {
+    return worldId >= 0 && !fs::exists(FolderOf(worldId));
+}
+
+int WorldHelper::DrawFreeWorldId() {
+    while (true)
+        if (int id = RandomManager::Next(WorldIds); IsFreeWorldId(id)) return id;
+}
+
 void WorldHelper::PrepareLoadWorld() {
     BlockFence::LeadKnots().clear();
+    LivingCreature::EnemyTable.clear();
     IServiceLocator* locator = IServiceLocator::Instance();
     INetworkContainer* network = locator ? locator->Network() : nullptr;
     if (PregeneratedWorldsController* shared = network ? network->PregeneratedWorlds() : nullptr)
@@ -178,25 +176,46 @@ std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServic
     std::vector<std::shared_ptr<GameData>> worlds;
     if (!HasSaveRoot()) return worlds;
     fs::create_directories(PathHelper::WorldsSavePath());
+    CorrectWorldNames(container);
     ISaveManager& saver = Need(container.SaveManager());
-    std::set<int> ids;
-    for (const std::string& folder : WorldFolders()) {
-        try {
-            auto game = std::make_shared<GameData>();
-            saver.DeserializeWorld(folder, -1, *game, true);
-            if (game->WorldData.WorldName.empty()) throw std::runtime_error("there is no record");
-            CorrectWorldName(*game, folder, ids, container);
-            if (ImportLegacyIcon(*game)) saver.SerializeWorld(*game);
-            game->WorldData.Size = 0;
-            if (game->IsPeer2PeerClient)
-                fs::remove_all(FolderOf(game->WorldData.WorldId));
-            else
-                worlds.push_back(std::move(game));
-        } catch (const std::exception& error) {
-            DebugVantor::LogError("World is corrupted: " + folder + ": " + error.what());
-        }
-    }
+    ForSavedWorlds(container, [&](const fs::path& folder, const std::shared_ptr<GameData>& game) {
+        if (ImportLagacyIcon(*game)) saver.SerializeWorld(*game);
+        game->WorldData.Size = 0;
+        if (!game->IsPeer2PeerClient) return worlds.push_back(game);
+        saver.Files().Forget(folder);
+        fs::remove_all(folder);
+    });
     return worlds;
+}
+
+void WorldHelper::CorrectWorldNames(IServiceLocator& container) {
+    ForSavedWorlds(container, [&](const fs::path& folder, const std::shared_ptr<GameData>& game) {
+        WorldData& world = game->WorldData;
+        if (folder.lexically_normal() == fs::path(FolderOf(world.WorldId)).lexically_normal()) return;
+        while (world.WorldId == 0 || !IsFreeWorldId(world.WorldId)) world.WorldId = RandomManager::NextInt();
+        world.WorldName = PathHelper::GetComplexDirName(world.WorldName, world.WorldId);
+        fs::rename(folder, FolderOf(world.WorldId));
+        Need(container.SaveManager()).SerializeWorld(*game);
+        if (WorldsSizeCalc* sizes = container.WorldsSizeCalc()) sizes->RecalculateSizes();
+    });
+}
+
+bool WorldHelper::ImportLagacyIcon(GameData& gameData) {
+    WorldData& world = gameData.WorldData;
+    if (!world.SharedInfo.IsShared() || IsLegacy(gameData)) return false;
+    FilePathInfo found = PathHelper::LegacyPreviewIconPath(world.SharedInfo.UniqeId);
+    if (!found.Exists()) found = PathHelper::CachedIconPath(world.SharedInfo.UniqeId);
+    if (!found.Exists()) return false;
+    std::vector<uint8_t> icon = SafeFile::Read(found.FilePath);
+    auto copyTo = [&](const fs::path& target) {
+        if (fs::exists(target)) return;
+        fs::create_directories(target.parent_path());
+        SafeFile::Write(target, icon);
+    };
+    copyTo(PathHelper::WorldExtraFilePath("icon.png", world.WorldName, world.WorldId, PathType::Screenshot));
+    world.IconDigest = Encryption::GetDigestAsString(icon);
+    copyTo(PathHelper::CachedIconPath(world.IconDigest).FilePath);
+    return true;
 }
 
 bool WorldHelper::SavesExist() {
@@ -204,43 +223,52 @@ bool WorldHelper::SavesExist() {
 }
 
 void WorldHelper::SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds) {
-    std::stable_sort(worlds.begin(), worlds.end(),
-                     [](auto& a, auto& b) { return a->WorldData.LastTimePlayed > b->WorldData.LastTimePlayed; });
+    for (auto first = worlds.begin(); first != worlds.end(); ++first)
+        for (auto later = first + 1; later != worlds.end(); ++later)
+            if ((*later)->WorldData.LastTimePlayed > (*first)->WorldData.LastTimePlayed) std::iter_swap(first, later);
 }
 
 void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)> onComplete) {
     FirebaseAnalyticsController::Instance().SendWorldDeleted(gameData);
     GameAnalyticsController::Instance().SendWorldDeleted(gameData);
-    IServiceLocator* container = IServiceLocator::Instance();
-    std::string text = Need(container->LocalizationController()).GetDescription(UIElement::Deleting);
-    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
-    screen.OpenBlocker(text, CancelStrategy::None);
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(DeletingText(), CancelStrategy::None);
+    std::string path = FolderOf(gameData.WorldData.WorldId);
+    Need(IServiceLocator::Current().SaveManager()).Files().Forget(path);
+    auto deleteFolder = [onComplete, path] {
+        bool isGone = LogErrorsOf([&] { fs::remove_all(path); });
+        if (DataCache* cache = IServiceLocator::Current().DataCache()) cache->InvalidateAllCache();
+        if (onComplete) onComplete(isGone);
+    };
+    ThreadProcessor::Instance().AddTask([path] { DeleteWorld(path); },
+                                        [deleteFolder] { ScheduleToMainThread(deleteFolder); }, Priority::High);
+}
 
-    auto deleteFiles = [&screen, text, path = FolderOf(gameData.WorldData.WorldId)] {
-        std::error_code error;  // what can't be deleted now is tried again with the folder
+void WorldHelper::DeleteWorld(const std::string& path) {
+    // What is left after a failure is tried again with the folder.
+    LogErrorsOf([&] {
         std::vector<fs::path> files;
-        for (fs::recursive_directory_iterator entry(path, error), end; !error && entry != end; entry.increment(error))
-            if (!entry->is_directory(error)) files.push_back(entry->path());
-        screen.Open({.ScreenState = LoadingScreenState::Show,
-                     .ScreenType = LoadingScreenType::DeleteFile,
-                     .Count = int(files.size()),
-                     .Text = text,
-                     .RemoveBlocker = true});
-        for (const fs::path& file : files) {
-            fs::remove(file, error);
-            ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::DeleteFile); },
-                                                Priority::MainThread);
+        GetFiles(path, files);
+        ScheduleToMainThread([count = int(files.size())] {
+            UIManager::Instance().LoadingScreenPanel().Open({.ScreenState = LoadingScreenState::Show,
+                                                             .ScreenType = LoadingScreenType::DeleteFile,
+                                                             .Count = count,
+                                                             .Text = DeletingText(),
+                                                             .RemoveBlocker = true});
+        });
+        for (auto file = files.rbegin(); file != files.rend(); ++file) {
+            fs::remove(*file);
+            ScheduleToMainThread(
+                [] { UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::DeleteFile); });
         }
-    };
-    auto deleteFolder = [container, onComplete, path = FolderOf(gameData.WorldData.WorldId)] {
-        std::error_code error;
-        fs::remove_all(path, error);
-        if (error) DebugVantor::LogError("The world can't be deleted: " + error.message());
-        if (DataCache* cache = container->DataCache()) cache->InvalidateAllCache();
-        if (onComplete) onComplete(!error);
-    };
-    auto goOn = [deleteFolder] { ThreadProcessor::Instance().AddTask(deleteFolder, Priority::MainThread); };
-    ThreadProcessor::Instance().AddTask(deleteFiles, goOn, Priority::High);
+    });
+}
+
+void WorldHelper::GetFiles(const fs::path& directory, std::vector<fs::path>& files) {
+    std::vector<fs::path> folders;
+    // A link counts as a file: what it leads to isn't the world's.
+    for (const fs::directory_entry& entry : fs::directory_iterator(directory))
+        (fs::is_directory(entry.symlink_status()) ? folders : files).push_back(entry.path());
+    for (const fs::path& folder : folders) GetFiles(folder, files);
 }
 
 bool WorldHelper::IsLegacy(const GameData& gameData) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <string>
@@ -16,6 +17,7 @@ struct SharedWorldInfo;
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+class Blueprint;
 struct GameData;
 class IServiceLocator;
 
@@ -26,7 +28,13 @@ public:
     // The ids of shared worlds from before there were accounts begin like this, in any case.
     static constexpr const char* LegacyPrefix = "legacy_";
     static constexpr size_t MaxNameLength = 50;  // characters
-    static constexpr int Version = 31;           // which landmarks the terrain generator builds
+    // The landmarks that the terrain generator can build, and those that it does.
+    struct VersionBit {
+        static constexpr int DesertPyramid = 1, JunglePyramid = 2, SwampHut = 4, WoodlandMansion = 8, Igloo = 16,
+                             NetherBridge = 32;
+    };
+    static constexpr int Version = VersionBit::DesertPyramid | VersionBit::JunglePyramid | VersionBit::SwampHut |
+                                   VersionBit::WoodlandMansion | VersionBit::Igloo;
 
     // --- New worlds
     // Makes the locator's game data one of a new world and prepares the generator for it. Without a name it gets one.
@@ -36,17 +44,29 @@ public:
     static bool CheckName(std::string& worldName);
     // By the id in the name.
     static bool IsWorldExist(const std::string& worldName);
+    // An id that no world on this device has.
+    static bool IsFreeWorldId(int worldId);
+    static int DrawFreeWorldId();
     // Forgets what is left of the last world.
     static void PrepareLoadWorld();
 
     // --- Saved worlds
     // Unreadable ones are left alone and out; those of other hosts are deleted.
     static std::vector<std::shared_ptr<GameData>> GetSavedWorldsFromFS(IServiceLocator& container);
+    // Folders of older versions carry the world's name; they get a free id and the name that belongs to it.
+    static void CorrectWorldNames(IServiceLocator& container);
+    // Older versions kept the icons of shared worlds beside the worlds. True when the record got the digest of one.
+    static bool ImportLagacyIcon(GameData& gameData);
     static bool SavesExist();
     static void SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds);
     // Shows its progress; calls back on the main thread, with false when something is left.
     static void DeleteData(const GameData& gameData, std::function<void(bool)> onComplete);
+    // Its part on a worker: the files, without the folders.
+    static void DeleteWorld(const std::string& path);
+    // Adds a folder's own files, then those of each folder in it.
+    static void GetFiles(const std::filesystem::path& directory, std::vector<std::filesystem::path>& files);
     static bool IsLegacy(const GameData& gameData);
+    static bool IsLegacy(const Blueprint&) { return false; }
     // Reads a world again that was downloaded anew, and brings its record up to date.
     static std::shared_ptr<GameData> UpdateDownloadedGameData(const GameData& data, const SharedWorldInfo& worldInfo);
     // The record of the world's owner; false when there was none and it had to be made.

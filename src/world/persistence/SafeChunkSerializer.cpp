@@ -4,36 +4,40 @@
 
 #include "common/PathHelper.h"
 #include "engine/core/Object.h"
-#include "entities/EntityData.h"
-#include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "native/NativePlugin.h"
-#include "shared/coding/ByteReader.h"
-#include "shared/coding/ByteWriter.h"
+#include "frame/tasks/TaskErrors.h"
+#include "shared/util/Errors.h"
 #include "world/persistence/BlockRegistration.h"
-#include "world/persistence/SafeFile.h"
+#include "world/persistence/BlocksSerializerExtensions.h"
+#include "world/persistence/ChunkItemsSerializerExtensions.h"
+#include "world/persistence/EntitySerializerExtensions.h"
+#include "world/persistence/TileEntitySerializerExtensions.h"
+#include "world/persistence/UnsafeSerializerExtensions.h"
 #include "world/storage/Chunk.h"
+#include "world/storage/NativeFileIO.h"
 
 namespace Vantor::Cubora {
 
+using namespace BlocksSerializerExtensions;
+using namespace UnsafeSerializerExtensions;
+
 namespace {
 
-constexpr int CellBytes = Chunk::BLOCKS_COUNT * static_cast<int>(sizeof(BlockData));
-constexpr int LightBytes = Chunk::BLOCKS_COUNT;
+constexpr size_t MetaDataBytes = 39, UsualFileBytes = 16 << 10;
+constexpr int WithLiquidHeights = 10;  // the version that brought them
 
-// What a worker needs to pack or unpack a column, kept from one to the next.
-struct Scratch {
-    std::vector<uint8_t> cells = std::vector<uint8_t>(CellBytes);
-    std::vector<uint8_t> light = std::vector<uint8_t>(LightBytes);
-    std::vector<uint8_t> packed = std::vector<uint8_t>(NativePlugin::PackedCapacity(CellBytes));
-    std::vector<uint8_t> work = std::vector<uint8_t>(CellBytes);
+struct EmptyChunkException : FormatError {
+    EmptyChunkException() : FormatError("The chunk's file holds only zeros") {}
 };
-Scratch& Buffers() {
-    thread_local Scratch scratch;
-    return scratch;
-}
+
+struct ChunkInitException : std::runtime_error {
+    ChunkInitException() : std::runtime_error("Exception during chunk.Init") {}
+};
+
+// Kept from one column to the next.
+thread_local std::vector<uint8_t> cellBytes(GetBlocksArraySize(Chunk::BLOCKS_COUNT));
 
 // Holds the chunk's file for one thread.
 class FileGuard {
@@ -52,32 +56,112 @@ private:
     bool _taken;
 };
 
-void WriteHeights(ByteWriter& writer, const Chunk::Heights& heights) {
-    for (int32_t height : heights) writer.Int32LowFirst(height);
+void SerializeChunkMetaData(ByteWriter& writer, const Chunk& chunk, int64_t tick) {
+    writer.Int32(SafeChunkSerializer::Version).Int32(chunk.BiomeInitedCounter).Int32(chunk._hasVillage);
+    writer.Int32(chunk._biomeId).Int64(tick).Position(chunk.WorldPos().Pos).Int16(chunk.WorldPos().Dimension);
+    writer.Int32(chunk.WaterHeight).Bool(chunk.IsLightReady());
 }
 
-void ReadHeights(ByteReader& reader, Chunk::Heights& heights, const char* tooShort) {
-    if (reader.Remaining() < static_cast<int32_t>(sizeof heights)) throw std::runtime_error(tooShort);
-    for (int32_t& height : heights) height = reader.Int32LowFirst();
+// Returns the file's version.
+int32_t DeserializeChunkMetaData(ByteReader& reader, Chunk& chunk) {
+    int32_t version = reader.Int32(), counter = reader.Int32(), hasVillage = reader.Int32(), biomeId = reader.Int32();
+    int64_t tick = reader.Int64();
+    Chunk2i address{reader.Position2(), reader.Int16()};
+    if (address != chunk.WorldPos()) {
+        if (address == Chunk2i(0, 0, 0) && !tick && !counter && !hasVillage && !biomeId) throw EmptyChunkException();
+        throw FormatError("SCS: ChunkPos is not equal");
+    }
+    chunk.BiomeInitedCounter = counter;
+    chunk._hasVillage = hasVillage;
+    chunk._biomeId = biomeId;
+    chunk.WaterHeight = reader.Int32();
+    chunk.LightProcessor().IsLightPopulated = reader.Byte() != 0;
+    return version;
 }
 
-std::vector<uint8_t> ReadPacked(ByteReader& reader, const char* tooShort) {
-    int32_t length = reader.Int32();
-    if (length < 0 || length > reader.Remaining()) throw std::runtime_error(tooShort);
-    return reader.Bytes(length);
+void SerializeArrays(ByteWriter& writer, Chunk& chunk) {
+    {
+        std::lock_guard lock(chunk.SyncBlocks);
+        CopyFromBlocksArray({chunk.Blocks(), Chunk::BLOCKS_COUNT}, cellBytes, 0);
+    }
+    SerializeBlocks(writer, cellBytes);
+    SerializeLights(writer, chunk);
+    SerializeHeightMap(writer, chunk);
+    SerializeBiomes(writer, chunk);
 }
 
-// A section whose records belong to services that don't exist yet: each record is passed over by its length.
-void SkipRecords(ByteReader& reader, bool withId, const char* tooShort) {
-    if (reader.Remaining() < 4) return DebugVantor::LogError(tooShort);
-    int32_t count = reader.Int32();
-    for (int32_t i = 0; i < count; i++) {
-        if (withId) reader.Int16();
-        reader.Skip(reader.Int32());
+void DeserializeArrays(ByteReader& reader, Chunk& chunk) {
+    DeserializeBlocks(reader, cellBytes);
+    {
+        std::lock_guard lock(chunk.SyncBlocks);
+        // Cell by cell: a mesh of the column that the chunk was before may still be being built.
+        BlockData cell;
+        for (size_t i = 0; i < Chunk::BLOCKS_COUNT; i++) {
+            std::memcpy(static_cast<void*>(&cell), &cellBytes[i * sizeof cell], sizeof cell);
+            StoreCell(chunk.Blocks()[i], cell);
+        }
+    }
+    DeserializeLights(reader, chunk);
+    DeserializeHeightMap(reader, chunk);
+    chunk.UpdateMaxHeight();
+    DeserializeBiomes(reader, chunk);
+}
+
+// For files without them: the pooled chunk still has those of another column.
+void FindLiquidHeights(Chunk& chunk) {
+    chunk.LiquidHeightMap.fill(-1);
+    for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
+        ItemId id = chunk.GetBlockUnsafe(i).ItemId();
+        if (id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava)
+            chunk.LiquidHeightMap[size_t(i % Chunk::COLUMNS_COUNT)] = i / Chunk::COLUMNS_COUNT;
     }
 }
 
 }  // namespace
+
+// --- The bytes
+
+std::vector<uint8_t> SafeChunkSerializer::Compose(Chunk& chunk) const {
+    IEngineEvents* events = _container.EngineEvents();
+    ByteWriter writer(UsualFileBytes);
+    SerializeChunkMetaData(writer, chunk, events ? events->Time() : 0);
+    SerializeArrays(writer, chunk);
+    TileEntitySerializerExtensions::SerializeTileEntities(writer, chunk, cellBytes, _container);
+    ChunkItemsSerializerExtensions::SerializeChunkItems(writer, chunk, Version);
+    EntitySerializerExtensions::SerializeEntities(writer, chunk, _container);
+    SerializeLiquidHeightMap(writer, chunk);
+    return writer.Take();
+}
+
+bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) const {
+    if (bytes.size() <= MetaDataBytes) throw FormatError("File is corrupted. It contains only metadata");
+    ByteReader reader(bytes);
+    int32_t version = DeserializeChunkMetaData(reader, chunk);
+    DeserializeArrays(reader, chunk);
+    BlockRegistration::RegisterBlocks(chunk);
+    std::vector<std::shared_ptr<DropableItem>> items;
+    std::vector<EntityData> entities;
+    bool isWhole = TileEntitySerializerExtensions::DeserializeTileEntities(reader, chunk, _container);
+    isWhole &= ChunkItemsSerializerExtensions::DeserializeChunkItems(reader, items, version, _container);
+    isWhole &= EntitySerializerExtensions::DeserializeEntities(reader, entities, _container);
+    if (isWhole && version >= WithLiquidHeights)
+        DeserializeLiquidHeightMap(reader, chunk);
+    else
+        FindLiquidHeights(chunk);
+    if (!reader.AtEnd()) {
+        DebugVantor::LogError("SCS: Possible problems with deserialization. Deserialized bytes != length");
+        isWhole = false;
+    }
+
+    bool isAdopted = LogErrorsOf([&] {
+        chunk.Init(std::move(items), entities);
+        chunk.StartDisposeProtectionTimer();
+    });
+    if (!isAdopted) throw ChunkInitException();
+    return isWhole;
+}
+
+// --- The file
 
 std::string SafeChunkSerializer::GetChunkPath(Chunk2i chunkPos) const {
     const GameData& game = Engine::Need(_container.GameData());
@@ -90,112 +174,35 @@ bool SafeChunkSerializer::Serialize(Chunk& chunk) {
         DebugVantor::LogError("SCS: Serialize failed by lock");
         return false;
     }
-    Scratch& scratch = Buffers();
-    IEngineEvents* events = _container.EngineEvents();
-    Chunk2i address = chunk.WorldPos();
-    ByteWriter writer(64 << 10);
-    writer.Int32(Version)
-        .Int32(chunk.BiomeInitedCounter)
-        .Int32(chunk._hasVillage)
-        .Int32(chunk._biomeId)
-        .Int64(events ? events->Time() : 0)
-        .Position(address.Pos)
-        .Int16(address.Dimension)
-        .Int32(chunk.WaterHeight)
-        .Bool(chunk.IsLightReady());
-    {
-        std::lock_guard lock(chunk.SyncBlocks);
-        std::memcpy(scratch.cells.data(), chunk.Blocks(), CellBytes);
-    }
-    uint32_t size =
-        NativePlugin::PackBlockData(scratch.cells.data(), 0, scratch.packed.data(), 0, CellBytes, scratch.work.data());
-    writer.Block({scratch.packed.data(), size});
-    std::memcpy(scratch.light.data(), chunk.LightProcessor().GetLightDataInner(), LightBytes);
-    size = NativePlugin::PackBytes(scratch.light.data(), 0, scratch.packed.data(), 0, LightBytes, scratch.work.data());
-    writer.Block({scratch.packed.data(), size});
-    WriteHeights(writer, chunk.HeightMap);
-    writer.Bytes(chunk.Biomes);
-    // Tile entities, items on the ground and entities: none yet.
-    writer.Int32(0).Int32(0).Int32(0);
-    WriteHeights(writer, chunk.LiquidHeightMap);
-    SafeFile::Write(GetChunkPath(address), writer.Written());
+    _files->Write(GetChunkPath(chunk.WorldPos()), Compose(chunk));
     return true;
-}
-
-void SafeChunkSerializer::Read(Chunk& chunk, const std::vector<uint8_t>& bytes) {
-    constexpr size_t MetaData = 39;
-    if (bytes.size() <= MetaData) throw std::runtime_error("File is corrupted. It contains only metadata");
-    Scratch& scratch = Buffers();
-    ByteReader reader(bytes);
-    int32_t version = reader.Int32();
-    int32_t biomeCounter = reader.Int32(), hasVillage = reader.Int32(), biomeId = reader.Int32();
-    reader.Int64();  // the tick
-    Chunk2i address;
-    address.Pos = reader.Position2();
-    address.Dimension = reader.Int16();
-    if (address != chunk.WorldPos()) throw std::runtime_error("SCS: ChunkPos is not equal");
-    chunk.BiomeInitedCounter = biomeCounter;
-    chunk._hasVillage = hasVillage;
-    chunk._biomeId = biomeId;
-    chunk.WaterHeight = reader.Int32();
-    bool lightReady = reader.Byte() != 0;
-
-    auto packed = ReadPacked(reader, "SCS: Not enough file size for unpacking blocks");
-    int32_t result = NativePlugin::UnpackBlockData(packed.data(), 0, static_cast<uint32_t>(packed.size()),
-                                                   scratch.cells.data(), 0, CellBytes, scratch.work.data());
-    if (result < 0) throw std::runtime_error("SCS: Error while unpack blocks");
-    packed = ReadPacked(reader, "SCS: Not enough file size for unpacking lights");
-    result = NativePlugin::UnpackBytes(packed.data(), 0, static_cast<uint32_t>(packed.size()), scratch.light.data(), 0,
-                                       LightBytes, scratch.work.data());
-    if (result < 0) throw std::runtime_error("SCS: Error while unpack lights");
-    {
-        std::lock_guard lock(chunk.SyncBlocks);
-        std::memcpy(chunk.Blocks(), scratch.cells.data(), CellBytes);
-    }
-    LightProcessor5& light = chunk.LightProcessor();
-    std::memcpy(light.GetLightDataInner(), scratch.light.data(), LightBytes);
-    std::memcpy(light.LightHelper(), scratch.light.data(), LightBytes);
-    light.IsLightPopulated = lightReady;
-    ReadHeights(reader, chunk.HeightMap, "SCS: Not enough file size for unpacking HeightMap");
-    chunk.UpdateMaxHeight();
-    if (reader.Remaining() < static_cast<int32_t>(chunk.Biomes.size()))
-        throw std::runtime_error("SCS: Not enough file size for unpacking Biomes");
-    for (uint8_t& biome : chunk.Biomes) biome = reader.Byte();
-    BlockRegistration::RegisterBlocks(chunk);
-    SkipRecords(reader, true, "SCS: Not enough file size for deserialization of tile entities");
-    SkipRecords(reader, false, "SCS: Not enough file size for deserialization of chunk items");
-    SkipRecords(reader, false, "SCS: Not enough file size for deserialization of entities");
-    if (version >= 10)
-        ReadHeights(reader, chunk.LiquidHeightMap, "SCS: Not enough file size for unpacking LiquidHeightMap");
-    if (!reader.AtEnd())
-        DebugVantor::LogError("SCS: Possible problems with deserialization. Deserialized bytes != length");
-    chunk.Init({}, {});
-    chunk.StartDisposeProtectionTimer();
 }
 
 SerializationResult SafeChunkSerializer::Deserialize(Chunk& chunk) {
     std::string path = GetChunkPath(chunk.WorldPos());
-    if (!std::filesystem::exists(path)) return SerializationResult::NotFound;
+    if (!_files->IsUnwritten(path) && !std::filesystem::exists(path)) return SerializationResult::NotFound;
     try {
-        Read(chunk, SafeFile::Read(path));
+        std::vector<uint8_t> bytes = _files->Read(path);
+        if (!Parse(bytes, chunk)) LogErrorsOf([&] { _files->CopyAside(path, bytes); });
         return SerializationResult::Success;
+    } catch (const ChunkInitException&) {
+        DebugVantor::LogError("SCS: Failed: ChunkInitException");
     } catch (const std::exception& error) {
         DebugVantor::LogError(std::string("SCS: Failed: ") + error.what());
-        return SerializationResult::Failed;
     }
+    return SerializationResult::Failed;
 }
 
 bool SafeChunkSerializer::IsSaved(Chunk2i chunkPos) const {
     std::string path = GetChunkPath(chunkPos);
-    std::error_code error;
-    auto size = std::filesystem::file_size(path, error);
-    if (error) return false;
-    if (size == 0) DebugVantor::Log("Chunk file size == 0 !!!" + path);
+    if (_files->IsUnwritten(path)) return true;
+    int64_t size = NativeFileIO::GetFileSize(path);
+    if (size == 0) DebugVantor::LogError("Chunk file size == 0 !!!" + path);
     return size > 0;
 }
 
 void SafeChunkSerializer::SafeDelete(Chunk& chunk) {
-    if (FileGuard guard(chunk); guard) SafeFile::MoveAside(GetChunkPath(chunk.WorldPos()));
+    if (FileGuard guard(chunk); guard) _files->MoveAside(GetChunkPath(chunk.WorldPos()));
 }
 
 }  // namespace Vantor::Cubora

@@ -1,40 +1,44 @@
 #pragma once
+#include <memory>
+#include <span>
 #include <string>
 
-#include "shared/types/Chunk2i.h"
+#include "world/persistence/IChunkSerializer.h"
+#include "world/persistence/SaveStore.h"
 
 namespace Vantor::Cubora {
-using namespace Orbweave;
 
-class Chunk;
 class IServiceLocator;
-
-enum class SerializationResult : int32_t { Success = 0, Failed = 1, NotFound = 2 };
 
 // A column's own file, "c.<x>.<z>.scs" in the world's folder. Any thread; one writer a chunk.
 //
 //     metadata (39 bytes) | cells | light | heights | biomes | tile entities | items | entities | liquid heights
-class SafeChunkSerializer {
+class SafeChunkSerializer : public IChunkSerializer {
 public:
     static constexpr int32_t Version = 10;
 
-    explicit SafeChunkSerializer(IServiceLocator& container) : _container(container) {}
+    explicit SafeChunkSerializer(IServiceLocator& container,
+                                 std::shared_ptr<SaveStore> files = std::make_shared<SaveStore>())
+        : _container(container), _files(std::move(files)) {}
 
-    // False while another thread works on the chunk's file. Throws when it can't be written; the old file stays.
-    bool Serialize(Chunk& chunk);
-    // Fills a chunk that was initialized with its address.
-    SerializationResult Deserialize(Chunk& chunk);
-    // An empty file doesn't count.
-    bool IsSaved(Chunk2i chunkPos) const;
-    // Moves a damaged file aside.
-    void SafeDelete(Chunk& chunk);
+    // False while another thread works on the chunk's file. Throws when it can't be written: the old file stays, and
+    // the store keeps the new one.
+    bool Serialize(Chunk& chunk) override;
+    // A file whose records break off loads with what is before, and a copy of it is kept aside.
+    SerializationResult Deserialize(Chunk& chunk) override;
+    bool IsSaved(Chunk2i chunkPos) const override;
+    void SafeDelete(Chunk& chunk) override;
 
     // In the folder of the world being played.
     std::string GetChunkPath(Chunk2i chunkPos) const;
 
 private:
-    void Read(Chunk& chunk, const std::vector<uint8_t>& bytes);
+    std::vector<uint8_t> Compose(Chunk& chunk) const;
+    // False when records are lost.
+    bool Parse(std::span<const uint8_t> bytes, Chunk& chunk) const;
+
     IServiceLocator& _container;
+    const std::shared_ptr<SaveStore> _files;
 };
 
 }  // namespace Vantor::Cubora

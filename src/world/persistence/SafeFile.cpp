@@ -58,11 +58,10 @@ std::vector<uint8_t> SafeFile::Read(const std::string& path, size_t limit) {
     return bytes;
 }
 
-void SafeFile::MoveAside(const std::string& path) {
-    if (!fs::exists(path)) return;
+std::string SafeFile::AsidePath(const std::string& path) {
     std::string aside = path + ".bak.error";
     for (int i = 1; fs::exists(aside); i++) aside = path + ".bak.error" + std::to_string(i);
-    fs::rename(path, aside);
+    return aside;
 }
 
 }  // namespace Vantor::Cubora

@@ -15,8 +15,8 @@ public:
     static void Write(const std::string& path, std::span<const uint8_t> bytes);
     // Throws when the file is missing or longer than `limit`.
     static std::vector<uint8_t> Read(const std::string& path, size_t limit = 256u << 20);
-    // Renames a file that can't be read, under the next free number when an older one is kept already.
-    static void MoveAside(const std::string& path);
+    // Where a file that can't be read is kept: under the next free number when an older one is kept already.
+    static std::string AsidePath(const std::string& path);
 
     // Called before each step of a write ("open", "write", "flush", "close", "rename"); tests throw in it.
     static inline std::function<void(const char* step)> BeforeStep;

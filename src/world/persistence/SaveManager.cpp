@@ -1,14 +1,52 @@
 #include "world/persistence/SaveManager.h"
 
+#include "common/PathHelper.h"
+#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Object.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadTask.h"
+#include "network/minigames/DataMapper.h"
+#include "shared/util/EnumNames.h"
+#include "world/generation/WorldHelper.h"
+#include "world/persistence/ISerializeWorldHandler.h"
+#include "world/persistence/ItemSerializerExtensions.h"
+#include "world/persistence/SaveWatch.h"
 
 namespace Vantor::Cubora {
 
-SaveManager::SaveManager(IServiceLocator* container)
-    : _worldSerializer(Engine::Need(container)), _safeChunkSerializer(Engine::Need(container)) {}
+namespace {
+
+class SerializeWorldTask : public ThreadTask {
+public:
+    using ThreadTask::ThreadTask;
+
+    IServiceLocator* Container = nullptr;
+    Cubora::GameData GameData;  // a copy: the game goes on changing its own
+    ISerializeWorldHandler* Handler = nullptr;
+    std::shared_ptr<ThreadTask> NextTask;
+
+    void Execute() override {
+        if (ISaveManager* saver = Container->SaveManager()) saver->SerializeWorld(GameData);
+    }
+    bool CompletesOnMainThread() const override { return true; }
+    void Complete() override {
+        if (Handler)
+            Handler->OnWorldSerializationCompleted(std::move(NextTask));
+        else if (NextTask)
+            ThreadProcessor::Instance().AddTask(std::move(NextTask));
+    }
+};
+
+}  // namespace
+
+SaveManager::SaveManager(IServiceLocator* container) : _container(Engine::Need(container)) {
+    _files->Trouble.Add([watch = std::make_shared<SaveWatch>(_files)](SaveTrouble trouble) {
+        ScheduleToMainThread([watch, trouble] { watch->OnTrouble(trouble); });
+    });
+}
 
 void SaveManager::SetSaveSettings(bool savePlayer, bool saveWorld, bool saveChunks) {
     _savePlayer = savePlayer;
@@ -16,51 +54,90 @@ void SaveManager::SetSaveSettings(bool savePlayer, bool saveWorld, bool saveChun
     _saveChunks = saveChunks;
 }
 
-void SaveManager::SerializeWorld(GameData& gameData) {
-    if (_saveWorld) _worldSerializer.Serialize(gameData);
+std::string SaveManager::EditorSavePath() const {
+    return PathHelper::EditorSavePath;
 }
 
-void SaveManager::SerializeWorldLater(GameData& gameData, std::function<void()> onComplete) {
-    // The record as it is now; the game goes on changing its own.
-    auto record = std::make_shared<GameData>(gameData);
-    ThreadProcessor::Instance().AddTask([this, record] { SerializeWorld(*record); }, std::move(onComplete),
-                                        Priority::Medium);
+// --- The world's record
+
+void SaveManager::SerializeWorld(GameData& gameData) {
+    if (_saveWorld) _worlds.Serialize(gameData);
+}
+
+void SaveManager::SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
+                                 std::shared_ptr<ThreadTask> nextTask, bool mainThread) {
+    if (SaveWorld()) {
+        auto task = std::make_shared<SerializeWorldTask>(mainThread ? Priority::MainThreadLow : Priority::Medium);
+        task->Container = &container;
+        task->GameData = gameData;
+        task->Handler = handler;
+        task->NextTask = std::exchange(nextTask, task);
+    }
+    if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
 }
 
 void SaveManager::SerializeMinigameWorld(GameData& gameData) {
     gameData.ClearPlayers();
-    _worldSerializer.Serialize(gameData);
+    _worlds.Serialize(gameData);
 }
 
 void SaveManager::DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData,
                                    bool worldNameFromFS) {
-    _worldSerializer.Deserialize(worldName, worldId, gameData, worldNameFromFS);
+    _worlds.Deserialize(worldName, worldId, gameData, worldNameFromFS);
 }
 
 void SaveManager::DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) {
-    _worldSerializer.Deserialize(data, gameData);
+    _worlds.Deserialize(data, gameData);
+    // A guest saves this record, and its folder is deleted later: that must never be a world of the player's own.
+    WorldData& world = gameData.WorldData;
+    if (WorldHelper::IsFreeWorldId(world.WorldId)) return;
+    world.WorldId = WorldHelper::DrawFreeWorldId();
+    world.WorldName = PathHelper::GetComplexDirName(world.WorldName, world.WorldId);
 }
 
 std::vector<uint8_t> SaveManager::ReadBinaryGameData(const std::string& worldName, int worldId) {
-    return _worldSerializer.ReadBinaryGameData(worldName, worldId, false);
+    return _worlds.ReadBinaryGameData(worldName, worldId, false);
 }
 
+// --- Chunks
+
 void SaveManager::SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) {
-    bool written = SaveChunks() && _safeChunkSerializer.Serialize(chunk);
+    bool written = SaveChunks() && _safeChunks.Serialize(chunk);
     if (onComplete) onComplete(written);
 }
 
 bool SaveManager::DeserializeChunk(Chunk& chunk) {
-    SerializationResult result = _safeChunkSerializer.Deserialize(chunk);
-    if (result == SerializationResult::Success) return true;
-    DebugVantor::LogError(std::string("DeserializeChunk: result = ") +
-                          (result == SerializationResult::Failed ? "Failed" : "NotFound"));
-    if (result == SerializationResult::Failed) _safeChunkSerializer.SafeDelete(chunk);
+    using enum SerializationResult;
+    SerializationResult result = _safeChunks.Deserialize(chunk);
+    if (result == Success || (result == NotFound && _legacyChunks.Deserialize(chunk) == Success)) return true;
+    DebugVantor::LogError("DeserializeChunk: result = " + ToString(result));
+    if (result == NotFound)
+        _legacyChunks.SafeDelete(chunk);
+    else
+        _safeChunks.SafeDelete(chunk);
     return false;
 }
 
 bool SaveManager::IsChunkSaved(Chunk2i pos) {
-    return _safeChunkSerializer.IsSaved(pos);
+    return _safeChunks.IsSaved(pos) || _legacyChunks.IsSaved(pos);
+}
+
+// --- Records inside others
+
+void SaveManager::SerializePlayer(const PlayerData& player, ByteWriter& writer) {
+    if (_savePlayer) _players.Serialize(player, writer);
+}
+
+void SaveManager::SerializeItem(const ItemData& data, ByteWriter& writer, int version) {
+    ItemSerializerExtensions::SerializeItem(writer, data, version);
+}
+
+ItemData SaveManager::DeserializeItem(ByteReader& reader, int version) {
+    return ItemSerializerExtensions::DeserializeItem(reader, version);
+}
+
+ItemData SaveManager::LegacyDeserializeItem(ByteReader& reader) {
+    return DataMapper::Convert(_items.Deserialize(reader).get());
 }
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 
 #include "shared/types/ItemId.h"
 
@@ -18,9 +19,15 @@ class IServiceLocator;
 // length in front.
 namespace TileEntitySerializerExtensions {
 
+// `blocks` is the copy of the chunk's cells that goes into the same file.
+void SerializeTileEntities(ByteWriter& writer, const Chunk& chunk, std::span<const uint8_t> blocks,
+                           IServiceLocator& container);
 // The length 0 stands for a block without a tile entity.
 void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, int index, IServiceLocator& container);
-void DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container);
+// False when the section breaks off.
+bool DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container);
+// One record, by the serializer of its kind.
+void DeserializeBody(ByteReader& body, ItemId itemId, Chunk& chunk, IServiceLocator& container);
 
 }  // namespace TileEntitySerializerExtensions
 

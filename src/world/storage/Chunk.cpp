@@ -131,7 +131,10 @@ void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockD
     chunk.NoteSpecialBlock(position, blockData);
     BlockData& cell = chunk._blocks[Utils::ToIndex(position)];
     BlockData old = LoadCell(cell);
-    StoreCell(cell, blockData);
+    {
+        std::lock_guard lock(chunk.SyncBlocks);
+        StoreCell(cell, blockData);
+    }
     if (render) chunk.SetLightDirty(position, old);
     chunk.RecalcNewHeight(position, blockData);
     ForTouchedSections(

@@ -13,6 +13,7 @@
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "items/DropableItem.h"
 #include "native/NativePlugin.h"
@@ -148,6 +149,9 @@ void Chunk::Init(Chunk2i worldPos) {
     for (auto& section : _chunklets) section->Init(Vector3i(worldPos.Pos.x, 16 * section->Index, worldPos.Pos.z));
     for (int i = 0; i < BLOCKS_COUNT; i++) StoreCell(_blocks[i], BlockDatas::AirBlock);
     _lightProcessor.ResetLight();
+    // Of the last column, or of a file that failed half-way.
+    _lightProcessor.IsLightPopulated = false;
+    BiomeInitedCounter = _hasVillage = 0;
     _state.OnChunkInited();
 }
 
@@ -169,17 +173,20 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
     _biome->Init(BiomeId(_biomeId));
     _state.OnChunkFilled();
 
+    // One that fails costs only itself, not the column.
     SeasonEventsController* seasons = _container.SeasonEvents();
-    for (auto& item : items) {
-        item->Chunk = this;
-        item->Guid = Guid::NewGuid();
-        if (seasons)
-            seasons->RegisterDropFromSave(item->ItemId, item->DecorId, item->Guid,
-                                          Cubora::Utils::ToV3i(item->ItemPosition()));
-        _chunkItems.Add(std::move(item));
-    }
+    for (auto& item : items)
+        LogErrorsOf([&] {
+            item->Chunk = this;
+            item->Guid = Guid::NewGuid();
+            if (seasons)
+                seasons->RegisterDropFromSave(item->ItemId, item->DecorId, item->Guid,
+                                              Cubora::Utils::ToV3i(item->ItemPosition()));
+            _chunkItems.Add(std::move(item));
+        });
     if (SpawnManagerBase* spawner = _container.SpawnManager())
-        for (const EntityData& entity : entities) spawner->SpawnEntity(this, entity, false, false, true, false);
+        for (const EntityData& entity : entities)
+            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, false, false, true, false); });
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(this);
     _dropItems = true;
     FixDropableItems();
@@ -470,6 +477,7 @@ void Chunk::PostDispose(const Addresses& neighbors) {
         DebugVantor::LogException();
     }
     _biome = nullptr;
+    GenerateFunc = nullptr;
     _neighboursState = _neighboursInitedState = 0;
     _disposeProtectionTimer = _renderedCount = 0;
     _dirtySelfChunklets = 0;

@@ -82,8 +82,9 @@ void LightProcessor5::UpdateNative(const LightUpConfig& request, const std::vect
 }
 
 void LightProcessor5::ResetLight() {
-    for (LightData* light : {_lightHelper.get(), _actualLight.get()})
-        std::fill_n(light, Chunk::BLOCKS_COUNT, LightData::ResetLight);
+    std::fill_n(_lightHelper.get(), Chunk::BLOCKS_COUNT, LightData::ResetLight);
+    // A mesh of a neighbour may still be being built from it.
+    for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) StoreLight(_actualLight[i], LightData::ResetLight);
 }
 
 void LightProcessor5::OnDispose() {

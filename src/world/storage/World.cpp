@@ -115,7 +115,7 @@ float World::LoadedChunksRatio() {
 
 // --- Making and destroying chunks
 
-// A column belongs to whoever enters it first: a null stands for the chunk until it is ready.
+// A column belongs to whoever enters it first: a null stands for the chunk until it is ready, and while it leaves.
 bool World::Reserve(Chunk2i address) {
     std::unique_lock lock(_chunksLock);
     return _chunks.try_emplace(address, nullptr).second;
@@ -127,12 +127,16 @@ void World::Register(Chunk2i address, Chunk* chunk) {
     _chunksCount++;
 }
 
+void World::Unregister(Chunk2i address) {
+    std::unique_lock lock(_chunksLock);
+    if (std::exchange(_chunks[address], nullptr)) _chunksCount--;
+}
+
+// Frees a column that has no chunk.
 void World::Forget(Chunk2i address) {
     std::unique_lock lock(_chunksLock);
     auto found = _chunks.find(address);
-    if (found == _chunks.end()) return;
-    if (found->second) _chunksCount--;
-    _chunks.erase(found);
+    if (found != _chunks.end() && !found->second) _chunks.erase(found);
 }
 
 void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
@@ -162,21 +166,26 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
     ISaveManager& saver = Need(_container->SaveManager());
     bool isNew = Reserve(chunkPos);
     if (!isNew && !isOverride) return false;
-    Chunk* chunk = nullptr;
+    Chunk* chunk = isNew ? nullptr : GetChunk(chunkPos);
+    if (!isNew && !chunk) return false;
+    auto giveUp = [&] {
+        if (!isNew) return;
+        Forget(chunkPos);
+        if (chunk) _container->PoolManager()->Put(chunk);
+    };
     bool isLoaded = false;
     try {
-        chunk = isNew ? &Need(Need(_container->PoolManager()).GetChunk()) : &Need(GetChunk(chunkPos));
-        if (isNew) chunk->Init(chunkPos);
+        if (isNew) {
+            chunk = &Need(Need(_container->PoolManager()).GetChunk());
+            chunk->Init(chunkPos);
+        }
         isLoaded = saver.DeserializeChunk(*chunk);
     } catch (...) {
-        if (isNew) Forget(chunkPos);
+        giveUp();
         throw;
     }
     if (!isLoaded) {
-        if (isNew) {
-            Forget(chunkPos);
-            _container->PoolManager()->Put(chunk);
-        }
+        giveUp();
         Need(_container->Generator()).CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
         return false;
     }
@@ -198,7 +207,9 @@ void World::DestroyChunk(Chunk2i worldPos) {
     if (!chunk) return;
     chunk->ChunkRendered.Remove(this, &World::OnChunkRendered);
     chunk->BiomeInited.Remove(this, &World::OnBiomeInited);
-    chunk->Dispose([this, worldPos] { Forget(worldPos); });
+    chunk->Dispose([this, worldPos] { Unregister(worldPos); });
+    // Behind its last save in the same queue: until then the file is older than the column.
+    ThreadProcessor::Instance().AddTask([this, worldPos] { Forget(worldPos); }, Priority::High);
 }
 
 int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Event.h"
 #include "frame/tasks/Task.h"
+#include "world/persistence/ISerializeWorldHandler.h"
 #include "world/storage/ChunkGroup.h"
 #include "world/storage/IWorld.h"
 
@@ -14,7 +15,7 @@ class LavaFlowController;
 class WaterFlowController;
 
 // The world being played.
-class World : public IWorld, public Engine::Subscriber {
+class World : public IWorld, public ISerializeWorldHandler, public Engine::Subscriber {
 public:
     explicit World(IServiceLocator* container);
     ~World() override;
@@ -60,6 +61,7 @@ public:
     void SimulateLiquidFlow() override;
 
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
+    void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
     std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) override;
     void WaitForChunksRendered(const ChunkGroup& group) override;
     void OnGameQuit() override;
@@ -67,6 +69,7 @@ public:
 private:
     bool Reserve(Chunk2i address);
     void Register(Chunk2i address, Chunk* chunk);
+    void Unregister(Chunk2i address);
     void Forget(Chunk2i address);
     int16_t LocalDimension() const;
     void SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks);

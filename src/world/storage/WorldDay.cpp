@@ -20,6 +20,7 @@
 #include "ui/UIManager.h"
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/persistence/SaveStore.h"
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/LavaFlowController.h"
 #include "world/processes/WaterFlowController.h"
@@ -36,7 +37,7 @@ namespace {
 constexpr int TicksBetweenSaves = 200;  // of the record and the players
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20;
-constexpr float SecondsToScreenshot = 5;
+constexpr Engine::Seconds UntilScreenshot{5};
 
 std::string TextOf(IServiceLocator& container, UIElement text) {
     ILocalizationController* texts = container.LocalizationController();
@@ -131,7 +132,7 @@ void World::SetIsWorldBuilded(bool value) {
 }
 
 Engine::Routine World::TakeScreenshotSoon(IServiceLocator* container) {
-    co_yield SecondsToScreenshot;
+    co_yield UntilScreenshot;
     try {
         auto* player = dynamic_cast<IClientPlayerController*>(container->Network()->PlayerManager()->GetLocalPlayer());
         Need(Need(Need(player).Camera()).ScreenshotCamera()).TakeAutoScreenshot({});
@@ -172,7 +173,7 @@ void World::CheckToSave() {
     GameData& game = Need(_container->GameData());
     game.WorldData.IsNew = false;
     SavePlayers();
-    Need(_container->SaveManager()).SerializeWorldLater(game, {});
+    Need(_container->SaveManager()).SerializeWorld(*_container, game, nullptr, nullptr, false);
 }
 
 void World::SavePlayers() {
@@ -189,20 +190,18 @@ void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
     if (_waterFlowController) _waterFlowController->UpdateBeforeExit();
     if (_lavaFlowController) _lavaFlowController->UpdateBeforeExit();
     SavePlayers();
-    auto goOn = [onComplete] {
-        if (onComplete) ThreadProcessor::Instance().AddTask(onComplete);
-    };
-    ISaveManager& saver = Need(_container->SaveManager());
-    if (!saver.SaveWorld()) return goOn();
-    saver.SerializeWorldLater(game, [this, onComplete, goOn] {
-        auto* screen = dynamic_cast<IShowLoadingScreen*>(onComplete.get());
-        SaveAllChunks(screen && screen->ShowLoadingScreen(), true);
-        goOn();
-    });
+    Need(_container->SaveManager()).SerializeWorld(*_container, game, this, std::move(onComplete), false);
+}
+
+void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
+    auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
+    SaveAllChunks(screen && screen->ShowLoadingScreen(), true);
+    if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
 }
 
 std::vector<ChunkSaveResult> World::SaveAllChunks(bool showLoadingScreen, bool forcedSave) {
     try {
+        Need(_container->SaveManager()).Files().Flush();
         return SaveChunks(GetAllChunks(), showLoadingScreen, forcedSave);
     } catch (const std::exception&) {
         DebugVantor::LogException();

@@ -1,0 +1,59 @@
+#pragma once
+#include <memory>
+
+#include "entities/EntityData.h"
+
+namespace Vantor::Orbweave {
+class ByteReader;
+}
+
+// The readers of what older versions stored.
+namespace Vantor::Cubora {
+
+class DropableItem;
+class IServiceLocator;
+class Item;
+class NbtCompound;
+
+class ItemSerializer {
+public:
+    std::shared_ptr<Item> Deserialize(ByteReader& reader);
+    std::shared_ptr<Item> Deserialize(const NbtCompound& item);
+};
+
+class ItemEntitySerializer {
+public:
+    explicit ItemEntitySerializer(IServiceLocator& container) {}
+    std::shared_ptr<DropableItem> Deserialize(const NbtCompound& itemData);
+};
+
+class ItemFrameSerializer {
+public:
+    explicit ItemFrameSerializer(IServiceLocator& container) {}
+};
+
+// The three parts of a creature's tags.
+class EntitySerializer {};
+class MobEntitySerializer {};
+class BreedMobEntitySerializer {};
+
+class EntitySerializerBase {
+public:
+    explicit EntitySerializerBase(IServiceLocator& container) {}
+    EntityData Deserialize(const NbtCompound& entity);
+};
+
+class PigSerializer : public EntitySerializerBase {
+    using EntitySerializerBase::EntitySerializerBase;
+};
+class HorseSerializer : public EntitySerializerBase {
+    using EntitySerializerBase::EntitySerializerBase;
+};
+class WolfSerializer : public EntitySerializerBase {
+    using EntitySerializerBase::EntitySerializerBase;
+};
+class OcelotSerializer : public EntitySerializerBase {
+    using EntitySerializerBase::EntitySerializerBase;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,83 @@
+#include "world/generation/Biome.h"
+
+#include <gmock/gmock.h>
+
+#include "StorageGame.h"
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerClient.h"
+#include "support/GeneratedWorld.h"
+#include "world/generation/WorldHelper.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+struct Spawner : SpawnManagerClient {
+    std::vector<Vector3i> Spawned;
+
+    bool SpawnEntity(Chunk*, const EntityData& entity, bool, bool, bool, bool) override {
+        if (entity.Id == EntityId::NotSet) throw std::runtime_error("No such creature");
+        Spawned.push_back(entity.Pos);
+        return true;
+    }
+    void ObligateSpawn(Chunk*, const EntityData& entity, bool, bool) override { Spawned.push_back(entity.Pos); }
+    std::vector<EntityId> GetAgressiveNightMobs() override { return {EntityId::Zombie}; }
+};
+
+struct GeneratingGame : StorageGame {
+    mutable TestTileEntities Tiles{this};
+    mutable Spawner Creatures;
+
+    ~GeneratingGame() override { Engine::Settle(); }
+    ITileEntityManager* TileEntityManager() const override { return &Tiles; }
+    SpawnManagerBase* SpawnManager() const override { return &Creatures; }
+};
+
+struct BiomeTest : GameTest {
+    GeneratingGame Game;
+};
+
+}  // namespace
+
+TEST_F(BiomeTest, WhatIsMoreThanACellIsRegisteredOnce) {
+    Tests::GeneratedWorld terrain(7);
+    Game.GameData()->WorldData.RandomSeed = 7;
+    Vector2i village;
+    ASSERT_TRUE(WorldHelper::FindNearestVillage({}, 4000, village));
+    int completed = 0, made = 0;
+    Game.Blocks.BiomeInited.Add([&](Chunk*) { completed++; });
+
+    // Each column that has something new.
+    std::set<ItemId> kinds;
+    std::vector<Vector3i> blocks, creatures;
+    for (int i = 0; i < 20 * 20; i++) {
+        Chunk2i address((village.x & ~15) + 16 * (i / 20 - 10), (village.z & ~15) + 16 * (i % 20 - 10), 0);
+        auto column = terrain.Generate(address.Pos.x, address.Pos.z);
+        auto idOf = [&](const auto& find) { return column->At(find.pos.x & 15, find.pos.y, find.pos.z & 15).ItemId(); };
+        if (std::ranges::all_of(column->spawns, [&](const auto& find) { return kinds.contains(idOf(find)); })) continue;
+        for (const auto& find : column->spawns) {
+            ItemId id = *kinds.insert(idOf(find)).first;
+            if (id == ItemId::Stone_Pressure_Plate || id == ItemId::Wooden_Pressure_Plate) continue;
+            (find.typ == NativePlugin::SpawnCollectorType::Block ? blocks : creatures).push_back(find.pos);
+        }
+        Game.Blocks.CreateChunk(address, Chunk::Heights());
+        Engine::Settle();
+        made++;
+        EXPECT_EQ(int(Game.Blocks.GetChunk(address)->Biome()->BiomeId()), column->biome);
+    }
+    EXPECT_THAT(kinds,
+                testing::IsSupersetOf({ItemId::Chest, ItemId::Torch, ItemId::Wooden_door, ItemId::Monster_Spawner}));
+    std::vector<Vector3i> registered;
+    for (const Registration& entry : Game.Tiles.Registered) registered.push_back(entry.Place);
+    EXPECT_EQ(registered, blocks);
+    EXPECT_EQ(Game.Creatures.Spawned, creatures);
+    EXPECT_EQ(completed, made);
+}
+
+TEST_F(BiomeTest, AStoredCreatureThatFailsCostsOnlyItself) {
+    Game.Load(0, 0).Init({}, {{EntityId::NotSet, {1, 1, 1}}, {EntityId::Pig, {2, 2, 2}}});
+    EXPECT_THAT(Game.Creatures.Spawned, testing::ElementsAre(Vector3i(2, 2, 2)));
+    ExpectErrors(1);
+}
+
+}  // namespace Vantor::Cubora
