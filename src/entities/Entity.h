@@ -27,12 +27,12 @@ public:
 
     virtual EntityId Id() const { return _id; }
     // The column that lists the entity.
-    virtual Cubora::Chunk* Chunk() const { return nullptr; }
+    virtual Cubora::Chunk* Chunk() const;
 
-    virtual Engine::Vector3 Position() const { return {}; }
+    virtual Engine::Vector3 Position() const;
     // In the world; empty while the entity isn't on show.
-    virtual Engine::Box RealBoundBox() const { return {}; }
-    virtual Engine::Box RealBoundBoxHead() const { return {}; }
+    virtual Engine::Box RealBoundBox() const;
+    virtual Engine::Box RealBoundBoxHead() const;
 
     // What its culler found, and what follows from it: the view is shown and hidden.
     bool IsTooFarFromCamera = false, IsCloseToCamera = false;

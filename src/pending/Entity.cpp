@@ -40,5 +40,21 @@ bool Entity::IsSneaking() const {
     Pending("Entity::IsSneaking");
     return false;
 }
+Cubora::Chunk* Entity::Chunk() const {
+    Pending("Entity::Chunk");
+    return nullptr;
+}
+Engine::Vector3 Entity::Position() const {
+    Pending("Entity::Position");
+    return {};
+}
+Engine::Box Entity::RealBoundBox() const {
+    Pending("Entity::RealBoundBox");
+    return {};
+}
+Engine::Box Entity::RealBoundBoxHead() const {
+    Pending("Entity::RealBoundBoxHead");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

@@ -12,8 +12,8 @@ class PlayerLeashController;
 class IClientPlayerController : public virtual IPlayerController {
 public:
     virtual PlayerLeashController& Leash() const = 0;
-    virtual IInputController* InputController() const { return nullptr; }
-    virtual CameraController* Camera() const { return nullptr; }
+    virtual IInputController* InputController() const;
+    virtual CameraController* Camera() const;
 };
 
 }  // namespace Vantor::Cubora

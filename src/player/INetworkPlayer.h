@@ -26,17 +26,17 @@ public:
 
     virtual std::string PlayerId() const = 0;
     // The cell of the feet.
-    virtual Orbweave::Vector3i CurrentPosWorld() const { return {}; }
+    virtual Orbweave::Vector3i CurrentPosWorld() const;
     // The record that the player is stored as.
-    virtual Orbweave::PlayerData* PlayerData() const { return nullptr; }
+    virtual Orbweave::PlayerData* PlayerData() const;
     // The corner of the chunk that the player is in.
-    virtual Vector3i CurrentPosChunk() const { return {}; }
+    virtual Vector3i CurrentPosChunk() const;
     // Of the body.
-    virtual Engine::Vector3 TrPosition() const { return {}; }
-    virtual Engine::Vector3 TrForward() const { return Engine::Vector3::Forward; }
-    virtual Engine::Transform* Head() const { return nullptr; }
+    virtual Engine::Vector3 TrPosition() const;
+    virtual Engine::Vector3 TrForward() const;
+    virtual Engine::Transform* Head() const;
     // Writes the player's record into the game's data.
-    virtual void SavePlayer() {}
+    virtual void SavePlayer();
 };
 
 }  // namespace Vantor::Cubora

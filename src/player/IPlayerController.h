@@ -34,14 +34,13 @@ public:
 
     // Sleeps in the bed, or tells the player why not.
     virtual void SleepInBed(Vector3i bedPosition, SleepingFail fail) = 0;
-    // Where the body is, and where it looks.
-    virtual Engine::Vector3 TrPosition() const { return {}; }
-    virtual Engine::Quat TrRotation() const { return Engine::Quat::Identity; }
+    // Where the body looks.
+    virtual Engine::Quat TrRotation() const;
     // In degrees; 0 without a view.
-    virtual float FieldOfView() const { return 0; }
+    virtual float FieldOfView() const;
     // How far the loaded area reaches, in chunks.
-    virtual int SideSize() const { return 0; }
-    virtual bool IsEnteringPortal() const { return false; }
+    virtual int SideSize() const;
+    virtual bool IsEnteringPortal() const;
 };
 
 }  // namespace Vantor::Cubora

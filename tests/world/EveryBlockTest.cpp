@@ -118,10 +118,11 @@ TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
             const Block& dig = BlockOf(left);
             EXPECT_GE(dig.DiggingTime(&Game.Player, ToolType::Pickaxe, WeaponType::None, ItemMaterial::Iron), 0);
             // Liquids are scooped, not dug.
-            if (dig.IsDestroyable() && left.ItemId() != Flowing_Water && left.ItemId() != Flowing_Lava)
+            if (dig.IsDestroyable() && left.ItemId() != Flowing_Water && left.ItemId() != Flowing_Lava) {
                 for (const auto& item : drops.GetDrop(left.ItemId(), left.DecorId(), true, dig.SilkTouch(),
                                                       &Game.Player, left.AdditionalData()))
                     EXPECT_TRUE(item && item->StackCount() > 0);
+            }
             Engine::Settle();
             dug = 0;
             EvolvedBlocks batch;

@@ -158,7 +158,9 @@ TEST_F(ItemMeshTest, EachItemHasItsModel) {
         ItemMeshBuilder::Model model = builder.GetMesh(item.get());
         EXPECT_EQ(model.Type, testCase.Type) << int(testCase.Id);
         ASSERT_TRUE(model.Mesh);
-        if (testCase.Mesh) EXPECT_TRUE(model.Mesh == testCase.Mesh) << int(testCase.Id);
+        if (testCase.Mesh) {
+            EXPECT_TRUE(model.Mesh == testCase.Mesh) << int(testCase.Id);
+        }
         if (testCase.Material >= 0) {
             EXPECT_TRUE(model.Materials.at(0) == objects.ToolMaterials.at(size_t(testCase.Material)));
         }

@@ -28,13 +28,13 @@ public:
     virtual void ObligateSpawn(Chunk* chunk, const EntityData& entityData, bool dummy, bool sendAnalytics);
     virtual std::vector<EntityId> GetAgressiveNightMobs();
     // Takes the entity out of the world; with `saving` it will come back.
-    virtual void DisposeEntity(Chunk* chunk, Entity* entity, bool needRemoving, bool saving) {}
+    virtual void DisposeEntity(Chunk* chunk, Entity* entity, bool needRemoving, bool saving);
 
     // Both return whether they changed anything.
-    virtual bool Start() { return false; }
-    virtual bool Stop() { return false; }
+    virtual bool Start();
+    virtual bool Stop();
     // Whether a spawn request is being worked on right now.
-    virtual bool Executing() const { return false; }
+    virtual bool Executing() const;
 
     // What a spawner block may hold.
     static std::vector<EntityId> GetAllowedMobsForMobSpawner() {
