@@ -204,8 +204,9 @@ TEST_F(RenderTest, AnotherTextureSetShowsAtOnceAndGoesAgain) {
     objects.ApplyBlocksTextureChanges(other);
     EXPECT_EQ(objects.BlockTextureMaterialsCurrent()->Id, "chalk");
     EXPECT_TRUE(objects.ChunkletMaterial(int(SubmeshID::Fire), false)->MainTexture() == fire);
-    if (Engine::Graphics::Active())
+    if (Engine::Graphics::Active()) {
         EXPECT_GT(Differences(Pictures::Take("other textures"), before), int(before.pixels.size()) / 2);
+    }
     objects.ResetToDefaultBlocksTexture();
     EXPECT_EQ(Differences(Pictures::Take("usual textures"), before), 0);
 

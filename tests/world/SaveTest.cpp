@@ -4,6 +4,8 @@
 
 #include "SavedGame.h"
 #include "frame/tasks/ThreadTask.h"
+#include "support/TestPanels.h"
+#include "ui/PopUpNotificationPanelOptions.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 
 namespace Vantor::Cubora {
@@ -122,6 +124,7 @@ TEST_F(SaveTest, KillsLoseNothing) {
 }
 
 TEST_F(SaveTest, WhatAFullDiskRefusedIsWrittenWhenThereIsRoom) {
+    TestPanels panels;
     Save(1);
     LetTimePass();
     for (std::string name : {"c.16.-32.scs", "level", "level_buff"})
@@ -137,6 +140,10 @@ TEST_F(SaveTest, WhatAFullDiskRefusedIsWrittenWhenThereIsRoom) {
         Engine::Settle();
     }
     EXPECT_THAT(FoundOnDisk(), ElementsAre(2, 2, 2));
+    // The player was told, once.
+    auto notice = panels.Take<PopUpNotificationPanelOptions>(PanelType::PopUpNotificationPanel);
+    ASSERT_TRUE(notice);
+    EXPECT_EQ(notice->UIElement, UIElement::NotEnoughFreeSpace);
 }
 
 TEST_F(SaveTest, ADamagedColumnIsKeptAsideEachTime) {
