@@ -1,6 +1,7 @@
 # tests/ mirrors src/: each of its folders is one program, each test case one entry of CTest.
 enable_testing()
 include(GoogleTest)
+set(test_environment "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp")
 
 file(GLOB test_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE "${CMAKE_SOURCE_DIR}/tests" "${CMAKE_SOURCE_DIR}/tests/*")
 foreach(area ${test_folders})
@@ -28,5 +29,9 @@ foreach(area ${test_folders})
     PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}")
 endforeach()
 
-add_test(NAME program COMMAND "${CMAKE_SOURCE_DIR}/tests/program.sh" $<TARGET_FILE:ironholm>)
+# The graphics driver leaks and races by itself.
+if(SANITIZE)
+  set(program_arguments -headless)
+endif()
+add_test(NAME program COMMAND "${CMAKE_SOURCE_DIR}/tests/program.sh" $<TARGET_FILE:ironholm> ${program_arguments})
 set_tests_properties(program PROPERTIES TIMEOUT 120)

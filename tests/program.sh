@@ -4,9 +4,8 @@ set -euo pipefail
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
 export SDL_VIDEODRIVER=offscreen XDG_DATA_HOME=$data XDG_CACHE_HOME=$data/cache
-export ASAN_OPTIONS=detect_leaks=0  # the graphics driver leaks by itself
 
-"$1" > "$data/log" 2>&1 &
+"$@" > "$data/log" 2>&1 &
 for _ in $(seq 600); do
   grep -q 'Your device is defined' "$data/log" && break
   sleep 0.1
