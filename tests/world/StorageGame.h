@@ -125,7 +125,7 @@ public:
 
     Chunk& Load(int x, int z) {
         Blocks.CreateChunk(Chunk2i(x, z, 0), false);
-        return *Blocks.GetChunk(x, z, 0);
+        return Engine::Need(Blocks.GetChunk(x, z, 0));
     }
     // The chunk at the origin with all its neighbours, lit.
     Chunk& LoadAround() {

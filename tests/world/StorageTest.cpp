@@ -209,6 +209,7 @@ TEST_F(StorageTest, BuildersAndLightGoOnWhileChunksComeAndGo) {
     });
     for (int i = 0; i < 10; i++) {
         Game.Blocks.DestroyChunk(Chunk2i(16, 0, 0));
+        Engine::Settle();  // the place is taken until the chunk is saved
         Game.Load(16, 0);
     }
     builder.join();
