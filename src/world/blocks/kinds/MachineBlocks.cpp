@@ -22,68 +22,37 @@ BlockData FacingPlayer(const BlockPlacing& placing) {
         {.ItemId = placing.ItemId, .DecorId = placing.DecorId, .Face = Anti(ToDirection6(placing.LookDirection))});
 }
 
-class BlockDispenser : public TileEntityBlock {
+// A machine that holds items and hands them on. The kinds differ in their panel and in who keeps their content.
+template <PanelType Panel, auto Find>
+class BlockItemMachine : public TileEntityBlock {
 public:
     using TileEntityBlock::TileEntityBlock;
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         return MayOpen(playerController, container) &&
-               TryShowDispenser(blockWorldPos, BlockActions::LocalPlayer(container), container);
+               Occupy(Panel, &DropperPanelOptions::Dropper, (container.TileEntityManager()->*Find)(blockWorldPos),
+                      BlockActions::LocalPlayer(container));
     }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         newBlock = FacingPlayer(placing);
         return true;
     }
-
-    static bool TryShowDispenser(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
-        return Occupy(PanelType::DispenserPanel, &DropperPanelOptions::Dropper,
-                      container.TileEntityManager()->GetDispenser(blockWorldPos), player);
-    }
 };
 
-class BlockDropper : public TileEntityBlock {
+using BlockDispenser = BlockItemMachine<PanelType::DispenserPanel, &ITileEntityManager::GetDispenser>;
+using BlockDropper = BlockItemMachine<PanelType::DropperPanel, &ITileEntityManager::GetDropper>;
+
+class BlockHopper : public BlockItemMachine<PanelType::HopperPanel, &ITileEntityManager::GetHopper> {
 public:
-    using TileEntityBlock::TileEntityBlock;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
-             IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryShowDropper(blockWorldPos, BlockActions::LocalPlayer(container), container);
-    }
-
-    bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
-        newBlock = FacingPlayer(placing);
-        return true;
-    }
-
-    static bool TryShowDropper(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
-        return Occupy(PanelType::DropperPanel, &DropperPanelOptions::Dropper,
-                      container.TileEntityManager()->GetDropper(blockWorldPos), player);
-    }
-};
-
-class BlockHopper : public TileEntityBlock {
-public:
-    using TileEntityBlock::TileEntityBlock;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
-             IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryShowHopper(blockWorldPos, BlockActions::LocalPlayer(container), container);
-    }
+    using BlockItemMachine::BlockItemMachine;
 
     // Points into the block that it was placed against, but never upwards.
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         Direction out = placing.NormalDirInv == Direction::Up ? Direction::Down : placing.NormalDirInv;
         newBlock = BlockData({.ItemId = placing.ItemId, .DecorId = placing.DecorId, .Face = out, .Overlay = out});
         return true;
-    }
-
-    static bool TryShowHopper(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
-        return Occupy(PanelType::HopperPanel, &DropperPanelOptions::Dropper,
-                      container.TileEntityManager()->GetHopper(blockWorldPos), player);
     }
 };
 
