@@ -1,6 +1,6 @@
 #include "player/ClientPlayerController.h"
 
-#include "entities/MovementController.h"
+#include "entities/movement/MovementController.h"
 #include "pending/Pending.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/InputControllerStub.h"

@@ -1,4 +1,4 @@
-#include "entities/ColorExtra.h"
+#include "entities/views/ColorExtra.h"
 
 #include "pending/Pending.h"
 

@@ -1,7 +1,7 @@
 #include "entities/Entity.h"
 
 #include "entities/CreatureInfo.h"
-#include "entities/MovementController.h"
+#include "entities/movement/MovementController.h"
 #include "pending/Pending.h"
 
 namespace Vantor::Cubora {

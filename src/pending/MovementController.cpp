@@ -1,4 +1,4 @@
-#include "entities/MovementController.h"
+#include "entities/movement/MovementController.h"
 
 #include "pending/Pending.h"
 

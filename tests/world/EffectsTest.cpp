@@ -1,7 +1,7 @@
 #include "RenderGame.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "environment/SoundManager.h"
 #include "tileentities/Torch.h"
 #include "world/processes/BeaconExtraParams.h"

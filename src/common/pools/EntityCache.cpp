@@ -9,7 +9,7 @@
 #include "common/pools/ThreadSafePut.h"
 #include "common/pools/ViewPools.h"
 #include "entities/Entity.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"

@@ -1,4 +1,4 @@
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 
 #include "engine/core/SceneObject.h"
 
