@@ -23,7 +23,6 @@ public:
 
     void OnTick(int64_t tick) override;
     void ResetParameters() override;
-    void OnEjectedGame() override;
     void GetEntityData(EntityData& entityData) const override;
     using Entity::GetEntityData;
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;

@@ -17,7 +17,6 @@
 #include "shared/types/TerrainSpawnType.h"
 #include "shared/types/Vector3i.h"
 #include "ui/UIElement.h"
-#include "world/storage/VoxelPtr.h"
 
 namespace Engine {
 class AudioClip;
@@ -231,12 +230,11 @@ private:
     Engine::Quat _rotation = Engine::Quat::Identity;
     float _verticalInput = 0;
     Cubora::Chunk* _chunk = nullptr;
-    VoxelPtr _curFeetPtr, _prevFeetPtr;
+    Vector3i _feetCell, _prevFeetCell;
     std::unique_ptr<Cubora::MovementController> _movementController;
 
     Engine::Ref<EntityGo> _view;
     std::unique_ptr<EntityCuller> _entityCuller;
-    bool _alwaysVisible = false;
     uint8_t _currentLightLevel = 0;
     std::vector<std::unique_ptr<IVantorComponent>> _components;
 };

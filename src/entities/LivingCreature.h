@@ -65,7 +65,8 @@ public:
     void InvisiblityChanged() { InvisiblityChangedCore(); }
     // The brains keep these.
     DamageType LastHitType = DamageType::None;
-    float LastPlayerHitTime = 0;  // engine seconds
+    static constexpr float NeverHit = -1e6f;
+    float LastPlayerHitTime = NeverHit;  // engine seconds
 
     // --- Age and love. The counter is below 0 for a child, above IN_LOVE_DELIMITER in love, and between them while the
     // creature rests from breeding; each tick brings it nearer to 0.
@@ -84,7 +85,7 @@ public:
     bool HasOwner() const { return !OwnerId.empty(); }
     virtual bool NeedSaveWithPlayer(const std::string& playerId) { return Brains().NeedSaveWithPlayer(playerId); }
     // Who takes whom for an enemy.
-    static inline std::unordered_map<LivingCreature*, std::unordered_set<LivingCreature*>> EnemyTable;
+    static inline std::unordered_map<const LivingCreature*, std::unordered_set<const LivingCreature*>> EnemyTable;
     // Of each other; nothing for none.
     void AddEnemy(LivingCreature* other);
     bool IsEnemy(const LivingCreature* other) const;
@@ -167,6 +168,7 @@ private:
     void AgeOneTick();
     void GrowUp();
     void BecomeTrader();
+    void StopHearts();
 
     bool SteerVehicle();
     void Step(bool needConfirm);

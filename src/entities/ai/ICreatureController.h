@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <vector>
 
 #include "engine/core/Routine.h"
 #include "engine/maths/Maths.h"
@@ -99,6 +101,14 @@ public:
     virtual ~ITameable() = default;
     virtual bool HasOwner() const = 0;
     virtual const std::string& OwnerId() const = 0;
+};
+
+// Brains of a trader, whose used offers are stored with the creature.
+class IBargainer {
+public:
+    virtual ~IBargainer() = default;
+    virtual const std::vector<uint8_t>& BlockedBargains() const = 0;
+    virtual const std::map<uint8_t, uint8_t>& FinishedBargains() const = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -109,7 +109,6 @@ private:
         bool silkTouchEnabled = false, infinityEnabled = false;
     };
 
-    void OnInjectedGame();
     void OnWorldBuilded();
     void OnTick(int64_t tick);
     void Wear(const std::shared_ptr<Item>& piece, const EnchantElement& enchantment);
@@ -120,9 +119,9 @@ private:
     LivingCreature* _owner;
     IServiceLocator* _container;
     IPlayerController* _playerController = nullptr;  // when the owner is a player's body
-    Engine::Subscriber _playerListener;              // of what Init listens to
 
     std::vector<std::shared_ptr<Potion>> _potions;
+    bool _isTicking = false;
     Shares _speedBoosts, _speedReducings, _jumpBoosts, _fallDamageReducings, _hasteFactors;
     Givers _fireResistances, _invisibles, _oxygenConsumptionStops, _nightVisions;
     float _meleeDamageBoost = 0, _meleeDamageReducing = 0, _underwaterVisibilityBoost = 0;

@@ -15,6 +15,8 @@ public:
     void SetLight();
 
 private:
+    void TakeHostsPose();
+
     Entity& _entity;
     IServiceLocator* _container;
 };

@@ -32,6 +32,7 @@ public:
     void OnCreate() override;
     void OnStart() override;
     void OnLateUpdate() override;
+    void OnDestroy() override;
 
     // --- In and out of the pool. Idle views aren't shown.
     void OnPoolInitialize() override;
@@ -49,6 +50,8 @@ public:
     // --- Whom it shows; null for nobody.
     Cubora::Entity* Entity() const { return _entity; }
     virtual void SetEntity(Cubora::Entity* entity);
+    // The entity is being destroyed.
+    void Forget(const Cubora::Entity& entity);
     // A player on another device, in place of an entity.
     void SetPlayerDummy(const INetworkPlayer* dummy) { _dummy = dummy; }
 
@@ -106,12 +109,13 @@ protected:
 private:
     static constexpr float FollowLag = 0.8f;
 
-    static Engine::Routine Blink(Engine::Ref<EntityGo> self, Engine::Color usual);
+    static Engine::Routine Blink(Engine::Ref<EntityGo> self);
     void MakeMaterialUnique();
     void Follow(float lag);
+    void Place(float lag);
     std::optional<uint8_t> SampleLight() const;
     void ScaleModel(float scale);
-    void PutOutFlames();
+    void InitFlames();
     void OnEjectedGame();
 
     Cubora::Entity* _entity = nullptr;
@@ -123,6 +127,7 @@ private:
     int _layer = 0;  // while it isn't invisible
     uint8_t _lastLightLevel = 255;
     Engine::Color _lightColor = Engine::Color::White, _additionalColor = Engine::Color::White;
+    Engine::Color _colorBeforeBlink;
     TaskContainer<> _blinkTask;
 };
 

@@ -33,6 +33,8 @@ protected:
     IServiceLocator* const _container;
 
 private:
+    bool Burns() const;
+
     Entity* _entity;
     EntityFireParticleSystemType _mode;
 };

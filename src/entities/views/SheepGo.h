@@ -23,6 +23,7 @@ private:
     static Engine::Routine BlinkWool(Engine::Ref<SheepGo> self, Engine::Routine body);
     // Null without a model.
     Engine::Material* WoolMaterial();
+    void TintWool(Engine::Color color);
 
     std::vector<Engine::Ref<Engine::Renderer>> _woolMeshRenderers;
     Engine::Ref<Engine::Material> _woolMaterial;
