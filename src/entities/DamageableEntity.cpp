@@ -47,10 +47,10 @@ bool IsMagmaOrItsSlope(VoxelPtr cell) {
 }
 
 // The block that makes a step sound: in the feet's cell or below it, or a fence one deeper.
-std::optional<ItemId> BlockUnderStep(IWorld& world, Vector3i feet) {
+std::optional<BlockData> BlockUnderStep(IWorld& world, Vector3i feet) {
     for (int depth = 0; depth <= 2; depth++) {
         const BlockData block = world.GetBlockData(feet - Vector3i(0, depth, 0));
-        if (depth < 2 ? block.ItemId() != ItemId::Air : BlockHelper::IsFence(block)) return block.ItemId();
+        if (depth < 2 ? block.ItemId() != ItemId::Air : BlockHelper::IsFence(block)) return block;
     }
     return {};
 }
@@ -172,7 +172,7 @@ void DamageableEntity::CheckFire() {
     if (EitherCellIs(ItemId::Fire)) {
         if (!HasFireResistance()) SetInFire(FireState::Burning);
     } else if (!EitherCellIs(ItemId::Flowing_Lava) &&
-               (InWater() || Container->WeatherController()->IsBlockUnderRain(head.WorldPos()))) {
+               (InWater() || Container->WeatherController()->IsBlockUnderRain(head))) {
         StopBurning(true);
     } else if (IsScorchedBySun()) {
         if (!HasFireResistance() && !_isInCobweb) SetInFire(FireState::Burning);
@@ -281,7 +281,7 @@ void DamageableEntity::ProgressStepCycle() {
         return;
     }
     IWorld& world = *Container->World();
-    const auto block = isCart ? world.GetBlockData(VoxelPosition()).ItemId() : BlockUnderStep(world, VoxelPosition());
+    const auto block = isCart ? world.GetBlockData(VoxelPosition()) : BlockUnderStep(world, VoxelPosition());
     if (!block || Engine::Time::Now() - _stepSoundLastTime < sounds.GetStepCycleLength(*block, this, IsRunning()))
         return;
     if (!Vehicle()) sounds.PlayStep(*block, Position(), this, IsRunning());

@@ -69,7 +69,7 @@ void Entity::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOption
     _feetCell = _prevFeetCell = entityData.Pos;
     TerrainSpawnType = entityData.SpawnType;
     _guid = entityData.Guid == Orbweave::Guid::Empty ? Orbweave::Guid::NewGuid() : entityData.Guid;
-    Timestamp = entityData.Timestamp;
+    _timestamp = entityData.Timestamp;
     AdditionalData = entityData.AdditionalData;
     _movementController->UpdateInPlace();
 
@@ -152,7 +152,7 @@ void Entity::GetEntityData(EntityData& entityData) const {
     entityData.dimension = _chunk ? DimensionType(_chunk->WorldPos().Dimension) : DimensionType::Upper;
     entityData.SpawnType = TerrainSpawnType;
     entityData.Guid = _guid;
-    entityData.Timestamp = Timestamp;
+    entityData.Timestamp = _timestamp;
     entityData.TemplateVariant = TemplateVariant;
 }
 

@@ -7,6 +7,7 @@
 #include "common/pools/IPoolable.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
+#include "entities/IUnique.h"
 #include "entities/IVantorComponent.h"
 #include "entities/movement/IMovable.h"
 #include "entities/views/AnimatorUser.h"
@@ -40,7 +41,7 @@ enum class SoundEntityType;
 
 // Everything that moves in the world outside the grid of blocks. Pooled: what belongs to one life is set in Init and
 // cleared in OnPutToPool. Main thread, but for its making.
-class Entity : public Pool::IPoolable, public IMovable, public Engine::Subscriber {
+class Entity : public Pool::IPoolable, public IMovable, public IUnique, public Engine::Subscriber {
 public:
     explicit Entity(IServiceLocator* container = nullptr, EntityId id = EntityId::NotSet);
     ~Entity() override;
@@ -78,8 +79,9 @@ public:
     // --- What it is
     EntityId Id() const { return _id; }
     void SetId(EntityId id) { _id = id; }
-    Orbweave::Guid Guid() const { return _guid; }
-    int64_t Timestamp = 0;
+    Orbweave::Guid Guid() const override { return _guid; }
+    int64_t Timestamp() const override { return _timestamp; }
+    void SetTimestamp(int64_t value) { _timestamp = value; }
     int TemplateVariant = 0;
     Orbweave::TerrainSpawnType TerrainSpawnType = Orbweave::TerrainSpawnType::None;
     // The numbers of its kind.
@@ -222,6 +224,7 @@ private:
 
     EntityId _id;
     Orbweave::Guid _guid;
+    int64_t _timestamp = 0;
     const CreatureInfo* _info = nullptr;
     std::unique_ptr<CreatureInfo> _ownInfo;
     bool _isDisposed = false;

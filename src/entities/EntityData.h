@@ -81,10 +81,4 @@ struct EntityData {
     static EntityData FromBuf(const EntityDataBuf& buf);
 };
 
-// The identity of an entity across saves and peers.
-struct UniqueData {
-    Orbweave::Guid Guid;
-    int64_t Timestamp = 0;
-};
-
 }  // namespace Vantor::Cubora

@@ -122,7 +122,7 @@ Entity* EntityCache::GetModel(EntityId id) const {
 }
 
 void EntityCache::Put(Entity& entity, EntityId id) {
-    if (auto pool = ModelPool(id)) return Pool::ThreadSafePut(std::move(pool), entity, false);
+    if (auto pool = ModelPool(id)) return Pool::ThreadSafePut(std::move(pool), entity, true);
 
     std::unique_lock lock(_lock);
     // What no pool has handed out has an owner of its own.
