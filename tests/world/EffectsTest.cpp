@@ -2,7 +2,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "entities/EntityGo.h"
-#include "environment/SoundManager.h"
+#include "environment/sound/SoundManager.h"
 #include "tileentities/Torch.h"
 #include "world/processes/BeaconExtraParams.h"
 #include "world/render/BlockParticlesController.h"
