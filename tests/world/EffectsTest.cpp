@@ -1,13 +1,8 @@
 #include "RenderGame.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
-<<<<<<< HEAD
 #include "entities/views/EntityGo.h"
-#include "environment/SoundManager.h"
-=======
-#include "entities/EntityGo.h"
 #include "environment/sound/SoundManager.h"
->>>>>>> sky
 #include "tileentities/Torch.h"
 #include "world/processes/BeaconExtraParams.h"
 #include "world/render/BlockParticlesController.h"
