@@ -2,7 +2,7 @@
 #include <map>
 #include <memory>
 #include <vector>
-#include "common/bundles/AssetBundlesData.h"
+#include "common/bundles/AssetBundleType.h"
 #include "frame/events/Signal.h"
 #include "frame/tasks/Task.h"
 #include "player/avatar/SkinMapValue.h"

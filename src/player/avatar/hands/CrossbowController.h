@@ -22,7 +22,6 @@ public:
     void UpdateSortingOrder();
     void SetLight(uint8_t value);
     void SetShader(const Engine::Ref<Engine::Shader>& mainShader, const Engine::Ref<Engine::Shader>& rocketShader);
-    void SetEnchant();
 
 private:
     Engine::Ref<Engine::Renderer> _crossbow, _arrow, _rocket;

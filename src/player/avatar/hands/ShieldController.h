@@ -49,6 +49,9 @@ public:
                                LivingCreature& underAttackCreature);
 
 private:
+    // A new arrow that flies off the shield, and hurts as the blocked one would have.
+    static void DeflectArrow(LivingCreature& defender, Vector3 direction, float damage, DamageType damageType,
+                             LivingCreature* attacker);
     Shield& Slot(ShieldType type) { return type == ShieldType::ShieldLeft ? _left : _right; }
     void SetState(Shield& shield, ShieldState state);
     void Turn(Shield& shield, ShieldState from, ShieldState to);

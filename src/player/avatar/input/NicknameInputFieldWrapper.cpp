@@ -1,7 +1,7 @@
 #include "player/avatar/input/NicknameInputFieldWrapper.h"
 
 #include <algorithm>
-#include "engine/text/TextLayout.h"
+#include "engine/text/RichText.h"
 #include "network/webapi/UserData.h"
 
 namespace Vantor::Cubora {
