@@ -6,7 +6,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/DimensionType.h"
-#include "shared/records/PlayerData.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/ITileEntity.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/IWorld.h"
