@@ -212,7 +212,7 @@ Fishing_Rod | Fishing Rod | Cast it into water, and pull when the float dips.
 Bobber | Float | Dips when a fish bites.
 Hammer | Hammer | Turns what you have built into a piece of furniture.
 Picker | Picker | Takes the block that you point at into your hand.
-Trowel | Trowel | A builder's tool for reshaping blocks.
+Trowel | Trowel | Tap a slope with it to change its shape.
 Bow | Bow | Hold to draw, let go to shoot. Needs arrows.
 Crossbow | Crossbow; Crossbow with Arrow; Crossbow with Rocket | Stays loaded until you shoot.
 Trident | Trident | Strikes hard, in the hand or thrown.
