@@ -1,5 +1,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
@@ -23,6 +24,11 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) {
 ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;
+    return callbacks;
+}
+EntityCallbacks& Peer2PeerManager::EntityRpc() {
+    Pending("Peer2PeerManager::EntityRpc");
+    static EntityCallbacks callbacks;
     return callbacks;
 }
 TileEntityCallbacks& Peer2PeerManager::TileEntityRpc() {

@@ -11,5 +11,17 @@ bool PortalManager::ActivatePortal(IPlayerController*, Vector3i) {
     Pending("PortalManager::ActivatePortal");
     return false;
 }
+PortalResult PortalManager::Find(Vector3i) const {
+    Pending("PortalManager::Find");
+    return {};
+}
+PortalData PortalManager::TranslateCoordinates(Vector3i, DimensionType) const {
+    Pending("PortalManager::TranslateCoordinates");
+    return {};
+}
+bool PortalManager::AddPortalEntity(const PortalData&, const EntityData&) {
+    Pending("PortalManager::AddPortalEntity");
+    return false;
+}
 
 }  // namespace Vantor::Cubora

@@ -19,5 +19,9 @@ CartHopper::CartHopper(IServiceLocator* container) : Cart(container, EntityId::C
 CartTNT::CartTNT(IServiceLocator* container) : Cart(container, EntityId::CartTNT) {
     Pending("CartTNT::CartTNT");
 }
+LivingCreature* Boat::Driver() const {
+    Pending("Boat::Driver");
+    return nullptr;
+}
 
 }  // namespace Vantor::Cubora

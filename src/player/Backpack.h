@@ -62,6 +62,8 @@ public:
     // The stack in the item's slot takes over its count; nobody is told.
     virtual void UpdateItem(const Item& item);
     void ClearInventory();
+    // Stacks as they were stored, each in its slot; nobody is told.
+    void Restore(std::vector<Stack> stacks) { Items.insert(Items.end(), stacks.begin(), stacks.end()); }
 
     // --- Questions
     // Whether AddItem makes one stack of the two.

@@ -7,11 +7,11 @@
 #include "TestTileEntities.h"
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
-#include "entities/IEffectManager.h"
-#include "entities/MovementController.h"
+#include "entities/effects/IEffectManager.h"
+#include "entities/movement/MovementController.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "environment/ISoundManager.h"
+#include "support/SilentSounds.h"
 #include "environment/WeatherController.h"
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
@@ -204,7 +204,7 @@ struct TestSignals : IRedstoneManager, IDropManager {
 class TestGame : public EmptyLocator,
                  EmptyNetwork,
                  IPlayerManager,
-                 ISoundManager,
+                 SilentSounds,
                  IBuildManager,
                  SpawnManagerBase,
                  ILocalizationController {
@@ -302,7 +302,6 @@ private:
     void PlayScoopWater(Engine::Vector3, ItemId id) override { Note("Scoop", id); }
     void PlayBlockBuilt(Engine::Vector3, ItemId id, uint8_t) override { Note("Built", id); }
     void PlayRedstoneMechanismSound(ItemId id, Engine::Vector3, bool state) override { Note(state ? "On" : "Off", id); }
-    Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType) override { return nullptr; }
     void Note(const std::string& sound, ItemId id) { Sounds.push_back(sound + " " + std::string(NameOf(id))); }
     bool CheckFallingBlock(const BlockDataPosition&, bool) override {
         ++FallingChecks;

@@ -6,6 +6,8 @@ namespace Vantor::Cubora {
 class Boat : public DamageableEntity {
 public:
     explicit Boat(IServiceLocator* container);
+    // Who steers it; null for nobody.
+    LivingCreature* Driver() const;
 };
 
 class Cart : public DamageableEntity {

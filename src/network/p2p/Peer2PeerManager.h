@@ -4,6 +4,7 @@
 
 namespace Vantor::Cubora {
 
+class EntityCallbacks;
 class IServiceLocator;
 class NetworkPlayerProxy;
 class Peer2PeerHelper;
@@ -20,6 +21,7 @@ public:
     std::vector<NetworkPlayerProxy*> GetPlayers() const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
+    EntityCallbacks& EntityRpc();
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
 };

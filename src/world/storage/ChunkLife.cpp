@@ -4,7 +4,7 @@
 #include "common/pools/IPoolManager.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
-#include "entities/MovementController.h"
+#include "entities/movement/MovementController.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
