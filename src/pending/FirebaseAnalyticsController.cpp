@@ -28,4 +28,8 @@ void FirebaseAnalyticsController::SendWorldDeleted(const GameData&) {
     Pending("FirebaseAnalyticsController::SendWorldDeleted");
 }
 
+void FirebaseAnalyticsController::SendWindowOpened(const std::string&) {
+    Pending("FirebaseAnalyticsController::SendWindowOpened");
+}
+
 }  // namespace Vantor::Cubora
