@@ -20,5 +20,14 @@ bool GameServices::ShouldBeSignedIn() const {
 void GameServices::SignIn() {
     Pending("GameServices::SignIn");
 }
+void LeaderboardController::UpdateBuildScore(bool) {
+    Pending("LeaderboardController::UpdateBuildScore");
+}
+void LeaderboardController::UpdateDigScore(bool) {
+    Pending("LeaderboardController::UpdateDigScore");
+}
+void LeaderboardController::UpdateKillScore(bool) {
+    Pending("LeaderboardController::UpdateKillScore");
+}
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,7 @@
 
 #include "shared/types/ItemId.h"
 #include "shared/types/LevelDifficulty.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -51,6 +52,10 @@ public:
     void SendWindowOpen(const std::string& rootName, const std::string& windowName);
     void SendSocialButton(const std::string& socialName);
     void SendForumWikiButtonPressed(const std::string& source);
+    void SendOreIsMined(ItemId itemId);
+    void SendMobKill(const std::string& mobName, const std::string& weapon, const Chunk* chunk);
+    void UpdateSpawnCounter(Orbweave::EntityId id);
+    void ResetSpawnCounters();
 };
 
 }  // namespace Vantor::Cubora

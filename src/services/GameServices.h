@@ -6,6 +6,10 @@ class LeaderboardController {
 public:
     // Posts the scores that have changed.
     void UpdateChangedScores();
+    // One more block or kill; nothing in creative worlds.
+    void UpdateBuildScore(bool isCreative);
+    void UpdateDigScore(bool isCreative);
+    void UpdateKillScore(bool isCreative);
 };
 
 // The mobile platform's services for games.
