@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 
 namespace Vantor::Orbweave {
 class ByteReader;
@@ -14,6 +15,9 @@ class IServiceLocator;
 class BlueprintManager {
 public:
     explicit BlueprintManager(IServiceLocator* container);
+
+    // The camera begins or ends its flight around a blueprint.
+    Engine::Event<bool> FlyingStateChanged;
 
     // The section of the world's record: the time of the last change, their number, then each of them.
     static void Serialize(const GameData& gameData, Orbweave::ByteWriter& writer);

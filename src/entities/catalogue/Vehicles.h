@@ -8,11 +8,14 @@ public:
     explicit Boat(IServiceLocator* container);
     // Who steers it; null for nobody.
     LivingCreature* Driver() const;
+    bool IsDriverMoving() const;
 };
 
 class Cart : public DamageableEntity {
 public:
     explicit Cart(IServiceLocator* container);
+    // Somebody pushes it this way.
+    void Move(float x, float z);
     // It rolled into another cell.
     Engine::Event<Vector3i> VoxelPositionChanged;
 
