@@ -19,6 +19,7 @@
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/HandsController.h"
+#include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
@@ -266,7 +267,7 @@ void PlayerGo::Wear(const Item& armor) {
 PlayerGo::MaterialRef PlayerGo::GetArmorMaterial(ArmorType armorType) const {
     if (const RendererRef piece = armorType == ArmorType::Shield ? _shield : PieceOf(armorType))
         return piece->OwnMaterial();
-    DebugVantor::LogWarning("No material is found for armor type " + std::string(ToString(armorType)));
+    DebugVantor::LogWarning("No material is found for armor type " + ToString(armorType));
     return nullptr;
 }
 
