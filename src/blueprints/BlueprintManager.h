@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 
 #include "shared/types/Vector3i.h"
 
@@ -16,6 +17,9 @@ class IServiceLocator;
 class BlueprintManager {
 public:
     explicit BlueprintManager(IServiceLocator* container);
+
+    // The camera begins or ends its flight around a blueprint.
+    Engine::Event<bool> FlyingStateChanged;
 
     // The section of the world's record: the time of the last change, their number, then each of them.
     static void Serialize(const GameData& gameData, Orbweave::ByteWriter& writer);

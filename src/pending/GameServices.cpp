@@ -29,5 +29,8 @@ void LeaderboardController::UpdateDigScore(bool) {
 void LeaderboardController::UpdateKillScore(bool) {
     Pending("LeaderboardController::UpdateKillScore");
 }
+void AchievementsController::UnlockAchievement(AchievementName, bool, int) {
+    Pending("AchievementsController::UnlockAchievement");
+}
 
 }  // namespace Vantor::Cubora

@@ -10,6 +10,13 @@ Boat::Boat(IServiceLocator* container) : DamageableEntity(container, EntityId::B
 Cart::Cart(IServiceLocator* container) : DamageableEntity(container, EntityId::Cart) {
     Pending("Cart::Cart");
 }
+bool Boat::IsDriverMoving() const {
+    Pending("Boat::IsDriverMoving");
+    return false;
+}
+void Cart::Move(float, float) {
+    Pending("Cart::Move");
+}
 CartChest::CartChest(IServiceLocator* container) : Cart(container, EntityId::CartChest) {
     Pending("CartChest::CartChest");
 }

@@ -9,6 +9,7 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+class Chunk;
 struct GameData;
 class AssetBundleVariantType;
 enum class AssetBundleSource : int32_t;

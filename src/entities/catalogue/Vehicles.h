@@ -8,13 +8,19 @@ public:
     explicit Boat(IServiceLocator* container);
     // Who steers it; null for nobody.
     LivingCreature* Driver() const;
+<<<<<<< HEAD
     // Who sits behind; null for nobody.
     LivingCreature* Passenger() const;
+=======
+    bool IsDriverMoving() const;
+>>>>>>> avatar
 };
 
 class Cart : public DamageableEntity {
 public:
     explicit Cart(IServiceLocator* container);
+    // Somebody pushes it this way.
+    void Move(float x, float z);
     // It rolled into another cell.
     Engine::Event<Vector3i> VoxelPositionChanged;
     // Of the items that carts are set out with.
