@@ -8,12 +8,9 @@ public:
     explicit Boat(IServiceLocator* container);
     // Who steers it; null for nobody.
     LivingCreature* Driver() const;
-<<<<<<< HEAD
     // Who sits behind; null for nobody.
     LivingCreature* Passenger() const;
-=======
     bool IsDriverMoving() const;
->>>>>>> avatar
 };
 
 class Cart : public DamageableEntity {
