@@ -158,7 +158,8 @@ def main():
         lines = ",\n".join(f"  {json.dumps(key)}: {json.dumps(value)}" for key, value in fields.items())
         write(ASSETS / "EntitySettings" / f"{name}.json", '{"Ironholm": {\n' + lines + "\n}}\n")
         if name not in NO_VIEW:
-            write(ASSETS / "Mobs" / f"{name}.json", '{"components": [{"type": "EntityGo", "Id": "%s"}]}\n' % name)
+            view = f"{name}Go" if name in ("Sheep", "Horse", "Elephant") else "EntityGo"
+            write(ASSETS / "Mobs" / f"{name}.json", '{"components": [{"type": "%s", "Id": "%s"}]}\n' % (view, name))
 
 
 if __name__ == "__main__":

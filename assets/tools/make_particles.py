@@ -197,6 +197,15 @@ def effect(systems, beside=(), lift=0):
     return {"children": [main | {"name": name}]} if lift else main
 
 
+def entity_fire():
+    """Licks up a burning body, which tells the flames' size, speed and lifetime."""
+    flames = {"looping": True, "playAtStart": False, "duration": 1, "worldSpace": False, "rate": 26, "shape": "Box",
+              "shapeScale": [0.7, 0.7, 0.7], "endSize": 0.3, "startColor": [[0, "#FFE07A"], [1, "#FF9A32"]],
+              "colorOverLifetime": [[0, "#FFFFFF00"], [0.15, "#FFFFFF"], [0.5, "#FFD0A0"], [1, "#FF5A2000"]],
+              "maxParticles": 32}
+    return effect([("flame", flames)])
+
+
 def explosion():
     smoke = effect(EXPLOSION)
     smoke["components"] += [{"type": "AudioSource", "spatialBlend": 1},
@@ -264,6 +273,7 @@ def main():
     for name, systems in EFFECTS.items():
         save_text(f"World/Particles/{name}.json", effect(systems, [LOD] if name in NEAR_ONLY else [], LIFTS.get(name, 0)))
     save_text("World/Particles/ExplosionEffects.json", explosion())
+    save_text("World/Particles/EntityFire.json", entity_fire())
     save_text("World/Particles/BeaconBeam.json", beam())
     shrinking = burst(1, 0.22, startSpeed=0, startSize=0.98, endSize=0, shape="Point")
     save_text("World/Particles/BlockDig.json", block_effect(

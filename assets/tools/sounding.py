@@ -12,6 +12,7 @@ import numpy as np
 from pixels import ASSETS
 
 RATE = 32000
+HEADROOM = 0.75  # packing lets peaks grow
 _rng = np.random.default_rng(0)
 
 
@@ -134,7 +135,8 @@ def room(sound, seconds=0.4, amount=0.25, dark=3000):
     """Walls around it."""
     tail = band(fade(hiss(seconds), 0.001, seconds, 5), 150, dark)
     size = len(sound) + len(tail)
-    far = np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(tail / np.sqrt(np.sum(tail ** 2)), size), size)
+    quick = 1 << size.bit_length()
+    far = np.fft.irfft(np.fft.rfft(sound, quick) * np.fft.rfft(tail / np.sqrt(np.sum(tail ** 2)), quick), quick)[:size]
     return lay(far * amount, sound)
 
 
@@ -166,13 +168,29 @@ def tune(notes, beat=0.25, instrument=harp, length=1.2):
 
 # ---- files
 
-def write(sound, name, loud=0.25, quality=2):
-    """Writes assets/NAME.ogg, as loud as the others in its loudest moment. A pair of arrays is left and right."""
-    sound = np.array(sound).T
+def loudest_moment(sound):
+    """The mean level of the loudest twentieth of a second, as far as small loudspeakers give it."""
     moment = int(0.05 * RATE)
-    heard = band(sound if sound.ndim == 1 else sound.mean(1), 150, 9000)
-    power = np.convolve(heard ** 2, np.ones(min(moment, len(heard))) / moment, "same")
-    sound = np.tanh(sound * (loud / np.sqrt(power.max()))) * 0.95
+    energy = np.cumsum(np.pad(band(sound, 150, 9000) ** 2, moment))
+    return np.sqrt(np.max(energy[moment:] - energy[:-moment]) / moment)
+
+
+def write(sound, name, loops=False):
+    """Writes assets/NAME.ogg, as loud as the others in its loudest moment. All but loops begin and end in silence."""
+    sound = np.tanh(sound * (0.25 / loudest_moment(sound)) / HEADROOM) * HEADROOM
+    if not loops:
+        t = np.arange(len(sound)) / RATE
+        sound = np.pad(sound * np.minimum(np.minimum(t / 0.001, t[::-1] / 0.012), 1), int(0.004 * RATE))
+    _encode(sound, name, 2)
+
+
+def write_tune(sides, name, loud):
+    """Left and right, with `loud` as their mean level."""
+    sound = np.array(sides).T
+    _encode(np.tanh(sound * (loud / np.sqrt(np.mean(sound ** 2)))) * 0.95, name, 0)
+
+
+def _encode(sound, name, quality):
     path = Path(ASSETS) / (name + ".ogg")
     path.parent.mkdir(parents=True, exist_ok=True)
     with tempfile.NamedTemporaryFile(suffix=".wav") as raw:

@@ -145,6 +145,8 @@ def hoofs(gap, kind="Grass"):
     return lambda: mix(*((ground(kind, 1.4, 0.14), at * gap) for at in (0, 0.4, 1, 1.4)))
 
 
+LOOPS = {"Raining"}
+
 SOUNDS = {
     # the interface
     "ButtonClick": lambda: mix(0.7 * click(0.7)(), 0.5 * harp(pitch_of("A5"), 0.12)),

@@ -5,7 +5,7 @@
 #include "common/bundles/AssetBundleManager.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/resources/Assets.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Clones.h"
 #include "frame/services/IServiceLocator.h"

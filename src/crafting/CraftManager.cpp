@@ -16,7 +16,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int AnySlot = -1;
 constexpr int TippedArrows = 8;
 
 template <class Recipe, class List, class... Arguments>
@@ -36,7 +35,7 @@ void Give(IPlayerController& player, const SortedItem& given, IServiceLocator& c
     Backpack& backpack = player.Backpack();
     if (Helper::CanSwapCount(Engine::Need(item.get()), backpack) < item->StackCount())
         return Helper::ThrowItem(player, *item, container, 0, false);
-    backpack.AddItem(std::move(item), AnySlot, true, true);
+    backpack.AddItem(std::move(item));
 }
 
 }  // namespace

@@ -43,11 +43,10 @@ std::shared_ptr<Item> SurvivalBackpackFiller::GetItem(ItemId itemId, uint8_t dec
 }
 
 void SurvivalBackpackFiller::AddItems(IPlayerController& player) const {
-    constexpr int AnySlot = -1, Strong = 2;
+    constexpr int Strong = 2;
     Backpack& backpack = player.Backpack();
-    backpack.AddItem(GetItem(ItemId::Stone, 0), AnySlot, true, true);
-    backpack.AddItem(GetItem(ItemId::Potion, static_cast<uint8_t>(PotionType::Swiftness), 0, Strong), AnySlot, true,
-                     true);
+    backpack.AddItem(GetItem(ItemId::Stone, 0));
+    backpack.AddItem(GetItem(ItemId::Potion, static_cast<uint8_t>(PotionType::Swiftness), 0, Strong));
 }
 
 }  // namespace Vantor::Cubora

@@ -1,80 +1,23 @@
 #include "player/ClientPlayerController.h"
 
-#include "entities/MovementController.h"
+#include "engine/core/SceneObject.h"
 #include "pending/Pending.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/InputControllerStub.h"
-#include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
 
-namespace {
-class PendingPlayerMob : public PlayerMob {
-    Cubora::MovementController& MovementController() const override {
-        Pending("PlayerMob::MovementController");
-        static Cubora::MovementController controller;
-        return controller;
-    }
-    bool IsSneaking() const override {
-        Pending("PlayerMob::IsSneaking");
-        return false;
-    }
-    IEffectManager* Effects() const override {
-        Pending("PlayerMob::Effects");
-        Engine::ThrowMissing();
-    }
-    bool IsDead() const override {
-        Pending("PlayerMob::IsDead");
-        return false;
-    }
-    void RemoveLeadLine(bool) override { Pending("PlayerMob::RemoveLeadLine"); }
-};
-}  // namespace
-
-void ClientPlayerController::InitBody(const std::string&, int, bool) {
-    Pending("ClientPlayerController::InitBody");
-    _playerMob = std::make_shared<PendingPlayerMob>();
-    _playerMob->PlayerController = this;
-}
-void ClientPlayerController::SavePlayer() {
-    Pending("ClientPlayerController::SavePlayer");
-}
-PlayerMob& ClientPlayerController::PlayerMob() const {
-    Pending("ClientPlayerController::PlayerMob");
-    return Engine::Need(_playerMob.get());
-}
-Backpack& ClientPlayerController::Backpack() const {
-    Pending("ClientPlayerController::Backpack");
-    Engine::ThrowMissing();
-}
-std::shared_ptr<Item> ClientPlayerController::ItemInHand() const {
-    Pending("ClientPlayerController::ItemInHand");
-    return nullptr;
-}
-void ClientPlayerController::UseItemInHand(bool, ItemAction, const BlockData&) {
-    Pending("ClientPlayerController::UseItemInHand");
-}
-IPlayerStats* ClientPlayerController::PlayerStats() const {
-    Pending("ClientPlayerController::PlayerStats");
-    Engine::ThrowMissing();
-}
-void ClientPlayerController::SleepInBed(Vector3i, SleepingFail) {
-    Pending("ClientPlayerController::SleepInBed");
-}
-PlayerLeashController& ClientPlayerController::Leash() const {
-    Pending("ClientPlayerController::Leash");
-    Engine::ThrowMissing();
-}
-IInputController* ClientPlayerController::InputController() const {
-    Pending("ClientPlayerController::InputController");
-    return &InputControllerStub::I();
-}
-Engine::Transform* ClientPlayerController::CameraTr() const {
-    Pending("ClientPlayerController::CameraTr");
-    return nullptr;
-}
+void ClientPlayerController::Fields(Engine::FieldList&) {}
+void ClientPlayerController::OnFocus(bool) {}
+void ClientPlayerController::SavePlayer() { Pending("ClientPlayerController::SavePlayer"); }
+Vector3i ClientPlayerController::CurrentPosWorld() const { return {}; }
+Vector3i ClientPlayerController::CurrentPosChunk() const { return {}; }
+Engine::Vector3 ClientPlayerController::TrPosition() const { return {}; }
+Engine::Quat ClientPlayerController::TrRotation() const { return Engine::Quat::Identity; }
+int ClientPlayerController::SideSize() const { return 0; }
+IInputController* ClientPlayerController::InputController() const { return &InputControllerStub::I(); }
+Engine::Transform* ClientPlayerController::CameraTr() const { return nullptr; }
 CameraController* ClientPlayerController::Camera() const {
-    Pending("ClientPlayerController::Camera");
     return GetObject().GetComponentInChildren<CameraController>().Get();
 }
 

@@ -12,6 +12,9 @@ FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
 void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) {
     Pending("FirebaseAnalyticsController::SendLoadingStageLoading");
 }
+void FirebaseAnalyticsController::SendCraft(const Item*, CraftType, int, std::optional<Orbweave::ItemId>, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendCraft");
+}
 void FirebaseAnalyticsController::SendSkinExport(int, bool, bool) {
     Pending("FirebaseAnalyticsController::SendSkinExport");
 }
@@ -30,6 +33,18 @@ void FirebaseAnalyticsController::SendWorldDeleted(const GameData&) {
 
 void FirebaseAnalyticsController::SendWindowOpened(const std::string&) {
     Pending("FirebaseAnalyticsController::SendWindowOpened");
+}
+void FirebaseAnalyticsController::SendFurnitureUse(const Item&) {
+    Pending("FirebaseAnalyticsController::SendFurnitureUse");
+}
+void FirebaseAnalyticsController::SendMobKill(const std::string&, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendMobKill");
+}
+void FirebaseAnalyticsController::UpdateSpawnCounter(Orbweave::EntityId) {
+    Pending("FirebaseAnalyticsController::UpdateSpawnCounter");
+}
+void FirebaseAnalyticsController::ResetSpawnCounters() {
+    Pending("FirebaseAnalyticsController::ResetSpawnCounters");
 }
 
 }  // namespace Vantor::Cubora

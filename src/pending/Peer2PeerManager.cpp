@@ -1,5 +1,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
@@ -25,6 +26,11 @@ ServerCallbacks& Peer2PeerManager::ServerRpc() {
     static ServerCallbacks callbacks;
     return callbacks;
 }
+EntityCallbacks& Peer2PeerManager::EntityRpc() {
+    Pending("Peer2PeerManager::EntityRpc");
+    static EntityCallbacks callbacks;
+    return callbacks;
+}
 TileEntityCallbacks& Peer2PeerManager::TileEntityRpc() {
     Pending("Peer2PeerManager::TileEntityRpc");
     static TileEntityCallbacks callbacks;
@@ -39,6 +45,13 @@ Peer2PeerHelper& Peer2PeerManager::Helper() {
 
 void Peer2PeerManager::ForceDisconnect() {
     Pending("Peer2PeerManager::ForceDisconnect");
+}
+int Peer2PeerManager::MaxEntitiesToSpawn() const {
+    Pending("Peer2PeerManager::MaxEntitiesToSpawn");
+    return {};
+}
+void Peer2PeerManager::EnableDummyInitialization() {
+    Pending("Peer2PeerManager::EnableDummyInitialization");
 }
 
 }  // namespace Vantor::Cubora

@@ -10,5 +10,11 @@ PressurePlateManager::PressurePlateManager(IServiceLocator*) {
 void PressurePlateManager::RegisterPressurePlate(Vector3i, ItemId) {
     Pending("PressurePlateManager::RegisterPressurePlate");
 }
+void PressurePlateManager::UpdateEntityMovement(Entity&, const VoxelPtr&, const VoxelPtr&) {
+    Pending("PressurePlateManager::UpdateEntityMovement");
+}
+void PressurePlateManager::Unregister(Entity&) {
+    Pending("PressurePlateManager::Unregister");
+}
 
 }  // namespace Vantor::Cubora

@@ -1,18 +1,17 @@
 #include "ui/hud/QuestsJournal.h"
 
 #include "pending/Pending.h"
-#include "player/IPlayerController.h"
 
 namespace Vantor::Cubora {
 
 void QuestsJournal::ProcessCraft(const Item&, int) {
     Pending("QuestsJournal::ProcessCraft");
 }
-
-QuestsJournal& IPlayerController::QuestsJournal() const {
-    Pending("IPlayerController::QuestsJournal");
-    static Cubora::QuestsJournal none;
-    return none;
+void QuestsJournal::ProcessUseOnBlock(const Item*, const Orbweave::BlockData&) {
+    Pending("QuestsJournal::ProcessUseOnBlock");
+}
+void QuestsJournal::ProcessKill(Orbweave::EntityId) {
+    Pending("QuestsJournal::ProcessKill");
 }
 
 }  // namespace Vantor::Cubora

@@ -7,6 +7,8 @@
 
 namespace Vantor::Cubora {
 
+class IRecipe;
+
 // Ingredients of one kind, counted together.
 struct SortedItem {
     int StackCount = 0;
@@ -15,25 +17,90 @@ struct SortedItem {
     int PotionLevel = 0;
 };
 
-// The slots of a player or a container.
+// How a stack goes into a backpack.
+struct AddOptions {
+    static constexpr int AnySlot = -1;
+
+    int backpackId = AnySlot;
+    bool addToHotbar = true;
+    bool sendToNetwork = true;  // for containers that others see
+    bool merge = true;  // with equal stacks that have room
+};
+
+// Which stacks items are taken from: by itself only from the very slot of the given item.
+struct RemoveOptions {
+    bool considerId = true;
+    bool considerDecorId = true;
+    bool sendToNetwork = true;
+};
+
+// The slots of a player or a container: stacks in the order of their coming, each with its slot in BackpackId. Main
+// thread.
 class Backpack {
 public:
+    using Stack = std::shared_ptr<Item>;
+
     virtual ~Backpack() = default;
 
+    virtual int Size() const { return Constants::BACKPACK_SIZE; }
+    virtual int MinBackpackId() const { return 0; }
+    const std::vector<Stack>& GetItems() const { return Items; }
+    bool IsEmpty() const { return Items.empty(); }
+    // The lowest free slot; -1 without one.
+    int GetFreeId() const;
+    // Null for a free slot.
+    Stack GetItemInSlot(int backpackId) const;
+
+    // --- Changes
+    // Fills equal stacks first; the rest is stored as the very object. What finds no slot stays in its count.
+    virtual void AddItem(Stack item, AddOptions options = {});
+    // These take as many as are there. `item` may be a stack of the backpack.
+    virtual void RemoveItem(const Item& item, int count, RemoveOptions options = {});
+    virtual void RemoveItem(Orbweave::ItemId itemId, uint8_t decorId, int count, bool considerDecorId);
+    // Only with the same potion and enchantments.
+    void RemoveExactItem(const Item& item, int count, bool considerId);
+    // The stack in the item's slot takes over its count; nobody is told.
+    virtual void UpdateItem(const Item& item);
+    void ClearInventory();
+    // Stacks as they were stored, each in its slot; nobody is told.
+    void Restore(std::vector<Stack> stacks) { Items.insert(Items.end(), stacks.begin(), stacks.end()); }
+
+    // --- Questions
+    // Whether AddItem makes one stack of the two.
+    static bool CanMerge(const Item& a, const Item& b);
+    virtual int ItemAvailable(Orbweave::ItemId itemId) const;
+    // The stack of this kind in this item's slot, or null.
+    Stack ContainsItem(const Item* it) const;
+    int ContainsItemCount(const Item* it) const;
+    int GetItemCount(Orbweave::ItemId itemId, uint8_t decorId, bool considerDecor, int potionLevel = 0) const;
+    std::vector<Stack> GetArmor() const;
+
+    // --- Crafting
     // Groups what a recipe takes, in order: of one kind, and with `considerDecor` also of one variant and potion level.
     static std::vector<SortedItem> StackRecipeIngredients(const std::vector<std::shared_ptr<const Item>>& items,
                                                           bool considerDecor);
-    virtual bool ContainsAllRecipeIngredients(const std::vector<SortedItem>& ingredients, bool considerDecor) const;
-    virtual void RemoveItem(Orbweave::ItemId itemId, uint8_t decorId, int count, bool considerDecor);
+    bool ContainsAllRecipeIngredients(const std::vector<SortedItem>& ingredients, bool considerDecor) const;
+    bool IsAnyRecipeIngredientAvailable(const std::vector<SortedItem>& ingredients, bool considerDecor) const;
+    // How many items the contents would make.
+    int GetRecipeAvailableOutput(const IRecipe& recipe, const std::vector<SortedItem>& ingredients) const;
+    // Whether two of this kind are more than half worn.
+    bool CanRepairTool(const Item& outItem) const;
 
-    virtual int Size() const { return Constants::BACKPACK_SIZE; }
-    // The stacks in it.
-    virtual const std::vector<std::shared_ptr<Item>>& GetItems() const;
+    Engine::Event<const Stack&> ItemAdded;
+    // Its count changed.
+    Engine::Event<const Stack&> ItemUpdated;
+    Engine::Event<const Stack&> ItemRemoved;
+    // After each of the three.
+    Engine::Event<const Stack&> BackpackUpdated;
+    // Last, for a new stack that asked for the hotbar.
+    Engine::Event<const Stack&> ItemToHotbarAdded;
 
-    // Into a slot, or any for -1; equal stacks are filled first.
-    virtual void AddItem(std::shared_ptr<Item> item, int backpackId, bool addToHotbar, bool sendToNetwork);
-    // Takes `count` items of the item's kind; `considedId` only from its own slot.
-    virtual void RemoveItem(const Item& item, int count, bool considedId, bool considerDecorId, bool sendToNetwork);
+protected:
+    std::vector<Stack> Items;
+
+private:
+    void Announce(const Engine::Event<const Stack&>& change, const Stack& stack) const;
+    void Take(int count, const std::function<bool(const Item&)>& matches);
 };
 
 }  // namespace Vantor::Cubora

@@ -6,16 +6,17 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ClientPlayerController);
 
-void ClientPlayerController::Init(IServiceLocator* container, const std::string& id, const std::string& nickName,
-                                  int gender, bool canWrite) {
+struct ClientPlayerController::Parts {
+    std::unique_ptr<TextureAnimator> Textures;
+};
+
+ClientPlayerController::ClientPlayerController() : _parts(std::make_unique<Parts>()) {}
+ClientPlayerController::~ClientPlayerController() = default;
+
+void ClientPlayerController::Init(IServiceLocator* container, const std::string& id, const std::string&, int gender, bool) {
     _playerId = id;
     Gender = static_cast<uint8_t>(gender);
-    InitBody(nickName, gender, canWrite);
-    _textureAnimator = std::make_shared<TextureAnimator>(container);
-}
-
-std::string ClientPlayerController::PlayerId() const {
-    return _playerId;
+    _parts->Textures = std::make_unique<TextureAnimator>(container);
 }
 
 }  // namespace Vantor::Cubora

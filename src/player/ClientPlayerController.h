@@ -1,38 +1,235 @@
 #pragma once
+
+#include <atomic>
+#include <mutex>
+#include <optional>
+
 #include "engine/core/Component.h"
+#include "engine/core/Routine.h"
+#include "player/IArmor.h"
 #include "player/IClientPlayerController.h"
+#include "shared/types/Chunk2i.h"
+#include "shared/types/DimensionType.h"
+#include "world/persistence/ISerializeWorldHandler.h"
 
 namespace Vantor::Cubora {
 
-class IServiceLocator;
-class TextureAnimator;
+class Bobber;
+class Chunk;
+class DropableItem;
+class IControllable;
+class NickNameViewer;
+class PlayerAnimationController;
+class PlayerTeleportationController;
+struct PortalResult;
+class Quest;
+enum class ShieldType;
+class WeatherViewController;
 
-// The player of this device.
-class ClientPlayerController : public Engine::Component, public IClientPlayerController {
+// What a hit test looks for. By itself: all entities around, along a plain ray, within the reach of a blow.
+struct HitQuery {
+    // Above 0, a cone of so many degrees.
+    float angle = -1;
+    Entity* targEntity = nullptr;
+    float maxDist = -1;
+    bool onlyHead = false;
+};
+
+// The player of this device. It owns body, stats, inventory, camera, input and hands, and is the way to them for
+// everybody else. Main thread, but for where it is.
+class ClientPlayerController : public Engine::Component, public IClientPlayerController, public ISerializeWorldHandler {
 public:
-    void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender,
-              bool canWrite);
+    enum class SyncDirType { PlayerMobDirToCameraDir = 0, CameraDirToPlayerMobDir = 1 };
 
-    std::string PlayerId() const override;
+    ClientPlayerController();
+    ~ClientPlayerController() override;
+
+    void Fields(Engine::FieldList& fields) override;
+    void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender,
+              bool canWrite) override;
     void SavePlayer() override;
+    void SetupSerializer();
+
+    // --- Who it is
+    std::string PlayerId() const override { return _playerId; }
+    std::string PlayerOfflineId() const override { return _playerOfflineId; }
+    std::string Nickname() const override { return _nickname; }
+    void SetNickname(const std::string& value) override;
+    Orbweave::PlayerData* PlayerData() const override { return _playerData.get(); }
+
+    // --- What it has
     Cubora::PlayerMob& PlayerMob() const override;
-    Cubora::Backpack& Backpack() const override;
-    std::shared_ptr<Item> ItemInHand() const override;
-    void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) override;
     IPlayerStats* PlayerStats() const override;
-    void SleepInBed(Vector3i bedPosition, SleepingFail fail) override;
-    PlayerLeashController& Leash() const override;
-    IInputController* InputController() const override;
+    Cubora::Backpack& Backpack() const override;
+    Cubora::Hotbar& Hotbar() const override;
+    IArmor& Armor() const override;
+    Cubora::QuestsJournal& QuestsJournal() const override;
     CameraController* Camera() const override;
+    IInputController* InputController() const override;
+    Cubora::EnvironmentManager* EnvironmentManager() const override;
+    Cubora::HandsController* HandsController() const override;
+    BaseHandController* Hand() const override;
+    Cubora::BuildManager* BuildManager() const override;
+    Cubora::CreativeBackpack* CreativeBackpack() const override;
+    const Cubora::CreativeBackpackFiller& CreativeBackpackFiller() const override;
+    PlayerLeashController& Leash() const override;
+    PlayerTeleportationController& Teleportation() const;
+    PlayerAnimationController& Animator() const;
+    WeatherViewController* WeatherView() const;
+
+    // --- Where it is
+    Vector3i CurrentPosWorld() const override;
+    Vector3i CurrentPosChunk() const override;
+    void UpdateCurrentPosition() override;
+    Engine::Vector3 TrPosition() const override;
+    Engine::Quat TrRotation() const override;
+    Engine::Vector3 TrForward() const override { return TrRotation() * Engine::Vector3::Forward; }
+    Engine::Transform* Head() const override;
+    int WorldSize() const override { return _worldSize.load(std::memory_order_relaxed); }
+    int SideSize() const override;
+
+    // --- How it moves
+    void EnableFly(bool enable);
+    // The body took off or landed by itself.
+    void TriggerEnableFlyEvent(bool enable) { FlyActivated.Raise(enable); }
+    // Allows flying and takes off, or lands and forbids it.
+    void ReanimateFlying();
+    void EnableSneaking(bool enable);
+    void EnableRun(bool enable);
+    // The body got on or off.
+    void VehicleChanged();
+    bool CanDriveBoatVehicle = true;
+
+    // --- Where it looks
     // The eyes that the player looks through: the body's, or a blueprint's camera.
     virtual Engine::Transform* CameraTr() const;
+    // Where every aiming ray starts.
+    Engine::Vector3 CameraStart() const;
+    float FieldOfView() const override { return _fieldOfView.load(std::memory_order_relaxed); }
+    // By a drag of so many pixels.
+    void Look(Engine::Vector2 delta);
+    void LookAtTarget(Engine::Vector3 position) override;
+    void SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType syncType);
+    void StartForcedLookingAtPos(Vector3i target);
+    void StopForcedLookingAtPos();
+    void UpdateRotationIndex(bool update);
+    // Input and view go over to a blueprint's camera, and back.
+    void AttachBlueprintCamera(IControllable& controls, Engine::Transform& blueprintCameraTransform);
+    void DettachBlueprintCamera();
+    // The head looks the other way, for the view from the front.
+    void SetCameraInverseMode(bool value);
+    void SetGoShadowVisibility();
+    Engine::Color SkyColor() const;
+    // Any thread.
+    void SetSkyColor(Engine::Color value);
+    // The game is ending: focus no longer matters.
+    void ReleaseControll() { _gameToEnd = true; }
+    void OnFocus(bool focused) override;
+
+    // --- The hand
+    std::shared_ptr<Item> ItemInHand() const override;
+    void TakeItemInHand(std::shared_ptr<Item> item) override;
+    void UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) override;
+    void SelectItemInCreativeBackpack(const Item* item) override;
+    // Whether what is used gets used up.
+    bool SpendResources() const;
+    bool EnableCrosshair() const override { return _enableCrosshair; }
+    void SetEnableCrosshair(bool value);
+
+    // --- The action button
+    std::shared_ptr<Cubora::ActionButtonPanelOptions> ActionButtonPanelOptions() const override {
+        return _actionButtonPanelOptions;
+    }
+    // Options with the present label change nothing.
+    void SetActionButtonPanelOptions(std::shared_ptr<Cubora::ActionButtonPanelOptions> options);
+    void UpdateActionButton();
+    // What the button acts on; may be null.
+    Entity* EntitySelected() const;
+    void SetEntitySelected(Entity* entity);
+    void UseEntity() override;
+    // The nearest entity under a point of the screen, or null.
+    Entity* CheckHitTarget(Engine::Vector3 screenPos, float& distance, HitQuery query = {}) const;
+
+    // --- Shooting and fishing
+    bool IsShootFromBowBlockedByUi = false;
+    void StopShooting();
+    // One piece of ammunition of either kind, as a copy; null without any.
+    std::shared_ptr<Item> GetShootingItem(ItemId projectileId1, ItemId projectileId2) const;
+    void RaiseShooted(const std::shared_ptr<Item>& item, Engine::Vector3 shootPos, Engine::Vector3 angle,
+                      Engine::Vector3 direction) {
+        Shooted.Raise(item, shootPos, angle, direction);
+    }
+    void RaiseAnimationChanged(AnimantionType type, bool active) { AnimationChanged.Raise(type, active); }
+    void UseFishingRod() override;
+    void DrawFishingLine();
+    // Null unless it is out.
+    Cubora::Bobber* Bobber() const;
+
+    // --- Taking and leaving things
+    // As much of it as fits.
+    void PickUp(DropableItem& item, const std::string& playerId);
+    void RaisePickUp(const DropableItem& item, const std::string& playerId);
+    // The longer a slot was held, in seconds, the more of its stack is dropped.
+    void RequestDropOnHotbarViewerHold(const std::shared_ptr<Item>& item, float holdTime);
+    void ThrowItems(std::vector<std::shared_ptr<Item>> items) override;
+    void ClearInventory() override;
+    // What was set aside at death comes back, or is scattered.
+    void KeepItems(bool keep);
+    bool HasDeadItems() const;
+
+    // --- Life and death
+    void Propel(Engine::Vector3 direction, float force) override;
+    void ProduceImpactInternal(float value, Engine::Vector3 dir, const std::shared_ptr<Item>& item,
+                               DamageType damageType, Entity* entityAttacker) override;
+    void IncreaseExhaustionInternal(ExhaustionType exType) override;
+    DamageType LastDamageType() const override;
+    void OnDeath(DamageType causeOfDeath) override;
+    void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
+    void Resurrect() override;
+    bool Deceased() const override { return _deceased; }
+    void SetDeceased(bool value) override;
+
+    // --- Beds
+    bool InBed() const override;
+    void SleepInBed(Vector3i bedPosition, SleepingFail fail) override;
+    void PutPlayerToBed(Vector3i bedPosition, SleepingFail fail) override;
+    void CancelSleep(bool success) override;
+    void GetPlayerOutOfBed() override;
+    void StopSleepRoutine();
+
+    // --- The world around it
+    // Saves the world, drops the chunks far from `respawnPos` and asks for those around the spawn position; then
+    // `onComplete` runs, long before they are there.
+    void DestroyWorld(Chunk2i respawnPos, std::function<void()> onComplete);
+    void Rebuild(DimensionType dimType);
+    bool IsEnteringPortal() const override { return _isEnteringPortal.load(std::memory_order_relaxed); }
+    void SetIsEnteringPortal(bool value);
+    void TeleportToAnotherDimension(DimensionType dimension);
+
+    // --- Playing with others
+    // Null but in hosted worlds.
+    NetworkPlayerProxy* NetworkProxy() const { return _networkProxy; }
+    void RegisterNetworkPlayerProxy(NetworkPlayerProxy* proxy) override;
+    void InitializeDistributorUpgrade(const DistributorData& data) override;
+    void PrepareForPeer2Peer() override;
+    void PrepareForMultiplayerMiniGame() override;
+    void EnterMinigameAfterDeathMode(bool activate) override;
+    // Items are used up although the minigame's world may be creative.
+    bool CanSpendResources() const { return _canSpendResources; }
 
 private:
-    void InitBody(const std::string& nickName, int gender, bool canWrite);
+    struct Parts;
 
-    std::string _playerId;
-    std::shared_ptr<Cubora::PlayerMob> _playerMob;
-    std::shared_ptr<TextureAnimator> _textureAnimator;
+    std::unique_ptr<Parts> _parts;
+    IServiceLocator* _container = nullptr;
+    std::string _playerId, _playerOfflineId, _nickname;
+    std::shared_ptr<Orbweave::PlayerData> _playerData;
+    std::atomic<int> _worldSize{0};
+    std::atomic<float> _fieldOfView{0};
+    std::atomic<bool> _isEnteringPortal{false};
+    bool _deceased = false, _canSpendResources = false, _gameToEnd = false, _enableCrosshair = false;
+    std::shared_ptr<Cubora::ActionButtonPanelOptions> _actionButtonPanelOptions;
+    NetworkPlayerProxy* _networkProxy = nullptr;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,11 +1,18 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "services/LoadingStage.h"
+#include "shared/types/ItemId.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 
+class Item;
 struct GameData;
+class Item;
+
+enum class CraftType { Stock = 0, Crafting_Table = 1, Furnace = 2, Brewing_Stand = 3 };
 
 // Reports what happens in the game to the mobile analytics service. Any thread.
 class FirebaseAnalyticsController {
@@ -13,6 +20,7 @@ public:
     static FirebaseAnalyticsController& Instance();
 
     void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
+    void SendCraft(const Item* item, CraftType type, int experience, std::optional<Orbweave::ItemId> fuel, const std::string& result);
     void SendSkinExport(int skinId, bool isGirl, bool result);
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
@@ -20,6 +28,10 @@ public:
     void SendWorldDeleted(const GameData& world);
     void SendWorldLoaded(int chunksCount, const std::string& result);
     void SendWindowOpened(const std::string& windowName);
+    void SendFurnitureUse(const Item& item);
+    void SendMobKill(const std::string& mobName, const std::string& weapon);
+    void UpdateSpawnCounter(Orbweave::EntityId id);
+    void ResetSpawnCounters();
 };
 
 }  // namespace Vantor::Cubora

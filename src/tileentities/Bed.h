@@ -1,9 +1,15 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class Bed : public ITileEntity {};
+class IServiceLocator;
+
+class Bed : public BaseTileEntity {
+public:
+    Bed(IServiceLocator& container, Vector3i foot, Vector3i head);
+    Bed() = default;
+};
 
 }  // namespace Vantor::Cubora

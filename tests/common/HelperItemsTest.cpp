@@ -4,7 +4,7 @@
 #include "frame/records/GameData.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
-#include "player/IPlayerController.h"
+#include "support/IdlePlayer.h"
 #include "support/EngineTest.h"
 #include "support/TestLocator.h"
 
@@ -13,21 +13,16 @@ namespace Vantor::Cubora {
 namespace {
 
 struct Bag : Backpack {
-    const std::vector<std::shared_ptr<Item>>& GetItems() const override { return items; }
-    void AddItem(std::shared_ptr<Item> item, int, bool, bool) override { added.push_back(std::move(item)); }
-    std::vector<std::shared_ptr<Item>> items, added;
+    void AddItem(std::shared_ptr<Item> item, AddOptions) override { added.push_back(std::move(item)); }
+    std::vector<std::shared_ptr<Item>> added;
+    using Backpack::Items;
 };
 
-struct Player : IPlayerController {
+struct Player : IdlePlayer {
     std::string PlayerId() const override { return "me"; }
-    Cubora::PlayerMob& PlayerMob() const override { Engine::ThrowMissing(); }
     Cubora::Backpack& Backpack() const override { return bag; }
     std::shared_ptr<Item> ItemInHand() const override { return hand; }
-    void UseItemInHand(bool, ItemAction, const BlockData&) override {}
-    IPlayerStats* PlayerStats() const override { return nullptr; }
-    void SleepInBed(Vector3i, SleepingFail) override {}
     Engine::Transform* Head() const override { return &head->GetTransform(); }
-    Engine::Vector3 TrForward() const override { return Engine::Vector3::Forward; }
     mutable Bag bag;
     std::shared_ptr<Item> hand;
     Engine::SceneObject* head = Engine::SceneObject::Create("Head");
@@ -55,7 +50,7 @@ struct Locator : TestLocator {
 struct HelperItems : EngineTest {
     HelperItems() {
         for (int i = 0; i < Constants::BACKPACK_SIZE; i++)
-            player.bag.items.push_back(ItemSet::GetItemClone(ItemId::Stone, 0, 64));
+            player.bag.Items.push_back(ItemSet::GetItemClone(ItemId::Stone, 0, 64));
         player.head->GetTransform().SetPosition({1, 2, 3});
     }
     Locator locator;
@@ -65,7 +60,7 @@ struct HelperItems : EngineTest {
 }  // namespace
 
 TEST_F(HelperItems, WhatDoesNotFitIsThrown) {
-    player.bag.items[3]->SetStackCount(59);
+    player.bag.Items[3]->SetStackCount(59);
     auto stones = ItemSet::GetItemClone(ItemId::Stone, 0, 8);
     Helper::TakeItemToBackpack(player, stones, locator);
     ASSERT_EQ(player.bag.added.size(), 1u);
@@ -77,7 +72,7 @@ TEST_F(HelperItems, WhatDoesNotFitIsThrown) {
     auto named = ItemSet::GetItemClone(ItemId::Stone, 0, 8);
     named->ItemName = "Keepsake";
     EXPECT_EQ(Helper::CanSwapCount(*named, player.bag), 0);
-    player.bag.items.pop_back();
+    player.bag.Items.pop_back();
     EXPECT_EQ(Helper::CanSwapCount(*named, player.bag), 8);
 
     locator.game.WorldData.MultiplayerType = MultiplayerType::EggWars;

@@ -5,7 +5,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/resources/Assets.h"
 #include "engine/ui/Graphic.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "shared/util/EnumNames.h"
 #include "support/EngineTest.h"
 #include "support/TestLocator.h"

@@ -13,7 +13,7 @@
 #include "common/pools/PooledViews.h"
 #include "common/pools/ThreadSafePut.h"
 #include "engine/resources/Assets.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "entities/LivingCreature.h"
 #include "frame/records/GameData.h"
 #include "shared/util/EnumNames.h"

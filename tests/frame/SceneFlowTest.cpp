@@ -7,7 +7,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"

@@ -1,8 +1,8 @@
 #include "RenderGame.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
-#include "entities/EntityGo.h"
-#include "environment/SoundManager.h"
+#include "support/SilentSounds.h"
+#include "entities/views/EntityGo.h"
 #include "tileentities/Torch.h"
 #include "world/processes/BeaconExtraParams.h"
 #include "world/render/BlockParticlesController.h"
@@ -14,7 +14,7 @@ namespace Vantor::Cubora {
 namespace {
 
 struct LoudGame : RenderGame {
-    struct Sounds : SoundManager {
+    struct Sounds : SilentSounds {
         Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType) override {
             return Engine::Assets::Load<Engine::AudioClip>("StreamingAssets/sounds/Sounds/Explode");
         }

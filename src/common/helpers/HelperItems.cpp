@@ -22,7 +22,7 @@ int Helper::CanSwapCount(const Item& item, const Backpack& reciever) {
     const auto& stacks = reciever.GetItems();
     int room = item.MaxStackCount * (reciever.Size() - static_cast<int>(stacks.size()));
     for (const auto& stack : stacks) {
-        if (stack && CanBeOneStack(*stack, item)) room += std::max(stack->MaxStackCount - stack->StackCount(), 0);
+        if (Backpack::CanMerge(*stack, item)) room += std::max(stack->MaxStackCount - stack->StackCount(), 0);
     }
     return std::min(room, item.StackCount());
 }
@@ -38,7 +38,7 @@ void Helper::TakeItemToBackpack(IPlayerController& player, const std::shared_ptr
     if (taken < 1) return ThrowItem(player, *item, container, 0, false);
     auto copy = item->Clone();
     copy->SetStackCount(taken);
-    player.Backpack().AddItem(std::move(copy), -1, true, true);
+    player.Backpack().AddItem(std::move(copy));
     if (rest < 1) return;
     item->SetStackCount(rest);
     ThrowItem(player, *item, container, 0, false);

@@ -5,7 +5,7 @@
 #include "engine/resources/Assets.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Slider.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "entities/catalogue/TraderTexturesSet.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"

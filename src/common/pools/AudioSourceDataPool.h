@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "common/pools/PoolBase.h"
-#include "environment/AudioSourceData.h"
+#include "environment/sound/AudioSourceData.h"
 
 namespace Vantor::Cubora {
 

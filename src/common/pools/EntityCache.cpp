@@ -9,7 +9,7 @@
 #include "common/pools/ThreadSafePut.h"
 #include "common/pools/ViewPools.h"
 #include "entities/Entity.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
@@ -122,7 +122,7 @@ Entity* EntityCache::GetModel(EntityId id) const {
 }
 
 void EntityCache::Put(Entity& entity, EntityId id) {
-    if (auto pool = ModelPool(id)) return Pool::ThreadSafePut(std::move(pool), entity, false);
+    if (auto pool = ModelPool(id)) return Pool::ThreadSafePut(std::move(pool), entity, true);
 
     std::unique_lock lock(_lock);
     // What no pool has handed out has an owner of its own.

@@ -5,7 +5,7 @@
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
 #include "common/pools/ThreadSafePut.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"

@@ -14,7 +14,7 @@ constexpr int64_t MaxFrames = 48000 * 60 * 10;
 // The decoder's view of a file in memory.
 class VorbisFile {
 public:
-    explicit VorbisFile(const Bytes& bytes) : _bytes(bytes) {
+    explicit VorbisFile(Bytes bytes) : _bytes(std::move(bytes)) {
         ov_callbacks callbacks{Read, Seek, nullptr, Tell};
         if (ov_open_callbacks(this, &_file, nullptr, 0, callbacks) != 0) throw std::runtime_error("This is no sound");
     }
@@ -40,7 +40,7 @@ private:
     }
     static long Tell(void* source) { return static_cast<long>(static_cast<VorbisFile*>(source)->_at); }
 
-    const Bytes& _bytes;
+    const Bytes _bytes;
     size_t _at = 0;
     OggVorbis_File _file{};
 };
@@ -68,18 +68,30 @@ AudioClip::AudioClip(Bytes file) : _file(std::move(file)) {
 
 std::vector<int16_t> AudioClip::Decode() const {
     std::vector<int16_t> samples(static_cast<size_t>(_frames * _channels));
-    VorbisFile vorbis(_file);
-    size_t done = 0, size = samples.size() * sizeof(int16_t);
-    while (done < size) {
-        char* target = reinterpret_cast<char*>(samples.data()) + done;
-        long got = ov_read(&vorbis, target, static_cast<int>(std::min<size_t>(size - done, 1 << 16)), 0, 2, 1, nullptr);
-        if (got <= 0) {
-            Log::Error("The sound " + name + " is damaged");
-            break;
-        }
-        done += static_cast<size_t>(got);
-    }
+    Open()(samples, false);
     return samples;
+}
+
+AudioClip::Reader AudioClip::Open() const {
+    return [vorbis = std::make_shared<VorbisFile>(_file), name = name, isDamaged = false](std::span<int16_t> samples,
+                                                                                          bool loop) mutable {
+        size_t done = 0;
+        bool wasRewound = false;
+        while (done < samples.size() && !isDamaged) {
+            const size_t wanted = std::min<size_t>((samples.size() - done) * sizeof(int16_t), 1 << 16);
+            long got = ov_read(&*vorbis, reinterpret_cast<char*>(&samples[done]), int(wanted), 0, 2, 1, nullptr);
+            if (got > 0) {
+                done += static_cast<size_t>(got) / sizeof(int16_t);
+                wasRewound = false;
+            } else if (got == 0 && ov_pcm_tell(&*vorbis) >= ov_pcm_total(&*vorbis, -1)) {
+                if (!loop || std::exchange(wasRewound, true) || ov_raw_seek(&*vorbis, 0) != 0) break;
+            } else {
+                isDamaged = true;
+                Log::Error("The sound " + name + " is damaged");
+            }
+        }
+        return done;
+    };
 }
 
 void AudioClip::OnRelease() {

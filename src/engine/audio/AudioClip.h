@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <span>
+
 #include "engine/core/Object.h"
 #include "engine/resources/Assets.h"
 
@@ -16,6 +19,10 @@ public:
     int Frequency() const { return _frequency; }
     // All samples, channels by turns; silence from a damaged place on.
     std::vector<int16_t> Decode() const;
+    // The same piece by piece: each call fills what it can of the samples and tells their number, which is less only at
+    // the end or at a damaged place. A loop has no end. The reader keeps what it needs of the clip.
+    using Reader = std::function<size_t(std::span<int16_t> samples, bool loop)>;
+    Reader Open() const;
 
 private:
     friend class AudioDevice;

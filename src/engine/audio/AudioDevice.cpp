@@ -4,6 +4,7 @@
 #include <AL/alc.h>
 
 #include <algorithm>
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -19,6 +20,54 @@ ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 std::vector<AudioClip*> loaded;   // with a buffer
 std::vector<unsigned> leftovers;  // buffers of ended clips that a voice may still hold
+
+// Long clips are unpacked while they play: all at once would stall the frame and take tens of megabytes.
+constexpr float StreamedFrom = 10;  // seconds
+constexpr int PiecesPerSecond = 4, QueuedPieces = 8;
+
+struct Stream {
+    AudioClip::Reader read;
+    ALenum format;
+    int frequency;
+    std::vector<int16_t> piece;
+    std::vector<unsigned> buffers{};
+    bool hasEnded = false;
+};
+std::map<unsigned, Stream> streams;  // by voice
+
+ALenum FormatOf(const AudioClip& clip) {
+    return clip.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16;
+}
+
+bool IsPlaying(unsigned voice) {
+    ALint state = AL_STOPPED;
+    alGetSourcei(voice, AL_SOURCE_STATE, &state);
+    return state == AL_PLAYING;
+}
+
+// Queues one more piece where there is room for it.
+void Feed(unsigned voice, Stream& stream, bool loop) {
+    if (stream.hasEnded) return;
+    ALint played = 0;
+    alGetSourcei(voice, AL_BUFFERS_PROCESSED, &played);
+    const bool ranDry = !IsPlaying(voice);
+    if (!played && stream.buffers.size() == QueuedPieces) return;
+    do {
+        const size_t count = stream.read(stream.piece, loop);
+        stream.hasEnded = count < stream.piece.size();
+        unsigned buffer = 0;
+        if (played > 0) {
+            alSourceUnqueueBuffers(voice, 1, &buffer);
+        } else {
+            alGenBuffers(1, &buffer);
+            stream.buffers.push_back(buffer);
+        }
+        alBufferData(buffer, stream.format, stream.piece.data(), static_cast<ALsizei>(count * sizeof(int16_t)),
+                     stream.frequency);
+        alSourceQueueBuffers(voice, 1, &buffer);
+    } while (--played > 0 && ranDry);  // a restart would repeat what was played
+    if (ranDry) alSourcePlay(voice);
+}
 
 void FreeLeftovers() {
     std::erase_if(leftovers, [](unsigned buffer) {
@@ -46,6 +95,7 @@ void Open(const Options& options) {
 void Close() {
     if (!context) return;
     while (!loaded.empty()) AudioDevice::Forget(*loaded.back());
+    streams.clear();
     leftovers.clear();  // the device takes them along
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
@@ -68,10 +118,11 @@ bool AudioDevice::Exists() {
 
 unsigned AudioDevice::Start(AudioClip& clip, const AudioTone& tone) {
     if (!context) return 0;
-    if (!clip._buffer) {
+    const bool isStreamed = clip.Length() >= StreamedFrom;
+    if (!isStreamed && !clip._buffer) {
         std::vector<int16_t> samples = clip.Decode();
         alGenBuffers(1, &clip._buffer);
-        alBufferData(clip._buffer, clip._channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+        alBufferData(clip._buffer, FormatOf(clip), samples.data(),
                      static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip._frequency);
         loaded.push_back(&clip);
     }
@@ -79,9 +130,14 @@ unsigned AudioDevice::Start(AudioClip& clip, const AudioTone& tone) {
     alGetError();
     alGenSources(1, &voice);
     if (alGetError() != AL_NO_ERROR) return 0;  // more at a time than the device has
-    alSourcei(voice, AL_BUFFER, static_cast<ALint>(clip._buffer));
+    if (isStreamed) {
+        std::vector<int16_t> piece(static_cast<size_t>(clip._frequency / PiecesPerSecond * clip._channels));
+        streams.emplace(voice, Stream{clip.Open(), FormatOf(clip), clip._frequency, std::move(piece)});
+    } else {
+        alSourcei(voice, AL_BUFFER, static_cast<ALint>(clip._buffer));
+    }
     Change(voice, tone);
-    alSourcePlay(voice);
+    if (!isStreamed) alSourcePlay(voice);
     return voice;
 }
 
@@ -89,7 +145,8 @@ void AudioDevice::Change(unsigned voice, const AudioTone& tone) {
     if (!context || !voice) return;
     constexpr float Near = 1;  // full volume up to here
     bool placed = tone.maxDistance > 0;
-    alSourcei(voice, AL_LOOPING, tone.loop);
+    const auto stream = streams.find(voice);
+    alSourcei(voice, AL_LOOPING, tone.loop && stream == streams.end());
     alSourcef(voice, AL_GAIN, std::max(tone.volume, 0.0f));
     alSourcef(voice, AL_PITCH, std::clamp(tone.pitch, 0.01f, 8.0f));
     alSourcei(voice, AL_SOURCE_RELATIVE, !placed);
@@ -97,18 +154,21 @@ void AudioDevice::Change(unsigned voice, const AudioTone& tone) {
     alSourcef(voice, AL_REFERENCE_DISTANCE, std::min(Near, tone.maxDistance / 2));
     alSourcef(voice, AL_MAX_DISTANCE, std::max(tone.maxDistance, 0.01f));
     SetVector(voice, AL_POSITION, placed ? tone.position : Vector3());
+    if (stream != streams.end()) Feed(voice, stream->second, tone.loop);
 }
 
 bool AudioDevice::Sounds(unsigned voice) {
-    ALint state = AL_STOPPED;
-    if (context && voice) alGetSourcei(voice, AL_SOURCE_STATE, &state);
-    return state == AL_PLAYING;
+    if (!context || !voice) return false;
+    const auto stream = streams.find(voice);
+    return IsPlaying(voice) || (stream != streams.end() && !stream->second.hasEnded);
 }
 
 void AudioDevice::Stop(unsigned voice) {
     if (!context || !voice) return;
     alSourceStop(voice);
     alDeleteSources(1, &voice);
+    if (auto stream = streams.extract(voice))
+        leftovers.insert(leftovers.end(), stream.mapped().buffers.begin(), stream.mapped().buffers.end());
     if (!leftovers.empty()) FreeLeftovers();
 }
 

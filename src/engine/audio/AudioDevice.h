@@ -19,6 +19,7 @@ public:
     static bool Exists();
     // Starts a clip; 0 when none can be heard. Stop it to free it, also after its end.
     static unsigned Start(AudioClip& clip, const AudioTone& tone);
+    // Once a frame, changed or not: long clips are unpacked here as they go.
     static void Change(unsigned voice, const AudioTone& tone);
     static bool Sounds(unsigned voice);
     static void Stop(unsigned voice);

@@ -13,6 +13,7 @@ namespace {
 struct FrameBlock {
     Matrix4 toScreen;
     Vector4 fogColour, fogRange, daylight, lamp, fireOffset;
+    Vector4 airTint, airZenith, airGlow, airSun;
     Vector4 palette[PaletteSize], waterPalette[PaletteSize];
 };
 
@@ -111,6 +112,11 @@ void DrawDevice::SetView(const Matrix4& toScreen, Vector3 eye, const FogSettings
     block.toScreen = toScreen;
     block.fogColour = {fog.color.r, fog.color.g, fog.color.b, fog.enabled ? 1.0f : 0.0f};
     block.fogRange = {fog.start, 1 / std::max(fog.end - fog.start, 1e-4f)};
+    const AirSettings& air = fog.air;
+    block.airTint = {air.tint.r, air.tint.g, air.tint.b, air.overcast};
+    block.airZenith = {air.zenith.r, air.zenith.g, air.zenith.b, air.nadir};
+    block.airGlow = {air.glow.r, air.glow.g, air.glow.b, air.glow.a};
+    block.airSun = {air.sun.x, air.sun.y, air.sun.z, air.halo};
     // The glint's wandering repeats after 100 s, where its picture does.
     block.daylight = {Shader::GlobalFloat(SkyLight), Shader::GlobalFloat(NightVision),
                       Shader::GlobalFloat(LiquidScroll), Repeat(Clock::Now(), 100)};

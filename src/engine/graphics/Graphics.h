@@ -7,11 +7,23 @@ struct SDL_Window;
 
 namespace Engine {
 
+// How the fog's colour varies with the direction that one looks in. The shader "SkyDome" shows the same colours.
+struct AirSettings {
+    Color tint = Color::White;    // times the fog's colour, everywhere
+    Color zenith = Color::White;  // and times this straight up
+    float nadir = 1;              // and this straight down
+    Color glow = Color::Clear;    // along the horizon, most towards the sun; alpha is its strength
+    Vector3 sun{};                // a direction
+    float halo = 0;               // light around the sun
+    float overcast = 0;           // 0 to 1: colours turn grey, and what stands in the sky fades
+};
+
 // Distances are squared: a surface's squared distance from the camera is compared with them.
 struct FogSettings {
     bool enabled = false;
     Color color = Color::Grey;
     float start = 0, end = 300 * 300;
+    AirSettings air{};
 };
 
 // The finished picture of the last frame, or of the running one once cameras have drawn. Black without graphics.

@@ -25,6 +25,9 @@ const std::vector<FeatureInfo>& Features() {
         {Scroll, "SCROLL", {}},
         {Ripple, "RIPPLE", {}},
         {Murky, "MURKY", {}},
+        {Dome, "DOME", {}},
+        {Heavenly, "HEAVENLY", {}},
+        {Daylit, "DAYLIT", {}},
         {Dyed, "DYED", {}},
         {Flame, "FLAME", {}},
         {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
@@ -56,11 +59,18 @@ layout(std140) uniform Frame {
     vec4 daylight;      // sky light, night vision, liquid scroll, seconds
     vec4 lamp;          // place, intensity
     vec4 fireOffset;
+    vec4 airTint;       // a: overcast
+    vec4 airZenith;     // a: the nadir's brightness
+    vec4 airGlow;
+    vec4 airSun;        // direction, halo
     vec4 palette[16];
     vec4 waterPalette[16];
 };
 #if defined(LIT) || defined(TINTED) || defined(CLOUD)
 uniform vec4 _Color;
+#endif
+#if defined(FOGGED) || defined(DOME) || defined(CLOUD)
+#define IN_AIR
 #endif
 )";
 
@@ -82,6 +92,23 @@ out vec3 way;
 #ifdef LIT
 out float light;
 #endif
+#ifdef IN_AIR
+out vec3 air;
+
+float TowardsSun(vec3 look) {
+    float towards = 0.5 + 0.5 * dot(look, airSun.xyz);
+    return 0.2 + 0.8 * towards * towards * towards;
+}
+
+vec3 Air(vec3 look) {
+    float low = 1.0 - abs(look.y);
+    vec3 colour = fogColour.rgb * mix(look.y > 0.0 ? airZenith.rgb : vec3(airZenith.a), vec3(1.0), low * low * low);
+    float towards = TowardsSun(look);
+    colour = mix(colour, airGlow.rgb, min(airGlow.a * towards * exp((low - 1.0) * (7.0 - 4.0 * towards)), 1.0));
+    colour += airSun.w * airGlow.rgb * exp(14.0 * (dot(look, airSun.xyz) - 1.0));
+    return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
+}
+#endif
 
 void main() {
     vec4 model = vec4(position, 1.0);
@@ -92,11 +119,17 @@ void main() {
         posed += weights[i] * vec3(dot(boneRows[row], model), dot(boneRows[row + 1], model), dot(boneRows[row + 2], model));
     }
     way = posed;
+#elif defined(DOME)
+    way = position;
 #else
     way = (toWorld * model).xyz;
 #endif
     gl_Position = toScreen * vec4(way, 1.0);
     place = position;
+#ifdef IN_AIR
+    vec3 look = way / max(length(way), 0.0001);
+    air = Air(look);
+#endif
     textureUv = uv * mainArea.xy + mainArea.zw;
 #ifdef SCROLL
     textureUv.x += daylight.z;
@@ -127,13 +160,18 @@ void main() {
     tint.rgb = vec3(max(colour.g, colour.b));
 #endif
 #ifdef CLOUD
-    tint.rgb = _Color.rgb * colour.r;
+    // A low sun paints the clouds, and their sides most.
+    float painted = airGlow.a * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * (0.3 + 0.6 * TowardsSun(look));
+    tint.rgb = mix(max(_Color.rgb, 0.0) * (colour.r + 0.1 * max(airSun.y, 0.0)), airGlow.rgb, painted * (2.2 - 1.5 * colour.r));
 #endif
 #ifdef VERTEX
     tint = colour;
 #endif
 #if defined(TINTED)
     tint *= _Color;
+#endif
+#ifdef DAYLIT
+    tint.rgb *= 0.3 + 0.7 * daylight.x;
 #endif
 }
 )";
@@ -145,6 +183,9 @@ in vec3 place;
 in vec3 way;
 #ifdef LIT
 in float light;
+#endif
+#ifdef IN_AIR
+in vec3 air;
 #endif
 out vec4 result;
 uniform sampler2D _MainTex;
@@ -184,7 +225,10 @@ void main() {
 #ifdef CLIPPED
     if (any(lessThan(place.xy, clip.xy)) || any(greaterThan(place.xy, clip.zw))) discard;
 #endif
-#if defined(CLOUD) || defined(CIRCLE)
+#ifdef DOME
+    // Some grain, or the slow changes would show as bands.
+    vec4 colour = vec4(air + (fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698))) - 0.5) / 255.0, 1.0);
+#elif defined(CLOUD) || defined(CIRCLE)
     vec4 colour = vec4(1.0);
 #else
     vec4 colour = texture(_MainTex, textureUv);
@@ -253,11 +297,19 @@ void main() {
     float towardsEnd = dot(way, way) * fogRange.y / (1.0 + fogRange.x * fogRange.y);
     colour.a = mix(colour.a, 1.0, smoothstep(0.05, 0.45, towardsEnd) * fogColour.a);
 #endif
+#ifdef HEAVENLY
+    colour.a *= smoothstep(-0.015, 0.035, way.y / length(way)) * (1.0 - 0.96 * airTint.a);
+#endif
+#ifdef CLOUD
+    float faded = smoothstep(90.0, 250.0, length(way.xz));
+    if (faded > 0.98) discard;
+    colour.rgb = mix(colour.rgb, air, 0.1 + 0.9 * faded);
+#endif
 #ifdef FOGGED
     float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0);
     // Fog that begins at the eye is a liquid, which colours near things too.
     if (fogRange.x <= 0.0) fog = sqrt(fog);
-    colour.rgb = mix(colour.rgb, fogColour.rgb, fog * fogColour.a);
+    colour.rgb = mix(colour.rgb, air, fog * fogColour.a);
 #endif
 #ifndef BLENDED
     colour.a = 1.0;
@@ -270,7 +322,7 @@ void main() {
 
 std::vector<ShaderKind> WithValues(std::vector<ShaderKind> kinds) {
     for (ShaderKind& kind : kinds) {
-        if (!(kind.features & (Cloud | Circle)))
+        if (!(kind.features & (Cloud | Circle | Dome)))
             kind.values.push_back({"_MainTex", {1, 1, 1, 1}, ShaderKind::Value::Texture});
         for (const FeatureInfo& info : Features()) {
             if (!(kind.features & info.feature)) continue;
@@ -324,7 +376,9 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"ShadowFast", Clear, Alpha, Test, true, Blob | Tinted | Fogged},
         {"ShadowCircle", Clear, Alpha, Test, true, Circle | Tinted | Fogged},
         {"Particles", Clear, Alpha, Test, true, Vertex | Tinted | Fogged},
-        {"Sky", Opaque, Alpha, Test, true, Tinted},
+        {"Precipitation", Clear, Alpha, Test, true, Vertex | Tinted | Daylit | Fogged},
+        {"SkyDome", Opaque, Off, None, true, Dome},
+        {"Sky", Opaque, Alpha, Test, true, Vertex | Tinted | Heavenly},
         {"Clouds", Opaque, Off, Write, false, Cloud},
         // Built in for whoever has no better one; without fog, so for stars too
         {"UnlitTextured", Opaque, Off, Write, false, 0},

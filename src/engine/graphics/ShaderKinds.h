@@ -29,6 +29,9 @@ enum ShaderFeature : unsigned {
     Bars = 1 << 18,     // _FpsData as a bar graph
     Ripple = 1 << 19,   // sways on the spot with _WaterLavaOffset
     Murky = 1 << 20,    // turns opaque on the way to the fog
+    Dome = 1 << 21,     // the air's colours, around the eye wherever the object is; no texture
+    Heavenly = 1 << 22,  // sets behind the horizon, and fades in an overcast sky
+    Daylit = 1 << 23,   // dims with the sky's light
 };
 
 enum class Blend { Off, Alpha };

@@ -223,6 +223,8 @@ void ParticleSystem::Place(Particle& particle) const {
     if (shape == ParticleShape::Sphere) {
         at = way = Random::OnUnitSphere();
         at = at * std::cbrt(Random::Value());
+    } else if (shape == ParticleShape::Shell) {
+        at = way = Random::OnUnitSphere();
     } else if (shape == ParticleShape::Circle) {
         Vector2 flat = Random::InUnitCircle();
         at = Vector3(flat);

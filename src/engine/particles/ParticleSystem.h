@@ -33,9 +33,9 @@ struct ColorGradient {
 template <>
 const FieldType& PlainFieldType<ColorGradient>();
 
-enum class ParticleShape { Point, Sphere, Cone, Box, Circle };
+enum class ParticleShape { Point, Sphere, Cone, Box, Circle, Shell };  // a shell is a sphere's surface
 constexpr const char* MembersText(ParticleShape) {
-    return "Point, Sphere, Cone, Box, Circle";
+    return "Point, Sphere, Cone, Box, Circle, Shell";
 }
 
 // Stands on the collider's object. Once per frame and particle system that hits it with messages on.

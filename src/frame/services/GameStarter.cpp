@@ -2,7 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
-#include "entities/ColorExtra.h"
+#include "entities/views/ColorExtra.h"
 #include "frame/PermissionsManagerAndroid.h"
 #include "frame/records/Constants.h"
 

@@ -15,7 +15,7 @@
 #include "entities/ai/DropManagerClient.h"
 #include "entities/ai/SpawnManagerClient.h"
 #include "environment/DayNightTimeManager.h"
-#include "environment/SoundManager.h"
+#include "environment/sound/SoundManager.h"
 #include "environment/WeatherController.h"
 #include "frame/DebugVantor.h"
 #include "frame/UpgradeController.h"
@@ -143,7 +143,7 @@ void ServiceLocator::RegisterCommonComponents() {
     _saveManager = std::make_shared<Cubora::SaveManager>(this);
     _worldObjects.Refer(Engine::Scenes::FindFirst<Cubora::WorldObjects>().Get());
     _poolManager = std::make_shared<Cubora::PoolManager>(this);
-    _soundsManager = std::make_shared<SoundManager>();
+    _soundsManager = std::make_shared<SoundManager>(this);
     _localizationController = std::make_shared<Cubora::LocalizationController>();
     _dataCache = std::make_shared<Cubora::DataCache>(this);
     _skinsManager = std::make_shared<Cubora::SkinsManager>();
@@ -253,7 +253,7 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
     ClientPlayerController* player = RegisterPlayer(components);
     if (data.IsPeer2PeerClient && !AttachPlayerToProxy(player)) return EmergencyPostPlayerExit();
 
-    _spawnManager = std::make_shared<SpawnManagerClient>();
+    _spawnManager = std::make_shared<SpawnManagerClient>(this);
     _templateManager = std::make_shared<Cubora::TemplateManager>(this, data.IsPeer2PeerClient);
     _featureGenManager = std::make_shared<FeatureGeneratorManager>(this);
     _eventManager->RaiseWorldPreGenerationFinished();

@@ -4,6 +4,7 @@
 
 namespace Vantor::Cubora {
 
+class EntityCallbacks;
 class IServiceLocator;
 class NetworkPlayerProxy;
 class Peer2PeerHelper;
@@ -20,9 +21,14 @@ public:
     std::vector<NetworkPlayerProxy*> GetPlayers() const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
+    EntityCallbacks& EntityRpc();
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
     void ForceDisconnect();
+    // By what the slowest guest can bear.
+    int MaxEntitiesToSpawn() const;
+    // The world is ready for the copies of the host's entities.
+    void EnableDummyInitialization();
 };
 
 }  // namespace Vantor::Cubora

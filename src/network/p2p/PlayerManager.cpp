@@ -6,7 +6,6 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
-#include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
 
@@ -26,7 +25,6 @@ INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
 
 void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
-    player->Gender = Engine::Need(player->PlayerMob().PlayerController).Gender;
     AddPlayer(player);
 }
 

@@ -4,8 +4,8 @@
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
-#include "entities/IEffectManager.h"
-#include "entities/MovementController.h"
+#include "entities/effects/IEffectManager.h"
+#include "entities/movement/MovementController.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
@@ -190,7 +190,7 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
                       .Pos = blockWorldPos,
                       .AdditionalData = {ExplosionManager::TNTFuse},
                       .StrData = playerController ? playerController->PlayerId() : ""};
-    container.SpawnManager()->SpawnEntity(position.Chunk, primed, false, false, true, false);
+    container.SpawnManager()->SpawnEntity(position.Chunk, primed);
     container.GeneralBuildManager()->CheckFallingBlock(blockWorldPos + Vector3i::Up, true);
 }
 

@@ -38,7 +38,7 @@ void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, 
                    IServiceLocator& container) {
     BlockData oldData = position.SetBlock(newData, {.Render = true});
     if (container.GameData()->WorldData.GameType != GameType::Creative)
-        playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1, true, true, true);
+        playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1);
     Announce(position, oldData, newData, container);
 }
 

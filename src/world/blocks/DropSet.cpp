@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "common/helpers/Helper.h"
-#include "entities/IEffectManager.h"
+#include "entities/effects/IEffectManager.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
 #include "items/Item.h"

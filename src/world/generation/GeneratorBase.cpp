@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Object.h"
-#include "entities/MovementController.h"
+#include "entities/movement/MovementController.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"

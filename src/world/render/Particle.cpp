@@ -2,7 +2,7 @@
 
 #include "common/ThreadProcessorExtentions.h"
 #include "entities/Entity.h"
-#include "entities/EntityGo.h"
+#include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"

@@ -119,7 +119,7 @@ bool BlockFence::UseStatic(IPlayerController* playerController, Vector3i blockWo
 
     bool isReleased = false;
     ForEachLeashed(spawnManager, [&](LivingCreature& creature) {
-        if (creature.LeadKnot->player || creature.LeadKnot->Pos != knot) return;
+        if (creature.LeadKnot->player || creature.LeadKnot->FencePos != knot) return;
         creature.RemoveLeadLine(true);
         isReleased = true;
     });
@@ -131,7 +131,7 @@ bool BlockFence::UseStatic(IPlayerController* playerController, Vector3i blockWo
         if (!lead.player || lead.player != playerController) return;
         lead.player->Leash().LeadKnotRemove(creature);
         lead.player = nullptr;
-        lead.Pos = knot;
+        lead.FencePos = knot;
         isTied = true;
     });
     if (isTied) AddLeadKnot(blockWorldPos);
@@ -164,7 +164,7 @@ bool BlockFence::LeadKnotIsEmpty(Vector3i blockWorldPos, IServiceLocator& contai
     std::lock_guard guard(spawnManager.EntitiesLock);
     bool isEmpty = true;
     ForEachLeashed(spawnManager, [&](LivingCreature& creature) {
-        if (creature.LeadKnot->Pos == Utils::ToV3(blockWorldPos)) isEmpty = false;
+        if (!creature.LeadKnot->player && creature.LeadKnot->FencePos == Utils::ToV3(blockWorldPos)) isEmpty = false;
     });
     return isEmpty;
 }

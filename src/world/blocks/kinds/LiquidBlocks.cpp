@@ -28,12 +28,12 @@ using namespace KindTable;
 // One of the held items becomes another, which is thrown out when there is no room for it.
 void Exchange(IPlayerController& playerController, ItemId result, IServiceLocator& container) {
     Backpack& backpack = playerController.Backpack();
-    backpack.RemoveItem(*playerController.ItemInHand(), 1, true, true, true);
+    backpack.RemoveItem(*playerController.ItemInHand(), 1);
     std::shared_ptr<Item> item = ItemSet::GetItemClone(result, 0);
     if (Helper::CanSwapCount(*item, backpack) < 1)
         Helper::ThrowItem(playerController, *item, container, 0, false);
     else
-        backpack.AddItem(item, -1, true, true);
+        backpack.AddItem(item);
 }
 
 // A bucket takes the source away.

@@ -1,0 +1,127 @@
+#include "environment/sky/Atmosphere.h"
+
+#include <cmath>
+
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Renderer.h"
+#include "environment/sky/CelestialBodies.h"
+#include "environment/sky/SkyColors.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(Atmosphere);
+
+namespace {
+
+using Engine::Color;
+using SkyColors::Rgb;
+
+struct SkyLook {
+    float SunHeight;  // the sine of its angle
+    Color Zenith;     // times the sky's colour
+    Color Glow;
+    float Halo;
+    float Starlight;
+};
+
+// clang-format off
+constexpr SkyLook SkyLooks[] = {
+    {-1.00f, {1.00f, 0.38f, 0.52f}, Rgb( 34,  52,  96, 0.55f), 0.00f, 1.0f},
+    {-0.24f, {1.00f, 0.42f, 0.60f}, Rgb( 40,  48, 100, 0.60f), 0.00f, 1.0f},
+    {-0.12f, {1.00f, 0.60f, 0.95f}, Rgb(110,  58, 110, 0.75f), 0.00f, 0.9f},
+    {-0.05f, {1.00f, 0.75f, 1.25f}, Rgb(226,  88,  84, 0.90f), 0.10f, 0.6f},
+    { 0.00f, {0.62f, 0.58f, 1.08f}, Rgb(255, 128,  62, 1.00f), 0.40f, 0.1f},
+    { 0.06f, {0.50f, 0.56f, 0.92f}, Rgb(255, 166,  88, 1.00f), 0.40f, 0.0f},
+    { 0.18f, {0.46f, 0.65f, 1.02f}, Rgb(255, 212, 150, 0.72f), 0.30f, 0.0f},
+    { 0.42f, {0.44f, 0.70f, 1.12f}, Rgb(240, 244, 240, 0.35f), 0.22f, 0.0f},
+    { 1.00f, {0.44f, 0.71f, 1.15f}, Rgb(226, 240, 250, 0.45f), 0.20f, 0.0f},
+};
+// clang-format on
+
+constexpr float OvercastPerTick = 0.0125f;
+constexpr float OvercastShade = 0.7f;
+constexpr Color OvercastZenith{0.72f, 0.74f, 0.8f};
+
+constexpr Color WaterTowardsSurface{2.6f, 2.1f, 1.6f};
+constexpr float WaterTowardsGround = 0.4f;
+constexpr Color NetherEmbers = Rgb(104, 30, 16, 2.6f);
+
+SkyLook SkyLookAt(float sunHeight) {
+    const SkyLook* high = std::ranges::lower_bound(SkyLooks + 1, std::end(SkyLooks) - 1, sunHeight, {}, &SkyLook::SunHeight);
+    const SkyLook* low = high - 1;
+    const float t = (sunHeight - low->SunHeight) / (high->SunHeight - low->SunHeight);
+    return {sunHeight, Lerp(low->Zenith, high->Zenith, t), Lerp(low->Glow, high->Glow, t),
+            Engine::Lerp(low->Halo, high->Halo, t), Engine::Lerp(low->Starlight, high->Starlight, t)};
+}
+
+// A ball whose rings crowd at the horizon, where the colours change fastest.
+Engine::Ref<Engine::Mesh> MakeSkyDome() {
+    constexpr int Rings = 48, Segments = 48;
+    constexpr float Radius = 200;
+    std::vector<Engine::Vector3> vertices;
+    std::vector<int> triangles;
+    for (int ring = 0; ring <= Rings; ring++) {
+        const float level = 2 * static_cast<float>(ring) / Rings - 1;
+        const float pitch = 90 * level * (0.3f + 0.7f * std::abs(level));
+        for (int segment = 0; segment < Segments; segment++) {
+            const float yaw = 360 * static_cast<float>(segment) / Segments;
+            vertices.push_back(Engine::Quat::Euler(pitch, yaw, 0) * Engine::Vector3::Forward * Radius);
+            if (ring == Rings) continue;
+            const int here = ring * Segments + segment, next = ring * Segments + (segment + 1) % Segments;
+            triangles.insert(triangles.end(), {here, next, next + Segments, here, next + Segments, here + Segments});
+        }
+    }
+    auto mesh = Engine::Make<Engine::Mesh>();
+    mesh->SetVertices(vertices);
+    mesh->SetTriangles(triangles);
+    return mesh;
+}
+
+}  // namespace
+
+void Atmosphere::Fields(Engine::FieldList& fields) {
+    fields("dome", _dome)("stars", _stars);
+}
+
+void Atmosphere::OnCreate() {
+    _dome->SetMesh(MakeSkyDome());
+}
+
+void Atmosphere::MoveOvercast(bool isOvercast) {
+    _overcast = Engine::MoveTowards(_overcast, isOvercast ? 1 : 0, OvercastPerTick);
+}
+
+void Atmosphere::ShowOpenSky(int64_t tickOfDay) {
+    const float angle = CelestialBodyController::SunAngle(tickOfDay);
+    const SkyLook look = SkyLookAt(std::sin(angle));
+    const float clear = 1 - _overcast;
+    Color glow = look.Glow;
+    glow.a *= Engine::Lerp(0.25f, 1, clear);
+    Show({.tint = Color::White * Engine::Lerp(1, OvercastShade, _overcast),
+          .zenith = Lerp(look.Zenith, OvercastZenith, _overcast),
+          .glow = glow,
+          .sun = {std::cos(angle), look.SunHeight, 0},
+          .halo = look.Halo * clear,
+          .overcast = _overcast},
+         look.Starlight * clear);
+}
+
+void Atmosphere::ShowWater(float daylight) {
+    Show({.tint = Color::White * daylight, .zenith = WaterTowardsSurface, .nadir = WaterTowardsGround});
+}
+
+void Atmosphere::ShowLava() {
+    Show({});
+}
+
+void Atmosphere::ShowNether() {
+    Show({.glow = NetherEmbers});
+}
+
+void Atmosphere::Show(const Engine::AirSettings& air, float starlight) {
+    Engine::Graphics::Fog().air = air;
+    _stars->OwnMaterial()->SetColor({1, 1, 1, starlight});
+    _stars->SetEnabled(starlight > 0);
+}
+
+}  // namespace Vantor::Cubora
