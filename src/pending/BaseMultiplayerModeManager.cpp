@@ -7,5 +7,9 @@ namespace Vantor::Cubora {
 void BaseMultiplayerModeManager::Subscribe(Chunk2i) {
     Pending("BaseMultiplayerModeManager::Subscribe");
 }
+int64_t BaseMultiplayerModeManager::GameStartedTime() const {
+    Pending("BaseMultiplayerModeManager::GameStartedTime");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

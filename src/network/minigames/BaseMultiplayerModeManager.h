@@ -15,6 +15,9 @@ public:
     virtual void SendDisconnectMessage() = 0;
     // The column gets its light once the manager has brought it up to date.
     void Subscribe(Chunk2i chunkPos);
+
+    // Local time in units of 100 ns since the year 1.
+    int64_t GameStartedTime() const;
 };
 
 }  // namespace Vantor::Cubora
