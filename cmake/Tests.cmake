@@ -3,6 +3,17 @@ enable_testing()
 include(GoogleTest)
 set(test_environment "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp")
 
+# What tests of the game have in common.
+sources_of(support_sources tests/support)
+add_library(test_support STATIC ${support_sources})
+target_include_directories(test_support PUBLIC tests)
+target_compile_definitions(test_support PUBLIC SOURCE_ASSETS="${CMAKE_SOURCE_DIR}/assets")
+target_link_libraries(test_support PRIVATE build_options engine_packages shared PkgConfig::LZ4 PkgConfig::EXPAT fmt::fmt
+  GTest::gmock)
+target_compile_options(test_support PRIVATE -O0)
+precompile(test_support <gmock/gmock.h> <gtest/gtest.h>)
+compile_in_batches(test_support)
+
 file(GLOB test_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE "${CMAKE_SOURCE_DIR}/tests" "${CMAKE_SOURCE_DIR}/tests/*")
 foreach(area ${test_folders})
   sources_of(test_sources tests/${area})
@@ -19,12 +30,18 @@ foreach(area ${test_folders})
   elseif(area STREQUAL "engine")
     target_link_libraries(test_${area} PRIVATE build_options engine)
   else()
-    target_link_libraries(test_${area} PRIVATE build_options game engine shared NativePlugin)
+    target_link_libraries(test_${area} PRIVATE build_options test_support game engine shared NativePlugin)
   endif()
   target_link_libraries(test_${area} PRIVATE GTest::gmock GTest::gtest_main)
   # Assertions gain nothing from the optimiser, which takes half of the compiler's time.
   target_compile_options(test_${area} PRIVATE -O0)
-  precompile(test_${area} <gmock/gmock.h> <gtest/gtest.h>)
+  # The programs that link the whole game are compiled alike, and share one precompiled header.
+  if(area MATCHES "^(shared|native|engine)$")
+    precompile(test_${area} <gmock/gmock.h> <gtest/gtest.h>)
+  else()
+    target_precompile_headers(test_${area} REUSE_FROM test_support)
+  endif()
+  compile_in_batches(test_${area})
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}")
 endforeach()

@@ -7,7 +7,7 @@
 
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
-#include "game/GameSession.h"
+#include "support/GameSession.h"
 
 using namespace Vantor::Cubora;
 

@@ -8,8 +8,8 @@ using namespace TestWorld;
 namespace {
 
 // The cells or the light of a few columns, packed one after the other.
-struct Columns {
-    explicit Columns(bool cells) {
+struct PackedColumns {
+    explicit PackedColumns(bool cells) {
         World world(5);
         FillWithLandscape(world);
         if (!cells) world.UpdateAllLight();
@@ -24,7 +24,7 @@ struct Columns {
 };
 
 void Measure(benchmark::State& state, bool cells) {
-    Columns columns(cells);
+    PackedColumns columns(cells);
     auto pack = cells ? PackBlockData : PackBytes;
     std::vector<uint8_t> packed(PackedCapacity(262'144));
     size_t next = 0, size = 0, lz4 = 0;
@@ -43,7 +43,7 @@ void Measure(benchmark::State& state, bool cells) {
 }
 
 void MeasureBack(benchmark::State& state, bool cells) {
-    Columns columns(cells);
+    PackedColumns columns(cells);
     std::vector<std::vector<uint8_t>> packed;
     for (const auto& raw : columns.Raw) {
         packed.emplace_back(PackedCapacity(uint32_t(raw.size())));

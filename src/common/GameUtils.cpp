@@ -71,7 +71,7 @@ bool Utils::CompareWith(ItemMaterial a, ItemMaterial b) {
 }
 
 FurnitureManager* Utils::GetFurnitureSharedManager(const Item& item, IServiceLocator& container) {
-    const auto& items = Engine::Need(container.SharedFurnitureManager()).FurnitureItems();
+    const auto& items = container.SharedFurnitureManager()->FurnitureItems();
     const bool shared = std::any_of(items.begin(), items.end(), [&](const auto& own) { return own.get() == &item; });
     return shared ? container.SharedFurnitureManager() : container.EditorsFurnitureManager();
 }
@@ -225,7 +225,7 @@ std::string Utils::ToTeamName(Team team) {
                                    UIElement::YellowTeam};
     const size_t index = static_cast<size_t>(team) - 1;
     if (index >= std::size(Names)) return {};
-    return Engine::Need(IServiceLocator::Current().LocalizationController()).GetDescription(Names[index]);
+    return IServiceLocator::Current().LocalizationController()->GetDescription(Names[index]);
 }
 
 // --- Reports
@@ -293,7 +293,7 @@ Engine::Ref<Engine::Material> Utils::Copy(const Engine::Ref<Engine::Material>& m
 
 std::vector<Engine::Ref<Engine::Material>> Utils::GetFrunitureMaterials(const MeshData& mesh,
                                                                         IServiceLocator& container) {
-    const WorldObjects& objects = Engine::Need(container.WorldObjects());
+    const WorldObjects& objects = *container.WorldObjects();
     std::vector<Engine::Ref<Engine::Material>> materials;
     ForEachLayer(mesh.Layers(), [&](int layer, int) { materials.push_back(objects.FurniturePreviewMaterial(layer)); });
     return materials;

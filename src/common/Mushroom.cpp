@@ -46,7 +46,7 @@ bool CheckMushroom(EvolvedBlocks& evolved, const BlockDataPosition& data, IServi
     if (CanMushroomStayHere(data, container)) return false;
     if (checkOnly) return true;
     Orbweave::BlockData cell = data.BlockData();
-    Engine::Need(container.GeneralBuildManager()).Dig(evolved, data.WorldPos, nullptr, false, false);
+    container.GeneralBuildManager()->Dig(evolved, data.WorldPos, nullptr, false, false);
     ScheduleToMainThread([cell, position = Utils::ToV3(data.WorldPos)] {
         IServiceLocator* locator = IServiceLocator::Instance();
         if (locator && locator->DropManager())

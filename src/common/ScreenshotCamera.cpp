@@ -107,7 +107,7 @@ static void Save(const Engine::Texture& texture, const std::string& folder, cons
 }
 
 static void SaveWorldPicture(const Engine::Texture& texture) {
-    const WorldData& world = Engine::Need(IServiceLocator::Current().GameData()).WorldData;
+    const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
     Save(texture, PathHelper::WorldExtraDirectoryPath(world.WorldName, world.WorldId, PathType::Screenshot),
          PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
                                         PathType::Screenshot));

@@ -31,11 +31,11 @@ struct Skin {
 };
 
 SkinsManager& Skins() {
-    return Need(IServiceLocator::Current().SkinsManager());
+    return *IServiceLocator::Current().SkinsManager();
 }
 
 void Ask(UIElement question, std::function<void()> onYes) {
-    const ILocalizationController& texts = Need(IServiceLocator::Current().LocalizationController());
+    const ILocalizationController& texts = *IServiceLocator::Current().LocalizationController();
     auto options = std::make_shared<TwoButtonPanelOptions>();
     options->MessageText = texts.GetDescription(question);
     options->OkButtonText = texts.GetDescription(UIElement::YesButton);
@@ -92,7 +92,7 @@ void SkinExporter::SaveSkinToGallery() {
 void SkinExporter::Exporting() {
     Skin skin;
     try {
-        const IGameSettings& settings = Need(IServiceLocator::Current().GameSettings());
+        const IGameSettings& settings = *IServiceLocator::Current().GameSettings();
         skin = {settings.GetSavedSkinIdForCurGender(), settings.Gender() == 0};
         const auto sprite = ExportSpriteOf(skin);
         const std::string id = std::to_string(skin.Id);

@@ -64,7 +64,7 @@ void TemplateManager::AddView(const Template& view, bool dummy) {
     if (!go) return DebugVantor::LogError("The template " + view->Name() + " is no view of an entity");
     _entityTemplates[go->Id] = view;
     try {
-        Engine::Need(_container->PoolManager()).InitEntityCache(go->Id, dummy);
+        _container->PoolManager()->InitEntityCache(go->Id, dummy);
     } catch (const std::exception&) {
         DebugVantor::LogError("Failed to InitEntityCache(): id=" + ToString(go->Id));
         DebugVantor::LogException();

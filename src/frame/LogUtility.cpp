@@ -17,13 +17,14 @@ namespace {
 constexpr int StringsToWrite = 100;
 
 std::mutex Lock;
-LogBuffer Buffer;
+LogBuffer SharedBuffer;
 std::string NamedId;
 int Events = 0;
 
 void Append(const std::string& kind, const std::string& description, const std::string& place) {
     std::lock_guard lock(Lock);
-    Buffer.AddLine(fmt::format("{:%Y%m%d%H%M%S};{};{};{};", fmt::gmtime(std::time(nullptr)), kind, description, place));
+    SharedBuffer.AddLine(
+        fmt::format("{:%Y%m%d%H%M%S};{};{};{};", fmt::gmtime(std::time(nullptr)), kind, description, place));
 }
 }  // namespace
 
@@ -52,7 +53,7 @@ void LogUtility::WriteToFile(bool forced) {
     if (!data) return;
     const WorldData& world = data->WorldData;
     std::string name = (NamedId.empty() ? std::to_string(world.WorldId) : NamedId) + ".log";
-    Buffer.AppendTo(PathHelper::WorldFilePath(name, world.WorldName, world.WorldId));
+    SharedBuffer.AppendTo(PathHelper::WorldFilePath(name, world.WorldName, world.WorldId));
     Events = 0;
 }
 

@@ -82,7 +82,7 @@ std::string DescribePotion(const Item& item, bool hideDuration, const Texts& tex
 }  // namespace
 
 std::string Item::GetDescription(Details details, bool useEnglishFallback) const {
-    Texts texts{Engine::Need(IServiceLocator::Current().LocalizationController()), useEnglishFallback};
+    Texts texts{*IServiceLocator::Current().LocalizationController(), useEnglishFallback};
     std::string text = DescribeKind(*this, texts);
     text += DescribeEnchantments(ItemProperties.Enchantment.Enchantments, details == Details::OneEnchantsInDescription,
                                  texts);

@@ -34,7 +34,7 @@ const ItemSet::Templates& EmptySlots() {
     return slots;
 }
 
-const ItemSet::Templates& FurnitureOf(FurnitureManager* (IServiceLocator::*service)() const) {
+const ItemSet::Templates& FurnitureOf(ServicePtr<FurnitureManager> (IServiceLocator::*service)() const) {
     const IServiceLocator* locator = IServiceLocator::Instance();
     const FurnitureManager* manager = locator ? (locator->*service)() : nullptr;
     return manager ? manager->FurnitureItems() : EmptySlots<0>();

@@ -54,10 +54,10 @@ bool DoorManager::Build(const BlockData& blockToBuild, const BlockDataPosition& 
     BlockData newLower = blockToBuild, newUpper = blockToBuild;
     newLower.SetDecorId(blockToBuild.DecorId() & ~UpperHalf);
     newUpper.SetDecorId(blockToBuild.DecorId() | UpperHalf);
-    lower.SetBlock(newLower, true, false, false);
-    upper.SetBlock(newUpper, true, false, false);
+    lower.SetBlock(newLower, {.Render = true});
+    upper.SetBlock(newUpper, {.Render = true});
     container.World()->RiseOnBlockChanged(lower.Chunk, {lower.WorldPos, upper.WorldPos}, {oldLower, oldUpper},
-                                          {newLower, newUpper}, true, true);
+                                          {newLower, newUpper});
     container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(lower.WorldPos), blockToBuild.ItemId(), 0);
     return true;
 }

@@ -22,7 +22,7 @@ bool SignManager::BuildSign(const BlockData& currentBlock, Vector3i wp, const Bl
         side != Direction::Up && side != Direction::Down && BlockOf(wall).IsCollider() && CanSetSignTo(wall.ItemId());
     if ((!hangs && !BlockOf(ground).IsCollider()) || !CanSetSignTo(ground.ItemId()) || !place.Chunk) return false;
     if (checkOnly) return true;
-    place.SetBlock(newBlock, true, false, false);
+    place.SetBlock(newBlock, {.Render = true});
     IWorld::AddUpdatedBlock(updated, place.Chunk, wp, currentBlock, newBlock);
     return true;
 }

@@ -26,7 +26,7 @@ bool UseTrapdoor(Vector3i worldPos, IServiceLocator& container, const IPlayerCon
                         .Face = old.FaceDirection(),
                         .Overlay = Anti(old.FaceDirection()),
                         .AdditionalData = static_cast<uint8_t>((state & 2) | open)});
-    place.SetBlock(trapdoor, true, false, false);
+    place.SetBlock(trapdoor, {.Render = true});
     if (open)
         container.SoundsManager()->PlayDoorOpen(Utils::ToV3(worldPos));
     else

@@ -19,7 +19,7 @@ struct HalfLight : DayNightTimeManager {
     float SkyLightLevelNormalized() const override { return 0.5f; }
 };
 struct Evening : TestLocator {
-    DayNightTimeManager* DayNightTime() const override { return &time; }
+    ServicePtr<DayNightTimeManager> DayNightTime() const override { return &time; }
     mutable HalfLight time{nullptr};
 };
 struct PortalAlongX : PortalPatternSettings {
@@ -30,13 +30,13 @@ struct PortalAlongX : PortalPatternSettings {
 
 TEST(GameUtils, MaterialsStandInTheShopByWorth) {
     using enum ItemMaterial;
-    EXPECT_TRUE(Utils::CompareWith(Wooden, Leather));
-    EXPECT_FALSE(Utils::CompareWith(Leather, Wooden));
-    EXPECT_FALSE(Utils::CompareWith(Golden, Iron));
-    EXPECT_TRUE(Utils::CompareWith(Bow, None));
-    EXPECT_FALSE(Utils::CompareWith(Dimond, Dimond));
-    EXPECT_FALSE(Utils::CompareWith(Dimond, Hammer));
-    EXPECT_TRUE(Utils::CompareWith(Golden, Trident));
+    EXPECT_TRUE(Vantor::Cubora::Utils::CompareWith(Wooden, Leather));
+    EXPECT_FALSE(Vantor::Cubora::Utils::CompareWith(Leather, Wooden));
+    EXPECT_FALSE(Vantor::Cubora::Utils::CompareWith(Golden, Iron));
+    EXPECT_TRUE(Vantor::Cubora::Utils::CompareWith(Bow, None));
+    EXPECT_FALSE(Vantor::Cubora::Utils::CompareWith(Dimond, Dimond));
+    EXPECT_FALSE(Vantor::Cubora::Utils::CompareWith(Dimond, Hammer));
+    EXPECT_TRUE(Vantor::Cubora::Utils::CompareWith(Golden, Trident));
 }
 
 TEST(GameUtils, SkyLightCountsAsBrightAsItIsNow) {
@@ -44,12 +44,12 @@ TEST(GameUtils, SkyLightCountsAsBrightAsItIsNow) {
     LightData light;
     light.SetBlockLight(5);
     light.SetSkyLight(15);  // now 7.5, which counts as 8
-    EXPECT_TRUE(Utils::LessOrEqual(light, 8, evening));
-    EXPECT_FALSE(Utils::LessThen(light, 8, evening));
-    EXPECT_TRUE(Utils::MoreOrEqual(light, 8, evening));
-    EXPECT_FALSE(Utils::MoreThen(light, 8, evening));
+    EXPECT_TRUE(Vantor::Cubora::Utils::LessOrEqual(light, 8, evening));
+    EXPECT_FALSE(Vantor::Cubora::Utils::LessThen(light, 8, evening));
+    EXPECT_TRUE(Vantor::Cubora::Utils::MoreOrEqual(light, 8, evening));
+    EXPECT_FALSE(Vantor::Cubora::Utils::MoreThen(light, 8, evening));
     light.SetBlockLight(9);
-    EXPECT_TRUE(Utils::Equal(light, 9, evening));
+    EXPECT_TRUE(Vantor::Cubora::Utils::Equal(light, 9, evening));
 }
 
 TEST(GameUtils, AFoundFrameBecomesAPortal) {
@@ -57,17 +57,18 @@ TEST(GameUtils, AFoundFrameBecomesAPortal) {
     frame.PortalPosition = {1, 2, 3};
     frame.PlayerPosition = {4, 5, 6};
     frame.Corners.resize(4);
-    const PortalData portal = Utils::ToPortalData(frame, DimensionType::Nether);
-    EXPECT_EQ(Utils::AsString(portal), "Portal at [1,2,3] in Nether, along x, player at [4,5,6], 0 waiting");
+    const PortalData portal = Vantor::Cubora::Utils::ToPortalData(frame, DimensionType::Nether);
+    EXPECT_EQ(Vantor::Cubora::Utils::AsString(portal),
+              "Portal at [1,2,3] in Nether, along x, player at [4,5,6], 0 waiting");
     EXPECT_EQ(portal.Corners, frame.Corners);
 }
 
 TEST_F(GameTest, DeferredCallsComeInTheirTime) {
     std::string heard;
-    Utils::DeferredCall(1, [&] { heard += "second "; });
-    Utils::DeferredCall(1, [&] { heard += "stopped "; }).Stop();
-    Utils::DeferredCall(1, nullptr);
-    Utils::SkipFrames(3, [&] { heard += "frames "; });
+    Vantor::Cubora::Utils::DeferredCall(1, [&] { heard += "second "; });
+    Vantor::Cubora::Utils::DeferredCall(1, [&] { heard += "stopped "; }).Stop();
+    Vantor::Cubora::Utils::DeferredCall(1, nullptr);
+    Vantor::Cubora::Utils::SkipFrames(3, [&] { heard += "frames "; });
     Frames(3);
     EXPECT_EQ(heard, "");
     Frames(1);
@@ -78,28 +79,28 @@ TEST_F(GameTest, DeferredCallsComeInTheirTime) {
 
 TEST(GameUtils, ReportsTellTheKindsOfPlayApart) {
     GameData game;
-    EXPECT_EQ(Utils::ToGameTypeExt(game), GameTypeExt::Survival);
+    EXPECT_EQ(Vantor::Cubora::Utils::ToGameTypeExt(game), GameTypeExt::Survival);
     game.WorldData.MultiplayerType = MultiplayerType::EggWars;
-    EXPECT_EQ(Utils::ToGameTypeExt(game), GameTypeExt::Survival) << "not shared";
+    EXPECT_EQ(Vantor::Cubora::Utils::ToGameTypeExt(game), GameTypeExt::Survival) << "not shared";
     game.WorldData.SharedInfo.UniqeId = "x";
-    EXPECT_EQ(Utils::ToGameTypeExt(game), GameTypeExt::MultiplayerEggWars);
+    EXPECT_EQ(Vantor::Cubora::Utils::ToGameTypeExt(game), GameTypeExt::MultiplayerEggWars);
     game.WorldData.MultiplayerType = MultiplayerType::None;
-    EXPECT_EQ(Utils::ToGameTypeExt(game), GameTypeExt::NoneOrBenchmark);
+    EXPECT_EQ(Vantor::Cubora::Utils::ToGameTypeExt(game), GameTypeExt::NoneOrBenchmark);
     game.IsPeer2PeerClient = true;
-    EXPECT_EQ(Utils::ToGameTypeExt(game), GameTypeExt::MultiplayerPeer2Peer);
+    EXPECT_EQ(Vantor::Cubora::Utils::ToGameTypeExt(game), GameTypeExt::MultiplayerPeer2Peer);
 
-    EXPECT_EQ(Utils::To100_25(0), Interval100_25Type::Interval_LessThen0);
-    EXPECT_EQ(Utils::To100_25(0.25f), Interval100_25Type::Interval_0_25);
-    EXPECT_EQ(Utils::To100_25(1), Interval100_25Type::Interval_76_100);
-    EXPECT_EQ(Utils::To100_25(1.01f), Interval100_25Type::Interval_MoreThen100);
+    EXPECT_EQ(Vantor::Cubora::Utils::To100_25(0), Interval100_25Type::Interval_LessThen0);
+    EXPECT_EQ(Vantor::Cubora::Utils::To100_25(0.25f), Interval100_25Type::Interval_0_25);
+    EXPECT_EQ(Vantor::Cubora::Utils::To100_25(1), Interval100_25Type::Interval_76_100);
+    EXPECT_EQ(Vantor::Cubora::Utils::To100_25(1.01f), Interval100_25Type::Interval_MoreThen100);
 }
 
 TEST_F(GameTest, BlueprintsRememberTheirCompletion) {
-    EXPECT_FALSE(Utils::IsBlueprintBuilt("hut"));
-    std::thread([] { Utils::SetBlueprintAsBuilt("hut"); }).join();
+    EXPECT_FALSE(Vantor::Cubora::Utils::IsBlueprintBuilt("hut"));
+    std::thread([] { Vantor::Cubora::Utils::SetBlueprintAsBuilt("hut"); }).join();
     Frames(2);
-    EXPECT_TRUE(Utils::IsBlueprintBuilt("hut"));
-    EXPECT_FALSE(Utils::IsUnlockUsed("hut"));
+    EXPECT_TRUE(Vantor::Cubora::Utils::IsBlueprintBuilt("hut"));
+    EXPECT_FALSE(Vantor::Cubora::Utils::IsUnlockUsed("hut"));
     EXPECT_EQ(Engine::Preferences::GetInt("Blueprints._hut.Built"), 1);
 }
 

@@ -46,8 +46,8 @@ struct Drops : IDropManager {
 };
 
 struct Locator : TestLocator {
-    IDropManager* DropManager() const override { return &drops; }
-    Cubora::GameData* GameData() const override { return &game; }
+    ServicePtr<IDropManager> DropManager() const override { return &drops; }
+    ServicePtr<Cubora::GameData> GameData() const override { return &game; }
     mutable Drops drops;
     mutable Cubora::GameData game;
 };

@@ -21,8 +21,8 @@ struct Texts : ILocalizationController {
     }
 };
 
-struct Locator : TestLocator {
-    ILocalizationController* LocalizationController() const override { return &texts; }
+struct HelperLocator : TestLocator {
+    ServicePtr<ILocalizationController> LocalizationController() const override { return &texts; }
     mutable Texts texts;
 };
 
@@ -30,7 +30,7 @@ struct Locator : TestLocator {
 
 TEST(Helper, TellsHowLongAgoAWorldWasPlayed) {
     constexpr int64_t Day = 86400 * TicksPerSecond, January30 = UnixEpochTicks + (3 * 365 + 30) * Day;
-    const Locator locator;
+    const HelperLocator locator;
     const std::pair<int64_t, std::string> cases[] = {{-5, "Today"},      {0, "Today"},       {1, "1 DayAgo"},
                                                      {6, "6 DaysAgo"},   {10, "1 WeekAgo"},  {27, "3 WeeksAgo"},
                                                      {29, "1 MonthAgo"}, {40, "1 MonthAgo"}, {360, "11 MonthsAgo"},
@@ -41,7 +41,7 @@ TEST(Helper, TellsHowLongAgoAWorldWasPlayed) {
 }
 
 TEST(Helper, TellsTheCauseOfDeath) {
-    const Locator locator;
+    const HelperLocator locator;
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::Lightning, "Ann"), "Slain");
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::Campfire, "Ann"), "SlainByFire");
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::ServerPlayer, "{0}"), "{0} won, {0}!");

@@ -15,8 +15,8 @@ namespace Vantor::Cubora {
 
 namespace {
 
-struct Locator : TestLocator {
-    Cubora::WorldObjects* WorldObjects() const override { return objects.Get(); }
+struct ViewsLocator : TestLocator {
+    ServicePtr<Cubora::WorldObjects> WorldObjects() const override { return objects.Get(); }
     Engine::Ref<Cubora::WorldObjects> objects;
 };
 
@@ -29,7 +29,7 @@ struct HelperViews : EngineTest {
     }
     Engine::Texture* Worn() const { return view->EntityRenderers[0]->OwnMaterial()->MainTexture().Get(); }
 
-    Locator locator;
+    ViewsLocator locator;
     Engine::Ref<EntityGo> view = Engine::SceneObject::Create("Creature")->AddComponent<EntityGo>();
 };
 

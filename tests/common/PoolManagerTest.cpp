@@ -55,15 +55,15 @@ struct PigTemplates : TemplateManager {
     std::map<EntityId, std::vector<Template>> looks{{EntityId::Pig, std::vector<Template>(3)}};
 };
 
-struct Locator : TestLocator {
+struct PoolsLocator : TestLocator {
     struct Settings : FixedSettings {
         int RenderDistance() const override { return distance; }
         int distance = 6;
     };
-    IGameSettings* GameSettings() const override { return &settings; }
-    Cubora::WorldObjects* WorldObjects() const override { return objects.Get(); }
-    Cubora::TemplateManager* TemplateManager() const override { return &templates; }
-    Cubora::GameData* GameData() const override { return &data; }
+    ServicePtr<IGameSettings> GameSettings() const override { return &settings; }
+    ServicePtr<Cubora::WorldObjects> WorldObjects() const override { return objects.Get(); }
+    ServicePtr<Cubora::TemplateManager> TemplateManager() const override { return &templates; }
+    ServicePtr<Cubora::GameData> GameData() const override { return &data; }
     mutable Settings settings;
     mutable PigTemplates templates{*this};
     mutable Cubora::GameData data;
@@ -135,7 +135,7 @@ protected:
         done.get_future().wait();
     }
 
-    Locator locator;
+    PoolsLocator locator;
     PoolManager pools{&locator};
 };
 

@@ -15,7 +15,7 @@ namespace Vantor::Cubora {
 namespace {
 
 struct Locator : TestLocator {
-    Cubora::GameData* GameData() const override { return &game; }
+    ServicePtr<Cubora::GameData> GameData() const override { return &game; }
     mutable Cubora::GameData game;
 };
 

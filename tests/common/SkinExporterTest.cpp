@@ -52,10 +52,10 @@ struct Texts : ILocalizationController {
     std::string GetDescription(UIElement, bool) const override { return {}; }
 };
 
-struct Locator : TestLocator {
-    IGameSettings* GameSettings() const override { return &settings; }
-    Cubora::SkinsManager* SkinsManager() const override { return &skins; }
-    ILocalizationController* LocalizationController() const override { return &texts; }
+struct ExportLocator : TestLocator {
+    ServicePtr<IGameSettings> GameSettings() const override { return &settings; }
+    ServicePtr<Cubora::SkinsManager> SkinsManager() const override { return &skins; }
+    ServicePtr<ILocalizationController> LocalizationController() const override { return &texts; }
     mutable GirlInSkin7 settings;
     mutable Skins skins;
     mutable Texts texts;
@@ -73,7 +73,7 @@ struct SkinExport : GameTest {
         Frames(2);
     }
     static constexpr Engine::Color32 Mark{10, 20, 30};
-    Locator locator;
+    ExportLocator locator;
     Phone phone;
 };
 

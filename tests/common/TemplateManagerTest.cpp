@@ -19,7 +19,7 @@ struct Pools : NoPools {
 };
 
 struct Locator : TestLocator {
-    IPoolManager* PoolManager() const override { return &pools; }
+    ServicePtr<IPoolManager> PoolManager() const override { return &pools; }
     mutable Pools pools;
 };
 

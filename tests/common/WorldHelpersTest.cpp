@@ -38,9 +38,9 @@ struct Drops : IDropManager {
 struct Game : StorageGame {
     Game() { SetInstance(this); }
     ~Game() override { SetInstance(nullptr); }
-    IGameSettings* GameSettings() const override { return &settings; }
-    IBuildManager* GeneralBuildManager() const override { return &digger; }
-    IDropManager* DropManager() const override { return &drops; }
+    ServicePtr<IGameSettings> GameSettings() const override { return &settings; }
+    ServicePtr<IBuildManager> GeneralBuildManager() const override { return &digger; }
+    ServicePtr<IDropManager> DropManager() const override { return &drops; }
     mutable Settings settings;
     mutable Digger digger;
     mutable Drops drops;

@@ -27,7 +27,7 @@ struct Ground : IDropManager {
 struct Locator : TestLocator {
     mutable Ground Drops;
 
-    IDropManager* DropManager() const override { return &Drops; }
+    ServicePtr<IDropManager> DropManager() const override { return &Drops; }
 };
 
 std::string Listed(const std::vector<std::shared_ptr<Item>>& items) {

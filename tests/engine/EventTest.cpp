@@ -6,13 +6,13 @@ using Engine::Event;
 
 namespace {
 
-struct Listener : Engine::Subscriber {
+struct EventListener : Engine::Subscriber {
     std::vector<int> heard;
     Event<int>* event = nullptr;
     void Hear(int value) { heard.push_back(value); }
     void HearOnce(int value) {
         heard.push_back(value);
-        event->Remove(this, &Listener::HearOnce);
+        event->Remove(this, &EventListener::HearOnce);
     }
 };
 
@@ -20,12 +20,12 @@ struct Listener : Engine::Subscriber {
 
 TEST(Event, RemovesByObjectAndFunction) {
     Event<int> event;
-    Listener a, b;
-    event.Add(&a, &Listener::Hear);
-    event.Add(&a, &Listener::Hear);
-    event.Add(&b, &Listener::Hear);
-    event.Remove(&a, &Listener::Hear);
-    event.Remove(&b, &Listener::HearOnce);  // absent
+    EventListener a, b;
+    event.Add(&a, &EventListener::Hear);
+    event.Add(&a, &EventListener::Hear);
+    event.Add(&b, &EventListener::Hear);
+    event.Remove(&a, &EventListener::Hear);
+    event.Remove(&b, &EventListener::HearOnce);  // absent
     event.Raise(1);
     EXPECT_EQ(a.heard.size(), 1u);
     EXPECT_EQ(b.heard.size(), 1u);
@@ -33,14 +33,14 @@ TEST(Event, RemovesByObjectAndFunction) {
 
 TEST(Event, HandlersChangeTheListWhileItFires) {
     Event<int> event;
-    Listener once, removed, added;
+    EventListener once, removed, added;
     once.event = &event;
-    event.Add(&once, &Listener::HearOnce);
+    event.Add(&once, &EventListener::HearOnce);
     event.Add([&](int) {
-        event.Remove(&removed, &Listener::Hear);
-        event.Add(&added, &Listener::Hear);
+        event.Remove(&removed, &EventListener::Hear);
+        event.Add(&added, &EventListener::Hear);
     });
-    event.Add(&removed, &Listener::Hear);
+    event.Add(&removed, &EventListener::Hear);
     event.Raise(1);
     EXPECT_EQ(once.heard.size(), 1u);
     EXPECT_TRUE(removed.heard.empty()) << "removed before its turn";
@@ -53,14 +53,14 @@ TEST(Event, HandlersChangeTheListWhileItFires) {
 TEST(Event, SubscribersLeaveWhenTheyDie) {
     Event<int> event;
     {
-        Listener listener;
-        event.Add(&listener, &Listener::Hear);
+        EventListener listener;
+        event.Add(&listener, &EventListener::Hear);
         EXPECT_EQ(event.Count(), 1u);
     }
     EXPECT_TRUE(event.Empty());
     auto shortLived = std::make_unique<Event<int>>();
-    Listener listener;
-    shortLived->Add(&listener, &Listener::Hear);
+    EventListener listener;
+    shortLived->Add(&listener, &EventListener::Hear);
     shortLived.reset();  // the listener must not touch it later
 }
 

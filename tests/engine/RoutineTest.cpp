@@ -148,9 +148,9 @@ TEST_F(Routines, CleanUpRunsWhenTheLastHolderLetsGo) {
 
 TEST_F(Routines, SteppedByHandOnAWorker) {
     Routine routine = [](Steps* steps) -> Routine {
-        int value = 7;
+        std::any value = 7;
         co_yield value;
-        steps->push_back(value);
+        steps->push_back(7);
     }(&steps);
     std::thread([&] {
         EXPECT_TRUE(routine.Step());

@@ -19,8 +19,10 @@ struct Network : EmptyNetwork {
 struct Locator : TestLocator {
     Vantor::Cubora::GameData data;
     ::Network network;
-    Vantor::Cubora::GameData* GameData() const override { return const_cast<Vantor::Cubora::GameData*>(&data); }
-    INetworkContainer* Network() const override { return const_cast<::Network*>(&network); }
+    ServicePtr<Vantor::Cubora::GameData> GameData() const override {
+        return const_cast<Vantor::Cubora::GameData*>(&data);
+    }
+    ServicePtr<INetworkContainer> Network() const override { return const_cast<::Network*>(&network); }
 };
 
 struct EngineEventsTest : GameTest {

@@ -48,7 +48,7 @@ TEST_F(LoggingTest, PrintsByLevelAndCategory) {
 TEST_F(LoggingTest, AWorldsLogIsWrittenWithTheHundredthEvent) {
     struct Playing : TestLocator {
         mutable Vantor::Cubora::GameData data;
-        Vantor::Cubora::GameData* GameData() const override { return &data; }
+        ServicePtr<Vantor::Cubora::GameData> GameData() const override { return &data; }
     } locator;
     PathHelper::InitFromMainThread();
     std::filesystem::path folder = PathHelper::WorldPath("", 0), file = folder / "7.log";

@@ -17,6 +17,7 @@
 #include "frame/settings/PrefsManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "player/IClientPlayerController.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/IInputController.h"
 #include "shared/Eventually.h"

@@ -17,15 +17,17 @@ namespace Store = Engine::Preferences;
 
 namespace {
 // Settings in the menu, or in a world once there is one.
-struct Locator : TestLocator {
+struct SettingsLocator : TestLocator {
     Vantor::Cubora::GameData data;
     IWorld* world = nullptr;
-    Vantor::Cubora::GameData* GameData() const override { return const_cast<Vantor::Cubora::GameData*>(&data); }
-    IWorld* World() const override { return world; }
+    ServicePtr<Vantor::Cubora::GameData> GameData() const override {
+        return const_cast<Vantor::Cubora::GameData*>(&data);
+    }
+    ServicePtr<IWorld> World() const override { return world; }
 };
 
 struct SettingsTest : GameTest {
-    Locator locator;
+    SettingsLocator locator;
     void EnterWorld() { locator.world = reinterpret_cast<IWorld*>(&locator); }
 };
 using PrefsTest = GameTest;

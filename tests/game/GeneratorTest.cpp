@@ -2,9 +2,9 @@
 
 #include <fstream>
 
-#include "GameSession.h"
 #include "common/PathHelper.h"
 #include "shared/util/Errors.h"
+#include "support/GameSession.h"
 #include "world/generation/Biome.h"
 #include "world/generation/GeneratorBase.h"
 
@@ -123,7 +123,7 @@ TEST_F(GeneratorTest, ASmallerViewDropsWhatIsOutside) {
 
 TEST_F(GeneratorTest, AChunksOwnFillingReplacesTheTerrain) {
     Chunk& chunk = *World().GetChunk(Player.CurrentPosChunk());
-    chunk.SetBlock({1, 1, 1}, BlockData(ItemId::Bricks), false, false);
+    chunk.SetBlock({1, 1, 1}, BlockData(ItemId::Bricks));
     int calls = 0;
     chunk.GenerateFunc = [&](Chunk& filled) { calls += filled.IsChunkInProcessing; };
     chunk.Biome()->Generate(chunk);

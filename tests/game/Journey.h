@@ -1,9 +1,9 @@
 #pragma once
 #include <unordered_map>
 
-#include "GameSession.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "support/GameSession.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {
@@ -84,10 +84,10 @@ protected:
                     World().AddUpdatedBlock(batch, {x, y, z}, cell);
                     _changes[Player.Record.DimensionType][{x, y, z}] = cell;
                 }
-        EXPECT_TRUE(World().UpdateBlockWithRender(batch, true, true));
+        EXPECT_TRUE(World().UpdateBlockWithRender(batch));
     }
     void Set(Vector3i place, const BlockData& cell) {
-        World().SetBlock(place, cell, true, false);
+        World().SetBlock(place, cell, {.Render = true});
         _changes[Player.Record.DimensionType][place] = cell;
     }
     // Goes to see every cell that was changed.

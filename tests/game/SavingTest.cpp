@@ -1,8 +1,8 @@
 #include <fstream>
 #include <random>
 
-#include "GameSession.h"
 #include "common/PathHelper.h"
+#include "support/GameSession.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
@@ -32,7 +32,7 @@ protected:
         Until([&] { return MissingChunks() == 0; });
     }
     void Build(Vector3i place, ItemId id) {
-        World().SetBlock(place, BlockData(id), true, false);
+        World().SetBlock(place, BlockData(id), {.Render = true});
         Built[place] = id;
     }
     void ExpectAllBuilt(const char* when) {
@@ -93,7 +93,7 @@ TEST_F(Saving, AFullDiskIsReportedAndLosesNothing) {
 TEST_F(Saving, ADamagedColumnGrowsAgainAndTheRestLoads) {
     const Vector3i place = Player.CurrentPosChunk() + Vector3i(3, 110, 3);
     const int ground = World().GetChunk(place)->GetHeight(5, 5);
-    World().SetBlock(place, BlockData(ItemId::Bricks), true, false);
+    World().SetBlock(place, BlockData(ItemId::Bricks), {.Render = true});
     Build(place + Vector3i(16, 0, 0), ItemId::Bricks);
     std::string path =
         PathHelper::WorldFilePath(PathHelper::GetChunkName(World().GetChunk(place)->WorldPos()) + ".scs", "", Id);
@@ -129,7 +129,7 @@ TEST_F(Saving, EveryChangeIsKeptWhileAllThreadsWork) {
                 buffer.SetBlock(*chunk, place, BlockData(id), true);
                 buffer.Flush();
             } else {
-                World().SetBlock(place, BlockData(id), true, i % 3 == 1);
+                World().SetBlock(place, BlockData(id), {.Render = true, .Deferred = i % 3 == 1});
             }
             Built[place] = id;
         }

@@ -1,4 +1,4 @@
-#include "GameSession.h"
+#include "support/GameSession.h"
 
 namespace Vantor::Cubora {
 

@@ -43,7 +43,7 @@ TEST_F(Backpacks, TheTabsAreTheListsOfTheirOwners) {
     struct Furnished : TestLocator {
         mutable Cubora::FurnitureManager Own;
 
-        Cubora::FurnitureManager* FurnitureManager() const override { return &Own; }
+        ServicePtr<Cubora::FurnitureManager> FurnitureManager() const override { return &Own; }
     } world;
     EXPECT_EQ(filler.GetCreativeBackpackItems(Tab::Furniture), &world.Own.FurnitureItems());
     EXPECT_NE(filler.GetCreativeBackpackItems(Tab::SharedFurniture), &world.Own.FurnitureItems());

@@ -34,9 +34,9 @@ protected:
         mutable ItemWorld::Texts Texts;
         mutable Cubora::GameData Game;
 
-        IGameSettings* GameSettings() const override { return &Settings; }
-        ILocalizationController* LocalizationController() const override { return &Texts; }
-        Cubora::GameData* GameData() const override { return &Game; }
+        ServicePtr<IGameSettings> GameSettings() const override { return &Settings; }
+        ServicePtr<ILocalizationController> LocalizationController() const override { return &Texts; }
+        ServicePtr<Cubora::GameData> GameData() const override { return &Game; }
     };
 
     ItemWorld() {

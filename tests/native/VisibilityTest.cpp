@@ -10,7 +10,7 @@ using namespace Vantor::Orbweave;
 
 namespace {
 
-const MeshTables& Tables() {
+const MeshTables& SightTables() {
     static std::vector<Configuration> blocks(Configuration::Count);
     static std::vector<FaceConfiguration> boxes(FaceConfiguration::Count);
     static std::vector<float> coordinates(414 * 12);
@@ -68,7 +68,7 @@ TEST(Visibility, MaskTellsWhichFacesAirJoins) {
                 for (int z = 0; z < 16; z++)
                     if (std::bernoulli_distribution(share)(random)) world.At(x, y, z) = Stone;
         for (int section = 0; section < 8; section++)
-            EXPECT_EQ(BlockMesh::Make(world.Request(Tables(), 0, 0, section)).visibility,
+            EXPECT_EQ(BlockMesh::Make(world.Request(SightTables(), 0, 0, section)).visibility,
                       JoinedByFlooding(world, section))
                 << share;
     }
@@ -94,7 +94,7 @@ TEST(Visibility, FilterNeverHidesWhatTheEyeSees) {
         for (int x = 0; x < Side; x++)
             for (int z = 0; z < Side; z++)
                 for (int s = 0; s < 8; s++)
-                    masks.push_back(BlockMesh::Make(world.Request(Tables(), x, z, s)).visibility);
+                    masks.push_back(BlockMesh::Make(world.Request(SightTables(), x, z, s)).visibility);
         for (int look = 0; look < 40; look++) {
             const double eye[3] = {32 + random() % 160 / 10.0, 5 + random() % 1350 / 10.0, 32 + random() % 160 / 10.0};
             auto isOpen = [&](const double* p) {

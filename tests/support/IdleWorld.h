@@ -16,7 +16,7 @@ public:
     void DestroyChunk(Chunk2i worldPos) override {}
     int DestroyAllChunk(std::optional<Chunk2i> playerPos) override { return 0; }
     bool CanChangeBlock(Vector3i worldPos) override { return true; }
-    bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) override { return false; }
+    bool UpdateBlockWithRender(const EvolvedBlocks& updated, BatchWrite how) override { return false; }
     void Apply(const UpdatedBlocks& changes) override {}
     void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) override {}
     void Init() override {}
@@ -28,7 +28,7 @@ public:
     void TurnOffEvolution() override {}
     void SimulateLiquidFlow() override {}
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override {}
-    std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) override { return {}; }
+    std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override { return {}; }
     void WaitForChunksRendered(const ChunkGroup& group) override {}
     void OnGameQuit() override {}
 };

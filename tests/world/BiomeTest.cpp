@@ -29,8 +29,8 @@ struct GeneratingGame : StorageGame {
     mutable Spawner Creatures;
 
     ~GeneratingGame() override { Engine::Settle(); }
-    ITileEntityManager* TileEntityManager() const override { return &Tiles; }
-    SpawnManagerBase* SpawnManager() const override { return &Creatures; }
+    ServicePtr<ITileEntityManager> TileEntityManager() const override { return &Tiles; }
+    ServicePtr<SpawnManagerBase> SpawnManager() const override { return &Creatures; }
 };
 
 struct BiomeTest : GameTest {

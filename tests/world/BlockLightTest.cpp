@@ -22,7 +22,7 @@ struct SetSky : DayNightTimeManager {
 struct SkyGame : StorageGame {
     mutable SetSky Sky;
 
-    DayNightTimeManager* DayNightTime() const override { return &Sky; }
+    ServicePtr<DayNightTimeManager> DayNightTime() const override { return &Sky; }
 };
 
 class BlockLightTest : public GameTest {
@@ -59,7 +59,7 @@ TEST_F(BlockLightTest, SkyLightFollowsTheTimeOfDay) {
 
 TEST_F(BlockLightTest, OnlyTheCarvedPumpkinGlows) {
     for (uint8_t decor : {0, 1}) {
-        Game.Blocks.SetBlock(Hollow + Vector3i::Up, BlockData(ItemId::Pumpkin, decor), true, false);
+        Game.Blocks.SetBlock(Hollow + Vector3i::Up, BlockData(ItemId::Pumpkin, decor), {.Render = true});
         Game.Blocks.GetChunk(Hollow)->LightProcessor().DoLight(false);
         EXPECT_EQ(BlockHelper::GetBlockLight(Hollow, Game) > 0, decor == 0);
     }

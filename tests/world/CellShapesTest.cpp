@@ -123,7 +123,7 @@ TEST_F(LitCubeFaces, TheTopIsSplitAlongItsEvenDiagonal) {
         {{11, 63, 11}, {1, 1, 1}, 1, {0, 1, 2, 0, 2, 3}},
     };
     for (auto& [position, shade, darkCorner, triangles] : cases) {
-        game.Blocks.SetBlock(position + shade, BlockData(Stone), true, false);
+        game.Blocks.SetBlock(position + shade, BlockData(Stone), {.Render = true});
         Engine::Settle();
         chunk.LightProcessor().DoLight(false);
         MeshData mesh;

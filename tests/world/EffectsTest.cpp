@@ -20,7 +20,7 @@ struct LoudGame : RenderGame {
         }
     };
     mutable Sounds Speaker;
-    ISoundManager* SoundsManager() const override { return &Speaker; }
+    ServicePtr<ISoundManager> SoundsManager() const override { return &Speaker; }
 };
 
 struct Creature : TestPlayer {
@@ -247,7 +247,7 @@ TEST_F(EffectsTest, APlacedBlockRaisesDustOnceItStands) {
         EXPECT_TRUE(Pieces(BlockParticleType::Put).empty());
         EvolvedBlocks batch;
         Game.Blocks.AddUpdatedBlock(batch, place, BlockData(id));
-        Game.Blocks.UpdateBlockWithRender(batch, true, true);
+        Game.Blocks.UpdateBlockWithRender(batch);
         EXPECT_EQ(Pieces(BlockParticleType::Put).size(), size_t(raisesDust)) << int(id);
         Ticks(20);
         place.x++;

@@ -27,7 +27,7 @@ struct BackCamera : IBlueprintCameraController {
 
 struct GameWithBlueprints : StorageGame {
     mutable BackCamera Blueprint;
-    IBlueprintCameraController* BlueprintCamera() const override { return &Blueprint; }
+    ServicePtr<IBlueprintCameraController> BlueprintCamera() const override { return &Blueprint; }
 };
 
 struct Creature : TestPlayer {

@@ -18,15 +18,17 @@ class BlocksGame : public StorageGame {
     mutable Cubora::TileEntityManager _tileEntities{this};
 
 public:
-    ISoundManager* SoundsManager() const override { return _services.SoundsManager(); }
-    IBuildManager* GeneralBuildManager() const override { return &_builder; }
-    SpawnManagerBase* SpawnManager() const override { return _services.SpawnManager(); }
-    Cubora::WeatherController* WeatherController() const override { return _services.WeatherController(); }
-    Cubora::PortalManager* PortalManager() const override { return _services.PortalManager(); }
-    Cubora::FurnitureManager* FurnitureManager() const override { return _services.FurnitureManager(); }
-    IRedstoneManager* RedstoneManager() const override { return _services.RedstoneManager(); }
-    ITileEntityManager* TileEntityManager() const override { return &_tileEntities; }
-    ILocalizationController* LocalizationController() const override { return _services.LocalizationController(); }
+    ServicePtr<ISoundManager> SoundsManager() const override { return _services.SoundsManager(); }
+    ServicePtr<IBuildManager> GeneralBuildManager() const override { return &_builder; }
+    ServicePtr<SpawnManagerBase> SpawnManager() const override { return _services.SpawnManager(); }
+    ServicePtr<Cubora::WeatherController> WeatherController() const override { return _services.WeatherController(); }
+    ServicePtr<Cubora::PortalManager> PortalManager() const override { return _services.PortalManager(); }
+    ServicePtr<Cubora::FurnitureManager> FurnitureManager() const override { return _services.FurnitureManager(); }
+    ServicePtr<IRedstoneManager> RedstoneManager() const override { return _services.RedstoneManager(); }
+    ServicePtr<ITileEntityManager> TileEntityManager() const override { return &_tileEntities; }
+    ServicePtr<ILocalizationController> LocalizationController() const override {
+        return _services.LocalizationController();
+    }
 };
 
 class EveryBlockTest : public GameTest {
@@ -40,7 +42,7 @@ protected:
     static constexpr Vector3i Place{8, 70, 8};
 
     void Put(Vector3i place, ItemId id, uint8_t decor = 0) {
-        Game.Blocks.SetBlock(place, BlockData(id, decor), true, false);
+        Game.Blocks.SetBlock(place, BlockData(id, decor), {.Render = true});
     }
     BlockData At(Vector3i place) { return Game.Blocks.GetBlockData(place); }
 
@@ -127,7 +129,7 @@ TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
             dug = 0;
             EvolvedBlocks batch;
             Game.Blocks.AddDestroyedBlock(batch, Place);
-            EXPECT_TRUE(Game.Blocks.UpdateBlockWithRender(batch, true, true));
+            EXPECT_TRUE(Game.Blocks.UpdateBlockWithRender(batch));
             Engine::Settle();
             EXPECT_EQ(dug, 1);
             EXPECT_EQ(At(Place), BlockDatas::AirBlock);

@@ -107,9 +107,11 @@ TEST_F(WorldGalleryTest, EverythingTogether) {
     const Vector3i corner = Utils::ToV3i(onGround(188, 98));
     for (int x = 0; x < 4; x++)
         for (int y = 0; y < 3; y++) {
-            Game.Blocks.SetBlock(corner + Vector3i(x, y, 0), BlockData(ItemId::Glass), true, true);
+            Game.Blocks.SetBlock(corner + Vector3i(x, y, 0), BlockData(ItemId::Glass),
+                                 {.Render = true, .Deferred = true});
             Game.Blocks.SetBlock(corner + Vector3i(x, y, 1),
-                                 BlockData(x < 2 ? ItemId::Flowing_Water : ItemId::Flowing_Lava), true, true);
+                                 BlockData(x < 2 ? ItemId::Flowing_Water : ItemId::Flowing_Lava),
+                                 {.Render = true, .Deferred = true});
         }
     Game.Show();
     PlaceModel("Entities/Pig/SkarnPig", onGround(189, 93), 60, "Walk");

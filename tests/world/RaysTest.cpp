@@ -185,8 +185,8 @@ TEST_F(RaysTest, ARayMeetsTheGroundWhereAPlayerDigsAndBuilds) {
     hidden.SetIsBlueprint(true);
     shown.SetIsBlueprint(true);
     shown.SetIsVisible(true);
-    Game.Blocks.SetBlock({1, 70, 0}, hidden, false, false);
-    Game.Blocks.SetBlock({2, 70, 0}, shown, false, false);
+    Game.Blocks.SetBlock({1, 70, 0}, hidden);
+    Game.Blocks.SetBlock({2, 70, 0}, shown);
     near = AABBHelper::GetDigBlocks(Game, {{0.2f, 70.4f, 0.1f}, East}, 3);
     ASSERT_EQ(near.size(), 1u);
     EXPECT_EQ(near[0].Position(), Vector3i(2, 70, 0));
@@ -296,7 +296,7 @@ TEST_F(RaysTest, TheNearestCreatureInSightIsFound) {
 
 TEST_F(RaysTest, DoorsFencesAndSlabsHaveBoxesOfTheirOwn) {
     Game.LoadAround();
-    Game.Blocks.SetBlock({4, 71, 4}, BlockData(ItemId::Carpet), false, false);
+    Game.Blocks.SetBlock({4, 71, 4}, BlockData(ItemId::Carpet));
     const struct {
         BlockData Data;
         V Min, Max;  // from the cell's centre
@@ -411,8 +411,7 @@ TEST_F(RaysTest, CreaturesFindDryGroundAndFishWater) {
     // A lake, 10 deep.
     for (int x = -8; x < 24; x++)
         for (int z = -8; z < 24; z++)
-            for (int y = 64; y < 74; y++)
-                Game.Blocks.SetBlock({x, y, z}, BlockData(ItemId::Flowing_Water), false, false);
+            for (int y = 64; y < 74; y++) Game.Blocks.SetBlock({x, y, z}, BlockData(ItemId::Flowing_Water));
     EXPECT_EQ(chunk.GetBotWaterY(from), 64);
     EXPECT_EQ(chunk.GetTopWaterY(from), 73);
     EXPECT_FALSE(chunk.FindPositionWithoutWater(from, found));

@@ -77,7 +77,7 @@ public:
     }
 
     // As the game scene has it.
-    IParticleManager* ParticleManager() const override { return _effects.Get(); }
+    ServicePtr<IParticleManager> ParticleManager() const override { return _effects.Get(); }
 
     // A square of columns around a place, on show.
     void LoadSquare(Chunk2i centre, int radius) {
@@ -94,12 +94,16 @@ public:
         Engine::Settle();
     }
 
-    Cubora::WorldObjects* WorldObjects() const override { return _objects->GetComponent<Cubora::WorldObjects>().Get(); }
-    IMeshBuilderUpdater* MeshUpdater() const override { return const_cast<MeshBuilderUpdateController*>(&_updater); }
-    Cubora::WorldCuller* WorldCuller() const override { return const_cast<Cubora::WorldCuller*>(&_culler); }
-    ISaveManager* SaveManager() const override { return const_cast<GeneratedSaves*>(&Terrain); }
-    IGameSettings* GameSettings() const override { return const_cast<Settings*>(&ViewSettings); }
-    IPoolManager* PoolManager() const override { return _pools.get(); }
+    ServicePtr<Cubora::WorldObjects> WorldObjects() const override {
+        return _objects->GetComponent<Cubora::WorldObjects>().Get();
+    }
+    ServicePtr<IMeshBuilderUpdater> MeshUpdater() const override {
+        return const_cast<MeshBuilderUpdateController*>(&_updater);
+    }
+    ServicePtr<Cubora::WorldCuller> WorldCuller() const override { return const_cast<Cubora::WorldCuller*>(&_culler); }
+    ServicePtr<ISaveManager> SaveManager() const override { return const_cast<GeneratedSaves*>(&Terrain); }
+    ServicePtr<IGameSettings> GameSettings() const override { return const_cast<Settings*>(&ViewSettings); }
+    ServicePtr<IPoolManager> PoolManager() const override { return _pools.get(); }
 };
 
 }  // namespace Vantor::Cubora

@@ -33,7 +33,8 @@ protected:
     void Set(Vector3i from, Vector3i to, const BlockData& cell) {
         for (int x = from.x; x <= to.x; x++)
             for (int y = from.y; y <= to.y; y++)
-                for (int z = from.z; z <= to.z; z++) Game.Blocks.SetBlock({x, y, z}, cell, true, true);
+                for (int z = from.z; z <= to.z; z++)
+                    Game.Blocks.SetBlock({x, y, z}, cell, {.Render = true, .Deferred = true});
     }
     // A hall in the rock with all that shines, flows and lets light through.
     void DigHall() {
@@ -111,7 +112,8 @@ TEST_F(RenderTest, TheLastChangeIsAlwaysShown) {
     // Builds of both priorities overtake each other while the cells go on changing.
     for (int i = 0; i < 150; i++) {
         const Vector3i cell{i * 7 % 16, 100 + i % 12, i * 5 % 16};
-        Game.Blocks.SetBlock(cell, BlockData(i % 3 ? ItemId::Stone : ItemId::Glass), true, i % 2);
+        Game.Blocks.SetBlock(cell, BlockData(i % 3 ? ItemId::Stone : ItemId::Glass),
+                             {.Render = true, .Deferred = i % 2 == 1});
         if (i % 4 == 0) Engine::Step(0);
     }
     Game.Show();

@@ -162,7 +162,7 @@ TEST_F(SaveTest, ADamagedColumnIsKeptAsideEachTime) {
 
 TEST_F(StorageTest, AColumnIsNotReadAgainBeforeItsLastSave) {
     const Vector3i place(3, 100, 3);
-    Game.Load(0, 0).SetBlock(place, BlockData(ItemId::Bricks), false, false);
+    Game.Load(0, 0).SetBlock(place, BlockData(ItemId::Bricks));
     Engine::Settle();
     std::promise<void> hasLeft;
     Processor.AddTask([&] {

@@ -51,7 +51,7 @@ public:
         Engine::Settle();
         SetInstance(nullptr);
     }
-    ISaveManager* SaveManager() const override { return &Saver; }
+    ServicePtr<ISaveManager> SaveManager() const override { return &Saver; }
     bool GameInjected() const override { return IsPlayed; }
 
     mutable Cubora::SaveManager Saver{this};

@@ -28,7 +28,7 @@ enum class Spectator { IsRefused, SeesNothing, MayOpen };
 
 struct StationKindsTest : KindsTest {
     IBeaconManager* Beacons = nullptr;
-    IBeaconManager* BeaconManager() const override { return Beacons; }
+    ServicePtr<IBeaconManager> BeaconManager() const override { return Beacons; }
 
     void Watch(bool watches) {
         Game.WorldData.MultiplayerType = watches ? MultiplayerType::Spectator : MultiplayerType::None;

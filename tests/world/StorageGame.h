@@ -147,17 +147,21 @@ public:
     Signal<>& EjectedGame() override { return _ejectedGame; }
     Signal<>& ApplicationClosed() override { return _closed; }
     bool GameInjected() const override { return _injectedGame.WasCalled(); }
-    Cubora::GameData* GameData() const override { return const_cast<Cubora::GameData*>(&_data); }
-    IGameSettings* GameSettings() const override { return const_cast<FixedSettings*>(&_settings); }
-    Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&_events); }
-    IEngineEvents* EngineEvents() const override { return const_cast<Cubora::EngineEvents*>(&_engineEvents); }
-    IPoolManager* PoolManager() const override { return const_cast<StorageGame*>(this); }
-    IGenerator* Generator() const override { return const_cast<StorageGame*>(this); }
-    IMeshBuilderUpdater* MeshUpdater() const override { return const_cast<StorageGame*>(this); }
-    INetworkContainer* Network() const override { return const_cast<StorageGame*>(this); }
-    LightController* Light() const override { return const_cast<LightController*>(&_light); }
-    ISaveManager* SaveManager() const override { return const_cast<MemorySaves*>(&Saves); }
-    IWorld* World() const override { return const_cast<Cubora::World*>(&Blocks); }
+    ServicePtr<Cubora::GameData> GameData() const override { return const_cast<Cubora::GameData*>(&_data); }
+    ServicePtr<IGameSettings> GameSettings() const override { return const_cast<FixedSettings*>(&_settings); }
+    ServicePtr<Cubora::EventManager> EventManager() const override {
+        return const_cast<Cubora::EventManager*>(&_events);
+    }
+    ServicePtr<IEngineEvents> EngineEvents() const override {
+        return const_cast<Cubora::EngineEvents*>(&_engineEvents);
+    }
+    ServicePtr<IPoolManager> PoolManager() const override { return const_cast<StorageGame*>(this); }
+    ServicePtr<IGenerator> Generator() const override { return const_cast<StorageGame*>(this); }
+    ServicePtr<IMeshBuilderUpdater> MeshUpdater() const override { return const_cast<StorageGame*>(this); }
+    ServicePtr<INetworkContainer> Network() const override { return const_cast<StorageGame*>(this); }
+    ServicePtr<LightController> Light() const override { return const_cast<LightController*>(&_light); }
+    ServicePtr<ISaveManager> SaveManager() const override { return const_cast<MemorySaves*>(&Saves); }
+    ServicePtr<IWorld> World() const override { return const_cast<Cubora::World*>(&Blocks); }
     IPlayerManager* PlayerManager() const override { return const_cast<Cubora::PlayerManager*>(&_players); }
 
 private:

@@ -35,10 +35,10 @@ TEST_F(StorageTest, AChangedCellBringsLightAndMeshesUpToDate) {
         {{0, 127, 0}, {"-16,0 7!", "0,-16 7!", "0,0 7!"}},
     };
     for (const Case& testCase : cases) {
-        chunk.SetBlock(testCase.Cell, BlockData(ItemId::Glowstone), true, false);
+        chunk.SetBlock(testCase.Cell, BlockData(ItemId::Glowstone), {.Render = true});
         EXPECT_EQ(Game.TakeMeshes(), testCase.Meshes) << testCase.Cell.ToString();
         // Marked for the next frame, the same sections follow, with normal priority.
-        chunk.SetBlock(testCase.Cell, BlockData(ItemId::Dirt), false, true);
+        chunk.SetBlock(testCase.Cell, BlockData(ItemId::Dirt), {.Deferred = true});
         Game.TakeMeshes();
         Frames(1);
         std::vector<std::string> later = testCase.Meshes;
@@ -46,7 +46,7 @@ TEST_F(StorageTest, AChangedCellBringsLightAndMeshesUpToDate) {
         EXPECT_EQ(Game.TakeMeshes(), later) << testCase.Cell.ToString();
     }
 
-    chunk.SetBlock({8, 41, 8}, BlockData(ItemId::Torch), true, false);
+    chunk.SetBlock({8, 41, 8}, BlockData(ItemId::Torch), {.Render = true});
     EXPECT_FALSE(chunk.IsLightReady());
     chunk.LightProcessor().DoLight(false);  // as the mesher does
     EXPECT_EQ(chunk.GetLightData(Vector3i(8, 40, 8)).BlockLight(), 12) << "weak devices spread light in steps of 2";
@@ -55,7 +55,7 @@ TEST_F(StorageTest, AChangedCellBringsLightAndMeshesUpToDate) {
 
 TEST_F(StorageTest, HeightsFollowTheCells) {
     Chunk& chunk = Game.Load(0, 0);
-    auto set = [&](int y, ItemId id) { chunk.SetBlock({3, y, 4}, BlockData(id), false, false); };
+    auto set = [&](int y, ItemId id) { chunk.SetBlock({3, y, 4}, BlockData(id)); };
     EXPECT_EQ(chunk.GetHeight(3, 4), 63);
     set(90, ItemId::Stone);
     EXPECT_EQ(chunk.GetMaxHeight(), 90);
@@ -79,11 +79,12 @@ TEST_F(StorageTest, CellsOutsideTheWorldAreVoid) {
     EXPECT_EQ(Game.Blocks.GetBlockData(Vector3i(0, 128, 0)), BlockDatas::VoidBlock);
     EXPECT_EQ(Game.Blocks.GetBlockDataPosition(&chunk, Vector3i(-12, 5, 20)).InChunkPos, Vector3i(4, 5, 4));
     EXPECT_EQ(Game.Blocks.GetBlockDataPosition(&chunk, Vector3i(-20, 5, 3)).Chunk, nullptr);
-    EXPECT_THROW(Game.Blocks.SetBlock(Vector3i(40, 10, 0), BlockDatas::AirBlock, true, false), Engine::MissingObject);
+    EXPECT_THROW(Game.Blocks.SetBlock(Vector3i(40, 10, 0), BlockDatas::AirBlock, {.Render = true}),
+                 Engine::MissingObject);
 }
 
 TEST_F(StorageTest, WhatWasSavedMeanwhileIsNotMadeAnew) {
-    Game.LoadAround().SetBlock({5, 90, 5}, BlockData(ItemId::Stone), true, true);
+    Game.LoadAround().SetBlock({5, 90, 5}, BlockData(ItemId::Stone), {.Render = true, .Deferred = true});
     const Chunk2i address(0, 0, 0);
     Game.Blocks.DestroyChunk(address);
     Engine::Settle();
@@ -118,7 +119,7 @@ TEST_F(StorageTest, ABatchIsWrittenCountedAndAnnouncedOnAWorker) {
     });
     EvolvedBlocks batch;
     for (int x = -3; x < 3; x++) Game.Blocks.AddDestroyedBlock(batch, Vector3i(x, 30, 5));
-    EXPECT_TRUE(Game.Blocks.UpdateBlockWithRender(batch, true, true));
+    EXPECT_TRUE(Game.Blocks.UpdateBlockWithRender(batch));
     Engine::Settle();
     EXPECT_EQ(heard, 6);
     EXPECT_EQ(Game.GameData()->WorldData.ChangedBlocksCount, 6);
@@ -128,7 +129,7 @@ TEST_F(StorageTest, ABatchIsWrittenCountedAndAnnouncedOnAWorker) {
 
 TEST_F(StorageTest, AnUnloadedChunkIsWrittenAndComesBackAsItWas) {
     Chunk& chunk = Game.LoadAround();
-    chunk.SetBlock({1, 2, 3}, BlockData(ItemId::Block_of_Gold), true, false);
+    chunk.SetBlock({1, 2, 3}, BlockData(ItemId::Block_of_Gold), {.Render = true});
     Game.Blocks.DestroyChunk(Chunk2i(0, 0, 0));
     Engine::Settle();
     EXPECT_EQ(Game.Blocks.GetChunk(0, 0, 0), nullptr);
@@ -141,7 +142,7 @@ TEST_F(StorageTest, AnUnloadedChunkIsWrittenAndComesBackAsItWas) {
 TEST_F(StorageTest, AChangeIsSavedAfterAWhileAndAgainWhenThatFailed) {
     Chunk& chunk = Game.LoadAround();
     Engine::Settle();
-    chunk.SetBlock({1, 2, 3}, BlockDatas::AirBlock, true, false);
+    chunk.SetBlock({1, 2, 3}, BlockDatas::AirBlock, {.Render = true});
     Game.Saves.Fails = true;
     Frames(99, 0.05f);
     EXPECT_EQ(Game.Saves.Writes, 0);
@@ -170,7 +171,7 @@ TEST_F(StorageTest, AColumnIsLoadedOnceWhoeverAsks) {
 
 TEST_F(StorageTest, LeavingWritesEveryChunkAndEmptiesTheWorld) {
     Game.LoadAround();
-    EXPECT_THAT(Game.Blocks.SaveAllChunks(false, true), testing::Each(ChunkSaveResult::Success));
+    EXPECT_THAT(Game.Blocks.SaveAllChunks({.Forced = true}), testing::Each(ChunkSaveResult::Success));
     EXPECT_EQ(Game.Saves.Writes, 9);
     Game.Blocks.SaveWorld(nullptr);
     Engine::Settle();
@@ -203,7 +204,7 @@ TEST_F(StorageTest, BuildersAndLightGoOnWhileChunksComeAndGo) {
     std::thread builder([&] {
         for (int i = 0; i < 300; i++) {
             Vector3i cell(i % 16, 30 + i % 50, i / 3 % 16);
-            chunk.SetBlock(cell, BlockData(i % 3 ? ItemId::Torch : ItemId::Air), true, false);
+            chunk.SetBlock(cell, BlockData(i % 3 ? ItemId::Torch : ItemId::Air), {.Render = true});
             chunk.LightProcessor().DoLight(false);
         }
     });

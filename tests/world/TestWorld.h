@@ -82,8 +82,8 @@ public:
         Chunk* chunk = GetChunk(position);
         return chunk ? chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(position)) : BlockDatas::VoidBlock;
     }
-    void SetBlock(Vector3i position, const BlockData& data, bool player, bool justDirtyFlag) override {
-        GetBlockDataPosition(position, false).SetBlock(data, player, false, justDirtyFlag);
+    void SetBlock(Vector3i position, const BlockData& data, CellWrite how) override {
+        GetBlockDataPosition(position, false).SetBlock(data, how);
     }
     BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) override {
         Chunk* chunk = GetChunk(position);
@@ -98,7 +98,7 @@ public:
         return {at(Vector3i::Right), at(Vector3i::Left), at(Vector3i::Back), at(Vector3i::Forward)};
     }
     void RiseOnBlockChanged(Chunk*, std::vector<Vector3i> positions, std::vector<BlockData> oldData,
-                            std::vector<BlockData> newData, bool, bool) override {
+                            std::vector<BlockData> newData, ChangeNotice) override {
         for (size_t i = 0; i < positions.size(); ++i) Announced.push_back({positions[i], oldData[i], newData[i]});
     }
     void RiseOnLiquidBlockChanged(Chunk*, std::vector<Vector3i>, std::vector<BlockData>,
@@ -106,7 +106,7 @@ public:
     bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) override {
         for (Chunk* chunk : updated.Chunks) {
             const UpdatedBlocks& blocks = updated.Blocks.at(chunk->WorldPos().Pos);
-            RiseOnBlockChanged(chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, true, true);
+            RiseOnBlockChanged(chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, {});
         }
         return updated.Success;
     }
@@ -265,28 +265,30 @@ public:
     BufferedSignal& InjectedGame() override { return _buffered; }
     Signal<>& EjectedGame() override { return _signal; }
     Signal<>& ApplicationClosed() override { return _signal; }
-    IWorld* World() const override { return const_cast<TestWorld*>(&Blocks); }
-    Cubora::GameData* GameData() const override { return const_cast<Cubora::GameData*>(&Game); }
-    ISoundManager* SoundsManager() const override { return const_cast<TestGame*>(this); }
-    IBuildManager* GeneralBuildManager() const override { return const_cast<TestGame*>(this); }
-    SpawnManagerBase* SpawnManager() const override { return const_cast<TestGame*>(this); }
-    Cubora::WeatherController* WeatherController() const override { return &_weather; }
-    Cubora::PortalManager* PortalManager() const override { return &_portals; }
-    Cubora::EventManager* EventManager() const override { return const_cast<Cubora::EventManager*>(&Events); }
-    Cubora::FurnitureManager* FurnitureManager() const override { return &_furniture; }
-    INetworkContainer* Network() const override { return const_cast<TestGame*>(this); }
+    ServicePtr<IWorld> World() const override { return const_cast<TestWorld*>(&Blocks); }
+    ServicePtr<Cubora::GameData> GameData() const override { return const_cast<Cubora::GameData*>(&Game); }
+    ServicePtr<ISoundManager> SoundsManager() const override { return const_cast<TestGame*>(this); }
+    ServicePtr<IBuildManager> GeneralBuildManager() const override { return const_cast<TestGame*>(this); }
+    ServicePtr<SpawnManagerBase> SpawnManager() const override { return const_cast<TestGame*>(this); }
+    ServicePtr<Cubora::WeatherController> WeatherController() const override { return &_weather; }
+    ServicePtr<Cubora::PortalManager> PortalManager() const override { return &_portals; }
+    ServicePtr<Cubora::EventManager> EventManager() const override {
+        return const_cast<Cubora::EventManager*>(&Events);
+    }
+    ServicePtr<Cubora::FurnitureManager> FurnitureManager() const override { return &_furniture; }
+    ServicePtr<INetworkContainer> Network() const override { return const_cast<TestGame*>(this); }
     IPlayerManager* PlayerManager() const override { return const_cast<TestGame*>(this); }
-    IPlayerController* GetLocalPlayer() const override { return const_cast<TestPlayer*>(&Player); }
-    IRedstoneManager* RedstoneManager() const override { return &Signals; }
-    IDropManager* DropManager() const override { return &Signals; }
-    Cubora::TripwireHookManager* TripwireHookManager() const override { return &_tripwires; }
-    ITileEntityManager* TileEntityManager() const override { return &TileEntities; }
-    ILocalizationController* LocalizationController() const override { return const_cast<TestGame*>(this); }
+    IClientPlayerController* GetLocalPlayer() const override { return const_cast<TestPlayer*>(&Player); }
+    ServicePtr<IRedstoneManager> RedstoneManager() const override { return &Signals; }
+    ServicePtr<IDropManager> DropManager() const override { return &Signals; }
+    ServicePtr<Cubora::TripwireHookManager> TripwireHookManager() const override { return &_tripwires; }
+    ServicePtr<ITileEntityManager> TileEntityManager() const override { return &TileEntities; }
+    ServicePtr<ILocalizationController> LocalizationController() const override { return const_cast<TestGame*>(this); }
 
 private:
     const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
     INetworkPlayer* GetPlayer(const std::string&) const override { return nullptr; }
-    void AddLocalPlayer(IPlayerController*) override {}
+    void AddLocalPlayer(IClientPlayerController*) override {}
     void AddPlayer(INetworkPlayer*) override {}
     void RemovePlayer(INetworkPlayer*) override {}
     void RemovePlayer(const std::string&) override {}

@@ -68,7 +68,7 @@ TEST_F(ThreadsTest, ManyThreadsWorkOnOneAreaAndNoChangeIsLost) {
                 Game.Blocks.AddUpdatedBlock(batch, cell, left[size_t(writer)][cell]);
             }
             for (const auto& [corner, blocks] : batch.Blocks) written += int64_t(blocks.WorldPositions.size());
-            Game.Blocks.UpdateBlockWithRender(batch, true, true);
+            Game.Blocks.UpdateBlockWithRender(batch);
             std::this_thread::sleep_for(1ms);
         }));
     threads.push_back(whileTime([&, random = std::mt19937(7)]() mutable {

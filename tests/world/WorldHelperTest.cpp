@@ -18,8 +18,8 @@ class MenuGame : public SavedGame, public ILocalizationController {
 
     std::string GetDescription(UIElement, bool) const override { return ""; }
     std::string GetRandomWorldName() const override { return "Meadow"; }
-    ILocalizationController* LocalizationController() const override { return const_cast<MenuGame*>(this); }
-    Cubora::DataCache* DataCache() const override { return &_cache; }
+    ServicePtr<ILocalizationController> LocalizationController() const override { return const_cast<MenuGame*>(this); }
+    ServicePtr<Cubora::DataCache> DataCache() const override { return &_cache; }
 };
 
 class WorldHelperTest : public GameTest {

@@ -31,7 +31,7 @@ static bool IsCactus(IWorld& world, Vector3i cell) {
 Vector3i Helper::GetDropPosition(Engine::Vector3 start, Engine::Vector3 end, IServiceLocator& container) {
     constexpr float Step = 0.3f;
     constexpr int AboveWorld = 128;
-    IWorld& world = Engine::Need(container.World());
+    IWorld& world = *container.World();
     Vector3i free = Utils::ToV3i(start);
     Engine::Vector3 point = start, step = (end - start).Normalised() * Step;
     float length = Distance(start, end);
@@ -52,7 +52,7 @@ Vector3i Helper::GetDropPosition(Engine::Vector3 start, Engine::Vector3 end, ISe
 
 Vector3i Helper::GetDropPosition(Vector3i position, IServiceLocator& container) {
     constexpr int Top = 127, Reach = 3;
-    IWorld& world = Engine::Need(container.World());
+    IWorld& world = *container.World();
     auto at = [&](int x, int y, int z) { return position + Vector3i(x, y, z); };
     int level = 0;
     while (!Collides(world, at(0, level - 1, 0))) level--;

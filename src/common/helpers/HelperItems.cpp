@@ -57,9 +57,8 @@ void Helper::ThrowItem(IPlayerController& player, const Item& dropItem, IService
     const GameData* game = container.GameData();
     if (game && Orbweave::Utils::IsMinigameWorld(game->WorldData.MultiplayerType))
         offset = Engine::Vector3(forward.x, 0, forward.z).Normalised() * MinigameDistance;
-    Engine::Need(container.DropManager())
-        .Drop(Engine::Need(player.Head()).Position() + offset, std::move(thrown), DropType::Throw, {}, fromBackpack,
-              forward);
+    container.DropManager()->Drop(Engine::Need(player.Head()).Position() + offset, std::move(thrown), DropType::Throw,
+                                  {}, fromBackpack, forward);
 }
 
 static ItemProperties PropertiesInHand(const IPlayerController* player) {
@@ -79,8 +78,7 @@ ItemMaterial Helper::GetMaterialType(const IPlayerController* player) {
 
 bool Helper::IsBuildingOnPlayer(IServiceLocator& container, Vector3i buildPosition) {
     if (!container.GameData() || !container.GameData()->IsPeer2Peer()) return false;
-    for (const NetworkPlayerProxy* proxy :
-         Engine::Need(Engine::Need(container.Network()).Peer2PeerManager()).GetPlayers()) {
+    for (const NetworkPlayerProxy* proxy : Engine::Need(container.Network()->Peer2PeerManager()).GetPlayers()) {
         const INetworkPlayer* player = proxy->Player();
         if (!player) {
             DebugVantor::LogError("Network player null");

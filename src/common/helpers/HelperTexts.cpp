@@ -17,7 +17,7 @@ constexpr int64_t Radix = Symbols.size();
 constexpr size_t CustomerKeyLength = 6;
 
 std::string Describe(UIElement text) {
-    return Engine::Need(IServiceLocator::Current().LocalizationController()).GetDescription(text);
+    return IServiceLocator::Current().LocalizationController()->GetDescription(text);
 }
 
 UIElement DeathText(DamageType cause) {

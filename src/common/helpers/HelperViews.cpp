@@ -21,7 +21,7 @@ static void SetMainTexture(EntityGo& view, const Engine::Ref<Engine::Texture>& t
 
 void Helper::SetTraderTexture(IServiceLocator& container, EntityId id, bool adult, EntityGo& entityGo) {
     if (!adult) return;
-    const auto& owner = Engine::Need(container.WorldObjects()).TraderTexturesSet;
+    const auto& owner = container.WorldObjects()->TraderTexturesSet;
     const auto set = owner ? owner->GetComponent<TraderTexturesSet>() : nullptr;
     if (!set) return;
     for (const TraderTextureData& data : set->TradersTextures)
@@ -69,7 +69,7 @@ static Engine::Vector4 Corners(Engine::Rect uv) {
 
 Engine::Ref<Engine::Material> Helper::CreateMaskMaterial(const Engine::Sprite& mask, float width, float height,
                                                          const Engine::Sprite* main, Engine::RawImage* rawImage) {
-    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
+    const WorldObjects& objects = *IServiceLocator::Current().WorldObjects();
     auto material = Engine::Need(objects.Shaders.MaskUIMaterial.Get()).Copy();
     const Engine::Rect shown = main ? main->UvRect() : Engine::Rect(0, 0, 1, 1);
     material->SetVector("_MainTexUV", Corners(shown));

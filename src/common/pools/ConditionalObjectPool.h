@@ -46,6 +46,7 @@ public:
     void Put(T* object) {
         if (!object || object->_idle.exchange(true)) return;
         object->OnPutToPool();
+        object->EndTurn();
         std::unique_ptr<T> owned(object);
         std::lock_guard lock(_lock);
         if (!_clearing) _idle.insert(FirstOfAtLeast(object->GetConditionalValue()), std::move(owned));

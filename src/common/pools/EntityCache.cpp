@@ -66,16 +66,15 @@ void EntityCache::Init(EntityId id, bool dummy) {
     if (!SpawnManagerExtentions::IsAllowedEntityId(id)) return;
     auto views = MakeVariantPools(id);
     auto create = [container = _container, id, dummy] { return CreateEntityModel(container, id, dummy).release(); };
-    auto models =
-        std::make_shared<ObjectPool<Entity>>(ModelStartCapacity(Need(_container->GameSettings()).GetPerformance()), 0,
-                                             std::make_unique<NonGOActions<Entity>>(create), true);
+    auto models = std::make_shared<ObjectPool<Entity>>(ModelStartCapacity(_container->GameSettings()->GetPerformance()),
+                                                       0, std::make_unique<NonGOActions<Entity>>(create), true);
     std::lock_guard lock(_lock);
     _views[id].swap(views);
     _models[id].swap(models);
 }
 
 Ref<SceneObject> EntityCache::TemplateOf(EntityId id) {
-    const auto& templates = Need(_container->TemplateManager()).EntityTemplates();
+    const auto& templates = _container->TemplateManager()->EntityTemplates();
     if (auto found = templates.find(id); found != templates.end() && found->second) return found->second;
 
     SceneObject* dummy = SceneObject::Create("EntityGODummy" + ToString(id));
@@ -85,10 +84,10 @@ Ref<SceneObject> EntityCache::TemplateOf(EntityId id) {
 }
 
 IPoolManager::VariantPools EntityCache::MakeVariantPools(EntityId id) {
-    const Ref<SceneObject> view = TemplateOf(id), parent = Need(_container->WorldObjects()).EntitiesContainer;
-    const int looks = static_cast<int>(Need(_container->TemplateManager()).GetEntityTemplates(id).size());
+    const Ref<SceneObject> view = TemplateOf(id), parent = _container->WorldObjects()->EntitiesContainer;
+    const int looks = static_cast<int>(_container->TemplateManager()->GetEntityTemplates(id).size());
     // In minigames all of a kind look alike.
-    const bool varies = looks > 0 && !Utils::IsMinigameWorld(Need(_container->GameData()).WorldData.MultiplayerType);
+    const bool varies = looks > 0 && !Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType);
     IPoolManager::VariantPools pools;
     for (int variant = 0; variant < (varies ? looks : 1); variant++) {
         pools.push_back(std::make_shared<ObjectPool<EntityGo>>(

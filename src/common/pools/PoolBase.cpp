@@ -78,6 +78,7 @@ void PoolBase::Put(IPoolable* object) {
         Cubora::DebugVantor::LogException();
         broken = true;
     }
+    object->EndTurn();
     std::vector<PooledRef> surplus;
     {
         std::lock_guard lock(_lock);

@@ -35,7 +35,7 @@ auto MakeListPool(int capacity) {
 }  // namespace
 
 PoolManager::PoolManager(IServiceLocator* container) : _container(container), _entities(container) {
-    auto makeSource = [parent = Need(container->WorldObjects()).AudioSourceContainer] {
+    auto makeSource = [parent = container->WorldObjects()->AudioSourceContainer] {
         return new AudioSourceData(&parent->GetTransform());
     };
     auto makeChunk = [container] { return new Chunk(*container); };
@@ -64,7 +64,7 @@ void PoolManager::Dispose() {
 // --- Scopes
 
 void PoolManager::InitializeMenu() {
-    for (Scope scope : {Scope::Menu, Scope::MenuAndGame}) _views.Open(scope, Need(_container->WorldObjects()));
+    for (Scope scope : {Scope::Menu, Scope::MenuAndGame}) _views.Open(scope, *_container->WorldObjects());
 }
 
 void PoolManager::CleanMenuElements() {
@@ -73,7 +73,7 @@ void PoolManager::CleanMenuElements() {
 
 void PoolManager::InitializeGame() {
     _entities.Clear();
-    _views.Open(Scope::Game, Need(_container->WorldObjects()));
+    _views.Open(Scope::Game, *_container->WorldObjects());
     Resize();
 }
 
@@ -83,7 +83,7 @@ void PoolManager::CleanGameElements() {
 }
 
 int PoolManager::RenderDistance() const {
-    return Need(_container->GameSettings()).RenderDistance();
+    return _container->GameSettings()->RenderDistance();
 }
 
 void PoolManager::Resize() {

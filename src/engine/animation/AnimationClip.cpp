@@ -72,7 +72,8 @@ Ref<Asset> LoadClip(const FileSource& source, const std::string& path) {
     if (!text) return nullptr;
     return Make<AnimationClip>(Json::parse(*text));
 }
-[[maybe_unused]] const bool registered = Assets::RegisterLoader(typeid(AnimationClip), {{".clip"}, LoadClip});
+[[maybe_unused]] const bool AnimationClipRegistered =
+    Assets::RegisterLoader(typeid(AnimationClip), {{".clip"}, LoadClip});
 
 }  // namespace
 

@@ -63,7 +63,7 @@ private:
     std::vector<std::pair<Ref<Animator>, std::string>> _events;
 };
 
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool AnimatorRegistered =
     RegisterSystem({Phase::Animation, 0, nullptr, [] { AnimatorSystem::Get().Step(); }, nullptr});
 
 void Animator::Fields(FieldList& fields) {

@@ -25,7 +25,7 @@ Ref<Asset> LoadController(const FileSource& source, const std::string& path) {
     if (!text) return nullptr;
     return Make<AnimatorController>(Json::parse(*text));
 }
-[[maybe_unused]] const bool registered =
+[[maybe_unused]] const bool AnimatorControllerRegistered =
     Assets::RegisterLoader(typeid(AnimatorController), {{".animator"}, LoadController});
 
 }  // namespace

@@ -50,7 +50,7 @@ Ref<Asset> LoadAudioClip(const FileSource& source, const std::string& path) {
     if (!file) return nullptr;
     return Make<AudioClip>(std::move(*file));
 }
-[[maybe_unused]] const bool registered = Assets::RegisterLoader(typeid(AudioClip), {{".ogg"}, LoadAudioClip});
+[[maybe_unused]] const bool AudioClipRegistered = Assets::RegisterLoader(typeid(AudioClip), {{".ogg"}, LoadAudioClip});
 
 }  // namespace
 

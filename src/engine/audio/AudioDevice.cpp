@@ -53,7 +53,7 @@ void Close() {
     context = nullptr;
     device = nullptr;
 }
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -50, Open, nullptr, Close});
+[[maybe_unused]] const bool AudioDeviceRegistered = RegisterSystem({Phase::Events, -50, Open, nullptr, Close});
 
 // The device's space is right-handed.
 void SetVector(unsigned voice, ALenum what, Vector3 v) {

@@ -21,7 +21,7 @@ public:
         }
     }
 };
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool AudioSourceRegistered =
     RegisterSystem({Phase::Render, 50, nullptr, AudioRunner::Step, nullptr});
 
 void AudioListener::OnEnable() {

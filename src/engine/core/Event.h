@@ -55,6 +55,14 @@ public:
                     }});
         if constexpr (std::is_base_of_v<Subscriber, T>) static_cast<Subscriber*>(object)->NoteSubscription(_list);
     }
+    // The function goes when its owner does, or through RemoveAllOf(owner).
+    HandlerToken Add(Subscriber* owner, std::function<void(Args...)> function) {
+        HandlerToken token = NewHandlerToken();
+        _list->Add({nullptr, owner, {}, token, std::move(function)});
+        owner->NoteSubscription(_list);
+        return token;
+    }
+    // The function stays until it is removed by its token: for those that hold nothing that can end.
     HandlerToken Add(std::function<void(Args...)> function) {
         HandlerToken token = NewHandlerToken();
         _list->Add({nullptr, nullptr, {}, token, std::move(function)});
@@ -69,6 +77,7 @@ public:
     template <class T>
     void RemoveAllOf(const T* object) {
         _list->RemoveAllOf(Identity(object));
+        if constexpr (std::is_base_of_v<Subscriber, T>) _list->RemoveAllOf(static_cast<const Subscriber*>(object));
     }
     void Clear() { _list->Clear(); }
 

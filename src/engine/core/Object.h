@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <functional>
 #include <stdexcept>
 #include <type_traits>
 #include <utility>
@@ -96,11 +97,13 @@ public:
         return Ref<U>(dynamic_cast<U*>(Get()));
     }
 
-    bool operator==(const Ref& other) const { return Get() == other.Get(); }
+    // Two references are equal when they were made for one object, also after its end; so is their hash.
+    bool operator==(const Ref& other) const { return _handle == other._handle; }
     bool operator==(std::nullptr_t) const { return !Get(); }
     bool operator==(const T* pointer) const { return Get() == pointer; }
 
 private:
+    friend struct std::hash<Ref>;
     T* _pointer = nullptr;
     ObjectHandle* _handle = nullptr;
 };
@@ -131,5 +134,5 @@ Ref<T> Make(Args&&... args) {
 
 template <class T>
 struct std::hash<Engine::Ref<T>> {
-    size_t operator()(const Engine::Ref<T>& ref) const { return std::hash<const void*>()(ref.Get()); }
+    size_t operator()(const Engine::Ref<T>& ref) const { return std::hash<const void*>()(ref._handle); }
 };

@@ -89,6 +89,8 @@ struct Routine::promise_type {
     }
     template <class T>
     std::suspend_always yield_value(T&& value) {
+        // A number for whoever steps the routine by hand is wrapped in std::any.
+        static_assert(!std::is_arithmetic_v<std::remove_cvref_t<T>>, "To wait, yield Seconds{...} or NextFrame");
         if constexpr (std::is_convertible_v<T, Waitable>) {
             current = Waitable(std::forward<T>(value));
         } else {

@@ -99,9 +99,9 @@ void Show() {
 }
 
 constexpr int AfterLayout = 100;
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -200, Open, nullptr, Close}) &&
-                                         RegisterSystem({Phase::Render, AfterLayout, nullptr, Render}) &&
-                                         RegisterSystem({Phase::Show, 0, nullptr, Show});
+[[maybe_unused]] const bool GraphicsRegistered = RegisterSystem({Phase::Events, -200, Open, nullptr, Close}) &&
+                                                 RegisterSystem({Phase::Render, AfterLayout, nullptr, Render}) &&
+                                                 RegisterSystem({Phase::Show, 0, nullptr, Show});
 
 }  // namespace
 

@@ -213,7 +213,8 @@ static Ref<Asset> LoadMaterial(const FileSource& source, const std::string& path
     }
     return material;
 }
-[[maybe_unused]] static const bool registered = Assets::RegisterLoader(typeid(Material), {{".material"}, LoadMaterial});
+[[maybe_unused]] static const bool MaterialRegistered =
+    Assets::RegisterLoader(typeid(Material), {{".material"}, LoadMaterial});
 
 // For fields of components that only know the type.
 template Ref<Material> Detail::LoadAssetField(const std::string&);

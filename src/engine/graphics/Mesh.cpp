@@ -304,7 +304,7 @@ Ref<Asset> LoadMesh(const FileSource& source, const std::string& path) {
     mesh->RecalculateNormals();
     return mesh;
 }
-[[maybe_unused]] const bool registered = Assets::RegisterLoader(typeid(Mesh), {{".mesh"}, LoadMesh});
+[[maybe_unused]] const bool MeshRegistered = Assets::RegisterLoader(typeid(Mesh), {{".mesh"}, LoadMesh});
 
 }  // namespace
 // For fields of components that only know the type.

@@ -80,7 +80,7 @@ Ref<Asset> LoadAtlas(const FileSource& source, const std::string& path) {
     return Make<Atlas>(std::move(sprites));
 }
 
-[[maybe_unused]] const bool registered =
+[[maybe_unused]] const bool SpriteRegistered =
     Assets::RegisterLoader(typeid(Sprite), {{".png", ".jpg", ".jpeg"}, LoadSprite}) &&
     Assets::RegisterLoader(typeid(Atlas), {{".atlas", ".json"}, LoadAtlas});
 

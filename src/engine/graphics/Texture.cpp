@@ -254,7 +254,7 @@ static Ref<Asset> LoadTexture(const FileSource& source, const std::string& path)
     }
     return texture;
 }
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool TextureRegistered =
     Assets::RegisterLoader(typeid(Texture), {{".png", ".jpg", ".jpeg"}, LoadTexture});
 
 // For fields of components that only know the type.

@@ -76,7 +76,7 @@ void Stop() {
     Stationary().Clear();
 }
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, Stop});
+[[maybe_unused]] const bool FingersRegistered = RegisterSystem({Phase::Pointer, 20, nullptr, Step, Stop});
 
 }  // namespace
 

@@ -147,7 +147,7 @@ void Step() {
     for (auto& change : std::exchange(state.waiting, {})) change();
 }
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, 0, nullptr, Step, [] { state = {}; }});
+[[maybe_unused]] const bool InputRegistered = RegisterSystem({Phase::Events, 0, nullptr, Step, [] { state = {}; }});
 
 }  // namespace
 

@@ -37,7 +37,7 @@ public:
 private:
     static inline std::vector<ParticleSystem*> _alive;
 };
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool ParticleSystemRegistered =
     RegisterSystem({Phase::Render, -100, nullptr, ParticleRunner::Step, nullptr});
 
 namespace {

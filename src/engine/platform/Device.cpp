@@ -70,7 +70,7 @@ void Read(const Options& options) {
     facts.height = options.height;
     facts.commandLine = options.arguments;
 }
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -300, Read});
+[[maybe_unused]] const bool DeviceRegistered = RegisterSystem({Phase::Events, -300, Read});
 
 }  // namespace
 

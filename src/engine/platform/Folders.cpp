@@ -25,7 +25,7 @@ void Fix(const Options& options) {
     std::filesystem::create_directories(persistent, ignored);
     std::filesystem::create_directories(cache, ignored);
 }
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -200, Fix});
+[[maybe_unused]] const bool FoldersRegistered = RegisterSystem({Phase::Events, -200, Fix});
 
 }  // namespace
 

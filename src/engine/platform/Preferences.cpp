@@ -103,7 +103,7 @@ void Open(const Options&) {
     secret.Open(path(Folders::Persistent()) / "credentials.json", 0600);
 }
 // What was set in a frame is written once, at its end.
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Show, 100, Open, Write, Write});
+[[maybe_unused]] const bool PreferencesRegistered = RegisterSystem({Phase::Show, 100, Open, Write, Write});
 
 template <class T>
 T Get(const std::string& key, const T& fallback, bool (Json::*fits)() const noexcept) {

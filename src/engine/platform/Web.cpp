@@ -113,7 +113,7 @@ private:
     std::atomic<bool> _ending{false};
 };
 
-[[maybe_unused]] const bool registered =
+[[maybe_unused]] const bool WebRegistered =
     RegisterSystem({Phase::Events, 0, nullptr, nullptr, [] { Transfers::Get().End(); }});
 
 using KeyCheck = std::function<bool(const std::vector<uint8_t>&)>;

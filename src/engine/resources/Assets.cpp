@@ -34,7 +34,7 @@ void Open(const Options& options) {
 void Close() {
     folder.reset();
 }
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Events, -100, Open, nullptr, Close});
+[[maybe_unused]] const bool AssetsRegistered = RegisterSystem({Phase::Events, -100, Open, nullptr, Close});
 
 std::string Extension(const std::string& path) {
     size_t dot = path.rfind('.');

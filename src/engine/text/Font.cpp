@@ -43,7 +43,7 @@ struct Fonts {
         if (library) FT_Done_FreeType(library);
     }
 };
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool FontRegistered =
     RegisterSystem({Phase::Render, -19, nullptr, nullptr, [] { Fonts::all.reset(); }});
 
 std::unique_ptr<FontFace> FontFace::Open(const std::string& name, const std::vector<std::string>& folders) {

@@ -36,7 +36,7 @@ void DropTooMany() {
     pages.reset();
     Canvas::RepaintAll();
 }
-[[maybe_unused]] const bool registered =
+[[maybe_unused]] const bool GlyphAtlasRegistered =
     RegisterSystem({Phase::Render, -15, nullptr, DropTooMany, [] { pages.reset(); }});
 
 GlyphAtlas::Entry Place(const FontFace::Drawn& drawn) {

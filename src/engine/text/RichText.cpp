@@ -10,7 +10,6 @@ namespace Engine {
 
 namespace {
 
-constexpr char16_t PictureMark = 0xFFFC;
 const char* const tagNames[]{"<color=", "</color>", "<sprite="};
 
 std::optional<Color> ParseColor(std::string text) {

@@ -7,6 +7,9 @@
 
 namespace Engine {
 
+// Stands for a picture in a parsed text.
+inline constexpr char16_t PictureMark = 0xFFFC;
+
 class Sprite;
 
 // A text with its marks taken out: <color=name>, <color=#RRGGBB>, </color>, and <sprite=7> for the emoji "EmojiOne_7".

@@ -9,7 +9,6 @@ namespace Engine {
 
 namespace {
 
-constexpr char16_t PictureMark = 0xFFFC;
 constexpr float PictureWidth = 1.25f;  // emoji stand a little out of the line
 enum Break : uint8_t { None, May, Must };
 

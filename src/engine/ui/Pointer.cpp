@@ -167,7 +167,7 @@ void Step() {
     }
 }
 
-[[maybe_unused]] const bool registered = RegisterSystem({Phase::Pointer, 0, nullptr, Step, [] { state = {}; }});
+[[maybe_unused]] const bool PointerRegistered = RegisterSystem({Phase::Pointer, 0, nullptr, Step, [] { state = {}; }});
 
 }  // namespace
 

@@ -28,7 +28,7 @@ struct TextFieldSystem {
         }
     }
 };
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool TextFieldRegistered =
     RegisterSystem({Phase::Pointer, 10, nullptr, TextFieldSystem::Step, nullptr});
 
 void TextField::Fields(FieldList& fields) {

@@ -6,7 +6,7 @@ namespace Engine {
 
 namespace {
 Ref<Theme> theme;
-[[maybe_unused]] const bool registered =
+[[maybe_unused]] const bool ThemeRegistered =
     RegisterSystem({Phase::Render, -20, nullptr, nullptr, [] { theme = nullptr; }});
 }  // namespace
 

@@ -140,7 +140,7 @@ public:
 private:
     static inline std::vector<std::shared_ptr<Tween::State>> _all;
 };
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool TweenRegistered =
     RegisterSystem({Phase::Animation, 50, nullptr, TweenRunner::Step, TweenRunner::Clear});
 
 Tween Tween::Make(Object* target, float seconds, std::function<Setter()> start) {

@@ -22,6 +22,10 @@ public:
         _handlers.Add(object, function);
     }
     Engine::HandlerToken Subscribe(std::function<void(Args...)> function) { return _handlers.Add(std::move(function)); }
+    // The function goes when its owner does.
+    Engine::HandlerToken Subscribe(Engine::Subscriber* owner, std::function<void(Args...)> function) {
+        return _handlers.Add(owner, std::move(function));
+    }
 
     // One of equal handlers goes; an absent one is ignored.
     template <class T, class Base, class R>
@@ -65,6 +69,11 @@ public:
     Engine::HandlerToken Subscribe(std::function<void()> function) {
         Engine::HandlerToken token;
         if (AddAndAsk([&] { token = _handlers.Add(function); })) function();
+        return token;
+    }
+    Engine::HandlerToken Subscribe(Engine::Subscriber* owner, std::function<void()> function) {
+        Engine::HandlerToken token;
+        if (AddAndAsk([&] { token = _handlers.Add(owner, function); })) function();
         return token;
     }
     template <class T, class Base, class R>

@@ -40,7 +40,7 @@ static void PrepareHostsWorld(WorldData& world) {
 Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
     if (Engine::Quitting()) co_return;
     IServiceLocator& locator = IServiceLocator::Current();
-    GameData* data = &Engine::Need(locator.GameData());
+    GameData* data = &*locator.GameData();
     if (!data->IsPeer2Peer() && data->Peer2PeerId.empty()) data->Peer2PeerId = Guid::NewGuid().ToString();
     if (data->IsPeer2PeerClient) {
         // The host sends the world's record, which brings the session's id along.
@@ -73,7 +73,7 @@ void GameInitializer::OnPause(bool paused) {
     DebugVantor::Log("Save on pause started ...");
     for (auto* player : locator->Network()->PlayerManager()->GetPlayers()) player->SavePlayer();
     locator->SaveManager()->SerializeWorld(*locator->GameData());
-    std::vector<ChunkSaveResult> results = world->SaveAllChunks(false, true);
+    std::vector<ChunkSaveResult> results = world->SaveAllChunks({.Forced = true});
     DebugVantor::Log("Save on pause completed " + Summary(results));
 }
 

@@ -3,6 +3,9 @@
 #include <atomic>
 
 #include "engine/core/Object.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "player/IClientPlayerController.h"
 
 namespace Vantor::Cubora {
 
@@ -18,6 +21,11 @@ IServiceLocator& IServiceLocator::Current() {
 }
 void IServiceLocator::SetInstance(IServiceLocator* locator) {
     TheLocator.store(locator, std::memory_order_release);
+}
+
+ServicePtr<IClientPlayerController> IServiceLocator::LocalPlayer() const {
+    IPlayerManager* players = Network() ? Network()->PlayerManager() : nullptr;
+    return players ? players->GetLocalPlayer() : nullptr;
 }
 
 }  // namespace Vantor::Cubora

@@ -2,7 +2,9 @@
 #include <memory>
 #include <vector>
 
-// Where services find each other. A service of a scope that doesn't exist is null.
+#include "frame/services/ServicePtr.h"
+
+// Where services find each other. A service of a scope that doesn't exist is null, and following it throws.
 //
 //     IServiceLocator* locator = IServiceLocator::Instance();
 //     locator->InjectedGame().Subscribe(this, &Redstone::OnInjectedGame);   // needs frame/events/Signal.h
@@ -35,6 +37,7 @@ struct GameData;
 class IBeaconManager;
 class IBlueprintCameraController;
 class IBuildManager;
+class IClientPlayerController;
 class IDropManager;
 class IEngineEvents;
 class IGameSettings;
@@ -74,7 +77,7 @@ class IBeaconContainer {
 public:
     virtual ~IBeaconContainer() = default;
     // Null but in single-player worlds.
-    virtual IBeaconManager* BeaconManager() const = 0;
+    virtual ServicePtr<IBeaconManager> BeaconManager() const = 0;
 };
 
 class IServiceLocator : public IBeaconContainer {
@@ -95,70 +98,73 @@ public:
     virtual bool GameInjected() const = 0;
 
     // --- From the start scene until the application closes.
-    virtual INetworkContainer* Network() const = 0;
-    virtual Cubora::CoinsController* CoinsController() const = 0;
-    virtual IGameSettings* GameSettings() const = 0;
-    virtual ISaveManager* SaveManager() const = 0;
-    virtual Cubora::WorldObjects* WorldObjects() const = 0;
-    virtual IPoolManager* PoolManager() const = 0;
-    virtual ISoundManager* SoundsManager() const = 0;
-    virtual ILocalizationController* LocalizationController() const = 0;
-    virtual Cubora::DataCache* DataCache() const = 0;
-    virtual Cubora::SkinsManager* SkinsManager() const = 0;
-    virtual Cubora::UpgradeController* UpgradeController() const = 0;
-    virtual Cubora::WorldsSizeCalc* WorldsSizeCalc() const = 0;
-    virtual Cubora::ColoursDatabase* ColoursDatabase() const = 0;
-    virtual Cubora::ResourceManager* ResourceManager() const = 0;
+    virtual ServicePtr<INetworkContainer> Network() const = 0;
+    virtual ServicePtr<Cubora::CoinsController> CoinsController() const = 0;
+    virtual ServicePtr<IGameSettings> GameSettings() const = 0;
+    virtual ServicePtr<ISaveManager> SaveManager() const = 0;
+    virtual ServicePtr<Cubora::WorldObjects> WorldObjects() const = 0;
+    virtual ServicePtr<IPoolManager> PoolManager() const = 0;
+    virtual ServicePtr<ISoundManager> SoundsManager() const = 0;
+    virtual ServicePtr<ILocalizationController> LocalizationController() const = 0;
+    virtual ServicePtr<Cubora::DataCache> DataCache() const = 0;
+    virtual ServicePtr<Cubora::SkinsManager> SkinsManager() const = 0;
+    virtual ServicePtr<Cubora::UpgradeController> UpgradeController() const = 0;
+    virtual ServicePtr<Cubora::WorldsSizeCalc> WorldsSizeCalc() const = 0;
+    virtual ServicePtr<Cubora::ColoursDatabase> ColoursDatabase() const = 0;
+    virtual ServicePtr<Cubora::ResourceManager> ResourceManager() const = 0;
 
     // --- While the menu is open.
-    virtual IPromoManager* PromoManager() const = 0;
+    virtual ServicePtr<IPromoManager> PromoManager() const = 0;
 
     // --- The world being played: made in the menu, dropped with the game.
-    virtual Cubora::GameData* GameData() const = 0;
+    virtual ServicePtr<Cubora::GameData> GameData() const = 0;
     virtual void SetGameData(std::shared_ptr<Cubora::GameData> data) = 0;
 
     // --- While a world is loaded.
-    virtual IEngineEvents* EngineEvents() const = 0;
-    virtual Cubora::EventManager* EventManager() const = 0;
-    virtual IParticleManager* ParticleManager() const = 0;
-    virtual Cubora::PortalManager* PortalManager() const = 0;
-    virtual IGenerator* Generator() const = 0;
-    virtual IWorld* World() const = 0;
-    virtual Cubora::WorldCuller* WorldCuller() const = 0;
-    virtual Cubora::ItemMeshBuilder* ItemMeshBuilder() const = 0;
-    virtual DayNightTimeManager* DayNightTime() const = 0;
-    virtual ITileEntityManager* TileEntityManager() const = 0;
-    virtual IDropManager* DropManager() const = 0;
-    virtual Cubora::WeatherController* WeatherController() const = 0;
-    virtual Cubora::FurnitureManager* FurnitureManager() const = 0;
-    virtual Cubora::FurnitureManager* SharedFurnitureManager() const = 0;
-    virtual Cubora::FurnitureManager* EditorsFurnitureManager() const = 0;
-    virtual SeasonEventsController* SeasonEvents() const = 0;
-    virtual IBlueprintCameraController* BlueprintCamera() const = 0;
-    virtual SpawnManagerBase* SpawnManager() const = 0;
-    virtual Cubora::TemplateManager* TemplateManager() const = 0;
-    virtual FeatureGeneratorManager* FeatureGenManager() const = 0;
-    virtual LightController* Light() const = 0;
-    virtual Cubora::ExplosionManager* ExplosionManager() const = 0;
-    virtual IRedstoneManager* RedstoneManager() const = 0;
-    virtual Cubora::ObserverManager* ObserverManager() const = 0;
-    virtual Cubora::TripwireHookManager* TripwireHookManager() const = 0;
-    virtual Cubora::PressurePlateManager* PressurePlateManager() const = 0;
-    virtual IBuildManager* GeneralBuildManager() const = 0;
-    virtual IMovingManager* MovingManager() const = 0;
-    virtual Cubora::BlueprintManager* BlueprintManager() const = 0;
-    virtual IMeshBuilderUpdater* MeshUpdater() const = 0;
-    virtual Cubora::BlueprintsProgressController* BlueprintsProgressController() const = 0;
-    virtual Cubora::ConsoleController* ConsoleController() const = 0;
+    virtual ServicePtr<IEngineEvents> EngineEvents() const = 0;
+    virtual ServicePtr<Cubora::EventManager> EventManager() const = 0;
+    virtual ServicePtr<IParticleManager> ParticleManager() const = 0;
+    virtual ServicePtr<Cubora::PortalManager> PortalManager() const = 0;
+    virtual ServicePtr<IGenerator> Generator() const = 0;
+    virtual ServicePtr<IWorld> World() const = 0;
+    virtual ServicePtr<Cubora::WorldCuller> WorldCuller() const = 0;
+    virtual ServicePtr<Cubora::ItemMeshBuilder> ItemMeshBuilder() const = 0;
+    virtual ServicePtr<DayNightTimeManager> DayNightTime() const = 0;
+    virtual ServicePtr<ITileEntityManager> TileEntityManager() const = 0;
+    virtual ServicePtr<IDropManager> DropManager() const = 0;
+    virtual ServicePtr<Cubora::WeatherController> WeatherController() const = 0;
+    virtual ServicePtr<Cubora::FurnitureManager> FurnitureManager() const = 0;
+    virtual ServicePtr<Cubora::FurnitureManager> SharedFurnitureManager() const = 0;
+    virtual ServicePtr<Cubora::FurnitureManager> EditorsFurnitureManager() const = 0;
+    virtual ServicePtr<SeasonEventsController> SeasonEvents() const = 0;
+    virtual ServicePtr<IBlueprintCameraController> BlueprintCamera() const = 0;
+    virtual ServicePtr<SpawnManagerBase> SpawnManager() const = 0;
+    virtual ServicePtr<Cubora::TemplateManager> TemplateManager() const = 0;
+    virtual ServicePtr<FeatureGeneratorManager> FeatureGenManager() const = 0;
+    virtual ServicePtr<LightController> Light() const = 0;
+    virtual ServicePtr<Cubora::ExplosionManager> ExplosionManager() const = 0;
+    virtual ServicePtr<IRedstoneManager> RedstoneManager() const = 0;
+    virtual ServicePtr<Cubora::ObserverManager> ObserverManager() const = 0;
+    virtual ServicePtr<Cubora::TripwireHookManager> TripwireHookManager() const = 0;
+    virtual ServicePtr<Cubora::PressurePlateManager> PressurePlateManager() const = 0;
+    virtual ServicePtr<IBuildManager> GeneralBuildManager() const = 0;
+    virtual ServicePtr<IMovingManager> MovingManager() const = 0;
+    virtual ServicePtr<Cubora::BlueprintManager> BlueprintManager() const = 0;
+    virtual ServicePtr<IMeshBuilderUpdater> MeshUpdater() const = 0;
+    virtual ServicePtr<Cubora::BlueprintsProgressController> BlueprintsProgressController() const = 0;
+    virtual ServicePtr<Cubora::ConsoleController> ConsoleController() const = 0;
+
+    // The player of this device; null outside a world. Any thread.
+    ServicePtr<IClientPlayerController> LocalPlayer() const;
 
     // The chunks being written right now; the chunk serializer keeps it.
     virtual std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() = 0;
     // Whether the world being played is of any multiplayer kind.
     virtual bool InMultiplayerWorld() const = 0;
     // The local player's, or one that does nothing; never null in the game's own locator.
-    virtual IInputController* InputController() const = 0;
+    virtual ServicePtr<IInputController> InputController() const = 0;
     // The cells of the signal engine's stand-alone world; null in the game.
-    virtual TestRedstoneBlockHelper* TestBlockHelper() const = 0;
+    virtual ServicePtr<TestRedstoneBlockHelper> TestBlockHelper() const = 0;
     // Throws in the game.
     virtual void InitTestTools() = 0;
 

@@ -118,7 +118,7 @@ void ServiceLocator::OnLeaveWorld() {
     const WorldData& world = _gameData->WorldData;
     bool takesPicture = world.MultiplayerType == MultiplayerType::None &&
                         world.SharedInfo.SharingType != SharedWorldSortType::EditorsChoice;
-    auto* player = dynamic_cast<IClientPlayerController*>(_network->PlayerManager()->GetLocalPlayer());
+    auto player = LocalPlayer();
     CameraController* camera = player ? player->Camera() : nullptr;
     ScreenshotCamera* screenshots = camera ? camera->ScreenshotCamera() : nullptr;
     if (!takesPicture || !screenshots) return OnScreenshotTaken();

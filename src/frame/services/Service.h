@@ -4,6 +4,8 @@
 #include <utility>
 #include <vector>
 
+#include "frame/services/ServicePtr.h"
+
 namespace Vantor::Cubora {
 
 // The services of one scope; they end together, the last made first.
@@ -39,7 +41,8 @@ public:
     // One that a scene owns.
     void Refer(T* service) { Put(service); }
     operator T*() const { return _pointer.load(std::memory_order_acquire); }
-    T* operator->() const { return *this; }
+    operator ServicePtr<T>() const { return static_cast<T*>(*this); }
+    ServicePtr<T> operator->() const { return static_cast<T*>(*this); }
 
 private:
     void Put(T* service) {

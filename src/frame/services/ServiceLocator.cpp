@@ -84,7 +84,7 @@ namespace Vantor::Cubora {
 static std::unique_ptr<ServiceLocator> Owner;
 
 // The locator lives as long as the engine's run.
-[[maybe_unused]] static const bool Registered =
+[[maybe_unused]] static const bool ServiceLocatorRegistered =
     Engine::RegisterSystem({Engine::Phase::Events, 1100, nullptr, nullptr, [] { Owner = nullptr; }});
 
 ServiceLocator& ServiceLocator::Create() {
@@ -114,9 +114,8 @@ bool ServiceLocator::InMultiplayerWorld() const {
     return data && data->WorldData.MultiplayerType != MultiplayerType::None;
 }
 
-IInputController* ServiceLocator::InputController() const {
-    auto* player =
-        GameInjected() ? dynamic_cast<IClientPlayerController*>(_network->PlayerManager()->GetLocalPlayer()) : nullptr;
+ServicePtr<IInputController> ServiceLocator::InputController() const {
+    IClientPlayerController* player = GameInjected() ? LocalPlayer().Get() : nullptr;
     return player ? player->InputController() : &InputControllerStub::I();
 }
 

@@ -28,67 +28,67 @@ public:
     bool MenuInjected() const override { return _isMenuComponentsRegistered; }
     bool GameInjected() const override { return _isGameComponentsRegistered; }
 
-    INetworkContainer* Network() const override { return _network; }
-    Cubora::CoinsController* CoinsController() const override { return _coinsController; }
-    IGameSettings* GameSettings() const override { return _gameSettings; }
-    ISaveManager* SaveManager() const override { return _saveManager; }
-    Cubora::WorldObjects* WorldObjects() const override { return _worldObjects; }
-    IPoolManager* PoolManager() const override { return _poolManager; }
-    ISoundManager* SoundsManager() const override { return _soundsManager; }
-    ILocalizationController* LocalizationController() const override { return _localizationController; }
-    Cubora::DataCache* DataCache() const override { return _dataCache; }
-    Cubora::SkinsManager* SkinsManager() const override { return _skinsManager; }
-    Cubora::UpgradeController* UpgradeController() const override { return _upgradeController; }
-    Cubora::WorldsSizeCalc* WorldsSizeCalc() const override { return _worldsSizeCalc; }
-    Cubora::ColoursDatabase* ColoursDatabase() const override { return _coloursDatabase; }
-    Cubora::ResourceManager* ResourceManager() const override { return _resourceManager; }
+    ServicePtr<INetworkContainer> Network() const override { return _network; }
+    ServicePtr<Cubora::CoinsController> CoinsController() const override { return _coinsController; }
+    ServicePtr<IGameSettings> GameSettings() const override { return _gameSettings; }
+    ServicePtr<ISaveManager> SaveManager() const override { return _saveManager; }
+    ServicePtr<Cubora::WorldObjects> WorldObjects() const override { return _worldObjects; }
+    ServicePtr<IPoolManager> PoolManager() const override { return _poolManager; }
+    ServicePtr<ISoundManager> SoundsManager() const override { return _soundsManager; }
+    ServicePtr<ILocalizationController> LocalizationController() const override { return _localizationController; }
+    ServicePtr<Cubora::DataCache> DataCache() const override { return _dataCache; }
+    ServicePtr<Cubora::SkinsManager> SkinsManager() const override { return _skinsManager; }
+    ServicePtr<Cubora::UpgradeController> UpgradeController() const override { return _upgradeController; }
+    ServicePtr<Cubora::WorldsSizeCalc> WorldsSizeCalc() const override { return _worldsSizeCalc; }
+    ServicePtr<Cubora::ColoursDatabase> ColoursDatabase() const override { return _coloursDatabase; }
+    ServicePtr<Cubora::ResourceManager> ResourceManager() const override { return _resourceManager; }
 
-    IPromoManager* PromoManager() const override { return _promoManager; }
+    ServicePtr<IPromoManager> PromoManager() const override { return _promoManager; }
 
-    Cubora::GameData* GameData() const override { return _gameData; }
+    ServicePtr<Cubora::GameData> GameData() const override { return _gameData; }
     void SetGameData(std::shared_ptr<Cubora::GameData> data) override;
 
-    IEngineEvents* EngineEvents() const override { return _engineEvents; }
-    Cubora::EventManager* EventManager() const override { return _eventManager; }
-    IParticleManager* ParticleManager() const override { return _particleManager; }
-    Cubora::PortalManager* PortalManager() const override { return _portalManager; }
-    IGenerator* Generator() const override { return _generator; }
-    IWorld* World() const override { return _world; }
-    Cubora::WorldCuller* WorldCuller() const override { return _worldCuller; }
-    Cubora::ItemMeshBuilder* ItemMeshBuilder() const override { return _itemMeshBuilder; }
-    DayNightTimeManager* DayNightTime() const override { return _dayNightTime; }
-    ITileEntityManager* TileEntityManager() const override { return _tileEntityManager; }
-    IDropManager* DropManager() const override { return _dropManager; }
-    Cubora::WeatherController* WeatherController() const override { return _weatherController; }
-    Cubora::FurnitureManager* FurnitureManager() const override { return _furnitureManager; }
-    Cubora::FurnitureManager* SharedFurnitureManager() const override { return _sharedFurnitureManager; }
-    Cubora::FurnitureManager* EditorsFurnitureManager() const override { return _editorsFurnitureManager; }
-    SeasonEventsController* SeasonEvents() const override { return _seasonEvents; }
-    IBlueprintCameraController* BlueprintCamera() const override { return _blueprintCamera; }
-    SpawnManagerBase* SpawnManager() const override { return _spawnManager; }
-    Cubora::TemplateManager* TemplateManager() const override { return _templateManager; }
-    FeatureGeneratorManager* FeatureGenManager() const override { return _featureGenManager; }
-    LightController* Light() const override { return _light; }
-    Cubora::ExplosionManager* ExplosionManager() const override { return _explosionManager; }
-    IRedstoneManager* RedstoneManager() const override { return _redstoneManager; }
-    Cubora::ObserverManager* ObserverManager() const override { return _observerManager; }
-    Cubora::TripwireHookManager* TripwireHookManager() const override { return _tripwireHookManager; }
-    Cubora::PressurePlateManager* PressurePlateManager() const override { return _pressurePlateManager; }
-    IBuildManager* GeneralBuildManager() const override { return _generalBuildManager; }
-    IMovingManager* MovingManager() const override { return _movingManager; }
-    Cubora::BlueprintManager* BlueprintManager() const override { return _blueprintManager; }
-    IMeshBuilderUpdater* MeshUpdater() const override { return _meshUpdater; }
-    Cubora::BlueprintsProgressController* BlueprintsProgressController() const override {
+    ServicePtr<IEngineEvents> EngineEvents() const override { return _engineEvents; }
+    ServicePtr<Cubora::EventManager> EventManager() const override { return _eventManager; }
+    ServicePtr<IParticleManager> ParticleManager() const override { return _particleManager; }
+    ServicePtr<Cubora::PortalManager> PortalManager() const override { return _portalManager; }
+    ServicePtr<IGenerator> Generator() const override { return _generator; }
+    ServicePtr<IWorld> World() const override { return _world; }
+    ServicePtr<Cubora::WorldCuller> WorldCuller() const override { return _worldCuller; }
+    ServicePtr<Cubora::ItemMeshBuilder> ItemMeshBuilder() const override { return _itemMeshBuilder; }
+    ServicePtr<DayNightTimeManager> DayNightTime() const override { return _dayNightTime; }
+    ServicePtr<ITileEntityManager> TileEntityManager() const override { return _tileEntityManager; }
+    ServicePtr<IDropManager> DropManager() const override { return _dropManager; }
+    ServicePtr<Cubora::WeatherController> WeatherController() const override { return _weatherController; }
+    ServicePtr<Cubora::FurnitureManager> FurnitureManager() const override { return _furnitureManager; }
+    ServicePtr<Cubora::FurnitureManager> SharedFurnitureManager() const override { return _sharedFurnitureManager; }
+    ServicePtr<Cubora::FurnitureManager> EditorsFurnitureManager() const override { return _editorsFurnitureManager; }
+    ServicePtr<SeasonEventsController> SeasonEvents() const override { return _seasonEvents; }
+    ServicePtr<IBlueprintCameraController> BlueprintCamera() const override { return _blueprintCamera; }
+    ServicePtr<SpawnManagerBase> SpawnManager() const override { return _spawnManager; }
+    ServicePtr<Cubora::TemplateManager> TemplateManager() const override { return _templateManager; }
+    ServicePtr<FeatureGeneratorManager> FeatureGenManager() const override { return _featureGenManager; }
+    ServicePtr<LightController> Light() const override { return _light; }
+    ServicePtr<Cubora::ExplosionManager> ExplosionManager() const override { return _explosionManager; }
+    ServicePtr<IRedstoneManager> RedstoneManager() const override { return _redstoneManager; }
+    ServicePtr<Cubora::ObserverManager> ObserverManager() const override { return _observerManager; }
+    ServicePtr<Cubora::TripwireHookManager> TripwireHookManager() const override { return _tripwireHookManager; }
+    ServicePtr<Cubora::PressurePlateManager> PressurePlateManager() const override { return _pressurePlateManager; }
+    ServicePtr<IBuildManager> GeneralBuildManager() const override { return _generalBuildManager; }
+    ServicePtr<IMovingManager> MovingManager() const override { return _movingManager; }
+    ServicePtr<Cubora::BlueprintManager> BlueprintManager() const override { return _blueprintManager; }
+    ServicePtr<IMeshBuilderUpdater> MeshUpdater() const override { return _meshUpdater; }
+    ServicePtr<Cubora::BlueprintsProgressController> BlueprintsProgressController() const override {
         return _blueprintsProgressController;
     }
-    Cubora::ConsoleController* ConsoleController() const override { return _consoleController; }
-    IBeaconManager* BeaconManager() const override { return _beaconManager; }
+    ServicePtr<Cubora::ConsoleController> ConsoleController() const override { return _consoleController; }
+    ServicePtr<IBeaconManager> BeaconManager() const override { return _beaconManager; }
     Cubora::CactusManager* CactusManager() const { return _cactusManager; }
 
     std::vector<Orbweave::Chunk2i>* ChunksInSavingProcess() override { return &_chunksInSavingProcess; }
     bool InMultiplayerWorld() const override;
-    IInputController* InputController() const override;
-    TestRedstoneBlockHelper* TestBlockHelper() const override { return nullptr; }
+    ServicePtr<IInputController> InputController() const override;
+    ServicePtr<TestRedstoneBlockHelper> TestBlockHelper() const override { return nullptr; }
     void InitTestTools() override;
 
     void RegisterCommonComponents() override;

@@ -28,7 +28,7 @@ constexpr SpecialModel SpecialModels[] = {{"SM-G960", 4096}, {"SM-G965", 6144}};
 
 static std::unique_ptr<DeviceAnalyzer> Analyzer;
 // The next run of the engine may have another store.
-[[maybe_unused]] static const bool Registered =
+[[maybe_unused]] static const bool DeviceAnalyzerRegistered =
     Engine::RegisterSystem({Engine::Phase::Events, 1000, nullptr, nullptr, [] { Analyzer = nullptr; }});
 
 DeviceAnalyzer& DeviceAnalyzer::Instance() {

@@ -13,7 +13,7 @@ static std::unique_ptr<PrefsManager> Owner;
 static std::atomic<PrefsManager*> Current{nullptr};
 
 // The next run of the engine may have another store.
-[[maybe_unused]] static const bool Registered =
+[[maybe_unused]] static const bool PrefsManagerRegistered =
     Engine::RegisterSystem({Engine::Phase::Events, 1000, nullptr, nullptr, PrefsManager::Reload});
 
 PrefsManager& PrefsManager::I() {

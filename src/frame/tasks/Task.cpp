@@ -9,7 +9,7 @@ namespace Vantor::Cubora {
 
 static bool EngineStops = false;
 [[maybe_unused]] static const Engine::HandlerToken OnStopping = Engine::App().stopping.Add([] { EngineStops = true; });
-[[maybe_unused]] static const bool Registered =
+[[maybe_unused]] static const bool TaskRegistered =
     Engine::RegisterSystem({Engine::Phase::Events, 1000, [](const Engine::Options&) { EngineStops = false; }});
 
 struct Task::Run {

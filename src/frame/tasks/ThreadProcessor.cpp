@@ -32,7 +32,7 @@ struct ThreadProcessorSystem {
     static void Step() { ThreadProcessor::Instance().RunMainThreadTasks(); }
     static void Stop() { Engine::App().stopping.RemoveAllOf(&ThreadProcessor::Instance()); }
 };
-[[maybe_unused]] static const bool Registered =
+[[maybe_unused]] static const bool ThreadProcessorRegistered =
     Engine::RegisterSystem({Engine::Phase::Pointer, 1000, ThreadProcessorSystem::Start, ThreadProcessorSystem::Step,
                             ThreadProcessorSystem::Stop});
 

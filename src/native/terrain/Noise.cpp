@@ -9,9 +9,9 @@ struct Gradient {
 };
 
 constexpr float C = 0.92387953f, S = 0.38268343f, D = 0.70710678f;
-constexpr Gradient Flat[16] = {{1, 0, 0},  {C, 0, S},  {D, 0, D},  {S, 0, C},   {0, 0, 1},   {-S, 0, C},
-                               {-D, 0, D}, {-C, 0, S}, {-1, 0, 0}, {-C, 0, -S}, {-D, 0, -D}, {-S, 0, -C},
-                               {0, 0, -1}, {S, 0, -C}, {D, 0, -D}, {C, 0, -S}};
+constexpr Gradient FlatGradients[16] = {{1, 0, 0},  {C, 0, S},  {D, 0, D},  {S, 0, C},   {0, 0, 1},   {-S, 0, C},
+                                        {-D, 0, D}, {-C, 0, S}, {-1, 0, 0}, {-C, 0, -S}, {-D, 0, -D}, {-S, 0, -C},
+                                        {0, 0, -1}, {S, 0, -C}, {D, 0, -D}, {C, 0, -S}};
 constexpr Gradient Solid[16] = {{1, 1, 0},  {-1, 1, 0},  {1, -1, 0}, {-1, -1, 0}, {1, 0, 1},  {-1, 0, 1},
                                 {1, 0, -1}, {-1, 0, -1}, {0, 1, 1},  {0, -1, 1},  {0, 1, -1}, {0, -1, -1},
                                 {1, 1, 0},  {0, -1, 1},  {-1, 1, 0}, {0, -1, -1}};
@@ -35,7 +35,7 @@ struct Place {
     }
 };
 
-float Mix(float a, float b, float t) {
+float Blend(float a, float b, float t) {
     return a + (b - a) * t;
 }
 
@@ -44,11 +44,11 @@ float Mix(float a, float b, float t) {
 float Noise::At(double x, double z) const {
     const Place px(x * _frequency + _shiftX), pz(z * _frequency + _shiftZ);
     auto corner = [&](int dx, int dz) {
-        const Gradient& g = Flat[Hash(_seed, px.cell + dx, 0, pz.cell + dz)];
+        const Gradient& g = FlatGradients[Hash(_seed, px.cell + dx, 0, pz.cell + dz)];
         return g.x * (px.offset - float(dx)) + g.z * (pz.offset - float(dz));
     };
     return 1.5f *
-           Mix(Mix(corner(0, 0), corner(1, 0), px.weight), Mix(corner(0, 1), corner(1, 1), px.weight), pz.weight);
+           Blend(Blend(corner(0, 0), corner(1, 0), px.weight), Blend(corner(0, 1), corner(1, 1), px.weight), pz.weight);
 }
 
 float Noise::At(double x, double y, double z) const {
@@ -57,8 +57,8 @@ float Noise::At(double x, double y, double z) const {
         const Gradient& g = Solid[Hash(_seed, px.cell + dx, py.cell + dy, pz.cell + dz)];
         return g.x * (px.offset - float(dx)) + g.y * (py.offset - float(dy)) + g.z * (pz.offset - float(dz));
     };
-    auto edge = [&](int dy, int dz) { return Mix(corner(0, dy, dz), corner(1, dy, dz), px.weight); };
-    return Mix(Mix(edge(0, 0), edge(1, 0), py.weight), Mix(edge(0, 1), edge(1, 1), py.weight), pz.weight);
+    auto edge = [&](int dy, int dz) { return Blend(corner(0, dy, dz), corner(1, dy, dz), px.weight); };
+    return Blend(Blend(edge(0, 0), edge(1, 0), py.weight), Blend(edge(0, 1), edge(1, 1), py.weight), pz.weight);
 }
 
 float Noise::Octaves(int count, double x, double z) const {

@@ -7,7 +7,7 @@
 namespace Vantor::Cubora {
 
 class INetworkPlayer;
-class IPlayerController;
+class IClientPlayerController;
 
 // The players in the loaded world: the one of this device, and in a hosted world the others' avatars. Main thread.
 class IPlayerManager {
@@ -20,12 +20,12 @@ public:
 
     virtual const std::vector<INetworkPlayer*>& GetPlayers() const = 0;
     int Count() const { return static_cast<int>(GetPlayers().size()); }
-    // Null outside a world.
-    virtual IPlayerController* GetLocalPlayer() const = 0;
+    // Null outside a world. The game asks IServiceLocator::LocalPlayer.
+    virtual IClientPlayerController* GetLocalPlayer() const = 0;
     // Null for an empty or unknown id.
     virtual INetworkPlayer* GetPlayer(const std::string& id) const = 0;
 
-    virtual void AddLocalPlayer(IPlayerController* player) = 0;
+    virtual void AddLocalPlayer(IClientPlayerController* player) = 0;
     // Of several objects with one id the first stays listed.
     virtual void AddPlayer(INetworkPlayer* player) = 0;
     virtual void RemovePlayer(INetworkPlayer* player) = 0;

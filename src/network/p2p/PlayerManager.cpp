@@ -5,7 +5,7 @@
 #include "engine/core/Object.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
@@ -24,7 +24,7 @@ INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
     return id.empty() ? nullptr : Find(id);
 }
 
-void PlayerManager::AddLocalPlayer(IPlayerController* player) {
+void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
     player->Gender = Engine::Need(player->PlayerMob().PlayerController).Gender;
     AddPlayer(player);

@@ -10,9 +10,9 @@ public:
     explicit PlayerManager(IServiceLocator* container);
 
     const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
-    IPlayerController* GetLocalPlayer() const override { return _localPlayer; }
+    IClientPlayerController* GetLocalPlayer() const override { return _localPlayer; }
     INetworkPlayer* GetPlayer(const std::string& id) const override;
-    void AddLocalPlayer(IPlayerController* player) override;
+    void AddLocalPlayer(IClientPlayerController* player) override;
     void AddPlayer(INetworkPlayer* player) override;
     void RemovePlayer(INetworkPlayer* player) override;
     void RemovePlayer(const std::string& playerId) override;
@@ -23,7 +23,7 @@ private:
     void OnEjectedGame();
 
     std::vector<INetworkPlayer*> _players;
-    IPlayerController* _localPlayer = nullptr;
+    IClientPlayerController* _localPlayer = nullptr;
 };
 
 }  // namespace Vantor::Cubora

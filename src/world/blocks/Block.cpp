@@ -174,7 +174,7 @@ bool Block::Ignite(IPlayerController* playerController, const BlockData& blockDa
     if (target.Up().BlockData().ItemId() == ItemId::Flowing_Water || !CanBeIgnitedWithFlintAndSteel()) return false;
 
     if (playerController) playerController->UseItemInHand(false, ItemAction::Using, BlockDatas::AirBlock);
-    target.SetBlock(BlockDatas::FireBlock, true, false, false);
+    target.SetBlock(BlockDatas::FireBlock, {.Render = true});
     container.WeatherController()->AddFireToProcess(target);
     Announce(target, oldData, BlockDatas::FireBlock, container);
     return true;
@@ -184,7 +184,7 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
     BlockDataPosition position = container.World()->GetBlockDataPosition(blockWorldPos, false);
     if (!IsStable(position.Chunk)) return;
 
-    position.SetBlock(BlockDatas::AirBlock, true, false, false);
+    position.SetBlock(BlockDatas::AirBlock, {.Render = true});
     Announce(position, BlockDatas::TNTBlock, BlockDatas::AirBlock, container);
     EntityData primed{.Id = EntityId::PrimedTNT,
                       .Pos = blockWorldPos,
@@ -202,7 +202,7 @@ bool Block::Farm(IPlayerController& playerController, Vector3i blockWorldPos, IS
 
     container.SoundsManager()->PlayFarmSound(Utils::ToV3(above));
     constexpr BlockData Farmland(ItemId::Farmland);
-    BlockData oldData = soil.SetBlock(Farmland, true, false, false);
+    BlockData oldData = soil.SetBlock(Farmland, {.Render = true});
     playerController.UseItemInHand(false, ItemAction::Tilling, oldData);
     Announce(soil, oldData, Farmland, container);
     return true;
@@ -222,7 +222,7 @@ bool Block::Construct(Engine::Vector3 lookDirection, ItemId itemId, uint8_t deco
 bool Block::Build(const BlockBuilding& building, bool& sendChanges) const {
     sendChanges = true;
     if (building.CheckOnly) return true;
-    building.Position.SetBlock(building.BlockToBuild, building.IsPlayer, false, false);
+    building.Position.SetBlock(building.BlockToBuild, {.Render = building.IsPlayer});
     // A falling block announces its own changes.
     if (building.Container.GeneralBuildManager()->CheckFallingBlock(building.Position, false)) sendChanges = false;
     return true;

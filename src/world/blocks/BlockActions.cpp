@@ -3,8 +3,6 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
-#include "network/p2p/INetworkContainer.h"
-#include "network/p2p/IPlayerManager.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
@@ -31,18 +29,14 @@ bool IsDesigning(const IPlayerController* playerController, IServiceLocator& con
            !game.IsPeer2Peer() && game.WorldData.MultiplayerType == MultiplayerType::None;
 }
 
-IClientPlayerController* LocalPlayer(IServiceLocator& container) {
-    return dynamic_cast<IClientPlayerController*>(container.Network()->PlayerManager()->GetLocalPlayer());
-}
-
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,
               IServiceLocator& container) {
-    container.World()->RiseOnBlockChanged(position.Chunk, {position.WorldPos}, {oldData}, {newData}, true, true);
+    container.World()->RiseOnBlockChanged(position.Chunk, {position.WorldPos}, {oldData}, {newData});
 }
 
 void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, IPlayerController& playerController,
                    IServiceLocator& container) {
-    BlockData oldData = position.SetBlock(newData, true, false, false);
+    BlockData oldData = position.SetBlock(newData, {.Render = true});
     if (container.GameData()->WorldData.GameType != GameType::Creative)
         playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1, true, true, true);
     Announce(position, oldData, newData, container);

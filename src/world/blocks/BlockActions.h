@@ -24,8 +24,6 @@ const IEffectManager* EffectsOf(const IPlayerController* playerController);
 bool IsPlacingAgainst(const IPlayerController* playerController);
 // The hammer designs furniture, in creative worlds of one player.
 bool IsDesigning(const IPlayerController* playerController, IServiceLocator& container);
-// The player of this device; null while there is none.
-IClientPlayerController* LocalPlayer(IServiceLocator& container);
 
 // Tells the world and the other players of one cell that was written.
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,

@@ -145,7 +145,7 @@ void PaintingController::RemovePaintingPart(Chunk* chunk, Vector3i inChunkPos) c
     BlockDataPosition place = World().GetBlockDataPosition(chunk, inChunkPos);
     BlockData old = place.BlockData();
     if (old.ItemId() != ItemId::Painting) return;
-    place.SetBlock(BlockDatas::AirBlock, true, false, false);
+    place.SetBlock(BlockDatas::AirBlock, {.Render = true});
     BlockActions::Announce(place, old, BlockDatas::AirBlock, *_container);
 }
 

@@ -61,7 +61,7 @@ Biome::Finds Biome::ProvideChunk(Chunk& chunk) {
     spawnsLength = 0;
     chunk.ChunkCreateNative();
     NativePlugin::nProvideChunk(chunk.NativeHandle(), &chunk._biomeId,
-                                int32_t(Need(_container.GameData()).WorldData.WorldType));
+                                int32_t(_container.GameData()->WorldData.WorldType));
     chunk.ChunkDeleteNative();
     chunk.UpdateMaxHeight();
     _biomeId = Orbweave::BiomeId(chunk._biomeId);

@@ -15,7 +15,7 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockHelper.h"
@@ -73,11 +73,11 @@ GeneratorBase::GeneratorBase(IServiceLocator* container)
     : _container(container),
       _createChunksThreshold(PrefsManager::I().CreateThresholdParameter.Get()),
       _destroyChunksThreshold(PrefsManager::I().DestroyThresholdParameter.Get()) {
-    IGameSettings& settings = Need(_container->GameSettings());
+    IGameSettings& settings = *_container->GameSettings();
     OnRenderDistanceChanged(0, settings.RenderDistance());
     settings.OnRenderDistanceChange.Add(this, &GeneratorBase::OnRenderDistanceChanged);
-    Need(_container->EngineEvents()).OnTick().Subscribe(this, &GeneratorBase::OnTick);
-    EventManager& events = Need(_container->EventManager());
+    _container->EngineEvents()->OnTick().Subscribe(this, &GeneratorBase::OnTick);
+    EventManager& events = *_container->EventManager();
     events.WorldPreGenerationFinished.Subscribe(this, &GeneratorBase::OnWorldPreGenerationFinished);
     events.PlayerRegistered.Add(this, &GeneratorBase::OnPlayerRegistered);
     _container->EjectedGame().Subscribe(this, &GeneratorBase::OnEjectedGame);
@@ -97,10 +97,8 @@ void GeneratorBase::OnRenderDistanceChanged(int, int newValue) {
 
 // --- Players
 
-IPlayerController* GeneratorBase::LocalPlayer() const {
-    INetworkContainer* network = _container->Network();
-    IPlayerManager* players = network ? network->PlayerManager() : nullptr;
-    IPlayerController* player = players ? players->GetLocalPlayer() : nullptr;
+IPlayerController* GeneratorBase::PlacedPlayer() const {
+    IPlayerController* player = _container->LocalPlayer();
     return player && player->PlayerData() ? player : nullptr;
 }
 
@@ -133,7 +131,7 @@ void GeneratorBase::SetFocus(const IPlayerController& player) {
 }
 
 Vector2i GeneratorBase::PredictedStep(const IPlayerController& player) const {
-    bool isWeak = Need(_container->GameSettings()).GetPerformance() <= DevicePerformance::Low;
+    bool isWeak = _container->GameSettings()->GetPerformance() <= DevicePerformance::Low;
     if (isWeak || _predictionStrength == 0) return {};
     Engine::Vector3 velocity = player.PlayerMob().MovementController().PrevVelocity();
     velocity.y = 0;
@@ -143,8 +141,7 @@ Vector2i GeneratorBase::PredictedStep(const IPlayerController& player) const {
 
 void GeneratorBase::OnWorldPreGenerationFinished() {
     _isWorldPreGenerationFinished = true;
-    for (INetworkPlayer* player : Need(Need(_container->Network()).PlayerManager()).GetPlayers())
-        OnPlayerRegistered(player);
+    for (INetworkPlayer* player : Need(_container->Network()->PlayerManager()).GetPlayers()) OnPlayerRegistered(player);
 }
 
 void GeneratorBase::OnPlayerRegistered(INetworkPlayer* player) {
@@ -163,7 +160,7 @@ bool GeneratorBase::IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) const
 }
 
 int GeneratorBase::GetPotentiallyVisibleChunksCount() const {
-    IPlayerController* player = LocalPlayer();
+    IPlayerController* player = PlacedPlayer();
     return OvalHelper::GetChunksCount(true,
                                       player ? player->SideSize() : OvalHelper::WorldSizeToSideSize(_renderDistance));
 }
@@ -214,7 +211,7 @@ bool GeneratorBase::MaxDestroyOperationCountReached() const {
 // --- Each tick
 
 void GeneratorBase::OnTick(int64_t) {
-    IPlayerController* player = LocalPlayer();
+    IPlayerController* player = PlacedPlayer();
     if (!player) return;
     SetFocus(*player);
     StartDestroying();
@@ -264,13 +261,13 @@ void GeneratorBase::StartCreating() {
 
 void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {
     if (!data.IgnoreRestrictions && IsFar(chunkPos)) return;
-    IWorld& world = Need(_container->World());
+    IWorld& world = *_container->World();
     if (data.Saved) {
         world.CreateChunk(chunkPos, data.IsOverride);
         return;
     }
     Chunk::Heights heights;
-    heights.fill(Need(_container->GameData()).WorldData.WorldType == WorldType::Flat ? FlatHeight : 0);
+    heights.fill(_container->GameData()->WorldData.WorldType == WorldType::Flat ? FlatHeight : 0);
     world.CreateChunk(chunkPos, heights);
 }
 
@@ -280,7 +277,7 @@ void GeneratorBase::DestroyChunk(Chunk2i chunkPos) {
         if (IsBeingMade(chunkPos)) return;
     }
     // Chunks are made and destroyed one after the other, so nobody makes this one meanwhile.
-    Need(_container->World()).DestroyChunk(chunkPos);
+    _container->World()->DestroyChunk(chunkPos);
 }
 
 // --- What to make and what to destroy
@@ -297,7 +294,7 @@ void GeneratorBase::BuildOval(IPlayerController& player, Vector3i chunkPos) {
     Engine::Vector3 forward = player.TrRotation() * Engine::Vector3::Forward;
     float yaw = player.TrRotation().EulerAngles().y;
     float fov = player.FieldOfView() > 0 ? player.FieldOfView() : DefaultFieldOfView;
-    IWorld& world = Need(_container->World());
+    IWorld& world = *_container->World();
 
     std::vector<Chunk2i> visible, invisible;
     for (int radius = 0; radius <= side; radius++)
@@ -317,7 +314,7 @@ void GeneratorBase::BuildOval(IPlayerController& player, Vector3i chunkPos) {
 
 void GeneratorBase::RebuildWorld(IPlayerController& player) {
     // What is missing then follows with the next ticks.
-    Need(_container->World()).DestroyAllChunk(ChunkOf(player));
+    _container->World()->DestroyAllChunk(ChunkOf(player));
 }
 
 void GeneratorBase::Destroy(Chunk2i chunkPos) {
@@ -331,7 +328,7 @@ void GeneratorBase::DestroyLeftovers(IPlayerController& player) {
 }
 
 void GeneratorBase::DestroyLeftovers() {
-    IWorld& world = Need(_container->World());
+    IWorld& world = *_container->World();
     std::vector<Chunk2i> far = world.GetAllChunksPos();
     PlayerPlace place = Focus();
     {
@@ -360,7 +357,7 @@ void GeneratorBase::AbortBuild() {
 
 std::vector<Chunk2i> GeneratorBase::BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) {
     std::vector<Chunk2i> chunks = ChunksAround(chunkPos, radius);
-    ISaveManager& saver = Need(_container->SaveManager());
+    ISaveManager& saver = *_container->SaveManager();
     for (Chunk2i address : chunks) {
         bool isSaved = saver.IsChunkSaved(address);
         std::lock_guard lock(_lock);
@@ -371,7 +368,7 @@ std::vector<Chunk2i> GeneratorBase::BuildOrKeepChunksInRadius(Chunk2i chunkPos, 
 }
 
 void GeneratorBase::ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) {
-    IWorld& world = Need(_container->World());
+    IWorld& world = *_container->World();
     for (Chunk2i address : chunks) {
         {
             std::lock_guard lock(_lock);

@@ -81,7 +81,7 @@ private:
     void OnEjectedGame();
 
     // Null while there is none, or its record isn't there yet.
-    IPlayerController* LocalPlayer() const;
+    IPlayerController* PlacedPlayer() const;
     void SetFocus(const IPlayerController& player);
     Vector2i PredictedStep(const IPlayerController& player) const;
     PlayerPlace Focus() const;

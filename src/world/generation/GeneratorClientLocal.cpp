@@ -16,7 +16,7 @@ void GeneratorClientLocal::CreateChunkRequest(int x, int z, int16_t dimType) {
 
 void GeneratorClientLocal::LookUp(Chunk2i chunkPos) {
     if (!IsRequested(chunkPos) || IsFar(chunkPos)) return;
-    CreateChunkData(chunkPos, {.Saved = Engine::Need(_container->SaveManager()).IsChunkSaved(chunkPos)});
+    CreateChunkData(chunkPos, {.Saved = _container->SaveManager()->IsChunkSaved(chunkPos)});
 }
 
 }  // namespace Vantor::Cubora

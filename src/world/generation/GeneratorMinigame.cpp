@@ -18,7 +18,7 @@ namespace Vantor::Cubora {
 using Engine::Need;
 
 bool GeneratorMinigame::IsSaved(Chunk2i chunkPos) const {
-    return Need(_container->SaveManager()).IsChunkSaved(chunkPos);
+    return _container->SaveManager()->IsChunkSaved(chunkPos);
 }
 
 void GeneratorMinigame::CreateChunkRequest(int x, int z, int16_t dimType) {
@@ -44,8 +44,8 @@ bool GeneratorMinigame::IsChunkInMinimalRange(Chunk2i centralPos, Chunk2i pos) c
 }
 
 int GeneratorMinigame::GetPotentiallyVisibleChunksCount() const {
-    int side = OvalHelper::WorldSizeToSideSize(Need(_container->GameSettings()).RenderDistance()), count = 0;
-    Vector2i spawn = BlockHelper::WorldToChunkPosition(Need(_container->GameData()).WorldData.WorldSpawnPosition);
+    int side = OvalHelper::WorldSizeToSideSize(_container->GameSettings()->RenderDistance()), count = 0;
+    Vector2i spawn = BlockHelper::WorldToChunkPosition(_container->GameData()->WorldData.WorldSpawnPosition);
     for (int x = -side; x <= side; x++)
         for (int z = -side; z <= side; z++)
             count += IsSaved(Chunk2i(spawn + Vector2i(x, z) * Chunk::SIZE_X, int16_t(DimensionType::Upper)));

@@ -10,9 +10,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/p2p/INetworkContainer.h"
-#include "network/p2p/IPlayerManager.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Errors.h"
 #include "world/storage/IWorld.h"
@@ -34,20 +32,20 @@ static std::optional<Vector2i> ChunkOfFile(std::string_view name) {
 }
 
 GeneratorWholeWorld::GeneratorWholeWorld(IServiceLocator* container) : _container(container) {
-    const WorldData& world = Need(container->GameData()).WorldData;
+    const WorldData& world = container->GameData()->WorldData;
     std::error_code noFolder;
     for (auto& entry :
          std::filesystem::directory_iterator(PathHelper::WorldPath(world.WorldName, world.WorldId), noFolder))
         if (auto corner = ChunkOfFile(entry.path().filename().string())) _chunks.push_back(*corner);
-    Need(container->EventManager())
-        .WorldPreGenerationFinished.Subscribe(this, &GeneratorWholeWorld::OnWorldPreGenerationFinished);
+    container->EventManager()->WorldPreGenerationFinished.Subscribe(this,
+                                                                    &GeneratorWholeWorld::OnWorldPreGenerationFinished);
 }
 
 void GeneratorWholeWorld::OnWorldPreGenerationFinished() {
     // Half of the services are still to be made, and a chunk that comes before them never gets its light.
     ScheduleToMainThread([this] {
         if (!_container->GameInjected()) return;
-        IPlayerController* player = Need(Need(_container->Network()).PlayerManager()).GetLocalPlayer();
+        IPlayerController* player = _container->LocalPlayer();
         if (player && player->PlayerData()) BuildWorld(*player);
     });
 }
@@ -56,7 +54,7 @@ void GeneratorWholeWorld::BuildWorld(IPlayerController& player) {
     auto dimension = int16_t(Need(player.PlayerData()).DimensionType);
     for (Vector2i corner : _chunks) {
         auto load = [container = _container, address = Chunk2i(corner, dimension)] {
-            Need(container->World()).CreateChunk(address, false);
+            container->World()->CreateChunk(address, false);
         };
         Schedule(load, Priority::High);
     }

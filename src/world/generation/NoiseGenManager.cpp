@@ -18,9 +18,9 @@ constexpr float LeastHeightScale = 0.0001f, GreatestHeightScale = 0.0015f;
 
 SphericalGenerator::SphericalGenerator(IServiceLocator& container) {
     auto load = [&container, tile = _tile] {
-        if (Need(container.GameData()).WorldData.WorldType != WorldType::Flat) return;
+        if (container.GameData()->WorldData.WorldType != WorldType::Flat) return;
         *tile = {.HeightValue = 0.01f};
-        ScheduleToMainThread([&container] { Need(container.EventManager()).RaiseWorldPreGenerationFinished(); });
+        ScheduleToMainThread([&container] { container.EventManager()->RaiseWorldPreGenerationFinished(); });
     };
     Schedule(load, Priority::High);
 }

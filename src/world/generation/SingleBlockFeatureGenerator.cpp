@@ -9,7 +9,7 @@ bool SingleBlockFeatureGenerator::GenerateFeature(Chunk& chunk, Vector3i positio
     updated = {};
     if (chunk.GetBlockId(position) != ItemId::Air || !CheckGround(chunk.GetBlockId(position + Vector3i::Down)))
         return false;
-    chunk.SetBlock(position, Block, false, false);
+    chunk.SetBlock(position, Block);
     return true;
 }
 

@@ -48,7 +48,7 @@ struct TreeGenerator::Site {
         return cell.Chunk && (checkNeighbour || (cell.Chunk == &chunk && cell.InChunkPos.y < Chunk::SIZE_Y - 1));
     }
     void Write(const BlockDataPosition& cell, const BlockData& data) const {
-        cell.Chunk->SetBlock(cell.InChunkPos, data, false, false);
+        cell.Chunk->SetBlock(cell.InChunkPos, data);
         if (updated.Success || cell.Chunk != &chunk)
             IWorld::AddUpdatedBlock(updated, cell.Chunk, cell.WorldPos, BlockDatas::AirBlock, data);
     }
@@ -74,7 +74,7 @@ bool TreeGenerator::GenerateFeature(Chunk& chunk, Vector3i position, bool checkN
     bool isTurnable =
         _kind != SurfaceDecorativeItems::BirchTree && !(_kind == SurfaceDecorativeItems::DarkOakTree && index == 0);
     int quarters = isTurnable ? RandomManager::Next(3) : 0;
-    Site site{Engine::Need(_container.World()), chunk, position, checkNeighbour, tree.RotateTree(quarters), updated};
+    Site site{*_container.World(), chunk, position, checkNeighbour, tree.RotateTree(quarters), updated};
     if (!CheckIfTreeCanBePlacedHere(site)) return false;
     PlaceTree(site);
     return true;

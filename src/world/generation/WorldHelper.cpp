@@ -90,7 +90,7 @@ std::vector<std::string> ForSavedWorlds(IServiceLocator& container, auto visit) 
     for (const std::string& folder : WorldFolders()) {
         try {
             auto game = std::make_shared<GameData>();
-            Need(container.SaveManager()).DeserializeWorld(folder, -1, *game, true);
+            container.SaveManager()->DeserializeWorld(folder, -1, *game, true);
             visit(fs::path(PathHelper::WorldsSavePath()) / folder, game);
         } catch (const std::exception& error) {
             DebugVantor::LogError("World is corrupted: " + folder + ": " + error.what());
@@ -107,7 +107,7 @@ Vector3i SpawnPositionOf(int64_t seed) {
 }
 
 std::string DeletingText() {
-    return Need(IServiceLocator::Current().LocalizationController()).GetDescription(UIElement::Deleting);
+    return IServiceLocator::Current().LocalizationController()->GetDescription(UIElement::Deleting);
 }
 
 }  // namespace
@@ -115,12 +115,12 @@ std::string DeletingText() {
 // --- New worlds
 
 GameData& WorldHelper::CreateRandomWorld(GameType gameType, bool, IServiceLocator& container, std::string worldName) {
-    GameData& game = Need(container.GameData());
+    GameData& game = *container.GameData();
     WorldData& world = game.WorldData;
     worldName = Shorten(worldName);
     ILocalizationController* texts = container.LocalizationController();
     if (worldName.empty() && texts) worldName = Shorten(texts->GetRandomWorldName());
-    world.LevelDifficulty = Need(container.GameSettings()).Difficulty();
+    world.LevelDifficulty = container.GameSettings()->Difficulty();
     world.GameType = gameType;
     world.WorldType = WorldType::Endless;
     world.RandomSeed = RandomManager::Next(INT32_MIN, INT32_MAX);
@@ -191,7 +191,7 @@ std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServic
     if (!HasSaveRoot()) return worlds;
     fs::create_directories(PathHelper::WorldsSavePath());
     CorrectWorldNames(container);
-    ISaveManager& saver = Need(container.SaveManager());
+    ISaveManager& saver = *container.SaveManager();
     auto failed = ForSavedWorlds(container, [&](const fs::path& folder, const std::shared_ptr<GameData>& game) {
         if (ImportLagacyIcon(*game)) saver.SerializeWorld(*game);
         game->WorldData.Size = 0;
@@ -210,7 +210,7 @@ void WorldHelper::CorrectWorldNames(IServiceLocator& container) {
         while (world.WorldId == 0 || !IsFreeWorldId(world.WorldId)) world.WorldId = RandomManager::NextInt();
         world.WorldName = PathHelper::GetComplexDirName(world.WorldName, world.WorldId);
         fs::rename(folder, FolderOf(world.WorldId));
-        Need(container.SaveManager()).SerializeWorld(*game);
+        container.SaveManager()->SerializeWorld(*game);
         if (WorldsSizeCalc* sizes = container.WorldsSizeCalc()) sizes->RecalculateSizes();
     });
 }
@@ -248,7 +248,7 @@ void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)>
     GameAnalyticsController::Instance().SendWorldDeleted(gameData);
     UIManager::Instance().LoadingScreenPanel().OpenBlocker(DeletingText(), CancelStrategy::None);
     std::string path = FolderOf(gameData.WorldData.WorldId);
-    Need(IServiceLocator::Current().SaveManager()).Files().Forget(path);
+    IServiceLocator::Current().SaveManager()->Files().Forget(path);
     auto deleteFolder = [onComplete, path] {
         bool isGone = LogErrorsOf([&] { fs::remove_all(path); });
         if (DataCache* cache = IServiceLocator::Current().DataCache()) cache->InvalidateAllCache();
@@ -295,14 +295,14 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
                                                                 const SharedWorldInfo& worldInfo) {
     IServiceLocator& container = IServiceLocator::Current();
     const WorldData& old = data.WorldData;
-    auto worlds = Need(container.DataCache()).GetGameDatas();
+    auto worlds = container.DataCache()->GetGameDatas();
     bool isReviewed = std::any_of(worlds.begin(), worlds.end(), [&](auto& other) {
         const ClientSharedWorldInfo& info = other->WorldData.SharedInfo;
         return info.IsReviewed && info.UniqeId == old.SharedInfo.UniqeId;
     });
 
     auto game = std::make_shared<GameData>();
-    Need(container.SaveManager()).DeserializeWorld(old.WorldName, old.WorldId, *game, false);
+    container.SaveManager()->DeserializeWorld(old.WorldName, old.WorldId, *game, false);
     WorldData& world = game->WorldData;
     world.WorldName = old.WorldName;
     world.WorldId = old.WorldId;
@@ -323,7 +323,7 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     std::shared_ptr<PlayerData> owner;
     GetActualPlayerData(*game, owner);
     owner->PlayerId = UserData::Instance().PlayerPublicKey();
-    Need(container.SaveManager()).SerializeWorld(*game);
+    container.SaveManager()->SerializeWorld(*game);
     return game;
 }
 

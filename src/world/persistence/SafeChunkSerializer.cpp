@@ -164,7 +164,7 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
 // --- The file
 
 std::string SafeChunkSerializer::GetChunkPath(Chunk2i chunkPos) const {
-    const GameData& game = Engine::Need(_container.GameData());
+    const GameData& game = *_container.GameData();
     return PathHelper::WorldFilePath(PathHelper::GetChunkName(chunkPos) + ".scs", "", game.WorldData.WorldId);
 }
 

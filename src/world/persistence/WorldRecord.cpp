@@ -41,7 +41,7 @@ void WritePlayers(ByteWriter& writer, const GameData& game, IServiceLocator& con
     int32_t count = 0;
     for (const auto& player : game.GetPlayers()) {
         int32_t before = records.Size();
-        Need(container.SaveManager()).SerializePlayer(*player, records);
+        container.SaveManager()->SerializePlayer(*player, records);
         count += records.Size() > before;
     }
     writer.Int32(count).Bytes(records.Written());
@@ -49,7 +49,7 @@ void WritePlayers(ByteWriter& writer, const GameData& game, IServiceLocator& con
 
 void ReadPlayers(ByteReader& reader, GameData& game, IServiceLocator& container) {
     for (int32_t count = reader.Count(PlayerBytes); count > 0; count--) {
-        auto player = Need(container.SaveManager()).DeserializePlayer(reader);
+        auto player = container.SaveManager()->DeserializePlayer(reader);
         if (!player) throw FormatError("A player's record can't be read");
         game.SetPlayerData(std::move(player));
     }

@@ -18,7 +18,7 @@ bool UseFenceGate(Vector3i worldPos, IServiceLocator& container) {
         container.SoundsManager()->PlayDoorOpen(Utils::ToV3(worldPos));
     else
         container.SoundsManager()->PlayDoorClose(Utils::ToV3(worldPos));
-    place.SetBlock(gate, true, false, false);
+    place.SetBlock(gate, {.Render = true});
     BlockActions::Announce(place, old, gate, container);
     return true;
 }

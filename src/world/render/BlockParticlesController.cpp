@@ -22,7 +22,7 @@ REGISTER_COMPONENT(BlockParticlesController);
 namespace {
 
 IWorld& World() {
-    return Engine::Need(IServiceLocator::Current().World());
+    return *IServiceLocator::Current().World();
 }
 
 bool IsLiquid(ItemId id) {
@@ -139,8 +139,7 @@ BlockParticlesContainer& BlockParticlesController::Prepare(BlockParticleType typ
     effect.WorldPos = worldPos;
     effect.GetTransform().SetPosition(Utils::ToV3(worldPos));
     const int layer = int(IsGlass(blockData) ? SubmeshID::BlocksTranspert : SubmeshID::Blocks);
-    effect.Show(BlockMesh(blockData, light),
-                Engine::Need(IServiceLocator::Current().WorldObjects()).ChunkletMaterial(layer, false));
+    effect.Show(BlockMesh(blockData, light), IServiceLocator::Current().WorldObjects()->ChunkletMaterial(layer, false));
     return effect;
 }
 

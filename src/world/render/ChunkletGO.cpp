@@ -11,9 +11,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/p2p/INetworkContainer.h"
-#include "network/p2p/IPlayerManager.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "world/render/MeshData.h"
 #include "world/render/WorldCuller.h"
 #include "world/render/WorldObjects.h"
@@ -55,7 +53,7 @@ void ChunkletGO::Detach() {
         _culled = false;
     }
     _linkCount--;
-    Engine::Need(IServiceLocator::Current().PoolManager()).Put(this);
+    IServiceLocator::Current().PoolManager()->Put(this);
 }
 
 void ChunkletGO::Disable() {
@@ -82,7 +80,7 @@ void ChunkletGO::RenderMesh(const MeshData& meshData) {
 }
 
 void ChunkletGO::RefreshMaterials() {
-    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
+    const WorldObjects& objects = *IServiceLocator::Current().WorldObjects();
     const bool isNear = IsCloseToPlayer();
     const auto& shown = _renderer->SharedMaterials();
     bool isChanged = shown.size() != size_t(std::popcount(_layers));
@@ -96,9 +94,7 @@ void ChunkletGO::RefreshMaterials() {
 }
 
 bool ChunkletGO::IsCloseToPlayer() const {
-    const INetworkContainer* network = IServiceLocator::Current().Network();
-    const IPlayerManager* players = network ? network->PlayerManager() : nullptr;
-    const IPlayerController* player = players ? players->GetLocalPlayer() : nullptr;
+    const IPlayerController* player = IServiceLocator::Current().LocalPlayer();
     if (!player) return false;
     const Vector3i way = player->CurrentPosChunk() - _worldPos;
     return std::abs(way.x / Chunk::SIZE_X) <= NearChunks && std::abs(way.z / Chunk::SIZE_Z) <= NearChunks;
@@ -153,7 +149,7 @@ void ChunkletGO::Cull(const Chunklet& chunklet, int64_t tick) {
 // --- Each tick
 
 void ChunkletGO::OnPoolInitialize() {
-    Engine::Need(IServiceLocator::Current().EngineEvents()).OnTick().Subscribe(this, &ChunkletGO::OnTick);
+    IServiceLocator::Current().EngineEvents()->OnTick().Subscribe(this, &ChunkletGO::OnTick);
 }
 
 void ChunkletGO::OnTick(int64_t tick) {

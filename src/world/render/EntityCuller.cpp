@@ -23,7 +23,7 @@ EntityCuller::EntityCuller(IServiceLocator* container, const ClientPlayerControl
 
 void EntityCuller::OnInjectedGame() {
     _container->InjectedGame().Unsubscribe(this, &EntityCuller::OnInjectedGame);
-    IBlueprintCameraController& blueprintCamera = Engine::Need(_container->BlueprintCamera());
+    IBlueprintCameraController& blueprintCamera = *_container->BlueprintCamera();
     blueprintCamera.ActiveStateChanged.Add(this, &EntityCuller::OnBlueprintCameraChanged);
     _usesBlueprintCamera = blueprintCamera.Enabled();
 }
@@ -34,7 +34,7 @@ void EntityCuller::Dispose() {
 }
 
 const Engine::Camera* EntityCuller::CameraInUse() const {
-    if (_usesBlueprintCamera) return Engine::Need(_container->BlueprintCamera()).Camera();
+    if (_usesBlueprintCamera) return _container->BlueprintCamera()->Camera();
     const CameraController* rig = _player->Camera();
     return rig ? rig->MainCamera() : nullptr;
 }

@@ -18,9 +18,9 @@ void ExplosionEffects::PlayExplosionEffects(Engine::Vector3 explosionPosition, f
     GetTransform().SetPosition(explosionPosition);
     _smoke->Play();
     const IServiceLocator& locator = IServiceLocator::Current();
-    const IGameSettings& settings = Engine::Need(locator.GameSettings());
+    const IGameSettings& settings = *locator.GameSettings();
     if (settings.SoundVolume() <= 0) return;
-    const auto clip = Engine::Need(locator.SoundsManager()).GetClip(SoundEntityType::Explode);
+    const auto clip = locator.SoundsManager()->GetClip(SoundEntityType::Explode);
     if (!clip) return;  // the sounds aren't loaded yet
 
     constexpr int FirstPersonCamera = 0;

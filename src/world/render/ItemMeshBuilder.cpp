@@ -111,7 +111,7 @@ ItemMeshBuilder::Mesh ItemMeshBuilder::GetMeshFromBlocks(const std::vector<Block
 }
 
 ItemMeshBuilder::Mesh ItemMeshBuilder::GetToolMesh(const Item& item) {
-    const ToolMeshes& tools = Engine::Need(IServiceLocator::Current().WorldObjects()).Tools;
+    const ToolMeshes& tools = IServiceLocator::Current().WorldObjects()->Tools;
     switch (item.ItemProperties.Tool.ToolType) {
         case ToolType::Axe: return tools.Axe;
         case ToolType::Hoe: return tools.Hoe;
@@ -134,13 +134,12 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetMesh(const Item* item) {
     if (!item) return {};
     if (item->ItemId == ItemId::Furniture) {
         Model model{.Type = MeshType::Furniture};
-        Engine::Need(IServiceLocator::Current().FurnitureManager())
-            .GetFurnitureItemMesh(*item, model.Mesh, model.Materials);
+        IServiceLocator::Current().FurnitureManager()->GetFurnitureItemMesh(*item, model.Mesh, model.Materials);
         return model;
     }
     if (IsBlockMesh(*item)) return {MeshType::Block, GetBlockMesh(item->MakeBlockData()), {}};
 
-    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
+    const WorldObjects& objects = *IServiceLocator::Current().WorldObjects();
     if (HasToolModel(*item) || HasWeaponModel(*item)) {
         const BaseProperties& properties = HasToolModel(*item)
                                                ? static_cast<const BaseProperties&>(item->ItemProperties.Tool)
@@ -181,7 +180,7 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetMeshForItemFrame(const Item* item, Di
 }
 
 ItemMeshBuilder::Model ItemMeshBuilder::GetIconMesh(const Item& item) {
-    auto icon = Engine::Need(IServiceLocator::Current().ResourceManager()).GetItemIcon(item.ItemId, item.DecorId);
+    auto icon = IServiceLocator::Current().ResourceManager()->GetItemIcon(item.ItemId, item.DecorId);
     return icon ? GetSpriteMesh(icon) : Model{};
 }
 
@@ -197,8 +196,8 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetSpriteMesh(const Engine::Ref<Engine::
     if (isNew) {
         // The colour is the light: none of its own, all of the sky's and of the blocks'.
         constexpr Engine::Color FullLight{0, 1, 1, 1};
-        auto material = Engine::Make<Engine::Material>(
-            Engine::Need(IServiceLocator::Current().WorldObjects()).Shaders.UnlitColoredSkylighted);
+        auto material =
+            Engine::Make<Engine::Material>(IServiceLocator::Current().WorldObjects()->Shaders.UnlitColoredSkylighted);
         material->SetMainTexture(sprite->GetTexture());
         material->SetColor(FullLight);
         model = {MeshType::Sprite,

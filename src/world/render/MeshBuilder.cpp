@@ -94,7 +94,7 @@ struct Result : MeshResult {
     Result(const Result&) = delete;
 
     MeshData* ToMeshData() {
-        IPoolManager& pools = Engine::Need(IServiceLocator::Current().PoolManager());
+        IPoolManager& pools = *IServiceLocator::Current().PoolManager();
         MeshData& mesh = Engine::Need(pools.GetMeshData(vertex_count));
         Copy(*this, mesh.Vertices, vertex_count, 0);
         Copy(*this, mesh.Colors, vertex_count, 1);
@@ -168,7 +168,7 @@ private:
 };
 
 std::vector<Engine::Ref<Engine::Material>> BlueprintMaterials(uint16_t layers) {
-    const WorldObjects& objects = Engine::Need(IServiceLocator::Current().WorldObjects());
+    const WorldObjects& objects = *IServiceLocator::Current().WorldObjects();
     std::vector<Engine::Ref<Engine::Material>> materials;
     ForEachLayer(layers, [&](int layer, int) { materials.push_back(objects.BlueprintPreviewMaterial(layer)); });
     return materials;
@@ -182,7 +182,7 @@ void MeshBuilder::CreateAndRenderChunkletMesh(Chunk& chunk, int chunkletIndex, b
     chunklet.MeshUpdatedTime = Engine::Clock::LocalTicks();
     const INetworkContainer* network = chunk.Container().Network();
     if (network && network->IsRenderOff()) {
-        MeshData* nothing = Engine::Need(chunk.Container().PoolManager()).GetMeshData(0);
+        MeshData* nothing = chunk.Container().PoolManager()->GetMeshData(0);
         if (nothing) RenderChunkletTask::Queue(chunklet, nothing, false, chunklet.Life);
         return;
     }

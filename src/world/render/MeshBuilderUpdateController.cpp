@@ -16,7 +16,7 @@ MeshBuilderUpdateController::MeshBuilderUpdateController(IServiceLocator* contai
 }
 
 void MeshBuilderUpdateController::OnInjectedGame() {
-    Engine::Need(_container->EngineEvents()).OnLateUpdate().Add(this, &MeshBuilderUpdateController::OnLateUpdate);
+    _container->EngineEvents()->OnLateUpdate().Add(this, &MeshBuilderUpdateController::OnLateUpdate);
     _container->InjectedGame().Unsubscribe(this, &MeshBuilderUpdateController::OnInjectedGame);
 }
 

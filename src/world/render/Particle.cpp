@@ -12,7 +12,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(Particle);
 
 static Signal<int64_t>& Ticks() {
-    return Engine::Need(IServiceLocator::Current().EngineEvents()).OnTick();
+    return IServiceLocator::Current().EngineEvents()->OnTick();
 }
 
 void Particle::Init(Engine::Ref<Engine::ParticleSystem> system, Cubora::ParticleType type, int decor) {

@@ -16,10 +16,10 @@ static void SetLayer(Engine::Transform& place, int layer) {
 
 void ParticleInHandManager::ShowParticle(ParticleType type) {
     const IServiceLocator& locator = IServiceLocator::Current();
-    if (Engine::Need(locator.GameSettings()).GetPerformance() <= DevicePerformance::Low) return;
+    if (locator.GameSettings()->GetPerformance() <= DevicePerformance::Low) return;
     if (_activeParticle && _activeParticle->ParticleType == type) return;
     HideActiveParticle();
-    _activeParticle = Engine::Need(locator.ParticleManager()).Init(type, 0);
+    _activeParticle = locator.ParticleManager()->Init(type, 0);
     if (!_activeParticle) return;
     _activeParticle->GetObject().SetActive(true);
     _activeParticle->GetTransform().SetParent(&GetTransform(), false);
@@ -32,7 +32,7 @@ void ParticleInHandManager::HideActiveParticle() {
     if (!particle) return;
     particle->Hide();
     particle->GetObject().SetActive(false);
-    if (auto* manager = IServiceLocator::Instance()->ParticleManager()) manager->PutToParticlesPool(particle.Get());
+    if (auto manager = IServiceLocator::Instance()->ParticleManager()) manager->PutToParticlesPool(particle.Get());
 }
 
 void ParticleInHandManager::OnDynamicLightStateChanged(bool active) {

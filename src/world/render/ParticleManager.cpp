@@ -142,7 +142,7 @@ void ParticleManager::ShowPlayerDeath(Vector3 position, const PlayerDeathParams&
     auto wearSkin = [isGirl = params.IsGirl](Particle* particle) {
         auto renderer =
             particle ? particle->GetObject().GetComponentInChildren<Engine::ParticleRenderer>(true) : nullptr;
-        auto texture = Engine::Need(IServiceLocator::Current().WorldObjects()).GetPlayerDeathTexture(isGirl);
+        auto texture = IServiceLocator::Current().WorldObjects()->GetPlayerDeathTexture(isGirl);
         if (renderer && texture && renderer->OwnMaterial()) renderer->OwnMaterial()->SetMainTexture(texture);
     };
     ShowParticles(position, params.IsInWater ? ParticleType::PlayerDeathInWater : ParticleType::PlayerDeath,

@@ -26,7 +26,7 @@ void TextureAnimator::Fire(int64_t tick) {
     constexpr int Frames = 9, Columns = 4;
     constexpr float Size = 1.0f / Columns;
     static const Engine::ValueId FireOffset = "_FireOffset";
-    const WorldObjects& objects = Engine::Need(_container->WorldObjects());
+    const WorldObjects& objects = *_container->WorldObjects();
     objects.BlueprintPreviewMaterial(int(Orbweave::SubmeshID::Fire))->SetMainTextureScale({1, Size});
     const int frame = int(tick % Frames);
     Engine::Shader::SetGlobalVector(FireOffset,

@@ -40,17 +40,16 @@ Orbweave::BlockData BlockDataPosition::BlockData() const {
 }
 
 void BlockDataPosition::SetBlockData(const Orbweave::BlockData& data) const {
-    if (Chunk) Chunk->SetBlock(InChunkPos, data, false, false);
+    if (Chunk) Chunk->SetBlock(InChunkPos, data);
 }
 
-Orbweave::BlockData BlockDataPosition::SetBlock(const Orbweave::BlockData& data, bool blockChangeRequiered,
-                                                bool riseEvent, bool justDirtyFlag) const {
+Orbweave::BlockData BlockDataPosition::SetBlock(const Orbweave::BlockData& data, CellWrite how) const {
     if (!Chunk) return BlockDatas::AirBlock;
     Orbweave::BlockData old = BlockData();
-    Chunk->SetBlock(InChunkPos, data, blockChangeRequiered, justDirtyFlag);
-    if (riseEvent) {
+    Chunk->SetBlock(InChunkPos, data, how);
+    if (how.Announce) {
         IWorld& world = *Chunk->World();
-        world.RiseOnBlockChanged(Chunk, {WorldPos}, {old}, {data}, true, true);
+        world.RiseOnBlockChanged(Chunk, {WorldPos}, {old}, {data});
         if (data.ItemId() == ItemId::Flowing_Water || data.ItemId() == ItemId::Flowing_Lava)
             world.RiseOnLiquidBlockChanged(Chunk, {WorldPos}, {old}, {data});
     }
@@ -98,7 +97,7 @@ BlockDataPosition BlockDataPosition::Shift(Vector3i diff) const {
     // A chunk on the way is missing; the one at the end may still be there.
     to.WorldPos = WorldPos + diff;
     to.InChunkPos = BlockHelper::WorldToBlockArrayPos(to.WorldPos);
-    to.Chunk = Engine::Need(Chunk->World()).GetChunk(to.WorldPos, Chunk->WorldPos().Dimension);
+    to.Chunk = Chunk->World()->GetChunk(to.WorldPos, Chunk->WorldPos().Dimension);
     return IsStable(to.Chunk) ? to : BlockDataPosition();
 }
 

@@ -4,6 +4,7 @@
 
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
+#include "world/storage/WriteFlags.h"
 
 namespace Vantor::Cubora {
 
@@ -21,8 +22,7 @@ struct BlockDataPosition {
     Orbweave::BlockData BlockData() const;
     void SetBlockData(const Orbweave::BlockData& data) const;
     // Returns what stood there before.
-    Orbweave::BlockData SetBlock(const Orbweave::BlockData& data, bool blockChangeRequiered, bool riseEvent,
-                                 bool justDirtyFlag) const;
+    Orbweave::BlockData SetBlock(const Orbweave::BlockData& data, CellWrite how = {}) const;
 
     // A step over the top or the bottom of the world gives the empty position; one into a chunk that isn't loaded
     // gives a position without a chunk.

@@ -54,8 +54,7 @@ BlockData Chunk::GetBlock(Vector3i position) const {
     return IsInRange(position) ? LoadCell(_blocks[Utils::ToIndex(position)]) : BlockDatas::VoidBlock;
 }
 
-void Chunk::SetBlock(Vector3i position, const BlockData& blockData, bool blockChangedRequired, bool justDirtyFlag,
-                     bool isReverse) {
+void Chunk::SetBlock(Vector3i position, const BlockData& blockData, CellWrite how) {
     WorldVersion++;
     GetChunklet(position.y);
     if (!IsInRange(position)) return;
@@ -66,12 +65,12 @@ void Chunk::SetBlock(Vector3i position, const BlockData& blockData, bool blockCh
         std::lock_guard lock(SyncBlocks);
         StoreCell(cell, blockData);
     }
-    if (isReverse)
+    if (how.Reverse)
         RecalcNewHeightReverse(position, blockData);
     else
         RecalcNewHeight(position, blockData);
-    if (blockChangedRequired || BlockOf(old).LightLevel() > BlockOf(blockData).LightLevel())
-        BlockChanged(position, old, blockChangedRequired, justDirtyFlag);
+    if (how.Render || BlockOf(old).LightLevel() > BlockOf(blockData).LightLevel())
+        BlockChanged(position, old, how.Render, how.Deferred);
     SetIsChanged(true);
 }
 

@@ -15,6 +15,7 @@
 #include "world/storage/ChunkStateMachine.h"
 #include "world/storage/LightProcessor5.h"
 #include "world/storage/VantorList.h"
+#include "world/storage/WriteFlags.h"
 
 namespace Vantor::Cubora {
 
@@ -25,7 +26,6 @@ class Chunklet;
 class DropableItem;
 class Entity;
 struct EntityData;
-class IPlayerController;
 class IServiceLocator;
 class IWorld;
 struct UpdatedBlocks;
@@ -90,8 +90,6 @@ public:
     Chunk2i WorldPos() const { return _worldPos; }
     IServiceLocator& Container() const { return _container; }
     IWorld* World() const;
-    // Null while no world is being played.
-    IPlayerController* LocalPlayer() const;
 
     // --- Cells, by their place in the column. Outside of it stands the void block. Any thread.
     static constexpr bool IsInRange(Vector3i position) {
@@ -102,10 +100,8 @@ public:
     BlockData GetBlock(int x, int y, int z) const { return GetBlock(Vector3i(x, y, z)); }
     BlockData GetBlockUnsafe(int index) const { return LoadCell(_blocks[index]); }
     ItemId GetBlockId(Vector3i position) const { return GetBlock(position).ItemId(); }
-    // With `blockChangedRequired`, or where a light goes out, light and meshes follow: at once, or with
-    // `justDirtyFlag` together with all other changes of this frame. Throws std::out_of_range above the column.
-    void SetBlock(Vector3i position, const BlockData& blockData, bool blockChangedRequired, bool justDirtyFlag,
-                  bool isReverse = false);
+    // Throws std::out_of_range above the column.
+    void SetBlock(Vector3i position, const BlockData& blockData, CellWrite how = {});
     // Cells that were written already: light and meshes follow in the next frame.
     void SetAllAsDirty(const UpdatedBlocks& blocks);
     // For whoever copies all cells in one go, under SyncBlocks.

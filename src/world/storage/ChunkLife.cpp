@@ -108,12 +108,6 @@ IWorld* Chunk::World() const {
     return _container.World();
 }
 
-IPlayerController* Chunk::LocalPlayer() const {
-    INetworkContainer* network = _container.GameInjected() ? _container.Network() : nullptr;
-    IPlayerManager* players = network ? network->PlayerManager() : nullptr;
-    return players ? players->GetLocalPlayer() : nullptr;
-}
-
 void Chunk::OnGameInjected() {
     if (IEngineEvents* events = _container.EngineEvents()) {
         events->OnUpdate().Add(this, &Chunk::OnUpdate);
@@ -195,7 +189,7 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
 
 void Chunk::DropItems() {
     if (!IsStable() || !_dropItems.exchange(false)) return;
-    for (auto& item : _chunkItems.Items()) Engine::Need(_container.DropManager()).RegisterExistingItem(item, true);
+    for (auto& item : _chunkItems.Items()) _container.DropManager()->RegisterExistingItem(item, true);
 }
 
 void Chunk::FixDropableItems() {
@@ -250,7 +244,7 @@ bool Chunk::LookAround(Vector2i source, std::atomic<uint8_t>& known, Counts coun
     uint8_t found = 0;
     for (int side = 0; side < Sides; side++) {
         Chunk2i address(_worldPos.Pos + SideSteps[side] * SIZE_X, _worldPos.Dimension);
-        Chunk* neighbour = Engine::Need(World()).GetChunk(address);
+        Chunk* neighbour = World()->GetChunk(address);
         auto& link = _neighbors[size_t(side)];
         link.store(neighbour);
         // One that leaves takes its links away, perhaps just before this one was made.
@@ -274,7 +268,7 @@ void Chunk::CheckNeighborsAndUpdateMeshOval(Vector2i source) {
     bool isChanged =
         LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
     if (!isChanged || !_state.IsBiomeInited()) return;
-    Engine::Need(_container.GameData()).Diffs->TryApplyDiff(*this);
+    _container.GameData()->Diffs->TryApplyDiff(*this);
     _state.OnChunkFilled();
 }
 
@@ -312,9 +306,9 @@ void Chunk::SendChunkToGenerator() {
 
 // Whether the chunk can get its light: no cell around it may still change by generation.
 bool Chunk::GetNeighborsState() const {
-    const WorldData& world = Engine::Need(_container.GameData()).WorldData;
+    const WorldData& world = _container.GameData()->WorldData;
     if (world.LoadWholeWorld || Utils::IsMinigameWorld(world.MultiplayerType)) return true;
-    if (!LocalPlayer()) return false;
+    if (!_container.LocalPlayer()) return false;
     bool isComplete = (_state.IsBiomeInited() && BiomeInitedCounter == CompleteBiome) || ShowPartiallyGeneratedChunks;
     for (int side = 0; side < Sides; side++) {
         Chunk* neighbour = Neighbor(Side(side));
@@ -328,10 +322,10 @@ void Chunk::OnChunkStateChanged(ChunkStateType previous, ChunkStateType current)
     if (current == ChunkStateType::ReadyToLight) {
         _lightProcessor.UpdateSkyLight();
         _lightProcessor.DoLight(true);
-        if (Engine::Need(_container.GameData()).IsPeer2PeerServer)
+        if (_container.GameData()->IsPeer2PeerServer)
             _container.Network()->Peer2PeerManager()->ServerRpc().SendChunkReady();
     } else if (current == ChunkStateType::Filled && GetNeighborsState()) {
-        bool isAlone = Engine::Need(_container.GameData()).WorldData.MultiplayerType == MultiplayerType::None;
+        bool isAlone = _container.GameData()->WorldData.MultiplayerType == MultiplayerType::None;
         BaseMultiplayerModeManager* mode = isAlone ? nullptr : _container.Network()->MultiplayerManager();
         if (mode)
             mode->Subscribe(_worldPos);
@@ -367,7 +361,7 @@ void Chunk::RebuildDirtyChunklets(uint8_t dirtyFlags) {
 }
 
 void Chunk::OnChunkletRendered(Vector3i) {
-    if (!LocalPlayer() || ++_renderedCount != CHUNKLET_COUNT) return;
+    if (!_container.LocalPlayer() || ++_renderedCount != CHUNKLET_COUNT) return;
     ChunkRendered.Raise(this);
     if (EventManager* events = _container.EventManager()) events->RaiseChunkRendered(this);
 }
@@ -404,14 +398,14 @@ void Chunk::ChunkCreateNative() {
     record._isLightDirtyBuf = _isLightDirtyBuf.data();
     record.IsBiomeInited = _state.IsBiomeInited();
     record.IsBiomeInitedCounter = &BiomeInitedCounter;
-    record.RandomSeed = Engine::Need(_container.GameData()).WorldData.RandomSeed;
+    record.RandomSeed = _container.GameData()->WorldData.RandomSeed;
     record.Dimension = _worldPos.Dimension;
     record._heightMapReverse = HeightMapReverse.data();
     record._hasVillage = &_hasVillage;
     record.spawns = Biome::spawns.data();
     record.spawnsLength = &Biome::spawnsLength;
     record.blocks_cong = BlockMap::config().data();
-    const LightController& light = Engine::Need(_container.Light());
+    const LightController& light = *_container.Light();
     NativePlugin::CreateNativeChunk(light.SkyStep(), light.BlockStep(), light.SkyRuby(), light.BlockRuby(), record);
 }
 
@@ -490,7 +484,7 @@ void Chunk::PostDispose(const Addresses& neighbors) {
         _saveChunkState = SaveState::Idle;
     }
     // The last step: from here on the object belongs to someone else.
-    Engine::Need(_container.PoolManager()).Put(this);
+    _container.PoolManager()->Put(this);
 }
 
 void Chunk::DisposeEntities() {

@@ -21,7 +21,7 @@ bool IsWater(const VoxelPtr& cell) {
 
 // In the chunk's own dimension, whatever the local player's is.
 VoxelPtr Chunk::PointerAt(Vector3i worldPos) const {
-    return {Engine::Need(World()).GetChunk(worldPos, _worldPos.Dimension), worldPos};
+    return {World()->GetChunk(worldPos, _worldPos.Dimension), worldPos};
 }
 
 bool Chunk::GetNearRandomPosition(Vector3i pos, float maxDist, float minDist, Vector3i& newPos) const {

@@ -38,7 +38,7 @@ void Chunk::SetIsChanged(bool value) {
 
 void Chunk::OnTick(int64_t) {
     if (_disposeProtectionTimer > 0) _disposeProtectionTimer--;
-    if (!_state.IsHasLight() || !IsChanged() || IsSaving() || !LocalPlayer()) return;
+    if (!_state.IsHasLight() || !IsChanged() || IsSaving() || !_container.LocalPlayer()) return;
     if (++_currentTick < _tickToSave) return;
     _currentTick = 0;
     ChangeSaveState(SaveState::Scheduled);
@@ -90,9 +90,9 @@ Chunk::SaveResult Chunk::Save(bool forced, bool isDisposing) {
 }
 
 Chunk::SaveResult Chunk::Write() {
-    const GameData& game = Engine::Need(_container.GameData());
+    const GameData& game = *_container.GameData();
     if (game.WorldData.SharedInfo.IsBenchmark || game.IsPeer2PeerClient) return SaveResult::WrongGameMode;
-    ISaveManager& saver = Engine::Need(_container.SaveManager());
+    ISaveManager& saver = *_container.SaveManager();
     SaveResult result = SaveResult::Undefined;
     std::lock_guard lock(Lock);
     SetIsChanged(false);

@@ -44,7 +44,7 @@ void Chunklet::RequestMesh() {
     if (!Chunk.State().IsHasLight() || !Chunk.IsLightReady()) return;
     _isLightDirty = false;
     _updateInProgress = true;
-    Engine::Need(Chunk.Container().MeshUpdater()).AddChunkletToRender(&Chunk, Index, false);
+    Chunk.Container().MeshUpdater()->AddChunkletToRender(&Chunk, Index, false);
 }
 
 void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
@@ -103,7 +103,7 @@ void Chunklet::AttachGo() {
         DebugVantor::LogError("ChunkletGo != null !");
         DetachGo();
     }
-    _chunkletGo = Engine::Need(Chunk.Container().PoolManager()).GetChunkletGo();
+    _chunkletGo = Chunk.Container().PoolManager()->GetChunkletGo();
     if (_chunkletGo) _chunkletGo->Attach();
 }
 

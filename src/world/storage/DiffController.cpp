@@ -27,7 +27,7 @@ bool IsRecorded(int16_t dimension) {
 void Apply(const ChunkDiff& diff, Chunk& chunk) {
     if (!Chunk::IsInRange(diff.InChunkPos)) return;
     const BlockData old = chunk.GetBlock(diff.InChunkPos);
-    chunk.SetBlock(diff.InChunkPos, diff.Block, false, false);
+    chunk.SetBlock(diff.InChunkPos, diff.Block);
     ITileEntityManager* tiles = chunk.Container().TileEntityManager();
     if (tiles && !BlockOf(old).IsCollider())
         tiles->RegisterTileEntity(diff.Block.ItemId(), diff.WorldPos, diff.Block, "");
@@ -116,7 +116,7 @@ bool DiffController::TryApplyDiff(Chunk& chunk) {
 std::optional<DiffController::Bytes> DiffController::SerializeTile(ItemId id, Vector3i worldPos,
                                                                    IServiceLocator& container) {
     constexpr int EmptyRecord = 4 + 2 + 4;  // a count, a block id and the length 0
-    BlockDataPosition position = Engine::Need(container.World()).GetBlockDataPosition(worldPos, false);
+    BlockDataPosition position = container.World()->GetBlockDataPosition(worldPos, false);
     if (!position.Chunk || !Chunk::IsInRange(position.InChunkPos)) return std::nullopt;
     ByteWriter writer;
     writer.Int32(1);

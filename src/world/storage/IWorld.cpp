@@ -84,12 +84,11 @@ void IWorld::SetAllAsDirty(const EvolvedBlocks& updated) {
         if (const UpdatedBlocks* blocks = updated.BlocksOf(*chunk)) chunk->SetAllAsDirty(*blocks);
 }
 
-void IWorld::RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, bool considered,
-                                bool sendToNetwork) {
+void IWorld::RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, ChangeNotice notice) {
     UpdatedBlocks changes;
     for (const BlockChangeData& change : data) changes.Add(change.WorldBlockPos, change.OldData, change.NewData);
     RiseOnBlockChanged(chunk, std::move(changes.WorldPositions), std::move(changes.OldBlocks),
-                       std::move(changes.NewBlocks), considered, sendToNetwork);
+                       std::move(changes.NewBlocks), notice);
 }
 
 void IWorld::AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,

@@ -64,7 +64,7 @@ public:
     // The position may lie one chunk outside.
     static BlockData GetBlockData(Chunk* chunk, Vector3i localPos);
     // Throws when no chunk is loaded there. Announces nothing.
-    virtual void SetBlock(Vector3i worldPos, const BlockData& data, bool player, bool justDirtyFlag) = 0;
+    virtual void SetBlock(Vector3i worldPos, const BlockData& data, CellWrite how = {}) = 0;
 
     // Without a chunk where none is loaded and stable; `fillPositions` keeps the positions even then.
     virtual BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) = 0;
@@ -99,17 +99,16 @@ public:
     // On the main thread.
     BlockChangedSignal LiquidBlockChanged;
 
-    // Announces cells that were written. `considered` counts them as changes of the world.
+    // Announces cells that were written.
     virtual void RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
-                                    std::vector<BlockData> newData, bool considered, bool sendToNetwork) = 0;
-    void RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, bool considered,
-                            bool sendToNetwork);
+                                    std::vector<BlockData> newData, ChangeNotice notice = {}) = 0;
+    void RiseOnBlockChanged(Chunk* chunk, const std::vector<BlockChangeData>& data, ChangeNotice notice = {});
     virtual void RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos,
                                           std::vector<BlockData> oldData, std::vector<BlockData> newData) = 0;
     // The same for each chunk of a batch; false for a batch without success.
     virtual bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) = 0;
-    // Writes a batch, and announces it with `raiseEvent`. False for a batch without success.
-    virtual bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) = 0;
+    // Writes a batch. False for a batch without success.
+    virtual bool UpdateBlockWithRender(const EvolvedBlocks& updated, BatchWrite how = {}) = 0;
     // Writes and announces plain changes.
     virtual void Apply(const UpdatedBlocks& changes) = 0;
     // Light and meshes follow cells that were written already.
@@ -148,7 +147,7 @@ public:
     Engine::Event<> PreSaveHook;
     // The record, the players and then all chunks; `onComplete` is queued at the end.
     virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) = 0;
-    virtual std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) = 0;
+    virtual std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) = 0;
     // A host sends the group's chunk once all of its chunks are on show.
     virtual void WaitForChunksRendered(const ChunkGroup& group) = 0;
     virtual void OnGameQuit() = 0;

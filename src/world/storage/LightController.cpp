@@ -18,18 +18,18 @@ constexpr float MaxLevel = 15;
 
 LightData LightAt(const Chunk& chunk, Vector3i pos, const IServiceLocator& container) {
     if (Chunk::IsInRange(pos)) return chunk.GetLightData(pos);
-    BlockDataPosition found = Engine::Need(container.World()).GetBlockDataPosition(pos + chunk.WorldPos().Pos, false);
+    BlockDataPosition found = container.World()->GetBlockDataPosition(pos + chunk.WorldPos().Pos, false);
     return found.Chunk ? found.Chunk->GetLightData(found.InChunkPos) : LightData::Undefined;
 }
 
 }  // namespace
 
 uint8_t LightController::SkyStep() const {
-    return Engine::Need(_container.GameSettings()).GetPerformance() == DevicePerformance::High ? 2 : 4;
+    return _container.GameSettings()->GetPerformance() == DevicePerformance::High ? 2 : 4;
 }
 
 uint8_t LightController::BlockStep() const {
-    return Engine::Need(_container.GameSettings()).GetPerformance() <= DevicePerformance::Low ? 2 : 1;
+    return _container.GameSettings()->GetPerformance() <= DevicePerformance::Low ? 2 : 1;
 }
 
 uint8_t LightController::GetLightIntensityThreshold(int16_t dimType) {

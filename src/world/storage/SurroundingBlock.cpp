@@ -45,7 +45,7 @@ Vector3 TrapdoorFace(const BlockData& data) {
 
 // Nobody jumps over a fence, except from a carpet on it.
 Engine::Box FenceBounds(Vector3i position) {
-    IWorld& world = Engine::Need(IServiceLocator::Current().World());
+    IWorld& world = *IServiceLocator::Current().World();
     BlockData above = world.GetBlockDataPosition(position + Vector3i::Up, false).BlockData();
     float height = above.ItemId() == ItemId::Carpet ? 1 : 1.5f;
     return {Utils::ToV3(position) + Vector3(0, (height - 1) / 2, 0), {0.5f, height / 2, 0.5f}};

@@ -6,15 +6,15 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int Block = 1024, BlockBits = 10;
+constexpr int Unit = 1024, BlockBits = 10;
 
 int ToFixed(float value) {
-    return MathHelper::Truncate(value * Block);
+    return MathHelper::Truncate(value * Unit);
 }
 
 // The edge of its cell that the circle reaches: -1 the low one, 1 the high one, 0 none.
 int EdgeReached(int offset, int radius) {
-    return offset < radius ? -1 : offset + radius > Block ? 1 : 0;
+    return offset < radius ? -1 : offset + radius > Unit ? 1 : 0;
 }
 
 int64_t Square(int64_t value) {
@@ -28,8 +28,8 @@ void Walk(int startLong, int endLong, int startShort, int endShort, MoveLong mov
     const int64_t length = int64_t(endLong) - startLong, width = int64_t(endShort) - startShort;
     // How far into the cell of the short axis the next boundary of the long one is, in parts of the length.
     int64_t into =
-        (width * (Block - (startLong & (Block - 1))) >> BlockBits) + ((startShort & (Block - 1)) * length >> BlockBits);
-    for (int64_t next = (int64_t(startLong) + Block) & ~int64_t(Block - 1); next < endLong; next += Block) {
+        (width * (Unit - (startLong & (Unit - 1))) >> BlockBits) + ((startShort & (Unit - 1)) * length >> BlockBits);
+    for (int64_t next = (int64_t(startLong) + Unit) & ~int64_t(Unit - 1); next < endLong; next += Unit) {
         if (into >= length) {
             moveShort();
             into -= length;
@@ -37,7 +37,7 @@ void Walk(int startLong, int endLong, int startShort, int endShort, MoveLong mov
         moveLong();
         into += width;
     }
-    if ((width * (endLong & (Block - 1)) >> BlockBits) - width + into >= length && length > 0) moveShort();
+    if ((width * (endLong & (Unit - 1)) >> BlockBits) - width + into >= length && length > 0) moveShort();
 }
 
 }  // namespace
@@ -52,12 +52,12 @@ VoxelsQuad VoxelCaster::CirclecastSmall(Engine::Vector3 origin, float radius, IS
     static constexpr Dir9 Directions[3][3] = {{Dir9::BackLeft, Dir9::Left, Dir9::ForwardLeft},
                                               {Dir9::Back, Dir9::Zero, Dir9::Forward},
                                               {Dir9::BackRight, Dir9::Right, Dir9::ForwardRight}};
-    const int x = ToFixed(origin.x) + Block / 2, y = ToFixed(origin.y) + Block / 2, z = ToFixed(origin.z) + Block / 2;
+    const int x = ToFixed(origin.x) + Unit / 2, y = ToFixed(origin.y) + Unit / 2, z = ToFixed(origin.z) + Unit / 2;
     VoxelsQuad quad;
     quad.Main = VoxelPtr(container, Vector3i(x >> BlockBits, y >> BlockBits, z >> BlockBits));
     if (!quad.Main.HasValue()) return quad;
 
-    const int r = ToFixed(radius), fromX = x & (Block - 1), fromZ = z & (Block - 1);
+    const int r = ToFixed(radius), fromX = x & (Unit - 1), fromZ = z & (Unit - 1);
     quad.XMod = int16_t(fromX);
     quad.ZMod = int16_t(fromZ);
     const int edgeX = EdgeReached(fromX, r), edgeZ = EdgeReached(fromZ, r);
@@ -65,7 +65,7 @@ VoxelsQuad VoxelCaster::CirclecastSmall(Engine::Vector3 origin, float radius, IS
     if (edgeX) quad.Horizontal = edgeX < 0 ? quad.Main.GetLeft() : quad.Main.GetRight();
     if (edgeZ) quad.Vertical = edgeZ < 0 ? quad.Main.GetBack() : quad.Main.GetForward();
     if (edgeX && quad.Vertical.HasValue()) {
-        int64_t toCorner = Square(edgeX < 0 ? fromX : Block - fromX) + Square(edgeZ < 0 ? fromZ : Block - fromZ);
+        int64_t toCorner = Square(edgeX < 0 ? fromX : Unit - fromX) + Square(edgeZ < 0 ? fromZ : Unit - fromZ);
         if (toCorner < Square(r)) quad.Diagonal = edgeX < 0 ? quad.Vertical.GetLeft() : quad.Vertical.GetRight();
     }
     return quad;

@@ -14,7 +14,7 @@
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "player/building/IBuildManager.h"
 #include "redstone/IRedstoneManager.h"
 #include "shared/types/BlockDatas.h"
@@ -38,12 +38,6 @@ using Engine::Need;
 namespace {
 
 constexpr int ProtectedRadius = 6;  // around spawn points, in blocks
-
-IPlayerController* LocalPlayerOf(IServiceLocator& container) {
-    INetworkContainer* network = container.Network();
-    IPlayerManager* players = network ? network->PlayerManager() : nullptr;
-    return players ? players->GetLocalPlayer() : nullptr;
-}
 
 // Tells the subscribers of a change on a worker.
 class RaiseBlockChangedTask : public ThreadTask {
@@ -80,7 +74,7 @@ Chunk* World::GetChunk(Chunk2i worldPos) {
 
 // One that no chunk has, while there is no local player.
 int16_t World::LocalDimension() const {
-    IPlayerController* player = LocalPlayerOf(*_container);
+    IPlayerController* player = _container->LocalPlayer();
     PlayerData* data = player ? player->PlayerData() : nullptr;
     return data ? int16_t(data->DimensionType) : INT16_MIN;
 }
@@ -109,7 +103,7 @@ std::vector<Chunk2i> World::GetAllChunksPos() {
 }
 
 float World::LoadedChunksRatio() {
-    int side = Need(_container->GameSettings()).RenderDistance();
+    int side = _container->GameSettings()->RenderDistance();
     return std::min(1.0f, float(GetAllChunksCount()) / float(side * side));
 }
 
@@ -141,14 +135,14 @@ void World::Forget(Chunk2i address) {
 
 void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
     // A column that left just now may have been written after the generator had looked for its file.
-    if (Need(_container->SaveManager()).IsChunkSaved(chunkPos)) {
+    if (_container->SaveManager()->IsChunkSaved(chunkPos)) {
         CreateChunk(chunkPos, false);
         return;
     }
     if (!Reserve(chunkPos)) return;
     Chunk* chunk = nullptr;
     try {
-        chunk = &Need(Need(_container->PoolManager()).GetChunk());
+        chunk = &Need(_container->PoolManager()->GetChunk());
         chunk->BiomeInited.Add(this, &World::OnBiomeInited);
         chunk->InitializeData(chunkPos.Dimension, heightMap);
         chunk->Init(chunkPos);
@@ -163,7 +157,7 @@ void World::CreateChunk(Chunk2i chunkPos, const Chunk::Heights& heightMap) {
 }
 
 bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
-    ISaveManager& saver = Need(_container->SaveManager());
+    ISaveManager& saver = *_container->SaveManager();
     bool isNew = Reserve(chunkPos);
     if (!isNew && !isOverride) return false;
     Chunk* chunk = isNew ? nullptr : GetChunk(chunkPos);
@@ -176,7 +170,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
     bool isLoaded = false;
     try {
         if (isNew) {
-            chunk = &Need(Need(_container->PoolManager()).GetChunk());
+            chunk = &Need(_container->PoolManager()->GetChunk());
             chunk->Init(chunkPos);
         }
         isLoaded = saver.DeserializeChunk(*chunk);
@@ -186,7 +180,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
     }
     if (!isLoaded) {
         giveUp();
-        Need(_container->Generator()).CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
+        _container->Generator()->CreateChunkRequest(chunkPos.Pos.x, chunkPos.Pos.z, chunkPos.Dimension);
         return false;
     }
     if (isNew) {
@@ -214,9 +208,9 @@ void World::DestroyChunk(Chunk2i worldPos) {
 
 int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Unsubscribe();
-    IGenerator& generator = Need(_container->Generator());
+    IGenerator& generator = *_container->Generator();
     generator.AbortBuild();
-    IPlayerController* player = LocalPlayerOf(*_container);
+    IPlayerController* player = _container->LocalPlayer();
     std::vector<Chunk2i> all = GetAllChunksPos(), leaving;
     std::copy_if(all.begin(), all.end(), std::back_inserter(leaving), [&](Chunk2i address) {
         return !playerPos || OvalHelper::GreaterThen(*playerPos, address, float(Need(player).SideSize()));
@@ -233,7 +227,7 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!leaving.empty()) {
         work.ScreenType = LoadingScreenType::DestroyChunk;
         work.Count = int(leaving.size());
-        if (!Utils::IsMinigameWorld(Need(_container->GameData()).WorldData.MultiplayerType)) work.Text = building;
+        if (!Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType)) work.Text = building;
         screen.Open(work);
     }
     for (Chunk2i address : leaving) DestroyChunk(address);
@@ -289,8 +283,8 @@ BlockData World::GetBlockData(Vector3i position) {
     return found.Chunk ? found.Chunk->GetBlock(found.InChunkPos) : BlockDatas::VoidBlock;
 }
 
-void World::SetBlock(Vector3i worldPos, const BlockData& data, bool player, bool justDirtyFlag) {
-    Need(GetChunk(worldPos)).SetBlock(BlockHelper::WorldToBlockArrayPos(worldPos), data, player, justDirtyFlag);
+void World::SetBlock(Vector3i worldPos, const BlockData& data, CellWrite how) {
+    Need(GetChunk(worldPos)).SetBlock(BlockHelper::WorldToBlockArrayPos(worldPos), data, how);
 }
 
 std::array<BlockDataPosition, 4> World::GetBlocksAroundCurrent(Vector3i worldPos) {
@@ -299,7 +293,7 @@ std::array<BlockDataPosition, 4> World::GetBlocksAroundCurrent(Vector3i worldPos
 }
 
 bool World::CanChangeBlock(Vector3i worldPos) {
-    const WorldData& world = Need(_container->GameData()).WorldData;
+    const WorldData& world = _container->GameData()->WorldData;
     if (world.MultiplayerType == MultiplayerType::None) return true;
     BlockDataPosition found = GetBlockDataPosition(worldPos, false);
     if (!found.Chunk || found.Chunk->WorldPos().Dimension != int16_t(DimensionType::Upper)) return true;
@@ -315,18 +309,18 @@ bool World::CanChangeBlock(Vector3i worldPos) {
 // --- Changes
 
 void World::SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
-    if (!Need(_container->GameData()).IsPeer2Peer()) return;
-    Need(Need(_container->Network()).Peer2PeerManager()).Helper().SendWorldChange(positions, blocks);
+    if (!_container->GameData()->IsPeer2Peer()) return;
+    Need(_container->Network()->Peer2PeerManager()).Helper().SendWorldChange(positions, blocks);
 }
 
 void World::RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
-                               std::vector<BlockData> newData, bool considered, bool sendToNetwork) {
+                               std::vector<BlockData> newData, ChangeNotice notice) {
     if (!chunk) return;
-    if (considered) {
-        int64_t& count = Need(_container->GameData()).WorldData.ChangedBlocksCount;
+    if (notice.Considered) {
+        int64_t& count = _container->GameData()->WorldData.ChangedBlocksCount;
         std::atomic_ref(count).fetch_add(int64_t(worldBlockPos.size()), std::memory_order_relaxed);
     }
-    if (sendToNetwork) SendChange(worldBlockPos, newData);
+    if (notice.SendToNetwork) SendChange(worldBlockPos, newData);
     auto* task = ThreadTaskPool<RaiseBlockChangedTask>::Get(Priority::High);
     task->World = this;
     task->Chunk = chunk;
@@ -348,12 +342,12 @@ bool World::RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) {
     if (!updated.Success) return false;
     for (Chunk* chunk : updated.Chunks) {
         if (const UpdatedBlocks* blocks = updated.BlocksOf(*chunk))
-            RiseOnBlockChanged(chunk, blocks->WorldPositions, blocks->OldBlocks, blocks->NewBlocks, true, true);
+            RiseOnBlockChanged(chunk, blocks->WorldPositions, blocks->OldBlocks, blocks->NewBlocks);
     }
     return true;
 }
 
-bool World::UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) {
+bool World::UpdateBlockWithRender(const EvolvedBlocks& updated, BatchWrite how) {
     if (!updated.Success || updated.Chunks.empty()) return false;
     auto forStableChunks = [&](auto action) {
         for (Chunk* chunk : updated.Chunks) {
@@ -366,9 +360,10 @@ bool World::UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent,
         buffer.SetBlock(chunk, blocks.WorldPositions, blocks.NewBlocks, true);
     });
     buffer.Flush();
-    if (raiseEvent)
+    if (how.Announce)
         forStableChunks([&](Chunk& chunk, const UpdatedBlocks& blocks) {
-            RiseOnBlockChanged(&chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks, consider, true);
+            RiseOnBlockChanged(&chunk, blocks.WorldPositions, blocks.OldBlocks, blocks.NewBlocks,
+                               {.Considered = how.Considered});
         });
     return true;
 }
@@ -379,20 +374,20 @@ void World::Apply(const UpdatedBlocks& changes) {
         Vector3i position = changes.WorldPositions[i];
         IWorld::AddUpdatedBlock(batch, GetChunk(position), position, changes.OldBlocks[i], changes.NewBlocks[i]);
     }
-    UpdateBlockWithRender(batch, true, true);
+    UpdateBlockWithRender(batch);
 }
 
 void World::PressPressurePlate(Vector3i worldPos, uint8_t activationPower) {
-    Need(_container->SoundsManager())
-        .PlayRedstoneMechanismSound(GetBlockData(worldPos).ItemId(), Utils::ToV3(worldPos), activationPower != 0);
-    Need(_container->RedstoneManager()).Activate(worldPos, activationPower);
+    _container->SoundsManager()->PlayRedstoneMechanismSound(GetBlockData(worldPos).ItemId(), Utils::ToV3(worldPos),
+                                                            activationPower != 0);
+    _container->RedstoneManager()->Activate(worldPos, activationPower);
 }
 
 void World::OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop) {
     BlockDataPosition position = GetBlockDataPosition(worldPos, false);
     if (!position.Chunk) return;
     auto destroy = [this, position, oldBlock, drop] {
-        Need(_container->GeneralBuildManager()).ProcessDestroy(position, oldBlock, false, drop);
+        _container->GeneralBuildManager()->ProcessDestroy(position, oldBlock, false, drop);
     };
     ThreadProcessor::Instance().AddTask(destroy, Priority::MainThread);
 }

@@ -37,18 +37,18 @@ public:
     int DestroyAllChunk(std::optional<Chunk2i> playerPos) override;
 
     BlockData GetBlockData(Vector3i position) override;
-    void SetBlock(Vector3i worldPos, const BlockData& data, bool player, bool justDirtyFlag) override;
+    void SetBlock(Vector3i worldPos, const BlockData& data, CellWrite how = {}) override;
     BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) override;
     BlockDataPosition GetBlockDataPosition(Chunk* chunk, Vector3i localPos) override;
     std::array<BlockDataPosition, 4> GetBlocksAroundCurrent(Vector3i worldPos) override;
     bool CanChangeBlock(Vector3i worldPos) override;
 
     void RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
-                            std::vector<BlockData> newData, bool considered, bool sendToNetwork) override;
+                            std::vector<BlockData> newData, ChangeNotice notice = {}) override;
     void RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                   std::vector<BlockData> newData) override;
     bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) override;
-    bool UpdateBlockWithRender(const EvolvedBlocks& updated, bool raiseEvent, bool consider) override;
+    bool UpdateBlockWithRender(const EvolvedBlocks& updated, BatchWrite how = {}) override;
     void Apply(const UpdatedBlocks& changes) override;
     void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) override;
 
@@ -62,7 +62,7 @@ public:
 
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
     void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
-    std::vector<ChunkSaveResult> SaveAllChunks(bool showLoadingScreen, bool forcedSave) override;
+    std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override;
     void WaitForChunksRendered(const ChunkGroup& group) override;
     void OnGameQuit() override;
 
@@ -81,7 +81,7 @@ private:
     void OnEjectedGame();
     void CheckToSave();
     void SavePlayers();
-    std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, bool showLoadingScreen, bool forcedSave);
+    std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
     void CheckChunkGroups();
     bool IsReadyToSend(const ChunkGroup& group);
     static Engine::Routine TakeScreenshotSoon(IServiceLocator* container);

@@ -67,19 +67,19 @@ private:
 }  // namespace
 
 void World::Init() {
-    const WorldData& world = Need(_container->GameData()).WorldData;
+    const WorldData& world = _container->GameData()->WorldData;
     LoadingScreenPanelOptions work;
     work.ScreenState = LoadingScreenState::Show;
     work.ScreenType = LoadingScreenType::RenderChunkNearPlayer;
     work.RemoveBlocker = true;
     work.ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any;
-    work.Count = Need(_container->Generator()).RequiredChunksCountForStart();
+    work.Count = _container->Generator()->RequiredChunksCountForStart();
     work.Text = TextOf(*_container, UIElement::LoadingBuild);
     work.CancelStrategy = CancelStrategy::StopGameSceneLoading;
     UIManager::Instance().LoadingScreenPanel().Open(work);
 
-    Need(_container->EventManager()).NonSolidBlockDestroyedByWater.Add(this, &World::OnNonSolidBlockDestroyedByWater);
-    Need(_container->EngineEvents()).OnTick().Subscribe(this, &World::OnTick);
+    _container->EventManager()->NonSolidBlockDestroyedByWater.Add(this, &World::OnNonSolidBlockDestroyedByWater);
+    _container->EngineEvents()->OnTick().Subscribe(this, &World::OnTick);
     _container->EjectedGame().Subscribe(this, &World::OnEjectedGame);
     if (!_isEvolutionDisabled) _evolutionManager = std::make_unique<Cubora::EvolutionManager>(*_container);
     FirebaseAnalyticsController::Instance().SetWorldLoadedStartTime();
@@ -89,8 +89,8 @@ void World::Init() {
 
 void World::OnChunkRendered(Chunk* chunk) {
     OnChunkRenderer.Raise(chunk);
-    IGenerator& generator = Need(_container->Generator());
-    IPlayerController* player = chunk->LocalPlayer();
+    IGenerator& generator = *_container->Generator();
+    IPlayerController* player = chunk->Container().LocalPlayer();
     Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
     bool isInitial = player && generator.IsChunkInMinimalRange(
                                    Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
@@ -111,7 +111,7 @@ void World::WorldRendered() {
     _waterFlowController = std::make_unique<WaterFlowController>(*_container);
     _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
-    const WorldData& world = Need(_container->GameData()).WorldData;
+    const WorldData& world = _container->GameData()->WorldData;
     if (world.MultiplayerType == MultiplayerType::None &&
         world.SharedInfo.SharingType != SharedWorldSortType::EditorsChoice)
         _autoScreenshotTask = Task([container = _container] { return TakeScreenshotSoon(container); });
@@ -125,7 +125,7 @@ void World::SetIsWorldBuilded(bool value) {
         return;
     }
     if (std::exchange(_firstWorldStart, false)) {
-        int count = Need(_container->Generator()).GetPotentiallyVisibleChunksCount();
+        int count = _container->Generator()->GetPotentiallyVisibleChunksCount();
         FirebaseAnalyticsController::Instance().SendWorldLoaded(count, "Completed");
     }
     WorldBuilded.Fire();
@@ -134,8 +134,8 @@ void World::SetIsWorldBuilded(bool value) {
 Engine::Routine World::TakeScreenshotSoon(IServiceLocator* container) {
     co_yield UntilScreenshot;
     try {
-        auto* player = dynamic_cast<IClientPlayerController*>(container->Network()->PlayerManager()->GetLocalPlayer());
-        Need(Need(Need(player).Camera()).ScreenshotCamera()).TakeAutoScreenshot({});
+        auto player = container->LocalPlayer();
+        Need(Need(player->Camera()).ScreenshotCamera()).TakeAutoScreenshot({});
     } catch (const std::exception& error) {
         DebugVantor::LogWarning(std::string("MakeAutoScreenshotRoutine got exception: ") + error.what());
     }
@@ -154,7 +154,7 @@ void World::SimulateLiquidFlow() {
 // --- Each tick
 
 void World::OnTick(int64_t tick) {
-    const GameData& game = Need(_container->GameData());
+    const GameData& game = *_container->GameData();
     if (tick % TicksBetweenScores == 0 && !game.WorldData.WasCreative)
         GameServices::Instance().LeaderboardController().UpdateChangedScores();
     if (_isCheckingChunkGroups) return;
@@ -170,52 +170,51 @@ void World::OnTick(int64_t tick) {
 void World::CheckToSave() {
     if (++_ticksSinceSave < TicksBetweenSaves) return;
     _ticksSinceSave = 0;
-    GameData& game = Need(_container->GameData());
+    GameData& game = *_container->GameData();
     game.WorldData.IsNew = false;
     SavePlayers();
-    Need(_container->SaveManager()).SerializeWorld(*_container, game, nullptr, nullptr, false);
+    _container->SaveManager()->SerializeWorld(*_container, game, nullptr, nullptr, false);
 }
 
 void World::SavePlayers() {
-    for (INetworkPlayer* player : Need(Need(_container->Network()).PlayerManager()).GetPlayers()) player->SavePlayer();
+    for (INetworkPlayer* player : Need(_container->Network()->PlayerManager()).GetPlayers()) player->SavePlayer();
 }
 
 // --- Full saves
 
 void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
     if (SpawnManagerBase* spawner = _container->SpawnManager()) spawner->Stop();
-    GameData& game = Need(_container->GameData());
+    GameData& game = *_container->GameData();
     game.WorldData.IsNew = false;
     PreSaveHook.Raise();
     if (_waterFlowController) _waterFlowController->UpdateBeforeExit();
     if (_lavaFlowController) _lavaFlowController->UpdateBeforeExit();
     SavePlayers();
-    Need(_container->SaveManager()).SerializeWorld(*_container, game, this, std::move(onComplete), false);
+    _container->SaveManager()->SerializeWorld(*_container, game, this, std::move(onComplete), false);
 }
 
 void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
     auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
-    SaveAllChunks(screen && screen->ShowLoadingScreen(), true);
+    SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
     if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
 }
 
-std::vector<ChunkSaveResult> World::SaveAllChunks(bool showLoadingScreen, bool forcedSave) {
+std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {
     try {
-        Need(_container->SaveManager()).Files().Flush();
-        return SaveChunks(GetAllChunks(), showLoadingScreen, forcedSave);
+        _container->SaveManager()->Files().Flush();
+        return SaveChunks(GetAllChunks(), mode);
     } catch (const std::exception&) {
         DebugVantor::LogException();
         return {};
     }
 }
 
-std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks, bool showLoadingScreen,
-                                               bool forcedSave) {
+std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode) {
     std::vector<ChunkSaveResult> results;
-    if (!Need(_container->SaveManager()).SaveChunks()) return results;
+    if (!_container->SaveManager()->SaveChunks()) return results;
     QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
-    if (showLoadingScreen && !chunks.empty()) {
+    if (mode.ShowLoadingScreen && !chunks.empty()) {
         LoadingScreenPanelOptions work;
         work.ScreenState = LoadingScreenState::Show;
         work.ScreenType = LoadingScreenType::SaveChunk;
@@ -225,10 +224,10 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
         screen.Open(work);
     }
     for (Chunk* chunk : chunks) {
-        bool isWanted = (forcedSave || chunk->IsChanged()) && chunk->State().CanBeSaved();
-        if (isWanted) results.push_back(chunk->SaveMe(forcedSave));
+        bool isWanted = (mode.Forced || chunk->IsChanged()) && chunk->State().CanBeSaved();
+        if (isWanted) results.push_back(chunk->SaveMe(mode.Forced));
         // Each announced chunk is reported, or the screen would never close.
-        if (showLoadingScreen)
+        if (mode.ShowLoadingScreen)
             ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::SaveChunk); },
                                                 Priority::MainThread);
     }
@@ -267,7 +266,7 @@ void World::CheckChunkGroups() {
         std::lock_guard lock(_chunkGroupsLock);
         _chunkGroups.insert(_chunkGroups.begin(), unready.begin(), unready.end());
     }
-    if (!released.empty()) Need(_container->Generator()).ClearDontDestroyChunks(released);
+    if (!released.empty()) _container->Generator()->ClearDontDestroyChunks(released);
     _isCheckingChunkGroups = false;
 }
 
@@ -280,10 +279,10 @@ bool World::IsReadyToSend(const ChunkGroup& group) {
         if (!IsStable(chunk) || !chunk->MarkedAsRendered()) return false;
         chunks.push_back(chunk);
     }
-    std::vector<ChunkSaveResult> results = SaveChunks(chunks, false, true);
+    std::vector<ChunkSaveResult> results = SaveChunks(chunks, {.Forced = true});
     bool areSaved = std::all_of(results.begin(), results.end(),
                                 [](ChunkSaveResult result) { return result == ChunkSaveResult::Success; });
-    return areSaved && Need(_container->SaveManager()).IsChunkSaved(group.Center);
+    return areSaved && _container->SaveManager()->IsChunkSaved(group.Center);
 }
 
 // --- Leaving

@@ -90,8 +90,8 @@ void OnCopyDeleted(const Preview& preview) {
 }
 
 void DeleteClicked(Preview preview) {
-    WorldSettingsPanel::AskToDelete(preview->GameData, [preview] { OnCopyDeleted(preview); },
-                                    [preview] { UIManager::Instance().Show(PanelType::WorldPreviewPanel, preview); });
+    WorldSettingsPanel::AskToDelete(preview->GameData, {.onDone = [preview] { OnCopyDeleted(preview); },
+                                    .onCancel = [preview] { UIManager::Instance().Show(PanelType::WorldPreviewPanel, preview); }});
 }
 
 void CopyIdClicked(const WorldData& world) {

@@ -243,26 +243,25 @@ void WorldSettingsPanel::CreateWorld(std::string worldName) {
     FirebaseAnalyticsController::Instance().SendWorldCreated(*game, CreateWorldSource::Created_User);
 }
 
-void WorldSettingsPanel::AskToDelete(std::shared_ptr<GameData> world, std::function<void()> onDeleted, std::function<void()> onCancel) {
+void WorldSettingsPanel::AskToDelete(std::shared_ptr<GameData> world, Deletion deletion) {
     const std::string name = Engine::UpperCase(PureWorldNameHelper::GetPureWorldName(world->WorldData));
-    auto onYes = [world, onDeleted, begun = std::make_shared<bool>(false)] {
+    auto onYes = [world, deletion, begun = std::make_shared<bool>(false)] {
         if (std::exchange(*begun, true)) return;
-        WorldHelper::DeleteData(*world, [onDeleted](bool) {
-            if (IServiceLocator::Current().MenuInjected()) onDeleted();
+        if (deletion.onBegin) deletion.onBegin();
+        WorldHelper::DeleteData(*world, [deletion](bool) {
+            if (IServiceLocator::Current().MenuInjected()) deletion.onDone();
         });
     };
-    Menus::Ask(ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", name), onYes, std::move(onCancel));
+    Menus::Ask(ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", name), onYes, deletion.onCancel);
 }
 
 void WorldSettingsPanel::OnDeletePressed() {
-    // The record is held aside while the question is open: closing the program then must not write a deleted world.
-    IServiceLocator::Current().SaveManager()->SerializeWorld(*_options->GameData);
-    const std::shared_ptr<GameData> world = std::exchange(_options->GameData, nullptr);
+    auto forget = [options = _options] { options->GameData = nullptr; };  // or closing would write it back
     auto leave = [] {
         GoBack();
         GoBack();
     };
-    AskToDelete(world, leave, [options = _options, world] { options->GameData = world; });
+    AskToDelete(_options->GameData, {.onBegin = forget, .onDone = leave});
 }
 
 }  // namespace Vantor::Cubora

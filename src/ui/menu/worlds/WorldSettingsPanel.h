@@ -29,8 +29,10 @@ class WorldSettingsPanel : public Panel {
 public:
     static void ShowToCreate(Orbweave::GameType gameType);
     static void ShowToEdit(std::shared_ptr<GameData> world);
-    // The question is still open when `onDeleted` is called.
-    static void AskToDelete(std::shared_ptr<GameData> world, std::function<void()> onDeleted, std::function<void()> onCancel = nullptr);
+    struct Deletion {
+        std::function<void()> onBegin, onDone, onCancel;  // the question is still open when it is done
+    };
+    static void AskToDelete(std::shared_ptr<GameData> world, Deletion deletion);
 
     WorldSettingsPanel() : Panel(PanelType::WorldSettingsPanel) {}
 

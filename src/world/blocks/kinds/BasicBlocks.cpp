@@ -7,7 +7,7 @@ namespace {
 using namespace KindTable;
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind BasicKinds[] = {
     {ItemId::Air, {.IsCollider = false, .IsTransparent = Transparency::Transparent, .IsTransparentForLight = true, .IsSolid = SolidSides::None}},
     {ItemId::Void, {.IsSolid = SolidSides::All}},
     {ItemId::Cloud, {}},
@@ -17,7 +17,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> BasicBlocks() {
-    return Kinds;
+    return BasicKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -130,7 +130,7 @@ public:
 // clang-format off
 constexpr BlockProperties Gate = SeeThrough(Planks({.BlockType = Shape::FenceGate}));
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind DoorKinds[] = {
     {ItemId::Wooden_door, Thin(Loose(Chopped({.BlockType = Shape::Door, .Hardness = 3, .BlastResistance = 15, .CanGetFireFromLava = true}))), Kind<BlockWoodenDoor>},
     {ItemId::Iron_Door, Thin(Loose(Mined({.BlockType = Shape::Door, .Hardness = 5, .BlastResistance = 25, .Destroyed = BreakSound::Solid, .Built = BuildSound::Spawner}))), Kind<BlockIronDoor>},
     {ItemId::Wooden_Trapdoor, SeeThrough(Chopped({.BlockType = Shape::TrapDoor, .SlabType = Slab::Up, .IsLikeVines = true, .Hardness = 3, .BlastResistance = 15, .CanGetFireFromLava = true})), Kind<BlockTrapdoor>},
@@ -147,7 +147,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> DoorBlocks() {
-    return Kinds;
+    return DoorKinds;
 }
 
 }  // namespace Vantor::Cubora

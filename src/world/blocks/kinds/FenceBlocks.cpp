@@ -87,7 +87,7 @@ public:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind FenceKinds[] = {
     {ItemId::Oak_Fence, SeeThrough(Planks({.BlockType = Shape::Fence, .MaxDecorId = 5})), Kind<BlockFence>},
     {ItemId::Iron_Bars, Thin(Mined({.BlockType = Shape::Fence, .Hardness = 5, .BlastResistance = 30, .Destroyed = BreakSound::Solid, .Built = BuildSound::Anvil})), Kind<BlockPane>},
     {ItemId::Glass_Pane, Thin(Glassy({.BlockType = Shape::GlassPlane, .SubMeshId = SubmeshID::BlocksTranspert, .MaxDecorId = 16, .CanBeIgnited = false})), Kind<BlockPane>},
@@ -170,7 +170,7 @@ bool BlockFence::LeadKnotIsEmpty(Vector3i blockWorldPos, IServiceLocator& contai
 }
 
 std::span<const BlockKind> FenceBlocks() {
-    return Kinds;
+    return FenceKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -74,7 +74,7 @@ private:
     static void AskForText(std::shared_ptr<Sign> sign, IServiceLocator& container) {
         auto options = std::make_shared<SignPanelOptions>();
         options->Sign = std::move(sign);
-        options->Player = BlockActions::LocalPlayer(container);
+        options->Player = container.LocalPlayer();
         UIManager::Instance().Show(PanelType::SignPanel, std::move(options));
     }
 };
@@ -208,7 +208,7 @@ public:
         if (!playerController || BlockActions::IsPlacingAgainst(playerController) || !place.Chunk) return false;
         playerController->PlayerStats()->EatFood({.FoodPoints = 2, .SaturationPoints = 0.4f});
         BlockData old = place.BlockData(), left = WithoutSlices(old.DecorId() + 1);
-        place.SetBlock(left, true, false, false);
+        place.SetBlock(left, {.Render = true});
         BlockActions::Announce(place, old, left, container);
         return true;
     }
@@ -295,7 +295,7 @@ private:
 // clang-format off
 constexpr BlockProperties StandingSign = SeeThrough(Loose(Chopped({.IsCollider = false, .BlockType = Shape::Sign, .Hardness = 1, .BlastResistance = 5, .FireEncouragement = 0.05f, .Flammability = 0.2f})));
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind FurnishingKinds[] = {
     {ItemId::Bed, {.IsCube = false, .IsTransparentForLight = true, .IsSolid = SolidSides::None, .BlockType = Shape::Bed, .Hardness = 0.2f, .BlastResistance = 1, .CanBeIgnited = false, .Dug = DigSound::Wood}, Kind<BlockBed>},
     {ItemId::Bookshelf, Chopped({.Hardness = 1.5f, .SilkTouch = true, .BlastResistance = 7.5f, .FireEncouragement = 0.3f, .Flammability = 0.2f}, DigSound::None)},
     {ItemId::Standing_Sign, StandingSign, Kind<BlockSign>},
@@ -311,7 +311,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> FurnishingBlocks() {
-    return Kinds;
+    return FurnishingKinds;
 }
 
 }  // namespace Vantor::Cubora

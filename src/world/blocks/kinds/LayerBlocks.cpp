@@ -46,7 +46,7 @@ protected:
         ItemId target = Target(building).ItemId();
         if (target == Fire) {
             // Snow puts it out, also when only asked.
-            building.Position.SetBlock(BlockDatas::AirBlock, true, true, false);
+            building.Position.SetBlock(BlockDatas::AirBlock, {.Render = true, .Announce = true});
             return false;
         }
         return target == Snow || (target != Carpet && CarriesSnow(Ground(building)));
@@ -64,7 +64,7 @@ private:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind LayerKinds[] = {
     {ItemId::Ladder, Thin(Chopped({.IsCollider = false, .BlockType = Shape::Flat, .IsLikeVines = true, .Hardness = 0.4f, .BlastResistance = 2, .CanGetFireFromLava = true}, DigSound::Ladder)), Kind<BlockVines>},
     {ItemId::Snow, HalfBlock(Snowy({.IsCollider = false, .IsTransparent = Transparency::Transparent, .CanLevitate = false, .Hardness = 0.1f, .BlastResistance = 0.5f, .CanBeIgnited = false})), Kind<BlockSnowlayer>},
     {ItemId::Carpet, Thin(Loose({.SlabType = Slab::Down, .MaxDecorId = 15, .Hardness = 0.1f, .BlastResistance = 0.5f, .FireEncouragement = 0.6f, .Flammability = 0.2f, .Dug = DigSound::Wool})), Kind<BlockCarpet>},
@@ -74,7 +74,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> LayerBlocks() {
-    return Kinds;
+    return LayerKinds;
 }
 
 }  // namespace Vantor::Cubora

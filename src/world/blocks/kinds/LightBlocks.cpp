@@ -125,13 +125,15 @@ public:
             return true;
         }
         if (item && (item->ItemId <= Painting || item->ItemId == Sign_item)) return false;
-        container.World()->GetBlockDataPosition(blockWorldPos, false).SetBlock(BlockDatas::AirBlock, true, true, false);
+        container.World()
+            ->GetBlockDataPosition(blockWorldPos, false)
+            .SetBlock(BlockDatas::AirBlock, {.Render = true, .Announce = true});
         return true;
     }
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind LightKinds[] = {
     {ItemId::Torch, Thin({.IsCollider = false, .BlockType = Shape::Torch, .LightLevel = 14, .DestroyAfterFall = true, .IsLikeVines = true, .MaxDecorId = 1, .Hardness = 0, .CanGetFireFromLava = true, .Dug = DigSound::Wood}), Kind<BlockTorch>},
     {ItemId::Fire, Thin({.IsCollider = false, .BlockType = Shape::Fire, .SubMeshId = SubmeshID::Fire, .LightLevel = 15, .Hardness = 1, .Destroyed = BreakSound::None}), Kind<BlockFire>},
     {ItemId::Portal, {.IsCollider = false, .IsTransparent = Transparency::Transparent, .LightLevel = 11, .Hardness = 0.3f, .Destroyed = BreakSound::Glass}},
@@ -190,7 +192,7 @@ Engine::Box BlockTorch::GetBoundBox(const BlockData& data) const {
 }
 
 std::span<const BlockKind> LightBlocks() {
-    return Kinds;
+    return LightKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -41,7 +41,7 @@ void Scoop(const BlockDataPosition& source, ItemId fullBucket, IPlayerController
            IServiceLocator& container) {
     if (container.GameData()->WorldData.GameType != GameType::Creative)
         Exchange(playerController, fullBucket, container);
-    BlockData liquid = source.SetBlock(BlockDatas::AirBlock, true, false, false);
+    BlockData liquid = source.SetBlock(BlockDatas::AirBlock, {.Render = true});
     BlockActions::Announce(source, liquid, BlockDatas::AirBlock, container);
     container.SoundsManager()->PlayScoopWater(Utils::ToV3(source.WorldPos), fullBucket);
 }
@@ -57,7 +57,8 @@ void PlaceLilyPad(const BlockDataPosition& target, IPlayerController& playerCont
 // Washes away what stood there loosely.
 void Pour(const BlockBuilding& building, ItemId liquid) {
     IServiceLocator& container = building.Container;
-    BlockData oldData = building.Position.SetBlock(building.BlockToBuild, building.IsPlayer, true, false);
+    BlockData oldData =
+        building.Position.SetBlock(building.BlockToBuild, {.Render = building.IsPlayer, .Announce = true});
     if (!BlockOf(oldData).IsCollider() && !Is::GasOrLiquid(oldData.ItemId()))
         container.EventManager()->RaiseNonSolidBlockDestroyedByWater(building.Position.WorldPos, oldData, false);
     container.SoundsManager()->PlayPoorWater(Utils::ToV3(building.Position.WorldPos), liquid);
@@ -75,7 +76,7 @@ bool IsInNether(const BlockDataPosition& position) {
 constexpr BlockProperties Water = {.IsCollider = false, .IsTransparent = Transparency::Transparent, .IsSolid = SolidSides::All, .SubMeshId = SubmeshID::StillWater, .SkyLightReduction = 2, .BlockLightReduction = 2, .Hardness = 100, .BlastResistance = 500, .CanBeIgnited = false, .Destroyed = BreakSound::None};
 constexpr BlockProperties Lava = {.IsCollider = false, .IsTransparent = Transparency::Transparent, .IsSolid = SolidSides::All, .SubMeshId = SubmeshID::StillLava, .LightLevel = 15, .Hardness = 100, .BlastResistance = 500};
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind LiquidKinds[] = {
     {ItemId::Flowing_Water, Water, Kind<BlockWater>},
     {ItemId::Flowing_Lava, Lava, Kind<BlockLava>},
     {ItemId::Sponge, {.MaxDecorId = 1, .Hardness = 0.6f, .BlastResistance = 3, .Dug = DigSound::Grass}, Kind<BlockSponge>},
@@ -181,7 +182,7 @@ bool BlockSponge::Build(const BlockBuilding& building, bool& sendChanges) const 
 }
 
 std::span<const BlockKind> LiquidBlocks() {
-    return Kinds;
+    return LiquidKinds;
 }
 
 }  // namespace Vantor::Cubora

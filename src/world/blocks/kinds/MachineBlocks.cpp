@@ -32,7 +32,7 @@ public:
              IServiceLocator& container) const override {
         return MayOpen(playerController, container) &&
                Occupy(Panel, &DropperPanelOptions::Dropper, (container.TileEntityManager()->*Find)(blockWorldPos),
-                      BlockActions::LocalPlayer(container));
+                      container.LocalPlayer());
     }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
@@ -59,7 +59,7 @@ public:
 // clang-format off
 constexpr BlockProperties PistonBody = {.IsTransparent = Transparency::Transparent, .IsTransparentForLight = true, .Hardness = 0.5f, .BlastResistance = 2.5f, .CanGetFireFromLava = true, .Dug = DigSound::Stone, .Built = BuildSound::Stone};
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind MachineKinds[] = {
     {ItemId::Dispenser, {.Hardness = 3.5f, .HarvestTools = {Tool::Pickaxe, Tool::None}, .HarvestMaterials = AllFive, .DiggingAccelerators = AllFive, .BlastResistance = 17.5f, .Dug = DigSound::Stone}, Kind<BlockDispenser>},
     {ItemId::Sticky_Piston, PistonBody, Kind<BlockPiston>},
     {ItemId::Piston, PistonBody, Kind<BlockPiston>},
@@ -100,7 +100,7 @@ bool BlockTNT::Construct(const BlockPlacing& placing, BlockData& newBlock) const
 }
 
 std::span<const BlockKind> MachineBlocks() {
-    return Kinds;
+    return MachineKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -65,7 +65,7 @@ protected:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind NaturalKinds[] = {
     // Earth
     {ItemId::Dirt,               Of::Dirt, Kind<BlockSoil>},
     {ItemId::Sand,               Of::Sand},
@@ -124,7 +124,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> NaturalBlocks() {
-    return Kinds;
+    return NaturalKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -48,7 +48,7 @@ public:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind PaintingKinds[] = {
     {ItemId::Painting, Thin({.IsCollider = false, .BlockType = Shape::Painting, .SubMeshId = SubmeshID::Painting, .IsLikeVines = true, .MaxDecorId = 16, .Hardness = 0}), Kind<BlockPainting>},
 };
 // clang-format on
@@ -56,7 +56,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> PaintingBlocks() {
-    return Kinds;
+    return PaintingKinds;
 }
 
 }  // namespace Vantor::Cubora

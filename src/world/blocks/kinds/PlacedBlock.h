@@ -17,7 +17,7 @@ public:
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
         sendChanges = true;
         if (!CanStand(building)) return false;
-        if (!building.CheckOnly) building.Position.SetBlock(building.BlockToBuild, true, false, false);
+        if (!building.CheckOnly) building.Position.SetBlock(building.BlockToBuild, {.Render = true});
         return true;
     }
 

@@ -163,7 +163,7 @@ constexpr BlockProperties FieldCrop = Plant({.MaxDecorId = 7, .Destroyed = Break
 constexpr BlockProperties RipeStem = Thin(Loose({.IsCollider = false, .BlockType = Shape::FlatInMiddle, .MaxDecorId = 7, .Hardness = 0, .Destroyed = BreakSound::Grass, .Built = BuildSound::None}));
 constexpr BlockProperties Vine = {.IsCube = false, .IsCollider = false, .IsTransparentForLight = true, .IsSolid = SolidSides::None, .BlockType = Shape::Flat, .DestroyAfterFall = true, .IsLikeVines = true, .Hardness = 0.2f, .HarvestTools = {Tool::None, Tool::Axe, Tool::Shears}, .DiggingAccelerators = AllFive, .BlastResistance = 1, .FireEncouragement = 0.15f, .Flammability = 1, .Dug = DigSound::Leaves, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass};
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind PlantKinds[] = {
     {ItemId::Sapling, Plant({.MaxDecorId = 5, .CanGetFireFromLava = true, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass}), Kind<Growing<BlockSapling>>},
     {ItemId::Cobweb, SeeThrough({.IsCollider = false, .Hardness = 4, .HarvestTools = {Tool::Shears, Tool::Axe}, .HarvestWeapons = {WeaponType::Sword}, .HarvestMaterials = {Material::None, Material::Wooden, Material::Stone, Material::Iron, Material::Dimond, Material::Golden}, .SilkTouch = true, .BlastResistance = 20}), Kind<BlockCobweb>},
     {ItemId::Shrub, DeadBush, Kind<BlockDeadBush>},
@@ -239,7 +239,7 @@ Vector3i BlockSugarCane::GetLowerSugarCaneWorldPos(const BlockDataPosition& bdp)
 }
 
 std::span<const BlockKind> PlantBlocks() {
-    return Kinds;
+    return PlantKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -126,7 +126,7 @@ bool CanHoldRail(const BlockData& ground) {
 }
 
 IWorld& WorldInPlay() {
-    return Engine::Need(IServiceLocator::Current().World());
+    return *IServiceLocator::Current().World();
 }
 
 void Write(IWorld& world, Vector3i pos, BlockData rail, EvolvedBlocks& updated) {
@@ -271,7 +271,7 @@ using namespace KindTable;
 // clang-format off
 constexpr BlockProperties Track = Thin(Loose({.IsCollider = false, .SlabType = Slab::Down, .Hardness = 0.7f, .HarvestTools = {Tool::None, Tool::Pickaxe}, .DiggingAccelerators = AllFive, .BlastResistance = 3.5f, .CanBeIgnited = false, .Built = BuildSound::Anvil}));
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind RailKinds[] = {
     {ItemId::Powered_Rail, Track, Kind<BlockRail>},
     {ItemId::Detector_Rail, Track, Kind<BlockRail>},
     {ItemId::Rail, Track, Kind<BlockRail>},
@@ -282,7 +282,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> RailBlocks() {
-    return Kinds;
+    return RailKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -29,7 +29,7 @@ public:
         newBlock = {};
         if (place.BlockData().ItemId() == Fire) {
             // The dust only puts it out.
-            place.SetBlock(BlockDatas::AirBlock, true, true, false);
+            place.SetBlock(BlockDatas::AirBlock, {.Render = true, .Announce = true});
             return false;
         }
         if (placing.NormalDirInv != Direction::Down &&
@@ -72,7 +72,7 @@ public:
         set.SetAdditionalData(NextSetting(old.AdditionalData()));
         container.SoundsManager()->PlayRedstoneMechanismSound(old.ItemId(), Utils::ToV3(blockWorldPos),
                                                               SoundsOn(set.AdditionalData()));
-        place.SetBlock(set, true, false, false);
+        place.SetBlock(set, {.Render = true});
         BlockActions::Announce(place, old, set, container);
         return true;
     }
@@ -124,7 +124,7 @@ public:
         BlockDataPosition place = container.World()->GetBlockDataPosition(blockWorldPos, false);
         BlockData cell = place.BlockData();
         cell.SetDecorId(cell.DecorId() ^ 1);
-        place.SetBlock(cell, true, true, false);
+        place.SetBlock(cell, {.Render = true, .Announce = true});
         if (auto* sensor =
                 dynamic_cast<RedstoneDayLightSensor*>(container.RedstoneManager()->GetRedstone(blockWorldPos)))
             sensor->Invert();
@@ -155,7 +155,7 @@ public:
 // clang-format off
 constexpr BlockProperties Repeater = Thin(Loose({.BlockType = Shape::Redstone_Repeater, .SlabType = Slab::Down, .Hardness = 0, .Dug = DigSound::Stone, .Built = BuildSound::Stone}));
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind SignalKinds[] = {
     {ItemId::Redstone, Thin(Loose({.IsCollider = false, .BlockType = Shape::Redstone, .SlabType = Slab::Down, .Hardness = 0, .Dug = DigSound::Wool, .Built = BuildSound::Stone})), Kind<BlockRedstoneWire>},
     {ItemId::Redstone_Ore, {.LightLevel = 9, .Hardness = 3, .HarvestTools = {Tool::Pickaxe}, .HarvestMaterials = {Material::Iron, Material::Dimond}, .DiggingAccelerators = {Material::Iron, Material::Dimond, Material::Golden}, .SilkTouch = true, .BlastResistance = 15, .Dug = DigSound::Stone}},
     {ItemId::Redstone_Torch_inactive, Thin({.IsCollider = false, .BlockType = Shape::Torch, .DestroyAfterFall = true, .IsLikeVines = true, .MaxDecorId = 1, .Hardness = 0, .CanGetFireFromLava = true, .Dug = DigSound::Wood}), Kind<BlockTorch>},
@@ -174,7 +174,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> SignalBlocks() {
-    return Kinds;
+    return SignalKinds;
 }
 
 }  // namespace Vantor::Cubora

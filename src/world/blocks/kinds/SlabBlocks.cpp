@@ -37,7 +37,7 @@ protected:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind SlabKinds[] = {
     {ItemId::Stone_Slab, HalfBlock(Mined({.MaxDecorId = 7, .BlastResistance = 30, .CanBeIgnited = false})), Kind<BlockSlab>},
     {ItemId::Wood_Slab, HalfBlock(Planks({.MaxDecorId = 5})), Kind<BlockSlab>},
     {ItemId::Red_Sandstone_Slab, HalfBlock(Mined({.BlastResistance = 30, .CanBeIgnited = false})), Kind<BlockSlab>},
@@ -47,7 +47,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> SlabBlocks() {
-    return Kinds;
+    return SlabKinds;
 }
 
 }  // namespace Vantor::Cubora

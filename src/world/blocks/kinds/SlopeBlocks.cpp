@@ -39,7 +39,7 @@ constexpr BlockKind Special(uint8_t firstDecor, uint8_t lastDecor, const BlockPr
 constexpr BlockProperties SlopeOfSnow = Snowy({.Hardness = 0.2f, .BlastResistance = 1, .CanBeIgnited = false});
 constexpr BlockProperties SlopeOfMycelium = Shovelled({.Hardness = 0.6f, .HarvestMaterials = AllFive, .BlastResistance = 2.5f, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass});
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind SlopeKinds[] = {
     {ItemId::SlopeWood,           Slope(Of::Wood), Kind<BlockSlopeBase>},
     {ItemId::SlopeStone,          Slope(Of::Stone), Kind<BlockSlopeBase>},
     {ItemId::SlopeGlass,          Slope(Of::Glass), Kind<BlockSlopeBase>},
@@ -104,7 +104,7 @@ uint8_t BlockSlopeBase::DirToAdditional(Direction dir) {
 }
 
 std::span<const BlockKind> SlopeBlocks() {
-    return Kinds;
+    return SlopeKinds;
 }
 
 }  // namespace Vantor::Cubora

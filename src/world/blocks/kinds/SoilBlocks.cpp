@@ -95,7 +95,7 @@ uint8_t GetPlantCode(ItemId itemId, uint8_t decorId) {
 }
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind SoilKinds[] = {
     {ItemId::Grass_Block, Shovelled({.MaxDecorId = 2, .Hardness = 0.6f, .SilkTouch = true, .BlastResistance = 3, .Stepped = DigSound::None, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass}), Kind<BlockSoil>},
     {ItemId::Leaves, {.IsTransparent = Transparency::OnGoodDevices, .IsSolid = SolidSides::All, .SkyLightReduction = 1, .BlockLightReduction = 1, .MaxDecorId = 5, .Hardness = 0.2f, .HarvestTools = {Tool::Shears, Tool::None, Tool::Axe, Tool::Bucket, Tool::FlintAndSteel, Tool::Hoe, Tool::Pickaxe, Tool::Shovel}, .SilkTouch = true, .BlastResistance = 1, .FireEncouragement = 0.3f, .Flammability = 0.6f, .Dug = DigSound::Leaves, .Destroyed = BreakSound::Grass, .Built = BuildSound::Grass}, Kind<BlockLeaves>},
     {ItemId::Farmland, Shovelled({.Hardness = 0.6f, .BlastResistance = 3}), Kind<BlockFarmland>},
@@ -174,7 +174,7 @@ Engine::Box BlockFlowerPot::GetBoundBox(const BlockData&) const {
 }
 
 std::span<const BlockKind> SoilBlocks() {
-    return Kinds;
+    return SoilKinds;
 }
 
 }  // namespace Vantor::Cubora

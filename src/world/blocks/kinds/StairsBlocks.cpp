@@ -36,7 +36,7 @@ public:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind StairsKinds[] = {
     {ItemId::Oak_Wood_Stairs, Stairs(Planks({})), Kind<BlockStairs>},
     {ItemId::Cobblestone_Stairs, Stairs(Mined({.BlastResistance = 30, .CanBeIgnited = false})), Kind<BlockStairs>},
     {ItemId::Brick_Stairs, Stairs(Mined({.BlastResistance = 30, .CanBeIgnited = false})), Kind<BlockStairs>},
@@ -56,7 +56,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> StairsBlocks() {
-    return Kinds;
+    return StairsKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -32,8 +32,7 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryOpenChest(blockWorldPos, BlockActions::LocalPlayer(container), container);
+        return MayOpen(playerController, container) && TryOpenChest(blockWorldPos, container.LocalPlayer(), container);
     }
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
@@ -64,7 +63,7 @@ public:
         if (!MayOpen(playerController, container)) return false;
         std::shared_ptr<CraftingTable> table = container.TileEntityManager()->GetCraftingTable(blockWorldPos);
         if (!table) return false;
-        table->Lock(BlockActions::LocalPlayer(container));
+        table->Lock(container.LocalPlayer());
         auto options = std::make_shared<InventoryPanelOptions>();
         options->Player = AsClient(playerController);
         options->OpenForCraftTableForce = true;
@@ -251,7 +250,7 @@ protected:
 };
 
 // clang-format off
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind StationKinds[] = {
     {ItemId::Monster_Spawner, SeeThrough({.BlockType = Shape::BackFace, .Hardness = 5, .HarvestTools = {Tool::Pickaxe}, .DiggingAccelerators = AllFive, .BlastResistance = 25, .Dug = DigSound::Stone, .Destroyed = BreakSound::Solid, .Built = BuildSound::Spawner}), Kind<BlockMonsterSpawner>},
     {ItemId::Chest, Chopped({.Hardness = 2.5f, .BlastResistance = 12.5f, .CanGetFireFromLava = true}), Kind<BlockChest>},
     {ItemId::Crafting_Table, Chopped({.Hardness = 2.5f, .BlastResistance = 12.5f, .CanGetFireFromLava = true}), Kind<BlockCraftingTable>},
@@ -268,7 +267,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> StationBlocks() {
-    return Kinds;
+    return StationKinds;
 }
 
 }  // namespace Vantor::Cubora

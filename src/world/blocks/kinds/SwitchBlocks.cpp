@@ -160,7 +160,7 @@ public:
         if (container.GameData()->WorldData.GameType != GameType::Creative)
             container.DropManager()->Drop(Utils::ToV3(blockWorldPos), ItemSet::GetItemClone(String, 0, 1),
                                           DropType::InstantPlace, Guid(), false, Engine::Vector3::Zero);
-        BlockData old = place.SetBlock(BlockDatas::AirBlock, true, false, false);
+        BlockData old = place.SetBlock(BlockDatas::AirBlock, {.Render = true});
         container.TripwireHookManager()->CutWire(blockWorldPos);
         BlockActions::Announce(place, old, BlockDatas::AirBlock, container);
         return false;
@@ -212,7 +212,7 @@ protected:
 constexpr BlockProperties HardPlate = HalfBlock(Loose(Mined({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .Built = BuildSound::Stone})));
 constexpr BlockProperties Wire = {.IsCube = false, .IsCollider = false, .IsTransparentForLight = true, .Hardness = 0, .Dug = DigSound::Wool};
 
-constexpr BlockKind Kinds[] = {
+constexpr BlockKind SwitchKinds[] = {
     {ItemId::Lever, SeeThrough({.IsCollider = false, .IsLikeVines = true, .Hardness = 0.5f, .BlastResistance = 2.5f, .CanGetFireFromLava = true, .Dug = DigSound::Stone, .Built = BuildSound::Stone}), Kind<BlockLever>},
     {ItemId::Stone_Pressure_Plate, HardPlate, Kind<BlockPressurePlate>},
     {ItemId::Wooden_Pressure_Plate, HalfBlock(Loose(Chopped({.IsTransparent = Transparency::Transparent, .Hardness = 0.5f, .BlastResistance = 2.5f, .CanGetFireFromLava = true}))), Kind<BlockPressurePlate>},
@@ -229,7 +229,7 @@ constexpr BlockKind Kinds[] = {
 }  // namespace
 
 std::span<const BlockKind> SwitchBlocks() {
-    return Kinds;
+    return SwitchKinds;
 }
 
 }  // namespace Vantor::Cubora

@@ -60,7 +60,7 @@ protected:
     explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) {}
 
     static IServiceLocator& Locator() { return IServiceLocator::Current(); }
-    static IWorld& World() { return Engine::Need(Locator().World()); }
+    static IWorld& World() { return *Locator().World(); }
 
     template <class Condition>
     void Until(Condition reached, float frame = 0.05f) {
@@ -77,8 +77,9 @@ protected:
         Player.Side = OvalHelper::WorldSizeToSideSize(Locator().GameSettings()->RenderDistance());
     }
     // As the menu does it. Returns the world's id.
-    int CreateWorld(int64_t seed) {
-        GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, false, Locator(), "Test");
+    int CreateWorld(int64_t seed, GameType type = GameType::Creative, WorldType land = WorldType::Endless) {
+        GameData& game = WorldHelper::CreateRandomWorld(type, false, Locator(), "Test");
+        game.WorldData.WorldType = land;
         game.WorldData.RandomSeed = seed;
         Prepare(game);
         Locator().SaveManager()->SerializeWorld(game);
