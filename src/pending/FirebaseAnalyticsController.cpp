@@ -46,4 +46,8 @@ void FirebaseAnalyticsController::SendWarsQuit(WarsQuitStatus, int64_t, Orbweave
     Pending("FirebaseAnalyticsController::SendWarsQuit");
 }
 
+void FirebaseAnalyticsController::SendWindowOpened(const std::string&) {
+    Pending("FirebaseAnalyticsController::SendWindowOpened");
+}
+
 }  // namespace Vantor::Cubora

@@ -15,4 +15,13 @@ void NotificationController::ScheduleNotification(NotificationType, double, int,
     Pending("NotificationController::ScheduleNotification");
 }
 
+bool GameServices::ShouldBeSignedIn() const {
+    Pending("GameServices::ShouldBeSignedIn");
+    return false;
+}
+
+void GameServices::SignIn() {
+    Pending("GameServices::SignIn");
+}
+
 }  // namespace Vantor::Cubora

@@ -34,4 +34,16 @@ std::shared_ptr<EnumeratorTask> IconsControllerWorlds::GetSharedIcon(std::shared
     return nullptr;
 }
 
+void PregeneratedWorldsController::StopDownloading() {
+    Pending("PregeneratedWorldsController::StopDownloading");
+}
+
+void PregeneratedWorldsController::StopUploading() {
+    Pending("PregeneratedWorldsController::StopUploading");
+}
+
+void PregeneratedWorldsController::StopUnpacking() {
+    Pending("PregeneratedWorldsController::StopUnpacking");
+}
+
 }  // namespace Vantor::Cubora

@@ -2,6 +2,8 @@
 #include "engine/core/Event.h"
 #include <functional>
 
+#include "engine/core/Event.h"
+
 namespace Vantor::Cubora {
 
 struct AdvertisingFormats {
@@ -11,6 +13,8 @@ struct AdvertisingFormats {
 // Decides when advertisements are shown.
 class AdvertisingController {
 public:
+    Engine::Event<> OnBannerAppearingChanged;
+
     static AdvertisingController& Instance();
 
     bool IsBannerShown() const;

@@ -21,6 +21,7 @@ public:
     void SetWorldLoadedStartTime();
     void SendWorldDeleted(const GameData& world);
     void SendWorldLoaded(int chunksCount, const std::string& result);
+    void SendWindowOpened(const std::string& windowName);
 
     // --- The menu
     void SendButtonType(MainButtons button);

@@ -25,6 +25,8 @@ public:
     static GameServices& Instance();
 
     Cubora::LeaderboardController& LeaderboardController() { return _leaderboards; }
+    bool ShouldBeSignedIn() const;
+    void SignIn();
     Cubora::NotificationController& NotificationController() { return _notifications; }
 
 private:

@@ -22,6 +22,7 @@ public:
     ServerCallbacks& ServerRpc();
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
+    void ForceDisconnect();
 };
 
 }  // namespace Vantor::Cubora

@@ -41,6 +41,9 @@ public:
     using Downloaded = std::function<void(Catalogue::DownloadResult, std::shared_ptr<GameData>)>;
 
     void Init(IServiceLocator* container);
+    void StopDownloading();
+    void StopUploading();
+    void StopUnpacking();
     IconsControllerWorlds& IconController() { return _icons; }
     PackControllerWorlds& PackController() { return _packs; }
     void ClearIconCache() { _icons.ClearIconCache(); }

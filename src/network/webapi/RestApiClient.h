@@ -14,6 +14,8 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class EngineHttpClient;
+class IRESTApiRequest;
+struct SocialViewModel;
 
 // Talks to the web API. Main thread; answers come in a later frame.
 class RestApiClient {
@@ -23,6 +25,9 @@ public:
     Engine::Event<const std::string&> LoggedIn;  // role
     Engine::Event<> RegistrationFailed;
     Engine::Event<> LoginFailed;
+
+    // What the failure callback of a cancelled request gets.
+    static constexpr int AbortedErrorCode = 777;
 
     static RestApiClient& Instance();
 
@@ -35,6 +40,10 @@ public:
     // Records the player's own blueprints; a failure names the reasons too.
     void StoreBlueprints(const std::vector<int64_t>& ids, std::function<void()> onComplete,
                          std::function<void(int, const std::string&)> onFail);
+    std::shared_ptr<IRESTApiRequest> RequestSocialInfo(std::function<void(int, const SocialViewModel&)> onComplete, std::function<void(int)> onFail, bool updateCache);
+
+    float RequestTimeout() const;
+    void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
 
     // In place of a status: no server answered, or the request was cancelled.
     static constexpr int HttpErrorCode = -1, AbortedErrorCode = 777;
