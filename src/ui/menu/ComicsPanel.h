@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "frame/settings/PrefsManager.h"
 #include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
@@ -15,8 +16,7 @@ class ComicsPanel {
 public:
     // Whether the menu begins with it.
     static bool CanShow() { return false; }
-    // This edition has no story to show.
-    static bool IsComicsDisabled() { return true; }
+    static bool IsComicsDisabled() { return PrefsManager::I().ComicsDisabled.Get(); }
 };
 
 }  // namespace Vantor::Cubora
