@@ -20,5 +20,24 @@ void AdvertisingController::ShowWithTimeCheckInterstitial(bool, std::function<vo
     Pending("AdvertisingController::ShowWithTimeCheckInterstitial");
     if (callback) Engine::RunOnMain(std::move(callback));
 }
+void AdvertisingController::Init(AdvertisingFormats) {
+    Pending("AdvertisingController::Init");
+}
+bool AdvertisingController::ShowInterstitial(bool) {
+    Pending("AdvertisingController::ShowInterstitial");
+    return {};
+}
+bool AdvertisingController::IsRewardedVideoReady() const {
+    Pending("AdvertisingController::IsRewardedVideoReady");
+    return {};
+}
+bool AdvertisingController::IsRewardedVideoEnabled() const {
+    Pending("AdvertisingController::IsRewardedVideoEnabled");
+    return {};
+}
+bool AdvertisingController::CanShowRewardVideo() const {
+    Pending("AdvertisingController::CanShowRewardVideo");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

@@ -12,4 +12,9 @@ bool BaseMultiplayerModeManager::IsConnected() const {
     return {};
 }
 
+int64_t BaseMultiplayerModeManager::GameStartedTime() const {
+    Pending("BaseMultiplayerModeManager::GameStartedTime");
+    return {};
+}
+
 }  // namespace Vantor::Cubora

@@ -33,5 +33,9 @@ PregeneratedBlueprintsController* EneterRoot::PregeneratedBlueprints() {
     static PregeneratedBlueprintsController catalogue;
     return &catalogue;
 }
+bool EneterRoot::HasInternetConnection() const {
+    Pending("EneterRoot::HasInternetConnection");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

@@ -21,6 +21,7 @@ public:
     Orbweave::WorldChangesRepository& WorldChangesRepository() { return _changes; }
     // What a team defends, and a tap destroys.
     virtual bool IsDestroyableSacredObject(Vector3i position, ItemId itemId, uint8_t decorId) const { return false; }
+    int64_t GameStartedTime() const;
 
 private:
     Orbweave::WorldChangesRepository _changes;

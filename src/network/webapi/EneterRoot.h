@@ -20,6 +20,8 @@ public:
     bool IsRenderOff() const override;
     PregeneratedWorldsController* PregeneratedWorlds() override;
     PregeneratedBlueprintsController* PregeneratedBlueprints() override;
+
+    bool HasInternetConnection() const override;
 };
 
 }  // namespace Vantor::Cubora

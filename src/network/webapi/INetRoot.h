@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 
 namespace Vantor::Cubora {
 
@@ -9,6 +10,9 @@ class PregeneratedWorldsController;
 class INetRoot {
 public:
     virtual ~INetRoot() = default;
+    // By the last of the regular checks.
+    virtual bool HasInternetConnection() const = 0;
+    Engine::Event<bool> InternetConnectionStatusChanged;
     virtual bool IsRenderOff() const = 0;
     virtual PregeneratedWorldsController* PregeneratedWorlds() = 0;
     virtual PregeneratedBlueprintsController* PregeneratedBlueprints() = 0;
