@@ -282,10 +282,10 @@ void DamageableEntity::ProgressStepCycle() {
     }
     IWorld& world = *Container->World();
     const auto block = isCart ? world.GetBlockData(VoxelPosition()) : BlockUnderStep(world, VoxelPosition());
-    if (!block || Engine::Time::Now() - _stepSoundLastTime < sounds.GetStepCycleLength(*block, this, IsRunning()))
+    if (!block || Engine::Clock::Now() - _stepSoundLastTime < sounds.GetStepCycleLength(*block, this, IsRunning()))
         return;
     if (!Vehicle()) sounds.PlayStep(*block, Position(), this, IsRunning());
-    _stepSoundLastTime = Engine::Time::Now();
+    _stepSoundLastTime = Engine::Clock::Now();
 }
 
 // --- Telling of changes

@@ -113,7 +113,7 @@ void Entity::Dispose() {
     if (const auto plates = Container->PressurePlateManager()) plates->Unregister(*this);
     if (_id == EntityId::Player) return;
     // Whoever disposes of an entity is often inside one of its own steps, and goes on using it.
-    ThreadProcessorExtentions::ScheduleToMainThread(
+    ScheduleToMainThread(
         [this] { Container->PoolManager()->Put(this, SpawnManagerExtentions::GetDefaultID(_id)); });
 }
 

@@ -125,7 +125,7 @@ void LivingCreature::Unleash(IPlayerController& player) {
 void LivingCreature::RemoveLeadLine(bool drop) {
     if (_isLeadComingOff.exchange(true)) return;
     if (Engine::OnMainThread()) return TakeLeadOff(drop);
-    ThreadProcessorExtentions::ScheduleToMainThread([self = Pooled<LivingCreature>(this), drop] {
+    ScheduleToMainThread([self = Pooled<LivingCreature>(this), drop] {
         if (self) self->TakeLeadOff(drop);
     });
 }

@@ -99,13 +99,13 @@ void LivingCreature::Step(bool needConfirm) {
     if (needConfirm) {
         MoveDataStash stash;
         const bool willMove = movement.PositionWillChange(stash);
-        movement.ConfirmMove(dynamic_cast<CreatureBrains&>(Brains()).ConfirmMove(willMove, Utils::ToV3i(stash.NewPos)));
+        movement.ConfirmMove(dynamic_cast<CreatureBrains&>(Brains()).ConfirmMove(willMove, RoundToV3(stash.NewPos)));
     }
     if (Position().y < 0) Vanish();
 }
 
 void LivingCreature::SendMoveCreatureEvent(Vector3 target, bool needRun) {
-    if (!Container->GameData()->IsPeer2PeerServer || Vector3Extension::EqualTo(target, NetTrPosition)) return;
+    if (!Container->GameData()->IsPeer2PeerServer || EqualTo(target, NetTrPosition)) return;
     NetTrPosition = target;
     Engine::Need(Container->Network()->Peer2PeerManager()).EntityRpc().SendMoveCreature(*this, target, needRun);
 }
@@ -147,7 +147,7 @@ void LivingCreature::TrampleFarmland() {
     world.SetBlock(soil.WorldPos(), BlockDatas::DirtBlock, {.Render = true});
     if (Is::Crops(above.BlockData().ItemId())) {
         IWorld::AddUpdatedBlock(changes, above.Chunk(), above.WorldPos(), above.BlockData(), BlockDatas::AirBlock);
-        ThreadProcessorExtentions::ScheduleToMainThread(
+        ScheduleToMainThread(
             [container = Container, crop = above.WorldPos()] { DestroyCrop(*container, crop); });
     }
     world.RaiseUpdatedBlockEvents(changes);

@@ -43,6 +43,7 @@ std::shared_ptr<Item> SurvivalBackpackFiller::GetItem(ItemId itemId, uint8_t dec
 }
 
 void SurvivalBackpackFiller::AddItems(IPlayerController& player) const {
+    constexpr int Strong = 2;
     Backpack& backpack = player.Backpack();
     backpack.AddItem(GetItem(ItemId::Stone, 0));
     backpack.AddItem(GetItem(ItemId::Potion, static_cast<uint8_t>(PotionType::Swiftness), 0, Strong));

@@ -32,6 +32,16 @@ struct ItemCfg {
     std::span<const uint8_t> tail = {};
 };
 
+// Where such an item lies in the world.
+struct DropableItemCfg {
+    float pos_x = 0, pos_y = 0, pos_z = 0;
+    // In degrees: of its view, and of the mesh in that.
+    float rot_x = 0, rot_y = 0, rot_z = 0;
+    float mrot_x = 0, mrot_y = 0, mrot_z = 0;
+    int16_t age = 0;
+    uint8_t on_ground = 0;
+};
+
 // What every tile entity of a legacy chunk file starts with.
 struct TileCfg {
     static constexpr int32_t Size = 18;

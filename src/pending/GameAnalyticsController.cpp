@@ -54,4 +54,48 @@ void GameAnalyticsController::SendWorldDeleted(const GameData&) {
     Pending("GameAnalyticsController::SendWorldDeleted");
 }
 
+void GameAnalyticsController::SetEndTime() {
+    Pending("GameAnalyticsController::SetEndTime");
+}
+
+void GameAnalyticsController::SendAdInSessions() {
+    Pending("GameAnalyticsController::SendAdInSessions");
+}
+
+void GameAnalyticsController::SendTimeInMenu() {
+    Pending("GameAnalyticsController::SendTimeInMenu");
+}
+
+void GameAnalyticsController::SendDayTimeInGame() {
+    Pending("GameAnalyticsController::SendDayTimeInGame");
+}
+
+void GameAnalyticsController::SendPlayAfterDeath() {
+    Pending("GameAnalyticsController::SendPlayAfterDeath");
+}
+
+void GameAnalyticsController::SendPureGameTime() {
+    Pending("GameAnalyticsController::SendPureGameTime");
+}
+
+void GameAnalyticsController::SendDeathTime() {
+    Pending("GameAnalyticsController::SendDeathTime");
+}
+
+void GameAnalyticsController::SetPureStartGameTime() {
+    Pending("GameAnalyticsController::SetPureStartGameTime");
+}
+
+void GameAnalyticsController::SendWindowOpen(const std::string&, const std::string&) {
+    Pending("GameAnalyticsController::SendWindowOpen");
+}
+
+void GameAnalyticsController::SendSocialButton(const std::string&) {
+    Pending("GameAnalyticsController::SendSocialButton");
+}
+
+void GameAnalyticsController::SendForumWikiButtonPressed(const std::string&) {
+    Pending("GameAnalyticsController::SendForumWikiButtonPressed");
+}
+
 }  // namespace Vantor::Cubora

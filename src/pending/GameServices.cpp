@@ -12,4 +12,13 @@ void LeaderboardController::UpdateChangedScores() {
     Pending("LeaderboardController::UpdateChangedScores");
 }
 
+bool GameServices::ShouldBeSignedIn() const {
+    Pending("GameServices::ShouldBeSignedIn");
+    return false;
+}
+
+void GameServices::SignIn() {
+    Pending("GameServices::SignIn");
+}
+
 }  // namespace Vantor::Cubora

@@ -43,4 +43,8 @@ Peer2PeerHelper& Peer2PeerManager::Helper() {
     return helper;
 }
 
+void Peer2PeerManager::ForceDisconnect() {
+    Pending("Peer2PeerManager::ForceDisconnect");
+}
+
 }  // namespace Vantor::Cubora

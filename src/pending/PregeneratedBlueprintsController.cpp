@@ -8,4 +8,16 @@ void PregeneratedBlueprintsController::Init(IServiceLocator*) {
     Pending("PregeneratedBlueprintsController::Init");
 }
 
+void PregeneratedBlueprintsController::StopDownloading() {
+    Pending("PregeneratedBlueprintsController::StopDownloading");
+}
+
+void PregeneratedBlueprintsController::StopUploading() {
+    Pending("PregeneratedBlueprintsController::StopUploading");
+}
+
+void PregeneratedBlueprintsController::StopUnpacking() {
+    Pending("PregeneratedBlueprintsController::StopUnpacking");
+}
+
 }  // namespace Vantor::Cubora

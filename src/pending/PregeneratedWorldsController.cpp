@@ -11,4 +11,16 @@ void PregeneratedWorldsController::ClearIconCache() {
     Pending("PregeneratedWorldsController::ClearIconCache");
 }
 
+void PregeneratedWorldsController::StopDownloading() {
+    Pending("PregeneratedWorldsController::StopDownloading");
+}
+
+void PregeneratedWorldsController::StopUploading() {
+    Pending("PregeneratedWorldsController::StopUploading");
+}
+
+void PregeneratedWorldsController::StopUnpacking() {
+    Pending("PregeneratedWorldsController::StopUnpacking");
+}
+
 }  // namespace Vantor::Cubora

@@ -28,4 +28,19 @@ void RestApiClient::StoreBlueprints(const std::vector<int64_t>&, std::function<v
     if (onFail) Engine::RunOnMain([onFail] { onFail(-1, ""); });
 }
 
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestSocialInfo(std::function<void(int, const SocialViewModel&)>, std::function<void(int)> onFail, bool) {
+    Pending("RestApiClient::RequestSocialInfo");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(-1); });
+    return nullptr;
+}
+
+float RestApiClient::RequestTimeout() const {
+    Pending("RestApiClient::RequestTimeout");
+    return 0;
+}
+
+void RestApiClient::ProcessRequest(std::shared_ptr<IRESTApiRequest>) {
+    Pending("RestApiClient::ProcessRequest");
+}
+
 }  // namespace Vantor::Cubora

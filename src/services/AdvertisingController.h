@@ -1,11 +1,15 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/Event.h"
+
 namespace Vantor::Cubora {
 
 // Decides when advertisements are shown.
 class AdvertisingController {
 public:
+    Engine::Event<> OnBannerAppearingChanged;
+
     static AdvertisingController& Instance();
 
     bool IsBannerShown() const;

@@ -40,6 +40,17 @@ public:
     void SendItemIsCrafted(ItemId itemId, uint8_t decorId);
     void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
     void SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType& bundle, AssetBundleSource source);
+    void SetEndTime();
+    void SendAdInSessions();
+    void SendTimeInMenu();
+    void SendDayTimeInGame();
+    void SendPlayAfterDeath();
+    void SendPureGameTime();
+    void SendDeathTime();
+    void SetPureStartGameTime();
+    void SendWindowOpen(const std::string& rootName, const std::string& windowName);
+    void SendSocialButton(const std::string& socialName);
+    void SendForumWikiButtonPressed(const std::string& source);
 };
 
 }  // namespace Vantor::Cubora

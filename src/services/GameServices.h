@@ -14,6 +14,8 @@ public:
     static GameServices& Instance();
 
     Cubora::LeaderboardController& LeaderboardController() { return _leaderboards; }
+    bool ShouldBeSignedIn() const;
+    void SignIn();
 
 private:
     Cubora::LeaderboardController _leaderboards;

@@ -1,33 +1,101 @@
 #pragma once
+#include <map>
+#include <vector>
 
-#include <memory>
-
+#include "engine/core/Component.h"
+#include "engine/maths/Maths.h"
+#include "ui/PanelOptions.h"
 #include "ui/PanelType.h"
 
 namespace Vantor::Cubora {
 
-// What a panel is opened with. Each kind has a record of its own.
-struct PanelOptions {
-    virtual ~PanelOptions() = default;
-};
-
+class BackgroundPanel;
 class LoadingScreenPanel;
+class Panel;
+class SpinnerPanel;
+class UICamera;
 
-// Opens and closes every panel.
-class UIManager {
+// Opens and closes every panel, and remembers the way back. Main thread, but for Instance and LoadingScreenPanel.
+class UIManager : public Engine::Component {
 public:
-    virtual ~UIManager() = default;
-
+    // The one that the start scene made. Where the game runs without a screen, one that shows nothing.
     static UIManager& Instance();
     // Puts another in the place of the game's own; null goes back to that.
     static void SetInstance(UIManager* manager);
 
-    // Closes the top panel. `bySystemButton`: the device's own key asked for it.
+    void Fields(Engine::FieldList& fields) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDestroy() override;
+
+    virtual void Show(PanelType type, PanelOptionsPtr options = nullptr);
+    // A line of text for two seconds.
+    void ShowAlert(const std::string& message);
+    // Closes the active panel; the one before returns. `bySystemButton`: the device's own key asked for it.
     void RaiseBackClicked(bool bySystemButton);
-    virtual void Show(PanelType type, std::shared_ptr<PanelOptions> options);
-    // The height of an advertisement, in the canvas's pixels.
-    float BannerSizeInCanvasPixels() const;
+    // Drops the panel beneath from the way back.
+    void SkipPreviousPanel();
+    void ReturnToMainPanel();
+    // Of the active scene.
+    PanelType GetMainPanelType() const;
+
+    // Made at the first request in a scene, and closed until it is shown. Null for a kind without a template.
+    Panel* GetPanel(PanelType type);
+    template <class T>
+    T* GetPanel(PanelType type) {
+        return dynamic_cast<T*>(GetPanel(type));
+    }
+    // Whether the game has this kind of panel: nothing invites to one that it lacks.
+    static bool HasPanel(PanelType type);
+    // Makes no panel.
+    bool IsOpen(PanelType type) const;
+    // The last one shown that isn't an inner panel; may be null.
+    Panel* ActivePanel() const;
+    void SetActivePanel(Panel* panel);
+
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
+    Cubora::SpinnerPanel& SpinnerPanel();
+    Cubora::UICamera& UICamera() const;
+
+    // What an advertisement takes from the top of the panels' area now, and what one takes when it is there.
+    float ParentOffsetFromTop() const;
+    float BannerSizeInCanvasPixels() const;
+    static float CalculateBannerSizeInCanvasPixels(int screenWidth, int screenHeight, float dpi);
+    // The panels' area changed, through an advertisement or with the window.
+    Engine::Event<Engine::RectTransform&> ParentSizeChanged;
+
+private:
+    struct Opening {
+        PanelType Type;
+        PanelOptionsPtr Options;
+    };
+
+    void CreateCamera();
+    Panel& LoadOutsideOfParent(PanelType type);
+    void ShowInner(Panel& panel, PanelOptionsPtr options);
+    void MakeRoomFor(const Panel& next);
+    void ClosePanelBeneath();
+    void ShowBackground();
+    void AskToQuit();
+    bool TakesBackKey() const;
+    void AdjustParent();
+
+    void OnMenuInjected();
+    void ShowFirstMenuPanel();
+    void OnMenuEjected();
+    void OnGameInjected();
+    void ClearLeftovers();
+
+    Engine::Ref<Engine::RectTransform> _parent;
+    Engine::Ref<Engine::SceneObject> _cameraTemplate;
+    Engine::Ref<Cubora::UICamera> _camera;
+    Engine::Ref<Cubora::LoadingScreenPanel> _loadingScreen;
+    Engine::Ref<BackgroundPanel> _backgroundPanel;
+    Engine::Ref<Panel> _activePanel;
+    std::map<PanelType, Engine::Ref<Panel>> _panels;
+    std::vector<Opening> _openingHistory, _menuHistory;  // the latest last
+    Engine::Vector2 _parentSize;
+    mutable float _bannerSizeInCanvasPixels = -1;
 };
 
 }  // namespace Vantor::Cubora

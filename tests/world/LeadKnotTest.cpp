@@ -35,7 +35,7 @@ TEST_F(LeadKnotTest, CreaturesAreTiedAndReleased) {
     Lead(Pig);
     Lead(Cow);
     EXPECT_TRUE(TapFence(&Player));
-    EXPECT_EQ(Player.LetGo, 2);
+    EXPECT_TRUE(Player.Leads.LeashedCreatures().empty());
     EXPECT_EQ(Pig.LeadKnot->player, nullptr);
     EXPECT_EQ(Pig.LeadKnot->FencePos, Engine::Vector3(4, 10, 4));
     EXPECT_EQ(BlockFence::LeadKnots().size(), 1u);

@@ -33,6 +33,7 @@
 #include "shared/util/EnumNames.h"
 #include "support/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
+#include "support/IdlePlayer.h"
 #include "support/IdleWorld.h"
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
@@ -137,12 +138,11 @@ struct TestEffects : IEffectManager {
 };
 
 // Holds one item and counts how it is used.
-class TestPlayer : public IClientPlayerController,
+class TestPlayer : public IdlePlayer,
                    public PlayerMob,
                    MovementController,
                    Backpack,
-                   IPlayerStats,
-                   PlayerLeashController {
+                   IdleStats {
 public:
     std::shared_ptr<Item> Held;
     mutable TestEffects Effect;
@@ -151,7 +151,7 @@ public:
     int Spent = 0;
     std::vector<std::shared_ptr<Item>> Given;
     int Worn = 0;
-    int LetGo = 0;
+    mutable PlayerLeashController Leads;
     Vector3i Feet;
     std::vector<FoodProperties> Meals;
     std::vector<std::pair<Vector3i, SleepingFail>> Nights;
@@ -173,14 +173,11 @@ public:
     void SleepInBed(Vector3i bed, SleepingFail fail) override { Nights.emplace_back(bed, fail); }
     std::shared_ptr<Item> ItemInHand() const override { return Held; }
     void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
-    void RemoveItem(const Item&, int count, bool, bool, bool) override { Spent += count; }
-    void AddItem(std::shared_ptr<Item> item, int, bool, bool) override { Given.push_back(std::move(item)); }
+    void RemoveItem(const Item&, int count, RemoveOptions) override { Spent += count; }
+    void AddItem(std::shared_ptr<Item> item, AddOptions) override { Given.push_back(std::move(item)); }
     Cubora::MovementController& MovementController() const override { return const_cast<TestPlayer&>(*this); }
     VoxelPtr HeadPtr() const override { return Head; }
-    PlayerLeashController& Leash() const override { return const_cast<TestPlayer&>(*this); }
-    void LeadKnotRemove(LivingCreature&) override { ++LetGo; }
-    IInputController* InputController() const override { return nullptr; }
-    CameraController* Camera() const override { return nullptr; }
+    PlayerLeashController& Leash() const override { return Leads; }
     IEffectManager* Effects() const override { return &Effect; }
     bool IsSneaking() const override { return Sneaks; }
     bool IsDead() const override { return false; }

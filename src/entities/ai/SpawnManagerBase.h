@@ -1,9 +1,21 @@
 #pragma once
 
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <unordered_map>
 #include <vector>
 
 #include "common/LockExtensions.h"
+#include "common/pools/Pooled.h"
+#include "engine/core/Event.h"
+#include "engine/maths/Maths.h"
+#include "entities/ai/EntityRegistry.h"
+#include "shared/types/Chunk2i.h"
 #include "shared/types/EntityId.h"
+#include "shared/types/Guid.h"
+#include "shared/types/TerrainSpawnType.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
@@ -12,35 +24,200 @@ using namespace Orbweave;
 class Chunk;
 class Entity;
 struct EntityData;
+struct EntityGuidMapData;
+class ICreatureController;
+class INetworkPlayer;
+class IServiceLocator;
+class IUnique;
+class LivingCreature;
+enum class MobType : uint8_t;
+class SpawnManagerActor;
 
-// All entities of the world being played.
-class SpawnManagerBase {
+// What the members of a pack have in common.
+struct RepeatableSpawnData {
+    Orbweave::EntityId EntityId = Orbweave::EntityId::NotSet;
+    bool IgnoreCountRestrictions = false;
+    Orbweave::TerrainSpawnType TerrainSpawnType = Orbweave::TerrainSpawnType::None;
+};
+
+enum class DuplicationCheckResult { None = 0, New = 1, Older = 2, Newer = 3 };
+
+struct SpawnFlags {
+    // It only follows what the host of the world tells.
+    bool dummy = false;
+    bool sendAnalytics = false;
+};
+
+struct PlayerSpawnFlags {
+    // A guest leaves it to the host.
+    bool sendToServer = false;
+    bool checkEntityCap = false;
+    bool sendAnalytics = false;
+};
+
+struct DisposeFlags {
+    // It leaves the list of entities and its column.
+    bool needRemoving = true;
+    // It is unloaded and will come back.
+    bool saving = false;
+};
+
+// All entities of the world being played: how they come and go, their ticks and frames, and what they hear of each
+// other. Any thread, unless said.
+class SpawnManagerBase : public Engine::Subscriber {
 public:
-    virtual ~SpawnManagerBase() = default;
+    static constexpr int TotalNaturalSpawnCap = 200, HostileNaturalSpawnCap = 100, AnimalNaturalSpawnCap = 70,
+                         FishNaturalSpawnCap = 30;
 
-    // Guards Entities.
-    TimedLock EntitiesLock;
-    virtual const std::vector<Entity*>& Entities() const = 0;
+    explicit SpawnManagerBase(IServiceLocator* container);
+    virtual ~SpawnManagerBase();
 
-    virtual bool SpawnEntity(Chunk* chunk, const EntityData& entityData, bool dummy, bool repeatableMode, bool forced,
-                             bool sendAnalytics) = 0;
-    // The same without asking whether the kind may spawn there, in a while.
-    virtual void ObligateSpawn(Chunk* chunk, const EntityData& entityData, bool dummy, bool sendAnalytics);
+    // Held around each tick and frame; taken before EntitiesLock.
+    TimedLock TickLocker;
+    // Guards Entities, the counters and the guids.
+    mutable TimedLock EntitiesLock;
+    // The entity is ticked from now on. Main thread.
+    Engine::Event<Entity&> Inited;
+    void RaiseInited(Entity& entity) { Inited.Raise(entity); }
+    // Nothing spawns by nature.
+    std::atomic<bool> DisableSpawn = false;
+
+    // --- Who is there
+
+    const EntityRegistry& Entities() const { return _entities; }
+    // Null without one.
+    Entity* GetEntity(const Guid& guid) const;
+    // Those with a view, but no players: of one column, and of the nine around a cell.
+    static std::vector<Entity*> GetChunkEntities(Chunk* chunk);
+    std::vector<Entity*> GetNearbyEntities(Vector3i pos) const;
+    void AddEntity(Entity* entity);
+    // The chunk may be missing.
+    void RemoveEntity(Chunk* chunk, Entity* entity, bool ignoreStop);
+
+    int FishCounter() const { return _fish; }
+    int AnimalCounter() const { return _animals; }
+    int MobCounter() const { return _mobs; }
+    int TraderCounter() const { return _traders; }
+    // Throws for a class that isn't counted.
+    int EntityCounter(MobType mobType) const;
+    void UpdateEntityCounter(EntityId id, int change);
+    void ResetEntitiyCounters();
+
+    // When each entity came to be, also of those that are unloaded.
+    void UpdateGuidMap(const IUnique& data);
+    void RemoveFromGuidMap(const IUnique& data);
+    EntityGuidMapData GetEntityGuidMapData() const;
+    void SetEntityGuidMap(const EntityGuidMapData& data);
+    static DuplicationCheckResult CheckEntityDuplication(const IUnique&) { return DuplicationCheckResult::Newer; }
+
+    // --- Coming
+
+    // If the difficulty and the edition allow the kind; true once the spawn is on its way.
+    virtual bool SpawnEntity(Chunk* chunk, const EntityData& entityData, SpawnFlags flags = {}) = 0;
+    // Against the face with this normal, if there is room; `callback` may be empty and hears of success.
+    virtual void SpawnEntityByPlayer(Chunk* chunk, EntityData entityData, Vector3i normal,
+                                     const std::function<void()>& callback, PlayerSpawnFlags flags) = 0;
+    // Without such questions. The entity, if any, is initialised later, on the main thread.
+    virtual Entity* ObligateSpawn(Chunk* chunk, const EntityData& entityData, SpawnFlags flags = {});
+    // Outside of the pools; null while stopped.
+    std::unique_ptr<Entity> CreateEntity(EntityId id, bool dummy) const;
+    // Null, with a line in the log, for a kind without brains.
+    std::unique_ptr<ICreatureController> CreateEntityBrains(EntityId id) const;
+    static void TransformEntityToChild(EntityData& data);
+
+    // --- Room
+
+    bool EntityCanStand(EntityId id, const Chunk& chunk, Vector3i localPos) const;
+    bool EntityCanFit(EntityId id, Vector3i position) const;
+    // From the creature's own cell.
+    const std::vector<Vector3i>& GetOccupiedBlocks(EntityId id) const;
+    Engine::Vector3 GetHeadPosition(EntityId id) const;
+
+    // --- Going
+
+    virtual void DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags = {});
+    // Hosted worlds have nothing that swims or flies.
+    void Peer2PeerDispose();
+
+    // --- Natural spawning
+
+    // Of one pack; on the actor's thread.
+    void SpawnMessageHandler(Chunk* chunk, MobType mobType, bool onGeneration);
+    // Of one member of it.
+    virtual bool TrySpawnEntity(Chunk* chunk, Vector3i localPos, MobType mobType, RepeatableSpawnData data,
+                                bool sendAnalytics);
+    // Of the kind that was picked, where its own rules allow.
+    bool SpawnEntity(EntityId id, Chunk* chunk, Vector3i position, RepeatableSpawnData data, bool sendAnalytics);
+    // The local player's render distance in chunks.
+    int WorldSize() const { return _worldSize; }
+    float GetImmidiateDespawnDistance() const;
+    float GetMinimumAllowedSpawnDistance() const;
+
+    static MobType GetMobType(EntityId id);
+    // What spawner blocks hold by themselves, and what they may hold.
     virtual std::vector<EntityId> GetAgressiveNightMobs();
-    // Takes the entity out of the world; with `saving` it will come back.
-    virtual void DisposeEntity(Chunk* chunk, Entity* entity, bool needRemoving, bool saving);
+    static std::vector<EntityId> GetAllowedMobsForMobSpawner();
 
-    // Both return whether they changed anything.
-    virtual bool Start();
-    virtual bool Stop();
+    // --- Running
+
+    // All others hear of it in the next tick. Main thread.
+    void EntityPositionChanged(Vector3i pos, LivingCreature& entity);
+    // Only a host does, and only what has moved or turned.
+    void SendEntityPositionToNet(Entity& entity);
+    // While it is stopped nobody moves or comes. Stop says whether it was running; Start always says false.
+    bool Start();
+    bool Stop();
+    bool Stopped() const { return _stopped; }
     // Whether a spawn request is being worked on right now.
-    virtual bool Executing() const;
+    bool Executing() const;
 
-    // What a spawner block may hold.
-    static std::vector<EntityId> GetAllowedMobsForMobSpawner() {
-        using enum EntityId;
-        return {Zombie, Pig, Chicken, Cow, Sheep, Spider, Skeleton, Creeper, Lion, Scorpion, PolarBear, GrizzlyBear};
-    }
+protected:
+    // Starts to follow the world.
+    void Attach();
+    virtual void OnStartWorldBuilded();
+    virtual void OnTick(int64_t tick);
+    virtual void OnUpdate();
+
+    bool AddEntityToChunk(Chunk* chunk, Vector3i localPos, MobType mobType, RepeatableSpawnData data,
+                          bool sendAnalytics);
+    bool CheckGlobalCap(int chunksCount, Chunk* chunk, EntityId id, int promisedCount, bool forced);
+
+    IServiceLocator* Container;
+    EntityRegistry _entities;
+    std::unique_ptr<SpawnManagerActor> _spawnManagerActor;
+    // The device is a slow one.
+    bool _low = false;
+
+private:
+    struct Arrival;
+    struct Notice {
+        Pooled<LivingCreature> Creature;
+        Vector3i Position;
+    };
+
+    void OnBiomeInited(Chunk* chunk);
+    void OnDayHasStarted();
+    void OnNightHasStarted();
+    void OnDifficultyChanged(int newDifficulty);
+    void OnRenderDistanceChange(int, int);
+    void OnPlayerWorldPosChange(INetworkPlayer* player, Vector3i oldWorldPos, Vector3i newWorldPos);
+    void DetachEvents();
+    void OnEjectedGame();
+
+    bool IsDrivenHere(const Entity& entity) const;
+    void UpdateEntity(Entity& entity);
+    void DeliverMessages();
+    void Register(Entity& entity);
+    void DisposeAll(bool (*matches)(EntityId));
+    void CompleteSpawn(Arrival& arrival);
+    bool TryCompleteSpawn(Arrival& arrival, Entity& entity);
+    bool IsOverHostCap(EntityId id) const;
+
+    std::atomic<bool> _stopped = true;
+    std::atomic<int> _fish = 0, _animals = 0, _mobs = 0, _traders = 0;
+    std::atomic<int> _worldSize = 0;
+    std::vector<Notice> _positionChangeList, _noticesUnderWay;
+    std::unordered_map<Guid, int64_t> _entityGuidMap;
 };
 
 }  // namespace Vantor::Cubora

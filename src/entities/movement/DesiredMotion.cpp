@@ -67,7 +67,7 @@ Vector3 MovementController::GetDesiredMove(Vector3 centre) {
     if (isCinematic) velocity = _desiredMove = Lerp(_desiredMove, velocity * CinematicSpeedFactor, CinematicSmoothing);
     if (isCinematic || _now.surface == SurfaceKind::Ice) velocity = Slide(velocity);
 
-    Vector3 way = velocity * Engine::Time::Delta();
+    Vector3 way = velocity * Engine::Clock::Delta();
     if (State() == StateKind::Swimming)
         Swim(centre, way);
     else if (State() == StateKind::Climb)
@@ -82,7 +82,7 @@ Vector3 MovementController::Slide(Vector3 velocity) const {
 }
 
 void MovementController::Fall(Vector3& way) {
-    const float seconds = Engine::Time::Delta();
+    const float seconds = Engine::Clock::Delta();
     _now.fallSpeed = IsInCobweb() ? CobwebFallSpeed : std::min(_now.fallSpeed + Gravity * seconds, MaxFallSpeed);
     way.y -= _now.fallSpeed * seconds;
 }
@@ -93,7 +93,7 @@ void MovementController::Climb(Vector3 velocity, Vector3& way) {
         _now.state = StateKind::OnGround;
         return;
     }
-    const float climb = Engine::Time::Delta() * _baseData.ClimbingSpeed;
+    const float climb = Engine::Clock::Delta() * _baseData.ClimbingSpeed;
     const Direction wall = hold.OverlayDirection();
     if (wall <= Direction::West && Dot(velocity, Utils::ToV3(wall)) > 0)
         way.y = climb;
@@ -125,7 +125,7 @@ bool MovementController::Sinks(bool pressesForward) const {
 }
 
 void MovementController::Dive(Vector3& way) {
-    const float seconds = Engine::Time::Delta();
+    const float seconds = Engine::Clock::Delta();
     if (_jumpPressed) {
         way.y += SwimUpSpeed * seconds;
         _now.fallSpeed = 0;
@@ -145,7 +145,7 @@ float MovementController::LiquidSurface() const {
 }
 
 void MovementController::Float(float feet, Vector3& way) {
-    const float seconds = Engine::Time::Delta(), bob = SinkSpeed * seconds;
+    const float seconds = Engine::Clock::Delta(), bob = SinkSpeed * seconds;
     const Freeboard& marks = Kind() == EntityId::Witch ? HattedFreeboard : UsualFreeboard;
     const bool holdsItself = Kind() == EntityId::Boat || _jumpPressed;
     float freeboard = feet + _agentHeight + way.y - LiquidSurface();
@@ -176,7 +176,7 @@ void MovementController::Drift(Vector3& way) const {
     for (const VoxelPtr& cell : {_now.feet, _now.ground.GetUp(), _now.head}) {
         const BlockData liquid = cell.BlockData();
         if (!Is::Liquid(liquid.ItemId()) || !liquid.AdditionalData()) continue;
-        way += FlowOf(liquid.AdditionalData()) * (speed * Engine::Time::Delta());
+        way += FlowOf(liquid.AdditionalData()) * (speed * Engine::Clock::Delta());
         return;
     }
 }

@@ -211,7 +211,7 @@ void MovementController::StandStill() {
 }
 
 void MovementController::MeasureVelocity(Vector3 position) {
-    if (const float seconds = Engine::Time::Delta(); seconds > 0)
+    if (const float seconds = Engine::Clock::Delta(); seconds > 0)
         _now.velocity = (position - _now.frame.Position) / seconds;
 }
 

@@ -79,8 +79,8 @@ void EntityGo::OnLateUpdate() {
 
 void EntityGo::OnPoolInitialize() {
     InitEntityCloneData();
-    if (const Engine::Material* material = MainMaterial(); material && material->Has(ShaderProperties::Color2ColorPropId))
-        _additionalColor = material->GetColor(ShaderProperties::Color2ColorPropId);
+    if (const Engine::Material* material = MainMaterial(); material && material->Has(Constants::Color2ColorPropId))
+        _additionalColor = material->GetColor(Constants::Color2ColorPropId);
     _layer = GetObject().RenderLayer();
     IServiceLocator& locator = IServiceLocator::Current();
     locator.GameSettings()->OnCamTypeChange.Add(this, [this](int) { ChangeLayer(); });
@@ -234,7 +234,7 @@ void EntityGo::SetLightColor(Engine::Color color) {
 
 void EntityGo::SetAdditionalColor(Engine::Color color) {
     _additionalColor = color;
-    if (Engine::Material* material = MainMaterial()) material->SetColor(ShaderProperties::Color2ColorPropId, color);
+    if (Engine::Material* material = MainMaterial()) material->SetColor(Constants::Color2ColorPropId, color);
 }
 
 void EntityGo::PlayBlinkOnHit() {

@@ -33,7 +33,7 @@ void SheepGo::SetWoolColor(Engine::Color color) {
 }
 
 void SheepGo::TintWool(Engine::Color color) {
-    if (WoolMaterial()) _woolMaterial->SetColor(ShaderProperties::Color2ColorPropId, color);
+    if (WoolMaterial()) _woolMaterial->SetColor(Constants::Color2ColorPropId, color);
 }
 
 void SheepGo::SetEntity(Cubora::Entity* entity) {

@@ -24,6 +24,7 @@ public:
     EntityCallbacks& EntityRpc();
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
+    void ForceDisconnect();
 };
 
 }  // namespace Vantor::Cubora

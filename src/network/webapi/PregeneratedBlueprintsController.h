@@ -8,6 +8,9 @@ class IServiceLocator;
 class PregeneratedBlueprintsController {
 public:
     void Init(IServiceLocator* container);
+    void StopDownloading();
+    void StopUploading();
+    void StopUnpacking();
 };
 
 }  // namespace Vantor::Cubora

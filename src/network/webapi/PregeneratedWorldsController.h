@@ -9,6 +9,9 @@ class PregeneratedWorldsController {
 public:
     void Init(IServiceLocator* container);
     void ClearIconCache();
+    void StopDownloading();
+    void StopUploading();
+    void StopUnpacking();
 };
 
 }  // namespace Vantor::Cubora

@@ -12,6 +12,8 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class EngineHttpClient;
+class IRESTApiRequest;
+struct SocialViewModel;
 
 // Talks to the web API. Main thread; answers come in a later frame.
 class RestApiClient {
@@ -21,6 +23,9 @@ public:
     Engine::Event<const std::string&> LoggedIn;  // role
     Engine::Event<> RegistrationFailed;
     Engine::Event<> LoginFailed;
+
+    // What the failure callback of a cancelled request gets.
+    static constexpr int AbortedErrorCode = 777;
 
     static RestApiClient& Instance();
 
@@ -33,6 +38,10 @@ public:
     // Records the player's own blueprints; a failure names the reasons too.
     void StoreBlueprints(const std::vector<int64_t>& ids, std::function<void()> onComplete,
                          std::function<void(int, const std::string&)> onFail);
+    std::shared_ptr<IRESTApiRequest> RequestSocialInfo(std::function<void(int, const SocialViewModel&)> onComplete, std::function<void(int)> onFail, bool updateCache);
+
+    float RequestTimeout() const;
+    void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
 };
 
 }  // namespace Vantor::Cubora

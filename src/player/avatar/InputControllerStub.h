@@ -1,17 +1,17 @@
 #pragma once
-#include "player/avatar/IInputController.h"
+#include "player/avatar/input/InputControllerBase.h"
 
 namespace Vantor::Cubora {
 
 // Does nothing; stands in where there is no player.
-class InputControllerStub : public IInputController {
+class InputControllerStub : public InputControllerBase {
 public:
     static InputControllerStub& I() {
         static InputControllerStub stub;
         return stub;
     }
-    bool InGameplay() const override { return false; }
-    void SetInGameplay(bool value) override {}
+    int DigFingerId() const override { return 0; }
+    int LookFingerId() const override { return 0; }
 };
 
 }  // namespace Vantor::Cubora

@@ -60,7 +60,7 @@ std::shared_ptr<LeadData> ReadLead(ByteReader& reader, IServiceLocator& containe
 void BaseSafeEntitySerializer::Serialize(ByteWriter& writer, const EntityData& entityData) const {
     writer.Byte(GetVersion()).Int16(entityData.Id).Position(entityData.Pos).Float(entityData.Rotation);
     writer.Byte(entityData.dimension).Byte(entityData.SpawnType);
-    writer.Id(entityData.Guid).Int64(Engine::Time::UtcTicks()).Int32(entityData.TemplateVariant);
+    writer.Id(entityData.Guid).Int64(Engine::Clock::UtcTicks()).Int32(entityData.TemplateVariant);
     WriteEffects(writer, entityData.PotionData);
     WriteLead(writer, entityData.LeadKnot.get());
     SerializeSpecificData(writer, entityData);

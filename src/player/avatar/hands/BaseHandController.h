@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 #include "engine/graphics/Renderer.h"
 #include "player/avatar/CamType.h"
@@ -95,6 +96,7 @@ protected:
     bool _isShooting = false;
 
 private:
+    std::array<RendererRef, 5> Gear() const { return {_bow, _arrow, _arrowLeftHand, _rocketLeftHand, _shieldLeft}; }
     void PutAway();
     void ShowBow();
     void ShowCrossbow();
@@ -106,7 +108,7 @@ private:
 
     Engine::Ref<Engine::Transform> _handItemHolder;
     Engine::Ref<Engine::Material> _blockMaterial, _transparentBlockMaterial;
-    RendererRef _bow, _arrow, _rocketLeftHand, _shieldLeft;
+    RendererRef _bow, _arrow, _arrowLeftHand, _rocketLeftHand, _shieldLeft;
     Engine::Vector3 _handItemToolLocalPos;
     bool _isCubeOwner = false;  // holds blocks and icons smaller
 

@@ -1,0 +1,49 @@
+#include "player/avatar/hands/HandMaterials.h"
+
+#include "entities/catalogue/Rocket.h"
+#include "entities/views/ColorExtra.h"
+#include "frame/records/ShaderProperties.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "world/render/WorldObjects.h"
+
+namespace Vantor::Cubora {
+
+const ShaderBox& HandMaterials::Shaders() {
+    return IServiceLocator::Current().WorldObjects()->Shaders;
+}
+
+bool HandMaterials::IsEnchanted(const Item* item) {
+    return item && !item->ItemProperties.Enchantment.Enchantments.empty();
+}
+
+bool HandMaterials::HasPotion(const Item* item) {
+    return item && item->ItemProperties.Potion.PotionType != PotionType::None;
+}
+
+Engine::Ref<Engine::Shader> HandMaterials::Opaque(bool glints) {
+    return glints ? Shaders().HandItemOpaqueEnchanted : Shaders().HandItemOpaque;
+}
+
+void HandMaterials::Dress(Engine::Renderer& renderer, const Engine::Ref<Engine::Shader>& shader) {
+    for (const auto& material : renderer.OwnMaterials()) {
+        material->SetShader(shader);
+        material->SetTexture(EnchantTexPropId, Shaders().EnchantTex);
+    }
+}
+
+void HandMaterials::SetQueue(Engine::Renderer& renderer, int queue) {
+    for (const auto& material : renderer.OwnMaterials()) material->SetRenderQueue(queue);
+}
+
+void HandMaterials::Light(Engine::Renderer& renderer, uint8_t level) {
+    for (const auto& material : renderer.OwnMaterials()) material->SetColor(Engine::Color32(level, level, level));
+}
+
+void HandMaterials::ColourRocket(Engine::Renderer& renderer, const Item& rocket) {
+    ColorId dye;
+    const bool dyed = Rocket::RocketDecorToColorId(rocket.DecorId, dye);
+    renderer.OwnMaterial()->SetColor(ColorizerColorPropId, dyed ? ColorExtra::ColorMap().at(dye) : Engine::Color::White);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,30 @@
+#pragma once
+#include "player/avatar/IInputController.h"
+
+namespace Vantor::Cubora {
+
+// An input controller that keeps its settings, has no fingers and does nothing yet.
+class InputControllerBase : public IInputController {
+public:
+    bool InGameplay() const override { return _inGameplay; }
+    void SetInGameplay(bool value) override { _inGameplay = value; }
+    IControllable* Controllee() const override { return _controllee; }
+    void SetControllee(IControllable* controllee) override { _controllee = controllee; }
+    int DigFingerId() const override { return NoFinger; }
+    int LookFingerId() const override { return NoFinger; }
+
+    void UpdateInput() override {}
+    void ResetInput() override {}
+    void Dispose(IServiceLocator* container) override {}
+    void SetPauseState(bool pause) override {}
+
+protected:
+    // Throws without one.
+    IControllable& Receiver() const;
+
+private:
+    bool _inGameplay = false;
+    IControllable* _controllee = nullptr;
+};
+
+}  // namespace Vantor::Cubora

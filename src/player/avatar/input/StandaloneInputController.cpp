@@ -1,0 +1,76 @@
+#include "player/avatar/input/StandaloneInputController.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/TextField.h"
+#include "player/avatar/input/IControllable.h"
+
+namespace Vantor::Cubora {
+
+namespace Input = Engine::Input;
+namespace Key = Engine::Key;
+
+namespace {
+
+constexpr int ForwardKey = 'w', SwitchKey = 'z';
+constexpr float DoublePressTimeout = 0.5f;
+constexpr int DoublePress = 2;
+
+bool IsTyping() {
+    const auto selected = Engine::Pointer::Selected();
+    const auto field = selected ? selected->GetComponent<Engine::TextField>() : nullptr;
+    return field && field->Focused();
+}
+
+}  // namespace
+
+StandaloneInputController::StandaloneInputController() {
+    for (const int key : {Key::Space, ForwardKey, Key::LeftShift, Key::RightShift})
+        _multipressDetector.Register(key, DoublePressTimeout, *this, DoublePress);
+}
+
+int StandaloneInputController::DigFingerId() const {
+    return Input::MouseHeld(0) ? 0 : NoFinger;
+}
+
+void StandaloneInputController::SetPauseState(bool pause) {
+    if (pause) ResetInput();
+    _paused = pause;
+}
+
+void StandaloneInputController::UpdateInput() {
+    if (_paused || IsTyping()) return;
+    if (Input::KeyDown(SwitchKey)) _disabled = !_disabled;
+    if (!InGameplay() || _disabled) return;
+
+    const Engine::Vector2 dir{Input::Axis("Horizontal"), Input::Axis("Vertical")};
+    if (dir != Engine::Vector2::Zero) Receiver().Move(dir);
+    MoveVertically();
+    // A press can be over within one frame.
+    if (Input::KeyHeld(Key::Space) || Input::KeyDown(Key::Space)) Receiver().Jump();
+    if (Input::KeyUp(Key::Space)) Receiver().JumpRelease();
+    if (Input::KeyUp(ForwardKey)) Receiver().EnableRun(false);
+    _multipressDetector.Poll();
+}
+
+void StandaloneInputController::MoveVertically() {
+    if (Input::KeyDown(Key::Space))
+        Receiver().MoveVertical(1, InputEventType::Down);
+    else if (Input::KeyDown(Key::LeftShift) || Input::KeyDown(Key::RightShift))
+        Receiver().MoveVertical(-1, InputEventType::Down);
+    else if (Input::KeyHeld(Key::Space))
+        Receiver().MoveVertical(1, InputEventType::Pressed);
+    else if (Input::KeyHeld(Key::LeftShift) || Input::KeyHeld(Key::RightShift))
+        Receiver().MoveVertical(-1, InputEventType::Pressed);
+}
+
+void StandaloneInputController::ProcessMultipressDetectorResults(const KeyData& keyData) {
+    if (keyData.ExpectedPressCount != DoublePress) return;
+    switch (keyData.KeyCode) {
+        case Key::Space: return Receiver().EnableFly(!Receiver().InSoarState());
+        case ForwardKey: return Receiver().EnableRun(true);
+        case Key::LeftShift:
+        case Key::RightShift: return Receiver().EnableSneaking(!Receiver().IsSneaking());
+    }
+}
+
+}  // namespace Vantor::Cubora

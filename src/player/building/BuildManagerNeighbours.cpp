@@ -1,0 +1,197 @@
+#include <algorithm>
+
+#include "common/Mushroom.h"
+#include "common/ThreadProcessorExtentions.h"
+#include "common/Utils.h"
+#include "entities/ai/IDropManager.h"
+#include "entities/catalogue/Humans.h"
+#include "environment/ISoundManager.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Task.h"
+#include "items/Item.h"
+#include "items/ItemSet.h"
+#include "player/building/AttachedBlocks.h"
+#include "player/building/BuildManagerBase.h"
+#include "player/building/FenceBuilder.h"
+#include "player/building/FireRules.h"
+#include "player/building/GlassPaneIronBarBuilder.h"
+#include "redstone/IRedstoneManager.h"
+#include "redstone/RedstoneComponent.h"
+#include "shared/types/BlockDatas.h"
+#include "world/blocks/Is.h"
+#include "world/blocks/kinds/RailBlocks.h"
+#include "world/processes/FallingManager.h"
+#include "world/processes/PortalManager.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
+#include "world/storage/VoxelPtr.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr Engine::Seconds GroundCheckDelay{0.1f};
+
+bool FallsOnto(const BlockData& cell, const BlockData& below) {
+    return !BlockOf(cell).CanLevitate() &&
+           (Is::GasOrLiquid(below.ItemId()) || below.IsFalling() || FBI::DropsGroundedBlock(cell, below));
+}
+
+// Walks down the loose ground, a cell each frame. It ends with the world.
+Engine::Routine CheckGroundRoutine(IServiceLocator* container, Vector3i start) {
+    auto isLoose = [container](Vector3i cell) {
+        return container->World() && !BlockOf(container->World()->GetBlockData(cell)).CanLevitate();
+    };
+    co_yield GroundCheckDelay;
+    Vector3i lowest = start;
+    if (isLoose(start)) {
+        while (isLoose(lowest + Vector3i::Down)) {
+            lowest += Vector3i::Down;
+            co_yield Engine::NextFrame;
+        }
+    }
+    IBuildManager* builder = container->GeneralBuildManager();
+    if (!builder || !builder->CheckFallingBlock(lowest, false)) co_return;
+    for (Vector3i side : {Vector3i::Left, Vector3i::Right, Vector3i::Forward, Vector3i::Back})
+        builder->CheckGroundPtr(VoxelPtr(*container, start + side));
+}
+
+void ClickIfSprungBack(IServiceLocator& container, Vector3i position, ItemId button) {
+    const RedstoneComponent* component = container.RedstoneManager()->GetRedstone(position);
+    if (!component || component->PowerLevel() != 0) return;
+    ScheduleToMainThread([&container, position, button] {
+        container.SoundsManager()->PlayRedstoneMechanismSound(button, Utils::ToV3(position), false);
+    });
+}
+
+void DropLilyPadAbove(IServiceLocator& container, Vector3i water) {
+    const BlockDataPosition above = container.World()->GetBlockDataPosition(water, false).Up();
+    if (above.BlockData().ItemId() != ItemId::Lily_Pad) return;
+    above.SetBlock(BlockDatas::AirBlock, {.Render = true});
+    container.DropManager()->DropItem(above.WorldPos, ItemSet::GetItemClone(ItemId::Lily_Pad, 0, 1));
+}
+
+bool TouchesObsidian(IWorld& world, Vector3i position) {
+    return std::ranges::any_of(world.GetBlocksAroundCurrentIncludingY(position), [](const BlockDataPosition& side) {
+        return side.BlockData().ItemId() == ItemId::Obsidian;
+    });
+}
+
+}  // namespace
+
+bool BuildManagerBase::CheckFallingBlock(const BlockDataPosition& position, bool checkVines) {
+    Cells falling;
+    std::vector<BlockDataPosition> places;
+    BlockDataPosition top = position;
+    BlockData below = position.Down().BlockData();
+    const bool isHeld = below.ItemId() == ItemId::Vines || Is::TorchForAdheredBlock(below.ItemId());
+    for (; !isHeld && FallsOnto(top.BlockData(), below); top = top.Up()) {
+        below = top.BlockData();
+        below.SetIsFalling(true);
+        falling.push_back(below);
+        places.push_back(top);
+    }
+
+    std::optional<int> fallingHeight;
+    if (!falling.empty()) {
+        fallingHeight = places.back().WorldPos.y;
+        Positions positions;
+        for (const BlockDataPosition& place : places) positions.push_back(place.WorldPos);
+        _fallingManager->ProcessFallingBlocks(falling, positions);
+        for (const BlockDataPosition& place : places) FireRules::CheckAndRemoveFire(place);
+    }
+    if (checkVines) {
+        const AttachedBlocks attached(*_container, *this, fallingHeight);
+        attached.DetachFrom(position.Down());
+        for (const BlockDataPosition& place : places) attached.DetachFrom(place);
+    }
+    return !falling.empty();
+}
+
+bool BuildManagerBase::CheckFallingBlock(Vector3i position, bool checkVines) {
+    return _container->World() && CheckFallingBlock(World().GetBlockDataPosition(position, false), checkVines);
+}
+
+void BuildManagerBase::CheckGroundPtr(const VoxelPtr& ptr) {
+    if (!BlockOf(ptr.BlockData()).CanLevitate()) Task check(CheckGroundRoutine(_container, ptr.WorldPos()));
+}
+
+bool BuildManagerBase::VinesHasTrunk(const BlockDataPosition& position, TrunkFlags flags) {
+    return AttachedBlocks::VinesHasTrunk(position, flags);
+}
+
+void BuildManagerBase::RemoveNeighborsFenceConnections(Vector3i pos) {
+    for (const BlockDataPosition& side : World().GetBlocksAroundCurrent(pos)) {
+        const BlockData fence = side.BlockData();
+        if (!Is::FenceWall(fence.ItemId())) continue;
+        const uint8_t joined = BlockHelper::RemoveDirectionFromByte(fence.AdditionalData(), side.WorldPos, pos);
+        side.SetBlock(BlockData({.ItemId = fence.ItemId(), .DecorId = fence.DecorId(), .AdditionalData = joined}),
+                      {.Render = true});
+    }
+}
+
+void BuildManagerBase::TryUpdateNeighbors(Vector3i worldBlockPos, Chunk* chunk, const BlockData& oldBlock,
+                                          const BlockData& newBlock, EvolvedBlocks& updated, NeighborFlags flags) {
+    if (flags.checkOnly || Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType)) return;
+    if (flags.isAddUpdatedBlock) IWorld::AddUpdatedBlock(updated, chunk, worldBlockPos, oldBlock, newBlock);
+
+    for (const BlockDataPosition& side : World().GetBlocksAroundCurrentIncludingY(worldBlockPos)) {
+        const BlockData cell = side.BlockData();
+        const ItemId id = cell.ItemId();
+        const bool isBeside = side.WorldPos.y == worldBlockPos.y;
+        if (Is::Mushroom(id)) {
+            Utils::Mushroom::CheckMushroom(updated, side, *_container, false);
+        } else if (isBeside && Is::FenceWall(id)) {
+            FenceBuilder::Build(cell, side.WorldPos, FenceHelper::GetType(id), updated, *_container, false);
+        } else if (isBeside && (id == ItemId::Glass_Pane || id == ItemId::Iron_Bars)) {
+            GlassPaneIronBarBuilder::Build(cell, side.WorldPos, updated, World(), false);
+        }
+    }
+}
+
+void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldData,
+                                      const Cells& newData) {
+    // The builders write their cells themselves, and these changes aren't announced again.
+    EvolvedBlocks followUps;
+    std::vector<BlockDataExt> brokenPortals;
+    Positions possiblePortals;
+    for (size_t i = 0; i < positions.size(); i++) {
+        const Vector3i position = positions[i];
+        const BlockData &was = oldData[i], &now = newData[i];
+        if (!_container->GameData()->IsPeer2PeerClient) IronGolem::CheckAndSpawn(*_container, position, now);
+        if (PortalManager::PortalIsRemovedCondition(was, now)) brokenPortals.push_back({was, position});
+        if (TouchesObsidian(World(), position) && PortalManager::PortalIsCreatedCondition(was, now))
+            possiblePortals.push_back(position);
+        if (Is::Button(was.ItemId()) && newData.front().ItemId() == was.ItemId())
+            ClickIfSprungBack(*_container, position, was.ItemId());
+        if (was.ItemId() == ItemId::Flowing_Water) DropLilyPadAbove(*_container, position);
+        TryUpdateNeighbors(position, chunk, was, now, followUps, {});
+        if (now.ItemId() == ItemId::Air && !BlockRail::IsRail(was.ItemId()))
+            BlockRail::CheckAndRemoveRailsNear(*_container, position, followUps, true);
+    }
+    for (const BlockDataExt& portal : brokenPortals) _container->PortalManager()->DestroyPortal(portal);
+    for (Vector3i place : possiblePortals) _container->PortalManager()->ActivatePortal(nullptr, place);
+}
+
+void BuildManagerBase::OnLiquidBlockChanged(Chunk* chunk, const Positions& positions, const Cells&,
+                                            const Cells& newData) {
+    std::vector<BlockChangeData> hardened;
+    for (size_t i = 0; i < positions.size(); i++) {
+        if (!Is::Liquid(newData[i].ItemId())) continue;
+        for (Vector3i step : {Vector3i::Down, Vector3i::Left, Vector3i::Right, Vector3i::Forward, Vector3i::Back}) {
+            const BlockDataPosition side = World().GetBlockDataPosition(positions[i] + step, false);
+            const BlockData powder = side.BlockData();
+            if (powder.ItemId() != ItemId::Concrete_Powder && powder.ItemId() != ItemId::SlopeConcretePowder) continue;
+            BlockData concrete = powder;
+            concrete.SetItemId(powder.ItemId() == ItemId::Concrete_Powder ? ItemId::Concrete : ItemId::SlopeConcrete);
+            bool sendChanges = true;
+            BlockOf(concrete).Build({.BlockToBuild = concrete, .Position = side, .Container = *_container},
+                                    sendChanges);
+            hardened.push_back({side.WorldPos, powder, concrete});
+        }
+    }
+    if (!hardened.empty()) World().RiseOnBlockChanged(chunk, hardened);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,182 @@
+#include <algorithm>
+
+#include "blueprints/BlueprintWorldExtention.h"
+#include "common/Utils.h"
+#include "common/helpers/Helper.h"
+#include "entities/LivingCreature.h"
+#include "environment/ISoundManager.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "network/minigames/DataMapper.h"
+#include "player/Backpack.h"
+#include "player/IPlayerController.h"
+#include "player/building/BuildManagerBase.h"
+#include "player/building/EntityPlacer.h"
+#include "player/building/Refusal.h"
+#include "services/GameServices.h"
+#include "shared/types/BlockDatas.h"
+#include "world/blocks/Is.h"
+#include "world/blocks/kinds/RailBlocks.h"
+#include "world/processes/IMovingManager.h"
+#include "world/storage/AABBRaycastResult.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr int HighestBuildLayer = Chunk::SIZE_Y - 2;
+
+bool IsFullBucket(ItemId id) {
+    return id == ItemId::Water_Bucket || id == ItemId::Lava_Bucket;
+}
+
+bool IsBuiltAsBlock(const BuildRequest& request) {
+    using enum ItemId;
+    const ItemId id = request.ItemId;
+    return (id != Air && request.IsBlock) || IsFullBucket(id) || BlockRail::IsRail(id) ||
+           Is::OneOf(id, Bed, Brown_Mushroom, Red_Mushroom, Item_Frame, Painting, String);
+}
+
+bool SlipsOff(ItemId id, ItemId ground) {
+    using enum ItemId;
+    if (ground == SlopeGlass && (id == Ladder || id == Snow)) return true;
+    return (ground == Glass || ground == SlopeGlass) &&
+           (Is::OneOf(id, Bed, Redstone, Lever) || Is::Button(id) || Is::PressurePlate(id));
+}
+
+// Whether the new block may take the cell's place. `isInFront`: the cell lies before the face that was hit.
+bool CheckForBuild(const BuildRequest& request, const BlockData& cell, bool isInFront) {
+    using enum ItemId;
+    const ItemId id = cell.ItemId();
+    if (Is::Slab(id)) {
+        const Engine::Vector3 openSide = cell.AdditionalData() == 0 ? Engine::Vector3::Up : Engine::Vector3::Down;
+        return id == request.ItemId && cell.DecorId() == request.DecorId &&
+               (isInFront || request.Hit.Normal == openSide);
+    }
+    if (Is::FernOrTallGrass(cell)) return true;
+    return !BlockOf(cell).IsCollider() && !BlockRail::IsRail(id) && !Is::Torch(id) && !Is::Button(id) &&
+           !Is::Sign(id) && !Is::Flower(id) && !Is::Mushroom(id) &&
+           !Is::OneOf(id, Ladder, Sapling, Painting, Item_Frame, Tripwire_Hook, Lever, Redstone, Portal, Sugar_Canes,
+                      Tripwire, Cobweb, Dead_Bush, Lantern);
+}
+
+// Moves `place` from the hit cell to the last one that was tried.
+bool FindPlace(const BuildRequest& request, Direction towardsHit, BlockDataPosition& place) {
+    if (SlipsOff(request.ItemId, place.BlockData().ItemId())) return false;
+    if (CheckForBuild(request, place.BlockData(), false)) return true;
+    const BlockDataPosition inFront = place.Shift(-Utils::ToV3i(towardsHit));
+    if (!IsStable(inFront.Chunk) || inFront.WorldPos.y > HighestBuildLayer) return false;
+    place = inFront;
+    return CheckForBuild(request, place.BlockData(), true);
+}
+
+bool IsTakenBySomebody(const BuildRequest& request, const BlockDataPosition& place, IServiceLocator& container) {
+    return Helper::IsBuildingOnPlayer(request.Player.TrPosition(), place.WorldPos) ||
+           Helper::IsBuildingOnPlayer(container, place.WorldPos) ||
+           std::ranges::any_of(place.Chunk->Entities().Items(), [&](const Entity* entity) {
+               return dynamic_cast<const LivingCreature*>(entity) && entity->VoxelPosition() == place.WorldPos;
+           });
+}
+
+bool FitsAgainst(const BuildRequest& request, const BlockData& support) {
+    if (IsFullBucket(request.ItemId) && support.ItemId() == ItemId::Portal) return false;
+    if (!request.Item->BlockDataBlock().IsLikeVines() || BlockOf(support).IsCube()) return true;
+    return Is::Torch(request.ItemId) && Is::FenceWall(request.Hit.SurroundingBlock.BlockData().ItemId());
+}
+
+}  // namespace
+
+NetBuildResult BuildManagerBase::Build(const BuildRequest& request) {
+    auto refuse = [&](UIElement reason) {
+        if (!request.CheckOnly) ShowRefusal(*_container, reason);
+        return NetBuildResult{};
+    };
+    if (!request.Player.IsCanWrite) return refuse(UIElement::CanNotEdit);
+
+    const Vector3i buildPos = IWorld::GetWorldBlockPos(request.Hit, true);
+    const Vector3i hitPos = IWorld::GetWorldBlockPos(request.Hit, false);
+    if (_container->MovingManager()->Blocked(buildPos)) return {};
+    if (const BlockData hitCell = World().GetBlockData(hitPos); hitCell.IsBlueprint()) {
+        if (!World().CanChangeBlock(hitPos)) return refuse(UIElement::CanNotBuild);
+        EvolvedBlocks updated;
+        return BlueprintWorldExtention::BuildBlock(request.Player, hitPos, hitCell, *_container, updated,
+                                                   {.singleBuild = true, .checkOnly = request.CheckOnly});
+    }
+    if (World().GetBlockData(buildPos).IsBlueprint() || request.ItemId == ItemId::Void) return {};
+    if (!request.Item || request.Item->ItemId != request.ItemId) return {.WorldPos = buildPos, .Block = {}};
+    if (!World().CanChangeBlock(buildPos)) return refuse(UIElement::CanNotBuild);
+
+    if (!IsBuiltAsBlock(request)) {
+        auto pay = [this, &player = request.Player, item = request.Item] { RemoveItem(player, item); };
+        if (!request.CheckOnly) EntityPlacer(*_container, request, pay).Place();
+        return {};
+    }
+    const NetBuildResult result = BuildInternal(request, hitPos);
+    if (result.Success && !request.CheckOnly && !_container->GameData()->WorldData.WasCreative)
+        GameServices::Instance().LeaderboardController().UpdateBuildScore(false);
+    return result;
+}
+
+NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vector3i hitPos) {
+    const int64_t tick = _container->EngineEvents()->Time();
+    BlockDataPosition place = World().GetBlockDataPosition(hitPos, false);
+    const Direction towardsHit = BlockHelper::GetDirectionFromNormal(request.Hit.Normal, true);
+    const bool found = IsStable(place.Chunk) && hitPos.y <= HighestBuildLayer && FindPlace(request, towardsHit, place);
+
+    const BlockData oldBlock = place.BlockData();
+    const NetBuildResult failure{.WorldPos = place.Chunk ? place.WorldPos : hitPos,
+                                 .Block = DataMapper::Convert(oldBlock, tick)};
+    if (!found || IsTakenBySomebody(request, place, *_container) ||
+        !FitsAgainst(request, place.Shift(towardsHit).BlockData()) ||
+        place.Down().BlockData().ItemId() == ItemId::Cake_Block)
+        return failure;
+
+    const Block& kind = BlockSet::GetBlock(request.ItemId, request.DecorId);
+    const BlockPlacing placing{.Position = place,
+                               .LookDirection = request.LookDirection,
+                               .ItemId = request.ItemId,
+                               .DecorId = request.DecorId,
+                               .NormalDirInv = towardsHit,
+                               .HitPoint = request.Hit.Point,
+                               .Container = *_container};
+    BlockData newBlock;
+    if (!kind.Construct(placing, newBlock)) return failure;
+    const BlockBuilding building{.BlockToBuild = newBlock,
+                                 .Position = place,
+                                 .Container = *_container,
+                                 .EntityName = request.Item->ItemName,
+                                 .IsPlayer = true,
+                                 .CheckOnly = request.CheckOnly};
+    bool sendChanges = true;
+    if (!kind.Build(building, sendChanges)) return failure;
+
+    if (!request.CheckOnly) {
+        PayForBlock(request, newBlock, place.WorldPos);
+        EvolvedBlocks updated;
+        const bool hasTwoHalves = Is::DoorType(newBlock.ItemId()) || newBlock.ItemId() == ItemId::Bed;
+        if (BlockOf(place.BlockData()).IsCollider())
+            TryUpdateNeighbors(place.WorldPos, place.Chunk, oldBlock, newBlock, updated,
+                               {.isAddUpdatedBlock = !hasTwoHalves});
+        if (sendChanges && !World().RaiseUpdatedBlockEvents(updated))
+            World().RiseOnBlockChanged(place.Chunk, {place.WorldPos}, {oldBlock}, {newBlock});
+    }
+    return {.Success = true, .WorldPos = place.WorldPos, .Block = DataMapper::Convert(newBlock, tick)};
+}
+
+void BuildManagerBase::PayForBlock(const BuildRequest& request, const BlockData& newBlock, Vector3i position) {
+    if (IsFullBucket(request.ItemId)) request.Player.UseItemInHand(true, ItemAction::None, BlockDatas::AirBlock);
+    _container->SoundsManager()->PlayBlockBuilt(Utils::ToV3(position), newBlock.ItemId(), newBlock.DecorId());
+    RemoveItem(request.Player, request.Item);
+    CheckAndRemoveFire(position);
+}
+
+void BuildManagerBase::RemoveItem(IPlayerController& playerController, const std::shared_ptr<Item>& item) {
+    if (item && _container->GameData()->WorldData.GameType == GameType::Survival)
+        playerController.Backpack().RemoveItem(*item, 1);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/Text.h"
+#include "ui/Panel.h"
+
+namespace Vantor::Cubora {
+
+// A line of text over whatever is open, gone after two seconds.
+class AlertPanel : public Panel {
+public:
+    static constexpr float ShowTime = 2;
+
+    AlertPanel() : Panel(PanelType::AlertPanel) {}
+
+    void Fields(Engine::FieldList& fields) override;
+    void Open(PanelOptionsPtr options) override;
+
+private:
+    Engine::Ref<Engine::Text> _text;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,34 @@
+#include "ui/localization/ButtonLocalization.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/text/UpperCase.h"
+#include "engine/ui/Text.h"
+#include "frame/services/IServiceLocator.h"
+#include "ui/ILocalizationController.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(ButtonLocalization);
+
+void ButtonLocalization::Fields(Engine::FieldList& fields) {
+    fields("key", _uiElement)("capitals", _capitals);
+}
+
+void ButtonLocalization::OnCreate() {
+    if (!IServiceLocator::Instance()) return;
+    IServiceLocator::Current().LocalizationController()->LanguageChanged.Add(this, &ButtonLocalization::ChangeText);
+    ChangeText();
+}
+
+void ButtonLocalization::SetUiElement(UIElement element) {
+    _uiElement = element;
+    ChangeText();
+}
+
+void ButtonLocalization::ChangeText() {
+    if (_uiElement == UIElement::None) return;
+    std::string text = IServiceLocator::Current().LocalizationController()->GetDescription(_uiElement, false, &GetObject());
+    GetComponent<Engine::Text>()->SetText(_capitals ? Engine::UpperCase(text) : text);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+
+#include "ui/PanelOptions.h"
+
+namespace Vantor::Cubora {
+
+struct ComicsPanelOptions : PanelOptions {
+    std::function<void()> OnComicsClosed;
+    bool IsFromSettings = false;
+};
+
+// A short story in pictures.
+class ComicsPanel {
+public:
+    // Whether the menu begins with it.
+    static bool CanShow() { return false; }
+};
+
+}  // namespace Vantor::Cubora

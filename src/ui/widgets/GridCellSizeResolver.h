@@ -1,0 +1,17 @@
+#pragma once
+#include <map>
+
+#include "common/EngineUtils.h"
+#include "engine/ui/Layout.h"
+
+namespace Vantor::Cubora {
+
+namespace GridCellSizeResolver {
+
+// Gives the grid the cell size for the screen's shape, and returns the size that it has then.
+Engine::Vector2 AdjustGridSize(Engine::GridLayout& grid,
+                               const std::map<AspectRatioHelper::AspectRatio, Engine::Vector2>& ratioCellSizes);
+
+}  // namespace GridCellSizeResolver
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,79 @@
+#include "support/EveryPanel.h"
+
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "shared/util/EnumNames.h"
+#include "support/Pictures.h"
+#include "support/PlayTest.h"
+#include "support/Screen.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/Panel.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+struct ScreenShape {
+    const char* Name;
+    int Width, Height;
+};
+
+// PANEL=ChestPanel picks one kind.
+class EveryPanelTest : public PlayTest, public testing::WithParamInterface<ScreenShape> {
+protected:
+    EveryPanelTest() : PlayTest(GameType::Survival, OptionsFor(GetParam())) {}
+
+    static Engine::Options OptionsFor(const ScreenShape& shape) {
+        Engine::Options options = Pictures::Options(shape.Width, shape.Height);
+        if (!Pictures::Folder()) options.mode = Engine::RunMode::Headless;
+        return options;
+    }
+
+    static void Pass(float seconds) {
+        for (int i = 0; i < 4; i++) {
+            Engine::Step(seconds / 4);
+            Engine::Settle();
+        }
+    }
+
+    static void Draw(PanelType type) { Pictures::Take(ToString(type) + "-" + GetParam().Name); }
+
+    static void OpenAndClose(PanelCase::Place place) {
+        UIManager& manager = UIManager::Instance();
+        Pass(1.2f);  // the loading screen goes
+        for (const PanelCase& row : EveryPanel()) {
+            const char* only = std::getenv("PANEL");
+            if (row.In != place || (only && ToString(row.Type) != only)) continue;
+            SCOPED_TRACE(ToString(row.Type));
+            if (!manager.IsOpen(row.Type)) manager.Show(row.Type, row.Options());
+            Pass(0.6f);
+            ASSERT_TRUE(manager.IsOpen(row.Type));
+            Draw(row.Type);
+            Panel& panel = *manager.GetPanel(row.Type);
+            for (const auto& label : panel.GetObject().GetComponentsInChildren<Engine::Text>()) {
+                EXPECT_NE(label->GetText(), "Not localized") << label->GetObject().Name();
+            }
+            if (row.Type == manager.GetMainPanelType()) continue;
+            if (panel.IsInnerPanel()) {
+                panel.Close(false);
+            } else if (panel.SystemBackButtonEnabled()) {
+                Screen::Escape();
+            } else {
+                manager.RaiseBackClicked(false);
+            }
+            EXPECT_FALSE(panel.IsOpen());
+        }
+    }
+};
+
+TEST_P(EveryPanelTest, OpensAndCloses) {
+    OpenAndClose(PanelCase::Place::World);
+    LeaveWorld();
+    Draw(PanelType::LoadingScreenPanel);
+    OpenAndClose(PanelCase::Place::Menu);
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, EveryPanelTest,
+                         testing::Values(ScreenShape{"4x3", 1024, 768}, ScreenShape{"21x9", 1680, 720}),
+                         [](const auto& info) { return info.param.Name; });
+
+}  // namespace Vantor::Cubora
