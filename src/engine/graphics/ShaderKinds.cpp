@@ -69,7 +69,7 @@ layout(std140) uniform Frame {
 #if defined(LIT) || defined(TINTED) || defined(CLOUD)
 uniform vec4 _Color;
 #endif
-#if defined(FOGGED) || defined(DOME) || defined(CLOUD)
+#if defined(FOGGED) || defined(DOME) || defined(CLOUD) || defined(HEAVENLY)
 #define IN_AIR
 #endif
 )";
@@ -299,12 +299,13 @@ void main() {
     colour.a = mix(colour.a, 1.0, smoothstep(0.05, 0.45, towardsEnd) * fogColour.a);
 #endif
 #ifdef HEAVENLY
+    colour.rgb = max(colour.rgb, air);
     colour.a *= smoothstep(-0.005, 0.02, way.y / length(way)) * (1.0 - airTint.a);
 #endif
 #ifdef CLOUD
     float faded = smoothstep(90.0, 250.0, length(way.xz));
     if (faded > 0.98) discard;
-    colour.rgb = mix(colour.rgb, air, 0.1 + 0.9 * faded);
+    colour.rgb = mix(colour.rgb, air, mix(0.1 + 0.3 * airTint.a, 1.0, faded));
 #endif
 #ifdef FOGGED
     float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0);
