@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/Event.h"
 
+#include "shared/types/Vector3i.h"
+
 namespace Vantor::Orbweave {
 class ByteReader;
 class ByteWriter;
@@ -22,6 +24,8 @@ public:
     // The section of the world's record: the time of the last change, their number, then each of them.
     static void Serialize(const GameData& gameData, Orbweave::ByteWriter& writer);
     static void Deserialize(IServiceLocator& container, Orbweave::ByteReader& reader, GameData& gameData);
+    // The player points at the cell, or stands in it.
+    void BlueprintBlockSelected(Orbweave::Vector3i position, bool isPlayerPos);
 };
 
 }  // namespace Vantor::Cubora

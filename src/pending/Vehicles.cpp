@@ -30,5 +30,9 @@ LivingCreature* Boat::Driver() const {
     Pending("Boat::Driver");
     return nullptr;
 }
+LivingCreature* Boat::Passenger() const {
+    Pending("Boat::Passenger");
+    return {};
+}
 
 }  // namespace Vantor::Cubora
