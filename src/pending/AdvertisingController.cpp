@@ -40,4 +40,12 @@ bool AdvertisingController::CanShowRewardVideo() const {
     return {};
 }
 
+void AdvertisingController::OnApplicationPause(bool) {
+    Pending("AdvertisingController::OnApplicationPause");
+}
+
+void AdvertisingController::Destroy() {
+    Pending("AdvertisingController::Destroy");
+}
+
 }  // namespace Vantor::Cubora

@@ -17,4 +17,8 @@ int64_t BaseMultiplayerModeManager::GameStartedTime() const {
     return {};
 }
 
+void BaseMultiplayerModeManager::OnApplicationPause(bool) {
+    Pending("BaseMultiplayerModeManager::OnApplicationPause");
+}
+
 }  // namespace Vantor::Cubora

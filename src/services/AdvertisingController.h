@@ -29,6 +29,8 @@ public:
     bool IsRewardedVideoEnabled() const;
     bool CanShowRewardVideo() const;
     Engine::Event<> OnRewardVideoLoad, OnRewardVideoClosed, OnRewardVideoWatch;
+    void OnApplicationPause(bool paused);
+    static void Destroy();
 };
 
 }  // namespace Vantor::Cubora
