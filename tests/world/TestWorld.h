@@ -34,7 +34,7 @@
 #include "support/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
 #include "support/IdleWorld.h"
-#include "ui/ILocalizationController.h"
+#include "support/NoTexts.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "ui/inventory/FurnitureSerializer.h"
 #include "world/blocks/BlockHelper.h"
@@ -210,7 +210,7 @@ class TestGame : public EmptyLocator,
                  ISoundManager,
                  IBuildManager,
                  SpawnManagerBase,
-                 ILocalizationController {
+                 NoTexts {
     BufferedSignal _buffered;
     Signal<> _signal;
 
@@ -318,7 +318,6 @@ private:
         return true;
     }
 
-    std::string GetDescription(UIElement, bool) const override { return ""; }
 
     std::vector<INetworkPlayer*> _players;
     Cubora::PaintingController _paintings{this};
