@@ -29,6 +29,7 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
+    void OnLateUpdate() override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
     void AdjustForScreen() override;
@@ -59,7 +60,6 @@ private:
     void CreateBanners(DataCache::Worlds worlds);
     void ClearBanners();
     void OnBannerUpdated(WorldBanner& banner, const std::shared_ptr<GameData>& gameData, int index);
-    void ShowCreateButton();
 
     Engine::Routine RequestOnline();
     void ShowOnline(WorldBanner& banner) const;
