@@ -14,6 +14,7 @@ public:
     void UpdateText(const std::string& text);
     // Hidden at 0.
     void SetProgress(float current, float total);
+    void SetColor(Engine::Color color) { _progress->SetColor(color); }
     void ResetBar() { SetProgress(0, 1); }
 
 private:

@@ -99,7 +99,7 @@ void LivingCreature::Step(bool needConfirm) {
     if (needConfirm) {
         MoveDataStash stash;
         const bool willMove = movement.PositionWillChange(stash);
-        movement.ConfirmMove(dynamic_cast<CreatureBrains&>(Brains()).ConfirmMove(willMove, Utils::ToV3i(stash.NewPos)));
+        movement.ConfirmMove(dynamic_cast<CreatureBrains&>(Brains()).ConfirmMove(willMove, RoundToV3(stash.NewPos)));
     }
     if (Position().y < 0) Vanish();
 }

@@ -4,10 +4,15 @@
 
 namespace Vantor::Cubora {
 
-bool BedManager::RegisterEntity(Vector3i, const std::string&) {
-    Pending("BedManager::RegisterEntity");
-    return false;
+std::shared_ptr<Bed> BedManager::Create(const NewEntity&) {
+    Pending("BedManager::Create");
+    return {};
 }
+
+void BedManager::DestroyBed(Vector3iD) {
+    Pending("BedManager::DestroyBed");
+}
+
 SleepingFail BedManager::TryToLieOnBed(IPlayerController&, Vector3i) {
     Pending("BedManager::TryToLieOnBed");
     return {};

@@ -4,20 +4,9 @@
 
 namespace Vantor::Cubora {
 
-Chest::Chest(IServiceLocator&, bool, Vector3i, std::shared_ptr<Chest>, std::string, bool) {
+Chest::Chest(IServiceLocator&, bool, Vector3i position, std::shared_ptr<Chest>, std::string blockName, bool)
+    : BaseTileEntity(position, std::move(blockName)) {
     Pending("Chest::Chest");
-}
-std::string Chest::TileName() const {
-    Pending("Chest::TileName");
-    return {};
-}
-Vector3i Chest::WorldPos() const {
-    Pending("Chest::WorldPos");
-    return {};
-}
-bool Chest::Lock(IPlayerController*) {
-    Pending("Chest::Lock");
-    return false;
 }
 void Chest::FillUpChest(const std::vector<std::shared_ptr<Item>>&) {
     Pending("Chest::FillUpChest");

@@ -4,20 +4,8 @@
 
 namespace Vantor::Cubora {
 
-Dispenser::Dispenser(IServiceLocator&, Vector3i, std::string) {
+Dispenser::Dispenser(IServiceLocator&, Vector3i position, std::string blockName) : Dropper(position, std::move(blockName)) {
     Pending("Dispenser::Dispenser");
-}
-std::string Dispenser::TileName() const {
-    Pending("Dispenser::TileName");
-    return {};
-}
-Vector3i Dispenser::WorldPos() const {
-    Pending("Dispenser::WorldPos");
-    return {};
-}
-bool Dispenser::Lock(IPlayerController*) {
-    Pending("Dispenser::Lock");
-    return false;
 }
 void Dispenser::SetFaceDirection(Direction) {
     Pending("Dispenser::SetFaceDirection");

@@ -12,6 +12,9 @@ FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
 void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) {
     Pending("FirebaseAnalyticsController::SendLoadingStageLoading");
 }
+void FirebaseAnalyticsController::SendCraft(const Item*, CraftType, int, std::optional<Orbweave::ItemId>, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendCraft");
+}
 void FirebaseAnalyticsController::SendSkinExport(int, bool, bool) {
     Pending("FirebaseAnalyticsController::SendSkinExport");
 }

@@ -4,16 +4,18 @@
 
 namespace Vantor::Cubora {
 
-bool SignManager::RegisterEntity(Vector3i, const std::string&) {
-    Pending("SignManager::RegisterEntity");
-    return false;
+std::shared_ptr<Sign> SignManager::Create(const NewEntity&) {
+    Pending("SignManager::Create");
+    return {};
 }
+
 bool SignManager::RegisterEntity(Vector3i, ItemId, const std::string&) {
     Pending("SignManager::RegisterEntity");
     return false;
 }
-std::shared_ptr<Sign> SignManager::GetSign(Vector3i) {
-    Pending("SignManager::GetSign");
+
+std::shared_ptr<Sign> SignManager::GetBlankSign(Vector3i) {
+    Pending("SignManager::GetBlankSign");
     return {};
 }
 

@@ -1,17 +1,21 @@
 #pragma once
 #include "shared/types/BlockData.h"
-#include "tileentities/BaseTileEntityManager.h"
+#include "redstone/PistonEngine.h"
+#include "tileentities/KindManager.h"
 
 namespace Vantor::Cubora {
 
 // The engines of pistons and their heads.
-class PistonManager : public BaseTileEntityManager {
+class PistonManager : public KindManager<PistonEngine> {
 public:
-    using BaseTileEntityManager::BaseTileEntityManager;
+    using KindManager::KindManager;
 
-    using BaseTileEntityManager::RegisterEntity;
+    using KindManager::RegisterEntity;
     // For a cell that the world may not show yet.
-    virtual bool RegisterEntity(Vector3i worldPos, const std::string& blockName, const BlockData& data) = 0;
+    bool RegisterEntity(Vector3iD worldPos, const std::string& blockName, const BlockData& data);
+
+protected:
+    std::shared_ptr<PistonEngine> Create(const NewEntity& wanted) override;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,11 +1,16 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "services/LoadingStage.h"
+#include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
 
 struct GameData;
+class Item;
+
+enum class CraftType { Stock = 0, Crafting_Table = 1, Furnace = 2, Brewing_Stand = 3 };
 
 // Reports what happens in the game to the mobile analytics service. Any thread.
 class FirebaseAnalyticsController {
@@ -13,6 +18,7 @@ public:
     static FirebaseAnalyticsController& Instance();
 
     void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
+    void SendCraft(const Item* item, CraftType type, int experience, std::optional<Orbweave::ItemId> fuel, const std::string& result);
     void SendSkinExport(int skinId, bool isGirl, bool result);
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class BrewingStand : public ITileEntity {};
+class BrewingStand : public BaseTileEntity {};
 
 }  // namespace Vantor::Cubora

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class Campfire : public ITileEntity {
+class Campfire : public BaseTileEntity {
 public:
     // Lights it or puts food on it; true when something happened.
     virtual bool Use(IPlayerController& playerController) = 0;

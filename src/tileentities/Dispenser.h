@@ -15,9 +15,6 @@ class Dispenser : public Dropper {
 public:
     Dispenser(IServiceLocator& container, Vector3i position, std::string blockName);
 
-    std::string TileName() const override;
-    Vector3i WorldPos() const override;
-    bool Lock(IPlayerController* playerController) override;
     void SetFaceDirection(Direction direction);
     // With copies.
     void FillUp(const std::vector<std::shared_ptr<Item>>& items);

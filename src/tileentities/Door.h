@@ -1,10 +1,10 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class Door : public ITileEntity {
+class Door : public BaseTileEntity {
 public:
     virtual bool IsClosed() const = 0;
     // False when a half is missing.

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/maths/Maths.h"
-#include "shared/types/BlockData.h"
+#include "tileentities/Door.h"
+#include "tileentities/KindManager.h"
 
 namespace Vantor::Cubora {
 
@@ -12,13 +13,20 @@ class IServiceLocator;
 
 // A door stands in two cells. The decor of its cells tells the half (1 for the upper), the side of the hinge (2 for the
 // right) and whether it is open (4).
-class DoorManager {
+class DoorManager : public KindManager<Door> {
 public:
+    using KindManager::KindManager;
+
     // The lower half of a new door, closed. It mirrors a door beside it, so that the two make a double door.
     static BlockData Construct(const BlockDataPosition& position, Engine::Vector3 lookDirection, ItemId itemId);
     // Writes and announces both halves, given either; false where they don't fit.
     static bool Build(const BlockData& blockToBuild, const BlockDataPosition& bdp, IServiceLocator& container,
                       bool checkOnly);
+    // Removes both halves and their tile entity, given either.
+    void DestroyDoor(Vector3iD worldPos);
+
+protected:
+    std::shared_ptr<Door> Create(const NewEntity& wanted) override;
 };
 
 }  // namespace Vantor::Cubora

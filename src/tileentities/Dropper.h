@@ -1,10 +1,13 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
 // Also the contents of dispensers and hoppers.
-class Dropper : public ITileEntity {};
+class Dropper : public BaseTileEntity {
+public:
+    using BaseTileEntity::BaseTileEntity;
+};
 
 }  // namespace Vantor::Cubora

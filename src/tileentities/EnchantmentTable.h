@@ -1,9 +1,9 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class EnchantmentTable : public ITileEntity {};
+class EnchantmentTable : public BaseTileEntity {};
 
 }  // namespace Vantor::Cubora

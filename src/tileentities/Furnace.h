@@ -1,9 +1,9 @@
 #pragma once
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class Furnace : public ITileEntity {};
+class Furnace : public BaseTileEntity {};
 
 }  // namespace Vantor::Cubora

@@ -3,13 +3,13 @@
 #include <cstdint>
 #include <memory>
 
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
 class Item;
 
-class ItemFrame : public ITileEntity {
+class ItemFrame : public BaseTileEntity {
 public:
     // Null for an empty frame.
     virtual std::shared_ptr<Cubora::Item> Item() const = 0;

@@ -1,20 +1,17 @@
 #pragma once
 
 #include "shared/types/EntityId.h"
-#include "tileentities/ITileEntity.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 
-class MobSpawner : public ITileEntity {
+class MobSpawner : public BaseTileEntity {
 public:
     MobSpawner(IServiceLocator& container, Vector3i position, EntityId entityToSpawn);
     MobSpawner() = default;
 
-    std::string TileName() const override;
-    Vector3i WorldPos() const override;
-    bool Lock(IPlayerController* playerController) override;
     // Spawns this kind of creature from now on.
     virtual void ReplaceMob(EntityId id, bool sendToNetwork);
 };

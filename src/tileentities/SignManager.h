@@ -1,16 +1,16 @@
 #pragma once
 
 #include "shared/types/BlockData.h"
-#include "tileentities/BaseTileEntityManager.h"
+#include "tileentities/Sign.h"
+#include "tileentities/KindManager.h"
 
 namespace Vantor::Cubora {
 
 struct EvolvedBlocks;
-class Sign;
 
-class SignManager : public BaseTileEntityManager {
+class SignManager : public KindManager<Sign> {
 public:
-    using BaseTileEntityManager::BaseTileEntityManager;
+    using KindManager::KindManager;
 
     // Whether a sign may hang on such a block or stand on it.
     static bool CanSetSignTo(ItemId blockId);
@@ -18,11 +18,13 @@ public:
     // Writes the sign's cell and notes the change; false without a wall or floor that holds it.
     bool BuildSign(const BlockData& currentBlock, Vector3i wp, const BlockData& newBlock, EvolvedBlocks& updated,
                    bool checkOnly);
-    using BaseTileEntityManager::RegisterEntity;
-    bool RegisterEntity(Vector3i worldPos, const std::string& blockName) override;
+    using KindManager::RegisterEntity;
     virtual bool RegisterEntity(Vector3i worldPos, ItemId id, const std::string& blockName);
     // One whose text isn't written yet; null without.
-    virtual std::shared_ptr<Sign> GetSign(Vector3i worldPos);
+    virtual std::shared_ptr<Sign> GetBlankSign(Vector3i worldPos);
+
+protected:
+    std::shared_ptr<Sign> Create(const NewEntity& wanted) override;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,42 +1,38 @@
 #pragma once
-#include "tileentities/BedManager.h"
+
+#include <array>
+
+#include "engine/core/Event.h"
 #include "tileentities/ITileEntityManager.h"
-#include "tileentities/SignManager.h"
 
 namespace Vantor::Cubora {
 
-// The game's own.
-class TileEntityManager : public ITileEntityManager {
+class BaseTileEntityManager;
+class IServiceLocator;
+
+// Owns one manager for each kind of tile entity, as long as the world is loaded.
+class TileEntityManager : public ITileEntityManager, public Engine::Subscriber {
 public:
     explicit TileEntityManager(IServiceLocator* container);
 
     IBaseTileEntityManager* GetTileEntityManager(ItemId itemId) override;
-    Cubora::BedManager* BedManager() override { return &_beds; }
-    Cubora::SignManager* SignManager() override { return &_signs; }
-
-    std::shared_ptr<Anvil> GetAnvil(Vector3i worldPos) override;
-    std::shared_ptr<Bed> GetBed(Vector3i worldPos) override;
-    std::shared_ptr<BrewingStand> GetBrewingStand(Vector3i worldPos) override;
-    std::shared_ptr<Campfire> GetCampfire(Vector3i worldPos) override;
-    std::shared_ptr<Cauldron> GetCauldron(Vector3i worldPos) override;
-    std::shared_ptr<Chest> GetChest(Vector3i worldPos) override;
-    std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i worldPos) override;
-    std::shared_ptr<Door> GetDoor(Vector3i worldPos) override;
-    std::shared_ptr<Dropper> GetDispenser(Vector3i worldPos) override;
-    std::shared_ptr<Dropper> GetDropper(Vector3i worldPos) override;
-    std::shared_ptr<Dropper> GetHopper(Vector3i worldPos) override;
-    std::shared_ptr<EnchantmentTable> GetEnchantmentTable(Vector3i worldPos) override;
-    std::shared_ptr<Furnace> GetFurnace(Vector3i worldPos) override;
-    std::shared_ptr<ItemFrame> GetItemFrame(Vector3i worldPos) override;
-
-    bool RegisterTileEntity(ItemId itemId, Vector3i worldBlockPos, const BlockData& data,
-                            const std::string& blockName) override;
-    void UnregisterTileEntity(const BlockData& block, Vector3i worldBlockPos) override;
+    void UnregisterTileEntity(const BlockData& block, Vector3iD worldBlockPos) override;
     void UnregisterTileEntitiesOnChunk(Chunk2i chunkPos) override;
+    void UnregisterTileEntities() override;
+
+protected:
+    std::shared_ptr<ITileEntity> RepairTileEntity(ItemId lookupId, Vector3iD worldPos) override;
 
 private:
-    Cubora::BedManager _beds;
-    Cubora::SignManager _signs;
+    static constexpr size_t BlockIds = 256;
+
+    template <class Manager>
+    void Add(IServiceLocator* container, std::initializer_list<ItemId> blocks);
+    BaseTileEntityManager* Find(ItemId itemId) const;
+    void OnEjectedGame();
+
+    IServiceLocator* _container;
+    std::array<std::shared_ptr<BaseTileEntityManager>, BlockIds> _managers;
 };
 
 }  // namespace Vantor::Cubora

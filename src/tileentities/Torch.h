@@ -1,15 +1,17 @@
 #pragma once
 #include "engine/maths/Maths.h"
-#include "shared/types/BlockData.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 
 // What a torch keeps for its flame.
-class Torch {
+class Torch : public BaseTileEntity {
 public:
+    Torch(Engine::Vector3 correction, const BlockData& block) : Correction(correction), Block(block) {}
+
     // From the cell's position to the flame.
     Engine::Vector3 Correction;
-    Orbweave::BlockData Block;
+    BlockData Block;
 };
 
 }  // namespace Vantor::Cubora

@@ -120,6 +120,6 @@ NAMED_ENUM(
     BeaconDisabled, Haste, AllRecipies, CraftableRecipies, AnyTool, ToolAxe, ToolPickaxe, ToolShovel, SlopeDescription,
     PressurePlateEntityDescription, WhenActivated, ExplosionPower, DependsOnLightLevel, NotEnoughMemory,
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
-    GameCenter, SaveFailed, SaveDamaged)
+    GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint)
 
 }  // namespace Vantor::Cubora

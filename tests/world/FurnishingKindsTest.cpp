@@ -52,7 +52,7 @@ TEST_F(FurnishingKindsTest, SignHangsOnWhatHoldsSignsAndAsksForItsText) {
         EXPECT_EQ(TileEntities.Registered.back(), (Registration{c.Sign.ItemId(), Above, "", nullptr}));
         auto options = Panels.Take<SignPanelOptions>(PanelType::SignPanel);
         ASSERT_TRUE(options);
-        EXPECT_EQ(options->Sign, TileEntities.SignManager()->GetSign(Above));
+        EXPECT_EQ(options->Sign, TileEntities.SignManager()->GetBlankSign(Above));
         EXPECT_EQ(options->Player, &Player);
     }
 }

@@ -12,7 +12,7 @@
 #include "tileentities/Campfire.h"
 #include "tileentities/Cauldron.h"
 #include "tileentities/Chest.h"
-#include "tileentities/CraftingTable.h"
+#include "tileentities/CraftingTableManager.h"
 #include "tileentities/Door.h"
 #include "tileentities/Dropper.h"
 #include "tileentities/EnchantmentTable.h"
@@ -66,12 +66,12 @@ struct TestKindManager : Base {
     TestKindManager(IServiceLocator* container, ItemId id, std::vector<Registration>& registered)
         : Base(container), Id(id), Registered(registered) {}
 
-    std::shared_ptr<ITileEntity> GetEntity(Vector3i place) override { return Entities[place]; }
-    bool RegisterEntity(std::shared_ptr<ITileEntity> entity, Vector3i place, const std::string& name) override {
-        Registered.push_back({Id, place, name, std::move(entity)});
+    std::shared_ptr<ITileEntity> GetEntity(Vector3iD place) override { return Entities[place.Pos]; }
+    bool RegisterEntity(std::shared_ptr<ITileEntity> entity, Vector3iD place, const std::string& name) override {
+        Registered.push_back({Id, place.Pos, name, std::move(entity)});
         return true;
     }
-    bool RegisterEntity(Vector3i place, const std::string& name) override {
+    bool RegisterEntity(Vector3iD place, const std::string& name) override {
         return RegisterEntity(nullptr, place, name);
     }
 
@@ -95,7 +95,7 @@ struct TestSigns : TestKindManager<SignManager> {
         Entities[place] = std::make_shared<TestTileEntity<Sign>>();
         return true;
     }
-    std::shared_ptr<Sign> GetSign(Vector3i place) override { return std::dynamic_pointer_cast<Sign>(Entities[place]); }
+    std::shared_ptr<Sign> GetBlankSign(Vector3i place) override { return std::dynamic_pointer_cast<Sign>(Entities[place]); }
 };
 
 // A manager for every block but air. One door stands wherever one is looked for.
@@ -117,46 +117,21 @@ public:
     }
 
     IBaseTileEntityManager* GetTileEntityManager(ItemId id) override {
+        if (id == ItemId::Bed) return &_beds;
+        if (id == ItemId::Wall_Sign) return &_signs;
         return id == ItemId::Air ? nullptr : &ManagerOf(id);
     }
-    Cubora::BedManager* BedManager() override { return &_beds; }
-    Cubora::SignManager* SignManager() override { return &_signs; }
-
-    std::shared_ptr<Door> GetDoor(Vector3i) override { return AnyDoor; }
-    std::shared_ptr<Anvil> GetAnvil(Vector3i at) override { return Find<Anvil>(ItemId::Anvil, at); }
-    std::shared_ptr<Bed> GetBed(Vector3i at) override { return Find<Bed>(ItemId::Bed, at); }
-    std::shared_ptr<BrewingStand> GetBrewingStand(Vector3i at) override {
-        return Find<BrewingStand>(ItemId::Brewing_stand, at);
+    std::shared_ptr<ITileEntity> RepairTileEntity(ItemId id, Vector3iD place) override {
+        return id == ItemId::Wooden_door ? AnyDoor : ManagerOf(id).GetEntity(place);
     }
-    std::shared_ptr<Campfire> GetCampfire(Vector3i at) override { return Find<Campfire>(ItemId::Campfire, at); }
-    std::shared_ptr<Cauldron> GetCauldron(Vector3i at) override { return Find<Cauldron>(ItemId::Cauldron, at); }
-    std::shared_ptr<Chest> GetChest(Vector3i at) override { return Find<Chest>(ItemId::Chest, at); }
-    std::shared_ptr<CraftingTable> GetCraftingTable(Vector3i at) override {
-        return Find<CraftingTable>(ItemId::Crafting_Table, at);
-    }
-    std::shared_ptr<Dropper> GetDispenser(Vector3i at) override { return Find<Dropper>(ItemId::Dispenser, at); }
-    std::shared_ptr<Dropper> GetDropper(Vector3i at) override { return Find<Dropper>(ItemId::Dropper, at); }
-    std::shared_ptr<Dropper> GetHopper(Vector3i at) override { return Find<Dropper>(ItemId::Hopper, at); }
-    std::shared_ptr<EnchantmentTable> GetEnchantmentTable(Vector3i at) override {
-        return Find<EnchantmentTable>(ItemId::Enchantment_Table, at);
-    }
-    std::shared_ptr<Furnace> GetFurnace(Vector3i at) override { return Find<Furnace>(ItemId::Furnace, at); }
-    std::shared_ptr<ItemFrame> GetItemFrame(Vector3i at) override { return Find<ItemFrame>(ItemId::Item_Frame, at); }
-
-    bool RegisterTileEntity(ItemId id, Vector3i place, const BlockData&, const std::string& name) override {
-        return ManagerOf(id).RegisterEntity(place, name);
-    }
-    void UnregisterTileEntity(const BlockData&, Vector3i) override {}
+    void UnregisterTileEntities() override {}
+    void UnregisterTileEntity(const BlockData&, Vector3iD) override {}
     void UnregisterTileEntitiesOnChunk(Chunk2i) override {}
 
 private:
-    using Manager = TestKindManager<BaseTileEntityManager>;
+    using Manager = TestKindManager<CraftingTableManager>;
 
     Manager& ManagerOf(ItemId id) { return _managers.try_emplace(id, _container, id, Registered).first->second; }
-    template <class Entity>
-    std::shared_ptr<Entity> Find(ItemId manager, Vector3i place) {
-        return std::dynamic_pointer_cast<Entity>(ManagerOf(manager).GetEntity(place));
-    }
 
     IServiceLocator* _container;
     std::map<ItemId, Manager> _managers;

@@ -13,6 +13,8 @@ public:
 class Cart : public DamageableEntity {
 public:
     explicit Cart(IServiceLocator* container);
+    // It rolled into another cell.
+    Engine::Event<Vector3i> VoxelPositionChanged;
 
 protected:
     Cart(IServiceLocator* container, EntityId id) : DamageableEntity(container, id) {}

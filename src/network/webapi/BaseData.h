@@ -1,18 +1,28 @@
 #pragma once
-#include <cstdint>
+
+#include <optional>
 #include <string>
+
+#include "network/webapi/Actions.h"
+#include "shared/types/Error.h"
 
 namespace Vantor::Cubora {
 
-enum class Actions : int32_t { None = 0, GetAssetBundleInfo = 89 };
-
 // What every request to the balancer and every answer carries.
 struct BaseData {
-    BaseData(Actions action, std::string requestId) : RequestId(std::move(requestId)), Action(action) {}
+    explicit BaseData(Actions action = Actions::None, std::string requestId = "")
+        : RequestId(std::move(requestId)), Action(action) {}
     virtual ~BaseData() = default;
+    // With a new id.
+    static BaseData Create(Actions action);
 
     std::string RequestId;
     Actions Action;
+    // The server's error, and its words for it.
+    std::optional<Orbweave::Error> Error;
+    std::string Description;
+    int PackVersion = 0;
+    std::string PackData;
 
     // For the log.
     virtual std::string ToString() const;

@@ -16,6 +16,7 @@ class EnchantmentTable;
 class Furnace;
 class IBeaconManager;
 class IClientPlayerController;
+class Item;
 
 // What a panel shows to a player; each kind of container adds the container.
 struct ContainerPanelOptions : PanelOptions {
@@ -51,6 +52,8 @@ struct InventoryPanelOptions : ContainerPanelOptions {
     // Opens on the page of the crafting table.
     bool OpenForCraftTableForce = false;
     std::shared_ptr<Cubora::CraftingTable> CraftingTable;
+    // Opens on the page of furniture with this piece, once.
+    std::shared_ptr<const Item> NewlyCreatedFurniture;
 };
 
 struct BeaconPanelOptions : ContainerPanelOptions {

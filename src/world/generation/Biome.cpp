@@ -97,27 +97,28 @@ void Biome::RegisterTileEntity(Chunk& chunk, const SpawnCollectorElem& find) {
     IBaseTileEntityManager* manager = all ? all->GetTileEntityManager(id) : nullptr;
     if (!manager) return;
     ILocalizationController* texts = _container.LocalizationController();
+    const Vector3iD place(find.pos, chunk.WorldPos().Dimension);
     auto name = [&] { return texts ? texts->GetDescription(id, 0, false) : ""; };
     if (id == ItemId::Chest) {
         auto chest = std::make_shared<Chest>(_container, false, find.pos, nullptr, name(), true);
         chest->FillUpChest(CaveGenerator::GetCeneratedChestItems());
-        manager->RegisterEntity(chest, find.pos, chest->TileName());
+        manager->RegisterEntity(chest, place, chest->TileName());
     } else if (id == ItemId::Dispenser) {
         auto dispenser = std::make_shared<Dispenser>(_container, find.pos, name());
         dispenser->SetFaceDirection(cell.FaceDirection());
         if (find.data == 1) dispenser->FillUp({ItemSet::GetItemClone(ItemId::Arrow, 8, 64)});
         if (find.data == 2) dispenser->FillUp({ItemSet::GetItemClone(ItemId::Lava_Bucket, 0, 1)});
-        manager->RegisterEntity(dispenser, find.pos, dispenser->TileName());
+        manager->RegisterEntity(dispenser, place, dispenser->TileName());
     } else if (id == ItemId::Monster_Spawner) {
         SpawnManagerBase* spawner = _container.SpawnManager();
         std::vector<EntityId> kinds = spawner ? spawner->GetAgressiveNightMobs() : std::vector<EntityId>();
         if (kinds.empty()) return;
         EntityId kind = kinds[size_t(RandomManager::Next(int(kinds.size())))];
-        manager->RegisterEntity(std::make_shared<MobSpawner>(_container, find.pos, kind), find.pos, "");
+        manager->RegisterEntity(std::make_shared<MobSpawner>(_container, find.pos, kind), place, "");
     } else if (auto* pistons = dynamic_cast<PistonManager*>(manager)) {
-        pistons->RegisterEntity(find.pos, "", cell);
+        pistons->RegisterEntity(place, "", cell);
     } else {
-        manager->RegisterEntity(find.pos, "");
+        manager->RegisterEntity(place, "");
     }
 }
 

@@ -30,12 +30,12 @@ void Apply(const ChunkDiff& diff, Chunk& chunk) {
     chunk.SetBlock(diff.InChunkPos, diff.Block);
     ITileEntityManager* tiles = chunk.Container().TileEntityManager();
     if (tiles && !BlockOf(old).IsCollider())
-        tiles->RegisterTileEntity(diff.Block.ItemId(), diff.WorldPos, diff.Block, "");
+        tiles->RegisterTileEntity(diff.Block.ItemId(), {diff.WorldPos, chunk.WorldPos().Dimension}, diff.Block, "");
 }
 
 void ApplyTile(Vector3i worldPos, const DiffController::Bytes& content, Chunk& chunk) {
     const BlockData block = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(worldPos));
-    if (ITileEntityManager* tiles = chunk.Container().TileEntityManager()) tiles->UnregisterTileEntity(block, worldPos);
+    if (ITileEntityManager* tiles = chunk.Container().TileEntityManager()) tiles->UnregisterTileEntity(block, {worldPos, chunk.WorldPos().Dimension});
     DiffController::DeserializeTile(chunk, chunk.Container(), content);
 }
 

@@ -62,7 +62,7 @@ public:
             RegisterTileEntity(building, signs);
         else
             signs.RegisterEntity(place.WorldPos, building.BlockToBuild.InnerItemId(), "");
-        if (building.IsPlayer) AskForText(signs.GetSign(place.WorldPos), container);
+        if (building.IsPlayer) AskForText(signs.GetBlankSign(place.WorldPos), container);
         container.World()->RaiseUpdatedBlockEvents(updated);
         return true;
     }

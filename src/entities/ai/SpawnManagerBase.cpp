@@ -1,0 +1,345 @@
+#include "entities/ai/SpawnManagerBase.h"
+
+#include <algorithm>
+
+#include "common/helpers/Helper.h"
+#include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
+#include "entities/ai/SpawnManagerActor.h"
+#include "entities/movement/MovementController.h"
+#include "environment/DayNightTimeManager.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "frame/tasks/TaskErrors.h"
+#include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "player/IClientPlayerController.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/GameAnalyticsController.h"
+#include "shared/util/EnumNames.h"
+#include "shared/util/Errors.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/persistence/EntityGuidMapData.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// Peers hear of a move of so many blocks on one axis, and of a turn by more than so many degrees.
+constexpr float NetMoveThreshold = 0.1f, NetTurnThreshold = 1;
+
+// It stands still where nobody sees it.
+bool Dozes(const Entity& entity) {
+    if (entity.IsVisible() || entity.IsAlwaysVisible() || entity.IsDummy || entity.Input != Engine::Vector3::Zero)
+        return false;
+    const StateKind state = entity.MovementController().State();
+    return SpawnManagerExtentions::IsFish(entity.Id()) || state == StateKind::OnGround || state == StateKind::Soar;
+}
+
+template <class Kind, class Action>
+void ForEachOfClass(const SpawnManagerBase& spawner, Action action) {
+    std::lock_guard lock(spawner.EntitiesLock);
+    for (Entity* entity : spawner.Entities())
+        if (auto* match = dynamic_cast<Kind*>(entity)) action(*match);
+}
+
+}  // namespace
+
+SpawnManagerBase::SpawnManagerBase(IServiceLocator* container) : Container(container) {}
+
+SpawnManagerBase::~SpawnManagerBase() = default;
+
+// --- Following the world
+
+void SpawnManagerBase::Attach() {
+    _low = Container->GameSettings()->GetPerformance() <= DevicePerformance::Low;
+    _spawnManagerActor = std::make_unique<SpawnManagerActor>(*this);
+    IWorld& world = *Container->World();
+    world.WorldBuilded.Subscribe(this, &SpawnManagerBase::OnStartWorldBuilded);
+    world.WorldDestroyed.Subscribe(this, &SpawnManagerBase::DetachEvents);
+    world.BiomeInited.Add(this, &SpawnManagerBase::OnBiomeInited);
+    Container->EjectedGame().Subscribe(this, &SpawnManagerBase::OnEjectedGame);
+    Start();
+}
+
+void SpawnManagerBase::OnStartWorldBuilded() {
+    DetachEvents();
+    OnRenderDistanceChange(0, 0);
+    Container->EngineEvents()->OnUpdate().Add(this, &SpawnManagerBase::OnUpdate);
+    Container->EngineEvents()->OnTick().Subscribe(this, &SpawnManagerBase::OnTick);
+    Container->DayNightTime()->NightHasStarted.Add(this, &SpawnManagerBase::OnNightHasStarted);
+    Container->DayNightTime()->DayHasStarted.Add(this, &SpawnManagerBase::OnDayHasStarted);
+    Container->GameSettings()->OnDifficultyChanged.Add(this, &SpawnManagerBase::OnDifficultyChanged);
+    Container->GameSettings()->OnRenderDistanceChange.Add(this, &SpawnManagerBase::OnRenderDistanceChange);
+    for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers()) {
+        player->OnPlayerWorldPosChange.Remove(this, &SpawnManagerBase::OnPlayerWorldPosChange);
+        player->OnPlayerWorldPosChange.Add(this, &SpawnManagerBase::OnPlayerWorldPosChange);
+    }
+    Container->Network()->Peer2PeerManager()->EnableDummyInitialization();
+}
+
+void SpawnManagerBase::DetachEvents() {
+    Container->EngineEvents()->OnUpdate().Remove(this, &SpawnManagerBase::OnUpdate);
+    Container->EngineEvents()->OnTick().Unsubscribe(this, &SpawnManagerBase::OnTick);
+    Container->DayNightTime()->NightHasStarted.Remove(this, &SpawnManagerBase::OnNightHasStarted);
+    Container->DayNightTime()->DayHasStarted.Remove(this, &SpawnManagerBase::OnDayHasStarted);
+    Container->GameSettings()->OnDifficultyChanged.Remove(this, &SpawnManagerBase::OnDifficultyChanged);
+    Container->GameSettings()->OnRenderDistanceChange.Remove(this, &SpawnManagerBase::OnRenderDistanceChange);
+}
+
+void SpawnManagerBase::OnEjectedGame() {
+    DropSubscriptions();
+    Stop();
+    SpawnManagerActorContext::Instance().Reset();
+    {
+        std::lock_guard lock(EntitiesLock);
+        _entities.Clear();
+    }
+    _positionChangeList.clear();
+    FirebaseAnalyticsController::Instance().ResetSpawnCounters();
+    GameAnalyticsController::Instance().ResetSpawnCounters();
+}
+
+bool SpawnManagerBase::Start() {
+    if (_stopped.exchange(false)) SpawnManagerActorContext::Instance().Start();
+    return false;
+}
+
+bool SpawnManagerBase::Stop() {
+    if (_stopped.exchange(true)) return false;
+    SpawnManagerActorContext::Instance().Stop();
+    return true;
+}
+
+bool SpawnManagerBase::Executing() const {
+    return SpawnManagerActorContext::Instance().Executing();
+}
+
+void SpawnManagerBase::OnDayHasStarted() {
+    if (!_stopped) ForEachOfClass<DamageableEntity>(*this, [](auto& entity) { entity.OnDayHasStarted(); });
+}
+
+void SpawnManagerBase::OnNightHasStarted() {
+    if (!_stopped) ForEachOfClass<DamageableEntity>(*this, [](auto& entity) { entity.OnNightHasStarted(); });
+}
+
+void SpawnManagerBase::OnDifficultyChanged(LevelDifficulty newDifficulty) {
+    if (_stopped) return;
+    std::lock_guard lock(EntitiesLock);
+    if (newDifficulty == LevelDifficulty::Peaceful)
+        DisposeAll([](EntityId id) { return !SpawnManagerExtentions::IsInPeacefulDifficulty(id); });
+    ForEachOfClass<DamageableEntity>(*this, [=](auto& entity) { entity.OnDifficultyChanged(newDifficulty); });
+}
+
+void SpawnManagerBase::OnRenderDistanceChange(int, int) {
+    if (const auto player = Container->LocalPlayer()) _worldSize = player->WorldSize();
+}
+
+void SpawnManagerBase::OnPlayerWorldPosChange(INetworkPlayer*, Vector3i, Vector3i) {
+    ForEachOfClass<LivingCreature>(*this, [](auto& creature) { creature.OnPlayerWorldPosChange(); });
+}
+
+float SpawnManagerBase::GetImmidiateDespawnDistance() const {
+    constexpr float ShareOfView = 0.45f, MostChunks = 5;
+    const auto renderDistance = static_cast<float>(Container->GameSettings()->RenderDistance());
+    return std::min(renderDistance * ShareOfView, MostChunks) * Chunk::SIZE_X;
+}
+
+float SpawnManagerBase::GetMinimumAllowedSpawnDistance() const {
+    constexpr int SmallWorldSize = 5;
+    return _worldSize < SmallWorldSize ? 8.4f : 24;
+}
+
+// --- Ticks and frames
+
+// Only a host moves the bodies of its guests.
+bool SpawnManagerBase::IsDrivenHere(const Entity& entity) const {
+    return !Helper::IsSpectator(entity.Id()) || Container->GameData()->IsPeer2PeerServer;
+}
+
+void SpawnManagerBase::OnTick(int64_t tick) {
+    if (_stopped) return;
+    std::lock_guard tickLock(TickLocker);
+    auto work = [&] {
+        for (Entity* entity : _entities) {
+            LogErrorsOf([&] {
+                if (!IsDrivenHere(*entity) || entity->CheckSkipTick()) return;
+                entity->CheckVisibility();
+                entity->OnTick(tick);
+            });
+        }
+        DeliverMessages();
+        _entities.Save([this](Entity& entity) { LogErrorsOf([&] { RaiseInited(entity); }); });
+    };
+    TryLockAndRun(EntitiesLock, work, LockTimeout);
+}
+
+void SpawnManagerBase::EntityPositionChanged(Vector3i pos, LivingCreature& entity) {
+    if (_stopped || entity.IsDead()) return;
+    std::erase_if(_positionChangeList, [&](const Notice& notice) { return notice.Creature == &entity; });
+    _positionChangeList.push_back({&entity, pos});
+}
+
+void SpawnManagerBase::DeliverMessages() {
+    // What those who hear them set off is told in the next tick.
+    _noticesUnderWay.swap(_positionChangeList);
+    for (Entity* entity : _entities) {
+        LogErrorsOf([&] {
+            for (const Notice& notice : _noticesUnderWay) {
+                LivingCreature* mover = notice.Creature.Get();
+                if (mover && mover != entity && !mover->IsDisposed() && !entity->IsDisposed())
+                    entity->OnEntityPositionUpdated(notice.Position, *mover);
+            }
+        });
+    }
+    _noticesUnderWay.clear();
+}
+
+void SpawnManagerBase::OnUpdate() {
+    if (_stopped) return;
+    std::lock_guard tickLock(TickLocker);
+    auto work = [this] {
+        for (Entity* entity : _entities) LogErrorsOf([&] { UpdateEntity(*entity); });
+    };
+    TryLockAndRun(EntitiesLock, work, LockTimeout);
+}
+
+void SpawnManagerBase::UpdateEntity(Entity& entity) {
+    if (Dozes(entity) || !IsDrivenHere(entity)) return;
+    const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
+    if (!creature) {
+        entity.OnUpdate();
+        SendEntityPositionToNet(entity);
+    } else if (!creature->IsDead() || (creature->CanSoar() && !SpawnManagerExtentions::IsFish(entity.Id()))) {
+        // What flew still has to come down.
+        entity.OnUpdate();
+    }
+}
+
+void SpawnManagerBase::SendEntityPositionToNet(Entity& entity) {
+    if (!Container->GameData()->IsPeer2PeerServer) return;
+    const Engine::Vector3 moved = Utils::Abs(entity.Position() - entity.NetTrPosition);
+    const float yaw = entity.Rotation().EulerAngles().y;
+    if (std::max({moved.x, moved.y, moved.z}) < NetMoveThreshold && std::abs(yaw - entity.NetRotY) <= NetTurnThreshold)
+        return;
+    entity.NetTrPosition = entity.Position();
+    entity.NetRotY = yaw;
+    Container->Network()->Peer2PeerManager()->EntityRpc().SendUpdateEntityPosition(entity);
+}
+
+// --- Who is there
+
+void SpawnManagerBase::AddEntity(Entity* entity) {
+    if (!_stopped)
+        TryLockAndRun(
+            EntitiesLock, [&] { Register(*entity); }, LockTimeout);
+}
+
+void SpawnManagerBase::Register(Entity& entity) {
+    std::lock_guard lock(EntitiesLock);
+    if (_entities.Add(&entity)) UpdateEntityCounter(entity.Id(), 1);
+    UpdateGuidMap({entity.Guid(), entity.Timestamp});
+}
+
+void SpawnManagerBase::RemoveEntity(Chunk* chunk, Entity* entity, bool ignoreStop) {
+    if (_stopped && !ignoreStop) return;
+    auto remove = [&] {
+        if (_entities.Remove(entity)) UpdateEntityCounter(entity->Id(), -1);
+        if (chunk && chunk->Entities().Remove(entity)) chunk->MarkAsChanged(true);
+    };
+    TryLockAndRun(EntitiesLock, remove, LockTimeout);
+}
+
+Entity* SpawnManagerBase::GetEntity(const Guid& guid) const {
+    std::lock_guard lock(EntitiesLock);
+    for (Entity* entity : _entities)
+        if (entity->Guid() == guid) return entity;
+    return nullptr;
+}
+
+std::vector<Entity*> SpawnManagerBase::GetChunkEntities(Chunk* chunk) {
+    if (!chunk) return {};
+    std::vector<Entity*> entities = chunk->Entities().Items();
+    std::erase_if(entities, [](const Entity* entity) {
+        return !entity->View() || entity->Id() == EntityId::Player || Helper::IsSpectator(entity->Id());
+    });
+    return entities;
+}
+
+std::vector<Entity*> SpawnManagerBase::GetNearbyEntities(Vector3i pos) const {
+    std::vector<Entity*> nearby;
+    const Vector2i corner = BlockHelper::WorldToChunkPosition(pos);
+    for (int x : {-Chunk::SIZE_X, 0, Chunk::SIZE_X})
+        for (int z : {-Chunk::SIZE_Z, 0, Chunk::SIZE_Z})
+            std::ranges::copy(GetChunkEntities(Container->World()->GetChunk(corner + Vector2i(x, z))),
+                              std::back_inserter(nearby));
+    return nearby;
+}
+
+int SpawnManagerBase::EntityCounter(MobType mobType) const {
+    switch (mobType) {
+        case MobType::Hostile: return _mobs;
+        case MobType::Animal:
+        case MobType::AggressiveAnimal: return _animals;
+        case MobType::PeacefulFish:
+        case MobType::AggressiveFish: return _fish;
+        case MobType::Trader:
+        case MobType::CookieGood: return _traders;
+        default: throw NotImplementedError("mobType=None");
+    }
+}
+
+void SpawnManagerBase::UpdateEntityCounter(EntityId id, int change) {
+    using Kinds = SpawnManagerExtentions;
+    if (Kinds::IsHostileMob(id)) _mobs += change;
+    if (Kinds::IsAnimal(id) || Kinds::IsAggressiveAnimal(id)) _animals += change;
+    if (Kinds::IsFish(id)) _fish += change;
+    if (Kinds::IsTrader(id)) _traders += change;
+}
+
+void SpawnManagerBase::ResetEntitiyCounters() {
+    _mobs = _animals = _fish = _traders = 0;
+}
+
+void SpawnManagerBase::UpdateGuidMap(const UniqueData& data) {
+    std::lock_guard lock(EntitiesLock);
+    _entityGuidMap[data.Guid] = data.Timestamp;
+}
+
+void SpawnManagerBase::RemoveFromGuidMap(const UniqueData& data) {
+    std::lock_guard lock(EntitiesLock);
+    _entityGuidMap.erase(data.Guid);
+}
+
+EntityGuidMapData SpawnManagerBase::GetEntityGuidMapData() const {
+    std::lock_guard lock(EntitiesLock);
+    EntityGuidMapData data;
+    for (const auto& [guid, timestamp] : _entityGuidMap) data.Entities.push_back({guid, timestamp});
+    return data;
+}
+
+void SpawnManagerBase::SetEntityGuidMap(const EntityGuidMapData& data) {
+    std::lock_guard lock(EntitiesLock);
+    _entityGuidMap.clear();
+    for (const UniqueData& entity : data.Entities) UpdateGuidMap(entity);
+}
+
+MobType SpawnManagerBase::GetMobType(EntityId id) {
+    return SpawnManagerExtentions::GetMobType(id);
+}
+
+std::vector<EntityId> SpawnManagerBase::GetAgressiveNightMobs() {
+    return {EntityId::Skeleton, EntityId::Spider, EntityId::Zombie, EntityId::ZombieTrader};
+}
+
+std::vector<EntityId> SpawnManagerBase::GetAllowedMobsForMobSpawner() {
+    using enum EntityId;
+    return {Zombie, Pig, Chicken, Cow, Sheep, Spider, Skeleton, Creeper, Lion, Scorpion, PolarBear, GrizzlyBear};
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,223 @@
+#include <algorithm>
+
+#include "common/ResourceManager.h"
+#include "common/TemplateManager.h"
+#include "common/ThreadProcessorExtentions.h"
+#include "common/Utils.h"
+#include "common/helpers/Helper.h"
+#include "common/pools/EntityModels.h"
+#include "common/pools/IPoolManager.h"
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/SpawnManagerExtentions.h"
+#include "entities/catalogue/Animals.h"
+#include "entities/catalogue/Humans.h"
+#include "entities/catalogue/Monsters.h"
+#include "frame/RandomManager.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
+#include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/GameAnalyticsController.h"
+#include "services/StatisticsController.h"
+#include "shared/util/EnumNames.h"
+#include "tools/DebugContainer.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockSet.h"
+#include "world/generation/Biome.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr int16_t NewbornAge = -24000;
+constexpr int EagleSpawnHeight = 112;
+constexpr float YoungZombieChance = 0.05f;
+
+bool StaysOutOfHostedWorlds(EntityId id) {
+    return SpawnManagerExtentions::IsFish(id) || SpawnManagerExtentions::IsFlying(id);
+}
+
+// What some kinds ask of their place, besides room.
+bool SuitsKind(EntityId id, IServiceLocator& container, Chunk& chunk, Vector3i localPos) {
+    switch (id) {
+        case EntityId::PeacefulFish:
+        case EntityId::AggressiveFish: return Fish::CanSpawn(chunk, localPos);
+        case EntityId::Witch: return Witch::CanSpawn(chunk, localPos);
+        case EntityId::IronGolem: return IronGolem::CanSpawn(container, chunk, localPos);
+        case EntityId::Enderman: return Enderman::CanSpawn(chunk, localPos);
+        case EntityId::Ghast: return Ghast::CanSpawn(chunk, localPos);
+        default: return true;
+    }
+}
+
+}  // namespace
+
+// A spawn on its way to the main thread.
+struct SpawnManagerBase::Arrival {
+    Cubora::Entity* Entity;
+    Chunk2i Address;
+    EntityData Record;
+    SpawnFlags Flags;
+};
+
+// --- Coming
+
+Entity* SpawnManagerBase::ObligateSpawn(Chunk* chunk, const EntityData& entityData, SpawnFlags flags) {
+    if (DebugContainer::SpawnDisabled || (_stopped && !flags.stored) || !chunk) return nullptr;
+    if (Container->GameData()->IsPeer2Peer() && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
+    Entity* entity = Container->PoolManager()->GetEntity(SpawnManagerExtentions::GetDefaultID(entityData.Id));
+    if (!entity) return nullptr;
+    ScheduleToMainThread([this, arrival = Arrival{entity, chunk->WorldPos(), entityData, flags}]() mutable {
+        bool isAlive = false;
+        LogErrorsOf([&] { isAlive = CompleteSpawn(arrival); });
+        if (!isAlive) Discard(arrival.Entity->Chunk(), *arrival.Entity, {});
+    });
+    return entity;
+}
+
+bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
+    auto& [entity, address, record, flags] = arrival;
+    Chunk* chunk = Container->World()->GetChunk(address);
+    if (!IsStable(chunk) || BlockHelper::WorldToChunkPosition(record.Pos) != address.Pos) return false;
+    if (record.Guid == Guid::Empty) record.Guid = Guid::NewGuid();
+
+    const GameData& game = *Container->GameData();
+    auto tellPeers = [&](bool isClientSpawn) {
+        Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, arrival.Record, isClientSpawn);
+    };
+    if (game.IsPeer2PeerServer && IsOverHostCap(record.Id)) return false;
+    if (game.IsPeer2PeerClient && !flags.dummy) {
+        tellPeers(true);
+        return false;
+    }
+    entity->Init(chunk, record, {});
+    if (game.IsPeer2PeerServer) {
+        record.AdditionalData = entity->AdditionalData;
+        tellPeers(false);
+    }
+
+    // Also when the manager was stopped meanwhile: the entity is there, and moves once that starts again.
+    chunk->Entities().Add(entity);
+    chunk->MarkAsChanged(true);
+    Register(*entity);
+    if (chunk->Biome()) StatisticsController::Instance().ObligateSpawn(record.Id, chunk->Biome()->BiomeId());
+    if (flags.sendAnalytics) {
+        FirebaseAnalyticsController::Instance().UpdateSpawnCounter(record.Id);
+        GameAnalyticsController::Instance().UpdateSpawnCounter(record.Id);
+    }
+    return true;
+}
+
+// The first of a kind is always let in.
+bool SpawnManagerBase::IsOverHostCap(EntityId id) const {
+    std::lock_guard lock(EntitiesLock);
+    if (_entities.Count() < Container->Network()->Peer2PeerManager()->MaxEntitiesToSpawn()) return false;
+    for (const Entity* entity : _entities)
+        if (entity->Id() == id) return true;
+    return false;
+}
+
+bool SpawnManagerBase::TrySpawnEntity(Chunk*, Vector3i, MobType, RepeatableSpawnData, bool) {
+    return false;
+}
+
+bool SpawnManagerBase::SpawnEntity(EntityId id, Chunk* chunk, Vector3i position, RepeatableSpawnData data,
+                                   bool sendAnalytics) {
+    if (id == EntityId::NotSet || _stopped || !SuitsKind(id, *Container, *chunk, position - chunk->WorldPos().Pos))
+        return false;
+    if (id == EntityId::Eagle) position.y = EagleSpawnHeight;
+    if (!EntityCanFit(id, position)) return false;
+
+    EntityData record;
+    record.Id = id;
+    record.Pos = position;
+    record.SpawnType = data.TerrainSpawnType;
+    record.TemplateVariant = RandomManager::Next(int(Container->TemplateManager()->GetEntityTemplates(id).size()));
+    if ((id == EntityId::Zombie || id == EntityId::ZombieTrader) && RandomManager::NextFloat() < YoungZombieChance)
+        TransformEntityToChild(record);
+    return SpawnEntity(chunk, record, {.sendAnalytics = sendAnalytics});
+}
+
+void SpawnManagerBase::TransformEntityToChild(EntityData& data) {
+    data.AgeLove = NewbornAge;
+    data.Id = Helper::GetChildFromAdultID(data.Id);
+}
+
+std::unique_ptr<Entity> SpawnManagerBase::CreateEntity(EntityId id, bool dummy) const {
+    return _stopped ? nullptr : CreateEntityModel(Container, id, dummy);
+}
+
+std::unique_ptr<ICreatureController> SpawnManagerBase::CreateEntityBrains(EntityId id) const {
+    auto brains = CreateBrainsOfKind(Container, id);
+    if (!brains) DebugVantor::LogError("Unhandled entity: id - " + ToString(id));
+    return brains;
+}
+
+// --- Room
+
+const std::vector<Vector3i>& SpawnManagerBase::GetOccupiedBlocks(EntityId id) const {
+    return Container->ResourceManager()->GetInfo(id).OccupiedBlocks;
+}
+
+Engine::Vector3 SpawnManagerBase::GetHeadPosition(EntityId id) const {
+    return Container->ResourceManager()->GetInfo(id).HeadPosition;
+}
+
+bool SpawnManagerBase::IsSolid(Vector3i cell) const {
+    return BlockOf(Container->World()->GetBlockData(cell)).IsCollider();
+}
+
+bool SpawnManagerBase::HasRoom(const std::vector<Vector3i>& offsets, Vector3i position) const {
+    constexpr int HighestOccupiedLayer = Chunk::SIZE_Y - 3;
+    return std::ranges::none_of(offsets, [&](Vector3i offset) {
+        return position.y + offset.y > HighestOccupiedLayer || IsSolid(position + offset);
+    });
+}
+
+bool SpawnManagerBase::EntityCanFit(EntityId id, Vector3i position) const {
+    const std::vector<Vector3i>& offsets = GetOccupiedBlocks(id);
+    return offsets.empty() || (HasRoom(offsets, position) && !IsSolid(position + Utils::ToV3i(GetHeadPosition(id))));
+}
+
+bool SpawnManagerBase::EntityCanStand(EntityId id, const Chunk& chunk, Vector3i localPos) const {
+    return BlockOf(chunk.GetBlock(localPos + Vector3i::Down)).IsCollider() &&
+           EntityCanFit(id, localPos + chunk.WorldPos().Pos);
+}
+
+// --- Going
+
+void SpawnManagerBase::DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags) {
+    if (Container->GameData()->IsPeer2PeerServer)
+        Container->Network()->Peer2PeerManager()->EntityRpc().SendDisposeEntity(*entity, flags.needRemoving);
+    Discard(chunk, *entity, flags);
+}
+
+void SpawnManagerBase::Discard(Chunk* chunk, Entity& entity, DisposeFlags flags) {
+    if (!EntitiesLock.TryLockFor(LockTimeout)) return DebugVantor::LogError("failed lock");
+    std::lock_guard lock(EntitiesLock, std::adopt_lock);
+    if (!flags.saving) RemoveFromGuidMap({entity.Guid(), entity.Timestamp});
+    if (flags.needRemoving) RemoveEntity(chunk, &entity, true);
+    // Columns are unloaded on workers.
+    InvokeInMainThread([held = Pooled(&entity)] {
+        if (held) held->Dispose();
+    });
+}
+
+void SpawnManagerBase::Peer2PeerDispose() {
+    if (_stopped) return;
+    if (!EntitiesLock.TryLockFor(LockTimeout)) return DebugVantor::LogError("Lock failed");
+    std::lock_guard lock(EntitiesLock, std::adopt_lock);
+    DisposeAll(StaysOutOfHostedWorlds);
+}
+
+void SpawnManagerBase::DisposeAll(bool (*matches)(EntityId)) {
+    for (Entity* entity : _entities)
+        if (matches(entity->Id())) DisposeEntity(entity->Chunk(), entity);
+}
+
+}  // namespace Vantor::Cubora

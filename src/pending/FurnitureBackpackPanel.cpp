@@ -1,0 +1,14 @@
+#include "pending/Pending.h"
+#include "ui/inventory/furniture/FurnitureBackpackPanel.h"
+
+namespace Vantor::Cubora {
+
+void FurnitureBackpackPanel::Open(IClientPlayerController&, std::shared_ptr<const Item>) {
+    Pending("FurnitureBackpackPanel::Open");
+}
+
+void FurnitureBackpackPanel::PrepareToReplaceItemFromSharedFurniture(std::shared_ptr<const Item>) {
+    Pending("FurnitureBackpackPanel::PrepareToReplaceItemFromSharedFurniture");
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/core/Component.h"
+#include "engine/graphics/Material.h"
+
+namespace Vantor::Cubora {
+
+class SkinMapValue;
+
+// Shows a skin on the figure of the chosen gender. A figure that has no skin yet stays hidden.
+class SkinModelSelector : public Engine::Component {
+public:
+    void Fields(Engine::FieldList& fields) override;
+    void OnCreate() override;
+    void OnStart() override;
+
+    // As soon as the skins are loaded.
+    void SetModelAppearance(std::shared_ptr<SkinMapValue> skin);
+    // Shows the saved skin of the chosen gender.
+    void CheckModelAppearance();
+
+    Engine::SceneObject& ModelsContainer() const { return *_modelsContainer; }
+    Engine::SceneObject& ManModel() const { return *_boy.Model; }
+    Engine::SceneObject& WomanModel() const { return *_girl.Model; }
+
+private:
+    struct Figure {
+        Engine::Ref<Engine::SceneObject> Template, Model;
+        Engine::Ref<Engine::Material> MainMaterial, HairMaterial;
+
+        void Fields(Engine::FieldList& fields) { fields("skinModel", Template)("mainMaterial", MainMaterial)("hairMaterial", HairMaterial); }
+    };
+
+    void SetModelAppearanceAfterLoading();
+    void CheckActiveModel(int gender);
+
+    Figure _boy, _girl;
+    Engine::Ref<Engine::SceneObject> _modelsContainer;
+    std::shared_ptr<SkinMapValue> _skin;
+};
+
+}  // namespace Vantor::Cubora

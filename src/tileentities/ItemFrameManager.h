@@ -1,0 +1,16 @@
+#pragma once
+
+#include "tileentities/ItemFrame.h"
+#include "tileentities/KindManager.h"
+
+namespace Vantor::Cubora {
+
+class ItemFrameManager : public KindManager<ItemFrame> {
+public:
+    using KindManager::KindManager;
+
+protected:
+    std::shared_ptr<ItemFrame> Create(const NewEntity& wanted) override;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,21 @@
+#pragma once
+
+// The managers of all kinds of tile entities.
+#include "redstone/PistonManager.h"
+#include "tileentities/AnvilManager.h"
+#include "tileentities/BedManager.h"
+#include "tileentities/BrewingStandManager.h"
+#include "tileentities/CampfireManager.h"
+#include "tileentities/CauldronManager.h"
+#include "tileentities/ChestManager.h"
+#include "tileentities/CraftingTableManager.h"
+#include "tileentities/DispenserManager.h"
+#include "tileentities/DoorManager.h"
+#include "tileentities/DropperManager.h"
+#include "tileentities/EnchantmentTableManager.h"
+#include "tileentities/FurnaceManager.h"
+#include "tileentities/HopperManager.h"
+#include "tileentities/ItemFrameManager.h"
+#include "tileentities/MobSpawnerManager.h"
+#include "tileentities/SignManager.h"
+#include "tileentities/TorchManager.h"

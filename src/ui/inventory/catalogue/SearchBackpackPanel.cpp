@@ -1,0 +1,36 @@
+#include "ui/inventory/catalogue/SearchBackpackPanel.h"
+
+#include "shared/util/Utils.h"
+#include "engine/text/UpperCase.h"
+#include "player/IClientPlayerController.h"
+#include "ui/inventory/catalogue/CreativeBackpackPanel.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(SearchBackpackPanel);
+
+void SearchBackpackPanel::OnCreate() {
+    _inputField->valueChanged.Add(this, &SearchBackpackPanel::PerformSearch);
+}
+
+void SearchBackpackPanel::Open(IClientPlayerController& player) {
+    InventoryInnerPanel::Open(player);
+    PerformSearch(_inputField->GetText());
+    _inputField->SetEnabled(true);
+}
+
+void SearchBackpackPanel::Close() {
+    _itemsPanel->Close();
+    _inputField->SetEnabled(false);
+    InventoryInnerPanel::Close();
+}
+
+void SearchBackpackPanel::PerformSearch(const std::string& input) {
+    const std::string query = Engine::UpperCase(std::string(Utils::Trim(input)));
+    ItemSet::Templates found;
+    for (const auto& [name, item] : Engine::Need(Player->CreativeBackpack()).GetAllItemsByNames())
+        if (name.find(query) != std::string::npos) found.push_back(item);
+    _itemsPanel->Open(found, CreativeBackpackPanel::Giving(*Player));
+}
+
+}  // namespace Vantor::Cubora

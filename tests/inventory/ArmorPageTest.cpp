@@ -1,0 +1,72 @@
+#include <gmock/gmock.h>
+
+#include "InventoryTest.h"
+#include "player/IArmor.h"
+#include "player/avatar/preview/ArmorPreviewProvider.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+using ArmorPage = InventoryTest;
+const std::string Pieces = "ArmorPage/List", Worn = "ArmorPage/Worn";
+
+TEST_F(ArmorPage, PiecesGoOnSwapAndComeOffWithoutLossOrGain) {
+    for (ItemId id : {ItemId::Dirt, ItemId::Iron_Helmet, ItemId::Iron_Helmet, ItemId::Golden_Helmet}) Give(id);
+    OpenInventory("ArmorTab");
+    const PlayerModelContainer& figure = Engine::Scenes::FindFirst<ArmorPreviewProvider>()->Model();
+    EXPECT_THAT(Shown(Pieces), testing::Not(testing::Contains(ItemId::Dirt)));
+
+    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Iron_Helmet)));
+    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Iron_Helmet)));
+    EXPECT_EQ(Owned(ItemId::Iron_Helmet), 1);
+    EXPECT_TRUE(figure.ArmorHelmet->Running());
+    EXPECT_FALSE(figure.Hair->Running());
+
+    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Golden_Helmet)));
+    EXPECT_EQ(Owned(ItemId::Iron_Helmet), 2);
+    EXPECT_EQ(Owned(ItemId::Golden_Helmet), 0);
+    Me().Armor().Helmet()->ChangeDurability(-3);
+    EXPECT_TRUE(ShowsWear(SlotOf(Worn, ItemId::Golden_Helmet)));
+
+    ASSERT_TRUE(Tap(SlotOf(Worn, ItemId::Golden_Helmet)));
+    EXPECT_EQ(Me().Armor().Helmet(), nullptr);
+    EXPECT_EQ(Owned(ItemId::Golden_Helmet), 1);
+    EXPECT_TRUE(ShowsWear(SlotOf(Pieces, ItemId::Golden_Helmet)));
+    EXPECT_TRUE(figure.Hair->Running());
+}
+
+TEST_F(ArmorPage, AFullBackpackSwapsPiecesWithoutLosingOne) {
+    Me().Armor().EquipArmor(Give(ItemId::Iron_Boots).get());
+    Give(ItemId::Golden_Boots);
+    while (Me().Backpack().GetFreeId() >= 0) Give(ItemId::Dirt, 64);
+    OpenInventory("ArmorTab");
+    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Golden_Boots)));
+    EXPECT_EQ(Me().Armor().Boots()->ItemId, ItemId::Golden_Boots);
+    EXPECT_EQ(Owned(ItemId::Iron_Boots), 1);
+    EXPECT_EQ(Owned(ItemId::Golden_Boots), 0);
+}
+
+TEST_F(ArmorPage, ACursedPieceStaysOnAndNothingIsDoubled) {
+    Give(ItemId::Iron_Boots)->ItemProperties.Enchantment.Enchantments.push_back({1, EnchantmentType::BindingCurse});
+    OpenInventory("ArmorTab");
+    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Iron_Boots)));
+    ASSERT_TRUE(Tap(SlotOf(Worn, ItemId::Iron_Boots)));
+    EXPECT_NE(Me().Armor().Boots(), nullptr);
+    EXPECT_EQ(Owned(ItemId::Iron_Boots), 0);
+}
+
+TEST_F(ArmorPage, ADragTurnsTheOneFigure) {
+    OpenInventory("ArmorTab");
+    Screen::Escape();
+    OpenInventory("ArmorTab");
+    const Engine::Transform& container = Engine::Scenes::FindFirst<ArmorPreviewProvider>()->ModelContainer();
+    EXPECT_EQ(container.ChildCount(), 1);
+    const float before = container.EulerAngles().y;
+    Drag(MiddleOf(*Engine::Scenes::Find("Card/Figure")), {90, 0});
+    EXPECT_NEAR(container.EulerAngles().y, before - 90, 20);
+}
+
+}  // namespace
+
+}  // namespace Vantor::Cubora
