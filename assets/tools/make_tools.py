@@ -19,9 +19,9 @@ TIERS = ["Wooden", "Stone", "Iron", "Diamond", "Golden"]
 # The icons of each tier, in the order of the sheet.
 TOOLS = {"Pickaxe": [270, 274, 257, 278, 285], "Axe": [271, 275, 258, 279, 286], "Showel": [269, 273, 256, 277, 284],
          "Hoe": [290, 291, 292, 293, 294], "Sword": [268, 272, 267, 276, 283]}
-SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Trident": 510, "Crossbow": 520, "FishingRod": 346, "Arrow": 262,
-          "Rocket": 1003, "Shield": 1005, "Bobber": 507}
-LYING = ("Shield", "Bobber")  # these icons stand upright already
+SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Trident": 510, "Crossbow": 520, "Arrow": 262,
+          "Rocket": 1003, "Bobber": 507}
+LYING = ("Bobber",)  # these icons stand upright already
 
 
 def load_icons():

@@ -46,11 +46,11 @@ bool CheckMushroom(EvolvedBlocks& evolved, const BlockDataPosition& data, IServi
     if (CanMushroomStayHere(data, container)) return false;
     if (checkOnly) return true;
     Orbweave::BlockData cell = data.BlockData();
-    container.GeneralBuildManager()->Dig(evolved, data.WorldPos, nullptr, false, false);
-    ScheduleToMainThread([cell, position = Utils::ToV3(data.WorldPos)] {
+    container.GeneralBuildManager()->Dig(evolved, data.WorldPos, nullptr, {.drop = false});
+    ScheduleToMainThread([cell, position = data.WorldPos] {
         IServiceLocator* locator = IServiceLocator::Instance();
         if (locator && locator->DropManager())
-            locator->DropManager()->Drop(position, GetItemClone(cell.ItemId(), cell.DecorId()));
+            locator->DropManager()->DropItem(position, GetItemClone(cell.ItemId(), cell.DecorId()));
     });
     return true;
 }

@@ -3,8 +3,13 @@
 #include <cstdint>
 
 #include "shared/types/EntityId.h"
+#include <functional>
+#include "shared/types/Direction.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
+
+class IServiceLocator;
 
 using namespace Orbweave;
 
@@ -16,6 +21,8 @@ public:
     static EntityId GetRandomTrader();
     // Whether players can have this egg; throws for an unknown decor.
     static bool IsDecorAllowed(uint8_t decorId);
+    // Against the face with this normal; the callback hears of success.
+    static void EggSpawn(uint8_t decorId, Vector3i position, Direction direction, Vector3i normal, const std::function<void()>& callback, IServiceLocator& container);
 };
 
 }  // namespace Vantor::Cubora

@@ -7,5 +7,9 @@ namespace Vantor::Cubora {
 void BaseMultiplayerModeManager::Subscribe(Chunk2i) {
     Pending("BaseMultiplayerModeManager::Subscribe");
 }
+bool BaseMultiplayerModeManager::IsConnected() const {
+    Pending("BaseMultiplayerModeManager::IsConnected");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

@@ -20,5 +20,8 @@ void BlueprintManager::Deserialize(IServiceLocator&, ByteReader& reader, GameDat
     gameData.BlueprintsLastUpdated = reader.Int64();
     if (reader.Int32() != 0) throw NotImplementedError("Only an empty section of blueprints can be read");
 }
+void BlueprintManager::BlueprintBlockSelected(Orbweave::Vector3i, bool) {
+    Pending("BlueprintManager::BlueprintBlockSelected");
+}
 
 }  // namespace Vantor::Cubora

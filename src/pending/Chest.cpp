@@ -18,5 +18,9 @@ bool Chest::GetClosed() {
     Pending("Chest::GetClosed");
     return false;
 }
+std::shared_ptr<Backpack> Chest::Inventory() const {
+    Pending("Chest::Inventory");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

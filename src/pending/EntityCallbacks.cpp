@@ -7,5 +7,17 @@ namespace Vantor::Cubora {
 void EntityCallbacks::SendMoveCreature(const LivingCreature&, Engine::Vector3, bool) {
     Pending("EntityCallbacks::SendMoveCreature");
 }
+void EntityCallbacks::SendSpawnEntity(Chunk*, const EntityData&, bool) {
+    Pending("EntityCallbacks::SendSpawnEntity");
+}
+void EntityCallbacks::SendUpdateEntityPosition(const Entity&) {
+    Pending("EntityCallbacks::SendUpdateEntityPosition");
+}
+void EntityCallbacks::SendDeathEntity(const Entity&) {
+    Pending("EntityCallbacks::SendDeathEntity");
+}
+void EntityCallbacks::SendDisposeEntity(const Entity&, bool) {
+    Pending("EntityCallbacks::SendDisposeEntity");
+}
 
 }  // namespace Vantor::Cubora

@@ -34,5 +34,17 @@ void FirebaseAnalyticsController::SendWorldDeleted(const GameData&) {
 void FirebaseAnalyticsController::SendWindowOpened(const std::string&) {
     Pending("FirebaseAnalyticsController::SendWindowOpened");
 }
+void FirebaseAnalyticsController::SendFurnitureUse(const Item&) {
+    Pending("FirebaseAnalyticsController::SendFurnitureUse");
+}
+void FirebaseAnalyticsController::SendMobKill(const std::string&, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendMobKill");
+}
+void FirebaseAnalyticsController::UpdateSpawnCounter(Orbweave::EntityId) {
+    Pending("FirebaseAnalyticsController::UpdateSpawnCounter");
+}
+void FirebaseAnalyticsController::ResetSpawnCounters() {
+    Pending("FirebaseAnalyticsController::ResetSpawnCounters");
+}
 
 }  // namespace Vantor::Cubora

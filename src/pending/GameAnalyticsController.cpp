@@ -97,5 +97,17 @@ void GameAnalyticsController::SendSocialButton(const std::string&) {
 void GameAnalyticsController::SendForumWikiButtonPressed(const std::string&) {
     Pending("GameAnalyticsController::SendForumWikiButtonPressed");
 }
+void GameAnalyticsController::SendOreIsMined(ItemId) {
+    Pending("GameAnalyticsController::SendOreIsMined");
+}
+void GameAnalyticsController::SendMobKill(const std::string&, const std::string&, const Chunk*) {
+    Pending("GameAnalyticsController::SendMobKill");
+}
+void GameAnalyticsController::UpdateSpawnCounter(Orbweave::EntityId) {
+    Pending("GameAnalyticsController::UpdateSpawnCounter");
+}
+void GameAnalyticsController::ResetSpawnCounters() {
+    Pending("GameAnalyticsController::ResetSpawnCounters");
+}
 
 }  // namespace Vantor::Cubora

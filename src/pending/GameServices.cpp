@@ -20,5 +20,17 @@ bool GameServices::ShouldBeSignedIn() const {
 void GameServices::SignIn() {
     Pending("GameServices::SignIn");
 }
+void LeaderboardController::UpdateBuildScore(bool) {
+    Pending("LeaderboardController::UpdateBuildScore");
+}
+void LeaderboardController::UpdateDigScore(bool) {
+    Pending("LeaderboardController::UpdateDigScore");
+}
+void LeaderboardController::UpdateKillScore(bool) {
+    Pending("LeaderboardController::UpdateKillScore");
+}
+void AchievementsController::UnlockAchievement(AchievementName, bool, int) {
+    Pending("AchievementsController::UnlockAchievement");
+}
 
 }  // namespace Vantor::Cubora

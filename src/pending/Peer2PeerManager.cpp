@@ -46,5 +46,12 @@ Peer2PeerHelper& Peer2PeerManager::Helper() {
 void Peer2PeerManager::ForceDisconnect() {
     Pending("Peer2PeerManager::ForceDisconnect");
 }
+int Peer2PeerManager::MaxEntitiesToSpawn() const {
+    Pending("Peer2PeerManager::MaxEntitiesToSpawn");
+    return {};
+}
+void Peer2PeerManager::EnableDummyInitialization() {
+    Pending("Peer2PeerManager::EnableDummyInitialization");
+}
 
 }  // namespace Vantor::Cubora

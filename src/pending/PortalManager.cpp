@@ -23,5 +23,16 @@ bool PortalManager::AddPortalEntity(const PortalData&, const EntityData&) {
     Pending("PortalManager::AddPortalEntity");
     return false;
 }
+void PortalManager::DestroyPortal(const BlockDataExt&) {
+    Pending("PortalManager::DestroyPortal");
+}
+bool PortalManager::PortalIsRemovedCondition(const BlockData&, const BlockData&) {
+    Pending("PortalManager::PortalIsRemovedCondition");
+    return {};
+}
+bool PortalManager::PortalIsCreatedCondition(const BlockData&, const BlockData&) {
+    Pending("PortalManager::PortalIsCreatedCondition");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

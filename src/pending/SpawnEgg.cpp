@@ -13,5 +13,8 @@ EntityId SpawnEgg::GetRandomTrader() {
     Pending("SpawnEgg::GetRandomTrader");
     return EntityId::NotSet;
 }
+void SpawnEgg::EggSpawn(uint8_t, Vector3i, Direction, Vector3i, const std::function<void()>&, IServiceLocator&) {
+    Pending("SpawnEgg::EggSpawn");
+}
 
 }  // namespace Vantor::Cubora

@@ -11,5 +11,8 @@ StatisticsController& StatisticsController::Instance() {
 void StatisticsController::ChunkBiomeInited(BiomeId) {
     Pending("StatisticsController::ChunkBiomeInited");
 }
+void StatisticsController::ObligateSpawn(EntityId, BiomeId) {
+    Pending("StatisticsController::ObligateSpawn");
+}
 
 }  // namespace Vantor::Cubora

@@ -10,6 +10,13 @@ Boat::Boat(IServiceLocator* container) : DamageableEntity(container, EntityId::B
 Cart::Cart(IServiceLocator* container) : DamageableEntity(container, EntityId::Cart) {
     Pending("Cart::Cart");
 }
+bool Boat::IsDriverMoving() const {
+    Pending("Boat::IsDriverMoving");
+    return false;
+}
+void Cart::Move(float, float) {
+    Pending("Cart::Move");
+}
 CartChest::CartChest(IServiceLocator* container) : Cart(container, EntityId::CartChest) {
     Pending("CartChest::CartChest");
 }
@@ -22,6 +29,10 @@ CartTNT::CartTNT(IServiceLocator* container) : Cart(container, EntityId::CartTNT
 LivingCreature* Boat::Driver() const {
     Pending("Boat::Driver");
     return nullptr;
+}
+LivingCreature* Boat::Passenger() const {
+    Pending("Boat::Passenger");
+    return {};
 }
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,10 @@
 
 namespace Vantor::Cubora {
 
-class PistonEngine : public BaseTileEntity {};
+class PistonEngine : public BaseTileEntity {
+public:
+    // Its head or its base was broken.
+    void DestroyHead();
+};
 
 }  // namespace Vantor::Cubora

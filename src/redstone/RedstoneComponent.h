@@ -23,6 +23,8 @@ public:
     RedstoneActivationData ActivationData;
     // The component's own copy of its cell.
     const BlockData& Block() const { return _blockData; }
+    // 0 to 15.
+    uint8_t PowerLevel() const;
 
 protected:
     BlockData _blockData;

@@ -4,9 +4,11 @@
 
 #include "services/LoadingStage.h"
 #include "shared/types/ItemId.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 
+class Item;
 struct GameData;
 class Item;
 
@@ -26,6 +28,10 @@ public:
     void SendWorldDeleted(const GameData& world);
     void SendWorldLoaded(int chunksCount, const std::string& result);
     void SendWindowOpened(const std::string& windowName);
+    void SendFurnitureUse(const Item& item);
+    void SendMobKill(const std::string& mobName, const std::string& weapon);
+    void UpdateSpawnCounter(Orbweave::EntityId id);
+    void ResetSpawnCounters();
 };
 
 }  // namespace Vantor::Cubora

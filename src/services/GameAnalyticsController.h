@@ -4,10 +4,12 @@
 
 #include "shared/types/ItemId.h"
 #include "shared/types/LevelDifficulty.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+class Chunk;
 struct GameData;
 class AssetBundleVariantType;
 enum class AssetBundleSource : int32_t;
@@ -51,6 +53,10 @@ public:
     void SendWindowOpen(const std::string& rootName, const std::string& windowName);
     void SendSocialButton(const std::string& socialName);
     void SendForumWikiButtonPressed(const std::string& source);
+    void SendOreIsMined(ItemId itemId);
+    void SendMobKill(const std::string& mobName, const std::string& weapon, const Chunk* chunk);
+    void UpdateSpawnCounter(Orbweave::EntityId id);
+    void ResetSpawnCounters();
 };
 
 }  // namespace Vantor::Cubora

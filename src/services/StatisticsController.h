@@ -1,5 +1,6 @@
 #pragma once
 #include "shared/types/BiomeId.h"
+#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 
@@ -11,6 +12,7 @@ public:
     static StatisticsController& Instance();
 
     void ChunkBiomeInited(BiomeId biomeId);
+    void ObligateSpawn(EntityId id, BiomeId biomeId);
 };
 
 }  // namespace Vantor::Cubora

@@ -4,6 +4,12 @@
 
 namespace Vantor::Cubora {
 
-class Bed : public BaseTileEntity {};
+class IServiceLocator;
+
+class Bed : public BaseTileEntity {
+public:
+    Bed(IServiceLocator& container, Vector3i foot, Vector3i head);
+    Bed() = default;
+};
 
 }  // namespace Vantor::Cubora

@@ -1,9 +1,19 @@
 #pragma once
 
 #include "tileentities/BaseTileEntity.h"
+#include <memory>
 
 namespace Vantor::Cubora {
 
-class BrewingStand : public BaseTileEntity {};
+class Item;
+
+class BrewingStand : public BaseTileEntity {
+public:
+    // Its slots; null while empty.
+    std::shared_ptr<Item> LeftBottle() const;
+    std::shared_ptr<Item> MiddleBottle() const;
+    std::shared_ptr<Item> RightBottle() const;
+    std::shared_ptr<Item> Ingredient() const;
+};
 
 }  // namespace Vantor::Cubora

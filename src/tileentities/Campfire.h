@@ -9,6 +9,7 @@ public:
     // Lights it or puts food on it; true when something happened.
     virtual bool Use(IPlayerController& playerController) = 0;
     virtual void LitUp(bool isLit) = 0;
+    void DropCookingItems();
 };
 
 }  // namespace Vantor::Cubora

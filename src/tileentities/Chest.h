@@ -7,6 +7,7 @@
 
 namespace Vantor::Cubora {
 
+class Backpack;
 class IServiceLocator;
 class Item;
 
@@ -21,6 +22,8 @@ public:
     // Whether something above keeps the lid shut.
     virtual bool GetClosed();
     void FillUpChest(const std::vector<std::shared_ptr<Item>>& items);
+    // What it holds.
+    std::shared_ptr<Backpack> Inventory() const;
 };
 
 }  // namespace Vantor::Cubora

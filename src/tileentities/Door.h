@@ -1,14 +1,25 @@
 #pragma once
 
 #include "tileentities/BaseTileEntity.h"
+#include "shared/types/BlockData.h"
 
 namespace Vantor::Cubora {
 
+class IServiceLocator;
+
+struct DoorState {
+    bool isLeftHinge = true;
+    bool closed = true;
+};
+
 class Door : public BaseTileEntity {
 public:
-    virtual bool IsClosed() const = 0;
+    Door(IServiceLocator& container, ItemId itemId, Vector3i lower, Vector3i upper, Direction face, DoorState state);
+    Door() = default;
+
+    virtual bool IsClosed() const;
     // False when a half is missing.
-    virtual bool TryOpenCloseDoor() = 0;
+    virtual bool TryOpenCloseDoor();
 };
 
 }  // namespace Vantor::Cubora

@@ -1,9 +1,19 @@
 #pragma once
 
 #include "tileentities/BaseTileEntity.h"
+#include <memory>
 
 namespace Vantor::Cubora {
 
-class Furnace : public BaseTileEntity {};
+class Item;
+
+class Furnace : public BaseTileEntity {
+public:
+    // Its slots; null while empty.
+    std::shared_ptr<Item> Ingredient() const;
+    std::shared_ptr<Item> Fuel() const;
+    std::shared_ptr<Item> Product() const;
+    std::shared_ptr<Item> AdditionalFuel() const;
+};
 
 }  // namespace Vantor::Cubora

@@ -1,15 +1,21 @@
 """The player's body with clothes, hair and armour, each a part of its own; skins are pictures over the same layout."""
-from modelling import Coat, shift, swing, turn
+import json
+
+from modelling import Coat, shift, turn, write
 from models.humanoid import fall, figure, humanoid, legs, limbs
+from pixels import ASSETS, rgb
+from rigs import DRAW, TOOL_SCALE, bow, crossbow, curves, drawn, find, hand_fields, left_hand_loads, node, on_layer, place
 
 SKIN = "#e0a880"
+BODIES, FIRST_SKINS = {}, {}
 
 
-def face(iris, brow, lips):
-    head = Coat(SKIN, "skin", 0.9)
-    head.draw("front", (3, 5), "bb. ... wi. wi. wd.", {"b": brow, "w": "#fbf5ee", "i": iris, "d": "#3a2c30"}, mirror=True)
-    head.draw("front", (2, 11), "rr", {"r": "#e0947a"}, mirror=True)
-    head.draw("front", (7, 10), "n", {"n": "#c98a64"}, mirror=True)
+def face(iris, brow, lips, skin=SKIN):
+    shaded = lambda *factors: "#%02x%02x%02x" % tuple(int(n) for n in rgb(skin) * factors)
+    head = Coat(skin, "skin", 0.9)
+    head.draw("front", (3, 5), "bbb ... wdd wid wii", {"b": brow, "w": "#fbf5ee", "i": iris, "d": "#2e2428"}, mirror=True)
+    head.draw("front", (2, 11), "rr", {"r": shaded(1, 0.88, 0.92)}, mirror=True)
+    head.draw("front", (7, 10), "n", {"n": shaded(0.9, 0.83, 0.8)}, mirror=True)
     head.draw("front", (5, 12), "m.. .mm", {"m": lips}, mirror=True)
     return head
 
@@ -55,16 +61,12 @@ def body(name, arm, build, coats, hair, hair_colour):
     model.part("Shoes", "Clothes")
     for side in "RL":
         model.box("Shin" + side, (8, 5, 9), (0, -8.4, 0.6), "shoes", 0.7)
-    model.part("Shield", "Gear", active=False)
-    model.box("ForearmL", (2, 22, 16), (-arm / 2 - 2, -5, 1), "shield")
 
     model.paint(coats)
     model.paint({"hair": Coat("#cfcfcf", "hair", 1.3, 0.3)}, "Hair", tint=hair_colour)
     model.paint({"shirt": coats["shirt"], "sleeve": coats["sleeve"], "belt": coats["belt"], "pants": coats["pants"],
                  "socks": Coat("#e8e0cf", "cloth"), "shoes": Coat("#6b4630", "skin").dip("#3b2a22", 1)}, "Clothes")
-    model.paint({"leather": Coat("#7c4b2b", "cloth").dip("#c39a52", 2, end="top"), "feathers": Coat("#e9e4d8", "hair"),
-                 "shield": Coat("#9a6a3c", "hair", 1.2).draw("left", (6, 6), ".ss. ssss ssss ssss ssss .ss.", {"s": "#b9bcc4"})},
-                "Gear")
+    model.paint({"leather": Coat("#7c4b2b", "cloth").dip("#c39a52", 2, end="top"), "feathers": Coat("#e9e4d8", "hair")}, "Gear")
     for metal, colour, trim, grain in (("Leather", "#8d5a35", "#6a4128", "cloth"), ("Iron", "#c3c8cf", "#8d939d", "plate"),
                                        ("Golden", "#f0c445", "#bb8a24", "plate"), ("Diamond", "#58d2cf", "#2a9aa6", "plate")):
         plain = Coat(colour, grain).dip(trim, 1)
@@ -74,10 +76,34 @@ def body(name, arm, build, coats, hair, hair_colour):
     for part in model.parts.values():
         if part["picture"] == "Armor":
             part["material"] = folder + "/ArmorLeather"
-    model.holder("HandHolderR", "ForearmR", (0, -10, 1))
-    model.holder("HandHolderL", "ForearmL", (0, -10, 1))
     movements(model)
     model.build(STATES, name, root=(0, 0, 0))
+    equip(model, hides_hair=hair is boy_hair)
+    BODIES[name], FIRST_SKINS[name] = model, (hair_colour, coats)
+
+
+def equip(model, hides_hair):
+    """The template that the game plays with: the model below a root at the body's position, with all that hands hold."""
+    figure = {**json.loads((ASSETS / model.folder / (model.name + ".json")).read_text()), "name": "Model"}
+    figure["components"][0]["position"] = [0, -0.5, 0]
+    figure["components"].append({"type": "HeadController"})
+    fist = (0, -0.29, 0)
+    find(figure, "ForearmR")["children"] = [
+        node("HandHolderR", at=(0, -0.3, 0.09), turn=(0, 90, 72), scale=TOOL_SCALE), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
+        crossbow(at=fist, turn=(90, 0, 0))]
+    find(figure, "ForearmL")["children"] = [
+        node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))),
+        node("Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(-0.17, -0.14, 0), turn=(0, 90, 0), scale=(3.1, 3.1, 1.4))]
+    # The eyes stay out of the model, so that no stride shakes the view. In flight the game draws them back by half a
+    # block, which would be inside the wall behind: their mount is shallow.
+    eyes = node("EyeMount", at=(0, 1.08, 0), scale=(1, 1, 0.1), children=[node("Eyes")])
+    parts = ("HandHolderR", "HandHolderL", "Shield", "Quiver", "Helmet", "Chestplate", "Leggings", "Boots", "Hair", "Shirt",
+             "Pants", "Socks", "Shoes")
+    view = {"type": "PlayerGo", "Id": "Player", "Head": "Eyes", "HeadController": "Model", "Allbody": model.name,
+            "Gender": int(hides_hair), **{part: part for part in parts},
+            **{metal: f"{model.folder}/Armor{metal}" for metal in ("Leather", "Iron", "Golden", "Diamond")}}
+    hand = {"type": "TPHandController", **hand_fields("HandHolderR")}
+    write(f"Player/Player{model.name}.json", on_layer(node("Player" + model.name, view, hand, children=[figure, eyes]), "Player"))
 
 
 def boy_hair(model):
@@ -100,9 +126,6 @@ def girl_hair(model):
 
 # ---- movements
 
-HANDS = ("ArmR", "ForearmR", "ArmL", "ForearmL")
-
-
 def hold(model, name, length=1, loop=True, **moves):
     """A pose or movement of the arms alone."""
     model.clip(name, length, loop, **moves)
@@ -123,7 +146,8 @@ def movements(model):
     model.clip("sneak", 1.0, True, Body=[turn(x=28, y=[3, -3, 3]), shift(y=-3, z=-2)], **arms(18),
                LegR=turn(x=[-34, -6, -34]), LegL=turn(x=[-6, -34, -6]), ShinR=turn(x=[38, 30, 38]), ShinL=turn(x=[30, 38, 30]))
     model.clip("bowwalk", 0.9, True, Body=shift(y=[0, 0.6, 0, 0.6, 0]), **idle, **legs(20, 28))
-    model.clip("fly", 1.4, True, Rig=[turn(x=62), shift(y=14, z=-12)], LegR=turn(x=[4, -4, 4]), LegL=turn(x=[-4, 4, -4]),
+    # Upright: the game lays the model flat.
+    model.clip("fly", 1.4, True, Head=turn(x=-55), LegR=turn(x=[4, -4, 4]), LegL=turn(x=[-4, 4, -4]),
                ShinR=turn(x=6), ShinL=turn(x=6), ArmR=turn(x=[-168, -160, -168], z=6), ArmL=turn(x=12, z=-10),
                ForearmR=turn(x=0), ForearmL=turn(x=-8))
     model.clip("hover", 2.2, True, Body=shift(y=[0, 1.5, 0]), ArmR=turn(x=-6, z=[14, 22, 14]), ArmL=turn(x=-6, z=[-14, -22, -14]),
@@ -144,13 +168,16 @@ def movements(model):
          ForearmR=turn(x={0: -20, 0.35: -45, 0.65: -4, 1: -10}))
     hold(model, "put", 0.28, False, ArmR=turn(x=[-10, -72, -10]), ForearmR=turn(x=[-10, -24, -10]))
     hold(model, "eat", 0.3, ArmR=turn(x=[-62, -68, -62], y=-30), ForearmR=turn(x=[-88, -96, -88]))
-    hold(model, "bow", 1, False, ArmL=turn(x=[-70, -88], y=[20, 8]), ForearmL=turn(x=[-14, 0]), ArmR=turn(x=[-70, -86], y=[-36, -20]),
-         ForearmR=turn(x=[-20, -96]))
+    hold(model, "bow", 1, False, ArmR=turn(x=[-74, -88], y=-16), ForearmR=turn(x=0), ArmL=turn(x=[-74, -88], y=[52, 30]),
+         ForearmL=turn(x=-6, z=[10, 64]))
+    model.clips["bow"]["curves"] += curves(String=DRAW)
     hold(model, "trident", 0.4, False, ArmR=turn(x=[-40, -168], z=[0, 12]), ForearmR=turn(x=[-10, -34]))
-    hold(model, "crossbowload", 1.2, ArmL=turn(x=-44, y=28), ForearmL=turn(x=-40), ArmR=turn(x=[-40, -30, -40], y=-24), ForearmR=turn(x=[-40, -84, -40]))
+    hold(model, "crossbowload", 1.2, False, events=[(0.3, "CrossbowArrowAnimationEvent")],
+         ArmL=turn(x=-44, y=28), ForearmL=turn(x=-40), ArmR=turn(x=[-40, -30, -40], y=-24), ForearmR=turn(x=[-40, -84, -40]))
     hold(model, "crossbowshoot", 0.35, False, ArmR=turn(x={0: -88, 0.2: -102, 1: -86}, y=-12), ForearmR=turn(x=-4), ArmL=turn(x=-74, y=30), ForearmL=turn(x=-24))
-    hold(model, "shieldleft", ArmL=turn(x=-58, y=34), ForearmL=turn(x=-52))
-    hold(model, "shieldright", ArmR=turn(x=-58, y=-34), ForearmR=turn(x=-52))
+    hold(model, "shieldleft", ArmL=turn(x=-72, y=16), ForearmL=turn(z=70))
+    hold(model, "shieldright", ArmR=turn(x=-72, y=-16), ForearmR=turn(z=-70))
+    model.clips["shieldright"]["curves"] += curves(HandHolderR=place(0.17, -0.16, 0))
 
 
 MOVES = {"Idle": (0, "idle"), "WalkWithBow": (1, "bowwalk"), "Sneak": (2, "sneak"), "Walk": (3, "walk"), "Run": (4, "run"),
@@ -187,9 +214,9 @@ STATES = {
          "states": {"Empty": {}, **dict([while_set("ShieldLeft", "shieldleft"), while_set("ShieldRight", "shieldright")])},
          "any": [{"state": flag, "when": flag, "over": 0.12} for flag in ("ShieldLeft", "ShieldRight")]},
         {"name": "Hands", "start": "Empty",
-         "states": {"Empty": {}, **ACTIONS, "Attack": once("attack"), "PutBlock": once("put"), "CrossbowShoot": once("crossbowshoot")},
-         "any": [{"state": name, "when": name, "over": 0.05} for name in ("Attack", "PutBlock", "CrossbowShoot")]
-         + [{"state": flag, "when": flag + ", !Attack", "over": 0.1} for flag in ACTIONS]}]}
+         "states": {"Empty": {"to": [{"state": flag, "when": flag, "over": 0.1} for flag in ACTIONS]}, **ACTIONS,
+                    "Attack": once("attack"), "PutBlock": once("put"), "CrossbowShoot": once("crossbowshoot")},
+         "any": [{"state": name, "when": name, "over": 0.05} for name in ("Attack", "PutBlock", "CrossbowShoot")]}]}
 
 
 def coats(iris, brow, lips, shirt, pants, sleeve=None):

@@ -28,83 +28,98 @@ std::unique_ptr<Entity> RemotePlayer(IServiceLocator* container, EntityId id) {
 }
 
 template <class Brains>
-std::unique_ptr<Entity> Creature(IServiceLocator* container, EntityId id) {
-    auto creature = std::make_unique<LivingCreature>(container, id);
-    creature->SetController(std::make_unique<Brains>(container));
-    return creature;
+std::unique_ptr<ICreatureController> Make(IServiceLocator* container) {
+    return std::make_unique<Brains>(container);
 }
 
-// For a kind whose dummies are like the others.
-constexpr Create Same = nullptr;
-
-struct Model {
+struct ThingKind {
     EntityId id;
     Create create;
-    Create createDummy = Creature<DummyBrains>;
+    // Null where the dummies are like the others.
+    Create createDummy = nullptr;
 };
 
-constexpr Model Models[] = {
+struct CreatureKind {
+    EntityId id;
+    std::unique_ptr<ICreatureController> (*createBrains)(IServiceLocator* container);
+    // Its dummies keep these brains.
+    bool thinksAsDummy = false;
+};
+
+constexpr ThingKind ThingKinds[] = {
     {EntityId::PrimedTNT, Thing<PrimedTNT>, Thing<PrimedTNTDummy>},
-    {EntityId::Blueprint, Thing<BlueprintEntity>, Same},
-    {EntityId::Boat, Thing<Boat>, Same},
-    {EntityId::Cart, Thing<Cart>, Same},
-    {EntityId::CartChest, Thing<CartChest>, Same},
-    {EntityId::CartHopper, Thing<CartHopper>, Same},
-    {EntityId::CartTNT, Thing<CartTNT>, Same},
-    {EntityId::Fireball, Thing<Fireball>, Same},
-    {EntityId::Rocket, Thing<Rocket>, Same},
-    {EntityId::SpectatorBoy, RemotePlayer, Same},
-    {EntityId::SpectatorGirl, RemotePlayer, Same},
-    {EntityId::Trader, Creature<Villager>, Same},
-    {EntityId::Distributor, Creature<Distributor>, Same},
-    {EntityId::Shopkeeper, Creature<Shopkeeper>, Same},
-    {EntityId::TraderBaby, Creature<Villager>},
-    {EntityId::ZombieBaby, Creature<Zombie>},
-    {EntityId::ZombieTraderBaby, Creature<ZombieTrader>},
-    {EntityId::Zombie, Creature<Zombie>},
-    {EntityId::Pig, Creature<Pig>},
-    {EntityId::Chicken, Creature<Chicken>},
-    {EntityId::Cow, Creature<Cow>},
-    {EntityId::Rabbit, Creature<Rabbit>},
-    {EntityId::Sheep, Creature<Sheep>},
-    {EntityId::Spider, Creature<Spider>},
-    {EntityId::Skeleton, Creature<Skeleton>},
-    {EntityId::Creeper, Creature<Creeper>},
-    {EntityId::Lion, Creature<Lion>},
-    {EntityId::Scorpion, Creature<Scorpion>},
-    {EntityId::PolarBear, Creature<PolarBear>},
-    {EntityId::GrizzlyBear, Creature<GrizzlyBear>},
-    {EntityId::PeacefulFish, Creature<PeacefulFish>},
-    {EntityId::AggressiveFish, Creature<AggressiveFish>},
-    {EntityId::Mummy, Creature<Mummy>},
-    {EntityId::BlackSkeleton, Creature<BlackSkeleton>},
-    {EntityId::Mantis, Creature<Mantis>},
-    {EntityId::Horse, Creature<Horse>},
-    {EntityId::Wolf, Creature<Wolf>},
-    {EntityId::Ocelot, Creature<Ocelot>},
-    {EntityId::Bird, Creature<Bird>},
-    {EntityId::Witch, Creature<Witch>},
-    {EntityId::IronGolem, Creature<IronGolem>},
-    {EntityId::Enderman, Creature<Enderman>},
-    {EntityId::Eagle, Creature<Eagle>},
-    {EntityId::Ghast, Creature<Ghast>},
-    {EntityId::Slime, Creature<Slime>},
-    {EntityId::ZombieTrader, Creature<ZombieTrader>},
-    {EntityId::Elephant, Creature<Elephant>},
-    {EntityId::CursedFrank, Creature<CursedFrank>},
-    {EntityId::Ghost, Creature<Ghost>},
-    {EntityId::PumpkinJack, Creature<PumpkinJack>},
-    {EntityId::CookieGood, Creature<CookieGood>},
-    {EntityId::CookieAngry, Creature<CookieAngry>},
-    {EntityId::Creebez, Creature<Creebez>},
+    {EntityId::Blueprint, Thing<BlueprintEntity>},
+    {EntityId::Boat, Thing<Boat>},
+    {EntityId::Cart, Thing<Cart>},
+    {EntityId::CartChest, Thing<CartChest>},
+    {EntityId::CartHopper, Thing<CartHopper>},
+    {EntityId::CartTNT, Thing<CartTNT>},
+    {EntityId::Fireball, Thing<Fireball>},
+    {EntityId::Rocket, Thing<Rocket>},
+    {EntityId::SpectatorBoy, RemotePlayer},
+    {EntityId::SpectatorGirl, RemotePlayer},
+};
+
+constexpr CreatureKind CreatureKinds[] = {
+    {EntityId::Trader, Make<Villager>, true},
+    {EntityId::Distributor, Make<Distributor>, true},
+    {EntityId::Shopkeeper, Make<Shopkeeper>, true},
+    {EntityId::TraderBaby, Make<Villager>},
+    {EntityId::ZombieBaby, Make<Zombie>},
+    {EntityId::ZombieTraderBaby, Make<ZombieTrader>},
+    {EntityId::Zombie, Make<Zombie>},
+    {EntityId::Pig, Make<Pig>},
+    {EntityId::Chicken, Make<Chicken>},
+    {EntityId::Cow, Make<Cow>},
+    {EntityId::Rabbit, Make<Rabbit>},
+    {EntityId::Sheep, Make<Sheep>},
+    {EntityId::Spider, Make<Spider>},
+    {EntityId::Skeleton, Make<Skeleton>},
+    {EntityId::Creeper, Make<Creeper>},
+    {EntityId::Lion, Make<Lion>},
+    {EntityId::Scorpion, Make<Scorpion>},
+    {EntityId::PolarBear, Make<PolarBear>},
+    {EntityId::GrizzlyBear, Make<GrizzlyBear>},
+    {EntityId::PeacefulFish, Make<PeacefulFish>},
+    {EntityId::AggressiveFish, Make<AggressiveFish>},
+    {EntityId::Mummy, Make<Mummy>},
+    {EntityId::BlackSkeleton, Make<BlackSkeleton>},
+    {EntityId::Mantis, Make<Mantis>},
+    {EntityId::Horse, Make<Horse>},
+    {EntityId::Wolf, Make<Wolf>},
+    {EntityId::Ocelot, Make<Ocelot>},
+    {EntityId::Bird, Make<Bird>},
+    {EntityId::Witch, Make<Witch>},
+    {EntityId::IronGolem, Make<IronGolem>},
+    {EntityId::Enderman, Make<Enderman>},
+    {EntityId::Eagle, Make<Eagle>},
+    {EntityId::Ghast, Make<Ghast>},
+    {EntityId::Slime, Make<Slime>},
+    {EntityId::ZombieTrader, Make<ZombieTrader>},
+    {EntityId::Elephant, Make<Elephant>},
+    {EntityId::CursedFrank, Make<CursedFrank>},
+    {EntityId::Ghost, Make<Ghost>},
+    {EntityId::PumpkinJack, Make<PumpkinJack>},
+    {EntityId::CookieGood, Make<CookieGood>},
+    {EntityId::CookieAngry, Make<CookieAngry>},
+    {EntityId::Creebez, Make<Creebez>},
 };
 
 }  // namespace
 
 std::unique_ptr<Entity> CreateEntityModel(IServiceLocator* container, EntityId id, bool dummy) {
-    const Model* model = std::ranges::find(Models, id, &Model::id);
-    if (model == std::end(Models)) return Creature<DummyBrains>(container, id);
-    return (dummy && model->createDummy != Same ? model->createDummy : model->create)(container, id);
+    if (const auto* thing = std::ranges::find(ThingKinds, id, &ThingKind::id); thing != std::end(ThingKinds))
+        return (dummy && thing->createDummy ? thing->createDummy : thing->create)(container, id);
+    const auto* kind = std::ranges::find(CreatureKinds, id, &CreatureKind::id);
+    const bool thinks = kind != std::end(CreatureKinds) && (!dummy || kind->thinksAsDummy);
+    auto creature = std::make_unique<LivingCreature>(container, id);
+    creature->SetController(thinks ? kind->createBrains(container) : Make<DummyBrains>(container));
+    return creature;
+}
+
+std::unique_ptr<ICreatureController> CreateBrainsOfKind(IServiceLocator* container, EntityId id) {
+    const auto* kind = std::ranges::find(CreatureKinds, id, &CreatureKind::id);
+    return kind == std::end(CreatureKinds) ? nullptr : kind->createBrains(container);
 }
 
 }  // namespace Vantor::Cubora

@@ -24,6 +24,8 @@ uint32_t FarFirst(float distance) {
 }
 
 constexpr int FirstBlendedQueue = 2501;
+// From here on nothing that was drawn before can hide a thing: hands stay whole in front of a wall.
+constexpr int ForegroundQueue = 3100;
 
 // What a camera sees, as planes that face inwards, taken from its eye.
 struct View {
@@ -161,8 +163,11 @@ void Scenery::DrawPart(const Item& item) {
 }
 
 void Scenery::DrawItems(uint32_t layers) {
+    bool inFront = false;
     for (const Place& place : _places) {
         const Item& item = _items[place.item];
+        if (item.material && item.material->RenderQueue() >= ForegroundQueue && !std::exchange(inFront, true))
+            _device->Clear(nullptr);
         Guarded(item.renderer, [&] { item.list ? DrawBatches(*item.list, layers) : DrawPart(item); });
     }
 }

@@ -1,7 +1,5 @@
 #include "entities/ai/CreatureAction.h"
 
-#include <cxxabi.h>
-
 #include <typeindex>
 #include <unordered_map>
 
@@ -13,6 +11,7 @@
 #include "entities/ai/CreatureBrains.h"
 #include "entities/catalogue/Vehicles.h"
 #include "world/storage/Chunk.h"
+#include "common/TypeName.h"
 
 namespace Vantor::Cubora {
 
@@ -109,9 +108,7 @@ bool CreatureAction::CheckFishInWater() const {
 }
 
 std::string CreatureAction::ToString() const {
-    const std::unique_ptr<char, void (*)(void*)> demangled(
-        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), std::free);
-    const std::string name = demangled ? demangled.get() : typeid(*this).name();
+    const std::string name = TypeName(typeid(*this));
     return name.substr(name.rfind(':') + 1);
 }
 

@@ -132,7 +132,7 @@ void CreatureBrains::UpdateCreature() {
 }
 
 void CreatureBrains::PlanAction() {
-    const auto* boat = dynamic_cast<const Boat*>(Vehicle());
+    const auto* boat = dynamic_cast<const Boat*>(Vehicle() ? &Vehicle()->Entity() : nullptr);
     if (boat && boat->Passenger() == _creature) return CreatureActions::PlayIdle(*this);
     if (!TrySetFollowAction()) CreatureActions::PlayRoam(*this);
 }
@@ -164,7 +164,7 @@ bool CreatureBrains::ForceMoveTo(Vector3i& pos, bool) {
     return false;
 }
 
-bool CreatureBrains::ConfirmMove(bool, Vector3) {
+bool CreatureBrains::ConfirmMove(bool, Vector3i) {
     throw NotImplementedError("These brains confirm no moves");
 }
 

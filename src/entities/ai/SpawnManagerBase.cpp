@@ -7,7 +7,6 @@
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/movement/MovementController.h"
-#include "environment/DayNightTimeManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -72,8 +71,6 @@ void SpawnManagerBase::OnStartWorldBuilded() {
     OnRenderDistanceChange(0, 0);
     Container->EngineEvents()->OnUpdate().Add(this, &SpawnManagerBase::OnUpdate);
     Container->EngineEvents()->OnTick().Subscribe(this, &SpawnManagerBase::OnTick);
-    Container->DayNightTime()->NightHasStarted.Add(this, &SpawnManagerBase::OnNightHasStarted);
-    Container->DayNightTime()->DayHasStarted.Add(this, &SpawnManagerBase::OnDayHasStarted);
     Container->GameSettings()->OnDifficultyChanged.Add(this, &SpawnManagerBase::OnDifficultyChanged);
     Container->GameSettings()->OnRenderDistanceChange.Add(this, &SpawnManagerBase::OnRenderDistanceChange);
     for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers()) {
@@ -86,8 +83,6 @@ void SpawnManagerBase::OnStartWorldBuilded() {
 void SpawnManagerBase::DetachEvents() {
     Container->EngineEvents()->OnUpdate().Remove(this, &SpawnManagerBase::OnUpdate);
     Container->EngineEvents()->OnTick().Unsubscribe(this, &SpawnManagerBase::OnTick);
-    Container->DayNightTime()->NightHasStarted.Remove(this, &SpawnManagerBase::OnNightHasStarted);
-    Container->DayNightTime()->DayHasStarted.Remove(this, &SpawnManagerBase::OnDayHasStarted);
     Container->GameSettings()->OnDifficultyChanged.Remove(this, &SpawnManagerBase::OnDifficultyChanged);
     Container->GameSettings()->OnRenderDistanceChange.Remove(this, &SpawnManagerBase::OnRenderDistanceChange);
 }
@@ -118,14 +113,6 @@ bool SpawnManagerBase::Stop() {
 
 bool SpawnManagerBase::Executing() const {
     return SpawnManagerActorContext::Instance().Executing();
-}
-
-void SpawnManagerBase::OnDayHasStarted() {
-    if (!_stopped) ForEachOfClass<DamageableEntity>(*this, [](auto& entity) { entity.OnDayHasStarted(); });
-}
-
-void SpawnManagerBase::OnNightHasStarted() {
-    if (!_stopped) ForEachOfClass<DamageableEntity>(*this, [](auto& entity) { entity.OnNightHasStarted(); });
 }
 
 void SpawnManagerBase::OnDifficultyChanged(LevelDifficulty newDifficulty) {
@@ -243,7 +230,7 @@ void SpawnManagerBase::AddEntity(Entity* entity) {
 void SpawnManagerBase::Register(Entity& entity) {
     std::lock_guard lock(EntitiesLock);
     if (_entities.Add(&entity)) UpdateEntityCounter(entity.Id(), 1);
-    UpdateGuidMap({entity.Guid(), entity.Timestamp});
+    UpdateGuidMap(entity);
 }
 
 void SpawnManagerBase::RemoveEntity(Chunk* chunk, Entity* entity, bool ignoreStop) {
@@ -306,27 +293,27 @@ void SpawnManagerBase::ResetEntitiyCounters() {
     _mobs = _animals = _fish = _traders = 0;
 }
 
-void SpawnManagerBase::UpdateGuidMap(const UniqueData& data) {
+void SpawnManagerBase::UpdateGuidMap(const IUnique& data) {
     std::lock_guard lock(EntitiesLock);
-    _entityGuidMap[data.Guid] = data.Timestamp;
+    _entityGuidMap[data.Guid()] = data.Timestamp();
 }
 
-void SpawnManagerBase::RemoveFromGuidMap(const UniqueData& data) {
+void SpawnManagerBase::RemoveFromGuidMap(const IUnique& data) {
     std::lock_guard lock(EntitiesLock);
-    _entityGuidMap.erase(data.Guid);
+    _entityGuidMap.erase(data.Guid());
 }
 
 EntityGuidMapData SpawnManagerBase::GetEntityGuidMapData() const {
     std::lock_guard lock(EntitiesLock);
-    EntityGuidMapData data;
-    for (const auto& [guid, timestamp] : _entityGuidMap) data.Entities.push_back({guid, timestamp});
+    EntityGuidMapData data(0);
+    for (const auto& [guid, timestamp] : _entityGuidMap) data.Entities.push_back(std::make_shared<UniqueData>(guid, timestamp));
     return data;
 }
 
 void SpawnManagerBase::SetEntityGuidMap(const EntityGuidMapData& data) {
     std::lock_guard lock(EntitiesLock);
     _entityGuidMap.clear();
-    for (const UniqueData& entity : data.Entities) UpdateGuidMap(entity);
+    for (const auto& entity : data.Entities) UpdateGuidMap(*entity);
 }
 
 MobType SpawnManagerBase::GetMobType(EntityId id) {

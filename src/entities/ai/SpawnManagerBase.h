@@ -16,6 +16,7 @@
 #include "shared/types/Guid.h"
 #include "shared/types/TerrainSpawnType.h"
 #include "shared/types/Vector3i.h"
+#include "shared/types/LevelDifficulty.h"
 
 namespace Vantor::Cubora {
 
@@ -46,6 +47,8 @@ struct SpawnFlags {
     // It only follows what the host of the world tells.
     bool dummy = false;
     bool sendAnalytics = false;
+    // It comes from a file and would be lost, so it is let in also while the manager is stopped.
+    bool stored = false;
 };
 
 struct PlayerSpawnFlags {
@@ -182,6 +185,9 @@ protected:
                           bool sendAnalytics);
     bool CheckGlobalCap(int chunksCount, Chunk* chunk, EntityId id, int promisedCount, bool forced);
 
+    bool IsSolid(Vector3i cell) const;
+    bool HasRoom(const std::vector<Vector3i>& offsets, Vector3i position) const;
+
     IServiceLocator* Container;
     EntityRegistry _entities;
     std::unique_ptr<SpawnManagerActor> _spawnManagerActor;
@@ -189,6 +195,8 @@ protected:
     bool _low = false;
 
 private:
+    static constexpr int LockTimeout = 1000;  // milliseconds
+
     struct Arrival;
     struct Notice {
         Pooled<LivingCreature> Creature;
@@ -196,9 +204,7 @@ private:
     };
 
     void OnBiomeInited(Chunk* chunk);
-    void OnDayHasStarted();
-    void OnNightHasStarted();
-    void OnDifficultyChanged(int newDifficulty);
+    void OnDifficultyChanged(LevelDifficulty newDifficulty);
     void OnRenderDistanceChange(int, int);
     void OnPlayerWorldPosChange(INetworkPlayer* player, Vector3i oldWorldPos, Vector3i newWorldPos);
     void DetachEvents();
@@ -209,8 +215,9 @@ private:
     void DeliverMessages();
     void Register(Entity& entity);
     void DisposeAll(bool (*matches)(EntityId));
-    void CompleteSpawn(Arrival& arrival);
-    bool TryCompleteSpawn(Arrival& arrival, Entity& entity);
+    void Discard(Chunk* chunk, Entity& entity, DisposeFlags flags);
+    // False when the entity doesn't come to life here.
+    bool CompleteSpawn(Arrival& arrival);
     bool IsOverHostCap(EntityId id) const;
 
     std::atomic<bool> _stopped = true;

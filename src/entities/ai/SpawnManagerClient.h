@@ -17,11 +17,8 @@ public:
                         bool sendAnalytics) override;
 
 private:
-    void SpawnDeferred();
-
-    std::mutex _deferredLock;
-    // Spawns that wait for the templates of the entities.
-    std::vector<std::function<void()>> _deferred;
+    // How far a creature of these cells has to move to be clear of the face.
+    Vector3i ClearanceFromFace(const std::vector<Vector3i>& offsets, Vector3i position, Vector3i normal) const;
 };
 
 }  // namespace Vantor::Cubora

@@ -200,7 +200,7 @@ void SpawnManagerBase::DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags 
 void SpawnManagerBase::Discard(Chunk* chunk, Entity& entity, DisposeFlags flags) {
     if (!EntitiesLock.TryLockFor(LockTimeout)) return DebugVantor::LogError("failed lock");
     std::lock_guard lock(EntitiesLock, std::adopt_lock);
-    if (!flags.saving) RemoveFromGuidMap({entity.Guid(), entity.Timestamp});
+    if (!flags.saving) RemoveFromGuidMap(entity);
     if (flags.needRemoving) RemoveEntity(chunk, &entity, true);
     // Columns are unloaded on workers.
     InvokeInMainThread([held = Pooled(&entity)] {

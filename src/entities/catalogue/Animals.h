@@ -60,14 +60,21 @@ public:
     using CreatureBrains::CreatureBrains;
 };
 
-class PeacefulFish : public CreatureBrains {
+class Fish : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+
+    static bool CanSpawn(const Cubora::Chunk& chunk, Vector3i localPos);
 };
 
-class AggressiveFish : public CreatureBrains {
+class PeacefulFish : public Fish {
 public:
-    using CreatureBrains::CreatureBrains;
+    using Fish::Fish;
+};
+
+class AggressiveFish : public Fish {
+public:
+    using Fish::Fish;
 };
 
 class Lion : public CreatureBrains {

@@ -28,6 +28,9 @@ public:
 class IronGolem : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    static bool CanSpawn(IServiceLocator& container, const Cubora::Chunk& chunk, Vector3i localPos);
+    // Comes to life when the new block completes its figure. Any thread.
+    static bool CheckAndSpawn(IServiceLocator& container, Vector3i position, const BlockData& block);
 };
 
 }  // namespace Vantor::Cubora

@@ -53,16 +53,19 @@ public:
 class Enderman : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    static bool CanSpawn(Cubora::Chunk& chunk, Vector3i localPos);
 };
 
 class Witch : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    static bool CanSpawn(Cubora::Chunk& chunk, Vector3i localPos);
 };
 
 class Ghast : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    static bool CanSpawn(Cubora::Chunk& chunk, Vector3i localPos);
 };
 
 class Slime : public CreatureBrains {

@@ -253,7 +253,7 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
     ClientPlayerController* player = RegisterPlayer(components);
     if (data.IsPeer2PeerClient && !AttachPlayerToProxy(player)) return EmergencyPostPlayerExit();
 
-    _spawnManager = std::make_shared<SpawnManagerClient>();
+    _spawnManager = std::make_shared<SpawnManagerClient>(this);
     _templateManager = std::make_shared<Cubora::TemplateManager>(this, data.IsPeer2PeerClient);
     _featureGenManager = std::make_shared<FeatureGeneratorManager>(this);
     _eventManager->RaiseWorldPreGenerationFinished();

@@ -1,5 +1,6 @@
 #pragma once
 #include "shared/types/Chunk2i.h"
+#include "shared/messages/WorldChangesRepository.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -15,6 +16,14 @@ public:
     virtual void SendDisconnectMessage() = 0;
     // The column gets its light once the manager has brought it up to date.
     void Subscribe(Chunk2i chunkPos);
+    bool IsConnected() const;
+    // What players have built and dropped.
+    Orbweave::WorldChangesRepository& WorldChangesRepository() { return _changes; }
+    // What a team defends, and a tap destroys.
+    virtual bool IsDestroyableSacredObject(Vector3i position, ItemId itemId, uint8_t decorId) const { return false; }
+
+private:
+    Orbweave::WorldChangesRepository _changes;
 };
 
 }  // namespace Vantor::Cubora

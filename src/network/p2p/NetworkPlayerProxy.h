@@ -4,6 +4,7 @@
 namespace Vantor::Cubora {
 
 class INetworkPlayer;
+class NetworkBehaviourProxy;
 
 // A player of a hosted world, as the network knows it.
 class NetworkPlayerProxy {
@@ -11,6 +12,8 @@ public:
     // Null until it has appeared in this device's world.
     INetworkPlayer* Player() const;
     void SetPlayer(INetworkPlayer* player);
+    // Its voice in the network; null until it was created.
+    NetworkBehaviourProxy* Entity() const;
     // False when it failed.
     bool TryCreateEntity(const std::string& nickName, int gender, int skinId, bool isWorldOwner);
     void ParentEntityToPlayer();

@@ -25,6 +25,10 @@ public:
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
     void ForceDisconnect();
+    // By what the slowest guest can bear.
+    int MaxEntitiesToSpawn() const;
+    // The world is ready for the copies of the host's entities.
+    void EnableDummyInitialization();
 };
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,5 @@
 #include "player/avatar/PlayerGo.h"
 
-#include "common/EngineUtils.h"
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
@@ -20,6 +19,7 @@
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/HandsController.h"
+#include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
@@ -77,15 +77,16 @@ void PlayerGo::Fields(Engine::FieldList& fields) {
 void PlayerGo::OnCreate() {
     EntityRenderers = {_allbody, _helmet, _chestplate, _leggins, _boots, _quiver, _hair, _shirt, _pants, _socks, _shoes};
     EntityGo::OnCreate();
+    // Light and blinks are this body's alone.
+    _allbody->OwnMaterial();
     _animator = GetObject().GetComponentInChildren<Engine::Animator>();
     _animatorUser.Init([animator = _animator] { return animator.Get(); });
     _shieldLayerIndex = _animator->LayerIndex("ShieldLayer");
     _shieldLayerWeight = _animator->LayerWeight(_shieldLayerIndex);
     _oldCamPosition = _head->LocalPosition();
     _oldHeadWeight = _lookAt->Weight;
-    _hairColorFromSkinData = _hair->SharedMaterial()->GetColor(Color2ColorPropId);
+    _hairColorFromSkinData = _hair->SharedMaterial()->GetColor(Constants::Color2ColorPropId);
     SetShowClothRequired(IServiceLocator::Current().GameSettings()->GetSavedSkinIdForCurGender() == 0);
-    InitShadow();
 }
 
 void PlayerGo::OnStart() {
@@ -96,7 +97,7 @@ void PlayerGo::OnStart() {
     Started.Raise();
 }
 
-void PlayerGo::Follow() {
+void PlayerGo::FollowBody() {
     Cubora::Entity* body = Entity();
     if (!body) return;
     Engine::Transform& place = GetTransform();
@@ -254,7 +255,7 @@ void PlayerGo::EnableArmor(ArmorType type, ItemMaterial material, ArmorLook look
     if (!look.enchanted) return;
     const ShaderBox& shaders = IServiceLocator::Current().WorldObjects()->Shaders;
     own.SetShader(shaders.ArmorEnchanted);
-    own.SetTexture(EnchantTexPropId, shaders.EnchantTex);
+    own.SetTexture(Constants::EnchantTexPropId, shaders.EnchantTex);
 }
 
 void PlayerGo::Wear(const Item& armor) {
@@ -266,7 +267,7 @@ void PlayerGo::Wear(const Item& armor) {
 PlayerGo::MaterialRef PlayerGo::GetArmorMaterial(ArmorType armorType) const {
     if (const RendererRef piece = armorType == ArmorType::Shield ? _shield : PieceOf(armorType))
         return piece->OwnMaterial();
-    DebugVantor::LogWarning("No material is found for armor type " + std::string(ToString(armorType)));
+    DebugVantor::LogWarning("No material is found for armor type " + ToString(armorType));
     return nullptr;
 }
 
@@ -293,7 +294,7 @@ void PlayerGo::SetTexture(Engine::Ref<Engine::Texture> texture) {
 }
 
 void PlayerGo::SetHairColor(Engine::Color color) {
-    _hair->OwnMaterial()->SetColor(Color2ColorPropId, color);
+    _hair->OwnMaterial()->SetColor(Constants::Color2ColorPropId, color);
 }
 
 void PlayerGo::SetHairColorFromSkinData(Engine::Color color) {
@@ -333,12 +334,9 @@ void PlayerGo::SetLight(uint8_t value) {
 
 void PlayerGo::InitShadow() {
     const IServiceLocator& locator = IServiceLocator::Current();
-    const auto& blob = locator.WorldObjects()->Shadow;
-    if (_shadow || !blob || locator.GameSettings()->Performance() < DevicePerformance::Medium) return;
-    _shadow = Engine::Instantiate(*blob, &GetTransform())->GetComponent<Shadow>();
-    _shadow->GetTransform().SetLocalPosition(StandingOffset);
+    if (_shadow || locator.GameSettings()->Performance() < DevicePerformance::Medium) return;
+    MakeShadow();
     _shadow->SetScale(1, 1, false);
-    EngineUtils::SetLayer(_shadow->GetObject(), GetObject().RenderLayer());
 }
 
 void PlayerGo::SetShadowVisibility() {
@@ -362,7 +360,7 @@ Engine::Routine PlayerGo::BlinkWithHairAndHands(Engine::Ref<PlayerGo> self, Engi
 
 void PlayerGo::TintFPHands(Engine::Color color) {
     for (const RendererRef& hand : _fpHands)
-        if (hand) hand->OwnMaterial()->SetColor(Color2ColorPropId, color);
+        if (hand) hand->OwnMaterial()->SetColor(Constants::Color2ColorPropId, color);
 }
 
 }  // namespace Vantor::Cubora

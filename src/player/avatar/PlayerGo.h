@@ -49,7 +49,7 @@ public:
     // It is ready to be driven.
     Engine::Event<> Started;
     // The body calls it in every frame.
-    void Follow();
+    void FollowBody();
 
     // --- Parts
     // Where the player looks from.

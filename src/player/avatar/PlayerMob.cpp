@@ -64,13 +64,13 @@ PlayerMob::PlayerMob(IPlayerController* owner, IServiceLocator* container)
     SetController(std::make_unique<MockPlayerCreatureController>());
     AddVantorComponent<FireParticleSystemComponent>(
         std::make_unique<PlayerFireParticleSystemComponent>(container, *this), true);
-    LivingCreature::Init();
 }
 
 PlayerMob::~PlayerMob() = default;
 
 void PlayerMob::InitBody(const Engine::Ref<Engine::SceneObject>& model, float viewHeight) {
     Input = {};
+    LoadInfo();
     CreateMovementController();
     _playerGo = Engine::Instantiate(*model)->GetComponent<Cubora::PlayerGo>();
     _playerGo->GetTransform().SetLocalPosition({0, viewHeight, 0});
@@ -80,6 +80,7 @@ void PlayerMob::InitBody(const Engine::Ref<Engine::SceneObject>& model, float vi
 void PlayerMob::Init(const Engine::Ref<Engine::SceneObject>& model) {
     InitBody(model, -0.5f);
     AttachGo(_playerGo.Get());
+    _playerGo->SetEntity(this);
     _playerGo->AddComponent<Engine::AudioListener>();
     _playerGo->SetShadowVisibility();
     MovementController().UpdateInPlace();
@@ -93,6 +94,7 @@ void PlayerMob::OnStart() {
 
 void PlayerMob::StartLiving() {
     CorrectStartPosition();
+    _playerGo->GetTransform().SetPosition(Position());
     RunFrames(true);
     SetLight();
     RunTicks(true);
@@ -211,7 +213,7 @@ const std::vector<SurroundingBlock>& PlayerMob::GetDigBlocks(const Engine::Ray& 
 // --- Each frame and each tick
 
 void PlayerMob::OnUpdate() {
-    _playerGo->Follow();
+    _playerGo->FollowBody();
     UpdateDynamicLight();
     try {
         SetLight();

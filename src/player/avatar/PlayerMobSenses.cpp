@@ -70,13 +70,13 @@ void PlayerMob::UpdateDynamicLight() {
         _dynamicLightEnabled = shines;
         const BaseHandController* hand = PlayerController->Hand();
         if (hand && hand->ParticleManager()) hand->ParticleManager()->OnDynamicLightStateChanged(shines);
-        Engine::Shader::SetGlobalVector(DynamicLightingPropId, {});
+        Engine::Shader::SetGlobalVector(Constants::DynamicLightingPropId, {});
         ShowLight();
     }
     if (!shines) return;
     const Vector3 lamp = PlayerController->Hand()->HandItemPos();
     const float intensity = _itemInHand->BlockDataBlock().LightLevel();
-    Engine::Shader::SetGlobalVector(DynamicLightingPropId, {lamp.x, lamp.y, lamp.z, intensity});
+    Engine::Shader::SetGlobalVector(Constants::DynamicLightingPropId, {lamp.x, lamp.y, lamp.z, intensity});
 }
 
 uint8_t PlayerMob::GetHeadActualLight() const {
@@ -86,7 +86,7 @@ uint8_t PlayerMob::GetHeadActualLight() const {
 }
 
 void PlayerMob::SetLight() {
-    Engine::Shader::SetGlobalFloat(IlluminateBlockLightPropId, Effects() && Effects()->IsNightVision() ? 1 : 0);
+    Engine::Shader::SetGlobalFloat(Constants::IlluminateBlockLightPropId, Effects() && Effects()->IsNightVision() ? 1 : 0);
     SetLight(GetHeadActualLight());
 }
 

@@ -39,7 +39,7 @@ void SuffocationVisualizer::GenerateBlock(const BlockData& block) {
     using enum Direction;
     MeshData data;
     for (const Direction face : {North, East, South, West, Up, Down})
-        FaceData(data, {.Block = block}, face, {}, {.InvNorm = true});
+        FaceData(data, {.Block = block}, face, MeshBorders(), {.InvNorm = true});
     const auto mesh = data.ToMesh();
     _renderer->SetMesh(mesh);
     const auto material = IServiceLocator::Current().WorldObjects()->ChunkletMaterial(0, true);

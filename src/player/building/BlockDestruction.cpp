@@ -150,7 +150,7 @@ void BlockDestruction::YieldContainer() {
                                                 : id == ItemId::Hopper  ? inventoryOf(Tiles().GetHopper(_place))
                                                                         : inventoryOf(Tiles().GetDispenser(_place));
     if (inventory)
-        for (const auto& item : inventory->Items()) DropContent(item);
+        for (const auto& item : inventory->GetItems()) DropContent(item);
     Tiles().UnregisterTileEntity(_block, _place);
     DropIfHarvested();
 }

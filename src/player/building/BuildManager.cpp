@@ -32,6 +32,7 @@
 #include "world/render/IParticleManager.h"
 #include "world/storage/AABBHelper.h"
 #include "world/storage/IWorld.h"
+#include "engine/platform/Device.h"
 
 namespace Vantor::Cubora {
 
@@ -82,8 +83,8 @@ BuildManager::~BuildManager() {
 // --- What the player points at
 
 Engine::Ray BuildManager::GetCameraRay(Engine::Vector2 screenPoint) const {
-    const Engine::Vector2 viewportPoint(screenPoint.x / static_cast<float>(Engine::Screen::Width()),
-                                        screenPoint.y / static_cast<float>(Engine::Screen::Height()));
+    const Engine::Vector2 viewportPoint(screenPoint.x / static_cast<float>(Engine::Device::ScreenWidth()),
+                                        screenPoint.y / static_cast<float>(Engine::Device::ScreenHeight()));
     return {_player.CameraStart(), _player.Camera()->MainCamera()->ViewportRay(viewportPoint).direction};
 }
 
@@ -132,7 +133,7 @@ AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) c
 }
 
 AABBRaycastResult BuildManager::Cast(const Engine::Ray& ray, float reach, Query query) const {
-    const auto cells = _player.PlayerMob().GetDigBlocks(ray, reach);
+    const auto& cells = _player.PlayerMob().GetDigBlocks(ray, reach);
     if (query == Query::Collider) return AABBHelper::AABBGetFirstColliderHit(ray, cells);
     return AABBHelper::AABBGetNearestHit(ray, cells, [query](const SurroundingBlock& candidate) {
         const BlockData& cell = candidate.BlockData();
@@ -337,7 +338,7 @@ void BuildManager::Build(Engine::Vector2 screenPoint, bool checkOnly) {
         return _container.GeneralBuildManager()->Build(
             {.Hit = hit,
              .Player = _player,
-             .LookDirection = -_player.Camera()->PlayerCamera()->GetTransform().Forward(),
+             .LookDirection = _player.Camera()->GetTransform().Forward(),
              .ItemId = IdOf(item),
              .DecorId = item ? item->DecorId : uint8_t(0),
              .IsBlock = item && item->IsBlock,
@@ -358,7 +359,7 @@ void BuildManager::Build(Engine::Vector2 screenPoint, bool checkOnly) {
 void BuildManager::ProcessShowCursor(Engine::Vector2 screenPoint, bool show) {
     if (!show) {
         ChangeDiggingState(false);
-        if (CubeCursor->IsShown()) StopDig();
+        if (CubeCursor->Enabled()) StopDig();
         return;
     }
     const AABBRaycastResult hit = GetNearestNonLiquid(screenPoint);

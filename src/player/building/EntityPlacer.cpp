@@ -2,7 +2,6 @@
 
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
-#include "entities/IVehicle.h"
 #include "entities/SpawnEgg.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/Vehicles.h"
@@ -60,7 +59,7 @@ void EntityPlacer::PlaceCart() const {
     Entity* cart = IsTaken<Cart>(_hitPos) ? nullptr : Spawn(record);
     if (!cart) return;
     _pay();
-    _container.SoundsManager()->PlayStep(_hitCell, Utils::ToV3(_hitPos), false, dynamic_cast<IVehicle*>(cart));
+    _container.SoundsManager()->PlayStep(_hitCell, Utils::ToV3(_hitPos), cart, false);
 }
 
 void EntityPlacer::LaunchRocket() const {

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "frame/services/IServiceLocator.h"
-#include "ui/AlertPanelOptions.h"
+#include "ui/UIManager.h"
 #include "ui/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 
 // Tells the player why the world stays as it is.
 inline void ShowRefusal(IServiceLocator& container, UIElement reason) {
-    UIManager::Instance().Show(PanelType::AlertPanel, std::make_shared<AlertPanelOptions>(
-                                                          container.LocalizationController()->GetDescription(reason)));
+    UIManager::Instance().ShowAlert(container.LocalizationController()->GetDescription(reason));
 }
 
 }  // namespace Vantor::Cubora

@@ -190,7 +190,7 @@ void Block::IgniteTNT(Vector3i blockWorldPos, IServiceLocator& container, IPlaye
                       .Pos = blockWorldPos,
                       .AdditionalData = {ExplosionManager::TNTFuse},
                       .StrData = playerController ? playerController->PlayerId() : ""};
-    container.SpawnManager()->SpawnEntity(position.Chunk, primed, false, false, true, false);
+    container.SpawnManager()->SpawnEntity(position.Chunk, primed);
     container.GeneralBuildManager()->CheckFallingBlock(blockWorldPos + Vector3i::Up, true);
 }
 

@@ -79,7 +79,7 @@ void Biome::OnChunkProvided(Chunk& chunk, const Finds& finds) {
             EntityData creature;
             creature.Id = find.typ == SpawnCollectorType::CartTNT ? EntityId::CartTNT : EntityId::Witch;
             creature.Pos = find.pos;
-            spawner->ObligateSpawn(&chunk, creature, false, false);
+            spawner->ObligateSpawn(&chunk, creature);
         }
     }
 }

@@ -7,6 +7,7 @@ namespace Vantor::Cubora {
 class MovingManager : public IMovingManager {
 public:
     MovingManager();
+    bool Blocked(Orbweave::Vector3i position) const override;
 };
 
 }  // namespace Vantor::Cubora

@@ -2,6 +2,7 @@
 
 #include "shared/types/Vector3i.h"
 #include "world/processes/PortalData.h"
+#include "shared/types/BlockData.h"
 
 namespace Vantor::Cubora {
 
@@ -17,6 +18,12 @@ struct PortalResult {
     int Index = 0;
 };
 
+// A cell, and what stood in it before a change.
+struct BlockDataExt {
+    Orbweave::BlockData BlockData;
+    Vector3i Pos;
+};
+
 class PortalManager {
 public:
     explicit PortalManager(IServiceLocator* container = nullptr);
@@ -29,6 +36,11 @@ public:
     PortalData TranslateCoordinates(Vector3i position, DimensionType dimension) const;
     // The creature will come out of the portal's partner. False for an unknown portal.
     bool AddPortalEntity(const PortalData& portal, const EntityData& entityData);
+    // The one that the cell belonged to. Any thread.
+    void DestroyPortal(const BlockDataExt& pos);
+    // Whether a change of a cell breaks a portal, and whether it may light one.
+    static bool PortalIsRemovedCondition(const BlockData& oldBlock, const BlockData& newBlock);
+    static bool PortalIsCreatedCondition(const BlockData& oldBlock, const BlockData& newBlock);
 };
 
 }  // namespace Vantor::Cubora

@@ -78,11 +78,17 @@ Box CubeAt(const SurroundingBlock& selection) {
 
 std::vector<SurroundingBlock> GetDigBlocks(IServiceLocator& container, const Ray& ray, float dist) {
     std::vector<SurroundingBlock> near;
+    GetDigBlocks(container, ray, dist, near);
+    return near;
+}
+
+void GetDigBlocks(IServiceLocator& container, const Ray& ray, float dist, std::vector<SurroundingBlock>& near) {
+    near.clear();
     const Vector3i from = Utils::ToV3i(ray.origin), to = Utils::ToV3i(ray.Point(dist));
     const Vector3i low(std::min(from.x, to.x), std::max(std::min(from.y, to.y), 0), std::min(from.z, to.z));
     const Vector3i high(std::max(from.x, to.x), std::min(std::max(from.y, to.y), Chunk::SIZE_Y - 1),
                         std::max(from.z, to.z));
-    if (low.y > high.y) return near;
+    if (low.y > high.y) return;
 
     VoxelPtrGlobal slice(container, low);
     for (int z = low.z; z <= high.z; z++, slice.GoForward()) {
@@ -97,7 +103,6 @@ std::vector<SurroundingBlock> GetDigBlocks(IServiceLocator& container, const Ray
             }
         }
     }
-    return near;
 }
 
 AABBRaycastResult AABBGetNearestHit(const Ray& ray, std::span<const SurroundingBlock> surroundingBlocks,

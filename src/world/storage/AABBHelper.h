@@ -21,6 +21,8 @@ using CellFilter = std::function<bool(const SurroundingBlock&)>;
 
 // The cells near the first `dist` blocks of a ray: neither air nor hidden parts of a blueprint.
 std::vector<SurroundingBlock> GetDigBlocks(IServiceLocator& container, const Engine::Ray& ray, float dist);
+// The same in place of what a list holds, for who asks in every frame.
+void GetDigBlocks(IServiceLocator& container, const Engine::Ray& ray, float dist, std::vector<SurroundingBlock>& near);
 
 // The nearest hit on a cell that passes the filter, if there is one. Of equal hits the last counts.
 AABBRaycastResult AABBGetNearestHit(const Engine::Ray& ray, std::span<const SurroundingBlock> surroundingBlocks,

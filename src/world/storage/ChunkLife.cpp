@@ -180,7 +180,7 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
         });
     if (SpawnManagerBase* spawner = _container.SpawnManager())
         for (const EntityData& entity : entities)
-            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, false, false, true, false); });
+            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, {.stored = true}); });
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(this);
     _dropItems = true;
     FixDropableItems();
@@ -494,7 +494,7 @@ void Chunk::DisposeEntities() {
         VoxelPtr feet = entity->MovementController().FeetPtr();
         bool standsHere = feet.HasValue() && BlockHelper::WorldToChunkPosition(feet.WorldPos()) == _worldPos.Pos;
         bool belongsHere = entity->Chunk() && entity->Chunk()->_worldPos.Pos == _worldPos.Pos;
-        if (standsHere || belongsHere) spawner->DisposeEntity(this, entity, true, true);
+        if (standsHere || belongsHere) spawner->DisposeEntity(this, entity, {.saving = true});
     }
 }
 

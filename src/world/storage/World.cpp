@@ -387,7 +387,8 @@ void World::OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& 
     BlockDataPosition position = GetBlockDataPosition(worldPos, false);
     if (!position.Chunk) return;
     auto destroy = [this, position, oldBlock, drop] {
-        _container->GeneralBuildManager()->ProcessDestroy(position, oldBlock, false, drop);
+        EvolvedBlocks announcedByLiquid;
+        _container->GeneralBuildManager()->ProcessDestroy(position, oldBlock, nullptr, announcedByLiquid, {.setAir = false, .drop = drop});
     };
     ThreadProcessor::Instance().AddTask(destroy, Priority::MainThread);
 }

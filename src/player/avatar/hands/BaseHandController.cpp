@@ -43,7 +43,7 @@ Grip StandardGrip(MeshType type, bool small) {
 constexpr Grip RocketGrip{{0, 0, -0.04f}, {0, 180, 0}, Vector3::One * 0.5f};
 constexpr Grip ShieldGrip{{0.022f, 0, -0.03f}, {0, -5, -170}, {2.25f, 2.25f, 1}};
 constexpr Vector3 SlopeAngles{0, -170, 10}, PickerAngles{30, 0, 0};
-constexpr Vector3 FishingRodTip{0, 0.42f, 0};  // in the rod's model
+constexpr Vector3 FishingRodTip{0, 1.05f, 0};  // in the rod's model
 
 }  // namespace
 

@@ -28,7 +28,7 @@ Engine::Ref<Engine::Shader> HandMaterials::Opaque(bool glints) {
 void HandMaterials::Dress(Engine::Renderer& renderer, const Engine::Ref<Engine::Shader>& shader) {
     for (const auto& material : renderer.OwnMaterials()) {
         material->SetShader(shader);
-        material->SetTexture(EnchantTexPropId, Shaders().EnchantTex);
+        material->SetTexture(Constants::EnchantTexPropId, Shaders().EnchantTex);
     }
 }
 
@@ -43,7 +43,7 @@ void HandMaterials::Light(Engine::Renderer& renderer, uint8_t level) {
 void HandMaterials::ColourRocket(Engine::Renderer& renderer, const Item& rocket) {
     ColorId dye;
     const bool dyed = Rocket::RocketDecorToColorId(rocket.DecorId, dye);
-    renderer.OwnMaterial()->SetColor(ColorizerColorPropId, dyed ? ColorExtra::ColorMap().at(dye) : Engine::Color::White);
+    renderer.OwnMaterial()->SetColor(Constants::ColorizerColorPropId, dyed ? ColorExtra::ColorMap().at(dye) : Engine::Color::White);
 }
 
 }  // namespace Vantor::Cubora

@@ -1,0 +1,107 @@
+"""The arms as their owner sees them. Places are blocks from the eye; a hand's origin is the middle of its fist."""
+from modelling import Model, turn, write
+from models.player import BODIES
+from rigs import DRAW, TOOL_SCALE, bow, crossbow, curves, drawn, hand_fields, left_hand_loads, node, on_layer, place
+
+RIGHT, LEFT = (0.56, -0.4, 0.86), (-0.5, -1.1, 0.6)  # at rest; the left one is out of sight
+GRIP = (-6, 62, 14)
+CLIPS = {}
+
+
+def clip(name, length, loop=False, events=(), **moves):
+    CLIPS[name] = {"length": length, "loop": loop, "curves": curves(**moves),
+                   "events": [{"time": at, "call": call} for at, call in events]}
+
+
+def path(*poses):
+    """Rows of time, place and angles."""
+    column = lambda i: {pose[0]: pose[i] for pose in poses}
+    return [place(*map(column, (1, 2, 3))), turn(*map(column, (4, 5, 6)))]
+
+
+REST = (*RIGHT, 0, 0, 0)
+clip("idle", 3.4, True, HandR=path((0, *REST), (0.5, 0.563, -0.41, 0.86, 1, 0, 0), (1, *REST)))
+clip("dig", 0.32, True, HandR=path((0, 0.56, -0.3, 0.84, -16, 0, -4), (0.4, 0.28, -0.3, 1.05, 44, -22, 12),
+                                   (0.62, 0.33, -0.44, 0.96, 40, -14, 8), (1, 0.56, -0.3, 0.84, -16, 0, -4)))
+clip("attack", 0.26, HandR=path((0, 0.62, -0.26, 0.84, -14, 8, -14), (0.4, 0.16, -0.3, 1.06, 42, -34, 38),
+                                (0.65, 0.14, -0.54, 0.9, 48, -34, 44), (1, *REST)))
+clip("put", 0.24, HandR=path((0, *REST), (0.4, 0.38, -0.4, 1.06, 24, -14, 6), (1, *REST)))
+clip("eat", 0.26, True, HandR=path((0, 0.08, -0.33, 0.6, -8, -16, 12), (0.5, 0.07, -0.28, 0.55, -15, -16, 15),
+                                   (1, 0.08, -0.33, 0.6, -8, -16, 12)))
+AIM = path((0, 0.3, -0.3, 0.95, 0, 0, 0), (1, 0.17, -0.17, 1.0, -2, -2, 6))
+clip("bow", 1, HandR=AIM, String=DRAW, Bow=turn(0, 176, 0),
+     HandL=path((0, 0.26, -0.42, 0.7, 0, 20, 0), (1, 0.14, -0.31, 0.46, 0, 24, 0)))
+clip("bowshield", 1, HandR=AIM, String=DRAW, Bow=turn(0, 176, 0))
+clip("trident", 0.35, HandR=path((0, *REST), (1, 0.46, 0.04, 0.62, 0, 0, 0)), Holder=turn([GRIP[0], 0], [GRIP[1], 80], [GRIP[2], 88]))
+LOAD = (0.3, -0.44, 0.86, 8, -34, 10)
+clip("crossbowload", 1.2, events=[(0.3, "CrossbowArrowAnimationEvent")], HandR=path((0, *REST), (0.2, *LOAD), (1, *LOAD)),
+     HandL=path((0, *LEFT, 0, 0, 0), (0.3, 0.06, -0.3, 1.04, 0, 0, 0), (1, 0.2, -0.32, 0.84, 0, 10, 0)))
+clip("crossbowshoot", 0.3, HandR=path((0, *REST), (0.2, 0.56, -0.36, 0.72, -14, 0, 0), (1, *REST)))
+clip("leftidle", 1, True, HandL=path((0, -0.72, -0.62, 0.84, 0, -22, 0)))
+clip("leftactive", 1, True, HandL=path((0, -0.3, -0.36, 0.74, 0, -4, 0)))
+clip("rightidle", 1, True, Holder=[turn(0, 30, 0), place(0.14, -0.16, 0.14)])
+clip("rightactive", 1, True, Holder=[turn(0, 8, 0), place(0, 0, 0.16)], HandR=path((0, 0.3, -0.36, 0.74, 0, 0, 0)))
+
+HELD = {"Dig": "dig", "Eat": "eat", "TridentEnabled": "trident", "CrossbowLoading": "crossbowload", "ArcheryEnabled": "bow",
+        "ArcheryWithShieldIdle": "bowshield", "ArcheryWithShieldActive": "bowshield"}
+ONCE = {"Attack": "attack", "PutBlock": "put", "CrossbowShoot": "crossbowshoot"}
+
+
+def held(flag):
+    charge = {"timeBy": "ArcheryCharge", "tag": "Charge"} if flag.startswith("Archery") else {}
+    return {"clip": HELD[flag], "to": [{"state": "Idle", "when": "!" + flag, "over": 0.12}], **charge}
+
+
+def shield_layer(side):
+    idle, active = f"Shield{side}Idle", f"Shield{side}Active"
+    return {"name": side, "start": "Empty",
+            "states": {"Empty": {}, "Idle": {"clip": side.lower() + "idle"}, "Active": {"clip": side.lower() + "active"}},
+            "any": [{"state": state, "when": when, "over": 0.12} for state, when in
+                    (("Active", active), ("Idle", f"{idle}, !{active}"), ("Empty", f"!{idle}, !{active}"))]}
+
+
+write("Player/Arms.animator", {
+    "parameters": {"ArcheryCharge": 0.0, "ResetToIdle": "trigger", **dict.fromkeys(ONCE, "trigger"), **dict.fromkeys(HELD, False),
+                   **{f"Shield{side}{pose}": False for side in ("Left", "Right") for pose in ("Idle", "Active")}},
+    "layers": [{"name": "Base", "start": "Idle",
+                "states": {"Idle": {"clip": "idle", "to": [{"state": flag, "when": flag, "over": 0.1} for flag in HELD]},
+                           **{flag: held(flag) for flag in HELD},
+                           **{name: {"clip": move, "to": [{"state": "Idle", "after": 1, "over": 0.06}]} for name, move in ONCE.items()}},
+                "any": [{"state": "Idle", "when": "ResetToIdle", "over": 0.1}]
+                + [{"state": name, "when": name, "over": 0.04} for name in ONCE]},
+               shield_layer("Left"), shield_layer("Right")],
+    "clips": CLIPS})
+
+
+def limb(body, part, coat, name, centre):
+    """One of the body's boxes alone, with its place in the same picture."""
+    source = next(box for box in body.parts[part]["boxes"] if box.coat == coat)
+    alone = Model(name, body.folder)
+    alone.part(name)
+    alone.box("Rig", source.size, (0, centre, 0), coat, source.grow).corner = source.corner
+    alone.sizes[name] = body.sizes[body.parts[part]["picture"]]
+    mesh, _ = alone.mesh(name)
+    write(f"{body.folder}/{name}.mesh", {key: mesh[key] for key in ("vertices", "uv", "triangles")})
+    return f"{body.folder}/{name}"
+
+
+for name, body in BODIES.items():
+    skin, sleeve = limb(body, name, "arm", "Arm", 7.5), limb(body, "Chestplate", "shoulder", "Sleeve", 12)
+
+    def arm(side, angles):
+        return node("Arm" + side, drawn(skin, f"{body.folder}/{name}"), turn=angles, scale=(0.78, 1.15, 0.78),
+                    children=[node("Sleeve" + side, drawn(sleeve, body.folder + "/ArmorLeather"))])
+
+    item = node("Item", {"type": "MeshRenderer"}, children=[node("Flame", {"type": "ParticleInHandManager"}, at=(0, 0.5, 0))])
+    right = node("HandR", at=RIGHT, children=[
+        arm("R", (-122, -24, 0)), node("Holder", at=(0, 0.04, 0.02), turn=GRIP, scale=TOOL_SCALE, children=[item]),
+        bow(at=(-0.02, 0.08, 0.04), turn=(-6, 150, 8)), crossbow(at=(-0.03, 0.08, 0), turn=(-6, -10, 0))])
+    left = node("HandL", at=LEFT, children=[
+        arm("L", (-122, 28, 0)), *left_hand_loads((0, 150, 0)),
+        node("Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(0, 0.04, 0.16), scale=(3.1, 3.1, 1.4))])
+    controller = {"type": "FPHandController", **hand_fields("Holder"), "HandItemRenderer": "Item", "ParticleManager": "Flame",
+                  "HandAnimator": ".", "LeftHand": "ArmL", "RightHand": "ArmR", "LeftArmor": "SleeveL", "RightArmor": "SleeveR",
+                  "BobbingShiftFactor": -18, "HandItemToolLocalPos": [0, 0.04, 0], "TridentLocalPos": [0, 0.02, 0]}
+    write(f"Player/{name}Hand.json", on_layer(node(
+        name + "Hand", {"type": "Animator", "controller": "Player/Arms", "alwaysAnimate": True}, controller,
+        children=[node("Eye", at=(0, 1.6, 0), children=[right, left])]), "Hand"))
