@@ -20,7 +20,7 @@ protected:
         _last = std::move(picture);
     }
     void HoldEach(const std::string& view) {
-        for (const ItemId id : {ItemId::Grass, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe, ItemId::Diamond_Sword,
+        for (const ItemId id : {ItemId::Crafting_Table, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe, ItemId::Diamond_Sword,
                                 ItemId::Apple, ItemId::Torch, ItemId::Fishing_Rod, ItemId::Trident, ItemId::Shield,
                                 ItemId::Crossbow, ItemId::Bow}) {
             Hold(id);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
@@ -27,7 +28,7 @@ protected:
         StandAt(At());
     }
 
-    static ClientPlayerController& Me() { return *Locator().LocalPlayer(); }
+    static ClientPlayerController& Me() { return dynamic_cast<ClientPlayerController&>(*Locator().LocalPlayer()); }
     static PlayerMob& Body() { return Me().PlayerMob(); }
     static PlayerGo& View() { return *Body().PlayerGo(); }
     static CameraController& Rig() { return *Me().Camera(); }
