@@ -1,4 +1,6 @@
 #pragma once
+#include "network/webapi/MenuViewModels.h"
+#include "network/webapi/IRESTApiRequest.h"
 #include <functional>
 #include <memory>
 #include <string>
@@ -42,6 +44,13 @@ public:
 
     float RequestTimeout() const;
     void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
+
+    // In place of a status: no server answered, or the request was cancelled.
+    static constexpr int HttpErrorCode = -1, AbortedErrorCode = 777;
+    std::shared_ptr<IRESTApiRequest> RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail, bool updateCache);
+    std::shared_ptr<IRESTApiRequest> RequestCoins(WebAnswer<CoinsViewModel> onComplete, WebFailure onFail);
+    std::shared_ptr<IRESTApiRequest> RequestDailyReward(WebAnswer<DailyRewardViewModel> onComplete, WebFailure onFail);
+    std::shared_ptr<IRESTApiRequest> RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel> onComplete, WebFailure onFail);
 };
 
 }  // namespace Vantor::Cubora
