@@ -26,9 +26,6 @@ public:
     Engine::Event<> RegistrationFailed;
     Engine::Event<> LoginFailed;
 
-    // What the failure callback of a cancelled request gets.
-    static constexpr int AbortedErrorCode = 777;
-
     static RestApiClient& Instance();
 
     void Init(std::shared_ptr<EngineHttpClient> httpClient, const std::string& host, CloneId clone, Provider provider,

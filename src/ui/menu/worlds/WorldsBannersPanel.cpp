@@ -7,6 +7,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
+#include "shared/util/EnumNames.h"
 #include "services/GameAnalyticsController.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"

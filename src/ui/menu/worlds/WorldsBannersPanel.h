@@ -34,14 +34,14 @@ public:
     void AdjustForScreen() override;
 
 private:
-    using Category = Orbweave::SharedWorldSortType;
+    using Category = SharedWorldSortType;
 
     // None for the player's own worlds, and for a name that is no category.
     Category GetCategory() const;
     bool ShowsOwnWorlds() const { return _filter->SharedWorlds.Category.empty(); }
     bool ShowsCatalogue() const;
     bool IsSingleplayer() const { return _filter->GameMode == GameMode::Singleplayer; }
-    Orbweave::GameType NewWorldType() const;
+    GameType NewWorldType() const;
     void ShowHeader();
     void OnTabSelected(Category sortType);
 
