@@ -264,7 +264,16 @@ def logo():
     return picture.resize((size[0] // 2, size[1] // 2), Image.LANCZOS)
 
 
-PICTURES = {"Title.jpg": title, "Singleplayer.jpg": singleplayer, "Survival.jpg": survival, "Creative.jpg": creative,
+def rounded():
+    """White with round corners: the shape of pictures, and the frame around them."""
+    shape = Image.new("L", (2048, 2048))
+    ImageDraw.Draw(shape).rounded_rectangle((2, 2, 2045, 2045), 96, 255)
+    picture = Image.new("RGBA", (512, 512), "white")
+    picture.putalpha(shape.resize(picture.size, Image.LANCZOS))
+    return picture
+
+
+PICTURES = {"Rounded.png": rounded, "Title.jpg": title, "Singleplayer.jpg": singleplayer, "Survival.jpg": survival, "Creative.jpg": creative,
             "World.jpg": meadow_world, "Logo.png": logo}
 
 
@@ -273,7 +282,8 @@ def main():
     for name, draw in PICTURES.items():
         if len(sys.argv) == 1 or name.split(".")[0] in sys.argv:
             draw().save(FOLDER / name, quality=90)
-            (FOLDER / (name + ".settings")).write_text('{"filter": "bilinear", "readable": false}\n')
+            border = ', "border": [32, 32, 32, 32]' if draw is rounded else ""
+            (FOLDER / (name + ".settings")).write_text(f'{{"filter": "bilinear", "readable": false{border}}}\n')
 
 
 if __name__ == "__main__":

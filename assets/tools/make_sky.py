@@ -34,8 +34,7 @@ def sun():
     radius = np.hypot(cx, cy)
     rays = np.maximum(np.cos(8 * np.arctan2(cy, cx)), 0) * np.clip((0.56 - radius) / 0.25, 0, 1)
     steps = np.select([radius < 0.25, radius < 0.3], [1, 0.7], np.round(rays * 3) / 3 * 0.36)
-    colour = np.where((radius < 0.25)[..., None], (255, 255, 255), (255, 238, 200))
-    return picture(colour, 1 - (1 - steps) * (1 - shine(np.hypot(x, y), 0.9)))
+    return picture(255, 1 - (1 - steps) * (1 - shine(np.hypot(x, y), 0.8)))
 
 
 def moon():
@@ -107,7 +106,7 @@ def body(name):
 
 def sky():
     stars = {"type": "ParticleSystem", "playAtStart": False, "rate": 0, "bursts": [{"time": 0, "count": 1200}], "maxParticles": 1200,
-             "startLifetime": 1e6, "startSpeed": 0, "startSize": [1.2, 3.4], "shape": "Shell", "shapeScale": [340, 340, 340],
+             "startLifetime": 1e6, "startSpeed": 0, "startSize": [1.5, 4.2], "shape": "Shell", "shapeScale": [340, 340, 340],
              "startColor": [[0, "#FFD9B0C0"], [0.15, "#FFFFFFFF"], [0.5, "#D0E0FFB0"], [1, "#A8C0FF50"]]}
     return node("Sky", {"type": "SkyController", "stars": "Stars", "atmosphere": "."}, {"type": "Atmosphere", "dome": "Dome", "stars": "Stars"},
                 children=[node("Dome", {"type": "Transform", "scale": [10, 10, 10]}, renderer("MeshRenderer", "Dome"), layer="Cloud"),
@@ -153,7 +152,7 @@ def main():
         if draw in (star, glow, rain):
             write(f"Art/Sky/{name}.png.settings", {"filter": "bilinear"})
         write(f"Materials/Sky/{name}.material", {"shader": shader, "queue": queue, "values": values})
-    half = 56
+    half = 62
     write("World/Sky/Disc.mesh", {"vertices": [0, -half, -half, 0, half, -half, 0, half, half, 0, -half, half],
                                   "uv": [0, 0, 0, 1, 1, 1, 1, 0], "triangles": [[0, 1, 2, 0, 2, 3]]})
     for path, template in TEMPLATES.items():

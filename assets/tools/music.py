@@ -115,7 +115,7 @@ def compose(name):
     def play(instrument, pitch, seconds, at, loud, place):
         """`place`: 0 left to 1 right."""
         for side, share in zip(sides, (1 - place, place)):
-            lay(side, note(instrument, pitch, round(seconds, 2)) * loud * np.sqrt(share), at)
+            lay(side, note(instrument, pitch, round(seconds, 2)) * (loud * np.sqrt(share)), at)
 
     def accompany(chord, start, figure, full):
         for i, pitch in enumerate(chord):

@@ -134,9 +134,12 @@ def mix(*sounds):
 def room(sound, seconds=0.4, amount=0.25, dark=3000):
     """Walls around it."""
     tail = band(fade(hiss(seconds), 0.001, seconds, 5), 150, dark)
-    size = len(sound) + len(tail)
-    quick = 1 << size.bit_length()
-    far = np.fft.irfft(np.fft.rfft(sound, quick) * np.fft.rfft(tail / np.sqrt(np.sum(tail ** 2)), quick), quick)[:size]
+    far = np.zeros(len(sound) + len(tail))
+    block = 2 << len(tail).bit_length()
+    answer = np.fft.rfft(tail / np.sqrt(np.sum(tail ** 2)), block)
+    for start in range(0, len(sound), block - len(tail)):
+        echo = np.fft.irfft(np.fft.rfft(sound[start:start + block - len(tail)], block) * answer)
+        far[start:start + block] += echo[:len(far) - start]
     return lay(far * amount, sound)
 
 

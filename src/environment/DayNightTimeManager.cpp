@@ -8,7 +8,7 @@
 #include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
@@ -115,7 +115,7 @@ void DayNightTimeManager::StoreSkyLightLevel(float value, bool makeDay) {
     const float shown = makeDay ? MaxSkyLightLevel : level;
     _skyLightLevel = level;
     _visualSkyLightLevel = shown;
-    Engine::Shader::SetGlobalFloat(GlobalSkyLightPropId, shown / MaxSkyLightLevel);
+    Engine::Shader::SetGlobalFloat(Constants::GlobalSkyLightPropId, shown / MaxSkyLightLevel);
     SkyLightLevelChanged.Raise(shown);
 }
 

@@ -12,4 +12,13 @@ bool BaseMultiplayerModeManager::IsConnected() const {
     return {};
 }
 
+int64_t BaseMultiplayerModeManager::GameStartedTime() const {
+    Pending("BaseMultiplayerModeManager::GameStartedTime");
+    return {};
+}
+
+void BaseMultiplayerModeManager::OnApplicationPause(bool) {
+    Pending("BaseMultiplayerModeManager::OnApplicationPause");
+}
+
 }  // namespace Vantor::Cubora

@@ -7,5 +7,9 @@ namespace Vantor::Cubora {
 void BlueprintHelper::GetSavedBlueprintsFromFS(bool, bool, const std::vector<std::string>&, bool) {
     Pending("BlueprintHelper::GetSavedBlueprintsFromFS");
 }
+std::map<std::string, std::string> BlueprintHelper::GetBlueprintsPathes(bool) {
+    Pending("BlueprintHelper::GetBlueprintsPathes");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

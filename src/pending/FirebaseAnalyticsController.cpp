@@ -30,6 +30,24 @@ void FirebaseAnalyticsController::SendWorldLoaded(int, const std::string&) {
 void FirebaseAnalyticsController::SendWorldDeleted(const GameData&) {
     Pending("FirebaseAnalyticsController::SendWorldDeleted");
 }
+void FirebaseAnalyticsController::SendButtonType(MainButtons) {
+    Pending("FirebaseAnalyticsController::SendButtonType");
+}
+void FirebaseAnalyticsController::SendWorldCreated(const GameData&, CreateWorldSource) {
+    Pending("FirebaseAnalyticsController::SendWorldCreated");
+}
+void FirebaseAnalyticsController::SendWorldDownload(const GameData&, const std::string&, int, float, const std::string&, int) {
+    Pending("FirebaseAnalyticsController::SendWorldDownload");
+}
+void FirebaseAnalyticsController::SendWorldTypeChanged(const std::string&, const std::string&, const std::string&, int) {
+    Pending("FirebaseAnalyticsController::SendWorldTypeChanged");
+}
+void FirebaseAnalyticsController::SendSettingsChange(const std::string&, int, int, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendSettingsChange");
+}
+void FirebaseAnalyticsController::SendWarsQuit(WarsQuitStatus, int64_t, Orbweave::MultiplayerType) {
+    Pending("FirebaseAnalyticsController::SendWarsQuit");
+}
 
 void FirebaseAnalyticsController::SendWindowOpened(const std::string&) {
     Pending("FirebaseAnalyticsController::SendWindowOpened");

@@ -53,6 +53,67 @@ void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) {
 void GameAnalyticsController::SendWorldDeleted(const GameData&) {
     Pending("GameAnalyticsController::SendWorldDeleted");
 }
+bool GameAnalyticsController::IsFirstSession() const {
+    Pending("GameAnalyticsController::IsFirstSession");
+    return {};
+}
+void GameAnalyticsController::SendBigButtonClicked(BigButtonType) {
+    Pending("GameAnalyticsController::SendBigButtonClicked");
+}
+void GameAnalyticsController::SendBigButtonCreateWorld(const GameData&) {
+    Pending("GameAnalyticsController::SendBigButtonCreateWorld");
+}
+void GameAnalyticsController::SendBigButtonLoadWorld(const GameData&) {
+    Pending("GameAnalyticsController::SendBigButtonLoadWorld");
+}
+void GameAnalyticsController::SendWorldLoaded(const GameData&) {
+    Pending("GameAnalyticsController::SendWorldLoaded");
+}
+void GameAnalyticsController::SendWorldDownloaded(const GameData&) {
+    Pending("GameAnalyticsController::SendWorldDownloaded");
+}
+void GameAnalyticsController::SendGameTypeChanged(const GameData&) {
+    Pending("GameAnalyticsController::SendGameTypeChanged");
+}
+void GameAnalyticsController::SendSharedWorldRequest(const std::string&) {
+    Pending("GameAnalyticsController::SendSharedWorldRequest");
+}
+void GameAnalyticsController::SendSharedWorldDownload(const std::string&) {
+    Pending("GameAnalyticsController::SendSharedWorldDownload");
+}
+void GameAnalyticsController::SendSharedWorldsWindowSearchOpened() {
+    Pending("GameAnalyticsController::SendSharedWorldsWindowSearchOpened");
+}
+void GameAnalyticsController::SendSharedWorldsWindowSearchClosed() {
+    Pending("GameAnalyticsController::SendSharedWorldsWindowSearchClosed");
+}
+void GameAnalyticsController::SendSharedWorldsWindowSearchByWorldIdExecuted() {
+    Pending("GameAnalyticsController::SendSharedWorldsWindowSearchByWorldIdExecuted");
+}
+void GameAnalyticsController::SendSharedWorldsWindowSearchByWorldNameExecuted() {
+    Pending("GameAnalyticsController::SendSharedWorldsWindowSearchByWorldNameExecuted");
+}
+void GameAnalyticsController::SendSharedWorldsInfoWindowWorldIdCopied(bool) {
+    Pending("GameAnalyticsController::SendSharedWorldsInfoWindowWorldIdCopied");
+}
+void GameAnalyticsController::SendUnpackingCanceled() {
+    Pending("GameAnalyticsController::SendUnpackingCanceled");
+}
+void GameAnalyticsController::SendWatchComics(bool) {
+    Pending("GameAnalyticsController::SendWatchComics");
+}
+void GameAnalyticsController::SendSettings(const std::string&, const std::string&, const std::string&) {
+    Pending("GameAnalyticsController::SendSettings");
+}
+void GameAnalyticsController::SendJoystickChanged(bool) {
+    Pending("GameAnalyticsController::SendJoystickChanged");
+}
+void GameAnalyticsController::SendItemDurabilityChanged(bool) {
+    Pending("GameAnalyticsController::SendItemDurabilityChanged");
+}
+void GameAnalyticsController::SendControlsSizeChanged(int) {
+    Pending("GameAnalyticsController::SendControlsSizeChanged");
+}
 
 void GameAnalyticsController::SetEndTime() {
     Pending("GameAnalyticsController::SetEndTime");

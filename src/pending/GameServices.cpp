@@ -11,6 +11,9 @@ GameServices& GameServices::Instance() {
 void LeaderboardController::UpdateChangedScores() {
     Pending("LeaderboardController::UpdateChangedScores");
 }
+void NotificationController::ScheduleNotification(NotificationType, double, int, const std::string&, std::optional<double>) {
+    Pending("NotificationController::ScheduleNotification");
+}
 
 bool GameServices::ShouldBeSignedIn() const {
     Pending("GameServices::ShouldBeSignedIn");

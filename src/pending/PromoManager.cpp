@@ -7,5 +7,8 @@ namespace Vantor::Cubora {
 PromoManager::PromoManager() {
     Pending("PromoManager::PromoManager");
 }
+void PromoManager::GetPromoData() {
+    Pending("PromoManager::GetPromoData");
+}
 
 }  // namespace Vantor::Cubora

@@ -27,6 +27,26 @@ void RestApiClient::StoreBlueprints(const std::vector<int64_t>&, std::function<v
     Pending("RestApiClient::StoreBlueprints");
     if (onFail) Engine::RunOnMain([onFail] { onFail(-1, ""); });
 }
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestNews(int, WebAnswer<NewsViewModel>, WebFailure onFail, bool) {
+    Pending("RestApiClient::RequestNews");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(HttpErrorCode); });
+    return nullptr;
+}
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestCoins(WebAnswer<CoinsViewModel>, WebFailure onFail) {
+    Pending("RestApiClient::RequestCoins");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(HttpErrorCode); });
+    return nullptr;
+}
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestDailyReward(WebAnswer<DailyRewardViewModel>, WebFailure onFail) {
+    Pending("RestApiClient::RequestDailyReward");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(HttpErrorCode); });
+    return nullptr;
+}
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel>, WebFailure onFail) {
+    Pending("RestApiClient::RequestMultiplayerOnline");
+    if (onFail) Engine::RunOnMain([onFail] { onFail(HttpErrorCode); });
+    return nullptr;
+}
 
 std::shared_ptr<IRESTApiRequest> RestApiClient::RequestSocialInfo(std::function<void(int, const SocialViewModel&)>, std::function<void(int)> onFail, bool) {
     Pending("RestApiClient::RequestSocialInfo");

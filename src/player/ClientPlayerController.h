@@ -10,6 +10,8 @@
 #include "player/IClientPlayerController.h"
 #include "shared/types/Chunk2i.h"
 #include "shared/types/DimensionType.h"
+#include "shared/types/SeasonEventType.h"
+#include "ui/UIElement.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 
 namespace Vantor::Cubora {
@@ -18,12 +20,13 @@ class Bobber;
 class Chunk;
 class DropableItem;
 class IControllable;
+class NetworkBehaviourProxy;
 class NickNameViewer;
 class PlayerAnimationController;
 class PlayerTeleportationController;
 struct PortalResult;
 class Quest;
-enum class ShieldType;
+enum class ShieldType : int32_t;
 class WeatherViewController;
 
 // What a hit test looks for. By itself: all entities around, along a plain ray, within the reach of a blow.
@@ -218,18 +221,96 @@ public:
     bool CanSpendResources() const { return _canSpendResources; }
 
 private:
+    using Stack = std::shared_ptr<Item>;
     struct Parts;
 
-    std::unique_ptr<Parts> _parts;
+    // Set-up and teardown
+    void SubscribeToGame();
+    bool LoadRecord();
+    void InitBody();
+    void UpdateOfflineId();
+    void UpdateSpawnPosition();
+    void PlaceAtStart();
+    void InitInventory();
+    void InitHands();
+    void InitSurroundings();
+    void ShowHud();
+    void KeepDamagedRecordAside() const;
+    void OnSeasonEventsInit(SeasonEventType type);
+    void OnEjectedGame();
+
+    // Ticks, frames and settings
+    void AttachWorldEvents();
+    void DetachWorldEvents();
+    void OnTick(int64_t tickCount);
+    void OnUpdated();
+    void SetCurrentPosWorld(Vector3i value);
+    void SetCurrentPosChunk(Vector3i value);
+    void UpdateFog() const;
+    void WorldOnOnChunkRenderer(Chunk*) { UpdateFog(); }
+    void OnFieldOfViewChange(float fov) { _fieldOfView = fov; }
+    void OnNickNameChanged(const std::string& nickName);
+    void OnRenderDistanceChanged(int prev, int curr);
+    void OnCamTypeChanged(int);
+    void OnWeatherChanged(bool active);
+    // Null while there is nobody to tell.
+    NetworkBehaviourProxy* Peers() const;
+
+    // The world, death and beds
+    void OnWorldBuilded();
+    void OnWorldDestroyed();
+    void CorrectSpawnPosition();
+    void SpawnCompanions();
+    void OnReceiveDamage(float damage, DamageType damageType);
+    void DropExperience();
+    void Respawn();
+    void LeaveAfterDeath();
+    void ResetStats();
+    void OnSleepStart();
+    Engine::Routine FallingAsleep();
+    void OnNetherPortalEntered(const PortalResult& inPortal);
+    // False while the portal on the other side is still to be made.
+    bool ContinuePortalTravel();
+    void ClearMinigame();
+
+    // Hand and inventory
+    UIElement ChooseAction();
+    void OnItemSelected(const Stack& item, int slot);
+    void OnHotbarItemRemoved(int slot);
+    void OnItemRemoved(const Stack& item);
+    void OnItemBroken(Item& item);
+    void OnShieldBroken(ShieldType type, Stack item);
+    void OnItemDroped(const Stack& item, int count);
+    void OnItemToHotbarAdded(const Stack& item);
+    void OnArmorEquiped(const Stack& removed, const Stack& equipped, ArmorChange change);
+    void UpdateBackpackOnEquipArmor(const Stack& removed, const Stack& equipped);
+    void OnQuestCompleted(const std::shared_ptr<Quest>& quest);
+    void PickUpCoins(int count) const;
+    // Where the item of this number lands when a list is scattered; none when it is lost.
+    std::optional<Vector3i> ScatterCell(const Item& item, int index) const;
+
+    // Of the template.
+    Engine::Ref<NickNameViewer> _nickNameViewer;
+    Engine::Ref<Engine::SceneObject> _cameraTemplate, _environmentTemplate;
+
     IServiceLocator* _container = nullptr;
-    std::string _playerId, _playerOfflineId, _nickname;
     std::shared_ptr<Orbweave::PlayerData> _playerData;
+    std::unique_ptr<Parts> _parts;
+    std::string _playerId, _playerOfflineId, _nickname;
+    NetworkPlayerProxy* _networkProxy = nullptr;
+
+    mutable std::mutex _positionLock;
+    Vector3i _currentWorldPos, _currentChunkPos;
+    int _rotationIndex = 0;  // the yaw in steps
     std::atomic<int> _worldSize{0};
     std::atomic<float> _fieldOfView{0};
     std::atomic<bool> _isEnteringPortal{false};
-    bool _deceased = false, _canSpendResources = false, _gameToEnd = false, _enableCrosshair = false;
+
+    bool _deceased = false, _canSpendResources = false, _isFlyingDisabled = false, _gameToEnd = false;
+    int _activateFlyCounter = 0;
+    std::optional<DamageType> _causeOfDeath;  // until the death panel shows it
+    bool _enableCrosshair = false;
     std::shared_ptr<Cubora::ActionButtonPanelOptions> _actionButtonPanelOptions;
-    NetworkPlayerProxy* _networkProxy = nullptr;
 };
 
 }  // namespace Vantor::Cubora

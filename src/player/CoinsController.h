@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 
 namespace Vantor::Cubora {
 
@@ -6,6 +7,11 @@ namespace Vantor::Cubora {
 class CoinsController {
 public:
     CoinsController();
+
+    int Coins() const;
+    // Takes the balance that the server told.
+    void SyncCoinsAmount(int coins);
+    Engine::Event<int, int> OnCoinsCountChanged;  // old, new
 };
 
 }  // namespace Vantor::Cubora

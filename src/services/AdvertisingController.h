@@ -1,9 +1,14 @@
 #pragma once
+#include "engine/core/Event.h"
 #include <functional>
 
 #include "engine/core/Event.h"
 
 namespace Vantor::Cubora {
+
+struct AdvertisingFormats {
+    bool banner = false, interstitial = false, skipableVideo = false, rewardedVideo = false;
+};
 
 // Decides when advertisements are shown.
 class AdvertisingController {
@@ -16,6 +21,16 @@ public:
     void TurnOnInterstitial();
     // The callback comes in any case, after the advertisement when there is one.
     void ShowWithTimeCheckInterstitial(bool ignoreTimer, std::function<void()> callback = nullptr);
+
+    // Only the first call in a process counts.
+    void Init(AdvertisingFormats formats);
+    bool ShowInterstitial(bool forced);
+    bool IsRewardedVideoReady() const;
+    bool IsRewardedVideoEnabled() const;
+    bool CanShowRewardVideo() const;
+    Engine::Event<> OnRewardVideoLoad, OnRewardVideoClosed, OnRewardVideoWatch;
+    void OnApplicationPause(bool paused);
+    static void Destroy();
 };
 
 }  // namespace Vantor::Cubora

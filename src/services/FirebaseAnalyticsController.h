@@ -1,5 +1,7 @@
 #pragma once
 #include <optional>
+#include "shared/types/MultiplayerType.h"
+#include "services/MenuReports.h"
 #include <string>
 
 #include "services/LoadingStage.h"
@@ -32,6 +34,14 @@ public:
     void SendMobKill(const std::string& mobName, const std::string& weapon);
     void UpdateSpawnCounter(Orbweave::EntityId id);
     void ResetSpawnCounters();
+
+    // --- The menu
+    void SendButtonType(MainButtons button);
+    void SendWorldCreated(const GameData& world, CreateWorldSource source);
+    void SendWorldDownload(const GameData& world, const std::string& category, int sizeBytes, float timeSpent, const std::string& result, int onlinePlayers);
+    void SendWorldTypeChanged(const std::string& category, const std::string& preValue, const std::string& postValue, int itemsCount);
+    void SendSettingsChange(const std::string& name, int oldValue, int newValue, const std::string& section);
+    void SendWarsQuit(WarsQuitStatus status, int64_t seconds, Orbweave::MultiplayerType type);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,5 @@
 #pragma once
+#include "services/MenuReports.h"
 #include <cstdint>
 #include <string>
 
@@ -57,6 +58,28 @@ public:
     void SendMobKill(const std::string& mobName, const std::string& weapon, const Chunk* chunk);
     void UpdateSpawnCounter(Orbweave::EntityId id);
     void ResetSpawnCounters();
+
+    // --- The menu
+    bool IsFirstSession() const;
+    void SendBigButtonClicked(BigButtonType type);
+    void SendBigButtonCreateWorld(const GameData& world);
+    void SendBigButtonLoadWorld(const GameData& world);
+    void SendWorldLoaded(const GameData& world);
+    void SendWorldDownloaded(const GameData& world);
+    void SendGameTypeChanged(const GameData& world);
+    void SendSharedWorldRequest(const std::string& category);
+    void SendSharedWorldDownload(const std::string& category);
+    void SendSharedWorldsWindowSearchOpened();
+    void SendSharedWorldsWindowSearchClosed();
+    void SendSharedWorldsWindowSearchByWorldIdExecuted();
+    void SendSharedWorldsWindowSearchByWorldNameExecuted();
+    void SendSharedWorldsInfoWindowWorldIdCopied(bool success);
+    void SendUnpackingCanceled();
+    void SendWatchComics(bool automatically);
+    void SendSettings(const std::string& group, const std::string& key, const std::string& value = "");
+    void SendJoystickChanged(bool enabled);
+    void SendItemDurabilityChanged(bool enabled);
+    void SendControlsSizeChanged(int size);
 };
 
 }  // namespace Vantor::Cubora

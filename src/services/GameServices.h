@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+#include <optional>
 
 namespace Vantor::Cubora {
 
@@ -19,6 +21,15 @@ public:
     void UnlockAchievement(AchievementName name, bool isCreative, int increment);
 };
 
+enum class NotificationType { DailyReward };
+
+class NotificationController {
+public:
+
+    // Replaces a waiting one of that id; -1 is the id of the type. Nothing for a delay under a second.
+    void ScheduleNotification(NotificationType type, double delaySeconds, int id, const std::string& messageAddition, std::optional<double> repeatSeconds = {});
+};
+
 // The mobile platform's services for games.
 class GameServices {
 public:
@@ -28,10 +39,12 @@ public:
     Cubora::AchievementsController& AchievementsController() { return _achievements; }
     bool ShouldBeSignedIn() const;
     void SignIn();
+    Cubora::NotificationController& NotificationController() { return _notifications; }
 
 private:
     Cubora::LeaderboardController _leaderboards;
     Cubora::AchievementsController _achievements;
+    Cubora::NotificationController _notifications;
 };
 
 }  // namespace Vantor::Cubora

@@ -7,6 +7,8 @@ namespace Vantor::Cubora {
 class PromoManager : public IPromoManager {
 public:
     PromoManager();
+
+    void GetPromoData() override;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,6 @@
 #pragma once
+#include "shared/types/SeasonEventType.h"
+#include "engine/core/Event.h"
 #include "shared/types/Guid.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
@@ -11,6 +13,8 @@ class IServiceLocator;
 // Events of the season in the world.
 class SeasonEventsController {
 public:
+    Engine::Event<SeasonEventType> Initialized;
+
     explicit SeasonEventsController(IServiceLocator* container);
 
     void RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos);

@@ -4,7 +4,7 @@
 
 #include "shared/util/EnumNames.h"
 #include "support/TestLocator.h"
-#include "ui/ILocalizationController.h"
+#include "support/NoTexts.h"
 
 namespace Vantor::Cubora {
 
@@ -15,8 +15,8 @@ struct Number {
     bool CheckIfLessThen(const Number& other) const { return value < other.value; }
 };
 
-struct Texts : ILocalizationController {
-    std::string GetDescription(UIElement text, bool) const override {
+struct Texts : NoTexts {
+    std::string GetDescription(UIElement text, bool, const Engine::SceneObject*) const override {
         return text == UIElement::SlainByServerPlayer ? "{0} won, {0}!" : ToString(text);
     }
 };

@@ -7,7 +7,7 @@
 #include "support/FixedSettings.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
-#include "ui/ILocalizationController.h"
+#include "support/NoTexts.h"
 
 namespace Vantor::Cubora {
 
@@ -48,8 +48,7 @@ struct GirlInSkin7 : FixedSettings {
     int GetSavedSkinId(int) const override { return 7; }
 };
 
-struct Texts : ILocalizationController {
-    std::string GetDescription(UIElement, bool) const override { return {}; }
+struct Texts : NoTexts {
 };
 
 struct ExportLocator : TestLocator {

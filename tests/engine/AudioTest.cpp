@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/audio/AudioSource.h"
 #include "support/EngineTest.h"
 
@@ -83,6 +85,28 @@ TEST_F(AudioTest, DeactivatedSourcesAreSilent) {
     source->SetClip(nullptr);
     source->Play();
     EXPECT_FALSE(source->IsPlaying()) << "nothing to play";
+}
+
+TEST_F(AudioDeviceTest, StreamsALongClipToItsEnd) {
+    clip = Assets::Load<AudioClip>("StreamingAssets/backgroundmusic/Music/Scramble");
+    source->SetClip(clip);
+    source->SetPitch(8);
+    source->Play();
+    const double start = Clock::Stopwatch();
+    while (source->IsPlaying() && Clock::Stopwatch() < start + 200) {
+        Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_GT(Clock::Stopwatch() - start, clip->Length() / 8 * 0.9);
+}
+
+TEST_F(AudioTest, ALoopIsReadWithoutAGap) {
+    const std::vector<int16_t> once = clip->Decode();
+    std::vector<int16_t> twice(2 * once.size());
+    EXPECT_EQ(clip->Open()(twice, false), once.size());
+    EXPECT_EQ(clip->Open()(twice, true), twice.size());
+    EXPECT_TRUE(std::equal(once.rbegin(), once.rend(), twice.rbegin()));
 }
 
 TEST_F(AudioTest, UnpacksItsSamplesAndRefusesDamage) {

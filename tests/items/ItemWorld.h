@@ -9,7 +9,7 @@
 #include "support/EngineTest.h"
 #include "support/FixedSettings.h"
 #include "support/TestLocator.h"
-#include "ui/ILocalizationController.h"
+#include "support/NoTexts.h"
 
 namespace Vantor::Cubora {
 
@@ -22,8 +22,8 @@ protected:
         bool ItemDurability() const override { return IsWearOn; }
     };
 
-    struct Texts : ILocalizationController {
-        std::string GetDescription(UIElement element, bool) const override { return ToString(element); }
+    struct Texts : NoTexts {
+        std::string GetDescription(UIElement element, bool, const Engine::SceneObject*) const override { return ToString(element); }
         std::string GetDescription(ItemId id, uint8_t, bool english) const override {
             return id == ItemId::Apple && !english ? "Яблоко" : ToString(id);
         }

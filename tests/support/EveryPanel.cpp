@@ -1,5 +1,7 @@
 #include "support/EveryPanel.h"
 
+#include "frame/records/GameData.h"
+#include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -21,14 +23,36 @@ static PanelOptionsPtr SampleNotice() {
     return notice;
 }
 
+static PanelOptionsPtr SamplePreview() {
+    auto preview = std::make_shared<WorldPreviewPanelOptions>();
+    preview->GameData = std::make_shared<GameData>();
+    preview->GameData->WorldData.WorldName = "Honey Hills$1";
+    return preview;
+}
+
+static PanelOptionsPtr SampleWorldList() {
+    auto list = std::make_shared<WorldsPanelOptions>();
+    list->WorldType = {GameType::Survival};
+    return list;
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
         {PanelType::EmptyPanel, World},
+        {PanelType::GameMenuPanel, World},
+        {PanelType::GameModePanel, Menu},
+        {PanelType::MinigameModePanel, Menu},
+        {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::SettingsPanel, Menu},
+        {PanelType::SingleplayerModePanel, Menu},
         {PanelType::SpinnerPanel, Menu},
+        {PanelType::WorldPreviewPanel, Menu, SamplePreview},
+        {PanelType::WorldSettingsPanel, Menu},
+        {PanelType::WorldsBannersPanel, Menu, SampleWorldList},
     };
     return cases;
 }

@@ -35,7 +35,7 @@
 #include "support/EmptyNetwork.h"
 #include "support/IdlePlayer.h"
 #include "support/IdleWorld.h"
-#include "ui/ILocalizationController.h"
+#include "support/NoTexts.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "ui/inventory/FurnitureSerializer.h"
 #include "world/blocks/BlockHelper.h"
@@ -208,7 +208,7 @@ class TestGame : public EmptyLocator,
                  SilentSounds,
                  IdleBuilder,
                  IdleSpawner,
-                 ILocalizationController {
+                 NoTexts {
     BufferedSignal _buffered;
     Signal<> _signal;
 
@@ -314,7 +314,6 @@ private:
         return true;
     }
 
-    std::string GetDescription(UIElement, bool) const override { return ""; }
 
     std::vector<INetworkPlayer*> _players;
     Cubora::PaintingController _paintings{this};

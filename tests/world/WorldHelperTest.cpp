@@ -13,10 +13,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-class MenuGame : public SavedGame, public ILocalizationController {
+class MenuGame : public SavedGame, public NoTexts {
     mutable Cubora::DataCache _cache{this};
 
-    std::string GetDescription(UIElement, bool) const override { return ""; }
     std::string GetRandomWorldName() const override { return "Meadow"; }
     ServicePtr<ILocalizationController> LocalizationController() const override { return const_cast<MenuGame*>(this); }
     ServicePtr<Cubora::DataCache> DataCache() const override { return &_cache; }

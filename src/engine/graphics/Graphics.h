@@ -16,6 +16,7 @@ struct AirSettings {
     Vector3 sun{};                // a direction
     float halo = 0;               // light around the sun
     float overcast = 0;           // 0 to 1: colours turn grey, and what stands in the sky fades
+    bool shadesGloom = false;     // faces without a light of their own differ by the side that they look to
 };
 
 // Distances are squared: a surface's squared distance from the camera is compared with them.
@@ -24,6 +25,14 @@ struct FogSettings {
     Color color = Color::Grey;
     float start = 0, end = 300 * 300;
     AirSettings air{};
+};
+
+struct DrawCounts {
+    int calls = 0, triangles = 0;
+    void Add(int indices) {
+        calls++;
+        triangles += indices / 3;
+    }
 };
 
 // The finished picture of the last frame, or of the running one once cameras have drawn. Black without graphics.
@@ -39,6 +48,8 @@ int Width();
 int Height();
 void Resize(int width, int height);
 FogSettings& Fog();
+// Of the last frame; nothing without graphics.
+DrawCounts Drawn();
 // Null without a window.
 SDL_Window* Window();
 }  // namespace Graphics

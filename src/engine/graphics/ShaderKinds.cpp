@@ -55,7 +55,7 @@ precision highp int;
 layout(std140) uniform Frame {
     mat4 toScreen;
     vec4 fogColour;     // a: on
-    vec4 fogRange;      // start and 1 / length, of squared distances
+    vec4 fogRange;      // start and 1 / length, of squared distances; whether gloom is shaded
     vec4 daylight;      // sky light, night vision, liquid scroll, seconds
     vec4 lamp;          // place, intensity
     vec4 fireOffset;
@@ -69,7 +69,7 @@ layout(std140) uniform Frame {
 #if defined(LIT) || defined(TINTED) || defined(CLOUD)
 uniform vec4 _Color;
 #endif
-#if defined(FOGGED) || defined(DOME) || defined(CLOUD)
+#if defined(FOGGED) || defined(DOME) || defined(CLOUD) || defined(HEAVENLY)
 #define IN_AIR
 #endif
 )";
@@ -162,7 +162,8 @@ void main() {
 #ifdef CLOUD
     // A low sun paints the clouds, and their sides most.
     float painted = airGlow.a * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * (0.3 + 0.6 * TowardsSun(look));
-    tint.rgb = mix(max(_Color.rgb, 0.0) * (colour.r + 0.1 * max(airSun.y, 0.0)), airGlow.rgb, painted * (2.2 - 1.5 * colour.r));
+    vec3 own = max(_Color.rgb * (colour.r + 0.1 * max(airSun.y, 0.0) * (1.0 - 2.0 * airTint.a)), 0.9 * air * (1.0 - airTint.a));
+    tint.rgb = mix(own, airGlow.rgb * vec3(1.1, 0.95, 1.4), painted * (2.2 - 1.5 * colour.r));
 #endif
 #ifdef VERTEX
     tint = colour;
@@ -260,11 +261,16 @@ void main() {
 #endif
 #ifdef LIT
     float level = light;
+    if (fogRange.z > 0.0) {
+        vec3 side = normalize(cross(dFdx(way), dFdy(way)));
+        side = faceforward(side, way, side);
+        level *= mix(dot(side * side, vec3(0.85, 1.1, 1.1)) + 0.35 * side.y, 1.0, smoothstep(0.33, 0.7, light));
+    }
     if (daylight.y > 0.0 || lamp.w > 0.0) {
         // Night vision and the lamp in the player's hand, with the shades that sides have in any light.
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
         float more = max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
-        level = max(light, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
+        level = max(level, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
     }
     colour.rgb *= level;
 #endif
@@ -298,12 +304,13 @@ void main() {
     colour.a = mix(colour.a, 1.0, smoothstep(0.05, 0.45, towardsEnd) * fogColour.a);
 #endif
 #ifdef HEAVENLY
-    colour.a *= smoothstep(-0.015, 0.035, way.y / length(way)) * (1.0 - 0.96 * airTint.a);
+    colour.rgb = max(colour.rgb, air);
+    colour.a *= smoothstep(-0.005, 0.02, way.y / length(way)) * (1.0 - airTint.a);
 #endif
 #ifdef CLOUD
     float faded = smoothstep(90.0, 250.0, length(way.xz));
     if (faded > 0.98) discard;
-    colour.rgb = mix(colour.rgb, air, 0.1 + 0.9 * faded);
+    colour.rgb = mix(colour.rgb, air, mix(0.1 + 0.3 * airTint.a, 1.0, faded));
 #endif
 #ifdef FOGGED
     float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0);

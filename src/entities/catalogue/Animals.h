@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "entities/ai/CreatureBrains.h"
 
 namespace Vantor::Cubora {
@@ -32,7 +33,11 @@ public:
 
 class Horse : public CreatureBrains {
 public:
+    Engine::Event<bool> IsSaddledChanged;
+    Engine::Event<float> JumpStrengthChanged;  // 0 to 1
+
     using CreatureBrains::CreatureBrains;
+    bool IsSaddled() const;
 };
 
 class Elephant : public Horse {

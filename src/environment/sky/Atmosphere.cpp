@@ -18,7 +18,8 @@ using SkyColors::Rgb;
 
 struct SkyLook {
     float SunHeight;  // the sine of its angle
-    Color Zenith;     // times the sky's colour
+    Color Tint;       // times the sky's colour
+    Color Zenith;
     Color Glow;
     float Halo;
     float Starlight;
@@ -26,21 +27,21 @@ struct SkyLook {
 
 // clang-format off
 constexpr SkyLook SkyLooks[] = {
-    {-1.00f, {1.00f, 0.38f, 0.52f}, Rgb( 34,  52,  96, 0.55f), 0.00f, 1.0f},
-    {-0.24f, {1.00f, 0.42f, 0.60f}, Rgb( 40,  48, 100, 0.60f), 0.00f, 1.0f},
-    {-0.12f, {1.00f, 0.60f, 0.95f}, Rgb(110,  58, 110, 0.75f), 0.00f, 0.9f},
-    {-0.05f, {1.00f, 0.75f, 1.25f}, Rgb(226,  88,  84, 0.90f), 0.10f, 0.6f},
-    { 0.00f, {0.62f, 0.58f, 1.08f}, Rgb(255, 128,  62, 1.00f), 0.40f, 0.1f},
-    { 0.06f, {0.50f, 0.56f, 0.92f}, Rgb(255, 166,  88, 1.00f), 0.40f, 0.0f},
-    { 0.18f, {0.46f, 0.65f, 1.02f}, Rgb(255, 212, 150, 0.72f), 0.30f, 0.0f},
-    { 0.42f, {0.44f, 0.70f, 1.12f}, Rgb(240, 244, 240, 0.35f), 0.22f, 0.0f},
-    { 1.00f, {0.44f, 0.71f, 1.15f}, Rgb(226, 240, 250, 0.45f), 0.20f, 0.0f},
+    {-1.00f, {1.00f, 1.10f, 1.25f}, {1.00f, 0.48f, 0.62f}, Rgb( 44,  62, 104, 1.30f), 0.00f, 1.0f},
+    {-0.24f, {1.00f, 1.10f, 1.25f}, {1.00f, 0.50f, 0.66f}, Rgb( 44,  50, 100, 0.80f), 0.00f, 1.0f},
+    {-0.12f, {1.00f, 1.00f, 1.15f}, {1.00f, 0.65f, 0.95f}, Rgb(116,  62, 104, 0.75f), 0.00f, 0.9f},
+    {-0.05f, {1.05f, 0.95f, 1.10f}, {1.00f, 0.80f, 1.20f}, Rgb(220,  96,  78, 0.90f), 0.10f, 0.6f},
+    { 0.00f, {1.14f, 0.92f, 1.08f}, {0.52f, 0.66f, 1.00f}, Rgb(240, 142,  58, 1.00f), 0.36f, 0.1f},
+    { 0.06f, {1.06f, 0.93f, 1.02f}, {0.47f, 0.62f, 0.92f}, Rgb(245, 174,  86, 1.00f), 0.30f, 0.0f},
+    { 0.18f, {1.03f, 0.98f, 1.05f}, {0.46f, 0.66f, 0.97f}, Rgb(250, 212, 146, 0.72f), 0.22f, 0.0f},
+    { 0.42f, {1.03f, 1.03f, 1.13f}, {0.46f, 0.69f, 0.98f}, Rgb(240, 236, 220, 0.40f), 0.20f, 0.0f},
+    { 1.00f, {1.04f, 1.04f, 1.16f}, {0.46f, 0.70f, 0.98f}, Rgb(226, 232, 220, 0.55f), 0.20f, 0.0f},
 };
 // clang-format on
 
 constexpr float OvercastPerTick = 0.0125f;
-constexpr float OvercastShade = 0.7f;
-constexpr Color OvercastZenith{0.72f, 0.74f, 0.8f};
+constexpr Color OvercastTint{0.84f, 0.86f, 0.94f};
+constexpr Color OvercastZenith{0.8f, 0.81f, 0.86f};
 
 constexpr Color WaterTowardsSurface{2.6f, 2.1f, 1.6f};
 constexpr float WaterTowardsGround = 0.4f;
@@ -50,7 +51,7 @@ SkyLook SkyLookAt(float sunHeight) {
     const SkyLook* high = std::ranges::lower_bound(SkyLooks + 1, std::end(SkyLooks) - 1, sunHeight, {}, &SkyLook::SunHeight);
     const SkyLook* low = high - 1;
     const float t = (sunHeight - low->SunHeight) / (high->SunHeight - low->SunHeight);
-    return {sunHeight, Lerp(low->Zenith, high->Zenith, t), Lerp(low->Glow, high->Glow, t),
+    return {sunHeight, Lerp(low->Tint, high->Tint, t), Lerp(low->Zenith, high->Zenith, t), Lerp(low->Glow, high->Glow, t),
             Engine::Lerp(low->Halo, high->Halo, t), Engine::Lerp(low->Starlight, high->Starlight, t)};
 }
 
@@ -97,7 +98,7 @@ void Atmosphere::ShowOpenSky(int64_t tickOfDay) {
     const float clear = 1 - _overcast;
     Color glow = look.Glow;
     glow.a *= Engine::Lerp(0.25f, 1, clear);
-    Show({.tint = Color::White * Engine::Lerp(1, OvercastShade, _overcast),
+    Show({.tint = Lerp(look.Tint, OvercastTint, _overcast),
           .zenith = Lerp(look.Zenith, OvercastZenith, _overcast),
           .glow = glow,
           .sun = {std::cos(angle), look.SunHeight, 0},
@@ -115,7 +116,7 @@ void Atmosphere::ShowLava() {
 }
 
 void Atmosphere::ShowNether() {
-    Show({.glow = NetherEmbers});
+    Show({.glow = NetherEmbers, .shadesGloom = true});
 }
 
 void Atmosphere::Show(const Engine::AirSettings& air, float starlight) {

@@ -9,7 +9,7 @@
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 
 namespace Vantor::Cubora {
 

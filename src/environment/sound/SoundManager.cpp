@@ -8,7 +8,7 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
 #include "world/storage/IWorld.h"

@@ -6,7 +6,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 
 namespace Vantor::Cubora {
 

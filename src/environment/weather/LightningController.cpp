@@ -8,7 +8,7 @@
 #include "environment/weather/Lightning.h"
 #include "environment/weather/Weather.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"

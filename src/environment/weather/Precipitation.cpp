@@ -2,7 +2,7 @@
 
 #include "common/Vector3Extension.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/IPlayerController.h"
+#include "player/IClientPlayerController.h"
 
 namespace Vantor::Cubora {
 

@@ -33,8 +33,7 @@ void GameInitializer::OnStart() {
 // For a guest; the menu does it for every other world.
 static void PrepareHostsWorld(WorldData& world) {
     WorldHelper::PrepareLoadWorld();
-    NativePlugin::nInitServer(world.RandomSeed, static_cast<int16_t>(DimensionType::Upper),
-                              static_cast<int32_t>(world.WorldType), "", WorldHelper::Version);
+    WorldHelper::PrepareGenerator(world);
     WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
 }
 

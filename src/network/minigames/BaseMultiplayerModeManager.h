@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "shared/types/Chunk2i.h"
 #include "shared/messages/WorldChangesRepository.h"
 
@@ -6,10 +7,14 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class ClientPlayerController;
+struct MinigameResurrectPanelOptions;
 
 // Runs a server minigame, or the watching of one.
 class BaseMultiplayerModeManager {
 public:
+    // The local player has died, and will be back.
+    Engine::Event<std::shared_ptr<MinigameResurrectPanelOptions>> ResurrectRequest;
+
     virtual ~BaseMultiplayerModeManager() = default;
     virtual void Init(ClientPlayerController* player) = 0;
     // Tells the game server that the player leaves.
@@ -21,6 +26,8 @@ public:
     Orbweave::WorldChangesRepository& WorldChangesRepository() { return _changes; }
     // What a team defends, and a tap destroys.
     virtual bool IsDestroyableSacredObject(Vector3i position, ItemId itemId, uint8_t decorId) const { return false; }
+    int64_t GameStartedTime() const;
+    void OnApplicationPause(bool paused);
 
 private:
     Orbweave::WorldChangesRepository _changes;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 
 namespace Vantor::Cubora {
@@ -8,6 +9,9 @@ class IServiceLocator;
 // The egg wars.
 class EggWarsManager : public BaseMultiplayerModeManager {
 public:
+    // That of the local player's team.
+    Engine::Event<> EggBroken;
+
     explicit EggWarsManager(IServiceLocator* container);
     void Init(ClientPlayerController* player) override;
     void SendDisconnectMessage() override;

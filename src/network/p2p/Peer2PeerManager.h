@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include <string>
 #include <vector>
 
@@ -14,6 +15,8 @@ class TileEntityCallbacks;
 // Worlds that players host for their friends.
 class Peer2PeerManager {
 public:
+    Engine::Event<> Peer2PeerStarted, Peer2PeerStoped;
+
     explicit Peer2PeerManager(IServiceLocator* container);
 
     // Null when no player has the id.

@@ -1,4 +1,6 @@
 #pragma once
+#include "network/webapi/MenuViewModels.h"
+#include "network/webapi/IRESTApiRequest.h"
 #include <functional>
 #include <memory>
 #include <string>
@@ -24,9 +26,6 @@ public:
     Engine::Event<> RegistrationFailed;
     Engine::Event<> LoginFailed;
 
-    // What the failure callback of a cancelled request gets.
-    static constexpr int AbortedErrorCode = 777;
-
     static RestApiClient& Instance();
 
     void Init(std::shared_ptr<EngineHttpClient> httpClient, const std::string& host, CloneId clone, Provider provider,
@@ -42,6 +41,13 @@ public:
 
     float RequestTimeout() const;
     void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
+
+    // In place of a status: no server answered, or the request was cancelled.
+    static constexpr int HttpErrorCode = -1;
+    std::shared_ptr<IRESTApiRequest> RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail, bool updateCache);
+    std::shared_ptr<IRESTApiRequest> RequestCoins(WebAnswer<CoinsViewModel> onComplete, WebFailure onFail);
+    std::shared_ptr<IRESTApiRequest> RequestDailyReward(WebAnswer<DailyRewardViewModel> onComplete, WebFailure onFail);
+    std::shared_ptr<IRESTApiRequest> RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel> onComplete, WebFailure onFail);
 };
 
 }  // namespace Vantor::Cubora

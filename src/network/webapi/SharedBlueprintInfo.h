@@ -7,6 +7,8 @@ namespace Vantor::Orbweave {
 struct SharedBlueprintInfo : SharedInfo {};
 
 // Where a blueprint on this device came from.
-struct ClientSharedBlueprintInfo : SharedBlueprintInfo {};
+struct ClientSharedBlueprintInfo : SharedBlueprintInfo {
+    SharedWorldSortType SharingType = SharedWorldSortType::None;
+};
 
 }  // namespace Vantor::Orbweave

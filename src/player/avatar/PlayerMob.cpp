@@ -64,13 +64,13 @@ PlayerMob::PlayerMob(IPlayerController* owner, IServiceLocator* container)
     SetController(std::make_unique<MockPlayerCreatureController>());
     AddVantorComponent<FireParticleSystemComponent>(
         std::make_unique<PlayerFireParticleSystemComponent>(container, *this), true);
-    LoadInfo();
 }
 
 PlayerMob::~PlayerMob() = default;
 
 void PlayerMob::InitBody(const Engine::Ref<Engine::SceneObject>& model, float viewHeight) {
     Input = {};
+    LoadInfo();
     CreateMovementController();
     _playerGo = Engine::Instantiate(*model)->GetComponent<Cubora::PlayerGo>();
     _playerGo->GetTransform().SetLocalPosition({0, viewHeight, 0});

@@ -11,7 +11,7 @@ struct TwoButtonPanelOptions;
 // A message with one button or two. OK only runs its action, which goes back or opens another panel; Cancel goes back.
 class DialogPanel : public Panel {
 public:
-    DialogPanel() : Panel(PanelType::DialogPanel) {}
+    explicit DialogPanel(PanelType type = PanelType::DialogPanel) : Panel(type) {}
 
     void Fields(Engine::FieldList& fields) override;
     void Open(PanelOptionsPtr options) override;

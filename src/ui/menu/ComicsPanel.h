@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "frame/settings/PrefsManager.h"
 #include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
@@ -15,6 +16,7 @@ class ComicsPanel {
 public:
     // Whether the menu begins with it.
     static bool CanShow() { return false; }
+    static bool IsComicsDisabled() { return PrefsManager::I().ComicsDisabled.Get(); }
 };
 
 }  // namespace Vantor::Cubora

@@ -4,15 +4,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
-#include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/PanelType.h"
-#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(MenuInitializer);
-REGISTER_COMPONENT(MenuRoot);
 REGISTER_COMPONENT(MainMenuCamera);
 
 // Developers may have left the viewer in the scene.
@@ -32,15 +28,6 @@ Engine::Routine MenuInitializer::RegisterMenu() {
 
 void MainMenuCamera::OnStart() {
     GetComponent<Engine::Camera>()->SetEnabled(true);
-}
-
-void MenuRoot::OnStart() {
-    IServiceLocator::Current().InjectedMenu().Subscribe(this, &MenuRoot::OnInjectedMenu);
-}
-
-void MenuRoot::OnInjectedMenu() {
-    Engine::Log::Info("Asset bundle UI loaded");
-    UIManager::Instance().Show(PanelType::MainMenuPanel, nullptr);
 }
 
 }  // namespace Vantor::Cubora

@@ -21,13 +21,4 @@ public:
     void OnStart() override;
 };
 
-// Opens the main menu once its services are there.
-class MenuRoot : public Engine::Component {
-public:
-    void OnStart() override;
-
-private:
-    void OnInjectedMenu();
-};
-
 }  // namespace Vantor::Cubora

@@ -84,8 +84,9 @@ bool HasSaveRoot() {
     return false;
 }
 
-// Calls visit(folder, record) for each world. One that fails is logged and left as it is.
-void ForSavedWorlds(IServiceLocator& container, auto visit) {
+// Calls visit(folder, record) for each world. One that fails is logged and left as it is; these are returned.
+std::vector<std::string> ForSavedWorlds(IServiceLocator& container, auto visit) {
+    std::vector<std::string> failed;
     for (const std::string& folder : WorldFolders()) {
         try {
             auto game = std::make_shared<GameData>();
@@ -93,8 +94,10 @@ void ForSavedWorlds(IServiceLocator& container, auto visit) {
             visit(fs::path(PathHelper::WorldsSavePath()) / folder, game);
         } catch (const std::exception& error) {
             DebugVantor::LogError("World is corrupted: " + folder + ": " + error.what());
+            failed.push_back(folder);
         }
     }
+    return failed;
 }
 
 // Where the terrain generator begins to look.
@@ -117,27 +120,38 @@ GameData& WorldHelper::CreateRandomWorld(GameType gameType, bool, IServiceLocato
     worldName = Shorten(worldName);
     ILocalizationController* texts = container.LocalizationController();
     if (worldName.empty() && texts) worldName = Shorten(texts->GetRandomWorldName());
+    world.LevelDifficulty = container.GameSettings()->Difficulty();
+    world.GameType = gameType;
+    world.WorldType = WorldType::Endless;
+    world.RandomSeed = RandomManager::Next(INT32_MIN, INT32_MAX);
+    world.GeneratorData = {.Version = 1};
+    CompleteNewWorld(game, worldName);
+    return game;
+}
+
+void WorldHelper::CompleteNewWorld(GameData& game, const std::string& worldName) {
+    WorldData& world = game.WorldData;
     world.WorldId = DrawFreeWorldId();
     world.WorldName = PathHelper::GetComplexDirName(worldName, world.WorldId);
     world.Time = 600;
     world.DataVersion = 10;
     world.BiomeMapVersion = 3;
     world.IsNew = true;
-    world.LevelDifficulty = container.GameSettings()->Difficulty();
-    world.GameType = gameType;
-    world.WasCreative = gameType == GameType::Creative;
-    world.WorldType = WorldType::Endless;
-    world.RandomSeed = RandomManager::Next(INT32_MIN, INT32_MAX);
+    world.WasCreative = world.GameType == GameType::Creative;
     world.WorldSpawnPosition = SpawnPositionOf(world.RandomSeed);
-    world.GeneratorData = {.Version = 1};
 
     PrepareLoadWorld();
-    NativePlugin::nInitServer(world.RandomSeed, int16_t(DimensionType::Upper), int32_t(world.WorldType), "", Version);
+    PrepareGenerator(world);
     GetSpawnPosition(world.WorldSpawnPosition);
     bool isNewPlayer = false;
     game.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
     for (auto& player : game.GetPlayers()) player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
-    return game;
+}
+
+void WorldHelper::PrepareGenerator(const WorldData& world) {
+    const std::string options = world.GeneratorVersion == ChosenOptionsVersion ? world.GeneratorData.PackJson() : "";
+    NativePlugin::nInitServer(world.RandomSeed, int16_t(DimensionType::Upper), int32_t(world.WorldType), options.c_str(),
+                              Version);
 }
 
 bool WorldHelper::CheckName(std::string& worldName) {
@@ -172,19 +186,20 @@ void WorldHelper::PrepareLoadWorld() {
 
 // --- Saved worlds
 
-std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServiceLocator& container) {
+std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServiceLocator& container, std::vector<std::string>* unreadable) {
     std::vector<std::shared_ptr<GameData>> worlds;
     if (!HasSaveRoot()) return worlds;
     fs::create_directories(PathHelper::WorldsSavePath());
     CorrectWorldNames(container);
     ISaveManager& saver = *container.SaveManager();
-    ForSavedWorlds(container, [&](const fs::path& folder, const std::shared_ptr<GameData>& game) {
+    auto failed = ForSavedWorlds(container, [&](const fs::path& folder, const std::shared_ptr<GameData>& game) {
         if (ImportLagacyIcon(*game)) saver.SerializeWorld(*game);
         game->WorldData.Size = 0;
         if (!game->IsPeer2PeerClient) return worlds.push_back(game);
         saver.Files().Forget(folder);
         fs::remove_all(folder);
     });
+    if (unreadable) *unreadable = std::move(failed);
     return worlds;
 }
 

@@ -10,6 +10,7 @@
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Orbweave {
+struct WorldData;
 class PlayerData;
 struct SharedWorldInfo;
 }  // namespace Vantor::Orbweave
@@ -28,6 +29,8 @@ public:
     // The ids of shared worlds from before there were accounts begin like this, in any case.
     static constexpr const char* LegacyPrefix = "legacy_";
     static constexpr size_t MaxNameLength = 50;  // characters
+    // The generator version of worlds whose options the player chose.
+    static constexpr int ChosenOptionsVersion = 1;
     // The landmarks that the terrain generator can build, and those that it does.
     struct VersionBit {
         static constexpr int DesertPyramid = 1, JunglePyramid = 2, SwampHut = 4, WoodlandMansion = 8, Igloo = 16,
@@ -40,6 +43,11 @@ public:
     // Makes the locator's game data one of a new world and prepares the generator for it. Without a name it gets one.
     static GameData& CreateRandomWorld(GameType gameType, bool isMultiplayer, IServiceLocator& container,
                                        std::string worldName);
+    // For a record that has its game type, world type, seed and generator options: gives it name, id, spawn position
+    // and first player, and prepares the generator for it.
+    static void CompleteNewWorld(GameData& game, const std::string& worldName);
+    // With the options that the player chose for the world, if any.
+    static void PrepareGenerator(const WorldData& world);
     // Shortens the name, and tells whether a world may have it.
     static bool CheckName(std::string& worldName);
     // By the id in the name.
@@ -51,8 +59,8 @@ public:
     static void PrepareLoadWorld();
 
     // --- Saved worlds
-    // Unreadable ones are left alone and out; those of other hosts are deleted.
-    static std::vector<std::shared_ptr<GameData>> GetSavedWorldsFromFS(IServiceLocator& container);
+    // Unreadable ones are left alone and out, and their folders named; those of other hosts are deleted.
+    static std::vector<std::shared_ptr<GameData>> GetSavedWorldsFromFS(IServiceLocator& container, std::vector<std::string>* unreadable = nullptr);
     // Folders of older versions carry the world's name; they get a free id and the name that belongs to it.
     static void CorrectWorldNames(IServiceLocator& container);
     // Older versions kept the icons of shared worlds beside the worlds. True when the record got the digest of one.

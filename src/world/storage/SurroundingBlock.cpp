@@ -18,14 +18,14 @@ constexpr float DoorThickness = 0.2f, DoorWidth = 0.8f, TrapdoorThickness = 0.25
 constexpr Engine::Box Nowhere{{0, 0, 0}, {0, -50, 0}};  // overlaps nothing
 
 // A panel that lies against one face of the cell.
-Engine::Box Panel(Vector3 cell, Vector3 face, float thickness, float width) {
+Engine::Box DoorPanelBox(Vector3 cell, Vector3 face, float thickness, float width) {
     Vector3 along = Vector3::One - Utils::Abs(face);
     return {cell + face * (0.5f - thickness / 2), (Utils::Abs(face) * thickness + along * width) * 0.5f};
 }
 
 Engine::Box DoorBounds(Vector3 cell, uint8_t type) {
     static constexpr Vector3 Faces[] = {Vector3::Forward, Vector3::Right, Vector3::Back, Vector3::Left};
-    return Panel(cell, Faces[type], DoorThickness, DoorWidth);
+    return DoorPanelBox(cell, Faces[type], DoorThickness, DoorWidth);
 }
 
 // The face that a trapdoor lies against.
@@ -66,7 +66,7 @@ Engine::Box SurroundingBlock::BoundBox() const {
     const Vector3 cell = Utils::ToV3(_position);
     if (BlockHelper::IsDoor(_blockData))
         return DoorBounds(cell, GetDoorColliderType(_blockData.DecorId(), _blockData.FaceDirection()));
-    if (BlockHelper::IsTrapdoor(_blockData)) return Panel(cell, TrapdoorFace(_blockData), TrapdoorThickness, 1);
+    if (BlockHelper::IsTrapdoor(_blockData)) return DoorPanelBox(cell, TrapdoorFace(_blockData), TrapdoorThickness, 1);
     if (BlockHelper::IsFence(_blockData)) return FenceBounds(_position);
 
     const float height = _blockData.Height();

@@ -1,0 +1,30 @@
+#pragma once
+#include <deque>
+#include <string>
+
+#include "engine/graphics/Texture.h"
+
+namespace Vantor::Cubora {
+
+// Owns the icons that were decoded last. One that has to make room is released, wherever it is shown.
+class IconsCache {
+public:
+    explicit IconsCache(size_t capacity) : _capacity(capacity) {}
+
+    void Add(const std::string& digest, Engine::Ref<Engine::Texture> texture);
+    // Null without one.
+    Engine::Ref<Engine::Texture> GetTexture(const std::string& digest) const;
+    void Clear();
+
+private:
+    struct TexturePair {
+        std::string Digest;
+        Engine::Ref<Engine::Texture> Texture;
+    };
+    void DropOldest();
+
+    std::deque<TexturePair> _cache;
+    size_t _capacity;
+};
+
+}  // namespace Vantor::Cubora

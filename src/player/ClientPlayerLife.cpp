@@ -1,0 +1,264 @@
+// The local player's hurts, sleep, death and return, and the world that is built anew around it.
+#include "common/ThreadProcessorExtentions.h"
+#include "common/Vector3Extension.h"
+#include "common/helpers/Helper.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Transform.h"
+#include "entities/EntityData.h"
+#include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/effects/IEffectManager.h"
+#include "entities/movement/MovementController.h"
+#include "environment/DayNightTimeManager.h"
+#include "environment/sky/CloudController.h"
+#include "environment/sky/EnvironmentManager.h"
+#include "environment/sky/FogController.h"
+#include "frame/DebugVantor.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "player/avatar/CubeCursor.h"
+#include "player/controllers/ClientPlayerParts.h"
+#include "player/controllers/DestroyAllChunksTask.h"
+#include "services/GameAnalyticsController.h"
+#include "shared/types/PlayerData.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
+#include "ui/UIManager.h"
+#include "ui/hud/DeathPanelOptions.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/generation/IGenerator.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr int ExperienceDroppedEachLevel = 7, MostExperienceDropped = 100;
+constexpr float DeathCameraSpeed = 5;
+constexpr float FallingAsleepTime = 3;  // seconds
+
+}  // namespace
+
+// --- The world around it
+
+void ClientPlayerController::DestroyWorld(Chunk2i respawnPos, std::function<void()> onComplete) {
+    ScheduleToMainThread([self = Engine::Ref<ClientPlayerController>(this), respawnPos, onComplete] {
+        if (!self || !self->_container) return;
+        IServiceLocator& container = *self->_container;
+        container.GameData()->SetPlayerData(self->_playerData);
+        container.World()->SaveWorld(std::make_shared<DestroyAllChunksTask>(container, *self, respawnPos, onComplete));
+    });
+}
+
+void ClientPlayerController::Rebuild(DimensionType dimType) {
+    _playerData->DimensionType = dimType;
+    Teleportation().TeleportTo(_playerData->SpawnPosition, {.dontRebuild = true});
+    _container->Generator()->DestroyLeftovers(*this);
+    _container->Generator()->BuildWorld(*this);
+    Teleportation().CanTeleport = true;
+    // After a short way the world stays built, and nobody else would get the player out of a wall.
+    if (_container->World()->IsWorldBuilded() && !IsEnteringPortal()) CorrectSpawnPosition();
+}
+
+void ClientPlayerController::OnWorldBuilded() {
+    Look({});
+    InputController()->SetInGameplay(true);
+    if (IsEnteringPortal() && !ContinuePortalTravel()) return;
+    PlayerMob().MovementController().UpdateInPlace();
+    CorrectSpawnPosition();
+    SpawnCompanions();
+    Engine::Need(CameraTr()).SetPosition(TrPosition());
+    AttachWorldEvents();
+}
+
+void ClientPlayerController::OnWorldDestroyed() {
+    InputController()->SetInGameplay(false);
+    DetachWorldEvents();
+}
+
+// Down from the sky, or out of the ground.
+void ClientPlayerController::CorrectSpawnPosition() {
+    Orbweave::PlayerData& record = *_playerData;
+    Vector3i& spawn = record.SpawnPosition;
+    const Chunk* column = _container->World()->GetChunk(spawn);
+    if (spawn.y >= Constants::MAX_AVAILABLE_HEIGHT && column) {
+        const Vector3i local = BlockHelper::WorldToBlockArrayPos(spawn);
+        spawn.y = column->GetHeight(local.x, local.z) + 1;
+        record.RespawnPosition = spawn;
+    } else {
+        if (!Teleportation().HasRoomForBody(spawn)) spawn = BlockHelper::GetNearestEmptyBlock(spawn, false, true, *_container);
+        if (Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
+    }
+    WorldData& world = _container->GameData()->WorldData;
+    if (world.MultiplayerType != MultiplayerType::Spectator) world.WorldSpawnPosition = spawn;
+    Teleportation().TeleportTo(world.WorldSpawnPosition, {.dontRebuild = true});
+    record.TeleportationIsInProgress = 0;
+}
+
+void ClientPlayerController::SpawnCompanions() {
+    const Vector3i cell = RoundToV3i(TrPosition());
+    for (const EntityDataBuf& stored : std::vector(_playerData->PlayerMobs)) {
+        try {
+            EntityData creature = EntityData::FromBuf(stored);
+            creature.Pos = cell;
+            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature);
+        } catch (const std::exception&) {
+            DebugVantor::LogException();
+        }
+    }
+}
+
+void ClientPlayerController::SetIsEnteringPortal(bool value) {
+    _isEnteringPortal = value;
+    _playerData->TeleportationIsInProgress = value;
+}
+
+// --- Hurts
+
+void ClientPlayerController::ProduceImpactInternal(float value, Engine::Vector3 dir, Item* item, DamageType damageType,
+                                                   Entity* entityAttacker) {
+    _parts->Damage.ProduceImpact({value, dir, item, damageType, entityAttacker});
+}
+
+DamageType ClientPlayerController::LastDamageType() const { return _parts->Damage.LastDamageType(); }
+
+void ClientPlayerController::Propel(Engine::Vector3 direction, float force) { PlayerMob().Propel(direction, force); }
+
+void ClientPlayerController::IncreaseExhaustionInternal(ExhaustionType exType) {
+    if (!IsEnteringPortal()) PlayerStats()->IncreaseExhaustion(exType);
+}
+
+// What needs an answer closes the panels.
+void ClientPlayerController::OnReceiveDamage(float, DamageType type) {
+    const bool isCreeping = type == DamageType::None || type == DamageType::Hunger || type == DamageType::Suffocation ||
+                            type == DamageType::AfterBurning;
+    if (!isCreeping && !PlayerStats()->IsDead()) UIManager::Instance().ReturnToMainPanel();
+}
+
+// --- Death
+
+void ClientPlayerController::OnDeath(DamageType causeOfDeath) {
+    InputController()->SetInGameplay(false);
+    Leash().UnleashAll();
+    _parts->Eating.StopEating();
+    BuildManager()->StopDig();
+    HandsController()->SetItem(nullptr);
+    HandsController()->ShieldController().DeactivateShield();
+    HandsController()->ShowShieldLeft(false);
+    PlayerMob().OnDeath();
+    Camera()->OnBow(false, 1);
+    UpdateActionButton();
+    _parts->Suffocation.HideBlock();
+    DropExperience();
+    InputController()->ResetInput();
+    PlayerMob().ResetFireState();
+    PlayerMob().Effects()->ResetAllEffects();
+    SavePlayer();
+
+    auto save = [self = Engine::Ref<ClientPlayerController>(this), causeOfDeath] {
+        if (!self || !self->_container) return;
+        self->_causeOfDeath = causeOfDeath;
+        IServiceLocator& container = *self->_container;
+        container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, true);
+    };
+    Camera()->SpiralMoveAroundPoint(*Head(), {.startSpeed = DeathCameraSpeed, .slowMo = true, .hideUI = true, .onComplete = save});
+}
+
+void ClientPlayerController::DropExperience() {
+    const int experience = std::min(PlayerStats()->Level() * ExperienceDroppedEachLevel, MostExperienceDropped);
+    if (experience > 0) _container->DropManager()->DropItem(CurrentPosWorld(), ItemSet::GetXpOrbItem(experience));
+    PlayerStats()->WipeExperience();
+}
+
+// The dead player is saved: the death panel follows.
+void ClientPlayerController::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
+    const DamageType cause = std::exchange(_causeOfDeath, std::nullopt).value_or(DamageType::None);
+    if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
+    GameAnalyticsController::Instance().SetPlayerDeath(_container->EngineEvents()->Time());
+
+    const Engine::Ref<ClientPlayerController> self(this);
+    auto options = std::make_shared<DeathPanelOptions>();
+    options->MessageText = Helper::GetCauseOfDeath(cause, "");
+    options->OkButtonText = Engine::ToUpper(Localized(UIElement::RespawnButton));
+    options->OkButtonAction = [self] { self->Respawn(); };
+    options->CancelButtonText = Localized(UIElement::MainMenuButton);
+    options->CancelButtonAction = [self] { self->LeaveAfterDeath(); };
+    UIManager::Instance().ReturnToMainPanel();
+    UIManager::Instance().Show(PanelType::DeathPanel, options);
+}
+
+void ClientPlayerController::Respawn() {
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::PleaseWait), CancelStrategy::None);
+    GameAnalyticsController::Instance().SetPlayAfterDeath();
+    UIManager::Instance().RaiseBackClicked(false);
+    Resurrect();
+}
+
+void ClientPlayerController::LeaveAfterDeath() {
+    PlayerMob().Effects()->ResetAllEffects();
+    _playerData->DimensionType = DimensionType::Upper;
+    _playerData->SpawnPosition = _playerData->RespawnPosition;
+    _container->LeaveWorldRequest();
+}
+
+void ClientPlayerController::Resurrect() {
+    const WorldData& world = _container->GameData()->WorldData;
+    const Vector3i respawn = _playerData->RespawnPosition;
+    const bool isSpectator = world.MultiplayerType == MultiplayerType::Spectator;
+    if (!isSpectator) _playerData->SpawnPosition = respawn;
+    SetCurrentPosWorld(isSpectator ? world.WorldSpawnPosition : respawn);
+    HandsController()->ShowShieldLeft(true);
+    DestroyWorld(BlockHelper::WorldToChunk2iPosition(respawn, static_cast<int16_t>(DimensionType::Upper)),
+                 [self = Engine::Ref<ClientPlayerController>(this)] { self->ResetStats(); });
+}
+
+void ClientPlayerController::ResetStats() {
+    PlayerMob().OnResurrect();
+    PlayerStats()->RestoreParametersAfterDeath();
+    InputController()->SetInGameplay(true);
+}
+
+void ClientPlayerController::SetDeceased(bool value) {
+    if (std::exchange(_deceased, value) == value) return;
+    if (value) {
+        BuildManager()->CubeCursor->Hide();
+        Hand()->SetItem(nullptr);
+        BuildManager()->StopDig();
+    }
+    HandsController()->FpHand().SetIsEnable(!value);
+    DeceasedChanged.Raise(value);
+}
+
+// --- Beds
+
+bool ClientPlayerController::InBed() const { return _parts->Sleeping.InBed; }
+void ClientPlayerController::SleepInBed(Vector3i bedPosition, SleepingFail fail) { _parts->Sleeping.SleepInBed(bedPosition, fail); }
+void ClientPlayerController::PutPlayerToBed(Vector3i bedPosition, SleepingFail fail) { _parts->Sleeping.PutPlayerToBed(bedPosition, fail); }
+void ClientPlayerController::CancelSleep(bool success) { _parts->Sleeping.CancelSleep(success); }
+void ClientPlayerController::GetPlayerOutOfBed() { _parts->Sleeping.GetPlayerOutOfBed(); }
+
+void ClientPlayerController::OnSleepStart() {
+    if (!_parts->SleepRoutine) _parts->SleepRoutine = StartRoutine(FallingAsleep());
+}
+
+void ClientPlayerController::StopSleepRoutine() {
+    if (_parts->SleepRoutine) StopRoutine(std::exchange(_parts->SleepRoutine, {}));
+}
+
+Engine::Routine ClientPlayerController::FallingAsleep() {
+    for (float left = FallingAsleepTime - Engine::Clock::Delta(); left > 0 && _container; left -= Engine::Clock::Delta()) {
+        DayNightTimeManager& sky = *_container->DayNightTime();
+        sky.FallAsleep();
+        EnvironmentManager()->Clouds()->FallAsleep();
+        EnvironmentManager()->FogController()->FallAsleep();
+        Camera()->FallAsleep();
+        PlayerMob().SetLight(static_cast<uint8_t>(sky.SkyLightLevelNormalized() * 255));
+        co_yield Engine::NextFrame;
+    }
+    _parts->SleepRoutine = {};
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,190 @@
+#include "player/controllers/PlayerDataReaderController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/effects/IEffectManager.h"
+#include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/PotionSet.h"
+#include "items/potions/Potion.h"
+#include "network/minigames/DataMapper.h"
+#include "network/webapi/RestApiClient.h"
+#include "player/ClientPlayerController.h"
+#include "player/Hotbar.h"
+#include "player/IPlayerStats.h"
+#include "player/avatar/PlayerMob.h"
+#include "shared/types/PlayerData.h"
+#include "ui/hud/QuestsJournal.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// Null for an empty slot; also, clearing `isKnown`, for what the catalogue lacks.
+std::shared_ptr<Item> StoredItem(const ItemData& data, bool& isKnown) {
+    if (data.ItemId == ItemId::Void || (data.ItemId == ItemId::Air && !data.IsBlock)) return nullptr;
+    std::shared_ptr<Item> item = DataMapper::Convert(data);
+    isKnown = isKnown && item;
+    return item;
+}
+
+}  // namespace
+
+// --- Writing
+
+void PlayerDataReaderController::WritePlayerData() {
+    if (!_player.PlayerData()) return DebugVantor::LogError("PlayerData is null!");
+    if (_player.IsEnteringPortal()) return;
+    PlayerData& record = *_player.PlayerData();
+    const PlayerMob& body = _player.PlayerMob();
+
+    const Engine::Vector3 angles = body.Rotation().EulerAngles();
+    record.SpawnPosition = body.IsDead() ? record.RespawnPosition : _player.CurrentPosWorld();
+    record.PlayerRotation = body.IsDead() ? Vector3f() : Vector3f(angles.y, angles.x, 0);
+    WriteInventory(record);
+    WriteStats(record);
+    record.IsFlying = body.InSoarState();
+
+    WriteQuests(record);
+    record.Effects.clear();
+    for (const auto& potion : Engine::Need(body.Effects()).Potions()) record.Effects.push_back(potion->ToData());
+    record.FireDuration = body.GetFireDuration();
+    WriteCompanions(record);
+}
+
+void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
+    record.InventoryItems.clear();
+    for (const auto& stack : _player.Backpack().GetItems())
+        record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+
+    // A ninth slot from the world's creative days stays in the record.
+    const Hotbar& hotbar = _player.Hotbar();
+    record.HotbarIds.resize(std::max(record.HotbarIds.size(), static_cast<size_t>(hotbar.SlotsCount())));
+    for (int slot = 0; slot < hotbar.SlotsCount(); slot++)
+        record.HotbarIds[static_cast<size_t>(slot)] = hotbar.GetSlotItem(slot);
+    record.SelectedId = hotbar.SelectedSlot;
+
+    record.ArmorItems.clear();
+    for (const auto& piece : _player.Armor().ArmorItems()) record.ArmorItems.push_back(DataMapper::Convert(piece.get()));
+}
+
+void PlayerDataReaderController::WriteStats(PlayerData& record) const {
+    const IPlayerStats& stats = *_player.PlayerStats();
+    record.ArmorLevel = stats.Armor();
+    record.HealthLevel = stats.Health();
+    record.FoodLevel = stats.Hunger();
+    record.ExhaustionLevel = stats.Exhaustion();
+    record.SaturationLevel = stats.Saturation();
+    record.Absorption = stats.Absorption();
+    record.OxygenLevel = stats.Oxygen();
+    record.TotalExperience = static_cast<float>(stats.TotalExperience());
+}
+
+void PlayerDataReaderController::WriteQuests(PlayerData& record) const {
+    record.ActiveQuests.clear();
+    for (const auto& quest : _player.QuestsJournal().ActiveQuests()) {
+        QuestData& data = record.ActiveQuests.emplace_back(QuestData{quest->Id, {}, quest->ActivationTick});
+        for (const auto& condition : quest->QuestConditions) {
+            data.ConditionDatas.push_back({condition->ConditionType, condition->CurrentProgress,
+                                           condition->RequiredProgress, condition->FinishBlockPosition,
+                                           condition->FinishChunkPosition});
+        }
+    }
+}
+
+void PlayerDataReaderController::WriteCompanions(PlayerData& record) const {
+    record.PlayerMobs.clear();
+    SpawnManagerBase* spawner = _container.SpawnManager();
+    if (!spawner) return;
+    std::lock_guard lock(spawner->EntitiesLock);
+    for (Entity* entity : spawner->Entities()) {
+        auto* creature = dynamic_cast<LivingCreature*>(entity);
+        if (creature && creature->NeedSaveWithPlayer(_player.PlayerOfflineId()))
+            record.PlayerMobs.push_back(creature->GetEntityData().ToBuf());
+    }
+}
+
+// --- Reading
+
+bool PlayerDataReaderController::ReadPlayerData() {
+    PlayerData& record = Engine::Need(_player.PlayerData());
+    const WorldData& world = _container.GameData()->WorldData;
+    PlayerMob& body = _player.PlayerMob();
+
+    body.SetLook(record.PlayerRotation.x);
+    const bool wasFlying = world.GameType == GameType::Creative && record.IsFlying > 0;
+    if (wasFlying || world.MultiplayerType == MultiplayerType::Spectator) _player.EnableFly(true);
+
+    const bool knowsStacks = ReadBackpack(record);
+    ReadHotbar(record);
+    const bool knowsArmor = ReadArmor(record);
+    ReadStats(record);
+    for (const PotionData& effect : record.Effects)
+        if (auto potion = PotionSet::Restore(effect)) Engine::Need(body.Effects()).AddPotion(std::move(potion));
+    _player.Hotbar().SelectItem(record.SelectedId % _player.Hotbar().SlotsCount());
+    ReportSharedWorld();
+    return knowsStacks && knowsArmor;
+}
+
+bool PlayerDataReaderController::ReadBackpack(PlayerData& record) {
+    if (_container.GameData()->WorldData.GameType == GameType::Survival)
+        std::erase_if(record.InventoryItems, [](const ItemData& data) { return data.ItemId == ItemId::Monster_Spawner; });
+
+    bool isKnown = true;
+    Backpack& backpack = _player.Backpack();
+    std::vector<std::shared_ptr<Item>> homeless;  // their slots don't exist, or are taken
+    for (const ItemData& data : record.InventoryItems) {
+        auto item = StoredItem(data, isKnown);
+        if (!item) continue;
+        if (data.BackpackId < 0 || data.BackpackId >= backpack.Size() || backpack.GetItemInSlot(data.BackpackId)) {
+            homeless.push_back(std::move(item));
+        } else {
+            backpack.AddItem(std::move(item), {.backpackId = data.BackpackId, .addToHotbar = false, .merge = false});
+        }
+    }
+    for (auto& item : homeless) backpack.AddItem(std::move(item), {.addToHotbar = false});
+    return isKnown;
+}
+
+void PlayerDataReaderController::ReadHotbar(PlayerData& record) {
+    std::vector<int32_t>& ids = record.HotbarIds;
+    for (auto id = ids.begin(); id != ids.end(); ++id)
+        if (std::find(ids.begin(), id, *id) != id) *id = Hotbar::NoSlot;
+
+    Hotbar& hotbar = _player.Hotbar();
+    for (int slot = 0; slot < std::min(static_cast<int>(ids.size()), hotbar.SlotsCount()); slot++)
+        if (auto stack = _player.Backpack().GetItemInSlot(ids[static_cast<size_t>(slot)])) hotbar.SetItem(*stack, slot);
+}
+
+bool PlayerDataReaderController::ReadArmor(const PlayerData& record) {
+    bool isKnown = true;
+    for (const ItemData& data : record.ArmorItems)
+        _player.Armor().EquipArmor(StoredItem(data, isKnown).get(), {.fromSave = true});
+    return isKnown;
+}
+
+void PlayerDataReaderController::ReadStats(const PlayerData& record) {
+    IPlayerStats& stats = *_player.PlayerStats();
+    const bool wasDead = Engine::Approximately(record.HealthLevel, 0);
+    stats.SetArmor(record.ArmorLevel);
+    stats.SetStoredHealth(record.HealthLevel);
+    stats.SetHunger(wasDead ? Constants::MaxHunger : record.FoodLevel);
+    stats.SetOxygen(wasDead ? Constants::MaxOxygen : record.OxygenLevel);
+    stats.SetExhaustion(record.ExhaustionLevel);
+    stats.SetSaturation(record.SaturationLevel);
+    stats.SetAbsorption(record.Absorption);
+    stats.SetTotalExperience(std::llrint(record.TotalExperience));
+}
+
+void PlayerDataReaderController::ReportSharedWorld() {
+    ClientSharedWorldInfo& shared = _container.GameData()->WorldData.SharedInfo;
+    if (!shared.IsShared() || shared.IsBenchmark || shared.IsReviewed) return;
+    RestApiClient::Instance().WorldDownloaded(shared.UniqeId, {});
+    shared.IsReviewed = shared.NeedReview = true;
+}
+
+}  // namespace Vantor::Cubora

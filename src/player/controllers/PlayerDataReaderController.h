@@ -1,0 +1,39 @@
+#pragma once
+
+namespace Vantor::Orbweave {
+class PlayerData;
+}
+
+namespace Vantor::Cubora {
+
+class ClientPlayerController;
+class IServiceLocator;
+
+
+// Copies the living player into its record, and back.
+class PlayerDataReaderController {
+public:
+    PlayerDataReaderController(IServiceLocator& container, ClientPlayerController& player) : _container(container), _player(player) {}
+
+    // Leaves the record as it is while the player goes through a portal.
+    void WritePlayerData();
+    // Once, into a player who has nothing yet. Returns false when items were left out that the game does not know.
+    bool ReadPlayerData();
+
+private:
+    void WriteInventory(Orbweave::PlayerData& record) const;
+    void WriteStats(Orbweave::PlayerData& record) const;
+    void WriteQuests(Orbweave::PlayerData& record) const;
+    void WriteCompanions(Orbweave::PlayerData& record) const;
+    bool ReadBackpack(Orbweave::PlayerData& record);
+    void ReadHotbar(Orbweave::PlayerData& record);
+    bool ReadArmor(const Orbweave::PlayerData& record);
+    void ReadStats(const Orbweave::PlayerData& record);
+    void ReportSharedWorld();
+
+    IServiceLocator& _container;
+    ClientPlayerController& _player;
+
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/dialogs/DialogPanel.h"
+
+namespace Vantor::Cubora {
+
+// Tells the player how it ended, and waits for a choice.
+class DeathPanel : public DialogPanel {
+public:
+    DeathPanel() : DialogPanel(PanelType::DeathPanel) {}
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/maths/Maths.h"
+#include "shared/types/DamageType.h"
+#include "ui/PanelOptions.h"
+
+// What the HUD opens other panels with.
+
+namespace Vantor::Cubora {
+
+class IClientPlayerController;
+class IEffectManager;
+
+struct EffectsPanelOptions : PanelOptions {
+    IEffectManager* Effects = nullptr;
+};
+
+struct DamagePanelOptions : PanelOptions {
+    IClientPlayerController* Player = nullptr;
+    Engine::Vector3 Direction;  // in which the hit travelled
+};
+
+struct MinimapPanelOptions : PanelOptions {
+    IClientPlayerController* Player = nullptr;
+};
+
+struct ItemShopPanelOptions : PanelOptions {
+    IClientPlayerController* Player = nullptr;
+};
+
+struct MiniChatPanelOptions : PanelOptions {
+    Engine::Vector2 Offset;  // from the upper left corner
+    IClientPlayerController* Player = nullptr;
+};
+
+enum class MinigameStatsState { Show, Hide, Empty, Stats };
+struct MinigameStatsPanelOptions : PanelOptions {
+    MinigameStatsState State = MinigameStatsState::Show;
+};
+
+struct MinigameResurrectPanelOptions : PanelOptions {
+    std::string HitterNickname;
+    bool IsSelfInflictedDeath = false;
+    Orbweave::DamageType CauseOfDeath{};
+    float DeathTime = 0, ResurrectTimeout = 0;
+    bool ShouldBeCanceled = false;
+    Engine::Event<> ResurrectActivated;
+};
+
+}  // namespace Vantor::Cubora

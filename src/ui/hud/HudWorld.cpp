@@ -1,0 +1,19 @@
+#include "ui/hud/HudWorld.h"
+
+#include "common/Utils.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+
+namespace Vantor::Cubora {
+
+HudWorld HudWorld::Current() {
+    const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
+    return {.Type = world.MultiplayerType,
+            .Creative = world.GameType == GameType::Creative,
+            .Multiplayer = world.MultiplayerType != MultiplayerType::None,
+            .Minigame = Utils::IsMinigameWorld(world.MultiplayerType),
+            .Shared = world.SharedInfo.IsShared(),
+            .Downloaded = world.SharedInfo.IsDownloaded};
+}
+
+}  // namespace Vantor::Cubora

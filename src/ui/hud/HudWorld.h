@@ -1,0 +1,16 @@
+#pragma once
+#include "shared/types/MultiplayerType.h"
+
+namespace Vantor::Cubora {
+
+// What kind of world is being played, as far as the HUD cares.
+struct HudWorld {
+    Orbweave::MultiplayerType Type = Orbweave::MultiplayerType::None;
+    bool Creative = false;
+    bool Multiplayer = false, Minigame = false;
+    bool Shared = false, Downloaded = false;
+
+    static HudWorld Current();
+};
+
+}  // namespace Vantor::Cubora

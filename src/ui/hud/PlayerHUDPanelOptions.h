@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/PanelOptions.h"
+
+namespace Vantor::Cubora {
+
+class IClientPlayerController;
+
+struct PlayerHUDPanelOptions : PanelOptions {
+    IClientPlayerController* Player = nullptr;
+
+    explicit PlayerHUDPanelOptions(IClientPlayerController* player = nullptr) : Player(player) {}
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,41 @@
+#include "ui/menu/Menus.h"
+
+#include "ui/DialogPanelOptions.h"
+#include "ui/Localized.h"
+#include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+void Menus::Link(Engine::Component& owner, Engine::Button& button, PanelType type,
+                 std::function<PanelOptionsPtr()> makeOptions) {
+    if (!UIManager::HasPanel(type)) SetShown(button, false);
+    button.clicked.Add(&owner, [=] { UIManager::Instance().Show(type, makeOptions ? makeOptions() : nullptr); });
+}
+
+void Menus::ShowPopUp(UIElement message) {
+    auto options = std::make_shared<PopUpNotificationPanelOptions>();
+    options->UIElement = message;
+    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
+}
+
+void Menus::ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses) {
+    auto options = std::make_shared<OneButtonPanelOptions>();
+    options->MessageText = Localized(message);
+    options->OkButtonText = std::move(buttonText);
+    options->OkButtonAction = [] { UIManager::Instance().RaiseBackClicked(false); };
+    options->BackgroundCanClosePanel = backgroundCloses;
+    UIManager::Instance().Show(PanelType::DialogPanel, std::move(options));
+}
+
+void Menus::Ask(std::string question, std::function<void()> onYes, std::function<void()> onCancel) {
+    auto options = std::make_shared<TwoButtonPanelOptions>();
+    options->MessageText = std::move(question);
+    options->OkButtonText = Localized(UIElement::YesButton);
+    options->OkButtonAction = std::move(onYes);
+    options->CancelButtonText = Localized(UIElement::CancelButton);
+    options->CancelButtonAction = std::move(onCancel);
+    UIManager::Instance().Show(PanelType::DialogPanel, std::move(options));
+}
+
+}  // namespace Vantor::Cubora

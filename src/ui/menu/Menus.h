@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Selectable.h"
+#include "ui/PanelOptions.h"
+#include "ui/PanelType.h"
+#include "ui/UIElement.h"
+
+namespace Vantor::Cubora {
+
+// What the menu's panels have in common.
+namespace Menus {
+
+inline void SetShown(const Engine::Component& widget, bool shown) {
+    widget.GetObject().SetActive(shown);
+}
+// The button opens a panel for as long as `owner` lives. It is hidden where the game lacks that panel.
+void Link(Engine::Component& owner, Engine::Button& button, PanelType type,
+          std::function<PanelOptionsPtr()> makeOptions = nullptr);
+
+// A line that passes by itself.
+void ShowPopUp(UIElement message);
+// A dialog whose one button goes back.
+void ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses = false);
+// A dialog that stays after a yes: `onYes` leads on.
+void Ask(std::string question, std::function<void()> onYes, std::function<void()> onCancel = nullptr);
+
+}  // namespace Menus
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,38 @@
+#include "ui/menu/worlds/WorldsTabGroup.h"
+
+#include <algorithm>
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(WorldsTabGroup);
+
+void WorldsTabGroup::Fields(Engine::FieldList& fields) {
+    fields("leftArrow", _leftArrow)("rightArrow", _rightArrow)("scrollRect", _scrollRect)("tabs", _tabs);
+}
+
+void WorldsTabGroup::OnCreate() {
+    for (const WorldsTab& tab : _tabs) {
+        tab.toggle->valueChanged.Add(this, [this, sortType = tab.sortType](bool on) {
+            if (on) TabSelected.Raise(sortType);
+        });
+    }
+    _scrollRect->valueChanged.Add(this, &WorldsTabGroup::ShowArrows);
+}
+
+void WorldsTabGroup::SelectTab(SharedWorldSortType sortType) {
+    auto tab = std::ranges::find(_tabs, sortType, &WorldsTab::sortType);
+    if (tab != _tabs.end()) tab->toggle->IsOn() ? TabSelected.Raise(sortType) : tab->toggle->SetOn(true);
+}
+
+void WorldsTabGroup::Reset() {
+    _scrollRect->SetHorizontalPosition(0);
+    ShowArrows({});
+}
+
+void WorldsTabGroup::ShowArrows(Engine::Vector2 position) {
+    constexpr double NearTheEnd = 0.1;
+    _leftArrow->SetActive(position.x >= NearTheEnd);
+    _rightArrow->SetActive(position.x <= 1 - NearTheEnd);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,125 @@
+#include "avatar/AvatarTest.h"
+#include "player/avatar/CubeCursor.h"
+#include "player/IArmor.h"
+#include "support/Pictures.h"
+
+namespace Vantor::Cubora {
+
+// Everything that a player sees of itself changes the picture. With PICTURES set they are kept to be looked at.
+class AvatarPictures : public AvatarTest {
+protected:
+    AvatarPictures() : AvatarTest(GameType::Creative, Pictures::Options(960, 540)) {}
+
+    // Only the last frame is drawn.
+    void Shot(const std::string& name, int frames = 5) {
+        Rig().MainCamera()->SetEnabled(false);
+        Frames(frames);
+        Rig().MainCamera()->SetEnabled(true);
+        Engine::Picture picture = Pictures::Take(name);
+        if (Engine::Graphics::Active() && !_last.pixels.empty()) { EXPECT_GT(Pictures::Differences(picture, _last), 0) << name; }
+        _last = std::move(picture);
+    }
+    void HoldEach(const std::string& view) {
+        for (const ItemId id : {ItemId::Crafting_Table, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe, ItemId::Diamond_Sword,
+                                ItemId::Apple, ItemId::Torch, ItemId::Fishing_Rod, ItemId::Trident, ItemId::Shield,
+                                ItemId::Crossbow, ItemId::Bow}) {
+            Hold(id);
+            Shot(view + "-held-" + std::to_string(int(id)), 8);
+        }
+    }
+    void Act(const std::string& view) {
+        Hold(ItemId::Bow);
+        Hands().PlayBowShootAnimation(true, 1);
+        Shot(view + "-act-bow");
+        Hands().PlayBowShootAnimation(false, 0);
+        Hold(ItemId::Crossbow);
+        Hands().PlayCrossbowShootAnimation({.isArming = true, .duration = 1.25f, .projectile = ItemSet::GetItemClone(ItemId::Arrow, 0)});
+        Shot(view + "-act-crossbow", 14);
+        Hands().PlayCrossbowShootAnimation({});
+        Hold(ItemId::Trident);
+        Hands().PlayTridentShootAnimation(true);
+        Shot(view + "-act-trident", 16);
+        Hands().PlayTridentShootAnimation(false);
+        Hold(ItemId::Apple);
+        Hands().PlayEatAnimation(true);
+        Shot(view + "-act-eat", 10);
+        Hands().PlayEatAnimation(false);
+        Hold(ItemId::Iron_Pickaxe);
+        Hands().PlayDigAnimation(true);
+        Shot(view + "-act-dig", 6);
+        Hands().PlayDigAnimation(false);
+        Hold(ItemId::Shield);
+        Me().EnableSneaking(true);
+        Shot(view + "-act-shield-right", 10);
+        Hold(ItemId::Diamond_Sword);
+        Me().Armor().EquipArmor(ItemSet::GetItemClone(ItemId::Shield, 0).get(), {.fromSave = true});
+        Shot(view + "-act-shield-left");
+        Me().EnableSneaking(false);
+        Shot(view + "-act-shield-lowered");
+    }
+    // A long lens, from the front and a little from the side.
+    static void LookAtTheBody() {
+        Settings().SetCamType(int(CamType::SC));
+        Engine::Transform& lens = Rig().MainCamera()->GetTransform();
+        lens.SetLocalPosition({-2, -0.2f, 2.6f});
+        lens.SetLocalEulerAngles({8, 40, 0});
+    }
+
+private:
+    Engine::Picture _last;
+};
+
+TEST_F(AvatarPictures, FirstPerson) {
+    Me().TakeItemInHand(nullptr);
+    Shot("first-empty");
+    Put(At(0, 1, 2), BlockData(ItemId::Stone));
+    const auto cursor = Engine::Instantiate(Engine::Assets::Load<CubeCursor>("Player/CubeCursor"));
+    cursor->Show(At(0, 1, 2), BlockData(ItemId::Stone));
+    Shot("first-cursor");
+    cursor->Dig(true, 1, {});
+    Shot("first-cracks", 22);
+    cursor->Hide();
+    Rig().Ignite(true);
+    Shot("first-burning");
+    Rig().Ignite(false);
+    Put(At(0, 1, 2), BlockData(ItemId::Air));
+    HoldEach("first");
+    Act("first");
+}
+
+TEST_F(AvatarPictures, ThirdPerson) {
+    Choose(CamType::TPC);
+    Shot("third-behind");
+    LookAtTheBody();
+    HoldEach("third");
+    Act("third");
+}
+
+TEST_F(AvatarPictures, BothBodiesInMotionAndInArmour) {
+    for (const int gender : {1, 0}) {
+        const std::string body = gender ? "boy" : "girl";
+        if (gender == 0) {
+            Settings().SetGender(gender);
+            Settings().SetSavedSkinId(gender, 1);
+            PlayAgain();
+        }
+        LookAtTheBody();
+        Engine::Input::PressKey('w');
+        Shot(body + "-walk", 18);
+        Me().EnableRun(true);
+        Shot(body + "-run", 15);
+        Me().EnableSneaking(true);
+        Shot(body + "-sneak", 15);
+        Me().EnableFly(true);
+        Shot(body + "-fly", 30);
+        Engine::Input::ReleaseKey('w');
+        Me().EnableFly(false);
+        for (const ItemMaterial material : {ItemMaterial::Leather, ItemMaterial::Iron, ItemMaterial::Golden, ItemMaterial::Dimond}) {
+            for (const ArmorType piece : {ArmorType::Helmet, ArmorType::Chestplate, ArmorType::Leggings, ArmorType::Boots})
+                View().EnableArmor(piece, material, {.enchanted = material == ItemMaterial::Dimond && gender == 0});
+            Shot(body + "-armour-" + std::to_string(int(material)), 25);
+        }
+    }
+}
+
+}  // namespace Vantor::Cubora
