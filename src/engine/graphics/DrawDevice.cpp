@@ -111,7 +111,7 @@ void DrawDevice::SetView(const Matrix4& toScreen, Vector3 eye, const FogSettings
     FrameBlock block{};
     block.toScreen = toScreen;
     block.fogColour = {fog.color.r, fog.color.g, fog.color.b, fog.enabled ? 1.0f : 0.0f};
-    block.fogRange = {fog.start, 1 / std::max(fog.end - fog.start, 1e-4f)};
+    block.fogRange = {fog.start, 1 / std::max(fog.end - fog.start, 1e-4f), fog.air.shadesGloom ? 1.0f : 0.0f};
     const AirSettings& air = fog.air;
     block.airTint = {air.tint.r, air.tint.g, air.tint.b, air.overcast};
     block.airZenith = {air.zenith.r, air.zenith.g, air.zenith.b, air.nadir};

@@ -16,6 +16,7 @@ struct AirSettings {
     Vector3 sun{};                // a direction
     float halo = 0;               // light around the sun
     float overcast = 0;           // 0 to 1: colours turn grey, and what stands in the sky fades
+    bool shadesGloom = false;     // faces without a light of their own differ by the side that they look to
 };
 
 // Distances are squared: a surface's squared distance from the camera is compared with them.

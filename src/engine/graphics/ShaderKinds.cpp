@@ -55,7 +55,7 @@ precision highp int;
 layout(std140) uniform Frame {
     mat4 toScreen;
     vec4 fogColour;     // a: on
-    vec4 fogRange;      // start and 1 / length, of squared distances
+    vec4 fogRange;      // start and 1 / length, of squared distances; whether gloom is shaded
     vec4 daylight;      // sky light, night vision, liquid scroll, seconds
     vec4 lamp;          // place, intensity
     vec4 fireOffset;
@@ -261,11 +261,16 @@ void main() {
 #endif
 #ifdef LIT
     float level = light;
+    if (fogRange.z > 0.0) {
+        vec3 side = normalize(cross(dFdx(way), dFdy(way)));
+        side = faceforward(side, way, side);
+        level *= mix(dot(side * side, vec3(0.85, 1.1, 1.1)) + 0.35 * side.y, 1.0, smoothstep(0.33, 0.7, light));
+    }
     if (daylight.y > 0.0 || lamp.w > 0.0) {
         // Night vision and the lamp in the player's hand, with the shades that sides have in any light.
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
         float more = max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
-        level = max(light, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
+        level = max(level, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
     }
     colour.rgb *= level;
 #endif

@@ -116,7 +116,7 @@ void Atmosphere::ShowLava() {
 }
 
 void Atmosphere::ShowNether() {
-    Show({.glow = NetherEmbers});
+    Show({.glow = NetherEmbers, .shadesGloom = true});
 }
 
 void Atmosphere::Show(const Engine::AirSettings& air, float starlight) {
