@@ -1,7 +1,11 @@
+#include <SDL_messagebox.h>
+
 #include <algorithm>
+#include <cstdio>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
+#include "engine/platform/Folders.h"
 #include "frame/DebugVantor.h"
 
 // -log prints everything the game notes; -headless runs it without window, sound and pictures.
@@ -15,6 +19,14 @@ int main(int count, char** arguments) {
     options.sound = !asked("-headless");
     options.mode = asked("-headless") ? Engine::RunMode::Headless : Engine::RunMode::Window;
     if (asked("-log")) DebugVantor::Level = DebugVantor::LogLevel::All;
+
+    if (!Engine::Folders::Claim(options)) {
+        constexpr const char* Reason = "Ironholm is running already. Two of them would overwrite each other's worlds.";
+        std::fprintf(stderr, "%s\n", Reason);
+        if (options.mode == Engine::RunMode::Window)
+            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, options.title.c_str(), Reason, nullptr);
+        return 1;
+    }
 
     Engine::Start(options);
     Engine::Scenes::Load(0);

@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
 # Starts the program without a display, closes it a while later, and expects a clean end without a logged error.
+# Meanwhile a second one must refuse to start.
 set -euo pipefail
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
@@ -10,6 +11,11 @@ for _ in $(seq 600); do
   grep -q 'Your device is defined' "$data/log" && break
   sleep 0.1
 done
+if second=$(timeout 20 "$@" -headless 2>&1) || [[ $second != *"running already"* ]]; then
+  echo "A second program on the same data didn't give way: $second"
+  kill $!
+  exit 1
+fi
 sleep 1
 kill -TERM $!
 wait $! || { cat "$data/log"; echo "It ended with $?"; exit 1; }

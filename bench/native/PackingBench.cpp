@@ -7,16 +7,18 @@ using namespace TestWorld;
 
 namespace {
 
-// The cells or the light of a few columns, packed one after the other.
+// The cells or the light of columns from many sites, packed one after the other.
 struct PackedColumns {
     explicit PackedColumns(bool cells) {
-        World world(5);
-        FillWithLandscape(world);
-        if (!cells) world.UpdateAllLight();
-        for (int i = 0; i < 9; i++) {
-            const Chunk& chunk = *world.At(1 + i % 3, 1 + i / 3);
-            auto* from = cells ? reinterpret_cast<const uint8_t*>(chunk.Cells.data()) : &chunk.Actual[0]._light;
-            Raw.emplace_back(from, from + (cells ? sizeof chunk.Cells : sizeof chunk.Actual));
+        for (int site = 0; site < Sites; site++) {
+            World world(4);
+            FillWithLandscape(world, site);
+            if (!cells) world.UpdateAllLight();
+            for (int i = 0; i < 4; i++) {
+                const Chunk& chunk = *world.At(1 + i % 2, 1 + i / 2);
+                auto* from = cells ? reinterpret_cast<const uint8_t*>(chunk.Cells.data()) : &chunk.Actual[0]._light;
+                Raw.emplace_back(from, from + (cells ? sizeof chunk.Cells : sizeof chunk.Actual));
+            }
         }
     }
     std::vector<std::vector<uint8_t>> Raw;

@@ -5,6 +5,7 @@
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
 #include "common/pools/PoolBuffer.h"
+#include "common/pools/Pooled.h"
 #include "frame/DebugVantor.h"
 #include "shared/util/Errors.h"
 
@@ -50,6 +51,22 @@ TEST(Pools, ObjectsGoRoundWithTheirHooks) {
     EXPECT_EQ(pool.Get(), thing);
     EXPECT_EQ((std::array{thing->initialized, thing->got, thing->put}), (std::array{1, 2, 1}));
     pool.Put(thing);
+}
+
+TEST(Pools, AHandleEndsWithItsObjectsTurn) {
+    auto pool = MakePool(1, true);
+    Thing* thing = pool.Get();
+    const Pool::Pooled<Thing> first = thing;
+    const std::unordered_set<Pool::Pooled<Thing>> kept{first};
+    EXPECT_EQ(first.Get(), thing);
+    pool.Put(thing);
+    ASSERT_EQ(pool.Get(), thing);
+    const Pool::Pooled<Thing> second = thing;
+    EXPECT_THROW(first->value++, Engine::MissingObject);
+    EXPECT_TRUE(second && kept.contains(first) && !kept.contains(second));
+    pool.Clear();
+    pool.Put(thing);
+    EXPECT_FALSE(second) << "the object is destroyed";
 }
 
 TEST(Pools, FullOnesMakeRoomInBatches) {

@@ -1,9 +1,12 @@
+#include <sys/resource.h>
+
 #include <fstream>
 #include <random>
 
 #include "common/PathHelper.h"
 #include "support/GameSession.h"
 #include "world/persistence/SafeFile.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {
 
@@ -87,6 +90,47 @@ TEST_F(Saving, AFullDiskIsReportedAndLosesNothing) {
     StartAgain();
     ComeBack();
     ExpectAllBuilt("after the next start");
+    Close();
+}
+
+TEST_F(Saving, ColumnsThatCantBeOpenedNowAreReadLater) {
+    Build(Player.CurrentPosChunk() + Vector3i(3, 110, 3), ItemId::Bricks);
+    GoTo(200);
+    Until([&] { return !World().GetChunk(Built.begin()->first); });
+
+    rlimit usual, none;
+    getrlimit(RLIMIT_NOFILE, &usual);
+    (none = usual).rlim_cur = 0;
+    setrlimit(RLIMIT_NOFILE, &none);
+    Player.Place(Start, 0);
+    for (int frame = 0; frame < 20; frame++) {
+        Engine::Step(0.05f);
+        Engine::Settle();
+    }
+    setrlimit(RLIMIT_NOFILE, &usual);
+    EXPECT_FALSE(errors.empty());
+    ExpectAllBuilt("after the descriptors had run out");
+    Close();
+    errors.clear();
+}
+
+TEST_F(Saving, APeersChangeComesOnceAndNeverOverANewerBlock) {
+    const Vector3i far = Player.CurrentPosChunk() + Vector3i(0, 110, 320);
+    DiffController& diffs = *Locator().GameData()->Diffs;
+    auto record = [&](Vector3i place) {
+        diffs.Add(World().GetBlockDataPosition(place, true), 0, BlockData(ItemId::Wool));
+    };
+    for (int x = -32; x <= 32; x += 16)
+        for (int z = -32; z <= 32; z += 16) {
+            record(far + Vector3i(x, 0, z));
+            Built[far + Vector3i(x, 0, z)] = ItemId::Wool;
+        }
+    const Vector3i near = Player.CurrentPosChunk() + Vector3i(3, 110, 3);
+    record(near);
+    Build(near, ItemId::Bricks);
+    GoTo(320);
+    Until([&] { return !World().GetChunk(near); });
+    ExpectAllBuilt("in new columns and in a live one");
     Close();
 }
 

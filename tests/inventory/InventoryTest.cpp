@@ -15,7 +15,7 @@ std::shared_ptr<Item> InventoryTest::Give(ItemId id, int count, uint8_t decor) {
 }
 
 void InventoryTest::OpenInventory(const std::string& tab) {
-    ASSERT_TRUE(Screen::Tap("InventoryButton"));
+    ASSERT_TRUE(Screen::Tap("BackpackButton"));
     if (tab.empty()) return;
     ASSERT_TRUE(Screen::Tap(tab));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/PathHelper.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"
 #include "frame/records/GameData.h"

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "StorageGame.h"
 #include "shared/util/Errors.h"
 #include "support/GameTest.h"
@@ -107,8 +109,6 @@ TEST(CubeFaces, TexturesAreCutTurnedAndMirrored) {
             EXPECT_LT((All(mesh.Uv).at(i) * 32 - Vector2(tile.X, tile.Y) - corners[i]).Length(), 0.005f);
     }
     MeshData mesh;
-    EXPECT_THROW(FaceDataNorth(mesh, cell, {}, {.TileDirection = Up}), ArgumentError);
-    EXPECT_THROW(FaceDataUp(mesh, Cell({.ItemId = Flowing_Water, .AdditionalData = 5})), ArgumentError);
 }
 
 class LitCubeFaces : public GameTest {};
@@ -253,6 +253,17 @@ TEST(CellShapes, TakeTheirRoom) {
         if (!shape.Count || mesh.VertexCount() != shape.Vertices) continue;
         const MeshBorders box = Bounds(mesh, shape.First, shape.Count);
         EXPECT_TRUE(box.Min() == shape.Box.Min() && box.Max() == shape.Box.Max());
+    }
+}
+
+TEST(CellShapes, WildCellsAreNoError) {
+    std::mt19937_64 random(5);
+    for (int round = 0; round < 20'000; round++) {
+        MeshCell cell{{}, std::bit_cast<BlockData>(random()), LightData::ResetLight};
+        MeshData mesh;
+        ASSERT_NO_THROW(NonCubeData(mesh, cell, {})) << int(cell.Block.InnerItemId());
+        for (Direction face : {South, East, North, West, Up, Down})
+            ASSERT_NO_THROW(FaceData(mesh, cell, face, {}, {.TileDirection = Direction(random() % 8)}));
     }
 }
 

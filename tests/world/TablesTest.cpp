@@ -176,7 +176,7 @@ TEST(PaintingTileSet, PartsRunFromTheHighestColumnUpwards) {
     const Vector2i back{15, 15};
     EXPECT_EQ(PaintingTileSet::GetTile(Painting, 3, 1), (FaceTiles{Vector2i{0, 13}, back, back, back, back, back}));
     EXPECT_EQ(PaintingTileSet::GetTile(Painting, 12, 4)[0], (Vector2i{14, 10}));
-    EXPECT_THROW(PaintingTileSet::GetTile(Painting, 3, 2), std::out_of_range);
+    EXPECT_EQ(PaintingTileSet::GetTile(Painting, 3, 2)[0], Vector2i()) << "a part that the picture hasn't";
     EXPECT_EQ(PaintingTileSet::GetTile(Painting, 16, 9)[0], Vector2i());
     EXPECT_EQ(PaintingTileSet::GetTile(Stone, 0, 0)[0], Vector2i());
     // The mesher finds the same parts by their tile ids, at twice the place.

@@ -1,3 +1,6 @@
+#include <fmt/format.h>
+#include <zlib.h>
+
 #include "world/persistence/WorldRecord.h"
 
 #include <numeric>
@@ -142,6 +145,9 @@ protected:
         Saver.DeserializeWorld("", 7, game, false);
         return game;
     }
+    static FileBytes WithSeal(const FileBytes& record) {
+        return record + FromHex(fmt::format("5345414C {:08X}", crc32_z(0, record.data(), record.size())));
+    }
     void PutCopies(const FileBytes& older, const FileBytes& newer, bool isPrimaryNewer = false) {
         fs::remove_all(PathHelper::WorldPath("", 7));
         Put(isPrimaryNewer ? Secondary : Primary, older);
@@ -162,10 +168,10 @@ TEST_F(WorldRecordTest, IsLaidOutByteForByte) {
     game.WorldData.DataVersion = 7;
     Saver.SerializeWorld(game);
     EXPECT_EQ(game.WorldData.DataVersion, 10);
-    EXPECT_EQ(SafeFile::Read(Primary), Whole);
+    EXPECT_EQ(SafeFile::Read(Primary), WithSeal(Whole));
     EXPECT_FALSE(fs::exists(Secondary));
     Saver.SerializeWorld(game);
-    EXPECT_EQ(SafeFile::Read(Secondary), Whole);
+    EXPECT_EQ(SafeFile::Read(Secondary), WithSeal(Whole));
     EXPECT_EQ(Saver.ReadBinaryGameData("", 7), Whole);
 }
 
@@ -240,7 +246,7 @@ TEST_F(WorldRecordTest, TheNewestWholeCopyCounts) {
         PutCopies(Whole, cut, isPrimaryNewer);
         EXPECT_EQ(Written(Load()), Whole);
         EXPECT_EQ(SafeFile::Read(newer + ".bak.error"), cut);
-        EXPECT_EQ(SafeFile::Read(newer), Whole);
+        EXPECT_EQ(SafeFile::Read(newer), WithSeal(Whole));
 
         PutCopies(cut, shorter, isPrimaryNewer);
         EXPECT_EQ(Load().WorldData.DropPoints.size(), 1u) << "of two damaged ones, the one that tells more";
@@ -254,6 +260,38 @@ TEST_F(WorldRecordTest, TheNewestWholeCopyCounts) {
     PutCopies(Record(10, 8), Record(10, 8));
     EXPECT_THROW(Load(), std::runtime_error) << "the seed is gone";
     EXPECT_EQ(SafeFile::Read(Primary), Record(10, 8));
+    TakeErrors();
+}
+
+TEST_F(WorldRecordTest, NoFlippedBitChangesAValue) {
+    const FileBytes sound = WithSeal(Whole);
+    for (size_t place = 0; place < sound.size(); place++) {
+        FileBytes flipped = sound;
+        flipped[place] ^= uint8_t(1 << place % 8);
+        PutCopies(sound, flipped, true);
+        ASSERT_EQ(Written(Load()), Whole) << place;
+    }
+    TakeErrors();
+}
+
+TEST_F(WorldRecordTest, AWorldIsAGuestsOnlyBeyondDoubt) {
+    std::vector<std::string> fields = Fields(10);
+    fields[32] = "00000001";
+    const FileBytes guests = Joined(fields);
+    struct Case {
+        FileBytes older, newer;
+        bool isGuests;
+    };
+    for (const Case& c : {Case{guests, guests, true},
+                          {Whole, guests, false},
+                          {guests, Whole, false},
+                          {Record(10, 20), guests, false},
+                          {{}, guests, false},
+                          {{}, WithSeal(guests), true}}) {
+        PutCopies(c.older, c.newer, true);
+        if (c.older.empty()) fs::remove(Secondary);
+        EXPECT_EQ(Load().IsPeer2PeerClient, c.isGuests) << c.older.size() << " " << c.newer.size();
+    }
     TakeErrors();
 }
 

@@ -126,6 +126,9 @@ void Graphics::Resize(int width, int height) {
 FogSettings& Graphics::Fog() {
     return Scenery::Get().fog;
 }
+DrawCounts Graphics::Drawn() {
+    return Scenery::Get().drawn;
+}
 SDL_Window* Graphics::Window() {
     return display.window;
 }

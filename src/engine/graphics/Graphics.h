@@ -27,6 +27,14 @@ struct FogSettings {
     AirSettings air{};
 };
 
+struct DrawCounts {
+    int calls = 0, triangles = 0;
+    void Add(int indices) {
+        calls++;
+        triangles += indices / 3;
+    }
+};
+
 // The finished picture of the last frame, or of the running one once cameras have drawn. Black without graphics.
 Picture ReadFrame();
 // The same as a PNG file; false when it can't be written.
@@ -40,6 +48,8 @@ int Width();
 int Height();
 void Resize(int width, int height);
 FogSettings& Fog();
+// Of the last frame; nothing without graphics.
+DrawCounts Drawn();
 // Null without a window.
 SDL_Window* Window();
 }  // namespace Graphics

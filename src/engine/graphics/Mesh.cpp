@@ -23,28 +23,11 @@ static constexpr ChannelLayout Layouts[] = {
     {4, 4, GL_UNSIGNED_BYTE, false}, {4, 4, GL_UNSIGNED_BYTE, true},
 };
 
-// Memory that unreadable meshes are done with, for the next one: sections of a world come by the hundred.
+// Assigning {} would keep the memory.
 template <class T>
-class SpareLists {
-public:
-    static void GiveTo(std::vector<T>& list) {
-        if (list.capacity() || Lists().empty()) return;
-        list = std::move(Lists().back());
-        Lists().pop_back();
-    }
-    static void TakeFrom(std::vector<T>& list) {
-        constexpr size_t Most = 64;
-        list.clear();
-        if (list.capacity() && Lists().size() < Most) Lists().push_back(std::move(list));
-        list = {};
-    }
-
-private:
-    static std::vector<std::vector<T>>& Lists() {
-        static std::vector<std::vector<T>> lists;
-        return lists;
-    }
-};
+static void Free(std::vector<T>& list) {
+    std::vector<T>().swap(list);
+}
 
 void Mesh::Clear(bool keepLayout) {
     _vertices.clear();
@@ -53,6 +36,7 @@ void Mesh::Clear(bool keepLayout) {
     _colors.clear();
     _weights.clear();
     _subMeshes.clear();
+    if (!_readable) DropData();
     _bounds = {};
     _vertexCount = 0;
     _channels = _stale = 0;
@@ -72,7 +56,6 @@ void Mesh::Take(std::vector<T>& channel, std::span<const T> values, unsigned cha
     _channels |= channels;
     _stale |= channels;
     if (!_readable && !Gpu::Context()) return;
-    SpareLists<T>::GiveTo(channel);
     channel.assign(values.begin(), values.end());
 }
 
@@ -121,22 +104,26 @@ void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
     target = {};
     _staleIndices = true;
     if (indices.empty()) return;
-    auto [low, high] = std::minmax_element(indices.begin(), indices.end());
-    if (*low < 0 || *high >= _vertexCount || indices.size() % 3 != 0) {
+    unsigned highest = 0;  // a negative one is higher than any
+    for (int index : indices) highest = std::max(highest, static_cast<unsigned>(index));
+    if (highest >= static_cast<unsigned>(_vertexCount) || indices.size() % 3 != 0) {
         Log::Error("The mesh " + name + " got triangles without vertices");
         return;
     }
-    target.highest = *high;
+    target.highest = static_cast<int>(highest);
     target.count = static_cast<int>(indices.size());
     if (!_readable && !Gpu::Context()) return;
-    SpareLists<int>::GiveTo(target.indices);
     target.indices.assign(indices.begin(), indices.end());
 }
 
 int Mesh::IndexCount(int subMesh) const {
     if (subMesh < 0 || subMesh >= SubMeshCount()) return 0;
     const SubMesh& part = _subMeshes[subMesh];
-    return part.highest < _vertexCount ? part.count : 0;
+    return part.highest < _vertexCount ? std::min(part.count, part.limit) : 0;
+}
+
+void Mesh::SetIndexLimit(int subMesh, int count) {
+    _subMeshes.at(subMesh).limit = count;
 }
 
 void Mesh::RecalculateNormals() {
@@ -164,11 +151,14 @@ void Mesh::Upload() const {
     glBindVertexArray(buffers.array.Get());
     if (_stale) {
         glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices.Get());
-        if (_vertexCount > buffers.capacity) {
-            buffers.capacity = buffers.capacity ? _vertexCount + _vertexCount / 4 : _vertexCount;
-            int size = 0;
-            for (const ChannelLayout& layout : Layouts) size += layout.size;
-            glBufferData(GL_ARRAY_BUFFER, static_cast<ptrdiff_t>(size) * buffers.capacity, nullptr, GL_DYNAMIC_DRAW);
+        const unsigned channels = HasBoneWeights() ? ChannelCount : Bones;
+        // New content gets new storage of its own size: the old may still be read for the last frame.
+        if ((_stale & _channels) == _channels || _vertexCount != buffers.vertexCount || channels > buffers.channels) {
+            buffers.vertexCount = _vertexCount;
+            buffers.channels = channels;
+            ptrdiff_t size = 0;
+            for (unsigned channel = 0; channel < channels; channel++) size += Layouts[channel].size;
+            glBufferData(GL_ARRAY_BUFFER, size * _vertexCount, nullptr, GL_DYNAMIC_DRAW);
             _stale = _channels;
         }
         std::vector<uint8_t> bones, weights;
@@ -182,7 +172,7 @@ void Mesh::Upload() const {
         }
         const void* data[] = {_vertices.data(), _colors.data(), _uv.data(), bones.data(), weights.data()};
         ptrdiff_t offset = 0;
-        for (unsigned channel = 0; channel < ChannelCount; channel++) {
+        for (unsigned channel = 0; channel < channels; channel++) {
             const ChannelLayout& layout = Layouts[channel];
             if (_stale & 1u << channel && data[channel]) {
                 glBufferSubData(GL_ARRAY_BUFFER, offset, static_cast<ptrdiff_t>(layout.size) * _vertexCount,
@@ -194,7 +184,7 @@ void Mesh::Upload() const {
             } else {
                 glVertexAttribPointer(channel, layout.parts, layout.type, layout.normalised, layout.size, start);
             }
-            offset += static_cast<ptrdiff_t>(layout.size) * buffers.capacity;
+            offset += static_cast<ptrdiff_t>(layout.size) * _vertexCount;
         }
         _stale = 0;
     }
@@ -218,31 +208,23 @@ void Mesh::UploadIndices() const {
     _staleIndices = false;
     if (!total) return;
     _buffers.longIndices = _vertexCount > 0x10000;
-    int width = _buffers.longIndices ? 4 : 2;
-    static std::vector<uint8_t> bytes;
-    bytes.resize(static_cast<size_t>(total) * width);
-    for (const SubMesh& part : _subMeshes) {
-        for (size_t i = 0; i < part.indices.size(); i++) {
-            std::memcpy(&bytes[(part.first + i) * width], &part.indices[i], width);
-        }
-    }
+    auto send = [&](auto all) {
+        all.reserve(static_cast<size_t>(total));
+        for (const SubMesh& part : _subMeshes) all.insert(all.end(), part.indices.begin(), part.indices.end());
+        all.resize(static_cast<size_t>(total));
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, std::ssize(std::as_bytes(std::span(all))), all.data(), GL_DYNAMIC_DRAW);
+    };
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _buffers.indices.Get());
-    auto size = static_cast<int>(bytes.size());
-    if (size > _buffers.indexCapacity) {
-        _buffers.indexCapacity = size;
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, size, bytes.data(), GL_DYNAMIC_DRAW);
-    } else {
-        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, size, bytes.data());
-    }
+    _buffers.longIndices ? send(std::vector<uint32_t>()) : send(std::vector<uint16_t>());
 }
 
 void Mesh::DropData() const {
-    SpareLists<Vector3>::TakeFrom(_vertices);
-    SpareLists<Vector3>::TakeFrom(_normals);
-    SpareLists<Vector2>::TakeFrom(_uv);
-    SpareLists<Color32>::TakeFrom(_colors);
-    SpareLists<BoneWeights>::TakeFrom(_weights);
-    for (SubMesh& part : _subMeshes) SpareLists<int>::TakeFrom(part.indices);
+    Free(_vertices);
+    Free(_normals);
+    Free(_uv);
+    Free(_colors);
+    Free(_weights);
+    for (SubMesh& part : _subMeshes) Free(part.indices);
 }
 
 void Mesh::Draw(int subMesh) const {

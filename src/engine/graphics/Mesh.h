@@ -22,7 +22,7 @@ struct BoneWeights {
 // vertex], "bindPoses": [[16 numbers, columns first], ...]}. Only vertices and triangles are needed.
 class Mesh final : public Asset {
 public:
-    // Empties the mesh. Keeping the layout saves the graphics side's buffers for the next content.
+    // Empties the mesh. Without keeping the layout, the graphics side lets go of its buffers too.
     void Clear(bool keepLayout = false);
     // Sets the number of vertices; other channels have to follow in the same length.
     void SetVertices(std::span<const Vector3> vertices);
@@ -36,6 +36,8 @@ public:
     void SetSubMeshCount(int count);
     // An index without its vertex is an error and leaves the sub-mesh empty. An unknown sub-mesh is added.
     void SetTriangles(std::span<const int> indices, int subMesh = 0);
+    // Only the first so many indices count from now on, until the sub-mesh gets new ones.
+    void SetIndexLimit(int subMesh, int count);
     // Smooth over shared vertices.
     void RecalculateNormals();
 
@@ -66,12 +68,13 @@ private:
     enum Channel { Positions, Colours, Uvs, Bones, Weighting, ChannelCount };
     struct SubMesh {
         std::vector<int> indices;
-        int count = 0, first = 0, highest = -1;
+        int count = 0, first = 0, highest = -1, limit = INT32_MAX;
     };
     struct Buffers {
         Gpu::VertexArray array;
         Gpu::Buffer vertices, indices;
-        int capacity = 0, indexCapacity = 0;
+        int vertexCount = 0;
+        unsigned channels = 0;  // that have room
         bool longIndices = false;
     };
     template <class T>

@@ -1,5 +1,12 @@
 #include "engine/graphics/Picture.h"
 
+#include <cstdlib>
+
+// The decoder inflates whatever a file holds, however small a picture it announces.
+static thread_local size_t MostDecoderBytes = SIZE_MAX;
+#define STBI_MALLOC(size) std::malloc(size)
+#define STBI_REALLOC(block, size) (size_t(size) <= MostDecoderBytes ? std::realloc(block, size) : nullptr)
+#define STBI_FREE(block) std::free(block)
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_ONLY_PNG
@@ -21,13 +28,10 @@ namespace Engine {
 static_assert(sizeof(Color32) == 4);
 
 // Files start with the top row.
-static Picture Flipped(const Picture& picture) {
-    Picture result = picture;
-    for (int y = 0; y < picture.height; y++) {
-        std::copy_n(picture.pixels.begin() + static_cast<ptrdiff_t>(y) * picture.width, picture.width,
-                    result.pixels.end() - static_cast<ptrdiff_t>(y + 1) * picture.width);
-    }
-    return result;
+static Picture Flipped(Picture picture) {
+    auto row = [&](int y) { return picture.pixels.begin() + static_cast<ptrdiff_t>(y) * picture.width; };
+    for (int y = 0; y < picture.height / 2; y++) std::swap_ranges(row(y), row(y + 1), row(picture.height - 1 - y));
+    return picture;
 }
 
 std::optional<Picture> DecodePicture(const std::vector<uint8_t>& file, std::string* problem) {
@@ -36,19 +40,22 @@ std::optional<Picture> DecodePicture(const std::vector<uint8_t>& file, std::stri
         return std::nullopt;
     };
     int size = static_cast<int>(std::min<size_t>(file.size(), INT32_MAX));
+    constexpr int MostPixels = 4096 * 4096;
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(file.data(), size, &width, &height, &channels)) {
         return fail("neither a PNG nor a JPEG picture");
     }
-    if (width < 1 || height < 1 || width > MaxPictureSide || height > MaxPictureSide) {
+    if (width < 1 || height < 1 || width > MaxPictureSide || height > MaxPictureSide || width * height > MostPixels) {
         return fail("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
     }
+    // Its buffers grow by doubling; a pixel takes eight bytes at most, and a row one more.
+    MostDecoderBytes = 2 * (size_t(height) * (8 * size_t(width) + 8) + file.size()) + (64 << 10);
     std::unique_ptr<stbi_uc, void (*)(void*)> data(
         stbi_load_from_memory(file.data(), size, &width, &height, &channels, 4), stbi_image_free);
     if (!data) return fail(std::string("a damaged picture: ") + stbi_failure_reason());
     Picture picture(width, height);
     std::memcpy(picture.pixels.data(), data.get(), picture.pixels.size() * sizeof(Color32));
-    return Flipped(picture);
+    return Flipped(std::move(picture));
 }
 
 static void Append(void* target, void* data, int size) {

@@ -53,8 +53,20 @@ struct View {
         }
         return true;
     }
+    // Whether all of it has the fog's colour, as the sky behind it has.
+    bool IsLostIn(const FogSettings& fog, const Box& box) const {
+        if (!fog.enabled || orthographic) return false;
+        Vector3 c = box.centre - eye;
+        return Max(Max(c, -c) - box.extents, Vector3{}).SqrLength() > std::max(fog.start, fog.end);
+    }
     float Distance(Vector3 point) const { return orthographic ? Dot(point - eye, forward) : (point - eye).SqrLength(); }
 };
+
+bool ShowsFog(const Renderer& renderer) {
+    return std::ranges::all_of(renderer.SharedMaterials(), [](const Ref<Material>& material) {
+        return material && material->GetShader() && material->GetShader()->Kind().features & Fogged;
+    });
+}
 
 // From the eye's place to the picture.
 Matrix4 ToScreen(const Camera& camera) {
@@ -121,7 +133,7 @@ size_t Scenery::Collect(const Camera& camera) {
         Renderer& renderer = *_renderers[i];
         if (!(camera.Mask() >> renderer.GetObject().RenderLayer() & 1)) continue;
         Box bounds = renderer.Bounds();
-        if (!view.Sees(bounds)) continue;
+        if (!view.Sees(bounds) || (view.IsLostIn(fog, bounds) && ShowsFog(renderer))) continue;
         renderer._seenFrame = Clock::Frame();
         Guarded(&renderer, [&] { CollectRenderer(renderer, camera, view.Distance(bounds.centre)); });
     }
@@ -147,6 +159,7 @@ void Scenery::DrawBatches(DrawList& list, uint32_t layers) {
         _device->SetPlace(list.place);
         _device->SetClip(batch.clip);
         list.Draw(batch);
+        drawn.Add(batch.count);
     }
 }
 
@@ -160,6 +173,7 @@ void Scenery::DrawPart(const Item& item) {
         _device->SetBones(bones);
     }
     item.mesh->Draw(item.subMesh);
+    drawn.Add(item.mesh->IndexCount(item.subMesh));
 }
 
 void Scenery::DrawItems(uint32_t layers) {
@@ -220,6 +234,7 @@ void Scenery::DrawScreen() {
 }
 
 void Scenery::DrawFrame() {
+    drawn = {};
     if (_device) {
         _device->SetTarget(*_frame);
         _device->Clear(&Color::Black);

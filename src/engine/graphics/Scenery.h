@@ -33,6 +33,7 @@ public:
     const RenderTarget& Frame() const { return *_frame; }
 
     FogSettings fog;
+    DrawCounts drawn;
 
 private:
     struct Item {

@@ -1,5 +1,8 @@
 #include "engine/platform/Folders.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <filesystem>
 
 #include "engine/core/Engine.h"
@@ -16,9 +19,13 @@ std::string Home(const char* variable, const char* below) {
     return std::string(home ? home : "/tmp") + below;
 }
 
+std::string PersistentOf(const Options& options) {
+    return !options.data.empty() ? options.data : Home("XDG_DATA_HOME", "/.local/share") + "/ironholm";
+}
+
 void Fix(const Options& options) {
     bool own = !options.data.empty();
-    persistent = own ? options.data : Home("XDG_DATA_HOME", "/.local/share") + "/ironholm";
+    persistent = PersistentOf(options);
     cache = own ? options.data + "/cache" : Home("XDG_CACHE_HOME", "/.cache") + "/ironholm";
     readOnly = options.assets + "/StreamingAssets";
     std::error_code ignored;
@@ -28,6 +35,15 @@ void Fix(const Options& options) {
 [[maybe_unused]] const bool FoldersRegistered = RegisterSystem({Phase::Events, -200, Fix});
 
 }  // namespace
+
+bool Claim(const Options& options) {
+    const std::string folder = PersistentOf(options);
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    // Stays open: the system lets go of the lock however the process ends.
+    int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
 
 const std::string& Persistent() {
     return persistent;

@@ -4,7 +4,14 @@
 #include <vector>
 
 // Fixed at start; any thread.
+namespace Engine {
+struct Options;
+}
+
 namespace Engine::Folders {
+
+// Before the start: takes the persistent folder for this process. False when another one has it.
+bool Claim(const Options& options);
 const std::string& Persistent();
 const std::string& Cache();
 const std::string& ReadOnly();

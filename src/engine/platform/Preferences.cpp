@@ -10,6 +10,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Folders.h"
+#include "engine/resources/Json.h"
 
 namespace Engine::Preferences {
 
@@ -26,6 +27,8 @@ public:
         _mode = mode;
         _values = Json::object();
         _changed = false;
+        _isUnread = !CanOpen(file);
+        if (_isUnread) return Log::Error("The preferences can't be read");
         if (Read(file)) return;
         std::error_code error;
         if (std::filesystem::exists(file, error)) {
@@ -38,11 +41,13 @@ public:
         Read(file.string() + ".last");
     }
     void Write() {
-        if (!std::exchange(_changed, false)) return;
+        if (_changed && _isUnread) ReadLate();
+        if (_isUnread || !std::exchange(_changed, false)) return;
         std::string text = _values.dump(1, ' ', false, Json::error_handler_t::replace);
         std::string beside = _file.string() + ".new", last = _file.string() + ".last";
         int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, _mode);
         bool written = file >= 0 && write(file, text.data(), text.size()) == static_cast<ssize_t>(text.size());
+        written = written && fdatasync(file) == 0;
         if (file >= 0) written = close(file) == 0 && written;
         if (!written) {
             _changed = true;
@@ -68,10 +73,20 @@ public:
     }
 
 private:
+    // A missing file is no obstacle; an error of the system is, and says nothing of the file's content.
+    static bool CanOpen(const path& file) { return std::ifstream(file) || errno == ENOENT; }
+    // What was set meanwhile is newer.
+    void ReadLate() {
+        if (!CanOpen(_file)) return;
+        Json newer = std::move(_values);
+        Open(_file, _mode);
+        _values.update(newer);
+        _changed = true;
+    }
     bool Read(const path& file) {
         std::ifstream stream(file);
         if (!stream) return false;
-        Json values = Json::parse(stream, nullptr, false);
+        Json values = ParseJson(std::string(std::istreambuf_iterator<char>(stream), {}));
         if (!values.is_object()) return false;
         _values = std::move(values);
         return true;
@@ -81,6 +96,7 @@ private:
     mode_t _mode = 0644;
     Json _values = Json::object();
     bool _changed = false;
+    bool _isUnread = false;  // the file may be sound, so nothing is written over it
 };
 
 std::mutex mutex;

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Loop.h"
+#include "engine/resources/Json.h"
 #include "engine/resources/Library.h"
 #include "engine/resources/TemplateReader.h"
 #include "engine/text/LowerCase.h"
@@ -48,7 +49,7 @@ bool Among(const std::string& path, const std::vector<std::string>& extensions) 
 std::optional<Json> ReadJson(const FileSource& source, const std::string& path) {
     auto bytes = source.Read(path);
     if (!bytes) return std::nullopt;
-    Json json = Json::parse(bytes->begin(), bytes->end(), nullptr, false, true);
+    Json json = ParseJson({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
     if (json.is_discarded()) {
         Log::Error("The file " + path + " is damaged");
         return std::nullopt;
@@ -168,7 +169,8 @@ Ref<SceneObject> Library::LoadTemplate(const std::string& name) {
     std::string path = FindPath(name, {".json"});
     if (path.empty()) return nullptr;
     if (auto known = _templates.find(path); known != _templates.end()) return known->second;
-    if (std::find(_reading.begin(), _reading.end(), path) != _reading.end()) {
+    constexpr size_t MostNestedTemplates = 32;
+    if (_reading.size() > MostNestedTemplates || std::find(_reading.begin(), _reading.end(), path) != _reading.end()) {
         Log::Error("The template " + name + " contains itself");
         return nullptr;
     }
@@ -205,7 +207,7 @@ Ref<SceneObject> Assets::LoadTemplate(const std::string& name) {
 
 Ref<SceneObject> Assets::ParseTemplate(const std::string& text, const std::string& name,
                                        std::vector<std::string>* problems) {
-    Json json = Json::parse(text, nullptr, false, true);
+    Json json = ParseJson(text);
     std::vector<std::string> found;
     SceneObject* root = nullptr;
     if (json.is_discarded()) {

@@ -47,6 +47,17 @@ SceneObject* TemplateReader::FindObject(const std::string& path) {
 }
 
 SceneObject* TemplateReader::Read(const Json& json) {
+    try {
+        return ReadTree(json);
+    } catch (const std::exception& error) {  // a value of the wrong type
+        _reading = nullptr;
+        Problem(error.what());
+        if (_root) Delete(std::exchange(_root, nullptr));
+        return nullptr;
+    }
+}
+
+SceneObject* TemplateReader::ReadTree(const Json& json) {
     SceneObject* root = Build(json, nullptr);
     if (!root) return nullptr;
     for (const Pending& pending : _pending) {
@@ -95,14 +106,11 @@ SceneObject* TemplateReader::Build(const Json& json, Transform* parent) {
     }
     const Json& components = listOf("components");
     if (!object) {
+        // The first entry may ask for another kind of transform.
+        std::string first = !components.empty() && components[0].is_object() ? components[0].value("type", "") : "";
+        Component* transform = first.ends_with("Transform") ? Cloner::MakeComponent(first) : nullptr;
         object = new SceneObject("");
         object->_template = true;
-        // The first entry may ask for another kind of transform.
-        Component* transform = nullptr;
-        if (!components.empty() && components[0].is_object()) {
-            std::string first = components[0].value("type", "");
-            if (first.ends_with("Transform")) transform = Cloner::MakeComponent(first);
-        }
         if (!dynamic_cast<Transform*>(transform)) transform = new Transform;
         transform->_object = object;
         object->_transform = static_cast<Transform*>(transform);

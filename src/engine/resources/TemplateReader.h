@@ -29,6 +29,7 @@ private:
         Component* component;
         const nlohmann::json* fields;
     };
+    SceneObject* ReadTree(const nlohmann::json& json);
     SceneObject* Build(const nlohmann::json& json, Transform* parent);
     void BuildComponent(SceneObject& object, const nlohmann::json& json);
     void CheckRequired(SceneObject& object);

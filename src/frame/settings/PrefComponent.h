@@ -97,8 +97,7 @@ public:
 private:
     void Store() {
         T value = Get();
-        Form::Write(_key, value);
-        Form::Save();
+        Form::Write(_key, value);  // on the disk at the end of the frame
         {
             std::lock_guard lock(_lock);
             _saved = true;

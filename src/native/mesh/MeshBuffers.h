@@ -57,7 +57,9 @@ struct MeshBuffers {
     PlainArray<Vec> positions;
     PlainArray<Colour> colours;
     PlainArray<Uv> uvs;
-    PlainArray<int32_t> indices[SubmeshCount];
+    /// Faces between two leaves are gathered apart, and in the end put behind the leaves' other faces.
+    static constexpr int InnerLeaves = SubmeshCount;
+    PlainArray<int32_t> indices[SubmeshCount + 1];
 
     void Clear() {
         positions.Clear();

@@ -38,6 +38,25 @@ void DrawPressurePlate(Pen& pen) {
     pen.Draw(Pen::Box(Margin, 1 - Margin, 0, height, Margin, 1 - Margin));
 }
 
+bool IsFullLeaves(const BlockData& cell) {
+    return cell._itemId == uint8_t(ItemId::Leaves) && !cell.IsBlueprint() && cell.GetHeight() == 15;
+}
+
+/// Most of a forest's faces, so without the pen. The section beside may be near when this one is far: what lies
+/// towards it counts as outside.
+void DrawLeaves(const Drawing& d, int x, int y, int z) {
+    uint32_t outer = 0, inner = 0;
+    for (int side = 0; side < Sides; side++) {
+        const Step step = Steps[side];
+        const int next = CellGrid::At(x + step.x, y + step.y, z + step.z);
+        if (d.grid.IsOpaque(next)) continue;
+        const bool isInside = unsigned(x + step.x) < 16 && unsigned(z + step.z) < 16;
+        (isInside && IsFullLeaves(d.grid.cells[next]) ? inner : outer) |= 1u << side;
+    }
+    if (outer) DrawCube(d, x, y, z, outer, int(SubmeshID::Leaves));
+    if (inner) DrawCube(d, x, y, z, inner, MeshBuffers::InnerLeaves);
+}
+
 }  // namespace
 
 void DrawFullBlock(Pen& pen) {
@@ -62,7 +81,12 @@ void DrawShapes(const Drawing& drawing) {
     for (int y = 0; y < 16; y++)
         for (int x = 0; x < 16; x++)
             for (uint32_t cells = drawing.grid.others[CellGrid::RowAt(x, y)] >> 1 & 0xFFFF; cells; cells &= cells - 1) {
-                pen.Begin(x, y, std::countr_zero(cells));
+                const int z = std::countr_zero(cells);
+                if (!drawing.isModel && IsFullLeaves(drawing.grid.cells[CellGrid::At(x, y, z)])) {
+                    DrawLeaves(drawing, x, y, z);
+                    continue;
+                }
+                pen.Begin(x, y, z);
                 switch (pen.Kind().shape) {
                     case BlockType::Regular: DrawFullBlock(pen); break;
                     case BlockType::Liquid: DrawLiquid(pen); break;

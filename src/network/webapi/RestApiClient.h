@@ -26,14 +26,12 @@ public:
     Engine::Event<> RegistrationFailed;
     Engine::Event<> LoginFailed;
 
-    // What the failure callback of a cancelled request gets.
-    static constexpr int AbortedErrorCode = 777;
-
     static RestApiClient& Instance();
 
     void Init(std::shared_ptr<EngineHttpClient> httpClient, const std::string& host, CloneId clone, Provider provider,
               const std::string& protocolVersion, const std::string& login, const std::string& password);
     void WorldLiked(const std::string& uniqueId, std::function<void()> onComplete);
+    void WorldDownloaded(const std::string& uniqueId, std::function<void()> onComplete);
     // A failure brings an error code.
     void RequestAllBlueprintsIds(std::function<void(const std::vector<int64_t>&)> onComplete,
                                  std::function<void(int)> onFail, bool updateCache);
@@ -46,7 +44,7 @@ public:
     void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
 
     // In place of a status: no server answered, or the request was cancelled.
-    static constexpr int HttpErrorCode = -1, AbortedErrorCode = 777;
+    static constexpr int HttpErrorCode = -1;
     std::shared_ptr<IRESTApiRequest> RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail, bool updateCache);
     std::shared_ptr<IRESTApiRequest> RequestCoins(WebAnswer<CoinsViewModel> onComplete, WebFailure onFail);
     std::shared_ptr<IRESTApiRequest> RequestDailyReward(WebAnswer<DailyRewardViewModel> onComplete, WebFailure onFail);

@@ -4,7 +4,7 @@
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
 #include "player/Hotbar.h"
-#include "shared/records/PlayerData.h"
+#include ""
 #include "ui/UIManager.h"
 #include "ui/hud/HudWorld.h"
 #include "ui/hud/PlayerHUDPanel.h"
@@ -20,9 +20,7 @@ bool HotbarItemViewer::CanShowDurability() const {
 }
 
 void HotbarItemViewer::Dispose() {
-    InteractionParams kept = Params();
-    SelectableItemViewer::Dispose();
-    Initialize(nullptr, std::move(kept));
+    ShowEmpty();
     SetActiveCount(false);
 }
 

@@ -48,6 +48,7 @@ void Biome::Generate(Chunk& chunk) {
 
     if (chunk.GenerateFunc) return chunk.GenerateFunc(chunk);
     OnChunkProvided(chunk, ProvideChunk(chunk));
+    chunk.ApplyDiffs();
     chunk.MarkAsChanged(true);
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(&chunk);
     chunk.RaiseBiomeInited();

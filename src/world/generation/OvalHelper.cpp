@@ -11,9 +11,9 @@ namespace {
 
 constexpr int ChunkSide = 16;
 
-// In 64 bits: corners may lie at the ends of the world.
-int64_t SqrDistance(Vector2i a, Vector2i b) {
-    int64_t x = int64_t(a.x) - b.x, z = int64_t(a.z) - b.z;
+// Not in integers: corners may lie at their ends.
+double SqrDistance(Vector2i a, Vector2i b) {
+    double x = double(a.x) - b.x, z = double(a.z) - b.z;
     return x * x + z * z;
 }
 
@@ -40,7 +40,7 @@ ChunkInRangeResultType IsChunkInRange(int sideSize, Chunk2i center, float yaw, f
     using enum ChunkInRangeResultType;
     if (center.Dimension != chunkPos.Dimension) return NotValid;
     if (IsInSquare(center.Pos, chunkPos.Pos, sideSize < 2 ? 1 : 2)) return Visible;
-    int64_t reach = int64_t(sideSize) * ChunkSide;
+    double reach = double(sideSize) * ChunkSide;
     if (SqrDistance(center.Pos, chunkPos.Pos) > reach * reach) return NotValid;
 
     // From the player, so that floats are as exact far out as at the origin.

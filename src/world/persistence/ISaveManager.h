@@ -68,7 +68,7 @@ public:
     // --- Chunks
     // Calls back before it returns; false also while saving is off. Throws when the file can't be written.
     virtual void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) = 0;
-    // False without a readable file.
+    // False without a sound file. Throws when the system keeps it from being read now.
     virtual bool DeserializeChunk(Chunk& chunk) = 0;
     virtual bool IsChunkSaved(Chunk2i pos) = 0;
     virtual IChunkSerializer& ChunkSerializer() = 0;

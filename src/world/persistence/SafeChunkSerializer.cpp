@@ -13,10 +13,10 @@
 #include "world/persistence/BlocksSerializerExtensions.h"
 #include "world/persistence/ChunkItemsSerializerExtensions.h"
 #include "world/persistence/EntitySerializerExtensions.h"
+#include "world/persistence/SafeFile.h"
 #include "world/persistence/TileEntitySerializerExtensions.h"
 #include "world/persistence/UnsafeSerializerExtensions.h"
 #include "world/storage/Chunk.h"
-#include "world/storage/NativeFileIO.h"
 
 namespace Vantor::Cubora {
 
@@ -188,6 +188,7 @@ SerializationResult SafeChunkSerializer::Deserialize(Chunk& chunk) {
     } catch (const ChunkInitException&) {
         DebugVantor::LogError("SCS: Failed: ChunkInitException");
     } catch (const std::exception& error) {
+        if (SafeFile::IsErrorOfSystem(error)) throw;
         DebugVantor::LogError(std::string("SCS: Failed: ") + error.what());
     }
     return SerializationResult::Failed;
@@ -196,7 +197,9 @@ SerializationResult SafeChunkSerializer::Deserialize(Chunk& chunk) {
 bool SafeChunkSerializer::IsSaved(Chunk2i chunkPos) const {
     std::string path = GetChunkPath(chunkPos);
     if (_files->IsUnwritten(path)) return true;
-    int64_t size = NativeFileIO::GetFileSize(path);
+    std::error_code error;
+    uintmax_t size = std::filesystem::file_size(path, error);
+    if (error) return error != std::errc::no_such_file_or_directory;
     if (size == 0) DebugVantor::LogError("Chunk file size == 0 !!!" + path);
     return size > 0;
 }

@@ -58,6 +58,10 @@ std::vector<uint8_t> SafeFile::Read(const std::string& path, size_t limit) {
     return bytes;
 }
 
+bool SafeFile::IsErrorOfSystem(const std::exception& error) {
+    return dynamic_cast<const std::system_error*>(&error) || dynamic_cast<const std::bad_alloc*>(&error);
+}
+
 std::string SafeFile::AsidePath(const std::string& path) {
     std::string aside = path + ".bak.error";
     for (int i = 1; fs::exists(aside); i++) aside = path + ".bak.error" + std::to_string(i);

@@ -15,6 +15,9 @@ public:
     static void Write(const std::string& path, std::span<const uint8_t> bytes);
     // Throws when the file is missing or longer than `limit`.
     static std::vector<uint8_t> Read(const std::string& path, size_t limit = 256u << 20);
+    // Whether a failure says nothing of the file's content: no descriptors, no memory, no access. Such a file stays,
+    // nothing takes its place, and it is tried again.
+    static bool IsErrorOfSystem(const std::exception& error);
     // Where a file that can't be read is kept: under the next free number when an older one is kept already.
     static std::string AsidePath(const std::string& path);
 

@@ -33,6 +33,13 @@ IEngineEvents* RunningClock(IServiceLocator& container) {
     return container.GameInjected() ? container.EngineEvents() : nullptr;
 }
 
+// Columns around a place at the end of the integers can't be counted.
+Vector3i InsideWorld(Vector3i place) {
+    constexpr int Farthest = 1 << 24;
+    auto inside = [](int at) { return at >= -Farthest && at <= Farthest ? at : 0; };
+    return {inside(place.x), inside(place.y), inside(place.z)};
+}
+
 // --- Up to the seed
 
 void WritePlayers(ByteWriter& writer, const GameData& game, IServiceLocator& container) {
@@ -71,7 +78,7 @@ void ReadHead(ByteReader& reader, GameData& game, IServiceLocator& container) {
     world.WorldName = reader.Text();
     world.BiomeMapVersion = reader.Int32();
     reader.Byte();
-    world.WorldSpawnPosition = reader.Position3();
+    world.WorldSpawnPosition = InsideWorld(reader.Position3());
     world.Time = reader.Int64();
     ReadPlayers(reader, game, container);
     world.RandomSeed = reader.Int64();

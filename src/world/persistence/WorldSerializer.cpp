@@ -1,11 +1,14 @@
 #include "world/persistence/WorldSerializer.h"
 
+#include <zlib.h>
+
 #include <filesystem>
 
 #include "common/PathHelper.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
+#include "shared/coding/ByteWriter.h"
 #include "ui/menu/DataCache.h"
 #include "world/persistence/SafeFile.h"
 #include "world/persistence/WorldRecord.h"
@@ -35,6 +38,59 @@ std::array<std::string, 2> NewerCopyFirst(const fs::path& folder, const SaveStor
     return {secondary, primary};
 }
 
+// Behind the record stand a mark and its check number. Readers of older versions never look that far.
+constexpr int32_t SealMark = 0x5345414C;
+constexpr size_t MarkBytes = 4, SealBytes = 8;
+
+std::vector<uint8_t> SealOf(std::span<const uint8_t> record) {
+    ByteWriter writer;
+    writer.Int32(SealMark).Int32(int32_t(crc32_z(0, record.data(), record.size())));
+    return writer.Take();
+}
+
+std::vector<uint8_t> Sealed(std::vector<uint8_t> record) {
+    std::vector<uint8_t> seal = SealOf(record);
+    record.insert(record.end(), seal.begin(), seal.end());
+    return record;
+}
+
+enum class Seal { Missing, Whole, Broken };
+
+Seal TakeSealOff(std::vector<uint8_t>& bytes) {
+    if (bytes.size() < SealBytes) return Seal::Missing;
+    std::span record = std::span(bytes).first(bytes.size() - SealBytes), found = std::span(bytes).last(SealBytes);
+    const std::vector<uint8_t> due = SealOf(record);
+    if (!std::equal(due.begin(), due.begin() + MarkBytes, found.begin())) return Seal::Missing;
+    const Seal seal = std::ranges::equal(due, found) ? Seal::Whole : Seal::Broken;
+    bytes.resize(record.size());
+    return seal;
+}
+
+struct Copy {
+    std::string path;
+    std::vector<uint8_t> record;
+    Seal seal = Seal::Missing;
+    GameData game;
+    WorldRecord::Reading reading;
+
+    bool IsSound() const { return reading.IsWhole && seal != Seal::Broken; }
+};
+
+// Throws an error of the system, lest the older copy take the place of a sound one.
+Copy ReadCopy(const std::string& path, const SaveStore& files, IServiceLocator& container) {
+    Copy copy{.path = path};
+    try {
+        copy.record = files.Read(path);
+    } catch (const std::exception& error) {
+        if (SafeFile::IsErrorOfSystem(error)) throw;
+        DebugVantor::LogException();
+    }
+    copy.seal = TakeSealOff(copy.record);
+    if (copy.seal == Seal::Broken) DebugVantor::LogError("The check number is wrong: " + path);
+    copy.reading = WorldRecord::Read(copy.record, copy.game, container);
+    return copy;
+}
+
 // What the two copies in a folder are good for.
 struct Copies {
     std::vector<uint8_t> record;       // complete, also where it had to be made of a damaged copy
@@ -43,20 +99,26 @@ struct Copies {
 
 Copies Examine(const fs::path& folder, const SaveStore& files, IServiceLocator& container) {
     Copies copies;
-    int32_t longestRest = 0;
+    std::vector<Copy> others;  // damaged, or telling of a guest's world
     for (const std::string& path : NewerCopyFirst(folder, files)) {
         if (!files.IsUnwritten(path) && !fs::exists(path)) continue;
-        std::vector<uint8_t> bytes;
-        if (!LogErrorsOf([&] { bytes = files.Read(path); })) continue;
-        GameData game;
-        WorldRecord::Reading reading = WorldRecord::Read(bytes, game, container);
-        if (reading.IsWhole) return {std::move(bytes), std::move(copies.damaged)};
+        Copy copy = ReadCopy(path, files, container);
+        if (copy.IsSound() && !copy.game.IsPeer2PeerClient) return {std::move(copy.record), std::move(copies.damaged)};
         copies.damaged.push_back(path);
-        if (!reading.HasSeed || reading.Length <= longestRest) continue;
-        longestRest = reading.Length;
-        copies.record = WorldRecord::Write(game, container);
+        others.push_back(std::move(copy));
     }
-    if (copies.record.empty()) throw std::runtime_error("There is no readable record in " + folder.string());
+    std::erase_if(others, [](const Copy& copy) { return !copy.reading.HasSeed; });
+    if (others.empty()) throw std::runtime_error("There is no readable record in " + folder.string());
+
+    // A guest's world is deleted, so no doubt may be left: both copies say so, or the only one with its check number.
+    const bool isGuests = std::ranges::all_of(others, &Copy::IsSound) && others.size() == copies.damaged.size() &&
+                          (others.size() > 1 || others[0].seal == Seal::Whole);
+    if (isGuests) return {std::move(others[0].record), {}};
+
+    Copy& best = *std::ranges::max_element(
+        others, {}, [](const Copy& copy) { return std::pair(copy.IsSound(), copy.reading.Length); });
+    best.game.IsPeer2PeerClient = false;
+    copies.record = WorldRecord::Write(best.game, container);
     return copies;
 }
 
@@ -68,7 +130,7 @@ void WorldSerializer::Serialize(GameData& gameData) {
     {
         std::lock_guard lock(_lock);
         std::vector<uint8_t> record;
-        if (!LogErrorsOf([&] { record = WorldRecord::Write(gameData, _container); })) return;
+        if (!LogErrorsOf([&] { record = Sealed(WorldRecord::Write(gameData, _container)); })) return;
         if (PathHelper::WorldExists(world.WorldName, world.WorldId))
             LogFailureOf("Cant save secondary", [&] { SafeFile::Write(pathOf(SECONDARY), record); });
         LogFailureOf("Cant save primary", [&] { _files->Write(pathOf(PRIMARY), std::move(record)); });
@@ -103,7 +165,7 @@ std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worl
     for (const std::string& path : copies.damaged)
         LogErrorsOf([&] {
             _files->CopyAside(path, _files->Read(path));
-            SafeFile::Write(path, copies.record);
+            SafeFile::Write(path, Sealed(copies.record));
         });
     return std::move(copies.record);
 }

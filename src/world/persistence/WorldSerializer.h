@@ -27,8 +27,8 @@ public:
 
     // Fills a new game data from a world's folder, whichever version wrote it.
     void Deserialize(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
-    // The newest copy that is whole counts, else the fields up to the damage; damaged copies are kept aside. Throws
-    // when not even the seed is left.
+    // The newest copy that is whole and has no wrong check number counts, else the fields up to the damage; damaged
+    // copies are kept aside. Throws when not even the seed is left, and when the system keeps a copy from being read.
     void DeserializeBinary(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
     // False unless the files are tag files, as older versions wrote them.
     bool DeserializeNbt(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);

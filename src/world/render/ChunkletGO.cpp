@@ -62,7 +62,7 @@ void ChunkletGO::Disable() {
     _chunklet = nullptr;
     _layers = 0;
     _renderer->SetEnabled(false);
-    _renderer->GetMesh()->Clear(true);
+    _renderer->GetMesh()->Clear();
 }
 
 // --- What is shown
@@ -72,9 +72,10 @@ void ChunkletGO::RenderMesh(const MeshData& meshData) {
     _layers = meshData.VertexCount() ? meshData.Layers() : 0;
     if (_layers) {
         meshData.CopyTo(mesh);
+        _outerLeafIndices = meshData.OuterLeafIndices;
         RefreshMaterials();
     } else {
-        mesh.Clear(true);
+        mesh.Clear();
     }
     SetRendererEnabled(_layers != 0);
 }
@@ -86,6 +87,9 @@ void ChunkletGO::RefreshMaterials() {
     bool isChanged = shown.size() != size_t(std::popcount(_layers));
     ForEachLayer(_layers, [&](int layer, int subMesh) {
         isChanged = isChanged || shown[size_t(subMesh)] != objects.ChunkletMaterial(layer, isNear);
+        // Far leaves have no gaps, and hide what lies between them.
+        if (layer == int(SubmeshID::Leaves))
+            _renderer->GetMesh()->SetIndexLimit(subMesh, isNear ? INT32_MAX : _outerLeafIndices);
     });
     if (!isChanged) return;
     std::vector<Engine::Ref<Engine::Material>> materials;

@@ -78,6 +78,7 @@ private:
     bool _disabled = true;
     Vector3i _worldPos;
     uint16_t _layers = 0;  // of the mesh on show
+    int _outerLeafIndices = 0;
 
     std::mutex _cullLock;  // of changes to what follows
     std::atomic<CullStateType> _cullState{CullStateType::None};

@@ -101,6 +101,7 @@ struct Result : MeshResult {
         Copy(*this, mesh.Uv, vertex_count, 2);
         for (int layer = 0; layer < MeshData::SubMeshCount; layer++)
             Copy(*this, mesh.Triangles[size_t(layer)], vertex_count ? index_count[layer] : 0, 3 + layer);
+        mesh.OuterLeafIndices = CountOuterLeafIndices(this);
         return &mesh;
     }
 };

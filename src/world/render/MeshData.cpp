@@ -89,6 +89,7 @@ void MeshData::Clear() {
     Colors.Clear();
     Uv.Clear();
     for (auto& list : Triangles) list.Clear();
+    OuterLeafIndices = INT32_MAX;
     Chunk = nullptr;
 }
 

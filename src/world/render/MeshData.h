@@ -32,6 +32,8 @@ public:
     ArrayList<Engine::Color32> Colors;
     ArrayList<Engine::Vector2> Uv;
     std::array<ArrayList<int>, SubMeshCount> Triangles;
+    // So many of the leaves' indices come before those of faces between two leaves.
+    int OuterLeafIndices = INT32_MAX;
     int VertexCount() const { return Vertices.Count(); }
 
     // For the builders: they add nothing but colours, for a mesh that exists already.

@@ -58,6 +58,7 @@ void Chunk::SetBlock(Vector3i position, const BlockData& blockData, CellWrite ho
     WorldVersion++;
     GetChunklet(position.y);
     if (!IsInRange(position)) return;
+    EndDiffs(position);
     NoteSpecialBlock(position, blockData);
     BlockData& cell = _blocks[Utils::ToIndex(position)];
     BlockData old = LoadCell(cell);
@@ -127,6 +128,7 @@ void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockD
     _render = render;
     Vector3i position(worldPos.x & 15, worldPos.y, worldPos.z & 15);
     if (!IsInRange(position)) throw std::out_of_range("worldPos: no cell of the chunk");
+    chunk.EndDiffs(position);
     chunk.NoteSpecialBlock(position, blockData);
     BlockData& cell = chunk._blocks[Utils::ToIndex(position)];
     BlockData old = LoadCell(cell);

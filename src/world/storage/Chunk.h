@@ -199,6 +199,8 @@ public:
     void InitializeData(int16_t dimType, const Heights& heightMap);
     // For a column whose cells, maps, light and counters were read from its file.
     void Init(std::vector<std::shared_ptr<DropableItem>> items, const std::vector<EntityData>& entities);
+    // Writes what peers changed while the column was away. Once, when its cells have just been read or generated.
+    void ApplyDiffs();
     // Saves the column if it was ever filled, and puts the object back into the pool. On a worker. `leave` is called
     // before that: afterwards the object may be another column.
     void Dispose(const std::function<void()>& leave = {});
@@ -274,6 +276,7 @@ private:
     // Cells
     void BlockChanged(Vector3i position, const BlockData& oldBlock, bool isPlayer, bool justSetDirtyFlag);
     void BlockChangedAtOnce(Vector3i position, const BlockData& oldBlock, bool isPlayer);
+    void EndDiffs(Vector3i position) const;
     void MarkBlockChanged(Vector3i position);
     void NoteSpecialBlock(Vector3i position, const BlockData& blockData);
     void RecalcNewHeight(Vector3i position, const BlockData& blockData);

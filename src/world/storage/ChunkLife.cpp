@@ -165,6 +165,7 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
     }
     _biome = std::make_unique<Cubora::Biome>(_container);
     _biome->Init(BiomeId(_biomeId));
+    ApplyDiffs();
     _state.OnChunkFilled();
 
     // One that fails costs only itself, not the column.
@@ -185,6 +186,15 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
     _dropItems = true;
     FixDropableItems();
     ThreadProcessor::Instance().AddTask([this] { DropItems(); }, Priority::MainThread);
+}
+
+void Chunk::ApplyDiffs() {
+    GameData* game = _container.GameData();
+    if (game && game->Diffs->TryApplyDiff(*this)) _lightProcessor.IsLightPopulated = false;
+}
+
+void Chunk::EndDiffs(Vector3i position) const {
+    if (GameData* game = _container.GameData()) game->Diffs->Forget(_worldPos, position);
 }
 
 void Chunk::DropItems() {
@@ -268,7 +278,6 @@ void Chunk::CheckNeighborsAndUpdateMeshOval(Vector2i source) {
     bool isChanged =
         LookAround(source, _neighboursInitedState, [](Chunk& chunk) { return chunk._state.IsBiomeInited(); });
     if (!isChanged || !_state.IsBiomeInited()) return;
-    _container.GameData()->Diffs->TryApplyDiff(*this);
     _state.OnChunkFilled();
 }
 

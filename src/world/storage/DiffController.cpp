@@ -52,6 +52,7 @@ void DiffController::Add(const ChunkDiff& diff) {
     if (!IsRecorded(diff.ChunkPos.Dimension)) return;
     std::lock_guard lock(_lock);
     _blocks.push_back(diff);
+    _wasUsed = true;
 }
 
 std::vector<ChunkDiff> DiffController::GetDiffs(Chunk2i chunkPos) const {
@@ -67,9 +68,18 @@ void DiffController::ResetDiffs(Chunk2i chunkPos) {
     std::erase_if(_blocks, [&](const ChunkDiff& diff) { return diff.ChunkPos == chunkPos; });
 }
 
+void DiffController::Forget(Chunk2i chunkPos, Vector3i inChunkPos) {
+    if (!_wasUsed || !IsRecorded(chunkPos.Dimension)) return;
+    const Vector3i worldPos = inChunkPos + Vector3i(chunkPos.Pos.x, 0, chunkPos.Pos.z);
+    std::lock_guard lock(_lock);
+    std::erase_if(_blocks, [&](const ChunkDiff& diff) { return diff.WorldPos == worldPos; });
+    _tiles.erase(worldPos);
+}
+
 void DiffController::SetTile(Vector3i worldPos, Bytes content) {
     std::lock_guard lock(_lock);
     _tiles[worldPos] = std::move(content);
+    _wasUsed = true;
 }
 
 std::optional<DiffController::Bytes> DiffController::GetTile(Vector3i worldPos) const {
@@ -162,6 +172,7 @@ void DiffController::Deserialize(ByteReader& reader) {
         ChunkDiff diff = ReadDiff(reader);
         FillPlaces(diff);
         _blocks.push_back(diff);
+        _wasUsed = true;
     }
 }
 
@@ -176,6 +187,7 @@ void DiffController::DeserializeTileEntities(ByteReader& reader) {
     for (int32_t count = reader.Count(PositionBytes + 4); count > 0; count--) {
         Vector3i position = reader.Position3();
         _tiles[position] = reader.Block();
+        _wasUsed = true;
     }
 }
 

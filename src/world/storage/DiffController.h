@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <mutex>
 #include <optional>
 #include <span>
@@ -40,6 +41,8 @@ public:
     // In the order recorded; a cell may occur several times.
     std::vector<ChunkDiff> GetDiffs(Chunk2i chunkPos) const;
     void ResetDiffs(Chunk2i chunkPos);
+    // The cell was written in its loaded chunk: what is recorded for it is older.
+    void Forget(Chunk2i chunkPos, Vector3i inChunkPos);
 
     // The latest content of a tile entity.
     void SetTile(Vector3i worldPos, Bytes content);
@@ -66,6 +69,7 @@ public:
 
 private:
     mutable std::mutex _lock;
+    std::atomic<bool> _wasUsed{false};  // spares the lock to the writes of every other world
     std::vector<ChunkDiff> _blocks;
     std::unordered_map<Vector3i, Bytes> _tiles;
 };

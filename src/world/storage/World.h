@@ -17,6 +17,9 @@ class WaterFlowController;
 // The world being played.
 class World : public IWorld, public ISerializeWorldHandler, public Engine::Subscriber {
 public:
+    // Off, the record and the players are saved only with the whole world.
+    static inline std::atomic<bool> WorldSerializationEnabled{true};
+
     explicit World(IServiceLocator* container);
     ~World() override;
     // Opens the loading screen and starts to listen; needs the frame events, the event hub and the generator.

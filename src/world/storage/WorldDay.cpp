@@ -168,7 +168,7 @@ void World::OnTick(int64_t tick) {
 }
 
 void World::CheckToSave() {
-    if (++_ticksSinceSave < TicksBetweenSaves) return;
+    if (++_ticksSinceSave < TicksBetweenSaves || !WorldSerializationEnabled) return;
     _ticksSinceSave = 0;
     GameData& game = *_container->GameData();
     game.WorldData.IsNew = false;

@@ -257,7 +257,7 @@ FaceTiles PaintingTileSet::GetTile(ItemId id, int decorId, uint8_t addData) {
     tiles[0] = {};
     if (id != Painting || decorId < 0 || decorId >= 16) return tiles;
     const Picture& picture = Pictures[decorId];
-    if (addData >= picture.width * picture.height) throw std::out_of_range("a picture has no such part");
+    if (addData >= picture.width * picture.height) return tiles;
     tiles[0] = {picture.column + picture.width - 1 - addData / picture.height, picture.row + addData % picture.height};
     return tiles;
 }
@@ -267,7 +267,7 @@ Tile TexturePosition(const BlockData& cell, Direction direction, Direction faceD
     const ItemId id = cell.InnerItemId();
     const FaceTiles tiles = id == Painting ? PaintingTileSet::GetTile(id, cell.DecorId(), addData)
                                            : TileSet::GetTiles(id, cell.DecorId(), addData);
-    const Vector2i tile = tiles.at(size_t(direction));
+    const Vector2i tile = tiles[size_t(direction) < tiles.size() ? size_t(direction) : 0];
     return {uint8_t(tile.x), uint8_t(tile.z)};
 }
 

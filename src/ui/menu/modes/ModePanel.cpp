@@ -1,5 +1,6 @@
 #include "ui/menu/modes/ModePanel.h"
 
+#include "shared/util/EnumNames.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "ui/menu/Menus.h"

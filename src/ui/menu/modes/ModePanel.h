@@ -19,7 +19,7 @@ protected:
     explicit ModePanel(PanelType type) : Panel(type, {PanelType::CoinsPanel, PanelType::MainMenuPanel}) {}
 
     void LeadToPanel(Engine::Button& button, PanelType type, Report report);
-    void LeadToCatalogue(Engine::Button& button, GameMode gameMode, Orbweave::SharedWorldSortType category, Report report);
+    void LeadToCatalogue(Engine::Button& button, GameMode gameMode, SharedWorldSortType category, Report report);
 
 private:
     void ReportClicks(Engine::Button& button, Report report);

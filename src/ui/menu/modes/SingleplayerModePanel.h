@@ -15,8 +15,8 @@ public:
     void Open(PanelOptionsPtr options) override;
 
 private:
-    void OnGameTypeClicked(Orbweave::GameType gameType, Report report);
-    void LoadWorld(DataCache::Worlds worlds, Orbweave::GameType gameType);
+    void OnGameTypeClicked(GameType gameType, Report report);
+    void LoadWorld(DataCache::Worlds worlds, GameType gameType);
 
     Engine::Ref<Engine::Button> _creativeButton, _survivalButton, _worldsButton;
     bool _createWorldClicked = false;

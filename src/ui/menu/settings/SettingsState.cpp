@@ -3,6 +3,7 @@
 #include "common/GameUtils.h"
 #include "engine/maths/Maths.h"
 #include "frame/settings/IGameSettings.h"
+#include "shared/util/EnumNames.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 

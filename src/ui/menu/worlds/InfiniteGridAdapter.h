@@ -20,6 +20,7 @@ public:
     void AddItems(const DataCache::Worlds& items);
     void Clear();
     int Count() const { return int(_data.size()); }
+    bool ShowsLast() const { return _list->LastVisible() + 1 == Count(); }
     // In the order of their items.
     std::vector<WorldBanner*> VisibleBanners() const;
     // Sizes the cells for the screen's shape.

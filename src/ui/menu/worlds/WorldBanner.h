@@ -17,8 +17,8 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
 
-    void Init(std::shared_ptr<GameData> gameData, GameMode gameMode, Orbweave::SharedWorldSortType category);
-    void SetAsCreateNew(Orbweave::GameType gameType);
+    void Init(std::shared_ptr<GameData> gameData, GameMode gameMode, SharedWorldSortType category);
+    void SetAsCreateNew(GameType gameType);
     void SetOnline(int online);
     // Leaves nothing of what it showed.
     void Dispose();
@@ -46,9 +46,9 @@ private:
     Engine::Ref<Engine::SceneObject> _createNewWorld;
 
     std::shared_ptr<GameData> _gameData;
-    Orbweave::SharedWorldSortType _category = Orbweave::SharedWorldSortType::None;
+    SharedWorldSortType _category = Orbweave::SharedWorldSortType::None;
     GameMode _gameMode = GameMode::Singleplayer;
-    Orbweave::GameType _gameType = Orbweave::GameType::Survival;  // of the new world
+    GameType _gameType = Orbweave::GameType::Survival;  // of the new world
 };
 
 }  // namespace Vantor::Cubora

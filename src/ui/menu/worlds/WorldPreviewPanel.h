@@ -15,7 +15,7 @@ class WorldPicture;
 struct WorldPreviewPanelOptions : PanelOptions {
     std::shared_ptr<Cubora::GameData> GameData;
     Cubora::GameMode GameMode = Cubora::GameMode::Singleplayer;
-    Orbweave::SharedWorldSortType Category = Orbweave::SharedWorldSortType::None;  // None: the player's own
+    SharedWorldSortType Category = Orbweave::SharedWorldSortType::None;  // None: the player's own
     Engine::Ref<Cubora::WorldBanner> WorldBanner;                                  // that opened it; may be null
 };
 

@@ -13,6 +13,7 @@
 #include "items/ItemSet.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/UserData.h"
+#include "shared/util/EnumNames.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/PlayerData.h"

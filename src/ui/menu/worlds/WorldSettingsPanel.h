@@ -11,6 +11,7 @@
 #include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 struct GameData;
 
@@ -27,7 +28,7 @@ struct WorldSettings : PanelOptions {
 // Makes a new world and enters it, or changes a saved one, which is written when the panel closes.
 class WorldSettingsPanel : public Panel {
 public:
-    static void ShowToCreate(Orbweave::GameType gameType);
+    static void ShowToCreate(GameType gameType);
     static void ShowToEdit(std::shared_ptr<GameData> world);
     struct Deletion {
         std::function<void()> onBegin, onDone, onCancel;  // the question is still open when it is done
@@ -51,7 +52,7 @@ private:
     void OnSeedChanged(const std::string& seed);
     void OnDifficultyChanged(float value);
     void OnWorldTypeChanged();
-    void SetGameType(Orbweave::GameType gameType);
+    void SetGameType(GameType gameType);
     void ShowGameType();
     void NotifyAboutCreative();
 

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/text/LowerCase.h"
+#include "engine/text/UpperCase.h"
 #include "engine/text/RichText.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
+#include "shared/util/EnumNames.h"
 #include "services/GameAnalyticsController.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
@@ -42,7 +43,6 @@ void WorldsBannersPanel::Open(PanelOptionsPtr options) {
     _filter = Options<WorldsPanelOptions>();
     if (!_filter) _filter = std::make_shared<WorldsPanelOptions>();
     _searchField->endEdit.Add(WhileOpen(), [this](const std::string& text) { ProcessSearchField(text); });
-    _infiniteGridAdapter->List().valueChanged.Add(WhileOpen(), [this](Engine::Vector2) { ShowCreateButton(); });
     ShowHeader();
     ShowSearch(_filter->SharedWorlds.SearchString);
 
@@ -122,7 +122,7 @@ void WorldsBannersPanel::ProcessSearchField(std::string search) {
     const bool shortWillDo = IsSingleplayer() && (ShowsOwnWorlds() || GetCategory() == Category::EditorsChoice || GetCategory() == Category::MyDownloads);
     if (Engine::ToUtf16(search).size() < (shortWillDo ? MinSingleplayerSearchStringLength : MinMultiplayerSearchStringLength)) search.clear();
     SharedEditModel& query = _filter->SharedWorlds;
-    if (Engine::LowerCase(search) == Engine::LowerCase(query.SearchString)) return;
+    if (Engine::UpperCase(search) == Engine::UpperCase(query.SearchString)) return;
 
     query.SearchString = search;
     query.PageStartIndex = 1;
@@ -149,11 +149,11 @@ void WorldsBannersPanel::GetWorlds() {
 }
 
 DataCache::Worlds WorldsBannersPanel::FindOwnWorlds() const {
-    const std::string search = Engine::LowerCase(_filter->SharedWorlds.SearchString);
+    const std::string search = Engine::UpperCase(_filter->SharedWorlds.SearchString);
     return IServiceLocator::Current().DataCache()->GetGameDatas([&](const GameData& game) {
         const WorldData& world = game.WorldData;
         return !world.SharedInfo.IsShared() && std::ranges::count(_filter->WorldType, world.GameType) &&
-               Engine::LowerCase(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
+               Engine::UpperCase(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
     });
 }
 
@@ -218,11 +218,9 @@ bool WorldsBannersPanel::FallBackToDownloads() {
 void WorldsBannersPanel::CreateBanners(DataCache::Worlds worlds) {
     if (ShowsOwnWorlds()) worlds.push_back(nullptr);  // stands for a new one
     _infiniteGridAdapter->AddItems(worlds);
-    ShowCreateButton();
 }
 
 void WorldsBannersPanel::ClearBanners() {
-    Menus::SetShown(*_createNewWorldButton, false);
     _infiniteGridAdapter->Clear();
 }
 
@@ -239,10 +237,10 @@ void WorldsBannersPanel::OnBannerUpdated(WorldBanner& banner, const std::shared_
     GetWorlds();
 }
 
-// It floats above the list while the banner for a new world is out of sight.
-void WorldsBannersPanel::ShowCreateButton() {
-    Menus::SetShown(*_createNewWorldButton, IsSingleplayer() && ShowsOwnWorlds() &&
-                    std::ranges::none_of(_infiniteGridAdapter->VisibleBanners(), &WorldBanner::IsCreateNew));
+// The button for a new world floats above the list while the banner for one is out of sight.
+void WorldsBannersPanel::OnLateUpdate() {
+    if (!_filter) return;
+    Menus::SetShown(*_createNewWorldButton, IsSingleplayer() && ShowsOwnWorlds() && !_infiniteGridAdapter->ShowsLast());
 }
 
 // --- Players online

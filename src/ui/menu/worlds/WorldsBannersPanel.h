@@ -29,19 +29,20 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
+    void OnLateUpdate() override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
     void AdjustForScreen() override;
 
 private:
-    using Category = Orbweave::SharedWorldSortType;
+    using Category = SharedWorldSortType;
 
     // None for the player's own worlds, and for a name that is no category.
     Category GetCategory() const;
     bool ShowsOwnWorlds() const { return _filter->SharedWorlds.Category.empty(); }
     bool ShowsCatalogue() const;
     bool IsSingleplayer() const { return _filter->GameMode == GameMode::Singleplayer; }
-    Orbweave::GameType NewWorldType() const;
+    GameType NewWorldType() const;
     void ShowHeader();
     void OnTabSelected(Category sortType);
 
@@ -59,7 +60,6 @@ private:
     void CreateBanners(DataCache::Worlds worlds);
     void ClearBanners();
     void OnBannerUpdated(WorldBanner& banner, const std::shared_ptr<GameData>& gameData, int index);
-    void ShowCreateButton();
 
     Engine::Routine RequestOnline();
     void ShowOnline(WorldBanner& banner) const;

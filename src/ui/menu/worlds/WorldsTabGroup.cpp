@@ -19,7 +19,7 @@ void WorldsTabGroup::OnCreate() {
     _scrollRect->valueChanged.Add(this, &WorldsTabGroup::ShowArrows);
 }
 
-void WorldsTabGroup::SelectTab(Orbweave::SharedWorldSortType sortType) {
+void WorldsTabGroup::SelectTab(SharedWorldSortType sortType) {
     auto tab = std::ranges::find(_tabs, sortType, &WorldsTab::sortType);
     if (tab != _tabs.end()) tab->toggle->IsOn() ? TabSelected.Raise(sortType) : tab->toggle->SetOn(true);
 }

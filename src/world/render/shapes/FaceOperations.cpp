@@ -1,7 +1,6 @@
 #include "world/render/shapes/FaceOperations.h"
 
 #include "frame/services/IServiceLocator.h"
-#include "shared/util/Errors.h"
 #include "world/storage/LightController.h"
 #include "world/tables/TileSet.h"
 
@@ -62,15 +61,13 @@ Corners LayerCorners(SubmeshID layer, Vector2 tile, const UvBorders& uv, Extende
 size_t QuarterTurns(ExtendedDirection tileDirection) {
     using enum ExtendedDirection;
     switch (tileDirection) {
-        case South:
-        case SE: return 0;
         case East:
         case NE: return 1;
         case North:
         case NW: return 2;
         case West:
         case SW: return 3;
-        default: throw ArgumentError("Unexpected argument value: tileDirection");
+        default: return 0;
     }
 }
 
@@ -99,8 +96,7 @@ bool AddLightAndComputeSwap(MeshData& mesh, const MeshCell& cell) {
 ExtendedDirection DirectionToDirection(Direction direction) {
     using enum ExtendedDirection;
     constexpr ExtendedDirection Same[] = {South, East, North, West, Up, Down, Default, None};
-    if (size_t(direction) >= std::size(Same)) throw ArgumentError("Unexpected argument value: direction");
-    return Same[size_t(direction)];
+    return size_t(direction) < std::size(Same) ? Same[size_t(direction)] : None;
 }
 
 ExtendedDirection WaterDirectionToDirection(LiquidDirection waterDirection) {
@@ -115,7 +111,7 @@ ExtendedDirection WaterDirectionToDirection(LiquidDirection waterDirection) {
         case LiquidDirection::SW: return ExtendedDirection::SW;
         case LiquidDirection::NW: return ExtendedDirection::NW;
     }
-    throw ArgumentError("Unexpected argument value: waterDirection");
+    return ExtendedDirection::South;  // of a damaged cell
 }
 
 ExtendedDirection GetTileDirection(Direction direction, const BlockData& blockData, Direction tileDirection) {
