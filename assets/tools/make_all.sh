@@ -13,9 +13,11 @@ scripts=(
     draw_glint.py
     draw_ui.py
     draw_menu.py
+    draw_hud.py
     lead_knot.py
     make_materials.py
     make_particles.py
+    make_sky.py
     make_tools.py
     make_models.py
     make_sounds.py

@@ -17,6 +17,8 @@ class SpawnEgg {
 public:
     // The creature in an egg; throws for an unknown decor.
     static EntityId GetEntityId(uint8_t decorId);
+    // 255 for a kind without an egg.
+    static uint8_t GetDecorId(EntityId entityId);
     // Any trade that a young trader may grow up to.
     static EntityId GetRandomTrader();
     // Whether players can have this egg; throws for an unknown decor.

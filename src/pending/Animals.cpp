@@ -9,4 +9,17 @@ bool Fish::CanSpawn(const Cubora::Chunk&, Vector3i) {
     return {};
 }
 
+bool Pig::IsSaddled() const {
+    Pending("Pig::IsSaddled");
+    return {};
+}
+
+bool Wolf::IsOwner(const IPlayerController&) const {
+    Pending("Wolf::IsOwner");
+    return {};
+}
+void Wolf::OnOwnerWasAttacked(IPlayerController&, DamageType, float, LivingCreature&) {
+    Pending("Wolf::OnOwnerWasAttacked");
+}
+
 }  // namespace Vantor::Cubora

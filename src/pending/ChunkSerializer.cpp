@@ -20,4 +20,11 @@ void ChunkSerializer::SafeDelete(Chunk&) {
     Pending("ChunkSerializer::SafeDelete");
 }
 
+void ChunkSerializer::DeserializeMobEntityData(Orbweave::ByteReader&, std::vector<EntityData>&) {
+    Pending("ChunkSerializer::DeserializeMobEntityData");
+}
+void ChunkSerializer::DeserializeEntity(const NbtCompound&, std::vector<EntityData>&) {
+    Pending("ChunkSerializer::DeserializeEntity");
+}
+
 }  // namespace Vantor::Cubora

@@ -1,24 +1,36 @@
 #include "player/ClientPlayerController.h"
 
-#include "engine/core/SceneObject.h"
 #include "pending/Pending.h"
-#include "player/avatar/CameraController.h"
-#include "player/avatar/InputControllerStub.h"
 
 namespace Vantor::Cubora {
 
-void ClientPlayerController::Fields(Engine::FieldList&) {}
-void ClientPlayerController::OnFocus(bool) {}
-void ClientPlayerController::SavePlayer() { Pending("ClientPlayerController::SavePlayer"); }
-Vector3i ClientPlayerController::CurrentPosWorld() const { return {}; }
-Vector3i ClientPlayerController::CurrentPosChunk() const { return {}; }
-Engine::Vector3 ClientPlayerController::TrPosition() const { return {}; }
-Engine::Quat ClientPlayerController::TrRotation() const { return Engine::Quat::Identity; }
-int ClientPlayerController::SideSize() const { return 0; }
-IInputController* ClientPlayerController::InputController() const { return &InputControllerStub::I(); }
-Engine::Transform* ClientPlayerController::CameraTr() const { return nullptr; }
-CameraController* ClientPlayerController::Camera() const {
-    return GetObject().GetComponentInChildren<CameraController>().Get();
+void ClientPlayerController::OnNetherPortalEntered(const PortalResult&) {
+    Pending("ClientPlayerController::OnNetherPortalEntered");
+}
+bool ClientPlayerController::ContinuePortalTravel() {
+    Pending("ClientPlayerController::ContinuePortalTravel");
+    return {};
+}
+void ClientPlayerController::TeleportToAnotherDimension(DimensionType) {
+    Pending("ClientPlayerController::TeleportToAnotherDimension");
+}
+void ClientPlayerController::RegisterNetworkPlayerProxy(NetworkPlayerProxy*) {
+    Pending("ClientPlayerController::RegisterNetworkPlayerProxy");
+}
+void ClientPlayerController::InitializeDistributorUpgrade(const DistributorData&) {
+    Pending("ClientPlayerController::InitializeDistributorUpgrade");
+}
+void ClientPlayerController::PrepareForPeer2Peer() {
+    Pending("ClientPlayerController::PrepareForPeer2Peer");
+}
+void ClientPlayerController::PrepareForMultiplayerMiniGame() {
+    Pending("ClientPlayerController::PrepareForMultiplayerMiniGame");
+}
+void ClientPlayerController::EnterMinigameAfterDeathMode(bool) {
+    Pending("ClientPlayerController::EnterMinigameAfterDeathMode");
+}
+void ClientPlayerController::ClearMinigame() {
+    Pending("ClientPlayerController::ClearMinigame");
 }
 
 }  // namespace Vantor::Cubora

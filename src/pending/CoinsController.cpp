@@ -15,4 +15,8 @@ void CoinsController::SyncCoinsAmount(int) {
     Pending("CoinsController::SyncCoinsAmount");
 }
 
+void CoinsController::CreateTransaction(const Transaction&, std::function<void(int)>, std::function<void(int64_t)>) {
+    Pending("CoinsController::CreateTransaction");
+}
+
 }  // namespace Vantor::Cubora

@@ -65,4 +65,29 @@ void FirebaseAnalyticsController::ResetSpawnCounters() {
     Pending("FirebaseAnalyticsController::ResetSpawnCounters");
 }
 
+void FirebaseAnalyticsController::SendPlayerDeath(Orbweave::DamageType, const std::string&, const IArmor*) {
+    Pending("FirebaseAnalyticsController::SendPlayerDeath");
+}
+void FirebaseAnalyticsController::UpdatePickItemCounter(const Item*) {
+    Pending("FirebaseAnalyticsController::UpdatePickItemCounter");
+}
+void FirebaseAnalyticsController::ResetPickItemCounters() {
+    Pending("FirebaseAnalyticsController::ResetPickItemCounters");
+}
+void FirebaseAnalyticsController::ResetMobTameCounter() {
+    Pending("FirebaseAnalyticsController::ResetMobTameCounter");
+}
+void FirebaseAnalyticsController::SendEyedropperUse(Orbweave::ItemId) {
+    Pending("FirebaseAnalyticsController::SendEyedropperUse");
+}
+void FirebaseAnalyticsController::SendUserFlyStart(int, const std::string&) {
+    Pending("FirebaseAnalyticsController::SendUserFlyStart");
+}
+void FirebaseAnalyticsController::SendTransport(Orbweave::EntityId, TransportType) {
+    Pending("FirebaseAnalyticsController::SendTransport");
+}
+void FirebaseAnalyticsController::SendRewardCollect(const std::string&, RewardSource, int) {
+    Pending("FirebaseAnalyticsController::SendRewardCollect");
+}
+
 }  // namespace Vantor::Cubora

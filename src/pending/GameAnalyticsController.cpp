@@ -171,4 +171,23 @@ void GameAnalyticsController::ResetSpawnCounters() {
     Pending("GameAnalyticsController::ResetSpawnCounters");
 }
 
+void GameAnalyticsController::SendPlayerDead(const std::string&) {
+    Pending("GameAnalyticsController::SendPlayerDead");
+}
+void GameAnalyticsController::SendPlayerDeadSuffocation(const std::string&, const std::string&) {
+    Pending("GameAnalyticsController::SendPlayerDeadSuffocation");
+}
+void GameAnalyticsController::SetPlayerDeath(int64_t) {
+    Pending("GameAnalyticsController::SetPlayerDeath");
+}
+void GameAnalyticsController::SetPlayAfterDeath() {
+    Pending("GameAnalyticsController::SetPlayAfterDeath");
+}
+void GameAnalyticsController::SendWorldSize(int) {
+    Pending("GameAnalyticsController::SendWorldSize");
+}
+void GameAnalyticsController::SendCoinsCollect(const std::string&, int) {
+    Pending("GameAnalyticsController::SendCoinsCollect");
+}
+
 }  // namespace Vantor::Cubora

@@ -36,4 +36,8 @@ void AchievementsController::UnlockAchievement(AchievementName, bool, int) {
     Pending("AchievementsController::UnlockAchievement");
 }
 
+void LeaderboardController::UpdateExpirience(int, bool) {
+    Pending("LeaderboardController::UpdateExpirience");
+}
+
 }  // namespace Vantor::Cubora

@@ -14,4 +14,21 @@ void QuestsJournal::ProcessKill(Orbweave::EntityId) {
     Pending("QuestsJournal::ProcessKill");
 }
 
+QuestsJournal::QuestsJournal(IPlayerController*, IServiceLocator*) {
+    Pending("QuestsJournal::QuestsJournal");
+}
+void QuestsJournal::Dispose() {
+    Pending("QuestsJournal::Dispose");
+}
+std::vector<std::shared_ptr<Quest>> QuestsJournal::ActiveQuests() const {
+    Pending("QuestsJournal::ActiveQuests");
+    return {};
+}
+void QuestsJournal::ProcessCollect(const Item&, int) {
+    Pending("QuestsJournal::ProcessCollect");
+}
+void QuestsJournal::ProcessEat(const Item&) {
+    Pending("QuestsJournal::ProcessEat");
+}
+
 }  // namespace Vantor::Cubora

@@ -63,4 +63,8 @@ void RestApiClient::ProcessRequest(std::shared_ptr<IRESTApiRequest>) {
     Pending("RestApiClient::ProcessRequest");
 }
 
+void RestApiClient::WorldDownloaded(const std::string&, std::function<void()>) {
+    Pending("RestApiClient::WorldDownloaded");
+}
+
 }  // namespace Vantor::Cubora

@@ -11,4 +11,11 @@ void SeasonEventsController::RegisterDropFromSave(ItemId, uint8_t, const Guid&, 
     Pending("SeasonEventsController::RegisterDropFromSave");
 }
 
+void SeasonEventsController::Init(ClientPlayerController*) {
+    Pending("SeasonEventsController::Init");
+}
+void SeasonEventsController::Start() {
+    Pending("SeasonEventsController::Start");
+}
+
 }  // namespace Vantor::Cubora

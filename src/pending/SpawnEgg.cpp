@@ -17,4 +17,9 @@ void SpawnEgg::EggSpawn(uint8_t, Vector3i, Direction, Vector3i, const std::funct
     Pending("SpawnEgg::EggSpawn");
 }
 
+uint8_t SpawnEgg::GetDecorId(EntityId) {
+    Pending("SpawnEgg::GetDecorId");
+    return 255;
+}
+
 }  // namespace Vantor::Cubora

@@ -5,7 +5,7 @@
 
 #include "common/PathHelper.h"
 #include "engine/animation/Animator.h"
-#include "engine/assets/Assets.h"
+#include "engine/resources/Assets.h"
 #include "engine/core/Transform.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/sky/EnvironmentManager.h"
@@ -32,9 +32,10 @@
 #include "tileentities/BedManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tools/PlayerEditorToolsController.h"
-#include "ui/Panel.h"
 #include "ui/UIManager.h"
 #include "ui/hud/NickNameViewer.h"
+#include "ui/hud/ControlsPanel.h"
+#include "ui/hud/PlayerHUDPanel.h"
 #include "ui/hud/PlayerHUDPanelOptions.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SaveStore.h"
@@ -155,7 +156,7 @@ void ClientPlayerController::SubscribeToGame() {
     settings.OnRenderDistanceChange.Add(this, &Self::OnRenderDistanceChanged);
     settings.OnCamTypeChange.Add(this, &Self::OnCamTypeChanged);
     UserData::Instance().OnNickNameChange.Add(this, &Self::OnNickNameChanged);
-    _container->TileEntityManager()->BedManager().OnSleepStart.Add(this, &Self::OnSleepStart);
+    _container->TileEntityManager()->BedManager()->OnSleepStart.Add(this, &Self::OnSleepStart);
     _container->SeasonEvents()->Initialized.Add(this, &Self::OnSeasonEventsInit);
 }
 
@@ -163,9 +164,11 @@ void ClientPlayerController::SubscribeToGame() {
 bool ClientPlayerController::LoadRecord() {
     GameData& game = *_container->GameData();
     bool isNew;
-    _playerData = game.GetPlayerData(_playerId, isNew);
     // Who played here before having an account has a record without an id.
-    if (isNew && !_playerId.empty() && !game.IsPeer2PeerClient) _playerData = game.AdoptUnnamedPlayer(_playerData);
+    const auto stored = game.GetPlayers();
+    const bool isKnown = std::ranges::any_of(stored, [&](const auto& record) { return record->PlayerId == _playerId; });
+    if (!isKnown && !game.IsPeer2PeerClient) game.UpdatePlayerId("", _playerId);
+    _playerData = game.GetPlayerData(_playerId, isNew);
 
     Orbweave::PlayerData& record = *_playerData;
     const bool isSound = !RepairPlayerRecord(record, game.WorldData.WorldSpawnPosition);
@@ -198,7 +201,7 @@ void ClientPlayerController::InitBody() {
     _parts->Camera = Engine::Instantiate(*_cameraTemplate)->GetComponent<CameraController>();
     PlayerMob().Init(PlayerTemplate(Gender == BoyGender ? "PlayerBoy" : "PlayerGirl"));
     PlayerGo& view = *PlayerMob().PlayerGo();
-    Engine::Need(view.Animator()).AlwaysAnimate = true;
+    Engine::Need(view.Animator()).SetAlwaysAnimate(true);
 
     _parts->Camera->Init(this, _container);
     _parts->CameraTr = &Camera()->GetTransform();
@@ -290,14 +293,12 @@ void ClientPlayerController::InitSurroundings() {
 }
 
 void ClientPlayerController::ShowHud() {
-    if (!UIManager::HasPanel(PanelType::PlayerHUDPanel)) return;
-    auto options = std::make_shared<PlayerHUDPanelOptions>();
-    options->Player = this;
-    UIManager::Instance().Show(PanelType::PlayerHUDPanel, options);
-    if (const Panel* hud = UIManager::Instance().GetPanel(PanelType::PlayerHUDPanel))
-        _parts->MoveButtons = hud->GetObject().GetComponentInChildren<MoveControlButtonsPlayer>(true);
-    if (_parts->MoveButtons)
-        _parts->Input->TouchInputController().Subscribe(*_parts->MoveButtons);
+    UIManager& panels = UIManager::Instance();
+    panels.Show(PanelType::PlayerHUDPanel, std::make_shared<PlayerHUDPanelOptions>(this));
+    auto* hud = panels.GetPanel<PlayerHUDPanel>(PanelType::PlayerHUDPanel);
+    if (!hud) return;  // the game runs without a screen
+    _parts->MoveButtons = &hud->Controls().ControlButtons();
+    _parts->Input->TouchInputController().Subscribe(*_parts->MoveButtons);
 }
 
 void ClientPlayerController::OnSeasonEventsInit(SeasonEventType) {

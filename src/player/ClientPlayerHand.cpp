@@ -8,7 +8,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "items/CrossbowHelper.h"
+#include "entities/catalogue/CrossbowHelper.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"

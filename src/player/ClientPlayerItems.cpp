@@ -63,8 +63,8 @@ void ClientPlayerController::PickUpCoins(int count) const {
     CoinsController* coins = _container->CoinsController();
     coins->CreateTransaction(
         {TransactionType::RequestCoins, Guid::NewGuid(), count},
-        [coins](const CoinsViewModel& balance) { coins->SyncCoinsAmount(balance); },
-        [coins, count](int64_t) { coins->SyncCoinsAmount({coins->Coins() + count}); });
+        [coins](int balance) { coins->SyncCoinsAmount(balance); },
+        [coins, count](int64_t) { coins->SyncCoinsAmount(coins->Coins() + count); });
 }
 
 void ClientPlayerController::RaisePickUp(const DropableItem& item, const std::string&) { PickedUp.Raise(item); }

@@ -4,6 +4,7 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
+#include "engine/text/UpperCase.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -118,9 +119,9 @@ void ClientPlayerController::SetIsEnteringPortal(bool value) {
 
 // --- Hurts
 
-void ClientPlayerController::ProduceImpactInternal(float value, Engine::Vector3 dir, Item* item, DamageType damageType,
+void ClientPlayerController::ProduceImpactInternal(float value, Engine::Vector3 dir, const Stack& item, DamageType damageType,
                                                    Entity* entityAttacker) {
-    _parts->Damage.ProduceImpact({value, dir, item, damageType, entityAttacker});
+    _parts->Damage.ProduceImpact({value, dir, item.get(), damageType, entityAttacker});
 }
 
 DamageType ClientPlayerController::LastDamageType() const { return _parts->Damage.LastDamageType(); }
@@ -182,7 +183,7 @@ void ClientPlayerController::OnWorldSerializationCompleted(std::shared_ptr<Threa
     const Engine::Ref<ClientPlayerController> self(this);
     auto options = std::make_shared<DeathPanelOptions>();
     options->MessageText = Helper::GetCauseOfDeath(cause, "");
-    options->OkButtonText = Engine::ToUpper(Localized(UIElement::RespawnButton));
+    options->OkButtonText = Engine::UpperCase(Localized(UIElement::RespawnButton));
     options->OkButtonAction = [self] { self->Respawn(); };
     options->CancelButtonText = Localized(UIElement::MainMenuButton);
     options->CancelButtonAction = [self] { self->LeaveAfterDeath(); };

@@ -1,4 +1,5 @@
 #pragma once
+#include "network/webapi/Transaction.h"
 #include "engine/core/Event.h"
 
 namespace Vantor::Cubora {
@@ -11,6 +12,8 @@ public:
     int Coins() const;
     // Takes the balance that the server told.
     void SyncCoinsAmount(int coins);
+    // The answer is the new balance, or the status of a failure.
+    void CreateTransaction(const Transaction& transaction, std::function<void(int)> onComplete, std::function<void(int64_t)> onFail);
     Engine::Event<int, int> OnCoinsCountChanged;  // old, new
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "shared/types/DamageType.h"
 #include <optional>
 #include "shared/types/MultiplayerType.h"
 #include "services/MenuReports.h"
@@ -10,6 +11,9 @@
 
 namespace Vantor::Cubora {
 
+class IArmor;
+enum class TransportType { Controlled = 0, Uncontrolled = 1 };
+enum class RewardSource { DailyBonus, RewardedVideo, Quest };
 class Item;
 struct GameData;
 class Item;
@@ -34,6 +38,15 @@ public:
     void SendMobKill(const std::string& mobName, const std::string& weapon);
     void UpdateSpawnCounter(Orbweave::EntityId id);
     void ResetSpawnCounters();
+    // --- The player
+    void SendPlayerDeath(Orbweave::DamageType damageType, const std::string& actualReason, const IArmor* armor);
+    void UpdatePickItemCounter(const Item* item);
+    void ResetPickItemCounters();
+    void ResetMobTameCounter();
+    void SendEyedropperUse(Orbweave::ItemId itemId);
+    void SendUserFlyStart(int count, const std::string& mode);
+    void SendTransport(Orbweave::EntityId entityId, TransportType transportType);
+    void SendRewardCollect(const std::string& rewardType, RewardSource source, int amount);
 
     // --- The menu
     void SendButtonType(MainButtons button);

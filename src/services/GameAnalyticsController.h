@@ -32,6 +32,12 @@ public:
     void SetDifficulty(LevelDifficulty difficulty);
     void SetGameTick(int64_t tick);
     void SetPureEndGameTime();
+    void SendPlayerDead(const std::string& reason);
+    void SendPlayerDeadSuffocation(const std::string& reason, const std::string& headBlock);
+    void SetPlayerDeath(int64_t tick);
+    void SetPlayAfterDeath();
+    void SendWorldSize(int size);
+    void SendCoinsCollect(const std::string& source, int collectedCoins);
     void SendWorldReview(const GameData& world, bool liked);
     void SendLocationServiceStatus(bool enabled);
     void SendNotificationInfo(const std::string& notificationType);

@@ -12,6 +12,7 @@ public:
     void UpdateBuildScore(bool isCreative);
     void UpdateDigScore(bool isCreative);
     void UpdateKillScore(bool isCreative);
+    void UpdateExpirience(int level, bool isCreative);
 };
 
 enum class AchievementName { CollectWood = 0, CreateCraftTable = 1, CreateAxe = 2, CreatePickaxe = 3, DigDiamond = 4 };

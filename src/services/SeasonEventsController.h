@@ -8,6 +8,7 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+class ClientPlayerController;
 class IServiceLocator;
 
 // Events of the season in the world.
@@ -16,6 +17,8 @@ public:
     Engine::Event<SeasonEventType> Initialized;
 
     explicit SeasonEventsController(IServiceLocator* container);
+    void Init(ClientPlayerController* player);
+    void Start();
 
     void RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos);
 };

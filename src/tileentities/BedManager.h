@@ -14,6 +14,9 @@ class BedManager : public KindManager<Bed> {
 public:
     using KindManager::KindManager;
 
+    // All players have fallen asleep.
+    Engine::Event<> OnSleepStart;
+
     // Writes and announces both halves, given either; false where they don't fit.
     bool BuildBed(Vector3i worldPosition, const BlockData& blockData, bool checkOnly);
     // Removes both halves and their tile entity, given either.

@@ -9,6 +9,7 @@ namespace Vantor::Cubora {
 class Pig : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    bool IsSaddled() const;
 };
 
 class Chicken : public CreatureBrains {
@@ -48,6 +49,8 @@ public:
 class Wolf : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    bool IsOwner(const IPlayerController& player) const;
+    void OnOwnerWasAttacked(IPlayerController& player, DamageType damageType, float damage, LivingCreature& attacker);
 };
 
 class Ocelot : public CreatureBrains {

@@ -1,5 +1,6 @@
 #pragma once
 #include "entities/Entity.h"
+#include "shared/types/Team.h"
 
 namespace Vantor::Cubora {
 
@@ -7,6 +8,8 @@ namespace Vantor::Cubora {
 class Spectator : public Entity {
 public:
     Spectator(IServiceLocator* container, EntityId id);
+
+    Orbweave::Team Team = Orbweave::Team::None;
 };
 
 }  // namespace Vantor::Cubora

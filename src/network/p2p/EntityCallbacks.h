@@ -1,9 +1,12 @@
 #pragma once
+#include "shared/types/DamageType.h"
+#include <string>
 
 #include "engine/maths/Maths.h"
 
 namespace Vantor::Cubora {
 
+class Item;
 class Chunk;
 class Entity;
 struct EntityData;
@@ -16,6 +19,7 @@ public:
     void SendSpawnEntity(Chunk* chunk, const EntityData& entityData, bool isClientSpawn);
     void SendUpdateEntityPosition(const Entity& entity);
     void SendDeathEntity(const Entity& entity);
+    void SendHit(const Entity& entity, float damage, Engine::Vector3 dir, const Item* item, Orbweave::DamageType damageType, const std::string& playerId);
     void SendDisposeEntity(const Entity& entity, bool needRemoving);
 };
 

@@ -4,7 +4,7 @@
 #include "engine/maths/Maths.h"
 
 namespace Vantor::Orbweave {
-struct PlayerData;
+class PlayerData;
 }
 
 namespace Vantor::Cubora {

@@ -31,6 +31,7 @@ public:
     void Init(std::shared_ptr<EngineHttpClient> httpClient, const std::string& host, CloneId clone, Provider provider,
               const std::string& protocolVersion, const std::string& login, const std::string& password);
     void WorldLiked(const std::string& uniqueId, std::function<void()> onComplete);
+    void WorldDownloaded(const std::string& uniqueId, std::function<void()> onComplete);
     // A failure brings an error code.
     void RequestAllBlueprintsIds(std::function<void(const std::vector<int64_t>&)> onComplete,
                                  std::function<void(int)> onFail, bool updateCache);

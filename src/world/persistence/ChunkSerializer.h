@@ -1,8 +1,12 @@
 #pragma once
+#include "shared/coding/ByteReader.h"
+#include <vector>
 #include "world/persistence/IChunkSerializer.h"
 
 namespace Vantor::Cubora {
 
+struct EntityData;
+class NbtCompound;
 class IServiceLocator;
 
 // The ".lcf" files of older versions. A missing file counts as Failed.
@@ -14,6 +18,9 @@ public:
     SerializationResult Deserialize(Chunk& chunk) override;
     bool IsSaved(Chunk2i chunkPos) const override;
     void SafeDelete(Chunk& chunk) override;
+    // Each adds the creature, if it can be read.
+    void DeserializeMobEntityData(Orbweave::ByteReader& reader, std::vector<EntityData>& entities);
+    void DeserializeEntity(const NbtCompound& entity, std::vector<EntityData>& entities);
 };
 
 }  // namespace Vantor::Cubora
