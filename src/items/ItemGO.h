@@ -7,6 +7,7 @@
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 #include "world/storage/VoxelPtr.h"
+#include "engine/core/Routine.h"
 
 namespace Engine {
 class Animator;

@@ -1,6 +1,6 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Transform.h"
-#include "entities/ai/IDropManager.h"
+#include "support/IdleServices.h"
 #include "frame/records/GameData.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
@@ -28,7 +28,7 @@ struct Player : IdlePlayer {
     Engine::SceneObject* head = Engine::SceneObject::Create("Head");
 };
 
-struct Drops : IDropManager {
+struct Drops : IdleDrops {
     std::shared_ptr<DropableItem> Drop(Engine::Vector3 position, std::shared_ptr<Item> item, DropType type,
                                        const Orbweave::Guid&, bool, Engine::Vector3) override {
         EXPECT_EQ(type, DropType::Throw);

@@ -6,7 +6,7 @@
 #include "entities/ai/IDropManager.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
-#include "player/building/BuildManagerBase.h"
+#include "support/IdleServices.h"
 #include "world/StorageGame.h"
 #include "world/storage/EvolvedBlocks.h"
 
@@ -21,17 +21,16 @@ struct Settings : FixedSettings {
     DevicePerformance Class = DevicePerformance::High;
 };
 
-struct Digger : BuildManagerBase {
-    Digger() : BuildManagerBase(nullptr) {}
-    void Dig(EvolvedBlocks& updated, Vector3i position, IPlayerController*, bool drop, bool) override {
-        EXPECT_FALSE(drop);
+struct Digger : IdleBuilder {
+    void Dig(EvolvedBlocks& updated, Vector3i position, IPlayerController*, DigFlags flags) override {
+        EXPECT_FALSE(flags.drop);
         Dug.emplace_back(&updated, position);
     }
     std::vector<std::pair<EvolvedBlocks*, Vector3i>> Dug;
 };
 
-struct Drops : IDropManager {
-    void Drop(Engine::Vector3, std::shared_ptr<Item> item) override { Items.push_back(item->ItemId); }
+struct Drops : IdleDrops {
+    void DropItem(Vector3i, std::shared_ptr<Item> item) override { Items.push_back(item->ItemId); }
     std::vector<ItemId> Items;
 };
 

@@ -1,5 +1,5 @@
 #include "crafting/CraftManager.h"
-#include "entities/ai/IDropManager.h"
+#include "support/IdleServices.h"
 #include "frame/DebugVantor.h"
 #include "shared/util/EnumNames.h"
 #include "support/EngineTest.h"
@@ -14,7 +14,7 @@ using enum ItemId;
 
 constexpr int SticksRecipe = 0, BirchSlabsRecipe = 26, CakeRecipe = 338;
 
-struct Ground : IDropManager {
+struct Ground : IdleDrops {
     std::vector<std::shared_ptr<Item>> Items;
 
     std::shared_ptr<DropableItem> Drop(Engine::Vector3, std::shared_ptr<Item> item, DropType, const Orbweave::Guid&,

@@ -4,23 +4,26 @@
 
 #include "StorageGame.h"
 #include "entities/EntityData.h"
-#include "entities/ai/SpawnManagerClient.h"
 #include "support/GeneratedWorld.h"
 #include "world/generation/WorldHelper.h"
+#include "support/IdleServices.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-struct Spawner : SpawnManagerClient {
+struct Spawner : IdleSpawner {
     std::vector<Vector3i> Spawned;
 
-    bool SpawnEntity(Chunk*, const EntityData& entity, bool, bool, bool, bool) override {
+    bool SpawnEntity(Chunk*, const EntityData& entity, SpawnFlags) override {
         if (entity.Id == EntityId::NotSet) throw std::runtime_error("No such creature");
         Spawned.push_back(entity.Pos);
         return true;
     }
-    void ObligateSpawn(Chunk*, const EntityData& entity, bool, bool) override { Spawned.push_back(entity.Pos); }
+    Entity* ObligateSpawn(Chunk*, const EntityData& entity, SpawnFlags) override {
+        Spawned.push_back(entity.Pos);
+        return nullptr;
+    }
     std::vector<EntityId> GetAgressiveNightMobs() override { return {EntityId::Zombie}; }
 };
 

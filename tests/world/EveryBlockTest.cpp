@@ -1,7 +1,7 @@
 #include <set>
 
 #include "StorageGame.h"
-#include "player/building/BuildManagerBase.h"
+#include "support/IdleServices.h"
 #include "tileentities/TileEntityManager.h"
 #include "world/blocks/DropSet.h"
 
@@ -14,7 +14,7 @@ using enum ItemId;
 // The real world, with what else blocks call.
 class BlocksGame : public StorageGame {
     TestGame _services;
-    mutable BuildManagerBase _builder{this};
+    mutable IdleBuilder _builder{this};
     mutable Cubora::TileEntityManager _tileEntities{this};
 
 public:

@@ -104,7 +104,10 @@ TEST_F(ItemRecordTest, ItemsOnTheGroundGrewWithTheChunkFile) {
 TEST_F(ItemRecordTest, TheChunksSectionGoesOnAfterABadItem) {
     using namespace ChunkItemsSerializerExtensions;
     auto chunk = Empty();
-    for (int count : {0, 3}) chunk->AddItem(std::make_shared<DropableItem>(count, ItemId::Stone, 0, true));
+    for (int count : {0, 3}) {
+        const Item stack(count, ItemId::Stone, 0, true);
+        chunk->AddItem(std::make_shared<DropableItem>(Game, Engine::Vector3::Zero, stack, 0, nullptr));
+    }
     ByteWriter section;
     SerializeChunkItems(section, *chunk, 10);
     chunk->ChunkItems().Clear();

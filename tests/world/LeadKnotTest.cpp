@@ -15,7 +15,8 @@ struct LeadKnotTest : GameTest, TestGame {
 
     LeadKnotTest() {
         SetInstance(this);
-        Creatures = {&Pig, &Cow};
+        Admit(Pig);
+        Admit(Cow);
         Blocks.Put(Fence, ItemId::Oak_Fence);
     }
     ~LeadKnotTest() override {
@@ -45,7 +46,7 @@ TEST_F(LeadKnotTest, CreaturesAreTiedAndReleased) {
 
     // A led creature stays led while others are released.
     TestPlayer sheep;
-    Creatures.push_back(&sheep);
+    Admit(sheep);
     Lead(sheep);
     EXPECT_TRUE(TapFence(&Player));
     EXPECT_FALSE(Pig.LeadKnot || Cow.LeadKnot);

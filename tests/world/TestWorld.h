@@ -44,6 +44,7 @@
 #include "world/processes/PortalManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/EvolvedBlocks.h"
+#include "support/IdleServices.h"
 
 namespace Vantor::Cubora {
 
@@ -185,14 +186,14 @@ public:
 };
 
 // Has the same component wherever it is asked; notes what players switch and what falls.
-struct TestSignals : IRedstoneManager, IDropManager {
+struct TestSignals : IRedstoneManager, IdleDrops {
     std::shared_ptr<RedstoneComponent> Component;
     std::vector<int> Powers;
     std::vector<ItemId> Dropped;
 
     RedstoneComponent* GetRedstone(Vector3i) override { return Component.get(); }
     void Activate(Vector3i, uint8_t power) override { Powers.push_back(power); }
-    void DropItem(Vector3i, ItemId id, uint8_t, bool, bool, IPlayerController*, int) override { Dropped.push_back(id); }
+    void DropItem(Vector3i, const BrokenBlock& block) override { Dropped.push_back(block.ItemId); }
     std::shared_ptr<DropableItem> Drop(Engine::Vector3, std::shared_ptr<Item> item, DropType, const Guid&, bool,
                                        Engine::Vector3) override {
         Dropped.push_back(item->ItemId);
@@ -205,8 +206,8 @@ class TestGame : public EmptyLocator,
                  EmptyNetwork,
                  IPlayerManager,
                  SilentSounds,
-                 IBuildManager,
-                 SpawnManagerBase,
+                 IdleBuilder,
+                 IdleSpawner,
                  NoTexts {
     BufferedSignal _buffered;
     Signal<> _signal;
@@ -219,7 +220,7 @@ public:
     TestPlayer Player;
     std::vector<std::string> Sounds;
     std::vector<EntityData> Spawned;
-    std::vector<Entity*> Creatures;
+    using IdleSpawner::Admit;
     Cubora::EventManager Events;
     int FallingChecks = 0;
     bool LetsFall = false;
@@ -308,8 +309,7 @@ private:
         return LetsFall;
     }
     bool CheckFallingBlock(Vector3i, bool) override { return false; }
-    const std::vector<Entity*>& Entities() const override { return Creatures; }
-    bool SpawnEntity(Chunk*, const EntityData& entityData, bool, bool, bool, bool) override {
+    bool SpawnEntity(Chunk*, const EntityData& entityData, SpawnFlags) override {
         Spawned.push_back(entityData);
         return true;
     }

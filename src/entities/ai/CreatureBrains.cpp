@@ -164,7 +164,7 @@ bool CreatureBrains::ForceMoveTo(Vector3i& pos, bool) {
     return false;
 }
 
-bool CreatureBrains::ConfirmMove(bool, Vector3i) {
+bool CreatureBrains::ConfirmMove(bool, Vector3) {
     throw NotImplementedError("These brains confirm no moves");
 }
 

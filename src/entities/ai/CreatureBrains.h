@@ -120,7 +120,7 @@ public:
     bool ForceMoveTo(Vector3i& pos, bool need) override;
     bool CheckChunkForPath(Cubora::Chunk* chunk, bool need) override { return false; }
     // Whether a step may be taken; throws but for the kinds that are moved so.
-    virtual bool ConfirmMove(bool willMove, Vector3i newPos);
+    virtual bool ConfirmMove(bool willMove, Vector3 newPos);
     void GroundedChanged() final { Body().GroundedChanged(); }
     void Moved(Vector3 pos, bool isNewVoxelPosition) override { Body().Moved(pos, isNewVoxelPosition); }
 

@@ -24,7 +24,7 @@
 #include "services/GameAnalyticsController.h"
 #include "services/StatisticsController.h"
 #include "shared/util/EnumNames.h"
-#include "tools/DebugContainer.h"
+#include "tools/debug/DebugContainer.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/generation/Biome.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "entities/ai/CreatureBrains.h"
+#include "shared/types/BlockData.h"
 
 namespace Vantor::Cubora {
 

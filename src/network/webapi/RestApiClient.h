@@ -44,7 +44,7 @@ public:
     void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
 
     // In place of a status: no server answered, or the request was cancelled.
-    static constexpr int HttpErrorCode = -1;
+    static constexpr int HttpErrorCode = -1, AbortedErrorCode = 777;
     std::shared_ptr<IRESTApiRequest> RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail, bool updateCache);
     std::shared_ptr<IRESTApiRequest> RequestCoins(WebAnswer<CoinsViewModel> onComplete, WebFailure onFail);
     std::shared_ptr<IRESTApiRequest> RequestDailyReward(WebAnswer<DailyRewardViewModel> onComplete, WebFailure onFail);

@@ -16,6 +16,7 @@
 #include "ui/menu/worlds/WorldSettingsPanel.h"
 #include "world/storage/AABBRaycastResult.h"
 #include "world/storage/VoxelPtr.h"
+#include "shared/types/NetRecords.h"
 
 namespace Vantor::Cubora::PlayTests {
 

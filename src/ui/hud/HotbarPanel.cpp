@@ -4,7 +4,7 @@
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
 #include "player/Hotbar.h"
-#include ""
+#include "shared/types/PlayerData.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudWorld.h"
 #include "ui/hud/PlayerHUDPanel.h"

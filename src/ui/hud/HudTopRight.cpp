@@ -6,7 +6,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
 #include "player/IClientPlayerController.h"
-#include ""
+#include "shared/types/PlayerData.h"
 #include "ui/UIManager.h"
 #include "ui/hud/CompassViewer.h"
 #include "ui/hud/HudOptions.h"

@@ -1,0 +1,170 @@
+#include <set>
+
+#include "building/BuildingPlay.h"
+#include "common/DirectionExtension.h"
+#include "common/Vector3iExtension.h"
+#include "player/building/BuilderTool.h"
+#include "world/blocks/BlockSet.h"
+
+namespace Vantor::Cubora {
+
+struct Placing : BuildingPlay {
+    // A cell of the ground with room around it, another at each call.
+    Vector3i NextSite() {
+        const int index = _sites++;
+        return At(-22 + 4 * (index % 12), -1, index / 12 % 2 ? 4 + 4 * (index / 24) : -4 - 4 * (index / 24));
+    }
+
+private:
+    int _sites = 0;
+};
+
+TEST_F(Placing, BlocksTurnAsThePlayerLooks) {
+    using enum ItemId;
+    enum Faces { ThePlayer, Away };
+    const std::pair<ItemId, Faces> families[] = {
+        {Furnace, ThePlayer}, {Pumpkin, ThePlayer}, {Chest, ThePlayer}, {Dispenser, ThePlayer}, {Piston, ThePlayer},
+    };
+    for (auto [id, faces] : families) {
+        for (Direction look : All4()) {
+            const Vector3i ground = NextSite();
+            ASSERT_TRUE(Place(id, ground, Direction::Up, look).Success) << ToString(id);
+            EXPECT_EQ(IdAt(Up(ground)), id);
+            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(faces == Away ? look : Anti(look))) << ToString(id);
+            EXPECT_TRUE(Carried().empty()) << "it is paid for";
+        }
+    }
+}
+
+TEST_F(Placing, AttachedBlocksHoldOnToEachWallAndComeOffWithIt) {
+    using enum ItemId;
+    for (ItemId id : {Torch, Ladder, Lever, Stone_Button, Tripwire_Hook, Redstone_Torch_active}) {
+        for (Direction face : All4()) {
+            SCOPED_TRACE(ToString(id) + " " + ToString(face));
+            const Vector3i wall = Up(NextSite()), place = Shift(wall, face);
+            Set(wall, Stone);
+            ASSERT_TRUE(Place(id, wall, face, Anti(face)).Success);
+            EXPECT_EQ(CellAt(place).OverlayDirection(), Anti(face));
+            Dig(wall);
+            EXPECT_EQ(IdAt(place), Air);
+            EXPECT_EQ(Lying(), (Counts{{id, 1}}));
+            Drops().RemoveAllItems();
+        }
+    }
+}
+
+TEST_F(Placing, EveryBlockOfTheCatalogueIsBuiltOrKeptAndCanBeDugAgain) {
+    std::set<ItemId> tried;
+    int built = 0;
+    const Vector3i ground = At(8, -1, 8), wall = At(8, 0, -8);
+    for (const auto& item : ItemSet::GetAllItems()) {
+        if (!item->IsBlock || item->DecorId != 0 || item->ItemId == ItemId::Bedrock || item->ItemId == ItemId::Air ||
+            item->ItemId == ItemId::Void || item->ItemId == ItemId::Furniture || !tried.insert(item->ItemId).second)
+            continue;
+        for (Direction look : All4()) {
+            for (bool onWall : {false, true}) {
+                SCOPED_TRACE(ToString(item->ItemId) + " " + ToString(look) + (onWall ? " on a wall" : ""));
+                Set(ground, ItemId::Grass_Block);
+                Set(wall, ItemId::Stone);
+                const NetBuildResult result =
+                    onWall ? Place(item->ItemId, wall, Anti(look), look) : Place(item->ItemId, ground, Direction::Up, look);
+                EXPECT_EQ(Carried().empty(), result.Success);
+                built += result.Success;
+                if (result.Success) Dig(result.WorldPos);
+                for (Vector3i step : Vector3i::Directions27)
+                    if (const Vector3i cell = (onWall ? wall : Up(ground)) + step; step.y >= 0 && IdAt(cell) != ItemId::Air)
+                        Set(cell, ItemId::Air);
+                if (IdAt(Up(ground)) != ItemId::Air) Set(Up(ground), ItemId::Air);
+                Engine::Settle();
+                Drops().RemoveAllItems();
+            }
+        }
+        Ticks(1);
+    }
+    EXPECT_GT(built, 800);
+}
+
+TEST_F(Placing, WhatStandsThereDecidesWhereTheBlockGoes) {
+    using enum ItemId;
+    struct Case {
+        BlockData hit;
+        ItemId id;
+        Direction face;
+        std::optional<Vector3i> offset;
+    };
+    const Case cases[] = {
+        {BlockDatas::TallGrassBlock, Stone, Direction::East, Vector3i::Zero},
+        {BlockDatas::PoppyBlock, Stone, Direction::East, Vector3i::Right},
+        {BlockData({.ItemId = Stone_Slab, .Height = 7}), Stone_Slab, Direction::Up, Vector3i::Zero},
+        {BlockData({.ItemId = Stone_Slab, .Height = 7}), Stone_Slab, Direction::East, Vector3i::Right},
+        {BlockData(Oak_Fence), Torch, Direction::Up, Vector3i::Up},
+        {BlockData(Oak_Fence), Ladder, Direction::East, {}},
+        {BlockData(Glass), Lever, Direction::Up, {}},
+        {BlockDatas::CakeBlock, Stone, Direction::Up, {}},
+    };
+    for (const Case& c : cases) {
+        const Vector3i site = Up(NextSite());
+        Put(site, c.hit);
+        const NetBuildResult result = Place(c.id, site, c.face);
+        EXPECT_EQ(result.Success ? std::optional(result.WorldPos - site) : std::nullopt, c.offset)
+            << ToString(c.id) << " at " << ToString(c.hit.ItemId());
+    }
+    EXPECT_FALSE(Place(Stone, At(0, -1, 0)).Success) << "the player stands there";
+
+    const Vector3i top(At(5).x, 126, At(5).z);
+    Set(top, Stone);
+    EXPECT_FALSE(Place(Stone, top).Success);
+    EXPECT_TRUE(Place(Stone, top, Direction::East).Success);
+}
+
+TEST_F(Placing, ABucketIsEmptiedAndKept) {
+    ASSERT_TRUE(Place(ItemId::Water_Bucket, At(5, -1, 5)).Success);
+    EXPECT_EQ(IdAt(At(5, 0, 5)), ItemId::Flowing_Water);
+    EXPECT_EQ(Carried(), (Counts{{ItemId::Bucket, 1}}));
+}
+
+TEST_F(Placing, FencesAndPanesJoinTheirNeighboursAndLetGo) {
+    constexpr uint8_t ToWest = 1, ToEast = 4;
+    for (ItemId id : {ItemId::Oak_Fence, ItemId::Cobblestone_Wall, ItemId::Glass_Pane, ItemId::Iron_Bars}) {
+        SCOPED_TRACE(ToString(id));
+        const Vector3i ground = NextSite(), middle = Up(ground);
+        Place(id, ground);
+        Place(id, West(ground));
+        Place(ItemId::Stone, East(ground));
+        EXPECT_EQ(CellAt(middle).AdditionalData(), ToWest | ToEast);
+        EXPECT_EQ(CellAt(West(middle)).AdditionalData(), ToEast);
+        Dig(East(middle));
+        EXPECT_EQ(CellAt(middle).AdditionalData(), ToWest);
+        Dig(middle);
+        EXPECT_EQ(CellAt(West(middle)).AdditionalData(), 0);
+    }
+}
+
+TEST_F(Placing, TheToolWritesTemplatesFencesAndWays) {
+    Chunk& chunk = *World().GetChunk(At(20, 0, 20));
+    const Vector3i corner = Vector3i(0, At().y, 0) + chunk.WorldPos().Pos, middle = corner + Vector3i(8, 0, 8);
+    BuilderTool tool(Locator());
+    auto write = [&](const BuilderTool::Template& data, Chunk* target) {
+        BuildResult result{};
+        tool.ProccessBuilingBlocks(data, target, corner.y, [&](BuildResult told) { result = told; });
+        return result;
+    };
+    Set(middle, ItemId::Leaves);
+    Set(North(middle), ItemId::Stone);
+    const BuilderTool::Template row{{{BlockData(ItemId::Glass), BlockDatas::AirBlock, BlockDatas::AirBlock}}};
+    EXPECT_EQ(write(row, nullptr), BuildResult::GivenChunkIsNull);
+    EXPECT_EQ(write(BuilderTool::Template(17, row[0]), &chunk), BuildResult::GivenDataIsNull);
+    EXPECT_EQ(write(row, &chunk), BuildResult::SuccessfulyBuilded);
+    EXPECT_EQ((std::array{IdAt(South(middle)), IdAt(middle), IdAt(North(middle))}),
+              (std::array{ItemId::Glass, ItemId::Leaves, ItemId::Air}));
+
+    tool.BuildFence(chunk, corner.y, 0, 0, 6, 6, true);
+    EXPECT_EQ(IdAt(corner + Vector3i(2, 0, 0)), ItemId::Oak_fence_gate);
+    EXPECT_EQ(CellAt(corner).AdditionalData(), 6) << "east and north";
+
+    BuilderTool::BuildWay(chunk, {4, corner.y - 1, 0}, Direction::South, 3, BlockDatas::GravelBlock);
+    EXPECT_EQ(IdAt(corner + Vector3i(6, -1, 2)), ItemId::Gravel);
+    EXPECT_NE(IdAt(corner + Vector3i(6, -1, 3)), ItemId::Gravel);
+}
+
+}  // namespace Vantor::Cubora
