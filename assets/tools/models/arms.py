@@ -27,9 +27,9 @@ def wrist(*bends):
 
 clip("idle", 3.4, True, HandR=path((0, *REST), (0.5, RIGHT[0], RIGHT[1] - 0.01, RIGHT[2], 1, 0, 0), (1, *REST)))
 RAISED = (0.58, -0.24, 0.86, -14, 0, 0)
-clip("dig", 0.32, True, Holder=wrist((0, -14, 0), (0.4, 44, 8), (0.62, 36, 4), (1, -14, 0)),
+clip("dig", 0.32, True, Holder=wrist((0, -14, 0), (0.4, 28, 10), (0.62, 24, 6), (1, -14, 0)),
      HandR=path((0, *RAISED), (0.4, 0.3, -0.26, 1.08, 6, -10, 4), (0.62, 0.36, -0.42, 1.0, 8, -6, 2), (1, *RAISED)))
-clip("attack", 0.26, Holder=wrist((0, -10, -14), (0.4, 38, 30), (0.65, 50, 44), (1, 0, 0)),
+clip("attack", 0.26, Holder=wrist((0, -10, -14), (0.4, 14, 40), (0.65, 22, 60), (1, 0, 0)),
      HandR=path((0, 0.62, -0.22, 0.86, -12, 4, 0), (0.4, 0.2, -0.28, 1.06, 2, -16, 6), (0.65, 0.14, -0.48, 0.94, 6, -22, 6), (1, *REST)))
 clip("put", 0.24, Holder=wrist((0, 0, 0), (0.4, 20, 4), (1, 0, 0)),
      HandR=path((0, *REST), (0.4, 0.38, -0.36, 1.1, 6, -8, 2), (1, *REST)))
@@ -120,7 +120,7 @@ for name, body in BODIES.items():
         node("Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(0, 0.04, 0.16), scale=(2.7, 2.7, 1.2))])
     controller = {"type": "FPHandController", **hand_fields("Holder"), "HandItemRenderer": "Item", "ParticleManager": "Flame",
                   "HandAnimator": ".", "LeftHand": "ArmL", "RightHand": "ArmR", "LeftArmor": "SleeveL", "RightArmor": "SleeveR",
-                  "BobbingShiftFactor": -18, "HandItemToolLocalPos": [0, 0.05, 0], "TridentLocalPos": [0, -0.12, 0]}
+                  "BobbingShiftFactor": -18, "HandItemToolLocalPos": [0, 0.1, 0], "TridentLocalPos": [0, -0.16, 0]}
     write(f"Player/{name}Hand.json", on_layer(node(
         name + "Hand", {"type": "Animator", "controller": "Player/Arms", "alwaysAnimate": True}, controller,
         children=[node("Eye", at=(0, 1.6, 0), children=[right, left])]), "Hand"))
