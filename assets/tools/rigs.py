@@ -2,7 +2,6 @@
 from modelling import _keys
 
 GEAR = "Player/Gear/"
-TOOL_SCALE = 1.4
 
 
 def node(name, *components, at=(0, 0, 0), turn=(0, 0, 0), scale=1, children=()):

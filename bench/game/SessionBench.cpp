@@ -32,7 +32,6 @@ public:
         Processor.SetMainThreadTasksTimeBudget(10);
         Locator().LoadGame();
         while (!Locator().GameInjected()) Frame();
-        AddPlayer();
         while (!World().IsWorldBuilded()) Frame();
         return Engine::Clock::Stopwatch() - start;
     }
@@ -40,7 +39,7 @@ public:
     std::vector<double> Fly(float blocks) {
         std::vector<double> frames;
         for (float way = 0; way < blocks; way += Speed * FrameTime) {
-            Player.Move(Speed, FrameTime);
+            Move(Speed, FrameTime);
             frames.push_back(Frame());
         }
         std::sort(frames.begin(), frames.end());

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "frame/DebugVantor.h"
+#include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 

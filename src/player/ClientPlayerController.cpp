@@ -42,6 +42,9 @@
 #include "world/persistence/WorldSerializer.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
+#include "shared/util/EnumNames.h"
+#include "world/processes/PortalManager.h"
+#include "engine/graphics/Collider.h"
 
 namespace Vantor::Cubora {
 

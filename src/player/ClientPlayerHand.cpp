@@ -38,7 +38,7 @@ void ClientPlayerController::TakeItemInHand(std::shared_ptr<Item> item) {
     if (_container->GameData()->IsPeer2Peer() && Peers()) Peers()->UpdateItemInHand(item.get());
 
     HandsController()->SetItem(item);
-    if (item && IsProjectile(item->ItemId)) SetEnableCrosshair(true);
+    if (item && ItemHelper::IsProjectile(item->ItemId)) SetEnableCrosshair(true);
     _parts->Fishing.TakeItemInHand(item.get(), shown.get());
     UpdateActionButton();
 }

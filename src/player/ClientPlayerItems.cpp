@@ -16,6 +16,8 @@
 #include "ui/UIManager.h"
 #include "ui/hud/QuestCompletedPanelOptions.h"
 #include "world/storage/IWorld.h"
+#include "shared/util/EnumNames.h"
+#include "common/Utils.h"
 
 namespace Vantor::Cubora {
 

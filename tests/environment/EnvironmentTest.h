@@ -17,10 +17,10 @@
 
 namespace Vantor::Cubora {
 
-// A creative world on a device that is good enough for weather.
+// A world on a device that is good enough for weather.
 class EnvironmentTest : public PlayTest {
 protected:
-    explicit EnvironmentTest(Engine::Options options = {}) : PlayTest(GameType::Creative, std::move(options)) {
+    explicit EnvironmentTest(Engine::Options options = {}, GameType type = GameType::Creative) : PlayTest(type, std::move(options)) {
         Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
     }
 

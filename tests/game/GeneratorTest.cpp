@@ -47,7 +47,7 @@ protected:
     }
     // Leaves the world with only the 5 by 5 chunks around the spawn position, and opens it again.
     Vector2i KeepAMap() {
-        Vector2i middle(Player.CurrentPosChunk().x, Player.CurrentPosChunk().z);
+        Vector2i middle(Player().CurrentPosChunk().x, Player().CurrentPosChunk().z);
         std::vector<Chunk2i> all = World().GetAllChunksPos();
         LeaveWorld();
         for (Chunk2i address : all)
@@ -66,10 +66,9 @@ TEST_F(GeneratorTest, AsksForTheNearestInViewFirstWithinItsBudget) {
     SilentSource source(&Locator());
     auto setRenderDistance = [](int distance) { Locator().GameSettings()->OnRenderDistanceChange.Raise(0, distance); };
     setRenderDistance(9);
-    Player.Side = 4;
     auto pass = [&](float yaw) {
-        Player.Place(Player.TrPosition(), yaw);
-        source.BuildOval(Player, SilentSource::Corner);
+        Place(Player().TrPosition(), yaw);
+        source.BuildOval(Player(), SilentSource::Corner);
         return std::exchange(source.Asked, {});
     };
     using Step = std::pair<int, int>;
@@ -113,16 +112,15 @@ TEST_F(GeneratorTest, ChunksForOthersStayUntilTheyAreLetGo) {
 }
 
 TEST_F(GeneratorTest, ASmallerViewDropsWhatIsOutside) {
-    Player.Side = 2;
-    Processor.AddTask([this] { Generator().RebuildWorld(Player); });
+    Locator().GameSettings()->OnRenderDistanceChange.Raise(0, 5);
     Ticks(5);
     EXPECT_EQ(World().GetAllChunksCount(), 25);
-    Player.Side = 4;
+    Locator().GameSettings()->OnRenderDistanceChange.Raise(0, 9);
     Until([&] { return MissingChunks() == 0; });
 }
 
 TEST_F(GeneratorTest, AChunksOwnFillingReplacesTheTerrain) {
-    Chunk& chunk = *World().GetChunk(Player.CurrentPosChunk());
+    Chunk& chunk = *World().GetChunk(Player().CurrentPosChunk());
     chunk.SetBlock({1, 1, 1}, BlockData(ItemId::Bricks));
     int calls = 0;
     chunk.GenerateFunc = [&](Chunk& filled) { calls += filled.IsChunkInProcessing; };
@@ -153,18 +151,11 @@ TEST_F(GeneratorTest, AWholeWorldIsLoadedOnceAndStays) {
          {"cn.0.0.scs", "c.3.0.scs", "c.016.0.scs", "c.x.0.scs", "c.0.scs", "c.0.0.scs.new", "c."})
         std::ofstream(PathHelper::WorldFilePath(stranger, "", Id)) << "no chunk";
     Locator().GameData()->WorldData.LoadWholeWorld = true;
-    // The player is there before the services are complete.
-    struct Joiner : Engine::Subscriber {
-        std::function<void()> Join;
-        void OnInjected() { Join(); }
-    } joiner;
-    joiner.Join = [this] { AddPlayer(); };
-    Locator().InjectedGame().Subscribe(&joiner, &Joiner::OnInjected);
     Locator().LoadGame();
     Until([] { return Locator().GameInjected() && World().IsWorldBuilded(); });
     EXPECT_EQ(Generator().RequiredChunksCountForStart(), 25);
 
-    Player.Move(1000, 1);
+    Move(1000, 1);
     Ticks(40);
     EXPECT_EQ(World().GetAllChunksCount(), 25);
     for (Chunk* chunk : World().GetAllChunks()) EXPECT_TRUE(chunk->IsRendered());

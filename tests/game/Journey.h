@@ -47,23 +47,23 @@ protected:
     }
     // Straight there, looking ahead. Returns the way's length.
     float FlyTo(Vector3 goal) {
-        const Vector3 start = Player.TrPosition(), way = goal - start;
+        const Vector3 start = Player().TrPosition(), way = goal - start;
         const float yaw = std::atan2(way.x, way.z) / Engine::DegreesToRadians;
         for (float done = 0; done < way.Length(); done += Speed * Tick) {
-            Player.Place(start + way.Normalised() * done, yaw, 20);
-            Player.Move(Speed, Tick);
+            Place(start + way.Normalised() * done, yaw, 20);
+            Move(Speed, Tick);
             Play(1);
         }
         return way.Length();
     }
     // Until all around it is there, and the culler has had its say.
     void Stand(Vector3 place, float yaw, float pitch) {
-        Player.Place(place, yaw, pitch);
+        Place(place, yaw, pitch);
         Until([&] { return MissingChunks() == 0; });
         Play(ChunkletGO::HideDelay + 10);
     }
     void GoTo(DimensionType dimension, Vector3 place) {
-        Player.Record.DimensionType = dimension;
+        Player().PlayerData()->DimensionType = dimension;
         Stand(place, 0, 0);
         Until([&] {
             return std::ranges::all_of(World().GetAllChunksPos(),
@@ -82,13 +82,13 @@ protected:
             for (int y = from.y; y <= to.y; y++)
                 for (int z = from.z; z <= to.z; z++) {
                     World().AddUpdatedBlock(batch, {x, y, z}, cell);
-                    _changes[Player.Record.DimensionType][{x, y, z}] = cell;
+                    _changes[Player().PlayerData()->DimensionType][{x, y, z}] = cell;
                 }
         EXPECT_TRUE(World().UpdateBlockWithRender(batch));
     }
     void Set(Vector3i place, const BlockData& cell) {
         World().SetBlock(place, cell, {.Render = true});
-        _changes[Player.Record.DimensionType][place] = cell;
+        _changes[Player().PlayerData()->DimensionType][place] = cell;
     }
     // Goes to see every cell that was changed.
     int LostCells() {
@@ -106,10 +106,10 @@ protected:
     // --- Pictures; those without a name aren't kept.
     Engine::Picture Take(const std::string& name, const Ambience& ambience = Ambience::Day) {
         // The fog ends two chunks before the loaded area does.
-        const float reach = float(Player.Side - 2) * 16;
+        const float reach = float(Player().SideSize() - 2) * 16;
         const float end = ambience.Sight ? ambience.Sight : reach, start = ambience.Sight ? 0 : reach - 16;
         Engine::Graphics::Fog() = {true, Engine::Color(ambience.Colour), start * start, end * end};
-        Player.Eyes->MainCamera()->SetBackground(Engine::Color(ambience.Colour));
+        Player().Camera()->MainCamera()->SetBackground(Engine::Color(ambience.Colour));
         Engine::Shader::SetGlobalFloat("_GlobalSkyLight", ambience.SkyLight);
         for (const auto& view : Engine::Scenes::FindAll<ChunkletGO>()) view->RefreshMaterials();
         SetDrawing(true);
@@ -124,7 +124,7 @@ protected:
 
 private:
     void SetDrawing(bool draws) {
-        Player.Eyes->MainCamera()->SetEnabled(draws);
+        Player().Camera()->MainCamera()->SetEnabled(draws);
         Engine::Graphics::Resize(draws ? Frame().width : 16, draws ? Frame().height : 9);
     }
 

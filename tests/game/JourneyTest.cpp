@@ -34,7 +34,7 @@ protected:
     static Vector3 EyesAbove(Vector3i feet) { return Utils::ToV3(feet) + Vector3::Up * 1.1f; }
 
     void Fly() {
-        Stand(Player.TrPosition(), 45, 20);
+        Stand(Player().TrPosition(), 45, 20);
         Take("01 a new world");
         float way = FlyTo({330, 110, -20}) + FlyTo({400, 110, 100});
         TakeCulled("02 in flight");
@@ -63,7 +63,7 @@ protected:
         ASSERT_EQ(IdAt(place), ItemId::Flowing_Water);
         Stand(Utils::ToV3(place) + Vector3(-4, 0.5f, 0), 25, 5);
         Take("08 under water", Ambience::Water);
-        const Vector3 ahead = Player.TrPosition() + Player.TrRotation() * Vector3::Forward * 3;
+        const Vector3 ahead = Player().TrPosition() + Player().TrRotation() * Vector3::Forward * 3;
         Show(
             "BubblesSplash", 8, [&] { Effects().ShowBubblesSplash(ahead); }, Ambience::Water);
         Show(
@@ -113,7 +113,7 @@ protected:
         const Vector3i cave = FindRoom(Meadow, 12, 40), entrance = Ground(cave.x, cave.z);
         Fill(cave, entrance, Air);
         for (int y = entrance.y; y > cave.y; y--) {
-            Player.Place(EyesAbove({cave.x, y, cave.z}), 0, 60);
+            Place(EyesAbove({cave.x, y, cave.z}), 0, 60);
             Play(1);
         }
         Stand(EyesAbove(cave), 0, 5);
@@ -141,7 +141,7 @@ protected:
         Set(corner + Vector3i(6, -1, 5), BlockData(ItemId::Netherrack));
         Set(corner + Vector3i(6, 0, 5), BlockData(ItemId::Fire));
         Stand(EyesAbove(corner + Vector3i(6, 0, 0)), 0, 8);
-        _hall = Player.TrPosition();
+        _hall = Player().TrPosition();
         const Engine::Picture hall = Take("10 dug and built");
         // The fire fills the middle of the picture.
         auto flames = [](const Engine::Picture& picture) {
@@ -205,7 +205,7 @@ protected:
     }
     void Watch(float distance, float pitch = 15) {
         const Vector3 back = Engine::Quat::Euler(pitch, 70, 0) * Vector3::Forward * -distance;
-        Player.Place(Utils::ToV3(_stage) + Vector3::Up * 0.4f + back, 70, pitch);
+        Place(Utils::ToV3(_stage) + Vector3::Up * 0.4f + back, 70, pitch);
     }
 
     void ShowEveryEffect() {
@@ -229,7 +229,7 @@ protected:
                 ->GetComponent<ExplosionEffects>()
                 ->PlayExplosionEffects(head, 4);
         });
-        Player.Place(place + Vector3(-9, 1, -3), 70, -35);
+        Place(place + Vector3(-9, 1, -3), 70, -35);
         Show(
             "Fireworks", 12,
             [&] {
@@ -254,7 +254,7 @@ protected:
         Watch(4);
         Set(_stage, BlockData(ItemId::Enchantment_Table));
         Show("EnchantmentTable", 40, [&] { Effects().ShowEnchantmentTableEffect(_stage); });
-        Player.Place(Utils::ToV3(_stage) + Vector3(-9, 1.5f, -3), 70, -12);
+        Place(Utils::ToV3(_stage) + Vector3(-9, 1.5f, -3), 70, -12);
         Set(_stage, BlockData({.ItemId = ItemId::Campfire, .Height = 11}));
         Show("SignalSmoke", 160, [&] { Effects().ShowSignalSmoke(Utils::ToV3(_stage), {}); });
         const Vector3i glass = _stage + Vector3i::Up * 3;
@@ -288,7 +288,7 @@ protected:
     }
     void ShowFlamesInHand() {
         auto hand =
-            Engine::SceneObject::Create("Hand", &Player.Eyes->GetTransform())->AddComponent<ParticleInHandManager>();
+            Engine::SceneObject::Create("Hand", &Player().Camera()->GetTransform())->AddComponent<ParticleInHandManager>();
         hand->GetTransform().SetLocalPosition({0.4f, -0.2f, 0.8f});
         hand->OnDynamicLightStateChanged(true);
         for (ParticleType type : {ParticleType::TorchInHand, ParticleType::TorchElectriumInHand})

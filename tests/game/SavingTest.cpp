@@ -24,14 +24,14 @@ protected:
         StartProgram();
         Id = CreateWorld(11);
         EnterWorld();
-        Start = Player.TrPosition();
+        Start = Player().TrPosition();
         GoTo(0);
     }
     ~Saving() override { SafeFile::BeforeStep = nullptr; }
 
     // So many blocks north of the start.
     void GoTo(float north) {
-        Player.Place(Start + Engine::Vector3(0, 0, north), 0);
+        Place(Start + Engine::Vector3(0, 0, north), 0);
         Until([&] { return MissingChunks() == 0; });
     }
     void Build(Vector3i place, ItemId id) {
@@ -68,7 +68,7 @@ TEST_F(Saving, AFullDiskIsReportedAndLosesNothing) {
         if (isFull && !std::strcmp(step, "write")) throw std::system_error(ENOSPC, std::generic_category());
     };
     Locator().SaveManager()->Files().Trouble.Add([&](SaveTrouble what) { reports += what == SaveTrouble::DiskFull; });
-    const Vector3i place = Player.CurrentPosChunk() + Vector3i(3, 110, 3);
+    const Vector3i place = Player().CurrentPosChunk() + Vector3i(3, 110, 3);
     Build(place, ItemId::Bricks);
     GoTo(200);
     Until([&] { return !World().GetChunk(place); });
@@ -94,7 +94,7 @@ TEST_F(Saving, AFullDiskIsReportedAndLosesNothing) {
 }
 
 TEST_F(Saving, ColumnsThatCantBeOpenedNowAreReadLater) {
-    Build(Player.CurrentPosChunk() + Vector3i(3, 110, 3), ItemId::Bricks);
+    Build(Player().CurrentPosChunk() + Vector3i(3, 110, 3), ItemId::Bricks);
     GoTo(200);
     Until([&] { return !World().GetChunk(Built.begin()->first); });
 
@@ -102,7 +102,7 @@ TEST_F(Saving, ColumnsThatCantBeOpenedNowAreReadLater) {
     getrlimit(RLIMIT_NOFILE, &usual);
     (none = usual).rlim_cur = 0;
     setrlimit(RLIMIT_NOFILE, &none);
-    Player.Place(Start, 0);
+    Place(Start, 0);
     for (int frame = 0; frame < 20; frame++) {
         Engine::Step(0.05f);
         Engine::Settle();
@@ -115,7 +115,7 @@ TEST_F(Saving, ColumnsThatCantBeOpenedNowAreReadLater) {
 }
 
 TEST_F(Saving, APeersChangeComesOnceAndNeverOverANewerBlock) {
-    const Vector3i far = Player.CurrentPosChunk() + Vector3i(0, 110, 320);
+    const Vector3i far = Player().CurrentPosChunk() + Vector3i(0, 110, 320);
     DiffController& diffs = *Locator().GameData()->Diffs;
     auto record = [&](Vector3i place) {
         diffs.Add(World().GetBlockDataPosition(place, true), 0, BlockData(ItemId::Wool));
@@ -125,7 +125,7 @@ TEST_F(Saving, APeersChangeComesOnceAndNeverOverANewerBlock) {
             record(far + Vector3i(x, 0, z));
             Built[far + Vector3i(x, 0, z)] = ItemId::Wool;
         }
-    const Vector3i near = Player.CurrentPosChunk() + Vector3i(3, 110, 3);
+    const Vector3i near = Player().CurrentPosChunk() + Vector3i(3, 110, 3);
     record(near);
     Build(near, ItemId::Bricks);
     GoTo(320);
@@ -135,7 +135,7 @@ TEST_F(Saving, APeersChangeComesOnceAndNeverOverANewerBlock) {
 }
 
 TEST_F(Saving, ADamagedColumnGrowsAgainAndTheRestLoads) {
-    const Vector3i place = Player.CurrentPosChunk() + Vector3i(3, 110, 3);
+    const Vector3i place = Player().CurrentPosChunk() + Vector3i(3, 110, 3);
     const int ground = World().GetChunk(place)->GetHeight(5, 5);
     World().SetBlock(place, BlockData(ItemId::Bricks), {.Render = true});
     Build(place + Vector3i(16, 0, 0), ItemId::Bricks);
@@ -163,7 +163,7 @@ TEST_F(Saving, EveryChangeIsKeptWhileAllThreadsWork) {
         std::mt19937 random(1);
         for (int i = 0; !isOver; i++) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            Vector3i corner = Player.CurrentPosChunk();
+            Vector3i corner = Player().CurrentPosChunk();
             Vector3i place = corner + Vector3i(int(random() % 16), 100 + int(random() % 20), int(random() % 16));
             Chunk* chunk = World().GetChunk(corner.x, corner.z, 0);
             if (!IsStable(chunk) || !chunk->State().IsHasLight()) continue;
@@ -183,12 +183,12 @@ TEST_F(Saving, EveryChangeIsKeptWhileAllThreadsWork) {
     const double end = Engine::Clock::Stopwatch() + StormSeconds;
     int turns = 0;
     for (int frame = 1; turns < 2 || Engine::Clock::Stopwatch() < end; frame++) {
-        float north = Player.TrPosition().z - Start.z;
+        float north = Player().TrPosition().z - Start.z;
         if (turns % 2 ? north < 0 : north > float(128 + 16 * turns)) turns++;
-        Player.Place(Player.TrPosition(), turns % 2 ? 180 : 0);
+        Place(Player().TrPosition(), turns % 2 ? 180 : 0);
         // Never ahead of the world.
-        Chunk* below = World().GetChunk(Player.CurrentPosChunk());
-        if (IsStable(below) && below->State().IsHasLight()) Player.Move(40, 0.05f);
+        Chunk* below = World().GetChunk(Player().CurrentPosChunk());
+        if (IsStable(below) && below->State().IsHasLight()) Move(40, 0.05f);
         if (frame % 100 == 0) World().SaveWorld(nullptr);
         Engine::Step(0.05f);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));

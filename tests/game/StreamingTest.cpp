@@ -14,17 +14,17 @@ TEST_F(Streaming, TheWorldFollowsThePlayer) {
     size_t most = 0;
     int missing = 0;
     for (int tick = 0; tick < 300; tick++) {
-        Player.Move(20, 0.05f);
+        Move(20, 0.05f);
         Engine::Step(0.05f);
         Engine::Settle();
         missing = std::max(missing, MissingChunks());
         most = std::max(most, World().GetAllChunksPos().size());
     }
-    EXPECT_LE(missing, 2 * Player.Side + 1) << "at most the row that came into reach";
+    EXPECT_LE(missing, 2 * Player().SideSize() + 1) << "at most the row that came into reach";
     EXPECT_LE(most, 140u);
     Until([&] { return MissingChunks() == 0; });
     for (Chunk2i address : World().GetAllChunksPos())
-        EXPECT_LT(std::abs(address.Pos.z - Player.CurrentPosChunk().z), 16 * 9) << address.ToString();
+        EXPECT_LT(std::abs(address.Pos.z - Player().CurrentPosChunk().z), 16 * 9) << address.ToString();
     LeaveWorld();
     Close();
 }

@@ -1,9 +1,16 @@
 #include "support/PlayTest.h"
 
+#include "common/Utils.h"
+#include "engine/core/Transform.h"
+#include "engine/graphics/Camera.h"
+#include "player/PlayerTeleportationController.h"
+
 namespace Vantor::Cubora {
 
 namespace {
 constexpr int SmallRenderDistance = 7;
+constexpr int TicksToSettle = 12;  // the loading screen goes, and the first hit counts
+constexpr int LongestHold = 600;
 Vector3i Origin;
 }  // namespace
 
@@ -22,11 +29,24 @@ void PlayTest::TearDown() {
 void PlayTest::AwaitWorld() {
     EnterWorld();
     Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+    Ticks(TicksToSettle);
 }
 
 void PlayTest::PlayAgain() {
     LeaveWorld();
     Close();
+    StartAgain();
+    OpenWorld(_worldId);
+    AwaitWorld();
+}
+
+void PlayTest::PlayAgainAfterAKill() {
+    namespace fs = std::filesystem;
+    const fs::path data = Engine::Folders::Persistent(), left = data.string() + "-killed";
+    fs::copy(data, left, fs::copy_options::recursive);
+    Close();
+    fs::remove_all(data);
+    fs::rename(left, data);
     StartAgain();
     OpenWorld(_worldId);
     AwaitWorld();
@@ -45,6 +65,70 @@ Vector3i PlayTest::At(int x, int y, int z) {
 
 void PlayTest::Put(Vector3i cell, const BlockData& block) {
     World().GetBlockDataPosition(cell, false).SetBlock(block, {.Render = true, .Announce = true});
+}
+
+// --- The player
+
+std::shared_ptr<Item> PlayTest::Give(ItemId id, int count, uint8_t decor) {
+    const auto item = ItemSet::GetItemClone(id, decor, count);
+    Player().Backpack().AddItem(item, {.addToHotbar = false, .merge = false});
+    Player().Hotbar().SetItem(*item);
+    return item;
+}
+
+void PlayTest::StandAt(Vector3i cell, float yaw) {
+    Player().Teleportation().TeleportTo(cell, {.dontRebuild = true});
+    Body().ResetDamageFromFalling();
+    Body().SetLook(yaw);
+    Player().Camera()->SetLook(yaw);
+    Ticks(2);
+}
+
+void PlayTest::LookAt(Engine::Vector3 point) {
+    // Turning moves the eyes a little.
+    for (int round = 0; round < 3; round++) {
+        const Engine::Vector3 angles = Engine::Quat::LookRotation(point - Player().Head()->Position()).EulerAngles();
+        Body().SetLook(angles.y);
+        Player().Camera()->SetLook(angles.y, angles.x);
+        Ticks(1);
+    }
+}
+
+void PlayTest::LookAt(Vector3i cell, Vector3i face) {
+    LookAt(Utils::ToV3(cell) + Utils::ToV3(face) * 0.49f);
+}
+
+// --- Keys and pointer
+
+void PlayTest::HoldKeys(std::vector<int> keys, int ticks) {
+    for (int key : keys) Engine::Input::PressKey(key);
+    Ticks(ticks);
+    for (int key : keys) Engine::Input::ReleaseKey(key);
+    Ticks(1);
+}
+
+void PlayTest::PressTwice(int key) {
+    HoldKeys({key}, 1);
+    HoldKeys({key}, 1);
+}
+
+void PlayTest::Tap() {
+    Hold(1);
+}
+
+void PlayTest::Hold(int ticks) {
+    HoldUntil([&] { return ticks-- <= 0; });
+}
+
+int PlayTest::HoldUntil(const std::function<bool()>& reached) {
+    const Engine::Camera& camera = *Player().Camera()->MainCamera();
+    Engine::Input::MoveMouse(Engine::Vector2(float(camera.PixelWidth()), float(camera.PixelHeight())) / 2);
+    Engine::Input::PressMouse();
+    int ticks = 0;
+    for (; ticks < LongestHold && !reached(); ticks++) Ticks(1);
+    Engine::Input::ReleaseMouse();
+    Ticks(1);
+    return ticks;
 }
 
 }  // namespace Vantor::Cubora

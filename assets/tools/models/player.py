@@ -4,7 +4,7 @@ import json
 from modelling import Coat, shift, turn, write
 from models.humanoid import fall, figure, humanoid, legs, limbs
 from pixels import ASSETS, rgb
-from rigs import DRAW, TOOL_SCALE, bow, crossbow, curves, drawn, find, hand_fields, left_hand_loads, node, on_layer, place
+from rigs import DRAW, bow, crossbow, curves, drawn, find, hand_fields, left_hand_loads, node, on_layer, place
 
 SKIN = "#e0a880"
 BODIES, FIRST_SKINS = {}, {}
@@ -89,7 +89,7 @@ def equip(model, hides_hair):
     figure["components"].append({"type": "HeadController"})
     fist = (0, -0.29, 0)
     find(figure, "ForearmR")["children"] = [
-        node("HandHolderR", at=(0, -0.3, 0.09), turn=(0, 90, 72), scale=TOOL_SCALE), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
+        node("HandHolderR", at=(0, -0.28, 0.13), turn=(0, 90, 72), scale=1.45), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
         crossbow(at=fist, turn=(90, 0, 0))]
     find(figure, "ForearmL")["children"] = [
         node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))),
@@ -171,7 +171,7 @@ def movements(model):
     hold(model, "bow", 1, False, ArmR=turn(x=[-74, -88], y=-16), ForearmR=turn(x=0), ArmL=turn(x=[-74, -88], y=[52, 30]),
          ForearmL=turn(x=-6, z=[10, 64]))
     model.clips["bow"]["curves"] += curves(String=DRAW)
-    hold(model, "trident", 0.4, False, ArmR=turn(x=[-40, -168], z=[0, 12]), ForearmR=turn(x=[-10, -34]))
+    hold(model, "trident", 0.4, False, ArmR=turn(x=[-40, -160], z=[0, -16]), ForearmR=turn(x=[-10, -4]))
     hold(model, "crossbowload", 1.2, False, events=[(0.3, "CrossbowArrowAnimationEvent")],
          ArmL=turn(x=-44, y=28), ForearmL=turn(x=-40), ArmR=turn(x=[-40, -30, -40], y=-24), ForearmR=turn(x=[-40, -84, -40]))
     hold(model, "crossbowshoot", 0.35, False, ArmR=turn(x={0: -88, 0.2: -102, 1: -86}, y=-12), ForearmR=turn(x=-4), ArmL=turn(x=-74, y=30), ForearmL=turn(x=-24))

@@ -374,6 +374,7 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Shaded | Cutout | Fogged},
         {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Extra | Cutout | Fogged},
         {"UnlitColoredTextureColorizer", Opaque, Off, Write, false, Tinted | Shaded | Coloured | Cutout | Fogged},
+        {"Hand", Opaque, Off, Write, false, Tinted | Shaded | Extra},
         {"HandItem", Opaque, Off, Write, false, Tinted | Shaded | Cutout | Fogged},
         {"HandItemOpaque", Opaque, Off, Write, false, Tinted | Shaded | Fogged},
         {"HandItemTransparent", Clear, Alpha, Write, false, Tinted | Shaded | Fogged},

@@ -13,19 +13,20 @@ class PrecipitationController {
 public:
     virtual ~PrecipitationController() = default;
 
+    const Engine::Ref<Cubora::Precipitation>& Precipitation() const { return _precipitation; }
     bool IsActive() const { return _isActive; }
     // What is shown already only moves to the player.
     void Show();
     void Hide();
 
 protected:
-    PrecipitationController(Engine::Ref<Precipitation> effect, const PrecipitationData& data);
+    PrecipitationController(Engine::Ref<Cubora::Precipitation> effect, const PrecipitationData& data);
 
 private:
     virtual void OnShown() {}
     virtual void OnHidden() {}
 
-    Engine::Ref<Precipitation> _precipitation;
+    Engine::Ref<Cubora::Precipitation> _precipitation;
     bool _isActive = false;
 };
 

@@ -255,8 +255,8 @@ void CameraController::Move(Vector2 angle) {
     _trRot = Quat::Euler(pitch, _trRot.EulerAngles().y, 0);
 }
 
-void CameraController::SetLook(float yaw) {
-    _targetRotation = _trRot = Quat::Euler(0, yaw, 0);
+void CameraController::SetLook(float yaw, float pitch) {
+    _targetRotation = _trRot = Quat::Euler(pitch, yaw, 0);
     GetTransform().SetLocalRotation(_targetRotation);
 }
 

@@ -74,7 +74,7 @@ public:
     void Look(Vector2 deltaInPixels);
     // To a yaw (x) and a pitch (y); not in first person.
     void Move(Vector2 angle);
-    void SetLook(float yaw);
+    void SetLook(float yaw, float pitch = 0);
     float GetLook() const { return GetTransform().LocalEulerAngles().y; }
     void StartForceLookingAt(Vector3 pos);
     void StopForceLookingAt() { _forcedToLookAt.reset(); }

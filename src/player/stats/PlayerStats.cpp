@@ -21,6 +21,7 @@
 #include "services/GameServices.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Utils.h"
+#include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 
