@@ -27,24 +27,23 @@ protected:
         PlayTest::SetUp();
         Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     }
-    static IClientPlayerController& Me() { return *Locator().LocalPlayer(); }
     static float Filled(const std::string& bar) { return Engine::Scenes::Find(bar + "/Fill")->GetComponent<Engine::Image>()->FillAmount(); }
     static bool Warns(const std::string& bar) { return Engine::Scenes::Find(bar)->GetComponent<StatBar>()->InLimit(); }
 };
 
 TEST_F(Hud, TheHotbarSelectsByTapAndDropsByHold) {
     EXPECT_TRUE(Screen::Shows("Slots/Slot7") && !Screen::Shows("Slots/Slot8"));
-    Me().Backpack().AddItem(Utils::GetItemClone(ItemId::Dirt, 0, 10));
+    Player().Backpack().AddItem(Utils::GetItemClone(ItemId::Dirt, 0, 10));
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "10");
     ASSERT_TRUE(Screen::Tap("Slots/Slot3"));
-    EXPECT_EQ(Me().Hotbar().SelectedSlot, 3);
+    EXPECT_EQ(Player().Hotbar().SelectedSlot, 3);
     ASSERT_TRUE(Screen::Tap("Slots/Slot0"));
-    EXPECT_EQ(Screen::TextOf("Plate/Text"), Me().ItemInHand()->GetDescription());
+    EXPECT_EQ(Screen::TextOf("Plate/Text"), Player().ItemInHand()->GetDescription());
 
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 0.6f));
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "7");
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 1.4f));
-    EXPECT_EQ(Me().Hotbar().GetItemInSlot(0), nullptr);
+    EXPECT_EQ(Player().Hotbar().GetItemInSlot(0), nullptr);
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "");
 }
 
@@ -61,13 +60,13 @@ TEST_F(Hud, OtherPanelsTakeTheControlsAndGiveThemBack) {
     Locator().GameSettings()->SetLeftHand(true);
     Screen::Escape();
     EXPECT_EQ(Engine::Scenes::Find("Controls/Movement")->GetRectTransform()->AnchoredPosition(), Engine::Vector2(-100, 100));
-    const float before = Me().TrPosition().z;
+    const float before = Player().TrPosition().z;
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Pad/Forward"), 1));
-    EXPECT_GT(std::abs(Me().TrPosition().z - before), 1);
+    EXPECT_GT(std::abs(Player().TrPosition().z - before), 1);
 }
 
 TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
-    IPlayerStats& stats = *Me().PlayerStats();
+    IPlayerStats& stats = *Player().PlayerStats();
     EXPECT_FALSE(Screen::Shows("Stats/Oxygen") || Screen::Shows("Stats/Armour"));
     stats.SetOxygen(10);
     EXPECT_FLOAT_EQ(Filled("Stats/Oxygen"), 0.5f);
@@ -76,7 +75,7 @@ TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
     stats.SetHealth(4.5f);
     EXPECT_FALSE(Warns("Stats/Health"));
 
-    stats.ReceiveDamage(100, DamageType::Falling, EntityId::None);
+    stats.ReceiveDamage(100, DamageType::Falling, EntityId{});
     Until([] { return UIManager::Instance().IsOpen(PanelType::DeathPanel); });
     Screen::Escape();
     ASSERT_TRUE(Screen::Tap("OkButton"));
@@ -86,7 +85,7 @@ TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
 
 TEST_F(Hud, EffectsAreListedWhileTheyLast) {
     EXPECT_FALSE(Screen::Shows("PotionsButton"));
-    Me().PlayerMob().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 40));
+    Player().PlayerMob().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 40));
     ASSERT_TRUE(Screen::Tap("PotionsButton"));
     EXPECT_EQ(Screen::TextOf("EffectBanner(Clone)/Name"), "Quick Hands 2");
     Ticks(60);
@@ -101,7 +100,7 @@ TEST_F(Hud, HitMarkersPointToTheAttackerAndAreUsedAgain) {
     Engine::Transform& facingNorth = Engine::SceneObject::Create("Body")->GetTransform();
     EXPECT_NEAR(DamageIndicator::GetHitAngle(facingNorth, {-1, 0.5f, 0}), 90, 0.01f);
     auto hit = std::make_shared<DamagePanelOptions>();
-    hit->Player = &Me();
+    hit->Player = &Player();
     for (float pause : {0.1f, 1.2f, 0.1f}) {
         UIManager::Instance().Show(PanelType::DamagePanel, hit);
         Screen::Wait(pause);
