@@ -11,11 +11,14 @@
 #include "shared/types/Vector3i.h"
 #include "tools/playtests/PlayTestContext.h"
 
+namespace Vantor::Orbweave {
+struct NetBuildResult;
+}
+
 namespace Vantor::Cubora {
 class ClientPlayerController;
 class IPlayerController;
 class Item;
-struct NetBuildResult;
 }  // namespace Vantor::Cubora
 
 namespace Vantor::Cubora::PlayTests {
@@ -108,7 +111,7 @@ public:
     static Routine TryGetToLocation(Context context, Orbweave::Vector3i pos, ClientPlayerController* player,
                                     int jumpLengthBlocks = 32, int maxTries = 16);
     // As if aimed at the top of the block below.
-    static NetBuildResult BuildBlock(IPlayerController& playerController, Orbweave::Vector3i buildPos,
+    static Orbweave::NetBuildResult BuildBlock(IPlayerController& playerController, Orbweave::Vector3i buildPos,
                                      const std::shared_ptr<Item>& buildItem);
     static void TakeItemInHand(std::shared_ptr<Item> item, ClientPlayerController& player);
 
