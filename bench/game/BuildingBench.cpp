@@ -36,7 +36,8 @@ public:
 
     // In front of the player, too far apart to merge. Returns how many lie there afterwards.
     static size_t Strew(int count) {
-        constexpr ItemId Kinds[] = {ItemId::Cobblestone, ItemId::Apple, ItemId::Iron_Pickaxe, ItemId::Wood, ItemId::Coal};
+        constexpr ItemId Kinds[] = {ItemId::Cobblestone, ItemId::Apple, ItemId::Iron_Pickaxe, ItemId::Wood,
+                                    ItemId::Coal};
         for (int i = 0; i < count; i++)
             Locator().DropManager()->DropItem(Ground(i % 23 - 11, 6 + i / 23) + Vector3i::Up * 2,
                                               ItemSet::GetItemClone(Kinds[i % std::size(Kinds)], 0, 1));

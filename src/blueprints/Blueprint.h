@@ -1,7 +1,7 @@
 #pragma once
+#include <cstdint>
 #include <mutex>
 #include <stdexcept>
-#include <cstdint>
 #include <string>
 
 #include "network/webapi/SharedBlueprintInfo.h"

@@ -20,7 +20,8 @@ constexpr int ToughnessOfDiamondPiece = 2;
 
 float BonusAgainst(EntityId target, const IEffectManager& effects) {
     if (target == EntityId::Spider) return effects.ArthropodsDamage();
-    const bool isUndead = target == EntityId::Skeleton || target == EntityId::Zombie || target == EntityId::ZombieTrader;
+    const bool isUndead =
+        target == EntityId::Skeleton || target == EntityId::Zombie || target == EntityId::ZombieTrader;
     return isUndead ? effects.UndeadDamage() : 0;
 }
 

@@ -252,7 +252,8 @@ void DamageableEntity::CheckPortal() {
 
     PortalManager& portals = *Container->PortalManager();
     PortalResult portal = portals.Find(feet.WorldPos());
-    if (!portal.PortalIsFound && portals.ActivatePortal(nullptr, feet.WorldPos())) portal = portals.Find(feet.WorldPos());
+    if (!portal.PortalIsFound && portals.ActivatePortal(nullptr, feet.WorldPos()))
+        portal = portals.Find(feet.WorldPos());
     if (!portal.PortalIsFound) return;
     NetherPortalEntered.Raise(portal);
     Container->SoundsManager()->PlayPortalSound();
@@ -333,7 +334,8 @@ void DamageableEntity::SetIsInCobweb(bool value) {
 
 void DamageableEntity::RaiseFireStateChangedEvent(FireState state) {
     _damageController.OnFireStateChanged(state);
-    if (auto* flames = GetVantorComponent<FireParticleSystemComponent>()) flames->UpdateFireState(state != FireState::None);
+    if (auto* flames = GetVantorComponent<FireParticleSystemComponent>())
+        flames->UpdateFireState(state != FireState::None);
 }
 
 void DamageableEntity::RaiseInWaterStateChanged(InLiquidState state) {

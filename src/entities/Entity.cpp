@@ -113,8 +113,7 @@ void Entity::Dispose() {
     if (const auto plates = Container->PressurePlateManager()) plates->Unregister(*this);
     if (_id == EntityId::Player) return;
     // Whoever disposes of an entity is often inside one of its own steps, and goes on using it.
-    ScheduleToMainThread(
-        [this] { Container->PoolManager()->Put(this, SpawnManagerExtentions::GetDefaultID(_id)); });
+    ScheduleToMainThread([this] { Container->PoolManager()->Put(this, SpawnManagerExtentions::GetDefaultID(_id)); });
 }
 
 void Entity::OnGetFromPool() {
@@ -222,7 +221,9 @@ void Entity::MoveToChunk(Cubora::Chunk& chunk) {
 
 bool Entity::CheckSplashParticles() {
     if (_feetCell.y >= _prevFeetCell.y) return false;
-    auto isWater = [&](Vector3i cell) { return Container->World()->GetBlockData(cell).ItemId() == ItemId::Flowing_Water; };
+    auto isWater = [&](Vector3i cell) {
+        return Container->World()->GetBlockData(cell).ItemId() == ItemId::Flowing_Water;
+    };
     if (isWater(_feetCell) && !isWater(_prevFeetCell))
         Container->ParticleManager()->ShowWaterSplash({_position.x, std::trunc(_position.y), _position.z});
     return true;
@@ -360,7 +361,8 @@ void Entity::PlaySound(SoundEntityType soundType) {
         source->SetVolume(settings.SoundVolume());
         source->SetMaxDistance(CamType(settings.CamType()) == CamType::FPC ? HeardInFirstPerson : HeardInThirdPerson);
         PlayHurtSound(
-            soundType == SoundEntityType::Hurt ? source->Clip() : Container->SoundsManager()->GetClip(soundType), false);
+            soundType == SoundEntityType::Hurt ? source->Clip() : Container->SoundsManager()->GetClip(soundType),
+            false);
     } catch (const std::exception& error) {
         DebugVantor::LogError(
             fmt::format("Ex={}, View is null={}, Container is null={}", error.what(), !_view, !Container));

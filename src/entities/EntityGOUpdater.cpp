@@ -24,7 +24,8 @@ void EntityGOUpdater::OnUpdate() {
     _walked.assign(ActiveItems.begin(), ActiveItems.end());
     for (EntityGo* view : _walked)
         if (ActiveItems.contains(view)) LogErrorsOf([view] { view->UpdateCore(); });
-    std::erase_if(_blacklist, [](const auto& entry) { return !ActiveItems.contains(entry.first) || !IsOrphan(*entry.first); });
+    std::erase_if(_blacklist,
+                  [](const auto& entry) { return !ActiveItems.contains(entry.first) || !IsOrphan(*entry.first); });
 
     const IServiceLocator* locator = IServiceLocator::Instance();
     const IEngineEvents* events = locator ? locator->EngineEvents().Get() : nullptr;

@@ -164,8 +164,8 @@ void LivingCreature::Vanish() {
 bool LivingCreature::DespawnWhenFar() {
     if (!_canDespawnOnBigDistance) return false;
     const auto player = Container->LocalPlayer();
-    const float distance = player ? Vector3i::Distance(player->CurrentPosWorld(), VoxelPosition())
-                                  : std::numeric_limits<float>::max();
+    const float distance =
+        player ? Vector3i::Distance(player->CurrentPosWorld(), VoxelPosition()) : std::numeric_limits<float>::max();
     const bool goes = distance > Container->SpawnManager()->GetImmidiateDespawnDistance() && !IsVisible();
     _playerIsNear = !goes && distance < NearPlayerDistance;
     if (_playerIsNear) _playerAbsenceTime = 0;
@@ -195,9 +195,10 @@ void LivingCreature::GrowUp() {
 
 void LivingCreature::BecomeTrader() {
     const EntityId trade = SpawnEgg::GetRandomTrader();
-    const EntityData adult{.Id = trade,
-                           .Pos = VoxelPosition(),
-                           .AdditionalData = {TraderSet::GetTraderConfiguration(trade).Tier, int(EntityId::TraderBaby)}};
+    const EntityData adult{
+        .Id = trade,
+        .Pos = VoxelPosition(),
+        .AdditionalData = {TraderSet::GetTraderConfiguration(trade).Tier, int(EntityId::TraderBaby)}};
     Container->SpawnManager()->ObligateSpawn(Chunk(), adult);
     Vanish();
 }

@@ -21,8 +21,8 @@ namespace Vantor::Cubora {
 class EffectManager;
 class Particle;
 
-// Everything that lives: animals, monsters, traders and the players' bodies. What tells the kinds apart is their brains,
-// to which the creature leaves most decisions.
+// Everything that lives: animals, monsters, traders and the players' bodies. What tells the kinds apart is their
+// brains, to which the creature leaves most decisions.
 class LivingCreature : public DamageableEntity {
 public:
     using LeadData = Cubora::LeadData;

@@ -147,8 +147,7 @@ void LivingCreature::TrampleFarmland() {
     world.SetBlock(soil.WorldPos(), BlockDatas::DirtBlock, {.Render = true});
     if (Is::Crops(above.BlockData().ItemId())) {
         IWorld::AddUpdatedBlock(changes, above.Chunk(), above.WorldPos(), above.BlockData(), BlockDatas::AirBlock);
-        ScheduleToMainThread(
-            [container = Container, crop = above.WorldPos()] { DestroyCrop(*container, crop); });
+        ScheduleToMainThread([container = Container, crop = above.WorldPos()] { DestroyCrop(*container, crop); });
     }
     world.RaiseUpdatedBlockEvents(changes);
 }

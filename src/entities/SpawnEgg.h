@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "shared/types/EntityId.h"
 #include <functional>
 #include "shared/types/Direction.h"
+#include "shared/types/EntityId.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
@@ -24,7 +24,8 @@ public:
     // Whether players can have this egg; throws for an unknown decor.
     static bool IsDecorAllowed(uint8_t decorId);
     // Against the face with this normal; the callback hears of success.
-    static void EggSpawn(uint8_t decorId, Vector3i position, Direction direction, Vector3i normal, const std::function<void()>& callback, IServiceLocator& container);
+    static void EggSpawn(uint8_t decorId, Vector3i position, Direction direction, Vector3i normal,
+                         const std::function<void()>& callback, IServiceLocator& container);
 };
 
 }  // namespace Vantor::Cubora

@@ -169,7 +169,8 @@ void DropableItem::OnPlayerPositionChanged(ClientPlayerController& player, Vecto
 
 bool DropableItem::CheckIfCanPickup(ClientPlayerController& player, Vector3 playerPos) {
     if (!CanBeMovedToPlayer || !ItemGO || !IsInPlay() || !CanTakeItems(player)) return false;
-    const bool returns = ItemId == Orbweave::ItemId::Trident && DropType() == Cubora::DropType::ProjectileStuckInBlock &&
+    const bool returns = ItemId == Orbweave::ItemId::Trident &&
+                         DropType() == Cubora::DropType::ProjectileStuckInBlock &&
                          ItemProperties.Enchantment.Has(EnchantmentType::Loyalty);
     if (!returns && SquareDistanceTo(ItemPosition(), playerPos) > Constants::PICK_UP_DISTANCE) return false;
 
@@ -248,8 +249,8 @@ std::string DropableItem::ToString() {
         "[DropableItem: {0}, Age: {1}, ItemPosition: {2}, Chunk: {3}, ItemRotation: {4}, ItemMeshRotation: {5}, "
         "ItemMeshScale: {6}, OnGround: {7}, IsPickable: {8}, ArrowAnchor: {9}]",
         Item::ToString(), Age.load(), TextOf(ItemPosition()), chunk ? chunk->ToString() : "null", TextOf(_rotation),
-        TextOf(_meshRotation), TextOf(ItemMeshScale), OnGround ? "True" : "False", CanBeMovedToPlayer ? "True" : "False",
-        ArrowAnchor().ToString());
+        TextOf(_meshRotation), TextOf(ItemMeshScale), OnGround ? "True" : "False",
+        CanBeMovedToPlayer ? "True" : "False", ArrowAnchor().ToString());
 }
 
 }  // namespace Vantor::Cubora

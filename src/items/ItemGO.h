@@ -4,10 +4,10 @@
 
 #include "common/pools/IPoolable.h"
 #include "engine/core/Component.h"
+#include "engine/core/Routine.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 #include "world/storage/VoxelPtr.h"
-#include "engine/core/Routine.h"
 
 namespace Engine {
 class Animator;

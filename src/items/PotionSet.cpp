@@ -74,7 +74,8 @@ std::shared_ptr<Potion> MakeLasting(const LastingPotion& kind, Potion::Dose dose
     const size_t form = kind.takesAnyLevel ? dose.level != 0 : static_cast<size_t>(dose.level);
     if (form >= kind.ticks.size() || kind.ticks[form] == NoSuchLevel)
         throw std::out_of_range(fmt::format("{} has no level {}", ToString(kind.type), dose.level));
-    dose = WithUsualTicks(dose, kind.ticks[form] / (isArrow && kind.type != PotionType::Haste ? ArrowDurationDivisor : 1));
+    dose =
+        WithUsualTicks(dose, kind.ticks[form] / (isArrow && kind.type != PotionType::Haste ? ArrowDurationDivisor : 1));
     dose.isStatusEffect &= kind.canBeStatus;
     if (kind.paces[form].interval) return std::make_shared<PeriodicPotion>(dose, kind.paces[form]);
     return std::make_shared<DurablePotion>(dose);
@@ -85,7 +86,8 @@ std::shared_ptr<Potion> MakeHunger(Potion::Dose dose) {
     switch (ExhaustionType(dose.level)) {
         case ExhaustionType::HungerStatusEffect:
         case ExhaustionType::FoodPoisoning: return std::make_shared<FoodHunger>(WithUsualTicks(dose, 600));
-        case ExhaustionType::FoodPoisoningFromPufferfish: return std::make_shared<FoodHunger>(WithUsualTicks(dose, 300));
+        case ExhaustionType::FoodPoisoningFromPufferfish:
+            return std::make_shared<FoodHunger>(WithUsualTicks(dose, 300));
         default: throw std::out_of_range(fmt::format("exType {} is no kind of hunger", dose.level));
     }
 }
@@ -95,7 +97,8 @@ std::shared_ptr<Potion> MakeHunger(Potion::Dose dose) {
 std::shared_ptr<Potion> PotionSet::GetPotion(PotionType type, int level, bool isArrow, int64_t duration,
                                              int64_t fullDuration, bool isStatusEffect) {
     const Potion::Dose dose{type, level, duration, fullDuration, isStatusEffect};
-    if (const auto* kind = std::ranges::find(LastingPotions, type, &LastingPotion::type); kind != std::end(LastingPotions))
+    if (const auto* kind = std::ranges::find(LastingPotions, type, &LastingPotion::type);
+        kind != std::end(LastingPotions))
         return MakeLasting(*kind, dose, isArrow);
     auto instant = [&](int healing) { return std::make_shared<PotionInstant>(Potion::Dose{type, level}, healing); };
     switch (type) {

@@ -4,7 +4,8 @@
 
 namespace Vantor::Cubora {
 
-NetBuildResult BlueprintWorldExtention::BuildBlock(IPlayerController&, Vector3i, const BlockData&, IServiceLocator&, EvolvedBlocks&, BuildFlags) {
+NetBuildResult BlueprintWorldExtention::BuildBlock(IPlayerController&, Vector3i, const BlockData&, IServiceLocator&,
+                                                   EvolvedBlocks&, BuildFlags) {
     Pending("BlueprintWorldExtention::BuildBlock");
     return {};
 }

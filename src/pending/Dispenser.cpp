@@ -4,7 +4,8 @@
 
 namespace Vantor::Cubora {
 
-Dispenser::Dispenser(IServiceLocator&, Vector3i position, std::string blockName) : Dropper(position, std::move(blockName)) {
+Dispenser::Dispenser(IServiceLocator&, Vector3i position, std::string blockName)
+    : Dropper(position, std::move(blockName)) {
     Pending("Dispenser::Dispenser");
 }
 void Dispenser::SetFaceDirection(Direction) {

@@ -20,7 +20,8 @@ void EntityCallbacks::SendDisposeEntity(const Entity&, bool) {
     Pending("EntityCallbacks::SendDisposeEntity");
 }
 
-void EntityCallbacks::SendHit(const Entity&, float, Engine::Vector3, const Item*, Orbweave::DamageType, const std::string&) {
+void EntityCallbacks::SendHit(const Entity&, float, Engine::Vector3, const Item*, Orbweave::DamageType,
+                              const std::string&) {
     Pending("EntityCallbacks::SendHit");
 }
 

@@ -12,7 +12,8 @@ FirebaseAnalyticsController& FirebaseAnalyticsController::Instance() {
 void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType, LoadingStepName) {
     Pending("FirebaseAnalyticsController::SendLoadingStageLoading");
 }
-void FirebaseAnalyticsController::SendCraft(const Item*, CraftType, int, std::optional<Orbweave::ItemId>, const std::string&) {
+void FirebaseAnalyticsController::SendCraft(const Item*, CraftType, int, std::optional<Orbweave::ItemId>,
+                                            const std::string&) {
     Pending("FirebaseAnalyticsController::SendCraft");
 }
 void FirebaseAnalyticsController::SendSkinExport(int, bool, bool) {
@@ -36,10 +37,12 @@ void FirebaseAnalyticsController::SendButtonType(MainButtons) {
 void FirebaseAnalyticsController::SendWorldCreated(const GameData&, CreateWorldSource) {
     Pending("FirebaseAnalyticsController::SendWorldCreated");
 }
-void FirebaseAnalyticsController::SendWorldDownload(const GameData&, const std::string&, int, float, const std::string&, int) {
+void FirebaseAnalyticsController::SendWorldDownload(const GameData&, const std::string&, int, float, const std::string&,
+                                                    int) {
     Pending("FirebaseAnalyticsController::SendWorldDownload");
 }
-void FirebaseAnalyticsController::SendWorldTypeChanged(const std::string&, const std::string&, const std::string&, int) {
+void FirebaseAnalyticsController::SendWorldTypeChanged(const std::string&, const std::string&, const std::string&,
+                                                       int) {
     Pending("FirebaseAnalyticsController::SendWorldTypeChanged");
 }
 void FirebaseAnalyticsController::SendSettingsChange(const std::string&, int, int, const std::string&) {

@@ -1,5 +1,5 @@
-#include "pending/Pending.h"
 #include "ui/inventory/furniture/FurnitureBackpackPanel.h"
+#include "pending/Pending.h"
 
 namespace Vantor::Cubora {
 

@@ -11,7 +11,8 @@ GameServices& GameServices::Instance() {
 void LeaderboardController::UpdateChangedScores() {
     Pending("LeaderboardController::UpdateChangedScores");
 }
-void NotificationController::ScheduleNotification(NotificationType, double, int, const std::string&, std::optional<double>) {
+void NotificationController::ScheduleNotification(NotificationType, double, int, const std::string&,
+                                                  std::optional<double>) {
     Pending("NotificationController::ScheduleNotification");
 }
 

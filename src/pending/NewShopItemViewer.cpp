@@ -1,5 +1,5 @@
-#include "pending/Pending.h"
 #include "ui/inventory/NewShopItemViewer.h"
+#include "pending/Pending.h"
 
 namespace Vantor::Cubora {
 

@@ -42,13 +42,15 @@ std::shared_ptr<IRESTApiRequest> RestApiClient::RequestDailyReward(WebAnswer<Dai
     if (onFail) Engine::RunOnMain([onFail] { onFail(HttpErrorCode); });
     return nullptr;
 }
-std::shared_ptr<IRESTApiRequest> RestApiClient::RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel>, WebFailure onFail) {
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel>,
+                                                                         WebFailure onFail) {
     Pending("RestApiClient::RequestMultiplayerOnline");
     if (onFail) Engine::RunOnMain([onFail] { onFail(HttpErrorCode); });
     return nullptr;
 }
 
-std::shared_ptr<IRESTApiRequest> RestApiClient::RequestSocialInfo(std::function<void(int, const SocialViewModel&)>, std::function<void(int)> onFail, bool) {
+std::shared_ptr<IRESTApiRequest> RestApiClient::RequestSocialInfo(std::function<void(int, const SocialViewModel&)>,
+                                                                  std::function<void(int)> onFail, bool) {
     Pending("RestApiClient::RequestSocialInfo");
     if (onFail) Engine::RunOnMain([onFail] { onFail(-1); });
     return nullptr;

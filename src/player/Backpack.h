@@ -24,7 +24,7 @@ struct AddOptions {
     int backpackId = AnySlot;
     bool addToHotbar = true;
     bool sendToNetwork = true;  // for containers that others see
-    bool merge = true;  // with equal stacks that have room
+    bool merge = true;          // with equal stacks that have room
 };
 
 // Which stacks items are taken from: by itself only from the very slot of the given item.

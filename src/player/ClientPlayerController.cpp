@@ -5,8 +5,9 @@
 
 #include "common/PathHelper.h"
 #include "engine/animation/Animator.h"
-#include "engine/resources/Assets.h"
 #include "engine/core/Transform.h"
+#include "engine/graphics/Collider.h"
+#include "engine/resources/Assets.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/sky/EnvironmentManager.h"
 #include "frame/DebugVantor.h"
@@ -28,23 +29,22 @@
 #include "player/controllers/PlayerRecordRepair.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/SeasonEventsController.h"
+#include "shared/util/EnumNames.h"
 #include "shared/util/Utils.h"
 #include "tileentities/BedManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tools/PlayerEditorToolsController.h"
 #include "ui/UIManager.h"
-#include "ui/hud/NickNameViewer.h"
 #include "ui/hud/ControlsPanel.h"
+#include "ui/hud/NickNameViewer.h"
 #include "ui/hud/PlayerHUDPanel.h"
 #include "ui/hud/PlayerHUDPanelOptions.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SaveStore.h"
 #include "world/persistence/WorldSerializer.h"
+#include "world/processes/PortalManager.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
-#include "shared/util/EnumNames.h"
-#include "world/processes/PortalManager.h"
-#include "engine/graphics/Collider.h"
 
 namespace Vantor::Cubora {
 
@@ -64,10 +64,19 @@ Engine::Ref<Engine::SceneObject> PlayerTemplate(const std::string& name) {
 }  // namespace
 
 ClientPlayerController::Parts::Parts(IServiceLocator& container, ClientPlayerController& player)
-    : Shooting(container, player), Fishing(container, player), Sleeping(container, player), Eating(container, player),
-      Damage(container, player), Touch(container, player, Shooting, Fishing, Eating), Controls(container, player, Touch),
-      BiomeMusic(&container, &player), BackgroundMusic(&container, &player), DataReader(container, player),
-      GameAnalytics(container), RefreshMaterials(container), Teleportation(container, player),
+    : Shooting(container, player),
+      Fishing(container, player),
+      Sleeping(container, player),
+      Eating(container, player),
+      Damage(container, player),
+      Touch(container, player, Shooting, Fishing, Eating),
+      Controls(container, player, Touch),
+      BiomeMusic(&container, &player),
+      BackgroundMusic(&container, &player),
+      DataReader(container, player),
+      GameAnalytics(container),
+      RefreshMaterials(container),
+      Teleportation(container, player),
       Animator(&container, &player) {}
 
 ClientPlayerController::ClientPlayerController() = default;
@@ -80,24 +89,60 @@ void ClientPlayerController::Fields(Engine::FieldList& fields) {
 
 // --- What it has
 
-PlayerMob& ClientPlayerController::PlayerMob() const { return Engine::Need(_parts->Body.get()); }
-IPlayerStats* ClientPlayerController::PlayerStats() const { return _parts->Stats.get(); }
-Backpack& ClientPlayerController::Backpack() const { return _parts->Backpack; }
-Hotbar& ClientPlayerController::Hotbar() const { return Engine::Need(_parts->Hotbar.get()); }
-IArmor& ClientPlayerController::Armor() const { return _parts->Armor; }
-QuestsJournal& ClientPlayerController::QuestsJournal() const { return Engine::Need(_parts->Journal.get()); }
-CameraController* ClientPlayerController::Camera() const { return _parts->Camera.Get(); }
-IInputController* ClientPlayerController::InputController() const { return _parts->Input.get(); }
-EnvironmentManager* ClientPlayerController::EnvironmentManager() const { return _parts->Environment.Get(); }
-HandsController* ClientPlayerController::HandsController() const { return _parts->Hands.get(); }
-BaseHandController* ClientPlayerController::Hand() const { return _parts->Hands ? &_parts->Hands->CurrentHand() : nullptr; }
-BuildManager* ClientPlayerController::BuildManager() const { return _parts->Builder.get(); }
-CreativeBackpack* ClientPlayerController::CreativeBackpack() const { return _parts->CreativeBackpack.get(); }
-const CreativeBackpackFiller& ClientPlayerController::CreativeBackpackFiller() const { return _parts->CreativeFiller; }
-PlayerLeashController& ClientPlayerController::Leash() const { return _parts->Leash; }
-PlayerTeleportationController& ClientPlayerController::Teleportation() const { return _parts->Teleportation; }
-PlayerAnimationController& ClientPlayerController::Animator() const { return _parts->Animator; }
-WeatherViewController* ClientPlayerController::WeatherView() const { return _parts->WeatherView.get(); }
+PlayerMob& ClientPlayerController::PlayerMob() const {
+    return Engine::Need(_parts->Body.get());
+}
+IPlayerStats* ClientPlayerController::PlayerStats() const {
+    return _parts->Stats.get();
+}
+Backpack& ClientPlayerController::Backpack() const {
+    return _parts->Backpack;
+}
+Hotbar& ClientPlayerController::Hotbar() const {
+    return Engine::Need(_parts->Hotbar.get());
+}
+IArmor& ClientPlayerController::Armor() const {
+    return _parts->Armor;
+}
+QuestsJournal& ClientPlayerController::QuestsJournal() const {
+    return Engine::Need(_parts->Journal.get());
+}
+CameraController* ClientPlayerController::Camera() const {
+    return _parts->Camera.Get();
+}
+IInputController* ClientPlayerController::InputController() const {
+    return _parts->Input.get();
+}
+EnvironmentManager* ClientPlayerController::EnvironmentManager() const {
+    return _parts->Environment.Get();
+}
+HandsController* ClientPlayerController::HandsController() const {
+    return _parts->Hands.get();
+}
+BaseHandController* ClientPlayerController::Hand() const {
+    return _parts->Hands ? &_parts->Hands->CurrentHand() : nullptr;
+}
+BuildManager* ClientPlayerController::BuildManager() const {
+    return _parts->Builder.get();
+}
+CreativeBackpack* ClientPlayerController::CreativeBackpack() const {
+    return _parts->CreativeBackpack.get();
+}
+const CreativeBackpackFiller& ClientPlayerController::CreativeBackpackFiller() const {
+    return _parts->CreativeFiller;
+}
+PlayerLeashController& ClientPlayerController::Leash() const {
+    return _parts->Leash;
+}
+PlayerTeleportationController& ClientPlayerController::Teleportation() const {
+    return _parts->Teleportation;
+}
+PlayerAnimationController& ClientPlayerController::Animator() const {
+    return _parts->Animator;
+}
+WeatherViewController* ClientPlayerController::WeatherView() const {
+    return _parts->WeatherView.get();
+}
 
 NetworkBehaviourProxy* ClientPlayerController::Peers() const {
     return _networkProxy ? _networkProxy->Entity() : nullptr;
@@ -218,7 +263,8 @@ void ClientPlayerController::UpdateOfflineId() {
     if (!_playerOfflineId.empty()) return;
     for (int i = 0; i < OfflineIdLength; i++) {
         const bool isLetter = RandomManager::Next(2) == 1;
-        _playerOfflineId += static_cast<char>(isLetter ? RandomManager::Next('a', 'z' + 1) : RandomManager::Next('0', '9' + 1));
+        _playerOfflineId +=
+            static_cast<char>(isLetter ? RandomManager::Next('a', 'z' + 1) : RandomManager::Next('0', '9' + 1));
     }
     stored.Set(_playerOfflineId);
 }
@@ -238,11 +284,12 @@ void ClientPlayerController::UpdateSpawnPosition() {
 
 void ClientPlayerController::PlaceAtStart() {
     Orbweave::PlayerData& record = *_playerData;
-    if (!record.TeleportationIsInProgress) return Teleportation().TeleportTo(record.SpawnPosition, {.dontRebuild = true});
+    if (!record.TeleportationIsInProgress)
+        return Teleportation().TeleportTo(record.SpawnPosition, {.dontRebuild = true});
 
-    DebugVantor::Log(fmt::format("Player.Init: Player shuted down while teleporting to {0} at {1}. Backup position is {2}",
-                                 record.SpawnPosition.ToString(), ToString(record.DimensionType),
-                                 record.PreviousPlayerSafePosition.ToString()));
+    DebugVantor::Log(fmt::format(
+        "Player.Init: Player shuted down while teleporting to {0} at {1}. Backup position is {2}",
+        record.SpawnPosition.ToString(), ToString(record.DimensionType), record.PreviousPlayerSafePosition.ToString()));
     record.SpawnPosition = record.PreviousSpawnPosition;
     record.DimensionType = record.DimensionType == DimensionType::Upper ? DimensionType::Nether : DimensionType::Upper;
     // Left set, the next start would change the dimension once more.
@@ -258,7 +305,8 @@ void ClientPlayerController::InitInventory() {
     _parts->Input = std::make_unique<CompositeInputController>();
     _parts->Input->SetControllee(&_parts->Controls);
 
-    _parts->Hotbar = std::make_unique<Cubora::Hotbar>(Backpack(), *_playerData, _container->GameData()->WorldData.GameType);
+    _parts->Hotbar =
+        std::make_unique<Cubora::Hotbar>(Backpack(), *_playerData, _container->GameData()->WorldData.GameType);
     Hotbar().OnItemDrop.Add(this, &Self::OnItemDroped);
     Hotbar().ItemSelected.Add(this, &Self::OnItemSelected);
     Hotbar().OnItemRemove.Add(this, &Self::OnHotbarItemRemoved);
@@ -285,7 +333,8 @@ void ClientPlayerController::InitHands() {
 }
 
 void ClientPlayerController::InitSurroundings() {
-    _parts->WeatherColliders = std::make_unique<WeatherColliderController>(WeatherColliderChunks, WeatherColliderChunks);
+    _parts->WeatherColliders =
+        std::make_unique<WeatherColliderController>(WeatherColliderChunks, WeatherColliderChunks);
     _parts->WeatherView = std::make_unique<WeatherViewController>(this);
     _parts->WeatherView->WeatherChanged.Add(this, &ClientPlayerController::OnWeatherChanged);
     _parts->Environment = Engine::Instantiate(*_environmentTemplate)->GetComponent<Cubora::EnvironmentManager>();
@@ -342,8 +391,7 @@ void ClientPlayerController::OnEjectedGame() {
     FirebaseAnalyticsController::Instance().ResetPickItemCounters();
     _parts->Input->Dispose(_container);
     _parts->WeatherColliders->Deactivate();
-    if (_parts->MoveButtons)
-        _parts->Input->TouchInputController().Unsubscribe(*_parts->MoveButtons);
+    if (_parts->MoveButtons) _parts->Input->TouchInputController().Unsubscribe(*_parts->MoveButtons);
     _gameToEnd = true;
     _container = nullptr;
 }

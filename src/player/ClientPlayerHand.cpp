@@ -3,12 +3,12 @@
 #include "common/helpers/Helper.h"
 #include "entities/IVehicle.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/catalogue/CrossbowHelper.h"
 #include "entities/movement/MovementController.h"
 #include "environment/ISoundManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "entities/catalogue/CrossbowHelper.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -18,7 +18,9 @@ namespace Vantor::Cubora {
 
 // --- Holding
 
-std::shared_ptr<Item> ClientPlayerController::ItemInHand() const { return PlayerMob().ItemInHand(); }
+std::shared_ptr<Item> ClientPlayerController::ItemInHand() const {
+    return PlayerMob().ItemInHand();
+}
 
 void ClientPlayerController::TakeItemInHand(std::shared_ptr<Item> item) {
     const Stack shown = HandsController()->ItemInHand(), previous = ItemInHand();
@@ -143,9 +145,15 @@ std::shared_ptr<Item> ClientPlayerController::GetShootingItem(ItemId projectileI
     return isCreative ? ItemSet::GetItemClone(projectileId1, 0, 1) : nullptr;
 }
 
-void ClientPlayerController::UseFishingRod() { _parts->Fishing.UseFishingRod(); }
-void ClientPlayerController::DrawFishingLine() { _parts->Fishing.DrawFishingLine(); }
-Bobber* ClientPlayerController::Bobber() const { return _parts->Fishing.Bobber(); }
+void ClientPlayerController::UseFishingRod() {
+    _parts->Fishing.UseFishingRod();
+}
+void ClientPlayerController::DrawFishingLine() {
+    _parts->Fishing.DrawFishingLine();
+}
+Bobber* ClientPlayerController::Bobber() const {
+    return _parts->Fishing.Bobber();
+}
 
 // --- The action button
 
@@ -154,7 +162,9 @@ Entity* ClientPlayerController::EntitySelected() const {
     return entity && !entity->IsDisposed() ? entity : nullptr;
 }
 
-void ClientPlayerController::SetEntitySelected(Entity* entity) { _parts->EntitySelected = entity; }
+void ClientPlayerController::SetEntitySelected(Entity* entity) {
+    _parts->EntitySelected = entity;
+}
 
 Entity* ClientPlayerController::CheckHitTarget(Engine::Vector3 screenPos, float& distance, HitQuery query) const {
     return _parts->Touch.CheckHitTarget(screenPos, distance, query);

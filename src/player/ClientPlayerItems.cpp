@@ -1,4 +1,5 @@
 // How things come to the local player and leave it.
+#include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/effects/IEffectManager.h"
@@ -13,11 +14,10 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
+#include "shared/util/EnumNames.h"
 #include "ui/UIManager.h"
 #include "ui/hud/QuestCompletedPanelOptions.h"
 #include "world/storage/IWorld.h"
-#include "shared/util/EnumNames.h"
-#include "common/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -56,7 +56,8 @@ void ClientPlayerController::PickUp(DropableItem& item, const std::string& playe
     Backpack().AddItem(copy);
     item.Pickup(count, playerId);
     if (copy->ItemId == ItemId::Wood)
-        GameServices::Instance().AchievementsController().UnlockAchievement(AchievementName::CollectWood, world.WasCreative, 0);
+        GameServices::Instance().AchievementsController().UnlockAchievement(AchievementName::CollectWood,
+                                                                            world.WasCreative, 0);
     QuestsJournal().ProcessCollect(*copy, count);
     _container->SoundsManager()->PlayPickUp(TrPosition());
 }
@@ -69,15 +70,21 @@ void ClientPlayerController::PickUpCoins(int count) const {
         [coins, count](int64_t) { coins->SyncCoinsAmount(coins->Coins() + count); });
 }
 
-void ClientPlayerController::RaisePickUp(const DropableItem& item, const std::string&) { PickedUp.Raise(item); }
+void ClientPlayerController::RaisePickUp(const DropableItem& item, const std::string&) {
+    PickedUp.Raise(item);
+}
 
-void ClientPlayerController::OnItemToHotbarAdded(const Stack& item) { Hotbar().AddItem(*item); }
+void ClientPlayerController::OnItemToHotbarAdded(const Stack& item) {
+    Hotbar().AddItem(*item);
+}
 
 void ClientPlayerController::OnQuestCompleted(const std::shared_ptr<Quest>& quest) {
     for (const QuestReward& reward : quest->QuestRewards) {
         if (reward.RewardType == RewardType::Experience) PlayerStats()->ChangeExperience(reward.Count);
-        if (reward.RewardType == RewardType::Item) Helper::TakeItemToBackpack(*this, reward.RewardItem->Clone(), *_container);
-        FirebaseAnalyticsController::Instance().SendRewardCollect(ToString(reward.RewardType), RewardSource::Quest, reward.Count);
+        if (reward.RewardType == RewardType::Item)
+            Helper::TakeItemToBackpack(*this, reward.RewardItem->Clone(), *_container);
+        FirebaseAnalyticsController::Instance().SendRewardCollect(ToString(reward.RewardType), RewardSource::Quest,
+                                                                  reward.Count);
         GameAnalyticsController::Instance().SendCoinsCollect("Quest", reward.Count);
     }
     _container->SoundsManager()->PlayQuestCompleted();
@@ -128,7 +135,8 @@ void ClientPlayerController::ClearInventory() {
 }
 
 bool ClientPlayerController::HasDeadItems() const {
-    return !_parts->DeadBackpack.empty() || std::ranges::any_of(_parts->DeadArmor, [](const Stack& piece) { return piece != nullptr; });
+    return !_parts->DeadBackpack.empty() ||
+           std::ranges::any_of(_parts->DeadArmor, [](const Stack& piece) { return piece != nullptr; });
 }
 
 void ClientPlayerController::KeepItems(bool keep) {

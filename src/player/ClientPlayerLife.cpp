@@ -90,7 +90,8 @@ void ClientPlayerController::CorrectSpawnPosition() {
         spawn.y = column->GetHeight(local.x, local.z) + 1;
         record.RespawnPosition = spawn;
     } else {
-        if (!Teleportation().HasRoomForBody(spawn)) spawn = BlockHelper::GetNearestEmptyBlock(spawn, false, true, *_container);
+        if (!Teleportation().HasRoomForBody(spawn))
+            spawn = BlockHelper::GetNearestEmptyBlock(spawn, false, true, *_container);
         if (Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
     }
     WorldData& world = _container->GameData()->WorldData;
@@ -119,14 +120,18 @@ void ClientPlayerController::SetIsEnteringPortal(bool value) {
 
 // --- Hurts
 
-void ClientPlayerController::ProduceImpactInternal(float value, Engine::Vector3 dir, const Stack& item, DamageType damageType,
-                                                   Entity* entityAttacker) {
+void ClientPlayerController::ProduceImpactInternal(float value, Engine::Vector3 dir, const Stack& item,
+                                                   DamageType damageType, Entity* entityAttacker) {
     _parts->Damage.ProduceImpact({value, dir, item.get(), damageType, entityAttacker});
 }
 
-DamageType ClientPlayerController::LastDamageType() const { return _parts->Damage.LastDamageType(); }
+DamageType ClientPlayerController::LastDamageType() const {
+    return _parts->Damage.LastDamageType();
+}
 
-void ClientPlayerController::Propel(Engine::Vector3 direction, float force) { PlayerMob().Propel(direction, force); }
+void ClientPlayerController::Propel(Engine::Vector3 direction, float force) {
+    PlayerMob().Propel(direction, force);
+}
 
 void ClientPlayerController::IncreaseExhaustionInternal(ExhaustionType exType) {
     if (!IsEnteringPortal()) PlayerStats()->IncreaseExhaustion(exType);
@@ -165,7 +170,8 @@ void ClientPlayerController::OnDeath(DamageType causeOfDeath) {
         IServiceLocator& container = *self->_container;
         container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, true);
     };
-    Camera()->SpiralMoveAroundPoint(*Head(), {.startSpeed = DeathCameraSpeed, .slowMo = true, .hideUI = true, .onComplete = save});
+    Camera()->SpiralMoveAroundPoint(
+        *Head(), {.startSpeed = DeathCameraSpeed, .slowMo = true, .hideUI = true, .onComplete = save});
 }
 
 void ClientPlayerController::DropExperience() {
@@ -235,11 +241,21 @@ void ClientPlayerController::SetDeceased(bool value) {
 
 // --- Beds
 
-bool ClientPlayerController::InBed() const { return _parts->Sleeping.InBed; }
-void ClientPlayerController::SleepInBed(Vector3i bedPosition, SleepingFail fail) { _parts->Sleeping.SleepInBed(bedPosition, fail); }
-void ClientPlayerController::PutPlayerToBed(Vector3i bedPosition, SleepingFail fail) { _parts->Sleeping.PutPlayerToBed(bedPosition, fail); }
-void ClientPlayerController::CancelSleep(bool success) { _parts->Sleeping.CancelSleep(success); }
-void ClientPlayerController::GetPlayerOutOfBed() { _parts->Sleeping.GetPlayerOutOfBed(); }
+bool ClientPlayerController::InBed() const {
+    return _parts->Sleeping.InBed;
+}
+void ClientPlayerController::SleepInBed(Vector3i bedPosition, SleepingFail fail) {
+    _parts->Sleeping.SleepInBed(bedPosition, fail);
+}
+void ClientPlayerController::PutPlayerToBed(Vector3i bedPosition, SleepingFail fail) {
+    _parts->Sleeping.PutPlayerToBed(bedPosition, fail);
+}
+void ClientPlayerController::CancelSleep(bool success) {
+    _parts->Sleeping.CancelSleep(success);
+}
+void ClientPlayerController::GetPlayerOutOfBed() {
+    _parts->Sleeping.GetPlayerOutOfBed();
+}
 
 void ClientPlayerController::OnSleepStart() {
     if (!_parts->SleepRoutine) _parts->SleepRoutine = StartRoutine(FallingAsleep());
@@ -250,7 +266,8 @@ void ClientPlayerController::StopSleepRoutine() {
 }
 
 Engine::Routine ClientPlayerController::FallingAsleep() {
-    for (float left = FallingAsleepTime - Engine::Clock::Delta(); left > 0 && _container; left -= Engine::Clock::Delta()) {
+    for (float left = FallingAsleepTime - Engine::Clock::Delta(); left > 0 && _container;
+         left -= Engine::Clock::Delta()) {
         DayNightTimeManager& sky = *_container->DayNightTime();
         sky.FallAsleep();
         EnvironmentManager()->Clouds()->FallAsleep();

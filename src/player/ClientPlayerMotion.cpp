@@ -102,10 +102,18 @@ void ClientPlayerController::UpdateFog() const {
 
 // --- Where it is
 
-Engine::Vector3 ClientPlayerController::TrPosition() const { return PlayerMob().Position(); }
-Engine::Quat ClientPlayerController::TrRotation() const { return PlayerMob().Rotation(); }
-Engine::Transform* ClientPlayerController::Head() const { return PlayerMob().PlayerGo()->Head(); }
-int ClientPlayerController::SideSize() const { return OvalHelper::WorldSizeToSideSize(WorldSize()); }
+Engine::Vector3 ClientPlayerController::TrPosition() const {
+    return PlayerMob().Position();
+}
+Engine::Quat ClientPlayerController::TrRotation() const {
+    return PlayerMob().Rotation();
+}
+Engine::Transform* ClientPlayerController::Head() const {
+    return PlayerMob().PlayerGo()->Head();
+}
+int ClientPlayerController::SideSize() const {
+    return OvalHelper::WorldSizeToSideSize(WorldSize());
+}
 
 Vector3i ClientPlayerController::CurrentPosWorld() const {
     std::lock_guard lock(_positionLock);
@@ -149,7 +157,8 @@ void ClientPlayerController::EnableFly(bool enable) {
     PlayerMob().EnableFly(enable);  // the body has FlyActivated raised
     if (!enable) return;
     _activateFlyCounter++;
-    FirebaseAnalyticsController::Instance().SendUserFlyStart(_activateFlyCounter, _activateFlyCounter == 1 ? "Start" : "InGame");
+    FirebaseAnalyticsController::Instance().SendUserFlyStart(_activateFlyCounter,
+                                                             _activateFlyCounter == 1 ? "Start" : "InGame");
 }
 
 void ClientPlayerController::ReanimateFlying() {
@@ -183,16 +192,27 @@ void ClientPlayerController::VehicleChanged() {
     IVehicle* vehicle = PlayerMob().Vehicle();
     if (!vehicle) return SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType::PlayerMobDirToCameraDir);
     FirebaseAnalyticsController::Instance().SendTransport(
-        vehicle->Entity().Id(), IsSteered(*vehicle, ItemInHand().get()) ? TransportType::Controlled : TransportType::Uncontrolled);
+        vehicle->Entity().Id(),
+        IsSteered(*vehicle, ItemInHand().get()) ? TransportType::Controlled : TransportType::Uncontrolled);
 }
 
 // --- Where it looks
 
-Engine::Transform* ClientPlayerController::CameraTr() const { return _parts->CameraTr.Get(); }
-Engine::Vector3 ClientPlayerController::CameraStart() const { return Camera()->GetTransform().Position(); }
-void ClientPlayerController::Look(Engine::Vector2 delta) { Camera()->Look(delta); }
-void ClientPlayerController::StartForcedLookingAtPos(Vector3i target) { Camera()->StartForceLookingAt(Utils::ToV3(target)); }
-void ClientPlayerController::StopForcedLookingAtPos() { Camera()->StopForceLookingAt(); }
+Engine::Transform* ClientPlayerController::CameraTr() const {
+    return _parts->CameraTr.Get();
+}
+Engine::Vector3 ClientPlayerController::CameraStart() const {
+    return Camera()->GetTransform().Position();
+}
+void ClientPlayerController::Look(Engine::Vector2 delta) {
+    Camera()->Look(delta);
+}
+void ClientPlayerController::StartForcedLookingAtPos(Vector3i target) {
+    Camera()->StartForceLookingAt(Utils::ToV3(target));
+}
+void ClientPlayerController::StopForcedLookingAtPos() {
+    Camera()->StopForceLookingAt();
+}
 
 void ClientPlayerController::LookAtTarget(Engine::Vector3 position) {
     PlayerMob().LookAtTarget(position, 1);
@@ -214,7 +234,8 @@ void ClientPlayerController::UpdateRotationIndex(bool update) {
     UpdateFog();
 }
 
-void ClientPlayerController::AttachBlueprintCamera(IControllable& controls, Engine::Transform& blueprintCameraTransform) {
+void ClientPlayerController::AttachBlueprintCamera(IControllable& controls,
+                                                   Engine::Transform& blueprintCameraTransform) {
     Camera()->SetEnabled(false);
     _parts->CameraTr = &blueprintCameraTransform;
     InputController()->SetControllee(&controls);
@@ -235,9 +256,13 @@ void ClientPlayerController::SetCameraInverseMode(bool value) {
     if (Peers()) Peers()->SendCameraInverseMode(value);
 }
 
-void ClientPlayerController::SetGoShadowVisibility() { PlayerMob().PlayerGo()->SetShadowVisibility(); }
+void ClientPlayerController::SetGoShadowVisibility() {
+    PlayerMob().PlayerGo()->SetShadowVisibility();
+}
 
-Engine::Color ClientPlayerController::SkyColor() const { return Engine::Need(Camera()->MainCamera()).Background(); }
+Engine::Color ClientPlayerController::SkyColor() const {
+    return Engine::Need(Camera()->MainCamera()).Background();
+}
 
 void ClientPlayerController::SetSkyColor(Engine::Color value) {
     InvokeInMainThread([camera = _parts->Camera, value] {

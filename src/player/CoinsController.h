@@ -1,6 +1,6 @@
 #pragma once
-#include "network/webapi/Transaction.h"
 #include "engine/core/Event.h"
+#include "network/webapi/Transaction.h"
 
 namespace Vantor::Cubora {
 
@@ -13,7 +13,8 @@ public:
     // Takes the balance that the server told.
     void SyncCoinsAmount(int coins);
     // The answer is the new balance, or the status of a failure.
-    void CreateTransaction(const Transaction& transaction, std::function<void(int)> onComplete, std::function<void(int64_t)> onFail);
+    void CreateTransaction(const Transaction& transaction, std::function<void(int)> onComplete,
+                           std::function<void(int64_t)> onFail);
     Engine::Event<int, int> OnCoinsCountChanged;  // old, new
 };
 

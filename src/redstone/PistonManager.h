@@ -1,6 +1,6 @@
 #pragma once
-#include "shared/types/BlockData.h"
 #include "redstone/PistonEngine.h"
+#include "shared/types/BlockData.h"
 #include "tileentities/KindManager.h"
 
 namespace Vantor::Cubora {

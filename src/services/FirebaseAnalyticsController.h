@@ -1,13 +1,13 @@
 #pragma once
-#include "shared/types/DamageType.h"
 #include <optional>
-#include "shared/types/MultiplayerType.h"
-#include "services/MenuReports.h"
 #include <string>
+#include "services/MenuReports.h"
+#include "shared/types/DamageType.h"
+#include "shared/types/MultiplayerType.h"
 
 #include "services/LoadingStage.h"
-#include "shared/types/ItemId.h"
 #include "shared/types/EntityId.h"
+#include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
 
@@ -26,7 +26,8 @@ public:
     static FirebaseAnalyticsController& Instance();
 
     void SendLoadingStageLoading(LoadingType type, LoadingStepName step);
-    void SendCraft(const Item* item, CraftType type, int experience, std::optional<Orbweave::ItemId> fuel, const std::string& result);
+    void SendCraft(const Item* item, CraftType type, int experience, std::optional<Orbweave::ItemId> fuel,
+                   const std::string& result);
     void SendSkinExport(int skinId, bool isGirl, bool result);
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
@@ -51,8 +52,10 @@ public:
     // --- The menu
     void SendButtonType(MainButtons button);
     void SendWorldCreated(const GameData& world, CreateWorldSource source);
-    void SendWorldDownload(const GameData& world, const std::string& category, int sizeBytes, float timeSpent, const std::string& result, int onlinePlayers);
-    void SendWorldTypeChanged(const std::string& category, const std::string& preValue, const std::string& postValue, int itemsCount);
+    void SendWorldDownload(const GameData& world, const std::string& category, int sizeBytes, float timeSpent,
+                           const std::string& result, int onlinePlayers);
+    void SendWorldTypeChanged(const std::string& category, const std::string& preValue, const std::string& postValue,
+                              int itemsCount);
     void SendSettingsChange(const std::string& name, int oldValue, int newValue, const std::string& section);
     void SendWarsQuit(WarsQuitStatus status, int64_t seconds, Orbweave::MultiplayerType type);
 };

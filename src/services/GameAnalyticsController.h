@@ -1,11 +1,11 @@
 #pragma once
-#include "services/MenuReports.h"
 #include <cstdint>
 #include <string>
+#include "services/MenuReports.h"
 
+#include "shared/types/EntityId.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/LevelDifficulty.h"
-#include "shared/types/EntityId.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

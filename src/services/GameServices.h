@@ -1,6 +1,6 @@
 #pragma once
-#include <string>
 #include <optional>
+#include <string>
 
 namespace Vantor::Cubora {
 
@@ -26,9 +26,9 @@ enum class NotificationType { DailyReward };
 
 class NotificationController {
 public:
-
     // Replaces a waiting one of that id; -1 is the id of the type. Nothing for a delay under a second.
-    void ScheduleNotification(NotificationType type, double delaySeconds, int id, const std::string& messageAddition, std::optional<double> repeatSeconds = {});
+    void ScheduleNotification(NotificationType type, double delaySeconds, int id, const std::string& messageAddition,
+                              std::optional<double> repeatSeconds = {});
 };
 
 // The mobile platform's services for games.

@@ -1,8 +1,8 @@
 #pragma once
-#include "shared/types/SeasonEventType.h"
 #include "engine/core/Event.h"
 #include "shared/types/Guid.h"
 #include "shared/types/ItemId.h"
+#include "shared/types/SeasonEventType.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {

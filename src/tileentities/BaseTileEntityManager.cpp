@@ -72,8 +72,10 @@ bool BaseTileEntityManager::RegisterEntity(std::shared_ptr<ITileEntity> entity, 
     const Vector3iD place = Resolve(worldPos);
     std::lock_guard lock(_lock);
     if (_entities.contains(place)) return false;
-    const Engine::HandlerToken handler = Engine::Need(entity.get()).OnChange.Add(
-        [this, place](const std::vector<Vector3i>& positions) { OnChange(positions, place.Dim); });
+    const Engine::HandlerToken handler =
+        Engine::Need(entity.get()).OnChange.Add([this, place](const std::vector<Vector3i>& positions) {
+            OnChange(positions, place.Dim);
+        });
     _entities.emplace(place, Entry{std::move(entity), handler});
     return true;
 }

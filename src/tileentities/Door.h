@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tileentities/BaseTileEntity.h"
 #include "shared/types/BlockData.h"
+#include "tileentities/BaseTileEntity.h"
 
 namespace Vantor::Cubora {
 

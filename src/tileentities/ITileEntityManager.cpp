@@ -108,13 +108,15 @@ std::shared_ptr<Campfire> ITileEntityManager::GetCampfire(Vector3iD at) { return
 std::shared_ptr<Sign> ITileEntityManager::GetSign(Vector3iD at, ItemId itemId) { return Get<Sign>(itemId, at); }
 // clang-format on
 
-bool ITileEntityManager::RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData&, const std::string& blockName) {
+bool ITileEntityManager::RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData&,
+                                            const std::string& blockName) {
     IBaseTileEntityManager* manager = GetTileEntityManager(itemId);
     return !manager || manager->RegisterEntity(worldBlockPos, blockName);
 }
 
 void ITileEntityManager::UpdateTileEntityData(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data) {
-    if (IBaseTileEntityManager* manager = GetTileEntityManager(itemId)) manager->UpdateTileEntityData(worldBlockPos, data);
+    if (IBaseTileEntityManager* manager = GetTileEntityManager(itemId))
+        manager->UpdateTileEntityData(worldBlockPos, data);
 }
 
 std::shared_ptr<ITileEntity> ITileEntityManager::GetTileEntity(const BlockDataPosition& position) {

@@ -85,7 +85,8 @@ public:
     // --- Coming and going. Nothing happens for blocks without tile entities.
 
     // A new one for a block of this kind; false when there is one already.
-    bool RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data, const std::string& blockName);
+    bool RegisterTileEntity(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data,
+                            const std::string& blockName);
     void UpdateTileEntityData(ItemId itemId, Vector3iD worldBlockPos, const BlockData& data);
     // Beds and doors go with both halves.
     virtual void UnregisterTileEntity(const BlockData& block, Vector3iD worldBlockPos) = 0;

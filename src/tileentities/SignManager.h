@@ -1,8 +1,8 @@
 #pragma once
 
 #include "shared/types/BlockData.h"
-#include "tileentities/Sign.h"
 #include "tileentities/KindManager.h"
+#include "tileentities/Sign.h"
 
 namespace Vantor::Cubora {
 

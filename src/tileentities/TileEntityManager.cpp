@@ -7,7 +7,11 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr ItemId DisposalOrder[] = {ItemId::Furnace, ItemId::Chest, ItemId::Wooden_door, ItemId::Bed, ItemId::Monster_Spawner, ItemId::Wall_Sign, ItemId::Item_Frame, ItemId::Enchantment_Table, ItemId::Anvil, ItemId::Crafting_Table, ItemId::Dropper, ItemId::Dispenser, ItemId::Cauldron, ItemId::Brewing_stand, ItemId::Hopper, ItemId::Piston, ItemId::Torch, ItemId::Campfire};
+constexpr ItemId DisposalOrder[] = {
+    ItemId::Furnace,   ItemId::Chest,      ItemId::Wooden_door,       ItemId::Bed,           ItemId::Monster_Spawner,
+    ItemId::Wall_Sign, ItemId::Item_Frame, ItemId::Enchantment_Table, ItemId::Anvil,         ItemId::Crafting_Table,
+    ItemId::Dropper,   ItemId::Dispenser,  ItemId::Cauldron,          ItemId::Brewing_stand, ItemId::Hopper,
+    ItemId::Piston,    ItemId::Torch,      ItemId::Campfire};
 
 }  // namespace
 
@@ -35,7 +39,8 @@ TileEntityManager::TileEntityManager(IServiceLocator* container) : _container(co
     Add<Cubora::BrewingStandManager>(container, {ItemId::Brewing_stand});
     Add<Cubora::HopperManager>(container, {ItemId::Hopper});
     Add<Cubora::PistonManager>(container, {ItemId::Piston, ItemId::Sticky_Piston, ItemId::Piston_Extension});
-    Add<Cubora::TorchManager>(container, {ItemId::Torch, ItemId::Redstone_Torch_inactive, ItemId::Redstone_Torch_active});
+    Add<Cubora::TorchManager>(container,
+                              {ItemId::Torch, ItemId::Redstone_Torch_inactive, ItemId::Redstone_Torch_active});
     Add<Cubora::CampfireManager>(container, {ItemId::Campfire});
 }
 

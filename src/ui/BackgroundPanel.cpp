@@ -101,7 +101,8 @@ void BackgroundPanel::OnRenderTextureReady(const Engine::Ref<Engine::RenderTarge
         RestoreLayer();
         DrawWorld(false);
     } catch (const std::exception& error) {
-        DebugVantor::LogError(std::string("OnRenderTextureReady() Something went wrong! Error message: ") + error.what());
+        DebugVantor::LogError(std::string("OnRenderTextureReady() Something went wrong! Error message: ") +
+                              error.what());
         ResetBlur();
         DrawWorld(true);
     }

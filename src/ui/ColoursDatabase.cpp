@@ -1,6 +1,5 @@
 #include "ui/ColoursDatabase.h"
 
-
 namespace Vantor::Cubora {
 
 Engine::Color ColoursDatabase::Find(ColourType type) const {

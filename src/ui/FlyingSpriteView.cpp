@@ -32,7 +32,8 @@ void FlyingSpriteView::OnPutToPool() {
     GetObject().SetActive(false);
     IServiceLocator* locator = IServiceLocator::Instance();
     if (!locator || !locator->WorldObjects()) return;
-    if (auto& home = locator->WorldObjects()->FlyingSpritesContainer) GetTransform().SetParent(&home->GetTransform(), false);
+    if (auto& home = locator->WorldObjects()->FlyingSpritesContainer)
+        GetTransform().SetParent(&home->GetTransform(), false);
 }
 
 void FlyingSpriteView::SetSprite(Engine::Ref<Engine::Sprite> sprite) {
@@ -40,8 +41,8 @@ void FlyingSpriteView::SetSprite(Engine::Ref<Engine::Sprite> sprite) {
     _image->SetNativeSize();
 }
 
-void FlyingSpriteView::MoveTo(Engine::Transform& parent, const Engine::Transform& start, const Engine::Transform& finish,
-                              const FlyingSpritesSettings& settings) {
+void FlyingSpriteView::MoveTo(Engine::Transform& parent, const Engine::Transform& start,
+                              const Engine::Transform& finish, const FlyingSpritesSettings& settings) {
     using Engine::Tween;
     Engine::Transform& own = GetTransform();
     const Engine::Vector3 from = start.Position(), to = finish.Position(), way = to - from;

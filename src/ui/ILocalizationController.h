@@ -30,7 +30,8 @@ public:
                                        const Engine::SceneObject* context = nullptr) const = 0;
     // The name of a kind of item, and what the wiki tells of it.
     virtual std::string GetDescription(ItemId itemId, uint8_t decorId, bool useEnglishFallback = false) const = 0;
-    virtual std::string GetExtendedDescription(ItemId itemId, uint8_t decorId, bool useEnglishFallback = false) const = 0;
+    virtual std::string GetExtendedDescription(ItemId itemId, uint8_t decorId,
+                                               bool useEnglishFallback = false) const = 0;
 
     // Empty for what is missing.
     virtual std::string GetQuestName(int32_t questId) const = 0;

@@ -98,7 +98,8 @@ void LoadingScreenPanel::SetProgress(const LoadingScreenPanelOptions& options) {
     }
     ActivateExitButton(options.CancelStrategy);
     for (std::vector<Unit>* units : {&_totalProgress, &_currentProgress}) {
-        if (options.RemoveSame) std::erase_if(*units, [&](const Unit& unit) { return unit.Type == options.ScreenType; });
+        if (options.RemoveSame)
+            std::erase_if(*units, [&](const Unit& unit) { return unit.Type == options.ScreenType; });
         units->insert(units->end(), size_t(options.Count), {options.ScreenType, options.Text});
     }
     if (IsWorkOnChunks(options.ScreenType)) _lastChunkReportAt.reset();
@@ -147,7 +148,8 @@ void LoadingScreenPanel::CloseNow(bool bySystemButton) {
     _uniqueChunklets.clear();
     _progressBar->ResetBar();
     _lastChunkReportAt = _finishedAt = std::nullopt;
-    if (Engine::Scenes::ActiveName() == Constants::SCENE_MAIN) GameAnalyticsController::Instance().SetPureStartGameTime();
+    if (Engine::Scenes::ActiveName() == Constants::SCENE_MAIN)
+        GameAnalyticsController::Instance().SetPureStartGameTime();
 }
 
 void LoadingScreenPanel::ActivateExitButton(CancelStrategy strategy) {

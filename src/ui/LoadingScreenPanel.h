@@ -64,7 +64,7 @@ private:
     std::vector<Chunk2i> _uniqueChunklets;               // that were counted
     CancelStrategy _cancelStrategy = CancelStrategy::None;
     int _lastAnnouncedCount = 0;
-    Engine::Subscriber _discarding;  // waits for the end of a world that was given up
+    Engine::Subscriber _discarding;                        // waits for the end of a world that was given up
     std::optional<float> _lastChunkReportAt, _finishedAt;  // real time
 };
 

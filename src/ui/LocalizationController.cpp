@@ -22,10 +22,21 @@ static std::string TextResource(const std::string& name) {
 
 static Language LanguageOfDevice() {
     using enum SystemLanguage;
-    static const std::map<std::string, Language> byCode{
-        {"ar", Arabic},  {"de", German},  {"es", Spanish}, {"fr", French},     {"id", Indonesian},
-        {"it", Italian}, {"ko", Korean},  {"pl", Polish},  {"pt", Portuguese}, {"ru", Russian},
-        {"th", Thai},    {"tr", Turkish}, {"vi", Vietnamese}, {"zh", ChineseSimplified}, {"zh-cn", ChineseSimplified}};
+    static const std::map<std::string, Language> byCode{{"ar", Arabic},
+                                                        {"de", German},
+                                                        {"es", Spanish},
+                                                        {"fr", French},
+                                                        {"id", Indonesian},
+                                                        {"it", Italian},
+                                                        {"ko", Korean},
+                                                        {"pl", Polish},
+                                                        {"pt", Portuguese},
+                                                        {"ru", Russian},
+                                                        {"th", Thai},
+                                                        {"tr", Turkish},
+                                                        {"vi", Vietnamese},
+                                                        {"zh", ChineseSimplified},
+                                                        {"zh-cn", ChineseSimplified}};
     auto found = byCode.find(Engine::Device::Language());
     return found != byCode.end() && LocalizationController::IsTranslated(found->second) ? found->second : English;
 }

@@ -14,9 +14,11 @@ class LocalizationController : public ILocalizationController {
 public:
     using Language = Cubora::SystemLanguage;
     static constexpr std::array AvailableLanguages{
-        Language::English,           Language::Portuguese, Language::Spanish, Language::Russian,    Language::Turkish,
-        Language::ChineseSimplified, Language::French,     Language::Arabic,  Language::Vietnamese, Language::Indonesian,
-        Language::Polish,            Language::German,     Language::Italian, Language::Thai,       Language::Korean};
+        Language::English,    Language::Portuguese, Language::Spanish,
+        Language::Russian,    Language::Turkish,    Language::ChineseSimplified,
+        Language::French,     Language::Arabic,     Language::Vietnamese,
+        Language::Indonesian, Language::Polish,     Language::German,
+        Language::Italian,    Language::Thai,       Language::Korean};
     // Whether the game ships with texts in it.
     static bool IsTranslated(Language language);
 

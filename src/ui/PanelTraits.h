@@ -16,12 +16,12 @@ enum class BackgroundEffectType { None, Blur };
 // How the panel manager treats a kind of panel.
 struct PanelTraits {
     Cubora::BackgroundType Background = Cubora::BackgroundType::None;
-    bool Blurs = false;           // what is behind it
-    bool Overlays = false;        // opens over the active panel, which stays open
-    bool Forgotten = false;       // going back never returns to it
-    bool Inner = false;           // never becomes the active panel
-    bool Kept = false;            // across scenes
-    bool PlayerMoves = false;     // while it is open
+    bool Blurs = false;        // what is behind it
+    bool Overlays = false;     // opens over the active panel, which stays open
+    bool Forgotten = false;    // going back never returns to it
+    bool Inner = false;        // never becomes the active panel
+    bool Kept = false;         // across scenes
+    bool PlayerMoves = false;  // while it is open
     bool IgnoresBackKey = false;
 
     static const PanelTraits& Of(PanelType type);

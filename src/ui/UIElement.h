@@ -120,7 +120,7 @@ NAMED_ENUM(
     BeaconDisabled, Haste, AllRecipies, CraftableRecipies, AnyTool, ToolAxe, ToolPickaxe, ToolShovel, SlopeDescription,
     PressurePlateEntityDescription, WhenActivated, ExplosionPower, DependsOnLightLevel, NotEnoughMemory,
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
-    GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable, FlatWorld,
-    ViewFirstPerson, ViewFromBehind, ViewFromFront)
+    GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
+    FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront)
 
 }  // namespace Vantor::Cubora

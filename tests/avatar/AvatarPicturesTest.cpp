@@ -1,6 +1,6 @@
 #include "avatar/AvatarTest.h"
-#include "player/avatar/CubeCursor.h"
 #include "player/IArmor.h"
+#include "player/avatar/CubeCursor.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {
@@ -16,13 +16,15 @@ protected:
         Frames(frames);
         Rig().MainCamera()->SetEnabled(true);
         Engine::Picture picture = Pictures::Take(name);
-        if (Engine::Graphics::Active() && !_last.pixels.empty()) { EXPECT_GT(Pictures::Differences(picture, _last), 0) << name; }
+        if (Engine::Graphics::Active() && !_last.pixels.empty()) {
+            EXPECT_GT(Pictures::Differences(picture, _last), 0) << name;
+        }
         _last = std::move(picture);
     }
     void HoldEach(const std::string& view) {
-        for (const ItemId id : {ItemId::Crafting_Table, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe, ItemId::Diamond_Sword,
-                                ItemId::Apple, ItemId::Torch, ItemId::Fishing_Rod, ItemId::Trident, ItemId::Shield,
-                                ItemId::Crossbow, ItemId::Bow}) {
+        for (const ItemId id : {ItemId::Crafting_Table, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe,
+                                ItemId::Diamond_Sword, ItemId::Apple, ItemId::Torch, ItemId::Fishing_Rod,
+                                ItemId::Trident, ItemId::Shield, ItemId::Crossbow, ItemId::Bow}) {
             Hold(id);
             Shot(view + "-held-" + std::to_string(int(id)), 8);
         }
@@ -33,7 +35,8 @@ protected:
         Shot(view + "-act-bow");
         Hands().PlayBowShootAnimation(false, 0);
         Hold(ItemId::Crossbow);
-        Hands().PlayCrossbowShootAnimation({.isArming = true, .duration = 1.25f, .projectile = ItemSet::GetItemClone(ItemId::Arrow, 0)});
+        Hands().PlayCrossbowShootAnimation(
+            {.isArming = true, .duration = 1.25f, .projectile = ItemSet::GetItemClone(ItemId::Arrow, 0)});
         Shot(view + "-act-crossbow", 14);
         Hands().PlayCrossbowShootAnimation({});
         Hold(ItemId::Trident);
@@ -114,8 +117,10 @@ TEST_F(AvatarPictures, BothBodiesInMotionAndInArmour) {
         Shot(body + "-fly", 30);
         Engine::Input::ReleaseKey('w');
         Me().EnableFly(false);
-        for (const ItemMaterial material : {ItemMaterial::Leather, ItemMaterial::Iron, ItemMaterial::Golden, ItemMaterial::Dimond}) {
-            for (const ArmorType piece : {ArmorType::Helmet, ArmorType::Chestplate, ArmorType::Leggings, ArmorType::Boots})
+        for (const ItemMaterial material :
+             {ItemMaterial::Leather, ItemMaterial::Iron, ItemMaterial::Golden, ItemMaterial::Dimond}) {
+            for (const ArmorType piece :
+                 {ArmorType::Helmet, ArmorType::Chestplate, ArmorType::Leggings, ArmorType::Boots})
                 View().EnableArmor(piece, material, {.enchanted = material == ItemMaterial::Dimond && gender == 0});
             Shot(body + "-armour-" + std::to_string(int(material)), 25);
         }

@@ -1,8 +1,8 @@
 #include "avatar/AvatarTest.h"
+#include "common/Vector3Extension.h"
 #include "player/avatar/IInputController.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
-#include "common/Vector3Extension.h"
 
 namespace Vantor::Cubora {
 
@@ -43,7 +43,8 @@ TEST_F(CameraPlay, WallsPullItInAndCornersMakeItFirstPersonForAWhile) {
 TEST_F(CameraPlay, ItNeverStandsInABlock) {
     Engine::Random::Seed(7);
     for (int i = 0; i < 260; i++) {
-        const Vector3i cell = At(Engine::Random::Range(-7, 8), Engine::Random::Range(0, 4), Engine::Random::Range(-7, 8));
+        const Vector3i cell =
+            At(Engine::Random::Range(-7, 8), Engine::Random::Range(0, 4), Engine::Random::Range(-7, 8));
         if (cell.x != At().x || cell.z != At().z) Put(cell, BlockData(ItemId::Stone));
     }
     Engine::Input::PressKey('w');
@@ -60,8 +61,9 @@ TEST_F(CameraPlay, ItNeverStandsInABlock) {
 
 TEST_F(CameraPlay, ASpiralEndsAndGivesViewAndInputBack) {
     bool done = false;
-    Rig().SpiralMoveAroundPoint(*Me().Head(), {.startSpeed = 5, .hideUI = true, .activateInputOnComplete = true,
-                                               .onComplete = [&] { done = true; }});
+    Rig().SpiralMoveAroundPoint(
+        *Me().Head(),
+        {.startSpeed = 5, .hideUI = true, .activateInputOnComplete = true, .onComplete = [&] { done = true; }});
     Frames(60);
     EXPECT_TRUE(Rig().IsDetached());
     EXPECT_FALSE(Me().InputController()->InGameplay());

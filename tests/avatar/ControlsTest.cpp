@@ -1,10 +1,10 @@
 #include "engine/input/Input.h"
+#include "engine/resources/Assets.h"
 #include "player/avatar/camera/WaypointController.h"
 #include "player/avatar/input/IControllable.h"
 #include "player/avatar/input/MoveControlButtonsPlayer.h"
 #include "player/avatar/input/SwipeController.h"
 #include "player/avatar/input/TouchInputController.h"
-#include "engine/resources/Assets.h"
 #include "support/EngineTest.h"
 
 namespace Vantor::Cubora {
@@ -18,7 +18,8 @@ protected:
     ScreenControls() {
         const auto button = [](std::string name, int x) {
             return R"({"name": ")" + name + R"(", "components": [{"type": "RectTransform", "anchors": "BottomLeft",
-                "position": [)" + std::to_string(x) + R"(, 0], "size": [150, 150]}, {"type": "Image"}, {"type": "Button"},
+                "position": [)" +
+                   std::to_string(x) + R"(, 0], "size": [150, 150]}, {"type": "Image"}, {"type": "Button"},
                 {"type": "PointerEventsHandler"}]},)";
         };
         panel = Engine::Instantiate(*Engine::Assets::ParseTemplate(

@@ -11,8 +11,10 @@ TEST_F(HandsPlay, WhatIsHeldDecidesWhichArmsShow) {
     const struct {
         ItemId item;
         bool showHands, right, left;
-    } cases[] = {{ItemId::Iron_Pickaxe, true, true, false}, {ItemId::Stone, true, false, false},
-                 {ItemId::Trident, true, false, false},     {ItemId::Bow, true, true, true},
+    } cases[] = {{ItemId::Iron_Pickaxe, true, true, false},
+                 {ItemId::Stone, true, false, false},
+                 {ItemId::Trident, true, false, false},
+                 {ItemId::Bow, true, true, true},
                  {ItemId::Bow, false, false, false}};
     for (const auto& [item, showHands, right, left] : cases) {
         Hold(item);
@@ -65,7 +67,8 @@ TEST_F(HandsPlay, EverySkinHasItsPicturesAndAnUnknownOneIsTheFirst) {
     }
     Settings().SetSavedSkinId(1, 99);
     PlayAgain();
-    EXPECT_EQ(View().Allbody()->SharedMaterial()->MainTexture(), Locator().SkinsManager()->SkinDatasBoy().at(0)->Texture());
+    EXPECT_EQ(View().Allbody()->SharedMaterial()->MainTexture(),
+              Locator().SkinsManager()->SkinDatasBoy().at(0)->Texture());
     EXPECT_TRUE(View().ShowClothRequired());
 }
 

@@ -62,7 +62,8 @@ TEST_F(Steering, ZSwitchesTheKeysOffButNotWhileTyping) {
     EXPECT_EQ(Body().Position(), start);
 
     const auto field = Engine::Instantiate(*Engine::Assets::ParseTemplate(
-        R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "TextField", "label": "."}]})", "Field"));
+        R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "TextField", "label": "."}]})",
+        "Field"));
     field->GetComponent<Engine::TextField>()->Activate();
     Press('z');
     Press('w', 5);

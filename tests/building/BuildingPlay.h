@@ -58,8 +58,12 @@ protected:
         const Engine::Vector3 normal = Utils::ToV3(face);
         const AABBRaycastResult hit{SurroundingBlock(against, CellAt(against), true, false), normal,
                                     Utils::ToV3(against) + normal * 0.5f + Engine::Vector3::Up * height, 3};
-        const NetBuildResult result = Builder().Build(
-            {.Hit = hit, .Player = Me(), .LookDirection = Utils::ToV3(look), .ItemId = id, .IsBlock = item->IsBlock, .Item = item});
+        const NetBuildResult result = Builder().Build({.Hit = hit,
+                                                       .Player = Me(),
+                                                       .LookDirection = Utils::ToV3(look),
+                                                       .ItemId = id,
+                                                       .IsBlock = item->IsBlock,
+                                                       .Item = item});
         Engine::Settle();
         return result;
     }

@@ -35,7 +35,8 @@ struct Creatures : BuildingPlay {
         return Engine::Need(CreatureBrains::Of(entity));
     }
     static void Hit(CreatureBrains& victim, float damage, DamageType type = DamageType::Player) {
-        victim.Body().ProduceImpact(damage, {}, nullptr, type, type == DamageType::Player ? &Me().PlayerMob() : nullptr);
+        victim.Body().ProduceImpact(damage, {}, nullptr, type,
+                                    type == DamageType::Player ? &Me().PlayerMob() : nullptr);
     }
 };
 
@@ -93,7 +94,8 @@ TEST_F(Creatures, AnAnimalPanicsDiesAndLeavesItsLoot) {
     Ticks(1);
     Hit(cow, 100);
     EXPECT_TRUE(cow.IsDead());
-    EXPECT_THAT(Lying(), testing::AllOf(testing::Contains(testing::Key(ItemId::XpOrb)), testing::SizeIs(testing::Gt(1u))));
+    EXPECT_THAT(Lying(),
+                testing::AllOf(testing::Contains(testing::Key(ItemId::XpOrb)), testing::SizeIs(testing::Gt(1u))));
     Ticks(60);
     EXPECT_EQ(Spawner().Entities().Count(), 0);
     EXPECT_EQ(Spawn(EntityId::Cow, At(8, 0, 8)).CurHealth(), health) << "the same body, from its pool";

@@ -66,7 +66,8 @@ TEST_F(Destroying, NeighboursReact) {
         {"a mushroom", BlockDatas::PodzolBlock, Vector3i::Up, BlockData(Red_Mushroom), air},
         {"snowy grass", BlockDatas::SnowBlockThin, Vector3i::Down, BlockDatas::GrassBlockSnow, BlockDatas::GrassBlock},
         {"its stem", BlockData(Melon_block), Vector3i::Right, joinedStem(Direction::West), BlockData(Melon_Stem, 6)},
-        {"another's stem", BlockData(Melon_block), Vector3i::Right, joinedStem(Direction::East), BlockData(Melon_Stem, 8)},
+        {"another's stem", BlockData(Melon_block), Vector3i::Right, joinedStem(Direction::East),
+         BlockData(Melon_Stem, 8)},
         {"a piston's base", BlockData({.ItemId = Piston_Head, .Face = Direction::Up}), Vector3i::Down,
          BlockData({.ItemId = Piston_Extension, .Face = Direction::Up}), air},
     };
@@ -96,7 +97,8 @@ TEST_F(Destroying, WaterHardensPowderBesideItAndTakesLilyPadsAlong) {
     World().SetBlock(East(water), BlockData(ItemId::Concrete_Powder, 3));
     World().SetBlock(water, BlockDatas::WaterBlock);
     World().SetBlock(Up(water), BlockDatas::BlockLilyPad);
-    World().RiseOnLiquidBlockChanged(World().GetChunk(water), {water}, {BlockDatas::AirBlock}, {BlockDatas::WaterBlock});
+    World().RiseOnLiquidBlockChanged(World().GetChunk(water), {water}, {BlockDatas::AirBlock},
+                                     {BlockDatas::WaterBlock});
     Ticks(1);
     EXPECT_TRUE(CellAt(East(water)).EqualBlockWithDecor(BlockData(ItemId::Concrete, 3)));
 

@@ -63,7 +63,8 @@ TEST_F(LyingItems, MergeAsFarAsAStackHolds) {
 
 TEST_F(LyingItems, ArePickedUpAsFarAsTheyFit) {
     Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Stone, 0, 60));
-    for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Me().Backpack()) > 0; slot++)
+    for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Me().Backpack()) > 0;
+         slot++)
         Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Iron_Axe, 0));
     Lay(At(5), ItemId::Stone, 10);
     Lay(At(5), ItemId::Dirt, 5);

@@ -30,7 +30,8 @@ TEST_F(Placing, BlocksTurnAsThePlayerLooks) {
             const Vector3i ground = NextSite();
             ASSERT_TRUE(Place(id, ground, Direction::Up, look).Success) << ToString(id);
             EXPECT_EQ(IdAt(Up(ground)), id);
-            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(faces == Away ? look : Anti(look))) << ToString(id);
+            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(faces == Away ? look : Anti(look)))
+                << ToString(id);
             EXPECT_TRUE(Carried().empty()) << "it is paid for";
         }
     }
@@ -66,13 +67,14 @@ TEST_F(Placing, EveryBlockOfTheCatalogueIsBuiltOrKeptAndCanBeDugAgain) {
                 SCOPED_TRACE(ToString(item->ItemId) + " " + ToString(look) + (onWall ? " on a wall" : ""));
                 Set(ground, ItemId::Grass_Block);
                 Set(wall, ItemId::Stone);
-                const NetBuildResult result =
-                    onWall ? Place(item->ItemId, wall, Anti(look), look) : Place(item->ItemId, ground, Direction::Up, look);
+                const NetBuildResult result = onWall ? Place(item->ItemId, wall, Anti(look), look)
+                                                     : Place(item->ItemId, ground, Direction::Up, look);
                 EXPECT_EQ(Carried().empty(), result.Success);
                 built += result.Success;
                 if (result.Success) Dig(result.WorldPos);
                 for (Vector3i step : Vector3i::Directions27)
-                    if (const Vector3i cell = (onWall ? wall : Up(ground)) + step; step.y >= 0 && IdAt(cell) != ItemId::Air)
+                    if (const Vector3i cell = (onWall ? wall : Up(ground)) + step;
+                        step.y >= 0 && IdAt(cell) != ItemId::Air)
                         Set(cell, ItemId::Air);
                 if (IdAt(Up(ground)) != ItemId::Air) Set(Up(ground), ItemId::Air);
                 Engine::Settle();

@@ -57,7 +57,8 @@ TEST_F(Touching, DiggingTakesTheTimeOfBlockAndTool) {
         const auto held = Hold(tool);
         const float before = SecondsToDig();
         EXPECT_NEAR(told, seconds, 0.03f);
-        EXPECT_THAT(before - seconds, testing::AllOf(testing::Gt(0.25f), testing::Lt(1.0f))) << "the wait before it starts";
+        EXPECT_THAT(before - seconds, testing::AllOf(testing::Gt(0.25f), testing::Lt(1.0f)))
+            << "the wait before it starts";
         if (tool != Stick) {
             EXPECT_LT(held->ItemProperties.Durability(), held->ItemProperties.MaxDurability());
         }

@@ -1,11 +1,11 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Transform.h"
-#include "support/IdleServices.h"
 #include "frame/records/GameData.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
-#include "support/IdlePlayer.h"
 #include "support/EngineTest.h"
+#include "support/IdlePlayer.h"
+#include "support/IdleServices.h"
 #include "support/TestLocator.h"
 
 namespace Vantor::Cubora {

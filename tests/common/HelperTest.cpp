@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "shared/util/EnumNames.h"
-#include "support/TestLocator.h"
 #include "support/NoTexts.h"
+#include "support/TestLocator.h"
 
 namespace Vantor::Cubora {
 

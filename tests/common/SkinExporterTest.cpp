@@ -6,8 +6,8 @@
 #include "player/avatar/SkinsManager.h"
 #include "support/FixedSettings.h"
 #include "support/GameTest.h"
-#include "support/TestLocator.h"
 #include "support/NoTexts.h"
+#include "support/TestLocator.h"
 
 namespace Vantor::Cubora {
 
@@ -48,8 +48,7 @@ struct GirlInSkin7 : FixedSettings {
     int GetSavedSkinId(int) const override { return 7; }
 };
 
-struct Texts : NoTexts {
-};
+struct Texts : NoTexts {};
 
 struct ExportLocator : TestLocator {
     ServicePtr<IGameSettings> GameSettings() const override { return &settings; }

@@ -1,8 +1,8 @@
 #include "crafting/CraftManager.h"
-#include "support/IdleServices.h"
 #include "frame/DebugVantor.h"
 #include "shared/util/EnumNames.h"
 #include "support/EngineTest.h"
+#include "support/IdleServices.h"
 #include "support/PlayerWithBag.h"
 #include "support/TestLocator.h"
 

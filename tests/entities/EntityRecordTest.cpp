@@ -14,8 +14,11 @@ namespace {
 
 class AgeSerializer : public BaseSafeEntitySerializer {
     uint8_t GetVersion() const override { return 3; }
-    void SerializeSpecificData(ByteWriter& writer, const EntityData& data) const override { writer.Int16(data.AgeLove); }
-    void DeserializeSpecificData(ByteReader& reader, uint8_t version, EntityData& data, IServiceLocator&) const override {
+    void SerializeSpecificData(ByteWriter& writer, const EntityData& data) const override {
+        writer.Int16(data.AgeLove);
+    }
+    void DeserializeSpecificData(ByteReader& reader, uint8_t version, EntityData& data,
+                                 IServiceLocator&) const override {
         if (version == 3) data.AgeLove = reader.Int16();
     }
 };
@@ -23,15 +26,16 @@ class AgeSerializer : public BaseSafeEntitySerializer {
 class EntityRecord : public PlayTest {
 protected:
     static EntityData Sheep() {
-        return {.Id = EntityId::Sheep,
-                .Pos = {-70000, 64, 3},
-                .Rotation = 91.5f,
-                .dimension = DimensionType::Nether,
-                .SpawnType = TerrainSpawnType::Cave,
-                .Guid = Guid::NewGuid(),
-                .TemplateVariant = 2,
-                .PotionData = std::vector<PotionData>{{PotionType::Hunger, 9, 5, 600}, {PotionType::Leaping, 2, 70, 1800}},
-                .AgeLove = -24000};
+        return {
+            .Id = EntityId::Sheep,
+            .Pos = {-70000, 64, 3},
+            .Rotation = 91.5f,
+            .dimension = DimensionType::Nether,
+            .SpawnType = TerrainSpawnType::Cave,
+            .Guid = Guid::NewGuid(),
+            .TemplateVariant = 2,
+            .PotionData = std::vector<PotionData>{{PotionType::Hunger, 9, 5, 600}, {PotionType::Leaping, 2, 70, 1800}},
+            .AgeLove = -24000};
     }
     static std::vector<uint8_t> Write(const EntityData& data) {
         ByteWriter writer;

@@ -56,8 +56,9 @@ TEST_F(Creatures, TrampleTheFarmlandThatTheyLandOn) {
 TEST_F(Creatures, FollowALeadUntilItIsSlackOrBreaks) {
     for (auto [distance, rest] : {std::pair{3, 3.0f}, {6, 2.5f}, {11, 11.0f}}) {
         const Vector3 fence = Utils::ToV3(At());
-        LivingCreature& pig = Creature(
-            {.Id = EntityId::Pig, .Pos = At(distance), .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = fence})});
+        LivingCreature& pig = Creature({.Id = EntityId::Pig,
+                                        .Pos = At(distance),
+                                        .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = fence})});
         Live(60);
         EXPECT_NEAR(Distance(pig.Position(), fence), rest, 0.1f);
         EXPECT_EQ(pig.LeadKnot != nullptr, distance <= 10);

@@ -51,7 +51,8 @@ public:
 
     MovementUpdateData Wish(float yaw, float forward) const {
         const Engine::Quat rotation = Engine::Quat::Euler(0, yaw, 0);
-        return {.Position = _position, .Forward = rotation * Vector3::Forward, .Rotation = rotation, .Input = {0, forward}};
+        return {
+            .Position = _position, .Forward = rotation * Vector3::Forward, .Rotation = rotation, .Input = {0, forward}};
     }
     // As in the game, where the view has the cells read again after each step.
     void Frame(float yaw, float forward = 1) {
@@ -127,14 +128,17 @@ TEST_F(Movement, ClimbsWhatIsLowEnoughAndStopsAtTheRest) {
         {"slab", BlockData(ItemId::Stone_Slab), AirCell, false, 0.5f},
         {"upper slab", BlockData({.ItemId = ItemId::Stone_Slab, .AdditionalData = 1}), AirCell, false, Stopped},
         {"stairs", BlockData({.ItemId = ItemId::Oak_Wood_Stairs, .Face = Direction::South}), AirCell, false, 1},
-        {"back of stairs", BlockData({.ItemId = ItemId::Oak_Wood_Stairs, .Face = Direction::North}), AirCell, false, Stopped},
+        {"back of stairs", BlockData({.ItemId = ItemId::Oak_Wood_Stairs, .Face = Direction::North}), AirCell, false,
+         Stopped},
         {"thin snow", BlockData({.ItemId = ItemId::Snow, .Height = 3}), AirCell, false, 0},
         {"deep snow", BlockData({.ItemId = ItemId::Snow, .Height = 9}), AirCell, false, 0.5f},
         {"fence", BlockData(ItemId::Oak_Fence), AirCell, true, Stopped},
         {"closed gate", BlockData(ItemId::Oak_fence_gate), AirCell, true, Stopped},
         {"open gate", BlockData({.ItemId = ItemId::Oak_fence_gate, .AdditionalData = 1}), AirCell, true, 0},
         {"trapdoor overhead", AirCell, BlockData({.ItemId = ItemId::Wooden_Trapdoor, .Height = 2}), true, 0},
-        {"open trapdoor", BlockData({.ItemId = ItemId::Wooden_Trapdoor, .Width = 2, .Overlay = Direction::South, .AdditionalData = 1}), AirCell, false, Stopped},
+        {"open trapdoor",
+         BlockData({.ItemId = ItemId::Wooden_Trapdoor, .Width = 2, .Overlay = Direction::South, .AdditionalData = 1}),
+         AirCell, false, Stopped},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.what);
@@ -188,7 +192,8 @@ TEST_F(Movement, DoesNotTrembleAgainstWallsAndCorners) {
                 body.Walk(test.yaw, 0.5f);
                 for (int frame = 0; frame < 40; frame++) {
                     body.Frame(test.yaw);
-                    ASSERT_NEAR(body.Place()[test.axis], 1.19f, 0.004f) << test.what << " at " << rate << ", " << sneaks;
+                    ASSERT_NEAR(body.Place()[test.axis], 1.19f, 0.004f)
+                        << test.what << " at " << rate << ", " << sneaks;
                 }
             }
         }
@@ -349,13 +354,20 @@ TEST_F(Movement, FatBodiesStopAtTheirSideSpanHolesAndTakeSteps) {
 }
 
 TEST_F(Movement, RandomStepsInAMazeNeverEndInABlockAndAllocateNothing) {
-    const BlockData clutter[] = {StoneCell, StoneCell, StoneCell, BlockData(ItemId::Stone_Slab), BlockData(ItemId::Oak_Fence),
-                                 BlockData(ItemId::Oak_Wood_Stairs), WaterCell, BlockData(ItemId::Wooden_door)};
+    const BlockData clutter[] = {StoneCell,
+                                 StoneCell,
+                                 StoneCell,
+                                 BlockData(ItemId::Stone_Slab),
+                                 BlockData(ItemId::Oak_Fence),
+                                 BlockData(ItemId::Oak_Wood_Stairs),
+                                 WaterCell,
+                                 BlockData(ItemId::Wooden_door)};
     RandomManager::SetSeed(7);
     Fill({-9, 0, -9}, {9, 9, 9}, StoneCell);
     Fill({-8, 0, -8}, {8, 8, 8}, AirCell);
     for (int i = 0; i < 220; i++)
-        Set(RandomManager::NextVector3i(17, 4, 17) - Vector3i(8, 0, 8), clutter[RandomManager::Next(std::size(clutter))]);
+        Set(RandomManager::NextVector3i(17, 4, 17) - Vector3i(8, 0, 8),
+            clutter[RandomManager::Next(std::size(clutter))]);
 
     for (EntityId kind : {EntityId::Player, EntityId::Chicken, EntityId::Pig}) {
         Walker body = Body({0, 6, 0}, kind);

@@ -1,4 +1,5 @@
 #include "entities/CreatureTest.h"
+#include "entities/DamageCalculator.h"
 #include "entities/effects/IEffectManager.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -6,7 +7,6 @@
 #include "player/IArmor.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
-#include "entities/DamageCalculator.h"
 #include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
@@ -25,9 +25,9 @@ TEST(PotionSet, LevelsAndArrowsGiveTheDuration) {
         bool isArrow;
         int64_t ticks;
     } cases[] = {
-        {PotionType::Swiftness, 0, true, 450},   {PotionType::Regeneration, 1, false, 2400},
-        {PotionType::Haste, 1, true, 140},       {PotionType::NightVision, 2, false, 9600},
-        {PotionType::Decay, 7, false, 800},      {PotionType::Hunger, 9, false, 600},
+        {PotionType::Swiftness, 0, true, 450}, {PotionType::Regeneration, 1, false, 2400},
+        {PotionType::Haste, 1, true, 140},     {PotionType::NightVision, 2, false, 9600},
+        {PotionType::Decay, 7, false, 800},    {PotionType::Hunger, 9, false, 600},
         {PotionType::Healing, 1, false, 0},
     };
     for (const auto& test : cases)
@@ -136,8 +136,10 @@ TEST_F(Enchantments, OfArmourProtectByTheKindOfDamage) {
     EXPECT_EQ(Effects().UnderwaterBreathingTime(), 45);
 
     const float plain = DamageCalculator::CalculateDamage(10, Hero().PlayerStats()->Armor(), 4);
-    for (auto [type, points] : {std::pair{DamageType::Zombie, 2}, {DamageType::Falling, 14}, {DamageType::Lava, 20}, {DamageType::Magma, 25}})
-        EXPECT_NEAR(DamageCalculator::CalculatePlayerDamageWithArmor(Hero(), 10, type), plain * float(25 - points) / 25, 1e-4f);
+    for (auto [type, points] :
+         {std::pair{DamageType::Zombie, 2}, {DamageType::Falling, 14}, {DamageType::Lava, 20}, {DamageType::Magma, 25}})
+        EXPECT_NEAR(DamageCalculator::CalculatePlayerDamageWithArmor(Hero(), 10, type), plain * float(25 - points) / 25,
+                    1e-4f);
 
     for (int x : {3, 4}) World().SetBlock(At(x, -1, 3), BlockData(ItemId::Flowing_Water));
     Effects().OnPlayerMoved(Hero(), At());
@@ -146,9 +148,12 @@ TEST_F(Enchantments, OfArmourProtectByTheKindOfDamage) {
 }
 
 TEST_F(Enchantments, InHandCountOnlyWhileTheItemIsHeld) {
-    const auto sword = With(ItemId::Iron_Sword, {{3, EnchantmentType::Sharpness}, {2, EnchantmentType::Smite}, {1, EnchantmentType::Mending}});
+    const auto sword =
+        With(ItemId::Iron_Sword,
+             {{3, EnchantmentType::Sharpness}, {2, EnchantmentType::Smite}, {1, EnchantmentType::Mending}});
     auto hit = [](EntityId target) {
-        return DamageCalculator::CalculateDamageWithArmor(0, 6, DamageType::Player, &Hero(), Entity(&Locator(), target));
+        return DamageCalculator::CalculateDamageWithArmor(0, 6, DamageType::Player, &Hero(),
+                                                          Entity(&Locator(), target));
     };
     Effects().UpdateItemInHand(sword);
     EXPECT_EQ(hit(EntityId::Pig), 8);

@@ -20,7 +20,8 @@ namespace Vantor::Cubora {
 // A world on a device that is good enough for weather.
 class EnvironmentTest : public PlayTest {
 protected:
-    explicit EnvironmentTest(Engine::Options options = {}, GameType type = GameType::Creative) : PlayTest(type, std::move(options)) {
+    explicit EnvironmentTest(Engine::Options options = {}, GameType type = GameType::Creative)
+        : PlayTest(type, std::move(options)) {
         Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
     }
 

@@ -31,14 +31,37 @@ TEST_F(SoundTest, EveryEventHasItsClip) {
     for (auto event : {&S::PlayButtonClick, &S::PlayLvlUp, &S::PlayRewardOpenWindows, &S::PlayClaimReward,
                        &S::PlayItemPurchased, &S::PlayQuestCompleted, &S::PlayPortalSound, &S::PlayRaining})
         expectSound(number++, [&] { (sounds.*event)(); });
-    for (auto event :
-         {&S::PlayJump, &S::PlayGrounded, &S::PlayPickUp, &S::PlayDrop, &S::PlayPain, &S::PlayExperienceOrb,
-          &S::PlayItemBroken, &S::PlaySwimming, &S::PlayFarmSound, &S::PlayTrowelUse, &S::PlayChestOpen,
-          &S::PlayChestClose, &S::PlayDoorOpen, &S::PlayDoorClose, &S::PlayItemSplash, &S::PlayFlintAndSteel,
-          &S::PlayExtinguish, &S::PlayExplosionSound, &S::PlayLightning, &S::PlaySplashPotion, &S::PlayPullTheBaitSound,
-          &S::PlayBaitLandedSound, &S::PlayRocketTakeoff, &S::PlayRocketExplosion, &S::PlayPigBoost,
-          &S::PlayHorseTameAttempt, &S::PlayOcelotSit, &S::PlayEndermanTp, &S::PlayLeash, &S::PlayUnleash,
-          &S::PlaySheersSound})
+    for (auto event : {&S::PlayJump,
+                       &S::PlayGrounded,
+                       &S::PlayPickUp,
+                       &S::PlayDrop,
+                       &S::PlayPain,
+                       &S::PlayExperienceOrb,
+                       &S::PlayItemBroken,
+                       &S::PlaySwimming,
+                       &S::PlayFarmSound,
+                       &S::PlayTrowelUse,
+                       &S::PlayChestOpen,
+                       &S::PlayChestClose,
+                       &S::PlayDoorOpen,
+                       &S::PlayDoorClose,
+                       &S::PlayItemSplash,
+                       &S::PlayFlintAndSteel,
+                       &S::PlayExtinguish,
+                       &S::PlayExplosionSound,
+                       &S::PlayLightning,
+                       &S::PlaySplashPotion,
+                       &S::PlayPullTheBaitSound,
+                       &S::PlayBaitLandedSound,
+                       &S::PlayRocketTakeoff,
+                       &S::PlayRocketExplosion,
+                       &S::PlayPigBoost,
+                       &S::PlayHorseTameAttempt,
+                       &S::PlayOcelotSit,
+                       &S::PlayEndermanTp,
+                       &S::PlayLeash,
+                       &S::PlayUnleash,
+                       &S::PlaySheersSound})
         expectSound(number++, [&] { (sounds.*event)(Here()); });
     for (ItemId kind : {ItemId::Stone, ItemId::Grass, ItemId::Sand, ItemId::Gravel, ItemId::Wool, ItemId::Leaves}) {
         const BlockData cell(kind, 0);

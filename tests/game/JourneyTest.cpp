@@ -287,8 +287,8 @@ protected:
         Show("block dug", 9, [&] { Effects().ShowBlockDigParticles(_stage, bricks, true); });
     }
     void ShowFlamesInHand() {
-        auto hand =
-            Engine::SceneObject::Create("Hand", &Player().Camera()->GetTransform())->AddComponent<ParticleInHandManager>();
+        auto hand = Engine::SceneObject::Create("Hand", &Player().Camera()->GetTransform())
+                        ->AddComponent<ParticleInHandManager>();
         hand->GetTransform().SetLocalPosition({0.4f, -0.2f, 0.8f});
         hand->OnDynamicLightStateChanged(true);
         for (ParticleType type : {ParticleType::TorchInHand, ParticleType::TorchElectriumInHand})

@@ -63,7 +63,8 @@ TEST_F(BackpackPage, ASlotTellsTapsFromHolds) {
     BaseItemViewer& slot = *Slots(Backpack36)[0];
     int taps = 0;
     std::vector<float> holds;
-    slot.Initialize(apples, {.Clicked = [&](BaseItemViewer&) { taps++; }, .Held = [&](BaseItemViewer&, float fill) { holds.push_back(fill); }});
+    slot.Initialize(apples, {.Clicked = [&](BaseItemViewer&) { taps++; },
+                             .Held = [&](BaseItemViewer&, float fill) { holds.push_back(fill); }});
 
     for (float seconds : {0.1f, 0.7f, 2.0f}) ASSERT_TRUE(Screen::Hold(slot.GetObject(), seconds));
     Drag(MiddleOf(slot.GetObject()), {0, -200});

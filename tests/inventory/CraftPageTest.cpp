@@ -43,7 +43,11 @@ TEST_F(CraftPage, LogsBecomeATableByHandAndAPickaxeAtTheTable) {
     ASSERT_TRUE(Screen::Type("RecipeSearch", "wooden PICK"));
     Craft(ItemId::Wooden_Pickaxe);
     Screen::Wait(1);
-    const std::pair<ItemId, int> expected[] = {{ItemId::Wood, 0}, {ItemId::Wooden_Planks, 3}, {ItemId::Stick, 2}, {ItemId::Crafting_Table, 1}, {ItemId::Wooden_Pickaxe, 1}};
+    const std::pair<ItemId, int> expected[] = {{ItemId::Wood, 0},
+                                               {ItemId::Wooden_Planks, 3},
+                                               {ItemId::Stick, 2},
+                                               {ItemId::Crafting_Table, 1},
+                                               {ItemId::Wooden_Pickaxe, 1}};
     for (auto [id, count] : expected) EXPECT_EQ(Owned(id), count) << int(id);
 }
 

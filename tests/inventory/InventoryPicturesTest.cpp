@@ -14,7 +14,8 @@ struct Shape {
 
 class InventoryPictures : public InventoryTest, public testing::WithParamInterface<Shape> {
 protected:
-    explicit InventoryPictures(GameType type = GameType::Survival) : InventoryTest(type, Pictures::Options(GetParam().Width, 720)) {}
+    explicit InventoryPictures(GameType type = GameType::Survival)
+        : InventoryTest(type, Pictures::Options(GetParam().Width, 720)) {}
 
     // Every page looks different from the one before.
     void Look(const std::string& page) {
@@ -40,12 +41,15 @@ TEST_P(InventoryPictures, EveryPageOfSurvival) {
     OpenInventory("CraftTab");
     Look("nothing-to-craft");
     ASSERT_TRUE(Screen::Tap("BackpackTab"));
-    const std::pair<ItemId, int> goods[] = {{ItemId::Wood, 12}, {ItemId::Wooden_Planks, 23}, {ItemId::Cobblestone, 64}, {ItemId::Stick, 1}, {ItemId::Coal, 7}, {ItemId::Apple, 3}, {ItemId::Torch, 16}, {ItemId::Golden_Boots, 1}, {ItemId::Leather_Cap, 1}};
+    const std::pair<ItemId, int> goods[] = {{ItemId::Wood, 12},  {ItemId::Wooden_Planks, 23}, {ItemId::Cobblestone, 64},
+                                            {ItemId::Stick, 1},  {ItemId::Coal, 7},           {ItemId::Apple, 3},
+                                            {ItemId::Torch, 16}, {ItemId::Golden_Boots, 1},   {ItemId::Leather_Cap, 1}};
     for (auto [id, count] : goods) Me().Hotbar().AddItem(*Give(id, count));
     Give(ItemId::Stone_Pickaxe)->ChangeDurability(-90);
     Give(ItemId::Iron_Sword)->ChangeDurability(-30);
     Look("backpack");
-    for (ItemId id : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Shield}) Me().Armor().EquipArmor(Give(id).get());
+    for (ItemId id : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Shield})
+        Me().Armor().EquipArmor(Give(id).get());
     ASSERT_TRUE(Screen::Tap("ArmorTab"));
     Look("armour");
     ASSERT_TRUE(Screen::Tap("CraftTab"));

@@ -32,7 +32,8 @@ bool InventoryTest::IsInventoryOpen() {
 
 std::vector<BaseItemViewer*> InventoryTest::Slots(const std::string& path) {
     std::vector<BaseItemViewer*> slots;
-    for (const auto& slot : Engine::Scenes::Find(path)->GetComponentsInChildren<BaseItemViewer>()) slots.push_back(slot.Get());
+    for (const auto& slot : Engine::Scenes::Find(path)->GetComponentsInChildren<BaseItemViewer>())
+        slots.push_back(slot.Get());
     std::ranges::stable_sort(slots, {}, [](const BaseItemViewer* slot) {
         const Engine::Vector2 middle = MiddleOf(slot->GetObject());
         return std::pair(-std::lround(middle.y), middle.x);

@@ -17,7 +17,8 @@ class LooseWidgets : public InventoryTest {
 protected:
     static Engine::Ref<Engine::SceneObject> Place(const std::string& name) {
         OpenInventory();
-        return Engine::Instantiate(*Engine::Assets::LoadTemplate(name), &UIManager::Instance().ActivePanel()->GetTransform());
+        return Engine::Instantiate(*Engine::Assets::LoadTemplate(name),
+                                   &UIManager::Instance().ActivePanel()->GetTransform());
     }
 };
 

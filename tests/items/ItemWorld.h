@@ -8,8 +8,8 @@
 #include "shared/util/EnumNames.h"
 #include "support/EngineTest.h"
 #include "support/FixedSettings.h"
-#include "support/TestLocator.h"
 #include "support/NoTexts.h"
+#include "support/TestLocator.h"
 
 namespace Vantor::Cubora {
 
@@ -23,7 +23,9 @@ protected:
     };
 
     struct Texts : NoTexts {
-        std::string GetDescription(UIElement element, bool, const Engine::SceneObject*) const override { return ToString(element); }
+        std::string GetDescription(UIElement element, bool, const Engine::SceneObject*) const override {
+            return ToString(element);
+        }
         std::string GetDescription(ItemId id, uint8_t, bool english) const override {
             return id == ItemId::Apple && !english ? "Яблоко" : ToString(id);
         }

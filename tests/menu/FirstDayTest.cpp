@@ -14,7 +14,8 @@ protected:
     static constexpr int LogsNeeded = 8, StonesWanted = 3;
     static constexpr Vector3i Up = Vector3i::Up, Down = Vector3i::Down;
     // Corners first: the sides would hide them.
-    static constexpr Vector3i Ring[] = {{1, 0, 1}, {1, 0, -1}, {-1, 0, -1}, {-1, 0, 1}, {0, 0, 1}, {0, 0, -1}, {-1, 0, 0}, {1, 0, 0}};
+    static constexpr Vector3i Ring[] = {{1, 0, 1}, {1, 0, -1}, {-1, 0, -1}, {-1, 0, 1},
+                                        {0, 0, 1}, {0, 0, -1}, {-1, 0, 0},  {1, 0, 0}};
 
     FirstDay() : MenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
@@ -40,7 +41,9 @@ protected:
 
     static void FellATree() {
         using namespace Newcomer;
-        auto isTrunk = [](Vector3i cell) { return BlockAt(cell) == ItemId::Wood && BlockAt(cell + Up) == ItemId::Wood && IsSolid(cell + Down); };
+        auto isTrunk = [](Vector3i cell) {
+            return BlockAt(cell) == ItemId::Wood && BlockAt(cell + Up) == ItemId::Wood && IsSolid(cell + Down);
+        };
         WalkTo([&](Vector3i place) { return isTrunk(place + Vector3i::Forward); });
         const Vector3i foot = Feet() + Vector3i::Forward;
         Dig(foot + Up);
@@ -54,10 +57,11 @@ protected:
         using namespace Newcomer;
         WalkTo([](Vector3i place) {
             return BlockAt(place) == ItemId::Air && std::ranges::all_of(Ring, [&](Vector3i side) {
-                const Vector3i cell = place + side;
-                return IsSolid(cell + Down) && BlockAt(cell + Down) != ItemId::Crafting_Table && BlockAt(cell) == ItemId::Air && BlockAt(cell + Up) == ItemId::Air &&
-                       BlockAt(cell + Up + Up) == ItemId::Air;
-            });
+                       const Vector3i cell = place + side;
+                       return IsSolid(cell + Down) && BlockAt(cell + Down) != ItemId::Crafting_Table &&
+                              BlockAt(cell) == ItemId::Air && BlockAt(cell + Up) == ItemId::Air &&
+                              BlockAt(cell + Up + Up) == ItemId::Air;
+                   });
         });
         return Feet();
     }
@@ -110,7 +114,8 @@ protected:
     }
     static std::vector<std::pair<ItemId, int>> Belongings() {
         std::vector<std::pair<ItemId, int>> all;
-        for (ItemId id : {ItemId::Wooden_Planks, ItemId::Stick, ItemId::Wooden_Pickaxe, ItemId::Cobblestone, ItemId::Dirt})
+        for (ItemId id :
+             {ItemId::Wooden_Planks, ItemId::Stick, ItemId::Wooden_Pickaxe, ItemId::Cobblestone, ItemId::Dirt})
             all.emplace_back(id, Newcomer::Owned(id));
         return all;
     }

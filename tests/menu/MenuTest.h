@@ -28,7 +28,8 @@ protected:
         return Locator().DataCache()->GetGameDatas();
     }
     // A world's record on the disk, without any land.
-    static WorldData SaveWorld(const std::string& name, GameType type, std::function<void(WorldData&)> change = nullptr) {
+    static WorldData SaveWorld(const std::string& name, GameType type,
+                               std::function<void(WorldData&)> change = nullptr) {
         GameData game;
         game.WorldData.GameType = type;
         WorldHelper::CompleteNewWorld(game, name);

@@ -85,7 +85,8 @@ public:
         const Vector3 way = point - head.Position(), angles = head.EulerAngles();
         const float level = std::hypot(way.x, way.z), degrees = 180 / std::numbers::pi_v<float>;
         const float right = level < 0.05f ? 0 : Engine::DeltaAngle(angles.y, std::atan2(way.x, way.z) * degrees);
-        const float up = Engine::DeltaAngle(-angles.x, Engine::Clamp(std::atan2(way.y, level) * degrees, -80.0f, 80.0f));
+        const float up =
+            Engine::DeltaAngle(-angles.x, Engine::Clamp(std::atan2(way.y, level) * degrees, -80.0f, 80.0f));
         _mouse += {Engine::Clamp(right, -MostDegrees, MostDegrees) / 720 * _size.x,
                    Engine::Clamp(up, -MostDegrees, MostDegrees) / 540 * _size.y};
         Engine::Input::MoveMouse(_mouse);
@@ -105,7 +106,9 @@ std::optional<Vector3i> StepFrom(Vector3i from, Vector3i side) {
     for (int rise : {0, 1, -1}) {
         const Vector3i to = from + side + Vector3i(0, rise, 0);
         const Vector3i overhead = (rise > 0 ? from : to) + Vector3i(0, 2, 0);
-        if (IsSolid(to + Vector3i::Down) && HasRoom(to) && HasRoom(to + Vector3i::Up) && (rise == 0 || HasRoom(overhead))) return to;
+        if (IsSolid(to + Vector3i::Down) && HasRoom(to) && HasRoom(to + Vector3i::Up) &&
+            (rise == 0 || HasRoom(overhead)))
+            return to;
     }
     return std::nullopt;
 }
@@ -120,7 +123,8 @@ std::deque<Vector3i> FindWay(const Place& wanted) {
             return way;
         }
         for (Vector3i side : {Vector3i::Forward, Vector3i::Right, Vector3i::Back, Vector3i::Left})
-            if (auto next = StepFrom(open.front(), side); next && cameFrom.emplace(*next, open.front()).second) open.push_back(*next);
+            if (auto next = StepFrom(open.front(), side); next && cameFrom.emplace(*next, open.front()).second)
+                open.push_back(*next);
     }
     GiveUp("find such a place");
 }
@@ -156,14 +160,20 @@ void LookAt(Vector3 point) {
 
 void StepTo(Vector3i cell) {
     constexpr float NearEnough = 0.2f;
-    auto isThere = [&] { return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(Utils::ToV3(cell))) < NearEnough; };
+    auto isThere = [&] {
+        return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(Utils::ToV3(cell))) < NearEnough;
+    };
     if (isThere()) return;
     ViewDrag drag;
-    Await([&] {
-        const bool facesIt = drag.TurnTowards({float(cell.x), Eyes().GetTransform().Position().y - 0.1f, float(cell.z)}) < 30;
-        facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up) : Engine::Input::ReleaseKey(Engine::Key::Up);
-        return isThere();
-    }, "reach " + Told(cell));
+    Await(
+        [&] {
+            const bool facesIt =
+                drag.TurnTowards({float(cell.x), Eyes().GetTransform().Position().y - 0.1f, float(cell.z)}) < 30;
+            facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up)
+                                  : Engine::Input::ReleaseKey(Engine::Key::Up);
+            return isThere();
+        },
+        "reach " + Told(cell));
     Await([&] { return Feet().y == cell.y; }, "land in " + Told(cell));
 }
 

@@ -47,7 +47,8 @@ TEST_F(WorldSettingsTest, TakesAnyScriptCutsLongNamesAndDropsEmoji) {
 
 TEST_F(WorldSettingsTest, TheSeedIsTheLastNumberThatWasTyped) {
     OpenNew();
-    for (const char* seed : {"7", "-21474836489", "9999999999", "dragon", ""}) ASSERT_TRUE(Screen::Type("SeedField", seed));
+    for (const char* seed : {"7", "-21474836489", "9999999999", "dragon", ""})
+        ASSERT_TRUE(Screen::Type("SeedField", seed));
     EXPECT_EQ(Create().RandomSeed, INT32_MIN);
 }
 
@@ -60,7 +61,8 @@ TEST_F(WorldSettingsTest, AFlatWorldKeepsTheOptionsThatWereChosen) {
     EXPECT_EQ(world.WorldType, WorldType::Flat);
     EXPECT_EQ(world.LevelDifficulty, LevelDifficulty::Hard);
     EXPECT_TRUE(world.GameType == GameType::Creative && world.WasCreative && world.AlwaysDay);
-    EXPECT_EQ(world.GeneratorData, (GeneratorData{.UseDecorations = true, .UseWaterLakes = true, .UseLavaLakes = true}));
+    EXPECT_EQ(world.GeneratorData,
+              (GeneratorData{.UseDecorations = true, .UseWaterLakes = true, .UseLavaLakes = true}));
 }
 
 TEST_F(WorldSettingsTest, SurvivalUndoesWhatOnlyCreativeOffers) {

@@ -10,4 +10,4 @@ TEST_F(First, WalksAndDigs) {
     EXPECT_LT(HoldUntil([] { return World().GetBlock(At(0, -1, 2)).ItemId() == ItemId::Air; }), 60);
     PlayAgain();
 }
-}
+}  // namespace Vantor::Cubora

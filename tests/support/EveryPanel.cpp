@@ -1,10 +1,10 @@
 #include "support/EveryPanel.h"
 
 #include "frame/records/GameData.h"
-#include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/menu/worlds/WorldPreviewPanel.h"
 
 namespace Vantor::Cubora {
 

@@ -9,14 +9,14 @@
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "player/avatar/CameraController.h"
-#include "support/GameTest.h"
 #include "player/ClientPlayerController.h"
+#include "player/avatar/CameraController.h"
 #include "shared/types/PlayerData.h"
-#include "world/persistence/ISaveManager.h"
+#include "support/GameTest.h"
 #include "world/generation/IGenerator.h"
 #include "world/generation/OvalHelper.h"
 #include "world/generation/WorldHelper.h"
+#include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

@@ -5,7 +5,8 @@
 #include "engine/core/SceneObject.h"
 #include "engine/maths/Maths.h"
 
-// What a player sees and does. Things are named by a path of active objects that may start anywhere: "Buttons/OkButton".
+// What a player sees and does. Things are named by a path of active objects that may start anywhere:
+// "Buttons/OkButton".
 //
 //     ASSERT_TRUE(Screen::Tap("OkButton"));
 namespace Screen {

@@ -9,9 +9,15 @@ namespace Vantor::Cubora {
 class SilentSounds : public ISoundManager {
 public:
     float Time() const override { return {}; }
-    SoundHandler PlayAudioClip(Engine::Ref<Engine::AudioClip>, const SoundPlay&) override { return std::make_shared<AudioSourceDataHandler>(); }
-    SoundHandler PlayAudioClip(const SoundMapValue&, const SoundPlay&) override { return std::make_shared<AudioSourceDataHandler>(); }
-    SoundHandler PlayAudioClip(const std::string&, const SoundPlay&) override { return std::make_shared<AudioSourceDataHandler>(); }
+    SoundHandler PlayAudioClip(Engine::Ref<Engine::AudioClip>, const SoundPlay&) override {
+        return std::make_shared<AudioSourceDataHandler>();
+    }
+    SoundHandler PlayAudioClip(const SoundMapValue&, const SoundPlay&) override {
+        return std::make_shared<AudioSourceDataHandler>();
+    }
+    SoundHandler PlayAudioClip(const std::string&, const SoundPlay&) override {
+        return std::make_shared<AudioSourceDataHandler>();
+    }
     void StopPlayingAudioClip(const Guid&, bool) override {}
     Engine::Ref<Engine::AudioClip> GetClip(SoundEntityType) override { return {}; }
     float GetRndPitch(float, float) override { return 1; }
@@ -75,7 +81,9 @@ public:
     void PlayBiomeMusic(BiomeId) override {}
     bool BackgroundMusicIsLoaded() const override { return {}; }
     void LoadBackgroundMusic(std::function<void()>) override {}
-    SoundHandler PlayRandomBackgroundMusic(std::function<bool(const std::string&)>) override { return std::make_shared<AudioSourceDataHandler>(); }
+    SoundHandler PlayRandomBackgroundMusic(std::function<bool(const std::string&)>) override {
+        return std::make_shared<AudioSourceDataHandler>();
+    }
     void CleareBackgroundMusic() override {}
     void MuteBackgroundMusic(bool) override {}
 };

@@ -58,7 +58,8 @@ TEST_F(TileEntityRegistry, EveryListedBlockButTheCarriedSignHasAManager) {
     for (int id = -1; id < 1100; id++) {
         const auto block = static_cast<ItemId>(id);
         EXPECT_EQ(Tiles().GetTileEntityManager(block) != nullptr,
-                  ITileEntityManager::IsTileEntity(block) && block != ItemId::Sign_item) << id;
+                  ITileEntityManager::IsTileEntity(block) && block != ItemId::Sign_item)
+            << id;
     }
 }
 
@@ -75,7 +76,8 @@ TEST_F(TileEntityRegistry, AChangeIsSavedAndAnnounced) {
     Chunk& chunk = *World().GetChunk(At(2));
     chunk.SetIsChanged(false);
     std::vector<Vector3i> announced;
-    const auto listening = World().BlockChanged.Subscribe([&](Chunk*, const auto& places, const auto&, const auto&) { announced = places; });
+    const auto listening = World().BlockChanged.Subscribe(
+        [&](Chunk*, const auto& places, const auto&, const auto&) { announced = places; });
 
     table->OnChange.Raise({});
     EXPECT_FALSE(chunk.IsChanged());

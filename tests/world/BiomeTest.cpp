@@ -5,8 +5,8 @@
 #include "StorageGame.h"
 #include "entities/EntityData.h"
 #include "support/GeneratedWorld.h"
-#include "world/generation/WorldHelper.h"
 #include "support/IdleServices.h"
+#include "world/generation/WorldHelper.h"
 
 namespace Vantor::Cubora {
 

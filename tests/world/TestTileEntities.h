@@ -95,7 +95,9 @@ struct TestSigns : TestKindManager<SignManager> {
         Entities[place] = std::make_shared<TestTileEntity<Sign>>();
         return true;
     }
-    std::shared_ptr<Sign> GetBlankSign(Vector3i place) override { return std::dynamic_pointer_cast<Sign>(Entities[place]); }
+    std::shared_ptr<Sign> GetBlankSign(Vector3i place) override {
+        return std::dynamic_pointer_cast<Sign>(Entities[place]);
+    }
 };
 
 // A manager for every block but air. One door stands wherever one is looked for.

@@ -7,11 +7,10 @@
 #include "TestTileEntities.h"
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
-#include "entities/effects/IEffectManager.h"
-#include "entities/movement/MovementController.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "support/SilentSounds.h"
+#include "entities/effects/IEffectManager.h"
+#include "entities/movement/MovementController.h"
 #include "environment/WeatherController.h"
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
@@ -34,8 +33,10 @@
 #include "support/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
 #include "support/IdlePlayer.h"
+#include "support/IdleServices.h"
 #include "support/IdleWorld.h"
 #include "support/NoTexts.h"
+#include "support/SilentSounds.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "ui/inventory/FurnitureSerializer.h"
 #include "world/blocks/BlockHelper.h"
@@ -44,7 +45,6 @@
 #include "world/processes/PortalManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/EvolvedBlocks.h"
-#include "support/IdleServices.h"
 
 namespace Vantor::Cubora {
 
@@ -139,11 +139,7 @@ struct TestEffects : IEffectManager {
 };
 
 // Holds one item and counts how it is used.
-class TestPlayer : public IdlePlayer,
-                   public PlayerMob,
-                   MovementController,
-                   Backpack,
-                   IdleStats {
+class TestPlayer : public IdlePlayer, public PlayerMob, MovementController, Backpack, IdleStats {
 public:
     std::shared_ptr<Item> Held;
     mutable TestEffects Effect;
@@ -202,13 +198,7 @@ struct TestSignals : IRedstoneManager, IdleDrops {
 };
 
 // The services that blocks call, each noting what it was asked.
-class TestGame : public EmptyLocator,
-                 EmptyNetwork,
-                 IPlayerManager,
-                 SilentSounds,
-                 IdleBuilder,
-                 IdleSpawner,
-                 NoTexts {
+class TestGame : public EmptyLocator, EmptyNetwork, IPlayerManager, SilentSounds, IdleBuilder, IdleSpawner, NoTexts {
     BufferedSignal _buffered;
     Signal<> _signal;
 
@@ -313,7 +303,6 @@ private:
         Spawned.push_back(entityData);
         return true;
     }
-
 
     std::vector<INetworkPlayer*> _players;
     Cubora::PaintingController _paintings{this};

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "common/ThreadProcessorExtentions.h"
+#include "common/TypeName.h"
 #include "common/Vector3Extension.h"
 #include "common/pools/PoolActions.h"
 #include "entities/IVehicle.h"
@@ -11,7 +12,6 @@
 #include "entities/ai/CreatureBrains.h"
 #include "entities/catalogue/Vehicles.h"
 #include "world/storage/Chunk.h"
-#include "common/TypeName.h"
 
 namespace Vantor::Cubora {
 

@@ -28,7 +28,8 @@ constexpr float CarrySpeed = 7;
 constexpr int MinigameAbyss = 1;
 
 bool CanStack(const DropableItem& other, const DropableItem& item) {
-    return &other != &item && SquareDistanceTo(other.ItemPosition(), item.ItemPosition()) <= Constants::STACK_DISTANCE &&
+    return &other != &item &&
+           SquareDistanceTo(other.ItemPosition(), item.ItemPosition()) <= Constants::STACK_DISTANCE &&
            other.IsInPlay() && other.StackCount() > 0 && other.IsSameItem(item) && other.ItemName == item.ItemName &&
            other.MaxStackCount >= other.StackCount() + item.StackCount() &&
            other.CanBeAddedToInventory() == item.CanBeAddedToInventory();
@@ -70,8 +71,9 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
 void DropManagerBase::DropItem(Vector3i dropPos, EntityId entityId, IPlayerController* playerController,
                                uint8_t decorId, bool isBurning) {
     if (Container.GameData()->IsPeer2Peer()) return;
-    InvokeInMainThread(
-        [=, this] { DropAll(dropPos, _dropSet.GetDrop(entityId, playerController, decorId, isBurning), DropType::Fall); });
+    InvokeInMainThread([=, this] {
+        DropAll(dropPos, _dropSet.GetDrop(entityId, playerController, decorId, isBurning), DropType::Fall);
+    });
 }
 
 void DropManagerBase::DropItemEquiped(Vector3i dropPos, const LootData& equipLoot) {
@@ -114,8 +116,9 @@ void DropManagerBase::DropAndMove(std::shared_ptr<Item> item, Engine::Vector3 dr
         if (!dropped) return;
         const Vector3i cell = RoundToV3i(dropPos);
         const bool isWalledIn = BlockOf(Container.World()->GetBlockData(cell)).IsCollider();
-        dropped->MoveTo(isWalledIn ? Utils::ToV3(BlockHelper::GetNearestEmptyBlock(cell, true, false, Container)) : moveTo,
-                        CarrySpeed);
+        dropped->MoveTo(
+            isWalledIn ? Utils::ToV3(BlockHelper::GetNearestEmptyBlock(cell, true, false, Container)) : moveTo,
+            CarrySpeed);
     });
 }
 
@@ -127,11 +130,11 @@ std::shared_ptr<DropableItem> DropManagerBase::Drop(Engine::Vector3 position, st
         ItemDropped.Raise(*item, RoundToV3i(position), fromBackpack);
         return nullptr;
     }
-    const auto dropped =
-        dropType == DropType::InstantPlace
-            ? std::make_shared<DropableItem>(Container, position, *item, 0, item->MetaData)
-            : std::make_shared<DropableItem>(Container, position, Engine::Vector3(0, RandomManager::NextFloat(0, 360), 0),
-                                             Engine::Vector3::Zero, dropType, *item, 0, true, item->MetaData);
+    const auto dropped = dropType == DropType::InstantPlace
+                             ? std::make_shared<DropableItem>(Container, position, *item, 0, item->MetaData)
+                             : std::make_shared<DropableItem>(
+                                   Container, position, Engine::Vector3(0, RandomManager::NextFloat(0, 360), 0),
+                                   Engine::Vector3::Zero, dropType, *item, 0, true, item->MetaData);
     dropped->SetGuid(guid);
     AddItem(dropped);
     if (const DropableItem* stack = isServersWorld ? nullptr : GetStackItem(*dropped)) {

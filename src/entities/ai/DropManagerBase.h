@@ -2,8 +2,8 @@
 
 #include "entities/ai/IDropManager.h"
 #include "shared/types/BlockData.h"
-#include "world/blocks/DropSet.h"
 #include "shared/types/MultiplayerType.h"
+#include "world/blocks/DropSet.h"
 
 namespace Vantor::Cubora {
 

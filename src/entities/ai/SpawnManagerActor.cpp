@@ -37,7 +37,8 @@ void SpawnManagerActorContext::Push(MessageTask task) {
 void SpawnManagerActorContext::Run() {
     std::unique_lock lock(_lock);
     while (true) {
-        _changed.wait(lock, [this] { return _ending || (!_useMainThread && _running && !_executing && !_tasks.empty()); });
+        _changed.wait(lock,
+                      [this] { return _ending || (!_useMainThread && _running && !_executing && !_tasks.empty()); });
         if (_ending) return;
         ExecuteNext(lock);
     }
@@ -99,7 +100,8 @@ SpawnManagerActor::SpawnManagerActor(SpawnManagerBase& spawnManager)
 }
 
 void SpawnManagerActor::HandleMessage(const SpawnEntityMessage& message) {
-    if (!message.Dispose) return _spawnManager.SpawnMessageHandler(message.Chunk, message.MobType, message.OnGeneration);
+    if (!message.Dispose)
+        return _spawnManager.SpawnMessageHandler(message.Chunk, message.MobType, message.OnGeneration);
     InvokeInMainThread([entity = message.Entity] {
         if (entity) entity->Dispose();
     });

@@ -306,7 +306,8 @@ void SpawnManagerBase::RemoveFromGuidMap(const IUnique& data) {
 EntityGuidMapData SpawnManagerBase::GetEntityGuidMapData() const {
     std::lock_guard lock(EntitiesLock);
     EntityGuidMapData data(0);
-    for (const auto& [guid, timestamp] : _entityGuidMap) data.Entities.push_back(std::make_shared<UniqueData>(guid, timestamp));
+    for (const auto& [guid, timestamp] : _entityGuidMap)
+        data.Entities.push_back(std::make_shared<UniqueData>(guid, timestamp));
     return data;
 }
 

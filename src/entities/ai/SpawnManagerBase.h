@@ -14,9 +14,9 @@
 #include "shared/types/Chunk2i.h"
 #include "shared/types/EntityId.h"
 #include "shared/types/Guid.h"
+#include "shared/types/LevelDifficulty.h"
 #include "shared/types/TerrainSpawnType.h"
 #include "shared/types/Vector3i.h"
-#include "shared/types/LevelDifficulty.h"
 
 namespace Vantor::Cubora {
 

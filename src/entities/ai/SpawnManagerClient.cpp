@@ -58,7 +58,8 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
     std::vector<Vector3i> offsets = GetOccupiedBlocks(entityData.Id);
     for (Vector3i& offset : offsets) offset = RoundToV3i(turn * Utils::ToV3(offset));
     entityData.Pos += ClearanceFromFace(offsets, entityData.Pos, normal);
-    if (!HasRoom(offsets, entityData.Pos) || IsSolid(entityData.Pos + RoundToV3i(turn * GetHeadPosition(entityData.Id))))
+    if (!HasRoom(offsets, entityData.Pos) ||
+        IsSolid(entityData.Pos + RoundToV3i(turn * GetHeadPosition(entityData.Id))))
         return;
 
     const bool isGuest = Container->GameData()->IsPeer2PeerClient;
@@ -68,7 +69,8 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
     }
     // Making room may have moved it over the border.
     if (Chunk* home = world.GetChunk(entityData.Pos)) chunk = home;
-    if (SpawnEntity(chunk, entityData, {.dummy = isGuest, .sendAnalytics = flags.sendAnalytics}) && callback) callback();
+    if (SpawnEntity(chunk, entityData, {.dummy = isGuest, .sendAnalytics = flags.sendAnalytics}) && callback)
+        callback();
 }
 
 Vector3i SpawnManagerClient::ClearanceFromFace(const std::vector<Vector3i>& offsets, Vector3i position,

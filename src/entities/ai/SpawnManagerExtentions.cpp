@@ -112,7 +112,8 @@ const KindRow& KindOf(EntityId id) {
 }  // namespace
 
 MobType SpawnManagerExtentions::GetMobType(EntityId id) {
-    if (KindOf(id).id == EntityId::NotSet) DebugVantor::LogError(fmt::format("Unhandled entity id - {}!", ToString(id)));
+    if (KindOf(id).id == EntityId::NotSet)
+        DebugVantor::LogError(fmt::format("Unhandled entity id - {}!", ToString(id)));
     return KindOf(id).type;
 }
 

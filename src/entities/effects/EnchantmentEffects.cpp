@@ -43,7 +43,8 @@ void EffectManager::UpdateArmor(const std::shared_ptr<Item>&, const std::shared_
     if (!_playerController) return;
     for (const auto& piece : _playerController->Armor().ArmorItems()) {
         if (!piece) continue;
-        for (const EnchantElement& enchantment : piece->ItemProperties.Enchantment.Enchantments) Wear(piece, enchantment);
+        for (const EnchantElement& enchantment : piece->ItemProperties.Enchantment.Enchantments)
+            Wear(piece, enchantment);
     }
 }
 

@@ -61,7 +61,7 @@ private:
     // What a cell is to a body at some position.
     struct Shape {
         enum Form { Nothing, Floor, Fence, Lid, Panel } form = Nothing;
-        float bottom = 0, top = 0;        // within the cell
+        float bottom = 0, top = 0;         // within the cell
         Direction side = Direction::None;  // of a panel
         int thickness = 0;                 // of a panel, in sixteenths
     };

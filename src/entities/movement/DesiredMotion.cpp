@@ -32,7 +32,8 @@ constexpr int FullDepthStrider = 3;
 constexpr float IceBraking = 0.1f, IceAcceleration = 1, IceInertia = 5;
 constexpr float CinematicSpeedFactor = 1.5f, CinematicSmoothing = 0.02f;
 
-// How high the top of a floating body is above the surface: it bobs between low and high, or holds itself at one height.
+// How high the top of a floating body is above the surface: it bobs between low and high, or holds itself at one
+// height.
 struct Freeboard {
     float low, high, held;
 };
@@ -59,7 +60,8 @@ Vector3 FlowOf(uint8_t flags) {
 
 Vector3 MovementController::GetDesiredMove(Vector3 centre) {
     const MovementUpdateData& frame = _now.frame;
-    const Vector3 direction = (frame.Rotation * Vector3(frame.Input.x, frame.VerticalInput, frame.Input.y)).Normalised();
+    const Vector3 direction =
+        (frame.Rotation * Vector3(frame.Input.x, frame.VerticalInput, frame.Input.y)).Normalised();
     const float boost = Effects() ? Effects()->AccumulatedSpeedBoost() : 1;
     Vector3 velocity = direction * (boost * GetSpeed() * frame.RunSpeedUp);
 

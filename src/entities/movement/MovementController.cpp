@@ -33,7 +33,8 @@ constexpr int ChokingHeight = 8;
 bool LiesThinOnSlime(ItemId id) {
     using enum ItemId;
     return BlockRail::IsRail(id) || Is::PressurePlate(id) ||
-           Is::OneOf(id, Carpet, Redstone_Repeater_inactive, Redstone_Repeater_active, Redstone_Comparator, Wooden_Trapdoor, Iron_Trapdoor);
+           Is::OneOf(id, Carpet, Redstone_Repeater_inactive, Redstone_Repeater_active, Redstone_Comparator,
+                     Wooden_Trapdoor, Iron_Trapdoor);
 }
 
 }  // namespace

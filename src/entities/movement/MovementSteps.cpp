@@ -49,7 +49,8 @@ Dir9 CornerTowards(Vector3 way) {
 void MovementController::Move(const MovementUpdateData& moveData, std::optional<Vector3> move, bool needConfirm) {
     if (!_movableThing) return;
     if (IsPlayer())
-        _radius = IsSneaking() ? std::max(_radiusDefault, std::min(2 * _radiusDefault, MaxSneakRadius)) : _radiusDefault;
+        _radius =
+            IsSneaking() ? std::max(_radiusDefault, std::min(2 * _radiusDefault, MaxSneakRadius)) : _radiusDefault;
     _beforeWaitingMove = needConfirm && !_isFat ? std::optional(_now) : std::nullopt;
     _now.frame = moveData;
     _arrival = {.NewPos = moveData.Position};

@@ -92,7 +92,8 @@ void EntityGo::InitEntityCloneData() {
     const auto& models = IServiceLocator::Current().TemplateManager()->GetEntityTemplates(Id);
     Ref<Engine::SceneObject> model = &GetObject();
     if (!models.empty()) {
-        model = Engine::Instantiate(*models[size_t(MathHelper::Mod(TemplateVariant, int(models.size())))], &GetTransform());
+        model =
+            Engine::Instantiate(*models[size_t(MathHelper::Mod(TemplateVariant, int(models.size())))], &GetTransform());
         _animator = model->GetComponentInChildren<Engine::Animator>(true);
         _headController = model->GetComponentInChildren<IHeadController>(true);
     }

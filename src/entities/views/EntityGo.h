@@ -23,7 +23,8 @@ class INetworkPlayer;
 class LivingCreature;
 class Shadow;
 
-// What the player sees of an entity: a model that follows it, lit by the cell of its head. Pooled for each kind and look.
+// What the player sees of an entity: a model that follows it, lit by the cell of its head. Pooled for each kind and
+// look.
 class EntityGo : public Engine::Component, public Pool::IPoolable {
 public:
     EntityGo();

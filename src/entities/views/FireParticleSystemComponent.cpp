@@ -74,7 +74,8 @@ void PlayerFireParticleSystemComponent::InitParticle() {
 }
 
 void PlayerFireParticleSystemComponent::UpdateFireState(bool isFire) {
-    FireParticleSystemComponent::UpdateFireState(isFire && CamType(_container->GameSettings()->CamType()) != CamType::FPC);
+    FireParticleSystemComponent::UpdateFireState(isFire &&
+                                                 CamType(_container->GameSettings()->CamType()) != CamType::FPC);
 }
 
 }  // namespace Vantor::Cubora

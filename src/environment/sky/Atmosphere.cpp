@@ -48,11 +48,16 @@ constexpr float WaterTowardsGround = 0.4f;
 constexpr Color NetherEmbers = Rgb(104, 30, 16, 2.6f);
 
 SkyLook SkyLookAt(float sunHeight) {
-    const SkyLook* high = std::ranges::lower_bound(SkyLooks + 1, std::end(SkyLooks) - 1, sunHeight, {}, &SkyLook::SunHeight);
+    const SkyLook* high =
+        std::ranges::lower_bound(SkyLooks + 1, std::end(SkyLooks) - 1, sunHeight, {}, &SkyLook::SunHeight);
     const SkyLook* low = high - 1;
     const float t = (sunHeight - low->SunHeight) / (high->SunHeight - low->SunHeight);
-    return {sunHeight, Lerp(low->Tint, high->Tint, t), Lerp(low->Zenith, high->Zenith, t), Lerp(low->Glow, high->Glow, t),
-            Engine::Lerp(low->Halo, high->Halo, t), Engine::Lerp(low->Starlight, high->Starlight, t)};
+    return {sunHeight,
+            Lerp(low->Tint, high->Tint, t),
+            Lerp(low->Zenith, high->Zenith, t),
+            Lerp(low->Glow, high->Glow, t),
+            Engine::Lerp(low->Halo, high->Halo, t),
+            Engine::Lerp(low->Starlight, high->Starlight, t)};
 }
 
 // A ball whose rings crowd at the horizon, where the colours change fastest.

@@ -76,7 +76,8 @@ void CloudController::OnInjectedGame() {
     IServiceLocator& locator = IServiceLocator::Current();
     for (int shape = 0; shape < CloudShapes; shape++) {
         const auto sprite = locator.ResourceManager()->GetCloudSprite(shape);
-        _cloudMeshes.push_back(sprite ? locator.ItemMeshBuilder()->GetSpriteMesh(sprite, CloudPixel, true).Mesh : nullptr);
+        _cloudMeshes.push_back(sprite ? locator.ItemMeshBuilder()->GetSpriteMesh(sprite, CloudPixel, true).Mesh
+                                      : nullptr);
     }
     for (int i = 0; i < PooledClouds; i++) _pool.push_back(CreateCloud());
     _playerPos = _player->TrPosition();

@@ -11,7 +11,8 @@ namespace Vantor::Cubora {
 class BundleTable : public Engine::Subscriber {
 public:
     // `build` throws for a table that makes no sense.
-    BundleTable(AssetBundleType bundle, std::string templateName, std::function<void(const Engine::SceneObject&)> build);
+    BundleTable(AssetBundleType bundle, std::string templateName,
+                std::function<void(const Engine::SceneObject&)> build);
 
     bool IsLoaded() const { return _state == State::Loaded; }
     // `resume` may be empty. It runs once the table is built, perhaps inside this call, and not at all when it is

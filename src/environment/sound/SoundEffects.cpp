@@ -2,6 +2,7 @@
 
 #include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
+#include "entities/Entity.h"
 #include "environment/sound/SoundMapValue.h"
 #include "environment/sound/SoundNames.h"
 #include "frame/RandomManager.h"
@@ -9,7 +10,6 @@
 #include "frame/settings/IGameSettings.h"
 #include "shared/util/Errors.h"
 #include "world/blocks/BlockSet.h"
-#include "entities/Entity.h"
 
 namespace Vantor::Cubora {
 
@@ -174,7 +174,8 @@ float SoundEffects::GetStepCycleLength(const BlockData& blockData, const Entity*
 void SoundEffects::PlaySwimming(Vector3 worldPos) {
     if (Time() - _lastSwimSoundTime < SwimInterval) return;
     _lastSwimSoundTime = Time();
-    PlayRandomSound("Swimming", {.WorldPos = worldPos, .Volume = StepVolume, .Pitch = Jitter(WideJitter)}, ++_stepIndex);
+    PlayRandomSound("Swimming", {.WorldPos = worldPos, .Volume = StepVolume, .Pitch = Jitter(WideJitter)},
+                    ++_stepIndex);
 }
 
 // --- Blocks

@@ -41,8 +41,8 @@ bool LightningController::ShowLightning(LightningType type, Vector3i position, i
     while (Is::Liquid(_container.World()->GetBlock(*target + Vector3i::Up).ItemId())) target->y++;
 
     const Vector3i start(target->x, BoltStartHeight, target->z);
-    Weather::OfWorldObjects().Lightning->ShowLightning(Utils::ToV3(*target), Utils::ToV3(start),
-                                                       [&container = _container, target] { SetFire(container, *target); });
+    Weather::OfWorldObjects().Lightning->ShowLightning(
+        Utils::ToV3(*target), Utils::ToV3(start), [&container = _container, target] { SetFire(container, *target); });
     return true;
 }
 

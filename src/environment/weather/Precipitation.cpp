@@ -41,7 +41,8 @@ void Precipitation::Hide() {
 void Precipitation::UpdatePosition() {
     const IPlayerController& player = *IServiceLocator::Current().LocalPlayer();
     const Engine::Vector3 forward = player.TrForward();
-    const Engine::Vector3 ahead = player.TrPosition() + Engine::Vector3(forward.x, 0, forward.z).Normalised() * EmitterLead;
+    const Engine::Vector3 ahead =
+        player.TrPosition() + Engine::Vector3(forward.x, 0, forward.z).Normalised() * EmitterLead;
     GetTransform().SetPosition(RoundToV3({ahead.x, EmitterHeight, ahead.z}));
 }
 

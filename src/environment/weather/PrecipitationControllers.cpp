@@ -19,7 +19,8 @@ const PrecipitationData RainData{.BseEmissionRate = 20,
 const PrecipitationData SnowData{.BseEmissionRate = 7, .Lifetime = 18, .StartSpeed = 7, .Size = {0.1f, 0.5f}};
 }  // namespace
 
-PrecipitationController::PrecipitationController(Engine::Ref<Cubora::Precipitation> effect, const PrecipitationData& data)
+PrecipitationController::PrecipitationController(Engine::Ref<Cubora::Precipitation> effect,
+                                                 const PrecipitationData& data)
     : _precipitation(std::move(effect)) {
     _precipitation->Init(data);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "shared/types/Chunk2i.h"
 #include "shared/messages/WorldChangesRepository.h"
+#include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

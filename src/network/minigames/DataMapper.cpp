@@ -37,7 +37,8 @@ NetAABBRaycastResult DataMapper::Convert(const AABBRaycastResult& hit) {
 }
 
 AABBRaycastResult DataMapper::Convert(const NetAABBRaycastResult& hit) {
-    return {.SurroundingBlock = {}, .Normal = Convert(hit.Normal), .Point = Convert(hit.Point), .Distance = hit.Distance};
+    return {
+        .SurroundingBlock = {}, .Normal = Convert(hit.Normal), .Point = Convert(hit.Point), .Distance = hit.Distance};
 }
 
 ItemData DataMapper::Convert(const Item* item) {

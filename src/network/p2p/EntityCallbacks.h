@@ -1,6 +1,6 @@
 #pragma once
-#include "shared/types/DamageType.h"
 #include <string>
+#include "shared/types/DamageType.h"
 
 #include "engine/maths/Maths.h"
 
@@ -19,7 +19,8 @@ public:
     void SendSpawnEntity(Chunk* chunk, const EntityData& entityData, bool isClientSpawn);
     void SendUpdateEntityPosition(const Entity& entity);
     void SendDeathEntity(const Entity& entity);
-    void SendHit(const Entity& entity, float damage, Engine::Vector3 dir, const Item* item, Orbweave::DamageType damageType, const std::string& playerId);
+    void SendHit(const Entity& entity, float damage, Engine::Vector3 dir, const Item* item,
+                 Orbweave::DamageType damageType, const std::string& playerId);
     void SendDisposeEntity(const Entity& entity, bool needRemoving);
 };
 

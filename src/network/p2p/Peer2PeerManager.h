@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/core/Event.h"
 #include <string>
 #include <vector>
+#include "engine/core/Event.h"
 
 namespace Vantor::Cubora {
 

@@ -85,11 +85,13 @@ Engine::Routine EneterRoot::ReadInfrastructureMap() {
     const Cubora::ServerType type = ServerType();
     const std::string& host = ServerAddresses::Get().content;
     if (type == ServerType::Custom || type == ServerType::Localhost) {
-        _infrastructureMap.emplace().Balancers.push_back(type == ServerType::Custom ? CustomServerUrl() : LocalhostServerUrl);
+        _infrastructureMap.emplace().Balancers.push_back(type == ServerType::Custom ? CustomServerUrl()
+                                                                                    : LocalhostServerUrl);
     } else if (type != ServerType::Release && type != ServerType::Develop) {
         DebugVantor::LogError("Infrastructure map uri is empty!");
     } else if (IsPrivateChannel(host)) {
-        Engine::Routine download = DownloadMap(host + (type == ServerType::Release ? "/webapimap/production.json" : "/webapimap/develop.json"));
+        Engine::Routine download = DownloadMap(
+            host + (type == ServerType::Release ? "/webapimap/production.json" : "/webapimap/develop.json"));
         co_yield download;
     }
 }

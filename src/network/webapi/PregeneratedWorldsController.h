@@ -21,7 +21,13 @@ class IServiceLocator;
 namespace Catalogue {
 NAMED_ENUM(DownloadResult, int32_t, None, Succeeded, Failed, Aborted, FailedNotEnoughFreeSpace)
 }
-enum class DownloadPriority : int32_t { None = 0, Player = 10, InfoViewer = 20, SelectedTabCaching = 50, Caching = 100 };
+enum class DownloadPriority : int32_t {
+    None = 0,
+    Player = 10,
+    InfoViewer = 20,
+    SelectedTabCaching = 50,
+    Caching = 100
+};
 
 struct SortingData {
     std::string Category, SearchString;

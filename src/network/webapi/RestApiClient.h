@@ -1,10 +1,10 @@
 #pragma once
-#include "network/webapi/MenuViewModels.h"
-#include "network/webapi/IRESTApiRequest.h"
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
+#include "network/webapi/IRESTApiRequest.h"
+#include "network/webapi/MenuViewModels.h"
 
 #include "engine/core/Event.h"
 #include "shared/types/CloneId.h"
@@ -38,17 +38,20 @@ public:
     // Records the player's own blueprints; a failure names the reasons too.
     void StoreBlueprints(const std::vector<int64_t>& ids, std::function<void()> onComplete,
                          std::function<void(int, const std::string&)> onFail);
-    std::shared_ptr<IRESTApiRequest> RequestSocialInfo(std::function<void(int, const SocialViewModel&)> onComplete, std::function<void(int)> onFail, bool updateCache);
+    std::shared_ptr<IRESTApiRequest> RequestSocialInfo(std::function<void(int, const SocialViewModel&)> onComplete,
+                                                       std::function<void(int)> onFail, bool updateCache);
 
     float RequestTimeout() const;
     void ProcessRequest(std::shared_ptr<IRESTApiRequest> request);
 
     // In place of a status: no server answered, or the request was cancelled.
     static constexpr int HttpErrorCode = -1, AbortedErrorCode = 777;
-    std::shared_ptr<IRESTApiRequest> RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail, bool updateCache);
+    std::shared_ptr<IRESTApiRequest> RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail,
+                                                 bool updateCache);
     std::shared_ptr<IRESTApiRequest> RequestCoins(WebAnswer<CoinsViewModel> onComplete, WebFailure onFail);
     std::shared_ptr<IRESTApiRequest> RequestDailyReward(WebAnswer<DailyRewardViewModel> onComplete, WebFailure onFail);
-    std::shared_ptr<IRESTApiRequest> RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel> onComplete, WebFailure onFail);
+    std::shared_ptr<IRESTApiRequest> RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel> onComplete,
+                                                              WebFailure onFail);
 };
 
 }  // namespace Vantor::Cubora

@@ -388,7 +388,8 @@ void CameraController::FollowInThirdPerson() {
     const Vector3 back = -rig.Forward();
     const float room = clearance.SettledDistance(back * easing.distance);
     const Vector3 wanted = HeadPosition() + back * (room < 0 ? easing.distance : room);
-    const Vector3 eased = std::exchange(InstantMove, false) ? wanted : Lerp(rig.Position(), wanted, easing.positionShare);
+    const Vector3 eased =
+        std::exchange(InstantMove, false) ? wanted : Lerp(rig.Position(), wanted, easing.positionShare);
     // The way from the last place may lead through a block.
     rig.SetPosition(clearance.KeepOutside(eased));
     CheckTemporaryFPView(room);

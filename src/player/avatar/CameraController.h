@@ -10,7 +10,7 @@ namespace Engine {
 class BoxCollider;
 class Camera;
 class MeshRenderer;
-}
+}  // namespace Engine
 
 namespace Vantor::Cubora {
 

@@ -1,10 +1,10 @@
-#include "player/avatar/CameraController.h"
 #include "engine/graphics/Camera.h"
-#include "player/avatar/camera/CameraClearance.h"
+#include "player/ClientPlayerController.h"
+#include "player/avatar/CameraController.h"
 #include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
-#include "player/ClientPlayerController.h"
+#include "player/avatar/camera/CameraClearance.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

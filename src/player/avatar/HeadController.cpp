@@ -14,7 +14,8 @@ void HeadController::OnHeadPass() {
     if (!_resetHead) way.y = 0;
     _headPos = _animator->Head()->Position() + way;
     TurnHead();
-    if (_networkPlayerProxy && _networkPlayerProxy->Entity()) _networkPlayerProxy->Entity()->SendHeadRotation(*_headPos);
+    if (_networkPlayerProxy && _networkPlayerProxy->Entity())
+        _networkPlayerProxy->Entity()->SendHeadRotation(*_headPos);
 }
 
 void HeadController::TurnHead() {

@@ -56,7 +56,8 @@ constexpr float PaceOf(MoveAnimState state) {
 bool IsSoulSand(const BlockData& ground) {
     uint8_t decor = ground.DecorId();
     const ItemId id = ground.ItemId();
-    return (BlockHelper::IsSlope(ground) ? Helper::ConvertSlopeIdToDefaultId(id, decor) : id) == ItemId::Soul_Sand_Block;
+    return (BlockHelper::IsSlope(ground) ? Helper::ConvertSlopeIdToDefaultId(id, decor) : id) ==
+           ItemId::Soul_Sand_Block;
 }
 
 bool IsFirstPersonChosen() {
@@ -75,7 +76,8 @@ void PlayerGo::Fields(Engine::FieldList& fields) {
 }
 
 void PlayerGo::OnCreate() {
-    EntityRenderers = {_allbody, _helmet, _chestplate, _leggins, _boots, _quiver, _hair, _shirt, _pants, _socks, _shoes};
+    EntityRenderers = {_allbody, _helmet, _chestplate, _leggins, _boots, _quiver,
+                       _hair,    _shirt,  _pants,      _socks,   _shoes};
     EntityGo::OnCreate();
     // Light and blinks are this body's alone.
     _allbody->OwnMaterial();

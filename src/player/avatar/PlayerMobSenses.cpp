@@ -86,7 +86,8 @@ uint8_t PlayerMob::GetHeadActualLight() const {
 }
 
 void PlayerMob::SetLight() {
-    Engine::Shader::SetGlobalFloat(Constants::IlluminateBlockLightPropId, Effects() && Effects()->IsNightVision() ? 1 : 0);
+    Engine::Shader::SetGlobalFloat(Constants::IlluminateBlockLightPropId,
+                                   Effects() && Effects()->IsNightVision() ? 1 : 0);
     SetLight(GetHeadActualLight());
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "player/building/IBuildManager.h"
-#include "world/storage/BlockDataPosition.h"
 #include "shared/types/GameType.h"
+#include "world/storage/BlockDataPosition.h"
 
 namespace Vantor::Cubora {
 

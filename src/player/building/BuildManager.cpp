@@ -5,6 +5,7 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Camera.h"
+#include "engine/platform/Device.h"
 #include "entities/movement/MovementController.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
@@ -32,7 +33,6 @@
 #include "world/render/IParticleManager.h"
 #include "world/storage/AABBHelper.h"
 #include "world/storage/IWorld.h"
-#include "engine/platform/Device.h"
 
 namespace Vantor::Cubora {
 
@@ -195,8 +195,9 @@ bool BuildManager::ModeAllowsDig(Vector3i position) const {
         case MultiplayerType::BedWars: {
             // Only what players have built.
             MinigameBlock built;
-            return ModeOf(_container).WorldChangesRepository().ContainsBlock(position,
-                                                                             _player.PlayerData()->DimensionType, built);
+            return ModeOf(_container)
+                .WorldChangesRepository()
+                .ContainsBlock(position, _player.PlayerData()->DimensionType, built);
         }
         default: return true;
     }
@@ -335,15 +336,14 @@ void BuildManager::Build(Engine::Vector2 screenPoint, bool checkOnly) {
     if (IsMiss(hit) || !CanDig(hit.Point)) return;
 
     auto build = [&](bool onlyAsks) {
-        return _container.GeneralBuildManager()->Build(
-            {.Hit = hit,
-             .Player = _player,
-             .LookDirection = _player.Camera()->GetTransform().Forward(),
-             .ItemId = IdOf(item),
-             .DecorId = item ? item->DecorId : uint8_t(0),
-             .IsBlock = item && item->IsBlock,
-             .Item = item,
-             .CheckOnly = onlyAsks});
+        return _container.GeneralBuildManager()->Build({.Hit = hit,
+                                                        .Player = _player,
+                                                        .LookDirection = _player.Camera()->GetTransform().Forward(),
+                                                        .ItemId = IdOf(item),
+                                                        .DecorId = item ? item->DecorId : uint8_t(0),
+                                                        .IsBlock = item && item->IsBlock,
+                                                        .Item = item,
+                                                        .CheckOnly = onlyAsks});
     };
     if (BuildingDisabled && !checkOnly && IsLocked(build(true).WorldPos)) return;
     const NetBuildResult result = build(checkOnly);

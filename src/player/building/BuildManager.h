@@ -6,8 +6,8 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
-#include "world/storage/AABBRaycastResult.h"
 #include "ui/UIElement.h"
+#include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
 

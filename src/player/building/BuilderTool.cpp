@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "frame/services/IServiceLocator.h"
+#include "shared/types/BlockDatas.h"
 #include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
 #include "world/blocks/Is.h"
-#include "shared/types/BlockDatas.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -84,16 +84,19 @@ void BuilderTool::RegisterAndSet(const BlockData& block, const BlockDataPosition
 void BuilderTool::Register(const BlockData& block, Vector3i position) {
     const ItemId id = block.ItemId();
     const uint8_t decor = block.DecorId();
-    auto manager = [&]() -> auto& { return Engine::Need(_container.TileEntityManager()->GetTileEntityManager(id)); };
+    auto manager = [&]() -> auto& {
+        return Engine::Need(_container.TileEntityManager()->GetTileEntityManager(id));
+    };
     if (Is::DoorType(id)) {
-        manager().RegisterEntity(std::make_shared<Door>(_container, id, position, position + Vector3i::Up,
-                                                        block.FaceDirection(),
-                                                        DoorState{IsLeftDoorSide(decor), IsDoorClosed(decor)}),
-                                 position, "");
+        manager().RegisterEntity(
+            std::make_shared<Door>(_container, id, position, position + Vector3i::Up, block.FaceDirection(),
+                                   DoorState{IsLeftDoorSide(decor), IsDoorClosed(decor)}),
+            position, "");
     } else if (id == ItemId::Bed && decor == BedFootDecor) {
         _bedFoot = position;
     } else if (id == ItemId::Bed && decor == BedHeadDecor) {
-        manager().RegisterEntity(std::make_shared<Bed>(_container, std::exchange(_bedFoot, {}), position), position, "");
+        manager().RegisterEntity(std::make_shared<Bed>(_container, std::exchange(_bedFoot, {}), position), position,
+                                 "");
     } else if (Is::OneOf(id, ItemId::Furnace, ItemId::Monster_Spawner, ItemId::Enchantment_Table, ItemId::Chest,
                          ItemId::Anvil, ItemId::Crafting_Table, ItemId::Dropper, ItemId::Dispenser,
                          ItemId::Brewing_stand, ItemId::Hopper, ItemId::Torch)) {

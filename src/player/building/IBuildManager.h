@@ -1,10 +1,10 @@
 #pragma once
 
+#include <memory>
 #include "engine/maths/Maths.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/NetRecords.h"
 #include "shared/types/Vector3i.h"
-#include <memory>
 
 namespace Vantor::Cubora {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "frame/services/IServiceLocator.h"
-#include "ui/UIManager.h"
 #include "ui/ILocalizationController.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 

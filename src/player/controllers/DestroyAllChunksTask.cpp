@@ -8,7 +8,10 @@ namespace Vantor::Cubora {
 
 DestroyAllChunksTask::DestroyAllChunksTask(IServiceLocator& container, ClientPlayerController& player,
                                            Chunk2i respawnPos, std::function<void()> onComplete)
-    : ThreadTask(Priority::MainThreadLow), _container(container), _player(&player), _respawnPos(respawnPos),
+    : ThreadTask(Priority::MainThreadLow),
+      _container(container),
+      _player(&player),
+      _respawnPos(respawnPos),
       _onComplete(std::move(onComplete)) {}
 
 void DestroyAllChunksTask::Execute() {

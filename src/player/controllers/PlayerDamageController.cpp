@@ -34,9 +34,11 @@ constexpr int WearOfAThornThatPricks = 3, WearOfAThornThatMisses = 1;
 
 bool PlayerDamageController::DecreaseArmor(DamageType type) {
     using enum DamageType;
-    constexpr DamageType Wearing[]{Mob, Blast, Cactus, Player, Fire, Lava, Zombie, Spider, Skeleton, Lion, Scorpion,
-        PolarBear, GrizzlyBear, ServerPlayer, AggressiveFish, PlayerProjectile, Mummy, BlackSkeleton, Mantis, Anvil,
-        Magma, Potion, Wolf, IronGolem, Enderman, Slime, ZombieTrader, EnderPearl};
+    constexpr DamageType Wearing[]{
+        Mob,      Blast,         Cactus,       Player,    Fire,        Lava,         Zombie,         Spider,
+        Skeleton, Lion,          Scorpion,     PolarBear, GrizzlyBear, ServerPlayer, AggressiveFish, PlayerProjectile,
+        Mummy,    BlackSkeleton, Mantis,       Anvil,     Magma,       Potion,       Wolf,           IronGolem,
+        Enderman, Slime,         ZombieTrader, EnderPearl};
     return std::ranges::find(Wearing, type) != std::end(Wearing);
 }
 
@@ -117,7 +119,8 @@ void PlayerDamageController::AnswerWithThorns(const Hit& hit) const {
         wear.push_back(pricks ? WearOfAThornThatPricks : WearOfAThornThatMisses);
         if (pricks) damage = RandomManager::Next(1, MostThornDamage + 1);
     }
-    const int armorHits = wear.empty() ? 0 : wear[static_cast<size_t>(RandomManager::Next(static_cast<int>(wear.size())))];
+    const int armorHits =
+        wear.empty() ? 0 : wear[static_cast<size_t>(RandomManager::Next(static_cast<int>(wear.size())))];
     hit.Attacker->ProduceImpact(static_cast<float>(damage), -hit.Direction, nullptr, hit.Type, nullptr);
     if (auto* rival = dynamic_cast<PlayerMob*>(hit.Attacker))
         for (int i = 0; i < armorHits; i++) rival->PlayerController->Armor().Hit(hit.Type);

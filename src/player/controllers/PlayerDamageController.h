@@ -16,7 +16,8 @@ class LivingCreature;
 // What a hit does to the local player: shield, armour and effects have their say, then health and knock-back follow.
 class PlayerDamageController {
 public:
-    PlayerDamageController(IServiceLocator& container, ClientPlayerController& player) : _container(container), _player(player) {}
+    PlayerDamageController(IServiceLocator& container, ClientPlayerController& player)
+        : _container(container), _player(player) {}
 
     struct Hit {
         float Value = 0;

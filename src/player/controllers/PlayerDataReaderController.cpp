@@ -69,7 +69,8 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     record.SelectedId = hotbar.SelectedSlot;
 
     record.ArmorItems.clear();
-    for (const auto& piece : _player.Armor().ArmorItems()) record.ArmorItems.push_back(DataMapper::Convert(piece.get()));
+    for (const auto& piece : _player.Armor().ArmorItems())
+        record.ArmorItems.push_back(DataMapper::Convert(piece.get()));
 }
 
 void PlayerDataReaderController::WriteStats(PlayerData& record) const {
@@ -132,7 +133,8 @@ bool PlayerDataReaderController::ReadPlayerData() {
 
 bool PlayerDataReaderController::ReadBackpack(PlayerData& record) {
     if (_container.GameData()->WorldData.GameType == GameType::Survival)
-        std::erase_if(record.InventoryItems, [](const ItemData& data) { return data.ItemId == ItemId::Monster_Spawner; });
+        std::erase_if(record.InventoryItems,
+                      [](const ItemData& data) { return data.ItemId == ItemId::Monster_Spawner; });
 
     bool isKnown = true;
     Backpack& backpack = _player.Backpack();

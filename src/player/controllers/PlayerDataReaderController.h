@@ -9,11 +9,11 @@ namespace Vantor::Cubora {
 class ClientPlayerController;
 class IServiceLocator;
 
-
 // Copies the living player into its record, and back.
 class PlayerDataReaderController {
 public:
-    PlayerDataReaderController(IServiceLocator& container, ClientPlayerController& player) : _container(container), _player(player) {}
+    PlayerDataReaderController(IServiceLocator& container, ClientPlayerController& player)
+        : _container(container), _player(player) {}
 
     // Leaves the record as it is while the player goes through a portal.
     void WritePlayerData();
@@ -33,7 +33,6 @@ private:
 
     IServiceLocator& _container;
     ClientPlayerController& _player;
-
 };
 
 }  // namespace Vantor::Cubora

@@ -15,7 +15,8 @@ enum class FoodType;
 // A held press eats or drinks what is in the hand; letting go early costs nothing.
 class PlayerEatingController {
 public:
-    PlayerEatingController(IServiceLocator& container, ClientPlayerController& player) : _container(container), _player(player) {}
+    PlayerEatingController(IServiceLocator& container, ClientPlayerController& player)
+        : _container(container), _player(player) {}
 
     ~PlayerEatingController() { _eatingTask.Dispose(); }
 

@@ -4,7 +4,6 @@
 
 namespace Vantor::Cubora {
 
-
 class ClientPlayerController;
 class IServiceLocator;
 

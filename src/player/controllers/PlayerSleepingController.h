@@ -5,7 +5,6 @@
 
 namespace Vantor::Cubora {
 
-
 class ClientPlayerController;
 class IServiceLocator;
 

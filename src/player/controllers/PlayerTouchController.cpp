@@ -42,21 +42,16 @@ constexpr float CosineOfBehind = -0.2f;
 constexpr uint8_t NoEgg = 255;
 
 constexpr std::pair<EntityId, ItemId> ItemsOfVehicles[]{
-    {EntityId::Boat, ItemId::Boat},
-    {EntityId::Cart, ItemId::Minecart},
-    {EntityId::CartChest, ItemId::CartChest},
-    {EntityId::CartHopper, ItemId::CartHopper},
+    {EntityId::Boat, ItemId::Boat},           {EntityId::Cart, ItemId::Minecart},
+    {EntityId::CartChest, ItemId::CartChest}, {EntityId::CartHopper, ItemId::CartHopper},
     {EntityId::CartTNT, ItemId::CartTNT},
 };
 
 // Blocks that are made with another item.
 constexpr std::pair<ItemId, ItemId> ItemsOfBlocks[]{
-    {ItemId::Flowing_Water, ItemId::Water_Bucket},
-    {ItemId::Flowing_Lava, ItemId::Lava_Bucket},
-    {ItemId::Fire, ItemId::Flint_and_Steel},
-    {ItemId::Burning_Furnace, ItemId::Furnace},
-    {ItemId::Nether_Wart, ItemId::Nether_Wart_Item},
-    {ItemId::Tripwire, ItemId::String},
+    {ItemId::Flowing_Water, ItemId::Water_Bucket},   {ItemId::Flowing_Lava, ItemId::Lava_Bucket},
+    {ItemId::Fire, ItemId::Flint_and_Steel},         {ItemId::Burning_Furnace, ItemId::Furnace},
+    {ItemId::Nether_Wart, ItemId::Nether_Wart_Item}, {ItemId::Tripwire, ItemId::String},
 };
 
 std::shared_ptr<Item> ItemThatMakes(EntityId entity) {
@@ -93,7 +88,11 @@ Vector3 ShownPosition(const Entity& entity) {
 PlayerTouchController::PlayerTouchController(IServiceLocator& container, ClientPlayerController& player,
                                              PlayerShootingController& shooting, PlayerFishingController& fishing,
                                              PlayerEatingController& eating)
-    : _container(container), _player(player), _shooting(shooting), _fishing(fishing), _eating(eating),
+    : _container(container),
+      _player(player),
+      _shooting(shooting),
+      _fishing(fishing),
+      _eating(eating),
       _entityEnumerator(&container) {}
 
 // --- Aiming
@@ -212,8 +211,9 @@ void PlayerTouchController::PickSameBlock(Vector3 screenPos) {
     float distance;
     const Entity* entity = CheckHitTarget(screenPos, distance);
     const auto item =
-        entity ? ItemThatMakes(entity->Id())
-               : ItemThatMakes(_player.BuildManager()->GetNearestNonLiquid(screenPos.XY()).SurroundingBlock.BlockData());
+        entity
+            ? ItemThatMakes(entity->Id())
+            : ItemThatMakes(_player.BuildManager()->GetNearestNonLiquid(screenPos.XY()).SurroundingBlock.BlockData());
     if (!item) return;
     _player.SelectItemInCreativeBackpack(item.get());
     if (!entity) FirebaseAnalyticsController::Instance().SendEyedropperUse(item->ItemId);
@@ -224,7 +224,8 @@ void PlayerTouchController::PickSameBlock(Vector3 screenPos) {
 void PlayerTouchController::DigBlock(Vector3 screenPos, float holdDuration) {
     if (_player.Deceased()) return;
     if (_shooting.TryShootOnDigBlock(holdDuration, RayThrough(screenPos).direction) ||
-        _fishing.TryFishOnDigBlock(screenPos, holdDuration) || _shooting.TryToThrow(screenPos) || _eating.IsInProgress())
+        _fishing.TryFishOnDigBlock(screenPos, holdDuration) || _shooting.TryToThrow(screenPos) ||
+        _eating.IsInProgress())
         return;
     if (_eating.CanEat()) return _eating.StartEat();
     if (_eating.CanDrink()) return _eating.StartDrink();

@@ -9,12 +9,13 @@ class PlayerEatingController;
 class PlayerFishingController;
 class PlayerShootingController;
 
-// Decides what a finger on the world means: a blow, a shot, a meal, a ride, or work for the build manager. Positions are
-// points of the screen, in pixels.
+// Decides what a finger on the world means: a blow, a shot, a meal, a ride, or work for the build manager. Positions
+// are points of the screen, in pixels.
 class PlayerTouchController {
 public:
-    PlayerTouchController(IServiceLocator& container, ClientPlayerController& player, PlayerShootingController& shooting,
-                          PlayerFishingController& fishing, PlayerEatingController& eating);
+    PlayerTouchController(IServiceLocator& container, ClientPlayerController& player,
+                          PlayerShootingController& shooting, PlayerFishingController& fishing,
+                          PlayerEatingController& eating);
 
     // A finger was lifted after so many seconds.
     void BuildBlock(Engine::Vector3 screenPos, float holdDuration);

@@ -20,8 +20,8 @@
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
 #include "shared/types/PlayerData.h"
-#include "shared/util/Utils.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 

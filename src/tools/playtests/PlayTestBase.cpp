@@ -24,7 +24,8 @@ void PlayTestBase::Log(const std::string& line) {
 
 void PlayTestBase::OneTimeSetUp() {
     _classCounter = ++GlobalClassCounter;
-    Log(fmt::format(">>> [{:03}/{:03}/{:03}] {}: Tests(s) started. <<<", _classCounter, _totalTestClasses, _totalTests, _name));
+    Log(fmt::format(">>> [{:03}/{:03}/{:03}] {}: Tests(s) started. <<<", _classCounter, _totalTestClasses, _totalTests,
+                    _name));
 }
 
 void PlayTestBase::OneTimeTearDown() {

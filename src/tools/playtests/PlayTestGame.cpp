@@ -12,11 +12,11 @@
 #include "player/Hotbar.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/building/IBuildManager.h"
+#include "shared/types/NetRecords.h"
 #include "tools/playtests/PlayTestUtils.h"
 #include "ui/menu/worlds/WorldSettingsPanel.h"
 #include "world/storage/AABBRaycastResult.h"
 #include "world/storage/VoxelPtr.h"
-#include "shared/types/NetRecords.h"
 
 namespace Vantor::Cubora::PlayTests {
 
@@ -34,7 +34,8 @@ static bool IsGameReady() {
 static void PrepareWorlds(const std::string& folder) {
     RandomManager::SetSeed(ScriptedSeed);
     if (folder.empty()) return;
-    PathHelper::CopyDirectory(PlayTestUtils::InputWorldsDir + ("/" + folder), Engine::Folders::Persistent(), true, true);
+    PathHelper::CopyDirectory(PlayTestUtils::InputWorldsDir + ("/" + folder), Engine::Folders::Persistent(), true,
+                              true);
 }
 
 Engine::Routine PlayTestUtils::StartGame(Context context, std::string takeWorldsFromFolder) {
@@ -46,19 +47,21 @@ Engine::Routine PlayTestUtils::StartGame(Context context, std::string takeWorlds
 }
 
 Engine::Routine PlayTestUtils::PlayDefaultWorld(Context context, bool creative) {
-    return Chain({WaitForActiveAndClick(UpdateContext(context), Widget::Button, "Modes/SingleplayerButton", 0.5f),
-                  WaitForActiveAndClick(context, Widget::Button, creative ? "Modes/CreativeButton" : "Modes/SurvivalButton")});
+    return Chain(
+        {WaitForActiveAndClick(UpdateContext(context), Widget::Button, "Modes/SingleplayerButton", 0.5f),
+         WaitForActiveAndClick(context, Widget::Button, creative ? "Modes/CreativeButton" : "Modes/SurvivalButton")});
 }
 
 Engine::Routine PlayTestUtils::CreateWorld(Context context, int worldType, std::optional<int> seed,
                                            std::optional<std::string> name) {
     UpdateContext(context);
     const bool flat = worldType == 0, creative = flat || worldType == 2;
-    std::vector<Routine> steps{
-        WaitForActiveAndClick(context, Widget::Button, "Modes/SingleplayerButton", 0.5f, 30),
-        // The menu leads here only from a list of worlds, and there is none yet.
-        ActAndSleep(context, [] { WorldSettingsPanel::ShowToCreate(GameType::Survival); }, 0),
-        WaitForActiveAndClick(context, Widget::Toggle, creative ? "GameType/CreativeToggle" : "GameType/SurvivalToggle")};
+    std::vector<Routine> steps{WaitForActiveAndClick(context, Widget::Button, "Modes/SingleplayerButton", 0.5f, 30),
+                               // The menu leads here only from a list of worlds, and there is none yet.
+                               ActAndSleep(
+                                   context, [] { WorldSettingsPanel::ShowToCreate(GameType::Survival); }, 0),
+                               WaitForActiveAndClick(context, Widget::Toggle,
+                                                     creative ? "GameType/CreativeToggle" : "GameType/SurvivalToggle")};
     if (flat) steps.push_back(WaitForActiveAndSetValue(context, Widget::Slider, "Flat/Switch", 1, 0.5f));
     if (seed) steps.push_back(WaitForActiveAndSetValue(context, Widget::TextField, "SeedField", *seed));
     if (name) steps.push_back(WaitForActiveAndSetValue(context, Widget::TextField, "WorldNameField", *name));

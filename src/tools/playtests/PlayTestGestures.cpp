@@ -50,7 +50,8 @@ Engine::Routine PlayTestUtils::EmulateTouchGesture(Context context, Vector2 delt
 
 Engine::Routine PlayTestUtils::TurnAround(Context context, float time) {
     const Vector2 left{0, ScreenCenter().y}, right{float(Engine::Device::ScreenWidth()), left.y};
-    return Chain({EmulateTouchGesture(UpdateContext(context), left, right, time / 2), EmulateTouchGesture(context, right, left, time / 2)});
+    return Chain({EmulateTouchGesture(UpdateContext(context), left, right, time / 2),
+                  EmulateTouchGesture(context, right, left, time / 2)});
 }
 
 Engine::Routine PlayTestUtils::DestroyBlockAtCenter(Context context) {
@@ -74,7 +75,8 @@ Engine::Routine PlayTestUtils::LookAtWithGesture(Context context, Engine::Vector
     Allowance time(timeout);
     Vector2 touch = ScreenCenter();
     Attempt(UpdateContext(context), std::bind(Fingers::RaiseDown, 0, touch));
-    Attempt(context, std::bind(Fingers::RaiseDragBegin, 0, touch + Directions[0] * (startDistance > 0 ? speed : 0), touch));
+    Attempt(context,
+            std::bind(Fingers::RaiseDragBegin, 0, touch + Directions[0] * (startDistance > 0 ? speed : 0), touch));
 
     size_t tried = 0;
     bool done = false;

@@ -23,7 +23,8 @@ static void Play(Engine::Routine scenario, int timeout, const std::function<void
             calls.push_back(Engine::Routine(*nested));
         } else {
             nextFrame();
-            if (Engine::Clock::RealNow() > end) throw PlayTestFailure("Timeout of " + std::to_string(timeout) + " ms exceeded");
+            if (Engine::Clock::RealNow() > end)
+                throw PlayTestFailure("Timeout of " + std::to_string(timeout) + " ms exceeded");
         }
     }
 }

@@ -1,7 +1,7 @@
 #include "tools/playtests/PlayTestUtils.h"
 
-#include <filesystem>
 #include <fmt/format.h>
+#include <filesystem>
 #include <fstream>
 
 #include "common/PathHelper.h"
@@ -136,21 +136,25 @@ Routine PlayTestUtils::WaitUntil(Context context, std::function<bool()> conditio
 }
 
 Routine PlayTestUtils::WaitForActive(Context context, Name name, float timeout, bool exceptionAfterTimeout) {
-    return WaitUntil(context, [name] { return IsActive(name); }, timeout,
-                     exceptionAfterTimeout ? "WaitForActive: timeout! Obj is: " + name : "");
+    return WaitUntil(
+        context, [name] { return IsActive(name); }, timeout,
+        exceptionAfterTimeout ? "WaitForActive: timeout! Obj is: " + name : "");
 }
 
 Routine PlayTestUtils::WaitForDeactive(Context context, Name name, float timeout) {
-    return WaitUntil(context, [name] { return !IsActive(name); }, timeout, "WaitForDeactive: timeout! Obj is: " + name);
+    return WaitUntil(
+        context, [name] { return !IsActive(name); }, timeout, "WaitForDeactive: timeout! Obj is: " + name);
 }
 
 Routine PlayTestUtils::WaitForActiveAndSleep(Context context, Name name, float timeout, bool exceptionAfterTimeout,
                                              float sleepTime) {
-    return Chain({WaitForActive(UpdateContext(context), name, timeout, exceptionAfterTimeout), Sleep(context, sleepTime)});
+    return Chain(
+        {WaitForActive(UpdateContext(context), name, timeout, exceptionAfterTimeout), Sleep(context, sleepTime)});
 }
 
 Routine PlayTestUtils::WaitForSceneActive(Context context, Name name, float timeout) {
-    return WaitUntil(context, [name] { return Engine::Scenes::ActiveName() == name; }, timeout, "WaitUntilSceneActive: timeout!");
+    return WaitUntil(
+        context, [name] { return Engine::Scenes::ActiveName() == name; }, timeout, "WaitUntilSceneActive: timeout!");
 }
 
 Routine PlayTestUtils::WaitForConditionTrue(Context context, std::function<bool()> condition, float timeout) {
@@ -165,7 +169,8 @@ bool PlayTestUtils::IsActive(const Name& name) {
 
 SceneObject& PlayTestUtils::GetObjectByIndexInParent(const Name& parent, int index) {
     auto object = Engine::Scenes::Find(parent);
-    if (object && index >= 0 && index < object->GetTransform().ChildCount()) return object->GetTransform().Child(index)->GetObject();
+    if (object && index >= 0 && index < object->GetTransform().ChildCount())
+        return object->GetTransform().Child(index)->GetObject();
     throw PlayTestFailure("GetObjectByIndexInParent! Parent is: " + parent + " Child object is null");
 }
 
@@ -209,7 +214,9 @@ void PlayTestUtils::SetToggle(SceneObject* obj) {
 void PlayTestUtils::SetValue(Widget kind, SceneObject* obj, const WidgetValue& value) {
     constexpr const char* Failure = "SetValue fail! Obj is: ";
     const bool numeric = !std::holds_alternative<std::string>(value);
-    const float number = !numeric ? 0 : std::holds_alternative<int>(value) ? float(std::get<int>(value)) : std::get<float>(value);
+    const float number = !numeric                             ? 0
+                         : std::holds_alternative<int>(value) ? float(std::get<int>(value))
+                                                              : std::get<float>(value);
     switch (kind) {
         case Widget::Slider: return WidgetOn<Engine::Slider>(obj, numeric, Failure).SetValue(number);
         case Widget::Scrollbar: return WidgetOn<Engine::ScrollBar>(obj, numeric, Failure).valueChanged.Raise(number);
@@ -238,23 +245,28 @@ Routine PlayTestUtils::ActAndSleep(Context context, std::function<void()> action
 }
 
 Routine PlayTestUtils::ClickAndSleep(Context context, Widget kind, Name name, float waitSecs) {
-    return ActAndSleep(context, [=] { Click(kind, name); }, waitSecs);
+    return ActAndSleep(
+        context, [=] { Click(kind, name); }, waitSecs);
 }
 
 Routine PlayTestUtils::ClickAndSleep(Context context, Widget kind, Engine::Ref<SceneObject> obj, float waitSecs) {
-    return ActAndSleep(context, [=] { Click(kind, obj.Get()); }, waitSecs);
+    return ActAndSleep(
+        context, [=] { Click(kind, obj.Get()); }, waitSecs);
 }
 
 Routine PlayTestUtils::SetToggleAndWait(Context context, Name name, float waitSecs) {
-    return ActAndSleep(context, [=] { SetToggle(name); }, waitSecs);
+    return ActAndSleep(
+        context, [=] { SetToggle(name); }, waitSecs);
 }
 
 Routine PlayTestUtils::SetToggleAndWait(Context context, Engine::Ref<SceneObject> obj, float waitSecs) {
-    return ActAndSleep(context, [=] { SetToggle(obj.Get()); }, waitSecs);
+    return ActAndSleep(
+        context, [=] { SetToggle(obj.Get()); }, waitSecs);
 }
 
 Routine PlayTestUtils::SetValueAndWait(Context context, Widget kind, Name name, WidgetValue value, float waitSecs) {
-    return ActAndSleep(context, [=] { SetValue(kind, name, value); }, waitSecs);
+    return ActAndSleep(
+        context, [=] { SetValue(kind, name, value); }, waitSecs);
 }
 
 Routine PlayTestUtils::WaitForActiveAndClick(Context context, Widget kind, Name name, float waitAfter, float timeout) {
@@ -267,7 +279,8 @@ Routine PlayTestUtils::WaitForActiveAndSetToggle(Context context, Name name, flo
 
 Routine PlayTestUtils::WaitForActiveAndSetValue(Context context, Widget kind, Name name, WidgetValue value,
                                                 float waitAfter, float timeout) {
-    return Chain({WaitForActive(UpdateContext(context), name, timeout), SetValueAndWait(context, kind, name, value, waitAfter)});
+    return Chain(
+        {WaitForActive(UpdateContext(context), name, timeout), SetValueAndWait(context, kind, name, value, waitAfter)});
 }
 
 }  // namespace Vantor::Cubora::PlayTests

@@ -59,8 +59,8 @@ public:
     static Routine Sleep(Context context, float seconds = 0);
     static Routine WaitForActive(Context context, Name name, float timeout = 5, bool exceptionAfterTimeout = true);
     static Routine WaitForDeactive(Context context, Name name, float timeout = 5);
-    static Routine WaitForActiveAndSleep(Context context, Name name, float timeout = 5, bool exceptionAfterTimeout = true,
-                                         float sleepTime = 0.25f);
+    static Routine WaitForActiveAndSleep(Context context, Name name, float timeout = 5,
+                                         bool exceptionAfterTimeout = true, float sleepTime = 0.25f);
     static Routine WaitForSceneActive(Context context, Name name, float timeout = 5);
     static Routine WaitForConditionTrue(Context context, std::function<bool()> condition, float timeout = 5);
 
@@ -69,7 +69,8 @@ public:
     static Engine::SceneObject& GetObjectByIndexInParent(const Name& parent, int index);
     static std::optional<std::vector<Engine::SceneObject*>> GetFirstLevelChildren(const Name& parent);
 
-    // --- Widgets. Their listeners are called directly, whatever covers them. A clicked toggle ends up on, and tells so.
+    // --- Widgets. Their listeners are called directly, whatever covers them. A clicked toggle ends up on, and tells
+    // so.
     static void Click(Widget kind, Engine::SceneObject* obj);
     static void Click(Widget kind, const Name& name);
     static void SetToggle(Engine::SceneObject* obj);
@@ -78,11 +79,13 @@ public:
     static void SetValue(Widget kind, const Name& name, const WidgetValue& value);
 
     static Routine ClickAndSleep(Context context, Widget kind, Name name, float waitSecs = 0.25f);
-    static Routine ClickAndSleep(Context context, Widget kind, Engine::Ref<Engine::SceneObject> obj, float waitSecs = 0.25f);
+    static Routine ClickAndSleep(Context context, Widget kind, Engine::Ref<Engine::SceneObject> obj,
+                                 float waitSecs = 0.25f);
     static Routine SetToggleAndWait(Context context, Name name, float waitSecs = 0.25f);
     static Routine SetToggleAndWait(Context context, Engine::Ref<Engine::SceneObject> obj, float waitSecs = 0.25f);
     static Routine SetValueAndWait(Context context, Widget kind, Name name, WidgetValue value, float waitSecs = 0.25f);
-    static Routine WaitForActiveAndClick(Context context, Widget kind, Name name, float waitAfter = 0, float timeout = 5);
+    static Routine WaitForActiveAndClick(Context context, Widget kind, Name name, float waitAfter = 0,
+                                         float timeout = 5);
     static Routine WaitForActiveAndSetToggle(Context context, Name name, float waitAfter = 0, float timeout = 5);
     static Routine WaitForActiveAndSetValue(Context context, Widget kind, Name name, WidgetValue value,
                                             float waitAfter = 0, float timeout = 5);
@@ -112,7 +115,7 @@ public:
                                     int jumpLengthBlocks = 32, int maxTries = 16);
     // As if aimed at the top of the block below.
     static Orbweave::NetBuildResult BuildBlock(IPlayerController& playerController, Orbweave::Vector3i buildPos,
-                                     const std::shared_ptr<Item>& buildItem);
+                                               const std::shared_ptr<Item>& buildItem);
     static void TakeItemInHand(std::shared_ptr<Item> item, ClientPlayerController& player);
 
 private:

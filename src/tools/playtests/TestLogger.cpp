@@ -15,7 +15,8 @@ TestLogger::TestLogger() {
 void TestLogger::Log(const std::string& msg) const {
     if (_filePath.empty()) return;
     std::ofstream file(_filePath, std::ios::app);
-    if (!(file << msg << std::endl)) DebugVantor::LogWarning(std::string("Can't write log file:\n") + std::strerror(errno));
+    if (!(file << msg << std::endl))
+        DebugVantor::LogWarning(std::string("Can't write log file:\n") + std::strerror(errno));
 }
 
 }  // namespace Vantor::Cubora::PlayTests

@@ -1,6 +1,5 @@
 #include "ui/hud/DeathPanel.h"
 
-
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(DeathPanel);

@@ -68,7 +68,8 @@ void HudTopRight::BindButtons() {
     _menuButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::GameMenuPanel); });
     _blueprintButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::BlueprintsBannersPanel); });
     _wikiButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::WikiPanel); });
-    _itemShopButton->clicked.Add(this, [this] { ShowFor<ItemShopPanelOptions>(PanelType::ItemShopSurvivalPanel, _player.Get()); });
+    _itemShopButton->clicked.Add(
+        this, [this] { ShowFor<ItemShopPanelOptions>(PanelType::ItemShopSurvivalPanel, _player.Get()); });
     _mapButton->clicked.Add(this, [this] { ShowFor<MinimapPanelOptions>(PanelType::MinimapPanel, _player.Get()); });
     _cameraViewButton->clicked.Add(this, [] {
         IGameSettings& settings = *IServiceLocator::Current().GameSettings();
@@ -128,7 +129,8 @@ void HudTopRight::SlideTopRightGroup(bool unfolded) {
     _stateImage->SetSprite(unfolded ? _stateHideSprite : _stateShowSprite);
     if (unfolded) CheckTopRightGroup();
     Engine::RectTransform& group = *GetRectTransform();
-    const Engine::Vector2 in = Engine::Vector2{-group.Width(), 0} + RIGHT_TOP_OFFSET, out = _stateStartPosition + RIGHT_TOP_OFFSET;
+    const Engine::Vector2 in = Engine::Vector2{-group.Width(), 0} + RIGHT_TOP_OFFSET,
+                          out = _stateStartPosition + RIGHT_TOP_OFFSET;
     _topRightSlide.Start(*this, group, unfolded ? out : in, unfolded ? in : out, [this] { CheckTopRightGroup(); });
 }
 

@@ -83,7 +83,8 @@ void PlayerHUDPanel::FollowSession() {
     IServiceLocator& locator = IServiceLocator::Current();
     if (_world.Minigame) {
         ShowMinigameStats(MinigameStatsState::Stats);
-        Engine::Need(locator.Network()->MultiplayerManager()).ResurrectRequest.Add(this, &PlayerHUDPanel::OnResurrectRequest);
+        Engine::Need(locator.Network()->MultiplayerManager())
+            .ResurrectRequest.Add(this, &PlayerHUDPanel::OnResurrectRequest);
     }
     Peer2PeerManager& peers = Engine::Need(locator.Network()->Peer2PeerManager());
     peers.Peer2PeerStarted.Add(this, [this] {
@@ -123,7 +124,8 @@ void PlayerHUDPanel::Open(PanelOptionsPtr options) {
     if (_world.Multiplayer && _world.Type != MultiplayerType::Spectator) ShowMiniChatSoon();
     _topRight->Open(*_player);
 
-    IServiceLocator::Current().World()->WorldBuilded.Subscribe(WhileOpen(), [this] { _topRight->CheckTopRightGroup(); });
+    IServiceLocator::Current().World()->WorldBuilded.Subscribe(WhileOpen(),
+                                                               [this] { _topRight->CheckTopRightGroup(); });
     HudSettings().OnChatStatusChange.Add(WhileOpen(), [this] { OnChatStatusChange(); });
     OnChatStatusChange();
 }
@@ -132,7 +134,8 @@ void PlayerHUDPanel::FollowPlayer() {
     PlayerMob& body = _player->PlayerMob();
     IEffectManager& effects = Engine::Need(body.Effects());
     ShowPotionsButton(!effects.Potions().empty());
-    effects.PotionEffectChanged.Add(WhileOpen(), [this](Potion&, bool, int activeNumber) { ShowPotionsButton(activeNumber > 0); });
+    effects.PotionEffectChanged.Add(WhileOpen(),
+                                    [this](Potion&, bool, int activeNumber) { ShowPotionsButton(activeNumber > 0); });
 
     ShowActionButton(_player->ActionButtonPanelOptions());
     _player->ActionButtonStateChanged.Add(WhileOpen(), [this](const auto& options) { ShowActionButton(options); });
@@ -143,7 +146,8 @@ void PlayerHUDPanel::FollowPlayer() {
 
     _player->DeceasedChanged.Add(WhileOpen(), [this](bool deceased) { ShowHotbar(!deceased); });
     OnVehicleChanged(nullptr, body.Vehicle());
-    body.VehicleChanged.Add(WhileOpen(), [this](IVehicle* previous, IVehicle* current) { OnVehicleChanged(previous, current); });
+    body.VehicleChanged.Add(WhileOpen(),
+                            [this](IVehicle* previous, IVehicle* current) { OnVehicleChanged(previous, current); });
 }
 
 void PlayerHUDPanel::FollowDigging() {
@@ -195,10 +199,12 @@ void PlayerHUDPanel::CheckCrosshair() {
 
 void PlayerHUDPanel::CheckButtons() {
     _world = HudWorld::Current();
-    const bool hosted = _world.Type == MultiplayerType::Peer2Peer || IServiceLocator::Current().GameData()->IsPeer2Peer();
+    const bool hosted =
+        _world.Type == MultiplayerType::Peer2Peer || IServiceLocator::Current().GameData()->IsPeer2Peer();
     const bool chats = _world.Multiplayer && (hosted || HudSettings().ChatStatus());
     _chatButton->GetObject().SetActive(chats && UIManager::HasPanel(PanelType::ChatPanel));
-    _consoleButton->GetObject().SetActive(!_world.Multiplayer && _world.Creative && UIManager::HasPanel(PanelType::ConsolePanel));
+    _consoleButton->GetObject().SetActive(!_world.Multiplayer && _world.Creative &&
+                                          UIManager::HasPanel(PanelType::ConsolePanel));
 }
 
 void PlayerHUDPanel::CheckEventButton() {
@@ -211,7 +217,8 @@ void PlayerHUDPanel::OnVehicleChanged(IVehicle*, IVehicle* current) {
     OnSaddledChanged(horse && horse->IsSaddled());
     if (!horse) return;
     horse->IsSaddledChanged.Add(&_whileRiding, [this](bool saddled) { OnSaddledChanged(saddled); });
-    horse->JumpStrengthChanged.Add(&_whileRiding, [this](float strength) { _horseJumpStrengthBar->SetProgress(strength, 1); });
+    horse->JumpStrengthChanged.Add(&_whileRiding,
+                                   [this](float strength) { _horseJumpStrengthBar->SetProgress(strength, 1); });
 }
 
 void PlayerHUDPanel::OnSaddledChanged(bool saddled) {

@@ -1,15 +1,18 @@
+#include "ui/hud/PlayerPositionTracker.h"
 #include "entities/catalogue/Vehicles.h"
 #include "player/IClientPlayerController.h"
-#include "ui/hud/PlayerPositionTracker.h"
 
 namespace Vantor::Cubora {
 
-PlayerPositionTracker::PlayerPositionTracker(IClientPlayerController& player, Vector3i interactableBlockPos, std::function<void()> onPlayerTooFar)
+PlayerPositionTracker::PlayerPositionTracker(IClientPlayerController& player, Vector3i interactableBlockPos,
+                                             std::function<void()> onPlayerTooFar)
     : _target(interactableBlockPos), _onPlayerTooFar(std::move(onPlayerTooFar)) {
-    player.OnPlayerWorldPosChange.Add(this, [this](INetworkPlayer*, Vector3i, Vector3i newPosition) { Check(newPosition); });
+    player.OnPlayerWorldPosChange.Add(this,
+                                      [this](INetworkPlayer*, Vector3i, Vector3i newPosition) { Check(newPosition); });
 }
 
-PlayerPositionTracker::PlayerPositionTracker(IClientPlayerController& player, Cart& cart, std::function<void()> onPlayerTooFar)
+PlayerPositionTracker::PlayerPositionTracker(IClientPlayerController& player, Cart& cart,
+                                             std::function<void()> onPlayerTooFar)
     : PlayerPositionTracker(player, cart.VoxelPosition(), std::move(onPlayerTooFar)) {
     cart.VoxelPositionChanged.Add(this, [this, &player](Vector3i position) {
         _target = position;

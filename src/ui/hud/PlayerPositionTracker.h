@@ -16,7 +16,8 @@ class IClientPlayerController;
 // action may destroy it.
 class PlayerPositionTracker : public Engine::Subscriber {
 public:
-    PlayerPositionTracker(IClientPlayerController& player, Vector3i interactableBlockPos, std::function<void()> onPlayerTooFar);
+    PlayerPositionTracker(IClientPlayerController& player, Vector3i interactableBlockPos,
+                          std::function<void()> onPlayerTooFar);
     PlayerPositionTracker(IClientPlayerController& player, Cart& cart, std::function<void()> onPlayerTooFar);
 
     void Dispose() { DropSubscriptions(); }

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/hud/Quest.h"
 #include "engine/core/Event.h"
+#include "ui/hud/Quest.h"
 
 #include "shared/types/BlockData.h"
 #include "shared/types/EntityId.h"

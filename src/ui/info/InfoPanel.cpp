@@ -20,9 +20,10 @@ static bool InMenuScene() {
 
 const std::string& InfoPanel::GetUrlFromData(const SocialViewModel& links, InfoButtonType type) {
     using Links = SocialViewModel;
-    static constexpr std::array ByType{&Links::WikiUri,      &Links::ForumUri,   &Links::WebsiteUri,  &Links::SupportUri,
-                                       &Links::PublisherUri, &Links::YoutubeUri, &Links::FacebookUri, &Links::InstagramUri,
-                                       &Links::TwitterUri,   &Links::VkUri,      &Links::QuoraUri,    &Links::RedditUri};
+    static constexpr std::array ByType{&Links::WikiUri,     &Links::ForumUri,     &Links::WebsiteUri,
+                                       &Links::SupportUri,  &Links::PublisherUri, &Links::YoutubeUri,
+                                       &Links::FacebookUri, &Links::InstagramUri, &Links::TwitterUri,
+                                       &Links::VkUri,       &Links::QuoraUri,     &Links::RedditUri};
     return links.*ByType.at(size_t(type));
 }
 
@@ -45,7 +46,8 @@ void InfoPanel::Fields(Engine::FieldList& fields) {
 }
 
 void InfoPanel::OnCreate() {
-    for (const LinkButton& link : _buttons) link.Button->clicked.Add(this, [this, type = link.Type] { OnButtonClick(type); });
+    for (const LinkButton& link : _buttons)
+        link.Button->clicked.Add(this, [this, type = link.Type] { OnButtonClick(type); });
 }
 
 void InfoPanel::Open(PanelOptionsPtr options) {

@@ -27,9 +27,11 @@ void InfoPanelOld::Fields(Engine::FieldList& fields) {
 
 void InfoPanelOld::OnStart() {
     BaseWindow::OnStart();
-    RestApiClient::Instance().RequestSocialInfo([](int, const SocialViewModel& links) { _socialViewModel = links; }, nullptr, false);
+    RestApiClient::Instance().RequestSocialInfo([](int, const SocialViewModel& links) { _socialViewModel = links; },
+                                                nullptr, false);
     for (const LinkButton& link : _buttons) {
-        link.Button->clicked.Add(this, [type = link.Type] { InfoPanel::Visit(type, OrTheForum(GetUrlFromData(type).value_or(""))); });
+        link.Button->clicked.Add(
+            this, [type = link.Type] { InfoPanel::Visit(type, OrTheForum(GetUrlFromData(type).value_or(""))); });
     }
 }
 

@@ -53,20 +53,19 @@ void InventoryPanel::BindTabs() {
         _craftPanel->Open(*_player, _panelOptions->OpenForCraftTableForce ? CraftMode::CraftTable : CraftMode::Default);
     });
     const std::pair<Tab, BlockInventoryType> categories[] = {
-        {_others, BlockInventoryType::Other},
-        {_mechanisms, BlockInventoryType::Mechanisms},
-        {_food, BlockInventoryType::Food},
-        {_equipment, BlockInventoryType::Equipment},
-        {_decor, BlockInventoryType::Decoration},
-        {_blocks, BlockInventoryType::Blocks},
+        {_others, BlockInventoryType::Other},     {_mechanisms, BlockInventoryType::Mechanisms},
+        {_food, BlockInventoryType::Food},        {_equipment, BlockInventoryType::Equipment},
+        {_decor, BlockInventoryType::Decoration}, {_blocks, BlockInventoryType::Blocks},
     };
     for (const auto& [tab, category] : categories)
-        BindCatalogueTab(tab, *_creativeBackpackPanel, [this, type = category] { _creativeBackpackPanel->Open(*_player, type); });
+        BindCatalogueTab(tab, *_creativeBackpackPanel,
+                         [this, type = category] { _creativeBackpackPanel->Open(*_player, type); });
     BindCatalogueTab(_search, *_searchBackpackPanel, [this] { _searchBackpackPanel->Open(*_player); });
 }
 
 void InventoryPanel::BindFurnitureTabs() {
-    BindCatalogueTab(_furniture, *_furniturePanel, [this] { _furniturePanel->Open(*_player, _panelOptions->NewlyCreatedFurniture); });
+    BindCatalogueTab(_furniture, *_furniturePanel,
+                     [this] { _furniturePanel->Open(*_player, _panelOptions->NewlyCreatedFurniture); });
     BindCatalogueTab(_sharedFurniture, *_sharedFurniturePanel, [this] { _sharedFurniturePanel->Open(*_player); });
     _sharedFurniturePanel->FurnitureReplacementRequested.Add(this, [this](const std::shared_ptr<const Item>& piece) {
         _furniturePanel->PrepareToReplaceItemFromSharedFurniture(piece);

@@ -55,7 +55,8 @@ private:
 
     Engine::Ref<Engine::RectTransform> _container;
     Engine::Ref<Engine::Canvas> _creativeTabsContainer;
-    Tab _armor, _craft, _survivalBackpack, _others, _mechanisms, _food, _equipment, _decor, _blocks, _furniture, _sharedFurniture, _search;
+    Tab _armor, _craft, _survivalBackpack, _others, _mechanisms, _food, _equipment, _decor, _blocks, _furniture,
+        _sharedFurniture, _search;
     Engine::Ref<ArmorBackpackPanel> _armorPanel;
     Engine::Ref<CraftBackpackPanel> _craftPanel;
     Engine::Ref<SurvivalBackpackPanel> _survivalBackpackPanel;

@@ -1,7 +1,7 @@
 #include "ui/inventory/SearchPanel.h"
 
-#include "shared/util/Utils.h"
 #include "engine/core/Engine.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -24,7 +24,8 @@ void SearchPanel::Fields(Engine::FieldList& fields) {
 }
 
 void SearchPanel::OnCreate() {
-    _searchInput->AddFilter([](const std::string&, int, char32_t added) { return Engine::IsSurrogate(added) ? 0 : added; });
+    _searchInput->AddFilter(
+        [](const std::string&, int, char32_t added) { return Engine::IsSurrogate(added) ? 0 : added; });
 }
 
 void SearchPanel::OnEnable() {

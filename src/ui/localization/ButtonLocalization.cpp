@@ -27,7 +27,8 @@ void ButtonLocalization::SetUiElement(UIElement element) {
 
 void ButtonLocalization::ChangeText() {
     if (_uiElement == UIElement::None) return;
-    std::string text = IServiceLocator::Current().LocalizationController()->GetDescription(_uiElement, false, &GetObject());
+    std::string text =
+        IServiceLocator::Current().LocalizationController()->GetDescription(_uiElement, false, &GetObject());
     GetComponent<Engine::Text>()->SetText(_capitals ? Engine::UpperCase(text) : text);
 }
 

@@ -69,7 +69,8 @@ Collection ReadCollection(const std::string& json, auto fill) {
     return collection;
 }
 
-std::vector<Translations> ReadTextList(const std::string& json, const char* list, const char* entries, const char* text) {
+std::vector<Translations> ReadTextList(const std::string& json, const char* list, const char* entries,
+                                       const char* text) {
     return ReadCollection<std::vector<Translations>>(json, [&](const Json& root, std::vector<Translations>& all) {
         for (const Json& element : ListIn(root, list)) {
             all.push_back(ReadTranslations(ListIn(element, entries), "Language", text));

@@ -12,7 +12,8 @@ void Colouring::OnCreate() {
     if (auto graphic = GetComponent<Engine::Graphic>()) {
         return graphic->SetColor(IServiceLocator::Current().ColoursDatabase()->Find(_colourType));
     }
-    DebugVantor::LogError("Could not find maskable graphic! " + GetObject().Name(), DebugVantor::LogCategory::Any, this);
+    DebugVantor::LogError("Could not find maskable graphic! " + GetObject().Name(), DebugVantor::LogCategory::Any,
+                          this);
 }
 
 }  // namespace Vantor::Cubora

@@ -18,7 +18,8 @@ void CoverPicture::OnLateUpdate() {
     if (scale <= 0) return;
     const float width = area.x / (picture.x * scale), height = area.y / (picture.y * scale);
     const Engine::Rect shown = _image->UvRect();
-    if (shown.width != width || shown.height != height) _image->SetUvRect({(1 - width) / 2, (1 - height) / 2, width, height});
+    if (shown.width != width || shown.height != height)
+        _image->SetUvRect({(1 - width) / 2, (1 - height) / 2, width, height});
 }
 
 }  // namespace Vantor::Cubora

@@ -6,7 +6,8 @@
 namespace Vantor::Cubora {
 
 void FlyingSpriteController::ReleaseSprites(Engine::Transform& parent, const Engine::Transform& startPoint,
-                                            const Engine::Transform& finishPoint, const FlyingSpritesSettings& settings) {
+                                            const Engine::Transform& finishPoint,
+                                            const FlyingSpritesSettings& settings) {
     for (int i = 0; i < settings.SpritesCount; i++) {
         Engine::Ref<FlyingSpriteView> view = IServiceLocator::Current().PoolManager()->GetFlyingSpriteView();
         view->SetSprite(settings.Sprite);

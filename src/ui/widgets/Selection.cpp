@@ -1,6 +1,5 @@
 #include "ui/widgets/Selection.h"
 
-
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(SelectableGroup);

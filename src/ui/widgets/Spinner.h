@@ -9,8 +9,8 @@ namespace Vantor::Cubora {
 
 class IRESTApiRequest;
 
-// Turns while something is awaited. Bound to a web request, it sends that anew as long as no answer comes; the request's
-// owner hears AbortedErrorCode for each copy that is given up.
+// Turns while something is awaited. Bound to a web request, it sends that anew as long as no answer comes; the
+// request's owner hears AbortedErrorCode for each copy that is given up.
 class Spinner : public Engine::Component {
 public:
     static constexpr float RequestTimeout = 4;  // seconds until a request is sent again

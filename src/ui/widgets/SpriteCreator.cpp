@@ -1,6 +1,5 @@
 #include "ui/widgets/SpriteCreator.h"
 
-
 namespace Vantor::Cubora {
 
 std::vector<Engine::Ref<Engine::Sprite>> SpriteCreator::PackSprites(

@@ -73,7 +73,8 @@ void TutorialArrowIcon::ResetShape() {
 
 Engine::Routine TutorialArrowIcon::Bob() {
     while (true) {
-        Arrow().SetAnchoredPosition(Arrow().AnchoredPosition() + _dir * (_animAmp * std::sin(Engine::Clock::Now() * Speed())));
+        Arrow().SetAnchoredPosition(Arrow().AnchoredPosition() +
+                                    _dir * (_animAmp * std::sin(Engine::Clock::Now() * Speed())));
         co_yield Engine::NextFrame;
     }
 }

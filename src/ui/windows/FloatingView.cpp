@@ -37,10 +37,13 @@ void FloatingView::OnStart() {
 }
 
 Engine::Routine FloatingView::Drift() {
-    auto eased = [](float time, EaseType type) { return Engine::Clamp01(EaseHelper::EaseFunc(Engine::Clamp01(time), type)); };
+    auto eased = [](float time, EaseType type) {
+        return Engine::Clamp01(EaseHelper::EaseFunc(Engine::Clamp01(time), type));
+    };
     for (float time = 0; time <= 1;) {
         time += Engine::Clock::Delta() / _timeScale;
-        GetRectTransform()->SetAnchoredPosition({_delta.x * eased(time, _deltaxEase), _delta.y * eased(time, _deltayEase)});
+        GetRectTransform()->SetAnchoredPosition(
+            {_delta.x * eased(time, _deltaxEase), _delta.y * eased(time, _deltayEase)});
         _text->SetAlpha(eased(1 - time, _deltaAlphaEase));
         co_yield Engine::NextFrame;
     }

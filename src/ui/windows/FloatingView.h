@@ -9,7 +9,8 @@ namespace Vantor::Cubora {
 // A gain or a loss, "+5", that drifts away from its parent, fades and is gone.
 class FloatingView : public BaseWindow {
 public:
-    static Engine::Ref<FloatingView> Create(const Engine::Ref<FloatingView>& original, Engine::Transform& parent, int value);
+    static Engine::Ref<FloatingView> Create(const Engine::Ref<FloatingView>& original, Engine::Transform& parent,
+                                            int value);
     void Init(Engine::Transform& parent, int value);
 
     void Fields(Engine::FieldList& fields) override;

@@ -150,8 +150,8 @@ void WorldHelper::CompleteNewWorld(GameData& game, const std::string& worldName)
 
 void WorldHelper::PrepareGenerator(const WorldData& world) {
     const std::string options = world.GeneratorVersion == ChosenOptionsVersion ? world.GeneratorData.PackJson() : "";
-    NativePlugin::nInitServer(world.RandomSeed, int16_t(DimensionType::Upper), int32_t(world.WorldType), options.c_str(),
-                              Version);
+    NativePlugin::nInitServer(world.RandomSeed, int16_t(DimensionType::Upper), int32_t(world.WorldType),
+                              options.c_str(), Version);
 }
 
 bool WorldHelper::CheckName(std::string& worldName) {
@@ -186,7 +186,8 @@ void WorldHelper::PrepareLoadWorld() {
 
 // --- Saved worlds
 
-std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServiceLocator& container, std::vector<std::string>* unreadable) {
+std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServiceLocator& container,
+                                                                         std::vector<std::string>* unreadable) {
     std::vector<std::shared_ptr<GameData>> worlds;
     if (!HasSaveRoot()) return worlds;
     fs::create_directories(PathHelper::WorldsSavePath());

@@ -60,7 +60,8 @@ public:
 
     // --- Saved worlds
     // Unreadable ones are left alone and out, and their folders named; those of other hosts are deleted.
-    static std::vector<std::shared_ptr<GameData>> GetSavedWorldsFromFS(IServiceLocator& container, std::vector<std::string>* unreadable = nullptr);
+    static std::vector<std::shared_ptr<GameData>> GetSavedWorldsFromFS(IServiceLocator& container,
+                                                                       std::vector<std::string>* unreadable = nullptr);
     // Folders of older versions carry the world's name; they get a free id and the name that belongs to it.
     static void CorrectWorldNames(IServiceLocator& container);
     // Older versions kept the icons of shared worlds beside the worlds. True when the record got the digest of one.

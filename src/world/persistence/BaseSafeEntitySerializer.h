@@ -15,7 +15,8 @@ public:
     virtual ~IEntitySerializer() = default;
     virtual void Serialize(ByteWriter& writer, const EntityData& entityData) const = 0;
     // Adds the entity. Throws for a damaged record, and then adds nothing.
-    virtual void Deserialize(ByteReader& reader, std::vector<EntityData>& entities, IServiceLocator& container) const = 0;
+    virtual void Deserialize(ByteReader& reader, std::vector<EntityData>& entities,
+                             IServiceLocator& container) const = 0;
 };
 
 // What the records of all kinds begin with: version, kind, place, identity, the time of writing, effects and lead.

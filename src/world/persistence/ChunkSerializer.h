@@ -1,6 +1,6 @@
 #pragma once
-#include "shared/coding/ByteReader.h"
 #include <vector>
+#include "shared/coding/ByteReader.h"
 #include "world/persistence/IChunkSerializer.h"
 
 namespace Vantor::Cubora {

@@ -65,14 +65,16 @@ void ReadCondition(ByteReader& reader, PlayerData& player) {
     player.IsFlying = reader.Int32();
     player.DimensionType = reader.Int32<DimensionType>();
     player.TeleportationIsInProgress = reader.Int32();
-    player.LastDeathData = {reader.Position3(), reader.Position3(), reader.Int32<DimensionType>(), reader.Int32<DamageType>(), reader.Int32()};
+    player.LastDeathData = {reader.Position3(), reader.Position3(), reader.Int32<DimensionType>(),
+                            reader.Int32<DamageType>(), reader.Int32()};
 }
 
 void WriteBelongings(ByteWriter& writer, const PlayerData& player, ISaveManager& saver) {
     auto number = [&](int32_t value) { writer.Int32(value); };
     auto item = [&](const ItemData& data) { saver.SerializeItem(data, writer, Constants::ItemSerializerVersion); };
     WriteList(writer, player.InventoryItems, item);
-    WriteList(writer, player.EnchantmentTables, [&](const auto& table) { saver.SerializeEnchantmentTableRecords(table, writer); });
+    WriteList(writer, player.EnchantmentTables,
+              [&](const auto& table) { saver.SerializeEnchantmentTableRecords(table, writer); });
     WriteList(writer, player.HotbarIds, number);
     WriteList(writer, player.ArmorItems, item);
     WriteList(writer, player.ActiveQuests, [&](const QuestData& quest) { saver.SerializeQuest(quest, writer); });

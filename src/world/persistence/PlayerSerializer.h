@@ -19,7 +19,8 @@ class NbtCompound;
 // A player's record breaks off among its lists.
 class DamagedPlayerRecord : public FormatError {
 public:
-    DamagedPlayerRecord(const std::string& reason, std::shared_ptr<PlayerData> readable) : FormatError(reason), Readable(std::move(readable)) {}
+    DamagedPlayerRecord(const std::string& reason, std::shared_ptr<PlayerData> readable)
+        : FormatError(reason), Readable(std::move(readable)) {}
 
     // All that came before the damage.
     std::shared_ptr<PlayerData> Readable;

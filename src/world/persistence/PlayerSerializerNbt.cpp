@@ -31,7 +31,9 @@ public:
     bool Has(const char* name) const { return _tags.Contains(name); }
     int32_t OptionalInt(const char* name) const { return Has(name) ? Int(name) : 0; }
     float OptionalFloat(const char* name) const { return Has(name) ? Float(name) : 0; }
-    std::vector<int32_t> Ints(const char* name) const { return Has(name) ? _tags.At(name).IntArrayValue() : std::vector<int32_t>(); }
+    std::vector<int32_t> Ints(const char* name) const {
+        return Has(name) ? _tags.At(name).IntArrayValue() : std::vector<int32_t>();
+    }
     void Each(const char* name, auto read) const {
         if (!Has(name)) return;
         for (const NbtTag& element : _tags.At(name).AsList()) read(element.AsCompound());
@@ -46,7 +48,8 @@ void ReadTaggedPlaces(const PlayerTags& tags, PlayerData& player) {
     if (tags.Has("PrevSpawnX")) player.PreviousSpawnPosition = tags.Place("PrevSpawn");
     if (tags.Has("PrevSafePosX")) player.PreviousPlayerSafePosition = tags.Place("PrevSafePos");
     player.RespawnPosition = tags.Place("Respawn");
-    if (tags.Has("PortalX") && tags.Has("PortalY") && tags.Has("PortalZ")) player.PortalPosition = tags.CapitalPlace("Portal");
+    if (tags.Has("PortalX") && tags.Has("PortalY") && tags.Has("PortalZ"))
+        player.PortalPosition = tags.CapitalPlace("Portal");
     if (tags.Has("RotX") && tags.Has("RotY")) player.PlayerRotation = {tags.Float("RotX"), tags.Float("RotY"), 0};
     player.DimensionType = static_cast<DimensionType>(tags.OptionalInt("DimType"));
     player.TeleportationIsInProgress = tags.OptionalInt("IsTeleportiong");
@@ -70,14 +73,16 @@ void ReadTaggedCondition(const PlayerTags& tags, PlayerData& player) {
     }
     tags.Each("Effects", [&](const NbtCompound& effect) {
         const NbtTag* full = effect.Find("PotionFullDuration");
-        player.Effects.push_back({static_cast<PotionType>(effect.At("PotionType").IntValue()), effect.At("PotionLvl").IntValue(),
-                                  effect.At("PotionDuration").LongValue(), full ? full->LongValue() : 0});
+        player.Effects.push_back({static_cast<PotionType>(effect.At("PotionType").IntValue()),
+                                  effect.At("PotionLvl").IntValue(), effect.At("PotionDuration").LongValue(),
+                                  full ? full->LongValue() : 0});
     });
 }
 
 void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManager& saver) {
     tags.Each("Backpack", [&](const NbtCompound& stack) {
-        if (const auto item = saver.DeserializeItem(stack)) player.InventoryItems.push_back(DataMapper::Convert(item.get()));
+        if (const auto item = saver.DeserializeItem(stack))
+            player.InventoryItems.push_back(DataMapper::Convert(item.get()));
     });
     player.HotbarIds = tags.Ints("Hotbar");
     tags.Each("Armor", [&](const NbtCompound& piece) {
@@ -85,13 +90,18 @@ void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManag
             player.AddArmor(DataMapper::Convert(item.get()), item->ItemProperties.Armor.ArmorType);
     });
     player.SelectedId = tags.OptionalInt("OnSelect");
-    tags.Each("Enchantments", [&](const NbtCompound& table) { player.EnchantmentTables.push_back(saver.DeserializeEnchantmentTableRecords(table)); });
+    tags.Each("Enchantments", [&](const NbtCompound& table) {
+        player.EnchantmentTables.push_back(saver.DeserializeEnchantmentTableRecords(table));
+    });
     player.CompletedQuests = tags.Ints("CompletedQuests");
-    tags.Each("ActiveQuests", [&](const NbtCompound& quest) { player.ActiveQuests.push_back(saver.DeserializeQuest(quest)); });
+    tags.Each("ActiveQuests",
+              [&](const NbtCompound& quest) { player.ActiveQuests.push_back(saver.DeserializeQuest(quest)); });
     player.UncollectedQuestsGold = tags.Ints("UncollectedQuestsGold");
 
     std::vector<EntityData> creatures;
-    tags.Each("PlayerMobs", [&](const NbtCompound& creature) { saver.LegacyChunkSerializer().DeserializeEntity(creature, creatures); });
+    tags.Each("PlayerMobs", [&](const NbtCompound& creature) {
+        saver.LegacyChunkSerializer().DeserializeEntity(creature, creatures);
+    });
     for (const EntityData& creature : creatures) player.PlayerMobs.push_back(creature.ToBuf());
 }
 
@@ -101,7 +111,8 @@ std::shared_ptr<PlayerData> PlayerSerializer::Deserialize(GameData& gameData, co
     auto player = std::make_shared<PlayerData>(Constants::ArmorCount);
     // Any other id stays empty, and the game's data gives the record to the local user all the same.
     const NbtTag* id = playerData.Find("Id");
-    if (id && (id->StringValue().empty() || id->StringValue() == "0")) player->PlayerId = UserData::Instance().PlayerPublicKey();
+    if (id && (id->StringValue().empty() || id->StringValue() == "0"))
+        player->PlayerId = UserData::Instance().PlayerPublicKey();
 
     const PlayerTags tags(playerData);
     ReadTaggedPlaces(tags, *player);

@@ -40,7 +40,8 @@ QuestData QuestSerializer::Deserialize(ByteReader& reader) {
     quest.Id = reader.Int32();
     quest.ActivationTick = reader.Int64();
     for (int32_t count = reader.Count(ConditionBytes); count > 0; count--)
-        quest.ConditionDatas.push_back({reader.Int32<ConditionType>(), reader.Int32(), reader.Int32(), reader.Position3(), reader.Position2()});
+        quest.ConditionDatas.push_back(
+            {reader.Int32<ConditionType>(), reader.Int32(), reader.Int32(), reader.Position3(), reader.Position2()});
     return quest;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 #include "world/processes/PortalData.h"
-#include "shared/types/BlockData.h"
 
 namespace Vantor::Cubora {
 

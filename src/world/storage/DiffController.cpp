@@ -35,7 +35,8 @@ void Apply(const ChunkDiff& diff, Chunk& chunk) {
 
 void ApplyTile(Vector3i worldPos, const DiffController::Bytes& content, Chunk& chunk) {
     const BlockData block = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(worldPos));
-    if (ITileEntityManager* tiles = chunk.Container().TileEntityManager()) tiles->UnregisterTileEntity(block, {worldPos, chunk.WorldPos().Dimension});
+    if (ITileEntityManager* tiles = chunk.Container().TileEntityManager())
+        tiles->UnregisterTileEntity(block, {worldPos, chunk.WorldPos().Dimension});
     DiffController::DeserializeTile(chunk, chunk.Container(), content);
 }
 

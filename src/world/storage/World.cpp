@@ -388,7 +388,8 @@ void World::OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& 
     if (!position.Chunk) return;
     auto destroy = [this, position, oldBlock, drop] {
         EvolvedBlocks announcedByLiquid;
-        _container->GeneralBuildManager()->ProcessDestroy(position, oldBlock, nullptr, announcedByLiquid, {.setAir = false, .drop = drop});
+        _container->GeneralBuildManager()->ProcessDestroy(position, oldBlock, nullptr, announcedByLiquid,
+                                                          {.setAir = false, .drop = drop});
     };
     ThreadProcessor::Instance().AddTask(destroy, Priority::MainThread);
 }

@@ -45,9 +45,16 @@ float CameraClearance::GetFixCameraPositionDist(Vector3 desired, float magnitude
     const Vector3 way = desired.Normalised();
     const float closer = magnitude - PullInStep, e = _halfSide;
     const Vector3 cube = way * closer;
-    const Vector3 probes[] = {desired, cube, cube + Vector3{e, e, e}, cube - Vector3{e, e, e},
-                              cube + Vector3{e, e, -e}, cube - Vector3{e, e, -e}, cube + Vector3{-e, e, e},
-                              cube - Vector3{-e, e, e}, cube + Vector3{e, -e, e}, cube - Vector3{e, -e, e}};
+    const Vector3 probes[] = {desired,
+                              cube,
+                              cube + Vector3{e, e, e},
+                              cube - Vector3{e, e, e},
+                              cube + Vector3{e, e, -e},
+                              cube - Vector3{e, e, -e},
+                              cube + Vector3{-e, e, e},
+                              cube - Vector3{-e, e, e},
+                              cube + Vector3{e, -e, e},
+                              cube - Vector3{e, -e, e}};
     float nearest = NoHit;
     Vector3 hit;
     for (const Vector3 probe : probes) {

@@ -1,6 +1,5 @@
 #include "player/avatar/camera/WaypointsData.h"
 
-
 namespace Vantor::Cubora {
 
 void WaypointData::Fields(Engine::FieldList& fields) {

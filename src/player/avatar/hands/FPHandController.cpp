@@ -105,7 +105,8 @@ void FPHandController::PlayBowShootAnimation(bool shoot, float charge) {
             string.SetPosition(Arrow()->GetTransform().Position());
         _handAnimator->SetFloat("ArcheryCharge", charge);
         if (shoot && !_isShooting) {
-            constexpr const char* DrawByShield[] = {"ArcheryEnabled", "ArcheryWithShieldIdle", "ArcheryWithShieldActive"};
+            constexpr const char* DrawByShield[] = {"ArcheryEnabled", "ArcheryWithShieldIdle",
+                                                    "ArcheryWithShieldActive"};
             const ShieldState shield = ShieldController().GetShield(ShieldType::ShieldLeft).State;
             _handAnimator->SetBool(DrawByShield[static_cast<size_t>(shield)], true);
         }

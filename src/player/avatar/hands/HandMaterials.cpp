@@ -43,7 +43,8 @@ void HandMaterials::Light(Engine::Renderer& renderer, uint8_t level) {
 void HandMaterials::ColourRocket(Engine::Renderer& renderer, const Item& rocket) {
     ColorId dye;
     const bool dyed = Rocket::RocketDecorToColorId(rocket.DecorId, dye);
-    renderer.OwnMaterial()->SetColor(Constants::ColorizerColorPropId, dyed ? ColorExtra::ColorMap().at(dye) : Engine::Color::White);
+    renderer.OwnMaterial()->SetColor(Constants::ColorizerColorPropId,
+                                     dyed ? ColorExtra::ColorMap().at(dye) : Engine::Color::White);
 }
 
 }  // namespace Vantor::Cubora

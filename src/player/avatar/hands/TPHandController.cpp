@@ -35,18 +35,28 @@ void TPHandController::PlayCrossbowShootAnimation(const CrossbowPose& pose) {
     if (pose.isShooting) _playerGo->PlayCrossbowAnimation();
 }
 
-void TPHandController::PlayDigAnimation(bool isDigging) { _playerGo->PlayDigAnimation(isDigging); }
+void TPHandController::PlayDigAnimation(bool isDigging) {
+    _playerGo->PlayDigAnimation(isDigging);
+}
 
-void TPHandController::PlayPutAnimation() { _playerGo->PlayPutAnimation(); }
+void TPHandController::PlayPutAnimation() {
+    _playerGo->PlayPutAnimation();
+}
 
-void TPHandController::PlayEatAnimation(bool isEating) { _playerGo->PlayEatAnimation(isEating); }
+void TPHandController::PlayEatAnimation(bool isEating) {
+    _playerGo->PlayEatAnimation(isEating);
+}
 
-void TPHandController::PlayAttackAnimation() { _playerGo->PlayAttackAnimation(); }
+void TPHandController::PlayAttackAnimation() {
+    _playerGo->PlayAttackAnimation();
+}
 
 void TPHandController::PlayActivateShieldAnimation(ShieldType type, bool activate) {
     _playerGo->PlayShieldAnimation(type, activate);
 }
 
-void TPHandController::PlayIdleAnimation() { _playerGo->PlayIdleState(); }
+void TPHandController::PlayIdleAnimation() {
+    _playerGo->PlayIdleState();
+}
 
 }  // namespace Vantor::Cubora

@@ -91,17 +91,29 @@ void BotInputController::FlyOff() {
     Receiver().EnableFly(false);
 }
 
-void BotInputController::FlyUp() { Receiver().MoveVertical(1, InputEventType::Pressed); }
+void BotInputController::FlyUp() {
+    Receiver().MoveVertical(1, InputEventType::Pressed);
+}
 
-void BotInputController::FlyDown() { Receiver().MoveVertical(-1, InputEventType::Pressed); }
+void BotInputController::FlyDown() {
+    Receiver().MoveVertical(-1, InputEventType::Pressed);
+}
 
-void BotInputController::FlyFw() { Receiver().Move({0, 1}); }
+void BotInputController::FlyFw() {
+    Receiver().Move({0, 1});
+}
 
-void BotInputController::FlyBw() { Receiver().Move({0, -1}); }
+void BotInputController::FlyBw() {
+    Receiver().Move({0, -1});
+}
 
-void BotInputController::FlyRight() { Receiver().Move({1, 0}); }
+void BotInputController::FlyRight() {
+    Receiver().Move({1, 0});
+}
 
-void BotInputController::FlyLeft() { Receiver().Move({-1, 0}); }
+void BotInputController::FlyLeft() {
+    Receiver().Move({-1, 0});
+}
 
 void BotInputController::FlyStop() {
     Receiver().Move({});
@@ -109,8 +121,12 @@ void BotInputController::FlyStop() {
     Receiver().MoveVertical(0, InputEventType::None);
 }
 
-void BotInputController::RotateX(float angle) { Receiver().Look({0, angle}); }
+void BotInputController::RotateX(float angle) {
+    Receiver().Look({0, angle});
+}
 
-void BotInputController::RotateY(float angle) { Receiver().Look({angle, 0}); }
+void BotInputController::RotateY(float angle) {
+    Receiver().Look({angle, 0});
+}
 
 }  // namespace Vantor::Cubora

@@ -21,8 +21,9 @@ void MoveControlButtonsBase::OnCreate() {
                          {{UpRight, {1, 1}}, {UpLeft, {-1, 1}}, {DownRight, {1, -1}}, {DownLeft, {-1, -1}}});
     _controls.insert(_controls.end(), {{Down, {}, -1}, {Up, {}, 1}});
     for (Control& control : _controls)
-        Wire(control.button, [this, &control] { SetPressed(control, true); },
-             [this, &control] { SetPressed(control, false); });
+        Wire(
+            control.button, [this, &control] { SetPressed(control, true); },
+            [this, &control] { SetPressed(control, false); });
 }
 
 void MoveControlButtonsBase::Wire(const ButtonRef& button, std::function<void()> down, std::function<void()> up) {

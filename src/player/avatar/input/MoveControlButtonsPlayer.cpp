@@ -1,6 +1,5 @@
 #include "player/avatar/input/MoveControlButtonsPlayer.h"
 
-
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(MoveControlButtonsPlayer);
@@ -17,7 +16,8 @@ void MoveControlButtonsPlayer::OnCreate() {
         Joystick->touchEnd.Add(this, &MoveControlButtonsPlayer::RaiseJoystickUp);
     }
     Wire(Sneaking, SneakDown.Weak(), SneakUp.Weak());
-    Wire(Jump, [this] { RaiseJumpDown(); }, [this] { RaiseJumpUp(); });
+    Wire(
+        Jump, [this] { RaiseJumpDown(); }, [this] { RaiseJumpUp(); });
     Wire(Fly, FlyButtonDown.Weak(), FlyButtonUp.Weak());
 }
 

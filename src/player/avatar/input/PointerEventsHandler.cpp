@@ -1,6 +1,5 @@
 #include "player/avatar/input/PointerEventsHandler.h"
 
-
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(PointerEventsHandler);

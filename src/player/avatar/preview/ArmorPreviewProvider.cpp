@@ -1,3 +1,4 @@
+#include "player/avatar/preview/ArmorPreviewProvider.h"
 #include "engine/graphics/Camera.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -6,7 +7,6 @@
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/SkinsManager.h"
-#include "player/avatar/preview/ArmorPreviewProvider.h"
 
 namespace Vantor::Cubora {
 
@@ -63,10 +63,8 @@ void ArmorPreviewProvider::ApplyCurrentSkin() {
 void ArmorPreviewProvider::UpdateArmorObjects() {
     const PlayerModelContainer& model = *_playerModel;
     const std::pair<ArmorType, Engine::Ref<Engine::Renderer>> parts[] = {
-        {ArmorType::Boots, model.ArmorBoots},
-        {ArmorType::Leggings, model.ArmorPants},
-        {ArmorType::Chestplate, model.ArmorChest},
-        {ArmorType::Helmet, model.ArmorHelmet},
+        {ArmorType::Boots, model.ArmorBoots},      {ArmorType::Leggings, model.ArmorPants},
+        {ArmorType::Chestplate, model.ArmorChest}, {ArmorType::Helmet, model.ArmorHelmet},
         {ArmorType::Shield, model.ArmorShield},
     };
     const IArmor& armor = _player->Armor();

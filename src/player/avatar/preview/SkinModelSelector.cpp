@@ -1,8 +1,8 @@
+#include "player/avatar/preview/SkinModelSelector.h"
 #include "engine/text/LowerCase.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/avatar/SkinsManager.h"
-#include "player/avatar/preview/SkinModelSelector.h"
 
 namespace Vantor::Cubora {
 
@@ -39,7 +39,8 @@ void SkinModelSelector::CheckModelAppearance() {
 
 void SkinModelSelector::SetModelAppearance(std::shared_ptr<SkinMapValue> skin) {
     _skin = std::move(skin);
-    IServiceLocator::Current().SkinsManager()->Initialized().Subscribe(this, &SkinModelSelector::SetModelAppearanceAfterLoading);
+    IServiceLocator::Current().SkinsManager()->Initialized().Subscribe(
+        this, &SkinModelSelector::SetModelAppearanceAfterLoading);
 }
 
 void SkinModelSelector::SetModelAppearanceAfterLoading() {

@@ -31,7 +31,9 @@ private:
         Engine::Ref<Engine::SceneObject> Template, Model;
         Engine::Ref<Engine::Material> MainMaterial, HairMaterial;
 
-        void Fields(Engine::FieldList& fields) { fields("skinModel", Template)("mainMaterial", MainMaterial)("hairMaterial", HairMaterial); }
+        void Fields(Engine::FieldList& fields) {
+            fields("skinModel", Template)("mainMaterial", MainMaterial)("hairMaterial", HairMaterial);
+        }
     };
 
     void SetModelAppearanceAfterLoading();

@@ -17,7 +17,8 @@ void ArmorBackpackPanel::Fields(Engine::FieldList& fields) {
 void ArmorBackpackPanel::Open(IClientPlayerController& player) {
     InventoryInnerPanel::Open(player);
     _slotsPanel->ArmoreTakeOffRequest.Add(this, &ArmorBackpackPanel::OnArmorTakeOffRequest);
-    _itemsPanel->Open(player.Backpack(), {.Clicked = [this](BaseItemViewer& viewer) { OnArmorItemViewerClicked(viewer); }},
+    _itemsPanel->Open(player.Backpack(),
+                      {.Clicked = [this](BaseItemViewer& viewer) { OnArmorItemViewerClicked(viewer); }},
                       [](const Item& item) { return item.ItemProperties.Armor.ArmorType != ArmorType::None; });
     _slotsPanel->Open(player);
     _previewProvider->Open(player);

@@ -25,7 +25,10 @@ private:
 };
 
 // A drag on it turns the figure.
-class NewArmorPlayerPreview : public Engine::Component, public Engine::IBeginDragHandler, public Engine::IDragHandler, public Engine::IEndDragHandler {
+class NewArmorPlayerPreview : public Engine::Component,
+                              public Engine::IBeginDragHandler,
+                              public Engine::IDragHandler,
+                              public Engine::IEndDragHandler {
 public:
     void Fields(Engine::FieldList& fields) override;
     void OnBeginDrag(Engine::PointerEvent&) override { FadeRotateIcon(0.1f); }

@@ -25,7 +25,8 @@ void ArmorSlot::Dispose() {
 
 void ArmorSlotsPanel::Open(IClientPlayerController& player) {
     InventoryInnerPanel::Open(player);
-    player.Armor().OnArmorEquip.Add(this, [this](const IArmor::Piece&, const IArmor::Piece&, ArmorChange) { UpdateSlots(); });
+    player.Armor().OnArmorEquip.Add(this,
+                                    [this](const IArmor::Piece&, const IArmor::Piece&, ArmorChange) { UpdateSlots(); });
     UpdateSlots();
     if (!WorldKind::IsDefenceGame()) return;
     for (const auto& slot : _slots)
@@ -42,7 +43,8 @@ void ArmorSlotsPanel::UpdateSlots() {
     const auto takeOff = [this](BaseItemViewer& viewer) {
         if (const auto piece = viewer.Item()) ArmoreTakeOffRequest.Raise(*piece);
     };
-    for (const auto& slot : _slots) slot->Initialize(Player->Armor().GetArmorItemFromType(slot->Type()), {.Clicked = takeOff});
+    for (const auto& slot : _slots)
+        slot->Initialize(Player->Armor().GetArmorItemFromType(slot->Type()), {.Clicked = takeOff});
 }
 
 }  // namespace Vantor::Cubora

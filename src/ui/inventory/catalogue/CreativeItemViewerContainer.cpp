@@ -30,7 +30,8 @@ void CreativeItemViewerContainer::Unfold() {
     BaseItemViewerContainer::Unfold();
     int place = GetTransform().SiblingIndex();
     for (const ItemSet::Template& item : _items) {
-        BaseItemViewer& viewer = *_itemViewers.emplace_back(IServiceLocator::Current().PoolManager()->GetNewCreativeItemViewer());
+        BaseItemViewer& viewer =
+            *_itemViewers.emplace_back(IServiceLocator::Current().PoolManager()->GetNewCreativeItemViewer());
         viewer.GetTransform().SetParent(GetTransform().Parent(), false);
         viewer.GetTransform().SetSiblingIndex(++place);
         viewer.Initialize(item, ContainedItemViewersParams);

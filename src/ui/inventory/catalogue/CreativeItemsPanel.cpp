@@ -26,13 +26,15 @@ void CreativeItemsPanel::Open(const ItemSet::Templates& items, const Params& ite
     CreateCreativeItemViewers(items, itemViewerParams);
 }
 
-void CreativeItemsPanel::CreateCreativeItemContainer(const ItemSet::Templates& items, const Params& containedItemViewerParams) {
+void CreativeItemsPanel::CreateCreativeItemContainer(const ItemSet::Templates& items,
+                                                     const Params& containedItemViewerParams) {
     const auto family = IServiceLocator::Current().PoolManager()->GetCreativeItemViewerContainer();
     Append(*family);
     family->Initialize(items, containedItemViewerParams);
 }
 
-BaseItemViewer& CreativeItemsPanel::CreateCreativeItemViewer(const ItemSet::Template& item, const Params& itemViewerParams) {
+BaseItemViewer& CreativeItemsPanel::CreateCreativeItemViewer(const ItemSet::Template& item,
+                                                             const Params& itemViewerParams) {
     const auto viewer = IServiceLocator::Current().PoolManager()->GetSimpleItemViewer();
     Append(*viewer);
     viewer->Initialize(item, itemViewerParams);

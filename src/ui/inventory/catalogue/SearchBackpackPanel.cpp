@@ -1,8 +1,8 @@
 #include "ui/inventory/catalogue/SearchBackpackPanel.h"
 
-#include "shared/util/Utils.h"
 #include "engine/text/UpperCase.h"
 #include "player/IClientPlayerController.h"
+#include "shared/util/Utils.h"
 #include "ui/inventory/catalogue/CreativeBackpackPanel.h"
 
 namespace Vantor::Cubora {

@@ -4,7 +4,8 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(CraftAnimation);
 
-void CraftAnimation::Initialize(CraftSlotsPanel& slots, Engine::RectTransform& outputPreviewIcon, const FlyingSpritesSettings& settings) {
+void CraftAnimation::Initialize(CraftSlotsPanel& slots, Engine::RectTransform& outputPreviewIcon,
+                                const FlyingSpritesSettings& settings) {
     _slots = &slots;
     _outputPreviewIcon = &outputPreviewIcon;
     _settings = settings;
@@ -13,7 +14,8 @@ void CraftAnimation::Initialize(CraftSlotsPanel& slots, Engine::RectTransform& o
 void CraftAnimation::Play() {
     for (const RecipeIngredientSlot* slot : _slots->FilledSlots()) {
         _settings.Sprite = slot->GetIcon();
-        _flyingSpriteController.ReleaseSprites(*GetTransform().Parent(), slot->GetTransform(), *_outputPreviewIcon, _settings);
+        _flyingSpriteController.ReleaseSprites(*GetTransform().Parent(), slot->GetTransform(), *_outputPreviewIcon,
+                                               _settings);
     }
     if (_flyingSpriteController.FlyingSpriteViews.empty()) return;
     auto& arrived = _flyingSpriteController.FlyingSpriteViews.front()->MovementCompleted;
@@ -26,7 +28,8 @@ void CraftAnimation::PlayResizeResultAnimation(FlyingSpriteView* view) {
     constexpr int Vibrato = 5;
     view->MovementCompleted.RemoveAllOf(this);
     _craftResizeResultAnimation.Kill(true);
-    _craftResizeResultAnimation = Engine::Tween::PunchScale(_outputPreviewIcon.Get(), Engine::Vector3::One * Punch, PunchSeconds, Vibrato);
+    _craftResizeResultAnimation =
+        Engine::Tween::PunchScale(_outputPreviewIcon.Get(), Engine::Vector3::One * Punch, PunchSeconds, Vibrato);
 }
 
 void CraftAnimation::Finish() {

@@ -8,7 +8,8 @@ namespace Vantor::Cubora {
 // The ingredients fly into the output, which swells when the first arrives.
 class CraftAnimation : public Engine::Component {
 public:
-    void Initialize(CraftSlotsPanel& slots, Engine::RectTransform& outputPreviewIcon, const FlyingSpritesSettings& settings);
+    void Initialize(CraftSlotsPanel& slots, Engine::RectTransform& outputPreviewIcon,
+                    const FlyingSpritesSettings& settings);
     void Play();
     // Everything in flight ends at once.
     void Finish();

@@ -95,10 +95,13 @@ void CraftBackpackPanel::MoveCraftButton() {
 
 void CraftBackpackPanel::FillPanel(bool toReload) {
     if (!WorldKind::IsCreative()) {
-        _recipiesVisibilityText->SetText(Localized(_showAllRecipies ? UIElement::AllRecipies : UIElement::CraftableRecipies));
+        _recipiesVisibilityText->SetText(
+            Localized(_showAllRecipies ? UIElement::AllRecipies : UIElement::CraftableRecipies));
         _searchPanel->SetActive(_showAllRecipies);
     }
-    const RecipeQuery query{.GridSize = _activeSlotsPanel->GetSize(), .ShowAll = _showAllRecipies || WorldKind::IsCreative(), .SearchWord = _searchWord};
+    const RecipeQuery query{.GridSize = _activeSlotsPanel->GetSize(),
+                            .ShowAll = _showAllRecipies || WorldKind::IsCreative(),
+                            .SearchWord = _searchWord};
     const auto select = [this](BaseItemViewer& viewer) {
         SlotLook::Announce(*viewer.Item());
         SelectRecipe(viewer.Item());
@@ -125,7 +128,8 @@ void CraftBackpackPanel::ReloadPanel() {
 
 void CraftBackpackPanel::SelectRecipe(const ItemSet::Template& recipeOutput) {
     const std::vector<RecipeOutputInfo>& listed = _outputItemsPanel->Recipes();
-    const auto found = std::ranges::find(listed, recipeOutput, [](const auto& info) { return info.Recipe->GetOutputItem(); });
+    const auto found =
+        std::ranges::find(listed, recipeOutput, [](const auto& info) { return info.Recipe->GetOutputItem(); });
     if (found == listed.end()) return;
     _selectedRecipe = found->Recipe;
     _preview->Initialize(recipeOutput, {.Clicked = [](BaseItemViewer& viewer) { SlotLook::Announce(*viewer.Item()); }});
@@ -154,7 +158,8 @@ void CraftBackpackPanel::OnCraftButtonClicked() {
 
 void CraftBackpackPanel::OnCrafted(const IRecipe& recipe) {
     const Item& output = *recipe.GetOutputItem();
-    const CraftType type = _activeSlotsPanel->Mode() == CraftMode::CraftTable ? CraftType::Crafting_Table : CraftType::Stock;
+    const CraftType type =
+        _activeSlotsPanel->Mode() == CraftMode::CraftTable ? CraftType::Crafting_Table : CraftType::Stock;
     FirebaseAnalyticsController::Instance().SendCraft(&output, type, 0, std::nullopt, "Completed");
     CheckUnlockedAchievements(output.ItemId);
     // A quest that the craft completed may have put its own panel in this one's place.
@@ -170,8 +175,10 @@ void CraftBackpackPanel::CheckUnlockedAchievements(ItemId craftedItemId) {
     const auto unlock = [](AchievementName name) {
         GameServices::Instance().AchievementsController().UnlockAchievement(name, WorldKind::Record().WasCreative, 0);
     };
-    if (Is::OneOf(craftedItemId, Wooden_Pickaxe, Stone_Pickaxe, Iron_Pickaxe, Golden_Pickaxe, Diamon_Pickaxe)) unlock(AchievementName::CreatePickaxe);
-    if (Is::OneOf(craftedItemId, Wooden_Axe, Stone_Axe, Iron_Axe, Golden_Axe, Diamon_Axe)) unlock(AchievementName::CreateAxe);
+    if (Is::OneOf(craftedItemId, Wooden_Pickaxe, Stone_Pickaxe, Iron_Pickaxe, Golden_Pickaxe, Diamon_Pickaxe))
+        unlock(AchievementName::CreatePickaxe);
+    if (Is::OneOf(craftedItemId, Wooden_Axe, Stone_Axe, Iron_Axe, Golden_Axe, Diamon_Axe))
+        unlock(AchievementName::CreateAxe);
     if (craftedItemId == Crafting_Table) unlock(AchievementName::CreateCraftTable);
 }
 

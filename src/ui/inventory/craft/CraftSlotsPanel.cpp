@@ -49,9 +49,11 @@ void CraftSlotsPanel::MarkAvailability(const IRecipe& recipe) {
     for (auto slot = filled.begin(); slot != filled.end(); ++slot) {
         const Item& wanted = *(*slot)->Item();
         const auto takenBefore = std::count_if(filled.begin(), slot, [&](const RecipeIngredientSlot* earlier) {
-            return earlier->Item()->ItemId == wanted.ItemId && (!considerDecor || earlier->Item()->DecorId == wanted.DecorId);
+            return earlier->Item()->ItemId == wanted.ItemId &&
+                   (!considerDecor || earlier->Item()->DecorId == wanted.DecorId);
         });
-        const int owned = Player->Backpack().GetItemCount(wanted.ItemId, wanted.DecorId, considerDecor, wanted.ItemProperties.Potion.Lvl);
+        const int owned = Player->Backpack().GetItemCount(wanted.ItemId, wanted.DecorId, considerDecor,
+                                                          wanted.ItemProperties.Potion.Lvl);
         (*slot)->SetAvailability(takenBefore < owned);
     }
 }

@@ -1,7 +1,7 @@
 #include "ui/inventory/craft/RecipeList.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 #include <unordered_map>
 
 #include "crafting/CraftManager.h"
@@ -17,7 +17,9 @@ namespace {
 bool FitsGrid(const IRecipe& recipe, int gridSize) {
     const int size = recipe.GetRecipeSize();
     if (size == 4 || size == 9) return size <= gridSize;
-    DebugVantor::LogError(fmt::format("It is not allowed to have recipe size other from 4 or 9. Recipe {0} has size {1}. ", recipe.GetOutputItem()->GetDescription(), size));
+    DebugVantor::LogError(
+        fmt::format("It is not allowed to have recipe size other from 4 or 9. Recipe {0} has size {1}. ",
+                    recipe.GetOutputItem()->GetDescription(), size));
     return false;
 }
 
@@ -41,7 +43,8 @@ std::vector<RecipeOutputInfo> GetRecipeOutputInfos(const Backpack& backpack, con
         (isTouched ? touched : others).push_back({recipe, backpack.GetRecipeAvailableOutput(*recipe, totals)});
     }
     std::ranges::reverse(touched);
-    if (!query.ShowAll) std::ranges::stable_partition(touched, [](const auto& info) { return info.AvailableCount > 0; });
+    if (!query.ShowAll)
+        std::ranges::stable_partition(touched, [](const auto& info) { return info.AvailableCount > 0; });
     touched.insert(touched.end(), others.begin(), others.end());
     return touched;
 }

@@ -12,7 +12,8 @@ void RecipeOutputItemsPanel::Fields(Engine::FieldList& fields) {
     fields("list", _list);
 }
 
-void RecipeOutputItemsPanel::Open(std::vector<RecipeOutputInfo> outputInfos, bool toReload, BaseItemViewer::InteractionParams interactionParams) {
+void RecipeOutputItemsPanel::Open(std::vector<RecipeOutputInfo> outputInfos, bool toReload,
+                                  BaseItemViewer::InteractionParams interactionParams) {
     BaseItemsPanel::Open();
     _allRecipes = std::move(outputInfos);
     _itemViewerParams = std::move(interactionParams);

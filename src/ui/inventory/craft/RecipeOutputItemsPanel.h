@@ -12,7 +12,8 @@ public:
     void Fields(Engine::FieldList& fields) override;
 
     // From the top, or with `toReload` as near as possible to where it stood at Close(true).
-    void Open(std::vector<RecipeOutputInfo> outputInfos, bool toReload, BaseItemViewer::InteractionParams interactionParams);
+    void Open(std::vector<RecipeOutputInfo> outputInfos, bool toReload,
+              BaseItemViewer::InteractionParams interactionParams);
     void Close(bool reload);
     // Only logs: the slots are the list's, not a pool's.
     void Close() override;

@@ -49,7 +49,9 @@ protected:
     virtual void OnItemStacked(const std::shared_ptr<Item>&) {}
     virtual void OnItemRemoved(const std::shared_ptr<Item>& item);
     virtual void OnItemClicked(ItemViewer* itemViewer) { OnItemClickEvent.RaiseEvent(itemViewer); }
-    virtual void OnItemHoldFinished(ItemViewer* itemViewer, float holdTime) { OnItemHoldFinishEvent.RaiseEvent(itemViewer, holdTime); }
+    virtual void OnItemHoldFinished(ItemViewer* itemViewer, float holdTime) {
+        OnItemHoldFinishEvent.RaiseEvent(itemViewer, holdTime);
+    }
 
     ItemViewer* GetEmptyViewer() const { return GetItemViewer(nullptr); }
     // Gives every slot back and stops following.

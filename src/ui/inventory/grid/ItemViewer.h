@@ -15,7 +15,10 @@ namespace Vantor::Cubora {
 class ProgressBar;
 
 // A slot of the grids of backpacks and chests. It follows its stack by itself, and a drag never ends in a tap.
-class ItemViewer : public Engine::Selectable, public Engine::IBeginDragHandler, public Engine::IEndDragHandler, public Pool::IPoolable {
+class ItemViewer : public Engine::Selectable,
+                   public Engine::IBeginDragHandler,
+                   public Engine::IEndDragHandler,
+                   public Pool::IPoolable {
 public:
     EventProtector9K<ItemViewer*> OnItemClickEvent;
     // With how far the bar had filled: 1 comes while the finger is still down.

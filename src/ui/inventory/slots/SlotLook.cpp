@@ -21,7 +21,8 @@ bool SlotLook::IsEnchanted(const Item& item) {
 }
 
 bool SlotLook::IsMagic(const Item& item) {
-    const bool isBottle = item.ItemId == ItemId::Potion || item.ItemId == ItemId::Splash_Potion || item.ItemId == ItemId::Lingering_Potion;
+    const bool isBottle = item.ItemId == ItemId::Potion || item.ItemId == ItemId::Splash_Potion ||
+                          item.ItemId == ItemId::Lingering_Potion;
     return IsEnchanted(item) || (!isBottle && item.ItemProperties.Potion.PotionType != PotionType::None);
 }
 

@@ -9,7 +9,8 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(SurvivalItemsPanel);
 
-void SurvivalItemsPanel::Open(Backpack& survivalBackpack, BaseItemViewer::InteractionParams callbacks, ItemFilter filter) {
+void SurvivalItemsPanel::Open(Backpack& survivalBackpack, BaseItemViewer::InteractionParams callbacks,
+                              ItemFilter filter) {
     DropSubscriptions();
     _survivalBackpack = &survivalBackpack;
     survivalBackpack.ItemAdded.Add(this, &SurvivalItemsPanel::OnItemAdded);
@@ -40,13 +41,15 @@ void SurvivalItemsPanel::OnItemAdded(const std::shared_ptr<Item>& item) {
 
 void SurvivalItemsPanel::OnItemRemoved(const std::shared_ptr<Item>& item) {
     if (BaseItemViewer* viewer = FindViewer(item.get())) return Initialize(*viewer, nullptr);
-    DebugVantor::LogError(fmt::format("Item {0} is removed, but there are no such corresponded item viewer in survival panel.", item->ToString()));
+    DebugVantor::LogError(fmt::format(
+        "Item {0} is removed, but there are no such corresponded item viewer in survival panel.", item->ToString()));
 }
 
 void SurvivalItemsPanel::OnItemUpdated(const std::shared_ptr<Item>& item) {
     if (!Shows(*item)) return;
     if (BaseItemViewer* viewer = FindViewer(item.get())) return Initialize(*viewer, item);
-    DebugVantor::LogError(fmt::format("Item {0} is updated, but there are no such corresponded item viewer in survival panel.", item->ToString()));
+    DebugVantor::LogError(fmt::format(
+        "Item {0} is updated, but there are no such corresponded item viewer in survival panel.", item->ToString()));
 }
 
 }  // namespace Vantor::Cubora

@@ -1,8 +1,8 @@
 #include "ui/menu/modes/ModePanel.h"
 
-#include "shared/util/EnumNames.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/util/EnumNames.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
@@ -18,11 +18,13 @@ void ModePanel::LeadToPanel(Engine::Button& button, PanelType type, Report repor
     ReportClicks(button, report);
 }
 
-void ModePanel::LeadToCatalogue(Engine::Button& button, GameMode gameMode, SharedWorldSortType category, Report report) {
+void ModePanel::LeadToCatalogue(Engine::Button& button, GameMode gameMode, SharedWorldSortType category,
+                                Report report) {
     Menus::Link(*this, button, PanelType::WorldsBannersPanel, [=] {
         auto options = std::make_shared<WorldsPanelOptions>();
         options->GameMode = gameMode;
-        options->SharedWorlds = {.Category = ToString(category), .PageStartIndex = 1, .PageEndIndex = FirstCataloguePage};
+        options->SharedWorlds = {
+            .Category = ToString(category), .PageStartIndex = 1, .PageEndIndex = FirstCataloguePage};
         return options;
     });
     ReportClicks(button, report);
@@ -41,8 +43,10 @@ void GameModePanel::Fields(Engine::FieldList& fields) {
 }
 
 void GameModePanel::OnCreate() {
-    LeadToPanel(*_singleplayerButton, PanelType::SingleplayerModePanel, {BigButtonType::Singleplayer, MainButtons::SinglePlayer});
-    LeadToPanel(*_multiplayerButton, PanelType::MultiplayerModePanel, {BigButtonType::Multiplayer, MainButtons::MultiPlayer});
+    LeadToPanel(*_singleplayerButton, PanelType::SingleplayerModePanel,
+                {BigButtonType::Singleplayer, MainButtons::SinglePlayer});
+    LeadToPanel(*_multiplayerButton, PanelType::MultiplayerModePanel,
+                {BigButtonType::Multiplayer, MainButtons::MultiPlayer});
     Menus::Link(*this, *_languageButton, PanelType::LanguagePanel);
 }
 
@@ -53,11 +57,13 @@ void MultiplayerModePanel::Fields(Engine::FieldList& fields) {
 void MultiplayerModePanel::OnCreate() {
     LeadToCatalogue(*_spectatorButton, GameMode::Multiplayer, SharedWorldSortType::EditorsChoice,
                     {BigButtonType::MultiplayerPublicWorlds, MainButtons::MultilayerWorlds});
-    LeadToPanel(*_minigamesButton, PanelType::MinigameModePanel, {BigButtonType::MultiplayerMinigames, MainButtons::MiniGames});
+    LeadToPanel(*_minigamesButton, PanelType::MinigameModePanel,
+                {BigButtonType::MultiplayerMinigames, MainButtons::MiniGames});
 }
 
 void MinigameModePanel::Fields(Engine::FieldList& fields) {
-    fields("snowballfightButton", _snowballfightButton)("eggwarsButton", _eggwarsButton)("bedwarsButton", _bedwarsButton);
+    fields("snowballfightButton", _snowballfightButton)("eggwarsButton", _eggwarsButton)("bedwarsButton",
+                                                                                         _bedwarsButton);
 }
 
 void MinigameModePanel::OnCreate() {

@@ -14,7 +14,8 @@ public:
     void Open(PanelOptionsPtr options) override;
 
 private:
-    Engine::Ref<Engine::Slider> _sensivity, _inversionY, _leftHand, _autoJump, _controlsSize, _useJoystick, _itemDurability, _showHandsSlider;
+    Engine::Ref<Engine::Slider> _sensivity, _inversionY, _leftHand, _autoJump, _controlsSize, _useJoystick,
+        _itemDurability, _showHandsSlider;
     Engine::Ref<Engine::SceneObject> _itemDurabilityContainer;
 };
 

@@ -17,7 +17,8 @@ public:
 private:
     Engine::Ref<Engine::Slider> _soundVolume, _musicVolume, _camType, _levelsDifficulty, _alwaysDay;
     Engine::Ref<Engine::Button> _comicsButton;
-    Engine::Ref<Engine::SceneObject> _camTypeContainer, _levelsDifficultyContainer, _alwaysDayContainer, _comicsContainer;
+    Engine::Ref<Engine::SceneObject> _camTypeContainer, _levelsDifficultyContainer, _alwaysDayContainer,
+        _comicsContainer;
 };
 
 }  // namespace Vantor::Cubora

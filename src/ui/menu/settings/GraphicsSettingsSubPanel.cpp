@@ -32,10 +32,13 @@ void GraphicsSettingsSubPanel::Fields(Engine::FieldList& fields) {
 void GraphicsSettingsSubPanel::OnCreate() {
     using S = IGameSettings;
     _renderDistance->OnAdvancedValueChanged.Add(this, &GraphicsSettingsSubPanel::OnRenderDistanceChanged);
-    Bind(*_fieldOfView, {.min = 3, .max = 10}, [] { return Settings().FieldOfView() / DegreesPerFieldOfViewStep; },
-         [](float value) { Settings().SetFieldOfView(value); });
-    Bind(*_performance, {.min = float(DevicePerformance::ExtraLow), .max = float(DevicePerformance::High), .whole = true},
-         [] { return float(Settings().Performance()); }, [this](float value) { OnPerformanceChanged(value); });
+    Bind(
+        *_fieldOfView, {.min = 3, .max = 10}, [] { return Settings().FieldOfView() / DegreesPerFieldOfViewStep; },
+        [](float value) { Settings().SetFieldOfView(value); });
+    Bind(
+        *_performance,
+        {.min = float(DevicePerformance::ExtraLow), .max = float(DevicePerformance::High), .whole = true},
+        [] { return float(Settings().Performance()); }, [this](float value) { OnPerformanceChanged(value); });
     Bind(*_brightness, Share, &S::Brightness, &S::SetBrightness);
     Bind(*_bobbing, Switch, &S::Bobbing, &S::SetBobbing);
     Bind(*_fpsIndicator, Switch, &S::FPSIndicator, &S::SetFPSIndicator);
@@ -69,7 +72,8 @@ void GraphicsSettingsSubPanel::SetRenderDistanceRange(bool whole) {
 }
 
 void GraphicsSettingsSubPanel::ShowRenderDistance(float chunks) {
-    _renderDistanceText->SetText(fmt::format("{0}: {1} {2}", Localized(UIElement::RenderDistance), chunks, Localized(UIElement::Chunks)));
+    _renderDistanceText->SetText(
+        fmt::format("{0}: {1} {2}", Localized(UIElement::RenderDistance), chunks, Localized(UIElement::Chunks)));
 }
 
 void GraphicsSettingsSubPanel::OnRenderDistanceChanged(float val, bool tempVal) {

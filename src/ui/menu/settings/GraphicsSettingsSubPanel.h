@@ -30,7 +30,8 @@ private:
 
     Engine::Ref<AdvancedSlider> _renderDistance;
     Engine::Ref<Engine::Text> _renderDistanceText;
-    Engine::Ref<Engine::Slider> _fieldOfView, _performance, _brightness, _bobbing, _fpsIndicator, _blockDistactionIndicator;
+    Engine::Ref<Engine::Slider> _fieldOfView, _performance, _brightness, _bobbing, _fpsIndicator,
+        _blockDistactionIndicator;
     Engine::Ref<Engine::SceneObject> _performanceContainer, _blockDistactionIndicatorContainer;
     int _fpsTogglesCounter = 0;
     float _fpsTogglesCounterLastToggled = 0;

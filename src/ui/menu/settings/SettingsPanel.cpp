@@ -28,7 +28,8 @@ void SettingsPanel::Open(PanelOptionsPtr options) {
     IGameSettings& settings = *IServiceLocator::Current().GameSettings();
     _onOpenSettingsState = SettingsState(settings);
     settings.SettingsReset.Add(WhileOpen(), [this] { _onOpenSettingsState.Reset = true; });
-    UserData::Instance().OnNickNameChange.Add(WhileOpen(), [this](const std::string&) { _onOpenSettingsState.ReName = true; });
+    UserData::Instance().OnNickNameChange.Add(WhileOpen(),
+                                              [this](const std::string&) { _onOpenSettingsState.ReName = true; });
 }
 
 void SettingsPanel::Close(bool bySystemButton) {
@@ -46,7 +47,8 @@ void SettingsPanel::OnTabChanged(const SettingsGroup& group, bool on) {
 }
 
 const SettingsGroup* SettingsPanel::ChosenGroup() const {
-    auto found = std::ranges::find(_settingsGroup, _options->PanelType, [](const SettingsGroup& group) { return group.Panel->Type(); });
+    auto found = std::ranges::find(_settingsGroup, _options->PanelType,
+                                   [](const SettingsGroup& group) { return group.Panel->Type(); });
     return found == _settingsGroup.end() ? nullptr : &*found;
 }
 

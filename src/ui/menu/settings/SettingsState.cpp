@@ -3,14 +3,15 @@
 #include "common/GameUtils.h"
 #include "engine/maths/Maths.h"
 #include "frame/settings/IGameSettings.h"
-#include "shared/util/EnumNames.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 
 template <class Value>
-SettingsState::Entry::Entry(const char* section, const char* key, Value value, Audience audience, void (*sendExtra)(int))
+SettingsState::Entry::Entry(const char* section, const char* key, Value value, Audience audience,
+                            void (*sendExtra)(int))
     : section(section), key(key), number(static_cast<int>(value)), audience(audience), sendExtra(sendExtra) {
     if constexpr (std::is_enum_v<Value>) {
         text = NameOf(value);
@@ -57,7 +58,8 @@ void SettingsState::SendChanges(const SettingsState& now) const {
         const Entry &old = _entries[i], &entry = now._entries.at(i);
         if (entry.number == old.number) continue;
         if (entry.audience & Numbers)
-            FirebaseAnalyticsController::Instance().SendSettingsChange(entry.key, old.number, entry.number, entry.section);
+            FirebaseAnalyticsController::Instance().SendSettingsChange(entry.key, old.number, entry.number,
+                                                                       entry.section);
         if (entry.audience & Texts) analytics.SendSettings(entry.section, entry.key, entry.text);
         if (entry.sendExtra) entry.sendExtra(entry.number);
     }

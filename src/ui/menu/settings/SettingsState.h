@@ -23,7 +23,8 @@ private:
     enum Audience { Numbers = 1, Texts = 2, Both = Numbers | Texts };
     struct Entry {
         template <class Value>
-        Entry(const char* section, const char* key, Value value, Audience audience = Both, void (*sendExtra)(int) = nullptr);
+        Entry(const char* section, const char* key, Value value, Audience audience = Both,
+              void (*sendExtra)(int) = nullptr);
 
         const char *section, *key;
         int number;

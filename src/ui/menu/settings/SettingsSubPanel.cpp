@@ -9,7 +9,8 @@ IGameSettings& SettingsSubPanel::Settings() {
     return *IServiceLocator::Current().GameSettings();
 }
 
-void SettingsSubPanel::Bind(Engine::Slider& slider, Range range, std::function<float()> read, std::function<void(float)> write) {
+void SettingsSubPanel::Bind(Engine::Slider& slider, Range range, std::function<float()> read,
+                            std::function<void(float)> write) {
     Helper::InitializeSlider(slider, range.min, range.max, range.whole);
     slider.valueChanged.Add(this, std::move(write));
     _bindings.push_back({&slider, std::move(read)});

@@ -27,9 +27,11 @@ protected:
     static IGameSettings& Settings();
     void Bind(Engine::Slider& slider, Range range, std::function<float()> read, std::function<void(float)> write);
     template <class Value>
-    void Bind(Engine::Slider& slider, Range range, Value (IGameSettings::*read)() const, void (IGameSettings::*write)(Value)) {
-        Bind(slider, range, [read] { return static_cast<float>((Settings().*read)()); },
-             [write](float value) { (Settings().*write)(static_cast<Value>(value)); });
+    void Bind(Engine::Slider& slider, Range range, Value (IGameSettings::*read)() const,
+              void (IGameSettings::*write)(Value)) {
+        Bind(
+            slider, range, [read] { return static_cast<float>((Settings().*read)()); },
+            [write](float value) { (Settings().*write)(static_cast<Value>(value)); });
     }
 
 private:

@@ -47,7 +47,8 @@ void InfiniteGridAdapter::AdjustForScreen() {
         {AspectRatio_19_9, {835, 500}},
     };
     for (const auto& [ratio, size] : CellSizes)
-        if (ratio == AspectRatioHelper::GetAspectRatio()) _list->Content().GetComponent<Engine::GridLayout>()->SetCellSize(size);
+        if (ratio == AspectRatioHelper::GetAspectRatio())
+            _list->Content().GetComponent<Engine::GridLayout>()->SetCellSize(size);
 }
 
 }  // namespace Vantor::Cubora

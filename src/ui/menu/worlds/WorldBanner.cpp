@@ -1,7 +1,7 @@
 #include "ui/menu/worlds/WorldBanner.h"
 
-#include <chrono>
 #include <fmt/format.h>
+#include <chrono>
 
 #include "common/PathHelper.h"
 #include "common/helpers/Helper.h"
@@ -85,7 +85,8 @@ void WorldBanner::SetOnline(int online) {
 
 void WorldBanner::Dispose() {
     _picture->Clear();
-    for (const Fact* fact : {&_name, &_size, &_downloaded, &_likes, &_online, &_lastTimePlayed}) fact->container->SetActive(false);
+    for (const Fact* fact : {&_name, &_size, &_downloaded, &_likes, &_online, &_lastTimePlayed})
+        fact->container->SetActive(false);
     Menus::SetShown(*_editButton, false);
     _createNewWorld->SetActive(false);
 }

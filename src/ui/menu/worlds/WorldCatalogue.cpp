@@ -14,7 +14,8 @@ PregeneratedWorldsController& WorldCatalogue::Controller() {
 std::shared_ptr<GameData> WorldCatalogue::FindSavedCopy(const GameData& listed, MultiplayerType type) {
     DataCache::Worlds copies = IServiceLocator::Current().DataCache()->GetGameDatas([&](const GameData& saved) {
         const WorldData& world = saved.WorldData;
-        return world.SharedInfo.IsShared() && world.SharedInfo.UniqeId == listed.WorldData.SharedInfo.UniqeId && world.MultiplayerType == type;
+        return world.SharedInfo.IsShared() && world.SharedInfo.UniqeId == listed.WorldData.SharedInfo.UniqeId &&
+               world.MultiplayerType == type;
     });
     WorldHelper::SortWorldsByLastPlayedTime(copies);
     return copies.empty() ? nullptr : copies.front();

@@ -10,10 +10,10 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
-#include "shared/util/EnumNames.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/util/EnumNames.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
@@ -61,7 +61,8 @@ std::shared_ptr<GameData> CopyAsNewWorld(const GameData& game, bool singleplayer
 
 void OnDownloadSucceeded(const GameData& requested, const GameData& saved) {
     GameAnalyticsController::Instance().SendWorldDownloaded(saved);
-    LogErrorsOf([&] { fs::remove_all(WorldCatalogue::Controller().PackController().GetPakDirectoryPath(requested, false)); });
+    LogErrorsOf(
+        [&] { fs::remove_all(WorldCatalogue::Controller().PackController().GetPakDirectoryPath(requested, false)); });
     WorldLauncher::LoadData(saved);
 }
 
@@ -93,7 +94,9 @@ bool WorldLauncher::LoadData(const GameData& listed) {
     if (!locator.MenuInjected()) return false;  // another world was first
 
     auto game = std::make_shared<GameData>();
-    auto read = [&] { locator.SaveManager()->DeserializeWorld(listed.WorldData.WorldName, listed.WorldData.WorldId, *game, false); };
+    auto read = [&] {
+        locator.SaveManager()->DeserializeWorld(listed.WorldData.WorldName, listed.WorldData.WorldId, *game, false);
+    };
     if (!LogErrorsOf(read)) {
         locator.DataCache()->InvalidateAllCache();
         Menus::ShowNotice(UIElement::WorldUnreadable, Localized(UIElement::Continue));
@@ -114,13 +117,16 @@ void WorldLauncher::DownloadData(const GameData& listed, bool singleplayer) {
     GameAnalyticsController::Instance().SendSharedWorldDownload(ToString(info.SharingType));
     LaunchScreen().OpenBlocker(Localized(UIElement::DownloadingWorld));
 
-    auto onComplete = [copy, info, start = Engine::Clock::Now()](Catalogue::DownloadResult result, std::shared_ptr<GameData> saved) {
+    auto onComplete = [copy, info, start = Engine::Clock::Now()](Catalogue::DownloadResult result,
+                                                                 std::shared_ptr<GameData> saved) {
         LaunchScreen().Advance(LoadingScreenType::Blocker);
         result == DownloadResult::Succeeded ? OnDownloadSucceeded(*copy, *saved) : OnDownloadAborted(*copy, result);
-        FirebaseAnalyticsController::Instance().SendWorldDownload(saved ? *saved : *copy, ToString(info.SharingType), int(info.Size),
-                                                                  Engine::Clock::Now() - start, ToString(result), info.Online);
+        FirebaseAnalyticsController::Instance().SendWorldDownload(saved ? *saved : *copy, ToString(info.SharingType),
+                                                                  int(info.Size), Engine::Clock::Now() - start,
+                                                                  ToString(result), info.Online);
     };
-    WorldCatalogue::Controller().Download(IServiceLocator::Current(), copy, info, onComplete, false, DownloadPriority::None);
+    WorldCatalogue::Controller().Download(IServiceLocator::Current(), copy, info, onComplete, false,
+                                          DownloadPriority::None);
 }
 
 void WorldLauncher::CopySingleplayerWorld(const GameData& saved, std::shared_ptr<GameData> listed) {
@@ -134,20 +140,22 @@ void WorldLauncher::CopySingleplayerWorld(const GameData& saved, std::shared_ptr
                          .Count = int(files.size()),
                          .Text = Localized(UIElement::DownloadingWorld)});
 
-    ThreadProcessor::Instance().AddTask([=] {
-        try {
-            CopyWorldFiles(files, source, FolderOfWorld(*copy));
-            WorldHelper::UpdateDownloadedGameData(*copy, copy->WorldData.SharedInfo);
-            ScheduleToMainThread([copy] { LoadData(*copy); });
-        } catch (const std::exception& error) {
-            DebugVantor::LogError(std::string("Could not copy pregenerated world! Message: ") + error.what());
-            LogErrorsOf([&] { RemoveWorldFolder(*copy); });
-            ScheduleToMainThread([listed] {
-                LaunchScreen().Close(false);  // the files that weren't copied would keep it open
-                DownloadData(*listed, true);
-            });
-        }
-    }, Priority::High);
+    ThreadProcessor::Instance().AddTask(
+        [=] {
+            try {
+                CopyWorldFiles(files, source, FolderOfWorld(*copy));
+                WorldHelper::UpdateDownloadedGameData(*copy, copy->WorldData.SharedInfo);
+                ScheduleToMainThread([copy] { LoadData(*copy); });
+            } catch (const std::exception& error) {
+                DebugVantor::LogError(std::string("Could not copy pregenerated world! Message: ") + error.what());
+                LogErrorsOf([&] { RemoveWorldFolder(*copy); });
+                ScheduleToMainThread([listed] {
+                    LaunchScreen().Close(false);  // the files that weren't copied would keep it open
+                    DownloadData(*listed, true);
+                });
+            }
+        },
+        Priority::High);
 }
 
 void WorldLauncher::DeleteOldCopy(const GameData& saved) try {

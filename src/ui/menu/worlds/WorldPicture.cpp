@@ -13,7 +13,8 @@ void WorldPicture::Show(std::shared_ptr<GameData> world, bool urgent) {
     _spinner->SetState(true);
     _spinner->Rotate();
     _downloadIconTask = WorldCatalogue::Controller().IconController().GetIconTexture(
-        _world, [self = Engine::Ref(this)](const std::shared_ptr<GameData>& data, Engine::Ref<Engine::Texture> texture) {
+        _world,
+        [self = Engine::Ref(this)](const std::shared_ptr<GameData>& data, Engine::Ref<Engine::Texture> texture) {
             if (self) self->OnIconLoaded(data, std::move(texture));
         });
     if (_downloadIconTask && urgent) _downloadIconTask->Priority = Priority::High;

@@ -13,7 +13,9 @@ struct GameData;
 // Shows a world's picture in the raw image on its object; until that is there, and without one, the template's.
 class WorldPicture : public Engine::Component {
 public:
-    void Fields(Engine::FieldList& fields) override { fields("image", _image)("template", _template)("spinner", _spinner); }
+    void Fields(Engine::FieldList& fields) override {
+        fields("image", _image)("template", _template)("spinner", _spinner);
+    }
     void OnDestroy() override { CancelDownload(); }
 
     // A download that is `urgent` goes before the others.

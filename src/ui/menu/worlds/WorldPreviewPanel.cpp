@@ -36,7 +36,8 @@ void CopyOrDownloadNewWorld(const Preview& preview) {
     const bool singleplayer = preview->GameMode == GameMode::Singleplayer;
     if (singleplayer && preview->Category == SharedWorldSortType::EditorsChoice) {
         auto saved = WorldCatalogue::FindSavedCopy(listed, MultiplayerType::Spectator);
-        if (saved && !IsOutdatedCopy(*saved, listed)) return WorldLauncher::CopySingleplayerWorld(*saved, preview->GameData);
+        if (saved && !IsOutdatedCopy(*saved, listed))
+            return WorldLauncher::CopySingleplayerWorld(*saved, preview->GameData);
     }
     WorldLauncher::DownloadData(listed, singleplayer);
 }
@@ -90,13 +91,16 @@ void OnCopyDeleted(const Preview& preview) {
 }
 
 void DeleteClicked(Preview preview) {
-    WorldSettingsPanel::AskToDelete(preview->GameData, {.onDone = [preview] { OnCopyDeleted(preview); },
-                                    .onCancel = [preview] { UIManager::Instance().Show(PanelType::WorldPreviewPanel, preview); }});
+    WorldSettingsPanel::AskToDelete(
+        preview->GameData,
+        {.onDone = [preview] { OnCopyDeleted(preview); },
+         .onCancel = [preview] { UIManager::Instance().Show(PanelType::WorldPreviewPanel, preview); }});
 }
 
 void CopyIdClicked(const WorldData& world) {
     const bool copied = LogErrorsOf([&] {
-        Engine::Device::SetClipboard(world.SharedInfo.IsShared() ? world.SharedInfo.UniqeId : std::to_string(world.WorldId));
+        Engine::Device::SetClipboard(world.SharedInfo.IsShared() ? world.SharedInfo.UniqeId
+                                                                 : std::to_string(world.WorldId));
         Menus::ShowPopUp(UIElement::CopiedToBuffer);
     });
     GameAnalyticsController::Instance().SendSharedWorldsInfoWindowWorldIdCopied(copied);
@@ -127,7 +131,8 @@ void WorldPreviewPanel::ShowWorld(const WorldPreviewPanelOptions& preview) {
     _name->SetText(PathHelper::GetPureName(world.WorldName));
     _id->SetText(hasId ? world.SharedInfo.UniqeId : "");
     Menus::SetShown(*_copyIdButton, hasId);
-    Menus::SetShown(*_downloadAsNewButton, downloaded && singleplayer && preview.Category != SharedWorldSortType::MyDownloads);
+    Menus::SetShown(*_downloadAsNewButton,
+                    downloaded && singleplayer && preview.Category != SharedWorldSortType::MyDownloads);
     Menus::SetShown(*_deleteButton, downloaded && !singleplayer);
     _picture->Show(preview.GameData, true);
 }

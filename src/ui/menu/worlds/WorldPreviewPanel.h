@@ -16,7 +16,7 @@ struct WorldPreviewPanelOptions : PanelOptions {
     std::shared_ptr<Cubora::GameData> GameData;
     Cubora::GameMode GameMode = Cubora::GameMode::Singleplayer;
     SharedWorldSortType Category = Orbweave::SharedWorldSortType::None;  // None: the player's own
-    Engine::Ref<Cubora::WorldBanner> WorldBanner;                                  // that opened it; may be null
+    Engine::Ref<Cubora::WorldBanner> WorldBanner;                        // that opened it; may be null
 };
 
 // One world with its picture, and the button that enters it.

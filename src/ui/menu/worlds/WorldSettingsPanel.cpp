@@ -1,7 +1,7 @@
 #include "ui/menu/worlds/WorldSettingsPanel.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 #include "common/PathHelper.h"
 #include "engine/text/UpperCase.h"
@@ -13,10 +13,10 @@
 #include "items/ItemSet.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/UserData.h"
-#include "shared/util/EnumNames.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/PlayerData.h"
+#include "shared/util/EnumNames.h"
 #include "ui/ILocalizationController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
@@ -57,7 +57,8 @@ static void ReportGameTypeChange(GameData& game, GameType gameType) {
         return kind && stack.StackCount == kind->MaxStackCount;
     });
     FirebaseAnalyticsController::Instance().SendWorldTypeChanged(ToString(game.WorldData.SharedInfo.SharingType),
-        ToString(game.WorldData.GameType), ToString(gameType), int(fullStacks));
+                                                                 ToString(game.WorldData.GameType), ToString(gameType),
+                                                                 int(fullStacks));
 }
 
 void WorldSettingsPanel::ShowToCreate(GameType gameType) {
@@ -76,12 +77,15 @@ void WorldSettingsPanel::ShowToEdit(std::shared_ptr<GameData> world) {
 
 void WorldSettingsPanel::Fields(Engine::FieldList& fields) {
     fields("header", _header)("createButton", _createButton)("deleteButton", _deleteButton);
-    fields("worldNameField", _worldNameField)("randomWorldNameButton", _randomWorldNameButton)("wrongWorldName", _wrongWorldName);
+    fields("worldNameField", _worldNameField)("randomWorldNameButton", _randomWorldNameButton)("wrongWorldName",
+                                                                                               _wrongWorldName);
     fields("seedField", _seedField)("seedPencil", _seedPencil)("seedContainer", _seedContainer);
-    fields("survivalToggle", _survivalToggle)("creativeToggle", _creativeToggle)("gameTypeDescription", _gameTypeDescription);
+    fields("survivalToggle", _survivalToggle)("creativeToggle", _creativeToggle)("gameTypeDescription",
+                                                                                 _gameTypeDescription);
     fields("worldTypeSlider", _worldTypeSlider)("worldTypeContainer", _worldTypeContainer);
     fields("alwaysDaySlider", _alwaysDaySlider)("alwaysDayContainer", _alwaysDayContainer);
-    fields("lakesToggle", _lakesToggle)("villagesToggle", _villagesToggle)("decorationsContainer", _decorationsContainer);
+    fields("lakesToggle", _lakesToggle)("villagesToggle", _villagesToggle)("decorationsContainer",
+                                                                           _decorationsContainer);
     fields("difficulty", _difficulty)("difficultyText", _difficultyText);
 }
 
@@ -99,7 +103,8 @@ void WorldSettingsPanel::OnCreate() {
         if (on) SetGameType(GameType::Creative);
     });
     _worldTypeSlider->valueChanged.Add(this, [this](float) { OnWorldTypeChanged(); });
-    _alwaysDaySlider->valueChanged.Add(this, [this](float value) { _options->GameData->WorldData.AlwaysDay = value == 1; });
+    _alwaysDaySlider->valueChanged.Add(this,
+                                       [this](float value) { _options->GameData->WorldData.AlwaysDay = value == 1; });
     _createButton->clicked.Add(this, [this] { CreateWorld(_worldNameField->GetText()); });
     _deleteButton->clicked.Add(this, &WorldSettingsPanel::OnDeletePressed);
 }
@@ -174,7 +179,8 @@ void WorldSettingsPanel::OnDifficultyChanged(float value) {
     constexpr UIElement Names[] = {UIElement::Peaceful, UIElement::Easy, UIElement::Normal, UIElement::Hard};
     const auto level = static_cast<size_t>(value);
     IServiceLocator::Current().GameSettings()->SetDifficulty(static_cast<LevelDifficulty>(level));
-    _difficultyText->SetText(fmt::format("{0}: {1}", Localized(UIElement::Difficulty), Localized(level < std::size(Names) ? Names[level] : UIElement::Easy)));
+    _difficultyText->SetText(fmt::format("{0}: {1}", Localized(UIElement::Difficulty),
+                                         Localized(level < std::size(Names) ? Names[level] : UIElement::Easy)));
 }
 
 bool WorldSettingsPanel::IsFlat() const {

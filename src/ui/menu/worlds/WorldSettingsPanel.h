@@ -64,7 +64,8 @@ private:
     Engine::Ref<Engine::TextField> _worldNameField, _seedField;
     Engine::Ref<Engine::Toggle> _survivalToggle, _creativeToggle, _lakesToggle, _villagesToggle;
     Engine::Ref<Engine::Slider> _worldTypeSlider, _alwaysDaySlider, _difficulty;
-    Engine::Ref<Engine::SceneObject> _seedPencil, _seedContainer, _worldTypeContainer, _alwaysDayContainer, _decorationsContainer;
+    Engine::Ref<Engine::SceneObject> _seedPencil, _seedContainer, _worldTypeContainer, _alwaysDayContainer,
+        _decorationsContainer;
 
     std::shared_ptr<WorldSettings> _options;
     int32_t _seed = 0;  // the last that was typed and is a number

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/text/UpperCase.h"
 #include "engine/text/RichText.h"
+#include "engine/text/UpperCase.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
-#include "shared/util/EnumNames.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/util/EnumNames.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
@@ -86,7 +86,8 @@ void WorldsBannersPanel::ShowHeader() {
     const bool hasTabs = IsSingleplayer() && !ShowsOwnWorlds();
     _worldsTabGroup->SetState(hasTabs);
     if (hasTabs) _worldsTabGroup->Reset();
-    const UIElement ownWorlds = NewWorldType() == GameType::Creative ? UIElement::CreativeButton : UIElement::SurviveButton;
+    const UIElement ownWorlds =
+        NewWorldType() == GameType::Creative ? UIElement::CreativeButton : UIElement::SurviveButton;
     _header->SetText(hasTabs ? "" : Localized(IsSingleplayer() ? ownWorlds : UIElement::MapsHeader));
     Menus::SetShown(*_searchField, ShowsOwnWorlds() || GetCategory() == Category::Search);
 }
@@ -119,8 +120,11 @@ void WorldsBannersPanel::ShowSearch(const std::string& search) {
 
 void WorldsBannersPanel::ProcessSearchField(std::string search) {
     ShowSearch(search);
-    const bool shortWillDo = IsSingleplayer() && (ShowsOwnWorlds() || GetCategory() == Category::EditorsChoice || GetCategory() == Category::MyDownloads);
-    if (Engine::ToUtf16(search).size() < (shortWillDo ? MinSingleplayerSearchStringLength : MinMultiplayerSearchStringLength)) search.clear();
+    const bool shortWillDo = IsSingleplayer() && (ShowsOwnWorlds() || GetCategory() == Category::EditorsChoice ||
+                                                  GetCategory() == Category::MyDownloads);
+    if (Engine::ToUtf16(search).size() <
+        (shortWillDo ? MinSingleplayerSearchStringLength : MinMultiplayerSearchStringLength))
+        search.clear();
     SharedEditModel& query = _filter->SharedWorlds;
     if (Engine::UpperCase(search) == Engine::UpperCase(query.SearchString)) return;
 
@@ -260,7 +264,8 @@ Engine::Routine WorldsBannersPanel::RequestOnline() {
 
 void WorldsBannersPanel::ShowOnline(WorldBanner& banner) const {
     if (!_onlineData) return;
-    auto found = std::ranges::find(_onlineData->Onlines, banner.SharedWorldId(), [](const WorldOnline& world) { return std::to_string(world.WorldId); });
+    auto found = std::ranges::find(_onlineData->Onlines, banner.SharedWorldId(),
+                                   [](const WorldOnline& world) { return std::to_string(world.WorldId); });
     banner.SetOnline(found == _onlineData->Onlines.end() ? 0 : found->Online);
 }
 

@@ -242,7 +242,9 @@ bool BlockRail::CheckAndRemoveRailAt(IServiceLocator& container, Vector3i pos, E
     if (!IsRail(rail.ItemId())) return false;
     WriteCell(place, BlockDatas::AirBlock, updated);
     if (drop)
-        container.DropManager()->DropItem(pos, BrokenBlock{.ItemId = rail.ItemId(), .SilkTouch = BlockOf(rail).SilkTouch(), .AdditionalData = rail.AdditionalData()});
+        container.DropManager()->DropItem(pos, BrokenBlock{.ItemId = rail.ItemId(),
+                                                           .SilkTouch = BlockOf(rail).SilkTouch(),
+                                                           .AdditionalData = rail.AdditionalData()});
     if (buildNeighbors) CheckAndBuildNeighbors(container, pos, updated);
     return true;
 }
