@@ -53,7 +53,7 @@ TEST_F(Widgets, AProtectedEventTakesEachSubscriberOnce) {
 
 TEST_F(Widgets, AValidatingSliderTellsOddValuesOnce) {
     auto slider = Build(R"({"components": [{"type": "RectTransform"}, {"type": "AdvancedSlider", "max": 9},
-        {"type": "AdvancedSliderHelper", "shouldValidate": true}]})")->GetComponent<AdvancedSlider>();
+        {"type": "AdvancedSliderHelper", "Handler": ".", "ShouldValidate": true}]})")->GetComponent<AdvancedSlider>();
     slider->OnAdvancedValueChanged.Add([&](float value, bool onTheWay) { heard.push_back(std::to_string(int(value)) + (onTheWay ? "~" : "")); });
     slider->SetAdvancedValue(2.7f, true);
     slider->SetAdvancedValue(3.2f, true);
