@@ -2,13 +2,13 @@
 
 #include "common/GameUtils.h"
 #include "common/Utils.h"
-#include "shared/types/NetRecords.h"
+#include "engine/platform/Folders.h"
+#include "engine/platform/Preferences.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
-#include "engine/platform/Folders.h"
-#include "engine/platform/Preferences.h"
+#include "shared/types/NetRecords.h"
 #include "support/GameTest.h"
 #include "tools/playtests/PlayTestRunner.h"
 #include "tools/playtests/PlayTestUtils.h"
@@ -45,7 +45,8 @@ public:
         Engine::Preferences::SetInt("PerformanceAfterTests", 1);
         Engine::Preferences::SetInt("DeviceTotalPerformance", 1);
         Context context = U::CreateContext();
-        std::vector<Routine> start{U::StartGame(context), U::CreateWorld(context, 0, 7, "Scripted"), U::WaitForWorldLoaded(context), U::Sleep(context, 2)};
+        std::vector<Routine> start{U::StartGame(context), U::CreateWorld(context, 0, 7, "Scripted"),
+                                   U::WaitForWorldLoaded(context), U::Sleep(context, 2)};
         for (Routine& step : start) co_yield step;
 
         IServiceLocator& locator = IServiceLocator::Current();
@@ -55,7 +56,8 @@ public:
         const Vector3i place = player.CurrentPosWorld() + Vector3i(1, 0, 3);
         U::BuildBlock(player, place, Utils::GetItemClone(ItemId::Dirt, 0));
         EXPECT_EQ(locator.World()->GetBlockData(place).ItemId(), ItemId::Dirt);
-        std::vector<Routine> dig{U::LookAtWithGesture(context, Utils::ToV3(place), &player), U::DestroyBlockAtCenter(context)};
+        std::vector<Routine> dig{U::LookAtWithGesture(context, Utils::ToV3(place), &player),
+                                 U::DestroyBlockAtCenter(context)};
         for (Routine& step : dig) co_yield step;
         EXPECT_EQ(locator.World()->GetBlockData(place).ItemId(), ItemId::Air);
     }
@@ -84,7 +86,8 @@ TEST_F(Harness, FailuresAreToldAndTheRunGoesOn) {
     unsetenv("CUSTOM_LOG_FILE_PATH");
 
     EXPECT_EQ(results.at(0).Failure, "This test will run only on scheduled job. Nightly");
-    EXPECT_TRUE(results.at(1).Failure.ends_with("name: Nowhere\ncaused by: Click fail! Obj is: null")) << results[1].Failure;
+    EXPECT_TRUE(results.at(1).Failure.ends_with("name: Nowhere\ncaused by: Click fail! Obj is: null"))
+        << results[1].Failure;
     EXPECT_TRUE(results.at(2).Failure.starts_with("WaitForActive: timeout! Obj is: Nowhere\n\n---\n"));
     EXPECT_TRUE(results.at(3).Failure.starts_with("Timeout"));
     std::ifstream file(log);

@@ -27,7 +27,9 @@ protected:
         PlayTest::SetUp();
         Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     }
-    static float Filled(const std::string& bar) { return Engine::Scenes::Find(bar + "/Fill")->GetComponent<Engine::Image>()->FillAmount(); }
+    static float Filled(const std::string& bar) {
+        return Engine::Scenes::Find(bar + "/Fill")->GetComponent<Engine::Image>()->FillAmount();
+    }
     static bool Warns(const std::string& bar) { return Engine::Scenes::Find(bar)->GetComponent<StatBar>()->InLimit(); }
 };
 
@@ -59,7 +61,8 @@ TEST_F(Hud, OtherPanelsTakeTheControlsAndGiveThemBack) {
     EXPECT_TRUE(manager.IsOpen(PanelType::GameMenuPanel));
     Locator().GameSettings()->SetLeftHand(true);
     Screen::Escape();
-    EXPECT_EQ(Engine::Scenes::Find("Controls/Movement")->GetRectTransform()->AnchoredPosition(), Engine::Vector2(-100, 100));
+    EXPECT_EQ(Engine::Scenes::Find("Controls/Movement")->GetRectTransform()->AnchoredPosition(),
+              Engine::Vector2(-100, 100));
     const float before = Player().TrPosition().z;
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Pad/Forward"), 1));
     EXPECT_GT(std::abs(Player().TrPosition().z - before), 1);

@@ -1,6 +1,6 @@
+#include "engine/core/SceneObject.h"
 #include "frame/settings/PrefsManager.h"
 #include "network/webapi/EneterRoot.h"
-#include "engine/core/SceneObject.h"
 #include "support/GameTest.h"
 
 namespace Vantor::Cubora {
@@ -21,7 +21,8 @@ TEST_F(NetRoot, TheChosenServerHoldsUntilItIsChanged) {
 }
 
 TEST_F(NetRoot, KeysGoOnlyWhereNobodyListens) {
-    auto map = InfrastructureMap::Parse(R"({"Balancers": ["http://a.example", "https://b.example", "http://localhost:80", "http://localhost.example"]})");
+    auto map = InfrastructureMap::Parse(
+        R"({"Balancers": ["http://a.example", "https://b.example", "http://localhost:80", "http://localhost.example"]})");
     EXPECT_EQ(map.Balancers, (std::vector<std::string>{"https://b.example", "http://localhost:80"}));
     EXPECT_ANY_THROW(InfrastructureMap::Parse("<html>"));
 }

@@ -5,10 +5,10 @@
 #include "support/Screen.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/DialogPanel.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 
@@ -23,12 +23,20 @@ protected:
     static PanelType Active() { return Manager().ActivePanel()->Type(); }
 
     static void Announce(LoadingScreenType type, int count, const std::string& text, bool removeBlocker = false) {
-        Loading().Open({.ScreenState = LoadingScreenState::Show, .ScreenType = type, .Count = count, .Text = text, .RemoveBlocker = removeBlocker});
+        Loading().Open({.ScreenState = LoadingScreenState::Show,
+                        .ScreenType = type,
+                        .Count = count,
+                        .Text = text,
+                        .RemoveBlocker = removeBlocker});
     }
     static void ReportChunk(int x) {
-        Loading().Open({.ScreenState = LoadingScreenState::Update, .ScreenType = LoadingScreenType::RenderChunk, .WorldPos = Chunk2i(x, 0, 0)});
+        Loading().Open({.ScreenState = LoadingScreenState::Update,
+                        .ScreenType = LoadingScreenType::RenderChunk,
+                        .WorldPos = Chunk2i(x, 0, 0)});
     }
-    static float Progress() { return Engine::Scenes::Find("Board/ProgressBar/Area/Fill")->GetRectTransform()->AnchorMax().x; }
+    static float Progress() {
+        return Engine::Scenes::Find("Board/ProgressBar/Area/Fill")->GetRectTransform()->AnchorMax().x;
+    }
 
     static void Notify(const std::string& text, std::function<void()> action = nullptr) {
         auto notice = std::make_shared<PopUpNotificationPanelOptions>();

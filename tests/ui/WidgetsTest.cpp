@@ -53,8 +53,10 @@ TEST_F(Widgets, AProtectedEventTakesEachSubscriberOnce) {
 
 TEST_F(Widgets, AValidatingSliderTellsOddValuesOnce) {
     auto slider = Build(R"({"components": [{"type": "RectTransform"}, {"type": "AdvancedSlider", "max": 9},
-        {"type": "AdvancedSliderHelper", "Handler": ".", "ShouldValidate": true}]})")->GetComponent<AdvancedSlider>();
-    slider->OnAdvancedValueChanged.Add([&](float value, bool onTheWay) { heard.push_back(std::to_string(int(value)) + (onTheWay ? "~" : "")); });
+        {"type": "AdvancedSliderHelper", "Handler": ".", "ShouldValidate": true}]})")
+                      ->GetComponent<AdvancedSlider>();
+    slider->OnAdvancedValueChanged.Add(
+        [&](float value, bool onTheWay) { heard.push_back(std::to_string(int(value)) + (onTheWay ? "~" : "")); });
     slider->SetAdvancedValue(2.7f, true);
     slider->SetAdvancedValue(3.2f, true);
     slider->SetAdvancedValue(6, false);
@@ -84,9 +86,11 @@ TEST_F(Widgets, ASpinnerSendsASlowRequestAgainUntilItIsDisposed) {
 }
 
 TEST_F(Widgets, ADialogWindowOffersOnlyItsLatestActions) {
-    auto window = Build(R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "DialogWindow", "message": ".",
+    auto window =
+        Build(R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "DialogWindow", "message": ".",
         "left": {"button": "L", "label": "L/Label"}, "right": {"button": "R", "label": "R/Label"}}], "children": [
-        {"name": "L", "template": "UI/Widgets/Button"}, {"name": "R", "template": "UI/Widgets/Button"}]})")->GetComponent<DialogWindow>();
+        {"name": "L", "template": "UI/Widgets/Button"}, {"name": "R", "template": "UI/Widgets/Button"}]})")
+            ->GetComponent<DialogWindow>();
     window->OnClick.Add([&](BaseDialogWindow*) { heard.push_back("click"); });
     window->OnClose.Add([&] { heard.push_back("closed"); });
     window->Init("?", {"Old", [] { FAIL(); }}, {"Old", [] { FAIL(); }});
@@ -99,18 +103,23 @@ TEST_F(Widgets, ADialogWindowOffersOnlyItsLatestActions) {
 }
 
 TEST_F(Widgets, TheKeyboardTakesBackWholeCharacters) {
-    auto keyboard = Build(R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "CanvasKeyboard", "inputObject": ["."]}]})")->GetComponent<CanvasKeyboard>();
+    auto keyboard =
+        Build(
+            R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "CanvasKeyboard", "inputObject": ["."]}]})")
+            ->GetComponent<CanvasKeyboard>();
     for (const char* key : {"\b", "ab", "é", "\b"}) keyboard->SendKeyString(key);
     EXPECT_EQ(keyboard->Text(), "ab");
 }
 
 TEST_F(Widgets, TheTutorialsArrowStandsBesideItsTargetAndComesHome) {
-    auto object = Build(R"({"components": [{"type": "RectTransform"}, {"type": "TutorialArrowIcon", "imagePartMain": "Main", "imagePartSecondary": "Tip", "animAmp": 0}],
+    auto object = Build(
+        R"({"components": [{"type": "RectTransform"}, {"type": "TutorialArrowIcon", "imagePartMain": "Main", "imagePartSecondary": "Tip", "animAmp": 0}],
         "children": [{"name": "Main", "components": [{"type": "RectTransform", "size": [10, 40]}, {"type": "Image"}]},
                      {"name": "Tip", "components": [{"type": "RectTransform", "size": [20, 10]}, {"type": "Image"}]}]})");
     auto& main = *object->GetTransform().Find("Main")->GetRectTransform();
     auto arrow = object->GetComponent<TutorialArrowIcon>();
-    arrow->ShowMove(*Engine::SceneObject::CreateRect("Target")->GetRectTransform(), TutorialArrowIcon::ArrowCursorDir::TopDown);
+    arrow->ShowMove(*Engine::SceneObject::CreateRect("Target")->GetRectTransform(),
+                    TutorialArrowIcon::ArrowCursorDir::TopDown);
     EXPECT_EQ(main.AnchoredPosition(), Engine::Vector2(0, 120));
     arrow->Hide();
     EXPECT_EQ(main.Parent(), &object->GetTransform());
@@ -119,7 +128,8 @@ TEST_F(Widgets, TheTutorialsArrowStandsBesideItsTargetAndComesHome) {
 TEST_F(Widgets, PackedSpritesDoNotOverlap) {
     auto picture = Engine::Make<Engine::Texture>(1000, 10);
     auto sprites = SpriteCreator::PackSprites({picture, picture, picture}, {"a", "b", "c"});
-    EXPECT_FALSE(sprites[0]->Pixels().Overlaps(sprites[1]->Pixels()) || sprites[0]->Pixels().Overlaps(sprites[2]->Pixels()));
+    EXPECT_FALSE(sprites[0]->Pixels().Overlaps(sprites[1]->Pixels()) ||
+                 sprites[0]->Pixels().Overlaps(sprites[2]->Pixels()));
     EXPECT_EQ(sprites[2]->name, "c");
 }
 
