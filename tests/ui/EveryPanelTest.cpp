@@ -2,6 +2,7 @@
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "player/IPlayerStats.h"
 #include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
@@ -66,10 +67,25 @@ protected:
 };
 
 TEST_P(EveryPanelTest, OpensAndCloses) {
+    Give(ItemId::Dirt, 24);
+    Stats().SetHealth(13);
+    Stats().SetOxygen(15);
+    Stats().SetArmor(7);
+    Stats().SetTotalExperience(40);
     OpenAndClose(PanelCase::Place::World);
     LeaveWorld();
     Draw(PanelType::LoadingScreenPanel);
     OpenAndClose(PanelCase::Place::Menu);
+}
+
+using PanelTemplates = EngineTest;
+
+TEST_F(PanelTemplates, EachHasItsRow) {
+    for (PanelType type : ValuesOf<PanelType>()) {
+        const bool seenWithOthers = PanelTraits::Of(type).Inner || type == PanelType::LoadingScreenPanel;
+        if (seenWithOthers || !UIManager::HasPanel(type)) continue;
+        EXPECT_EQ(std::ranges::count(EveryPanel(), type, &PanelCase::Type), 1) << ToString(type);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, EveryPanelTest,
