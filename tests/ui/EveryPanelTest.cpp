@@ -45,7 +45,7 @@ protected:
             const char* only = std::getenv("PANEL");
             if (row.In != place || (only && ToString(row.Type) != only)) continue;
             SCOPED_TRACE(ToString(row.Type));
-            if (!manager.IsOpen(row.Type)) manager.Show(row.Type, row.Options());
+            if (row.Type != manager.GetMainPanelType()) manager.Show(row.Type, row.Options());
             Pass(0.6f);
             ASSERT_TRUE(manager.IsOpen(row.Type));
             Draw(row.Type);
