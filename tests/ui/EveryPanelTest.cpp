@@ -69,9 +69,8 @@ protected:
 TEST_P(EveryPanelTest, OpensAndCloses) {
     Give(ItemId::Dirt, 24);
     Stats().SetHealth(13);
-    Stats().SetOxygen(15);
     Stats().SetArmor(7);
-    Stats().SetTotalExperience(40);
+    Stats().SetTotalExperience(48);
     OpenAndClose(PanelCase::Place::World);
     LeaveWorld();
     Draw(PanelType::LoadingScreenPanel);
