@@ -42,7 +42,7 @@ TEST_F(BlockTest, DiggingTimeFollowsToolMaterialAndWater) {
     auto time = [&] { return planks.DiggingTime(&Player, None, W::None, M::None); };
     EXPECT_FLOAT_EQ(time(), 3);
     Blocks.Put(Above, ItemId::Flowing_Water);
-    Player.Head = VoxelPtr(*this, Above);
+    Player.SetWaterState(InLiquidState::Full);
     EXPECT_FLOAT_EQ(time(), 15);
     Player.Effect.Aqua = true;
     Player.Effect.DigBonus = 1;
