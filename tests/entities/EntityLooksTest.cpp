@@ -14,7 +14,8 @@ protected:
 
     // A pumpkin for a body, so that the picture doesn't depend on a kind's model.
     static void GiveBody(EntityGo& view) {
-        const auto body = Engine::SceneObject::Create("Body", &view.GetTransform())->AddComponent<Engine::MeshRenderer>();
+        const auto body =
+            Engine::SceneObject::Create("Body", &view.GetTransform())->AddComponent<Engine::MeshRenderer>();
         body->SetMesh(Locator().WorldObjects()->PumpkinProjectile);
         body->SetMaterial(Locator().WorldObjects()->PumpkinProjectileMaterial->Copy());
         view.EntityRenderers = {body};
@@ -28,8 +29,10 @@ TEST_F(EntityLooks, ShadowLeadAndFlamesAreOnScreen) {
     StandAt(At());
     LookAt(Utils::ToV3(At(0, 0, 4)));
     Ticks(4);
-    LivingCreature& pig = Creature(
-        {.Id = EntityId::Pig, .Pos = At(-1, 0, 4), .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = Utils::ToV3(At(2, 0, 4))})});
+    LivingCreature& pig =
+        Creature({.Id = EntityId::Pig,
+                  .Pos = At(-1, 0, 4),
+                  .LeadKnot = std::make_shared<LeadData>(LeadData{.FencePos = Utils::ToV3(At(2, 0, 4))})});
     GiveBody(*pig.View());
     Live(2);
     const Engine::Picture tied = Pictures::Take("tied");

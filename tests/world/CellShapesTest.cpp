@@ -263,7 +263,8 @@ TEST(CellShapes, WildCellsAreNoError) {
         MeshData mesh;
         ASSERT_NO_THROW(NonCubeData(mesh, cell, {})) << int(cell.Block.InnerItemId());
         for (Direction face : {South, East, North, West, Up, Down})
-            ASSERT_NO_THROW(FaceData(mesh, cell, face, MeshBorders{}, FaceStyle{.TileDirection = Direction(random() % 8)}));
+            ASSERT_NO_THROW(
+                FaceData(mesh, cell, face, MeshBorders{}, FaceStyle{.TileDirection = Direction(random() % 8)}));
     }
 }
 

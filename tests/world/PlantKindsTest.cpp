@@ -95,9 +95,10 @@ TEST_F(PlantKindsTest, VinesHangOnWhatHoldsThem) {
         ItemId Placed, Support;
         bool Hangs;
     } cases[] = {
-        {Vines, Stone, true},  {Vines, Glass_Pane, false},  {Vines, Wood_Slab, false}, {Vines, Wool, true},
-        {Ladder, Wool, false}, {Ladder, Oak_Fence, false},  {Ladder, Stone, true},     {Ladder, Quartz_Stairs, false},
-        {Garland, Wool, true}, {Garland, Glass_Pane, true}, {Garland, ItemId::Torch, false},
+        {Vines, Stone, true},        {Vines, Glass_Pane, false},      {Vines, Wood_Slab, false},
+        {Vines, Wool, true},         {Ladder, Wool, false},           {Ladder, Oak_Fence, false},
+        {Ladder, Stone, true},       {Ladder, Quartz_Stairs, false},  {Garland, Wool, true},
+        {Garland, Glass_Pane, true}, {Garland, ItemId::Torch, false},
     };
     for (const auto& c : cases) {
         Blocks.Put(Above + Vector3i::Forward, c.Support);
