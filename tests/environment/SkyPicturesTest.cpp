@@ -23,15 +23,16 @@ protected:
         Locator().EventManager()->RaiseDisableUiRequested(true);
     }
     void Hover(Vector3i place) {
-        Me().EnableFly(true);
-        Me().Teleportation().TeleportTo(place);
+        Place(Utils::ToV3(place), West);
         Ticks(20);
         Until([this] { return World().IsWorldBuilded() && MissingChunks() == 0; });
         Ticks(40);
     }
+    static void Turn(float yaw, float pitch) {
+        LookAt(Player().Head()->Position() + Engine::Quat::Euler(pitch, yaw, 0) * Engine::Vector3(0, 0, 50));
+    }
     static Engine::Picture Take(const std::string& name, float yaw, float pitch = -8) {
-        Me().LookAtTarget(Me().CameraTr()->Position() + Engine::Quat::Euler(pitch, yaw, 0) * Engine::Vector3(0, 0, 50));
-        Ticks(2);
+        Turn(yaw, pitch);
         const Engine::Options frame = Pictures::Options(1280, 720);
         Engine::Graphics::Resize(frame.width, frame.height);
         Engine::Picture picture = Pictures::Take(name);
@@ -89,7 +90,7 @@ TEST_F(SkyPictures, WeatherWaterAndTheNetherHaveTheirOwnAir) {
     EXPECT_TRUE(Environment().IsInWater());
     Take("air 5 under water", East);
 
-    Me().TeleportToAnotherDimension(DimensionType::Nether);
+    Player().TeleportToAnotherDimension(DimensionType::Nether);
     Until([] { return Environment().IsInNether() && World().IsWorldBuilded(); });
     Hover({40, 44, -200});
     EXPECT_EQ(Clock().VisualSkyLightLevel(), 15);

@@ -15,7 +15,7 @@ protected:
         Sounds().LoadBiomeMusic({});
         Until([] { return Sounds().IsLoaded() && Sounds().BiomeMusicIsLoaded(); });
     }
-    static Engine::Vector3 Here() { return Me().TrPosition(); }
+    static Engine::Vector3 Here() { return Player().TrPosition(); }
 };
 
 TEST_F(SoundTest, EveryEventHasItsClip) {
@@ -143,7 +143,7 @@ TEST_F(SoundTest, BiomeMusicCrossFadesEvenAfterOneThatCouldNotStart) {
 
 TEST_F(SoundTest, BackgroundTracksFollowEachOtherWithoutRepeating) {
     Locator().GameSettings()->SetMusicVolume(1);
-    PlayerBackgroundMusicController music(&Locator(), &Me());
+    PlayerBackgroundMusicController music(&Locator(), &Player());
     music.Play();
     Until([&] { return music.State() == BackgroundMusicType::Playing; });
     std::set<Engine::AudioClip*> tracks;
