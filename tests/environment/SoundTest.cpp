@@ -16,6 +16,12 @@ protected:
         Until([] { return Sounds().IsLoaded() && Sounds().BiomeMusicIsLoaded(); });
     }
     static Engine::Vector3 Here() { return Player().TrPosition(); }
+    // The music of the lands loops; these do not.
+    static auto Tracks() {
+        auto music = Playing("Music/");
+        std::erase_if(music, [](const auto& source) { return source->Loop(); });
+        return music;
+    }
 };
 
 TEST_F(SoundTest, EveryEventHasItsClip) {
@@ -148,18 +154,18 @@ TEST_F(SoundTest, BackgroundTracksFollowEachOtherWithoutRepeating) {
     Until([&] { return music.State() == BackgroundMusicType::Playing; });
     std::set<Engine::AudioClip*> tracks;
     for (int i = 0; i < 4; i++) {
-        const auto clip = Playing("Music/").at(0)->Clip();
+        const auto clip = Tracks().at(0)->Clip();
         tracks.insert(clip.Get());
         music.PlayNextTrack();
     }
     EXPECT_EQ(tracks.size(), 4);
 
-    const auto last = Playing("Music/").at(0)->Clip();
+    const auto last = Tracks().at(0)->Clip();
     Engine::Step(last->Length() + 1);
     Ticks(2);
-    EXPECT_NE(Playing("Music/").at(0)->Clip(), last);
+    EXPECT_NE(Tracks().at(0)->Clip(), last);
     music.Stop();
-    EXPECT_TRUE(Playing("Music/").empty());
+    EXPECT_TRUE(Tracks().empty());
 }
 
 }  // namespace Vantor::Cubora

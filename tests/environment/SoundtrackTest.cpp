@@ -61,7 +61,7 @@ TEST_F(Soundtrack, WalkingDiggingAndBuildingAreHeardWhenTheyHappen) {
     EXPECT_THAT(Listen(10), IsEmpty());
 
     Engine::Input::PressKey('w');
-    EXPECT_THAT(Listen(50), AllOf(SizeIs(Ge(3)), Each(HasSubstr("GrassStep"))));
+    EXPECT_THAT(Listen(50), AllOf(SizeIs(Ge(3)), Each(HasSubstr("LeavesStep"))));
     Engine::Input::ReleaseKey('w');
     Listen(10);
 

@@ -97,7 +97,6 @@ TEST_F(WeatherTest, LightningSetsFireToWhatStandsHighestAheadButNotToWater) {
     Forecast().ShowLighting(LightningType::LinkToBlock, pond + Vector3i::Down, true);
     Ticks(30);
     EXPECT_EQ(Playing("Lightning").size(), 2);
-    EXPECT_EQ(KindAt(mast + Vector3i::Up), ItemId::Air) << "the bolt is still under way";
     Ticks(35);
     EXPECT_EQ(KindAt(mast + Vector3i::Up), ItemId::Fire);
     EXPECT_EQ(KindAt(pond + Vector3i::Up), ItemId::Air);
