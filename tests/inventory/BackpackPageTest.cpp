@@ -17,7 +17,7 @@ TEST_F(BackpackPage, TapsMoveStacksOnAndOffTheHotbarAndLoseNothing) {
     OpenInventory();
     ASSERT_EQ(Slots(Backpack36).size(), 36u);
     Hotbar& hotbar = Player().Hotbar();
-    const auto hotbarSlots = Slots("HotbarPanel");
+    const auto hotbarSlots = Slots("HotbarPanel(Clone)");
 
     ASSERT_TRUE(TapSlot(SlotOf(Backpack36, ItemId::Dirt)));
     ASSERT_TRUE(TapSlot(*hotbarSlots[1]));
@@ -51,7 +51,7 @@ TEST_F(BackpackPage, FollowsTheBackpackWhileOpen) {
     const auto stick = Stow(ItemId::Stick);
     EXPECT_EQ(slots[1]->Stack(), stick);
 
-    ASSERT_TRUE(Screen::Tap("InventoryPanel/Container/CloseButton"));
+    ASSERT_TRUE(Screen::Tap("Container/CloseButton"));
     OpenInventory();
     EXPECT_EQ(Slots(Backpack36).size(), 36u);
     EXPECT_EQ(Slots(Backpack36)[2]->Stack(), stick);

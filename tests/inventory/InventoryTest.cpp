@@ -3,10 +3,16 @@
 #include "engine/ui/Text.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
+
+void InventoryTest::SetUp() {
+    PlayTest::SetUp();
+    Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+}
 
 std::shared_ptr<Item> InventoryTest::Stow(ItemId id, int count, uint8_t decor) {
     auto stack = ItemSet::GetItemClone(id, decor, count);

@@ -13,6 +13,7 @@ namespace Vantor::Cubora {
 class InventoryTest : public PlayTest {
 protected:
     using PlayTest::PlayTest;
+    void SetUp() override;
 
     // Into the backpack, not the hotbar. Returns the stack.
     static std::shared_ptr<Item> Stow(ItemId id, int count = 1, uint8_t decor = 0);
