@@ -140,7 +140,7 @@ namespace {
 bool IsInsideBlock(IWorld& world, Engine::Vector3 feet) {
     return std::ranges::any_of(std::array{0.1f, 1.0f}, [&](float height) {
         const Block& block = BlockOf(world.GetBlock(RoundToV3i(feet + Engine::Vector3::Up * height)));
-        return block.IsCube() && block.IsCollider() && block.ItemId() != ItemId::Void;
+        return block.IsCube() && block.IsCollider() && world.GetChunk(RoundToV3i(feet));
     });
 }
 
