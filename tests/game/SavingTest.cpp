@@ -7,6 +7,7 @@
 #include "support/GameSession.h"
 #include "world/persistence/SafeFile.h"
 #include "world/storage/DiffController.h"
+#include "world/persistence/SaveStore.h"
 
 namespace Vantor::Cubora {
 

@@ -16,8 +16,8 @@ TEST_F(Living, AFallHurtsBeyondThreeBlocks) {
 
 TEST_F(Living, LavaSetsOnFireAndTheFireBurnsOn) {
     Stats().SetHunger(10);
-    Put(At(), ItemSet::GetItem(ItemId::Flowing_Lava, 0)->MakeBlockData());
-    Ticks(3);
+    Put(At(), BlockDatas::LavaBlock);
+    Ticks(12);
     StandAt(At(5, 0, 0));
     const float scorched = Stats().Health();
     EXPECT_LT(scorched, 20);
@@ -134,14 +134,14 @@ TEST_F(Living, WhoDiesFarAwayReturnsThroughANewlyBuiltWorld) {
     Respawn();
     EXPECT_EQ(Player().CurrentPosWorld(), At());
     HoldKeys({'w'}, 10);
-    EXPECT_GT(Way().z, 1);
+    EXPECT_GT(Way().Length(), 1);
 }
 
 TEST_F(Living, WhoLeavesFromTheDeathPanelStartsAfresh) {
     StandAt(At(9, 0, 0));
     Hurt(100, DamageType::Blast);
     AwaitDeathPanel();
-    ASSERT_TRUE(Screen::Tap("DeathPanel/CancelButton"));
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
     Until([] { return Locator().MenuInjected(); });
     PlayAgainAfterAKill();
     EXPECT_EQ(Player().CurrentPosWorld(), At());

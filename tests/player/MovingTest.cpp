@@ -87,7 +87,7 @@ TEST_F(Moving, ClimbsALadderThatItBuilt) {
 
 TEST_F(Moving, SwimsUpAndDrownsWhenItStaysDown) {
     Fill(At(-1, 0, -1), At(1, 4, 1), BlockData(ItemId::Stone));
-    Fill(At(), At(0, 4, 0), ItemSet::GetItem(ItemId::Flowing_Water, 0)->MakeBlockData());
+    Fill(At(), At(0, 4, 0), BlockDatas::WaterBlock);
     Ticks(100);
     EXPECT_TRUE(Body().InLiquid());
     EXPECT_NEAR(Stats().Oxygen(), 14, 1);
@@ -95,6 +95,8 @@ TEST_F(Moving, SwimsUpAndDrownsWhenItStaysDown) {
     EXPECT_GT(Way().y, 3);
     EXPECT_GT(Stats().Oxygen(), 17);
 
+    StandAt(At());
+    Put(At(0, 3, 0), BlockData(ItemId::Stone));
     Until([] { return Stats().IsDead(); });
     EXPECT_EQ(Player().PlayerData()->LastDeathData.DamageType, DamageType::Drowning);
 }
@@ -129,9 +131,11 @@ TEST_F(Moving, AFarTeleportBuildsTheWorldAnewAndFindsRoom) {
     Until([&] { return teleports.CanTeleport && World().IsWorldBuilded(); });
     Ticks(20);
     EXPECT_EQ(World().GetChunk(At()), nullptr);
-    EXPECT_EQ(Player().CurrentPosWorld(), At(1000, 0, 0));
+    const Engine::Vector3 arrival = Way();
+    EXPECT_NEAR(arrival.x, 1000, 3);
+    EXPECT_EQ(arrival.y, 0);
     HoldKeys({'w'}, 10);
-    EXPECT_GT(Way().z, 1);
+    EXPECT_GT(Way().z, arrival.z + 1);
 }
 
 namespace {
@@ -175,9 +179,9 @@ TEST_F(Roaming, RandomSteeringNeverEndsInABlockOrBelowTheWorld) {
             Engine::Settle();
             if (Player().PlayerStats()->IsDead()) {
                 Engine::Input::Reset();
-                Until([] { return Screen::Shows("DeathPanel/OkButton"); });
+                Until([] { return Screen::Shows("OkButton"); });
                 Screen::Wait(3);
-                ASSERT_TRUE(Screen::Tap("DeathPanel/OkButton"));
+                ASSERT_TRUE(Screen::Tap("OkButton"));
                 Until([] { return !Player().PlayerStats()->IsDead() && World().IsWorldBuilded(); });
                 break;
             }

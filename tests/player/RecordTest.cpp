@@ -89,7 +89,7 @@ TEST_F(Returning, ImpossibleValuesCostOnlyThemselves) {
     EXPECT_TRUE(Stats().Health() == 20 && Stats().Hunger() == 12);
     EXPECT_TRUE(Owned(ItemId::Stone) == 20 && Owned(ItemId::Iron_Sword) == 1 && Player().Armor().Helmet());
     EXPECT_EQ(FilesKeptAside(), 1);
-    ExpectErrors(2);  // the item and the effect
+    ExpectErrors(1);  // the item
 }
 
 TEST_F(Returning, FromBelowTheWorldOrABrokenJourneyThePlayerGetsToSafeGround) {

@@ -37,12 +37,12 @@ protected:
     }
     static void Hurt(float damage, DamageType type) { Body().ProduceImpact(damage, {}, nullptr, type, nullptr); }
     void AwaitDeathPanel() {
-        Until([] { return Screen::Shows("DeathPanel/OkButton"); });
+        Until([] { return Screen::Shows("OkButton"); });
         Screen::Wait(3);
     }
     void Respawn() {
         AwaitDeathPanel();
-        ASSERT_TRUE(Screen::Tap("DeathPanel/OkButton"));
+        ASSERT_TRUE(Screen::Tap("OkButton"));
         Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
         Ticks(20);
     }
