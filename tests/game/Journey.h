@@ -1,13 +1,13 @@
 #pragma once
 #include <unordered_map>
 
-#include "engine/graphics/Camera.h"
-#include "engine/graphics/Material.h"
-#include "support/GameSession.h"
-#include "support/Pictures.h"
 #include "common/Utils.h"
 #include "engine/core/Transform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Material.h"
 #include "shared/types/BlockDatas.h"
+#include "support/GameSession.h"
+#include "support/Pictures.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/EvolvedBlocks.h"

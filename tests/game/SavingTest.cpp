@@ -6,8 +6,8 @@
 #include "common/PathHelper.h"
 #include "support/GameSession.h"
 #include "world/persistence/SafeFile.h"
-#include "world/storage/DiffController.h"
 #include "world/persistence/SaveStore.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {
 

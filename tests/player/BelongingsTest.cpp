@@ -103,9 +103,11 @@ TEST_F(Belongings, PuttingAStackOnTheHotbarSwapsAndNeverDoubles) {
 TEST_F(Belongings, ArmourWearsOutUnlessItIsCursedToStay) {
     int changes = 0;
     Worn.OnArmorEquip.Add([&](auto&, auto&, ArmorChange) { changes++; });
-    const auto boots = ItemSet::GetItemClone(ItemId::Iron_Boots, 0), helmet = ItemSet::GetItemClone(ItemId::Iron_Helmet, 0);
+    const auto boots = ItemSet::GetItemClone(ItemId::Iron_Boots, 0),
+               helmet = ItemSet::GetItemClone(ItemId::Iron_Helmet, 0);
     helmet->ItemProperties.Enchantment.Enchantments.push_back({1, EnchantmentType::BindingCurse});
-    for (const auto& piece : {boots, boots, helmet, ItemSet::GetItemClone(ItemId::Shield, 0)}) Worn.EquipArmor(piece.get());
+    for (const auto& piece : {boots, boots, helmet, ItemSet::GetItemClone(ItemId::Shield, 0)})
+        Worn.EquipArmor(piece.get());
     EXPECT_EQ(changes, 3);
     EXPECT_NE(Worn.Boots(), boots);
 
@@ -117,9 +119,19 @@ TEST_F(Belongings, ArmourWearsOutUnlessItIsCursedToStay) {
 }
 
 TEST(Experience, LevelsFollowFromTheTotal) {
-    for (auto [total, level] : {std::pair(-5, 0), {6, 0}, {7, 1}, {16, 2}, {352, 16}, {393, 16}, {394, 17}, {1627, 31}, {1628, 32}, {2147408000, 21863}})
+    for (auto [total, level] : {std::pair(-5, 0),
+                                {6, 0},
+                                {7, 1},
+                                {16, 2},
+                                {352, 16},
+                                {393, 16},
+                                {394, 17},
+                                {1627, 31},
+                                {1628, 32},
+                                {2147408000, 21863}})
         EXPECT_EQ(Exp(total).Level(), level) << total;
-    for (auto [level, total] : {std::pair(1, 7), {16, 352}, {17, 394}, {30, 1395}, {31, 1507}, {32, 1628}, {100, 30970}})
+    for (auto [level, total] :
+         {std::pair(1, 7), {16, 352}, {17, 394}, {30, 1395}, {31, 1507}, {32, 1628}, {100, 30970}})
         EXPECT_EQ(ExperienceCalculator::LevelToExp(level), total);
     for (auto [level, size] : {std::pair(15, 37), {16, 42}, {30, 112}, {31, 121}})
         EXPECT_EQ(ExperienceCalculator::XpToNextLevelFromLevel(level), size);

@@ -54,7 +54,8 @@ TEST_F(Living, ArmourLeavesTheBackpackProtectsWearsAndComesBack) {
 }
 
 TEST_F(Living, StarvingStopsWhereTheDifficultySays) {
-    for (auto [difficulty, least] : {std::pair(LevelDifficulty::Easy, 10.0f), {LevelDifficulty::Normal, 1.0f}, {LevelDifficulty::Hard, 0.0f}}) {
+    for (auto [difficulty, least] :
+         {std::pair(LevelDifficulty::Easy, 10.0f), {LevelDifficulty::Normal, 1.0f}, {LevelDifficulty::Hard, 0.0f}}) {
         Locator().GameSettings()->SetDifficulty(difficulty);
         Stats().SetHunger(0);
         Stats().SetHealth(least + 1);

@@ -13,7 +13,8 @@ namespace Key = Engine::Key;
 
 TEST_F(Moving, WalksRunsAndStandsStillAtAWall) {
     int cells = 0;
-    Player().OnPlayerWorldPosChange.Add([&](INetworkPlayer* player, Vector3i old, Vector3i) { cells += player->CurrentPosWorld() == old; });
+    Player().OnPlayerWorldPosChange.Add(
+        [&](INetworkPlayer* player, Vector3i old, Vector3i) { cells += player->CurrentPosWorld() == old; });
     HoldKeys({'w'}, 40);
     EXPECT_NEAR(Way().z, 8.6f, 0.5f);
     EXPECT_EQ(cells, Player().CurrentPosWorld().z - At().z);
@@ -164,7 +165,12 @@ TEST_F(Roaming, RandomSteeringNeverEndsInABlockOrBelowTheWorld) {
     auto chance = [&](unsigned percent) { return random() % 100 < percent; };
     float way = 0;
     for (float left = minutes ? float(std::atof(minutes)) * 60 : 30; left > 0;) {
-        for (auto [key, percent] : {std::pair<int, unsigned>('w', 80), {'a', 20}, {'d', 20}, {'s', 10}, {Key::Space, 40}, {Key::LeftShift, 5}})
+        for (auto [key, percent] : {std::pair<int, unsigned>('w', 80),
+                                    {'a', 20},
+                                    {'d', 20},
+                                    {'s', 10},
+                                    {Key::Space, 40},
+                                    {Key::LeftShift, 5}})
             chance(percent) ? Engine::Input::PressKey(key) : Engine::Input::ReleaseKey(key);
         if (chance(30)) Player().Look({float(random() % 200) - 100, float(random() % 100) - 50});
         Engine::Input::MoveMouse({640, 400});
@@ -187,7 +193,8 @@ TEST_F(Roaming, RandomSteeringNeverEndsInABlockOrBelowTheWorld) {
             }
             const Engine::Vector3 feet = Player().TrPosition();
             ASSERT_GT(feet.y, 0);
-            ASSERT_FALSE(IsInsideBlock(World(), feet)) << feet.x << " " << feet.y << " " << feet.z << ", " << left << " s before the end";
+            ASSERT_FALSE(IsInsideBlock(World(), feet))
+                << feet.x << " " << feet.y << " " << feet.z << ", " << left << " s before the end";
             way += Engine::Distance(feet, before);
             left -= frame;
         }

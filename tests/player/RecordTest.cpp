@@ -136,7 +136,8 @@ TEST_F(Returning, TheRecordKeepsItsLayoutAndOlderTagsAreRead) {
     EXPECT_TRUE(reader.AtEnd());
 
     NbtCompound tags, quest, condition;
-    for (const char* name : {"SpawnX", "Spawny", "Spawnz", "RespawnX", "Respawny", "Respawnz", "FoodLevel", "ArmorLevel", "OxygenLevel"})
+    for (const char* name :
+         {"SpawnX", "Spawny", "Spawnz", "RespawnX", "Respawny", "Respawnz", "FoodLevel", "ArmorLevel", "OxygenLevel"})
         tags.Add(name, int32_t{7});
     GameData game;
     EXPECT_ANY_THROW(saver.DeserializePlayer(game, tags));

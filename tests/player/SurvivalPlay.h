@@ -33,7 +33,8 @@ protected:
         return count;
     }
     static void FillBackpack() {
-        while (Player().Backpack().GetFreeId() >= 0) Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Bricks, 0, 64));
+        while (Player().Backpack().GetFreeId() >= 0)
+            Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Bricks, 0, 64));
     }
     static void Hurt(float damage, DamageType type) { Body().ProduceImpact(damage, {}, nullptr, type, nullptr); }
     void AwaitDeathPanel() {

@@ -14,8 +14,8 @@
 #include "shared/util/Errors.h"
 #include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/storage/DiffController.h"
 #include "world/persistence/PlayerSerializer.h"
+#include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora::WorldRecord {
 
@@ -289,7 +289,8 @@ bool IsRestOfRecord(std::span<const uint8_t> bytes, int32_t version, IServiceLoc
 }
 
 // Players don't tell their lengths, so the seed is looked for. A doubt is no answer: it would make another world.
-std::optional<int32_t> FindSeed(std::span<const uint8_t> bytes, int32_t from, int32_t version, IServiceLocator& container) {
+std::optional<int32_t> FindSeed(std::span<const uint8_t> bytes, int32_t from, int32_t version,
+                                IServiceLocator& container) {
     std::optional<int32_t> found;
     for (int32_t place = from; place < std::min<int64_t>(std::ssize(bytes), from + MostPlayerBytes); place++) {
         if (!IsRestOfRecord(bytes.subspan(static_cast<size_t>(place)), version, container)) continue;
