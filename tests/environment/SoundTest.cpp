@@ -69,7 +69,8 @@ TEST_F(SoundTest, EveryEventHasItsClip) {
                        &S::PlayUnleash,
                        &S::PlaySheersSound})
         expectSound(number++, [&] { (sounds.*event)(Here()); });
-    for (ItemId kind : {ItemId::Stone, ItemId::Grass_Block, ItemId::Sand, ItemId::Gravel, ItemId::Wool, ItemId::Leaves}) {
+    for (ItemId kind :
+         {ItemId::Stone, ItemId::Grass_Block, ItemId::Sand, ItemId::Gravel, ItemId::Wool, ItemId::Leaves}) {
         const BlockData cell(kind, 0);
         expectSound(number++, [&] { sounds.PlayStep(cell, Here(), nullptr, false); });
         expectSound(number++, [&] { sounds.PlaySingleDig(BlockOf(cell), Here()); });
