@@ -67,7 +67,7 @@ class Harness : public GameTest {
 protected:
     std::vector<PlayTestRunner::Result> RunScenarios() {
         return runner.Run([] {
-            Engine::Step(0.04f);
+            Engine::Step(0.02f);
             Engine::Settle();
         });
     }

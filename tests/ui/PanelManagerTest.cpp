@@ -1,5 +1,5 @@
 #include "common/PathHelper.h"
-#include "engine/platform/Device.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "support/GameSession.h"
@@ -110,7 +110,7 @@ TEST_F(Panels, AnOpenPanelFollowsTheWindow) {
     Screen::Escape();
     int changes = 0;
     Manager().ParentSizeChanged.Add([&](Engine::RectTransform&) { changes++; });
-    Engine::Device::SetScreenSize(800, 600);
+    Engine::Graphics::Resize(800, 600);
     Screen::Wait(0.1f);
     EXPECT_EQ(changes, 1);
     EXPECT_TRUE(Screen::Tap("Buttons/CancelButton"));
