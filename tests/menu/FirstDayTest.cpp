@@ -19,6 +19,10 @@ protected:
 
     FirstDay() : MenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
+    void TearDown() override {
+        if (HasFailure()) Remember("failure");
+        MenuTest::TearDown();
+    }
     static void Remember(const std::string& moment) { Pictures::Take("FirstDay-" + moment); }
     void AwaitPlay() {
         AwaitGame();
