@@ -158,17 +158,18 @@ void LookAt(Vector3 point) {
     Await([&] { return drag.TurnTowards(point) < 2; }, "turn round");
 }
 
-void StepTo(Vector3i cell) {
+void StepTo(Vector3i cell, Vector3 aside) {
+    const Vector3 goal = Utils::ToV3(cell) + aside;
     constexpr float NearEnough = 0.2f;
     auto isThere = [&] {
-        return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(Utils::ToV3(cell))) < NearEnough;
+        return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(goal)) < NearEnough;
     };
     if (isThere()) return;
     ViewDrag drag;
     Await(
         [&] {
             const bool facesIt =
-                drag.TurnTowards({float(cell.x), Eyes().GetTransform().Position().y - 0.1f, float(cell.z)}) < 30;
+                drag.TurnTowards({goal.x, Eyes().GetTransform().Position().y - 0.1f, goal.z}) < 30;
             facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up)
                                   : Engine::Input::ReleaseKey(Engine::Key::Up);
             return isThere();
