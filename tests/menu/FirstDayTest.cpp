@@ -108,14 +108,16 @@ protected:
         using namespace Newcomer;
         const Vector3i inside = FindBuildingSite(), wall = inside + Vector3i::Left + Up;
         std::vector<Vector3i> hut{wall + Up, inside + Up + Up};
-        TakeInHand(ItemId::Wooden_Planks);
         for (Vector3i below : {Down, Vector3i::Zero}) {
             for (Vector3i side : Walls) {
+                TakeInHand(ItemId::Wooden_Planks);  // each kind of tree gave a stack of its own
                 Build(inside + side + below, Up);
                 hut.push_back(inside + side + below + Up);
             }
         }
+        TakeInHand(ItemId::Wooden_Planks);
         JumpAndBuildOn(wall);
+        TakeInHand(ItemId::Wooden_Planks);
         Build(wall + Up, Vector3i::Right);
         return hut;
     }

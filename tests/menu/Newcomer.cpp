@@ -231,11 +231,13 @@ void TapItem(const std::string& path, ItemId id) {
 }
 
 void TakeInHand(ItemId id) {
+    auto holdsIt = [id] { return Self().ItemInHand() && Self().ItemInHand()->ItemId == id; };
+    if (holdsIt()) return;
     Tap("BackpackButton");
     if (Screen::Shows("BackpackTab")) Tap("BackpackTab");
     TapItem("BackpackPage/List", id);
     Screen::Escape();
-    if (!Self().ItemInHand() || Self().ItemInHand()->ItemId != id) GiveUp("hold " + ToString(id));
+    if (!holdsIt()) GiveUp("hold " + ToString(id));
 }
 
 void Craft(ItemId id, int times) {
