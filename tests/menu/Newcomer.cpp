@@ -210,7 +210,11 @@ void JumpAndBuildOn(Vector3i block) {
     const Vector3 top = MiddleOfFace(block, Vector3i::Up);
     LookAt(top);
     Engine::Input::PressKey(Engine::Key::Space);
-    Await([&] { return Eyes().GetTransform().Position().y > top.y + 0.4f; }, "jump high enough");
+    auto isAtTheTop = [&, before = 0.0f]() mutable {
+        const float height = Eyes().GetTransform().Position().y;
+        return height - std::exchange(before, height) < 0.02f && height > top.y;
+    };
+    Await(isAtTheTop, "jump high enough");
     Engine::Input::ReleaseKey(Engine::Key::Space);
     Screen::TapAt(OnScreen(top));
     Screen::Wait(1);
