@@ -14,8 +14,8 @@ protected:
     static constexpr int LogsNeeded = 9, StonesWanted = 3;
     static constexpr Vector3i Up = Vector3i::Up, Down = Vector3i::Down;
     // Around a floor of two by two. Corners first: the sides would hide them.
-    static constexpr Vector3i Walls[] = {{2, 0, 2}, {2, 0, -1}, {-1, 0, -1}, {-1, 0, 2}, {0, 0, 2}, {1, 0, 2},
-                                         {0, 0, -1}, {1, 0, -1}, {-1, 0, 0}, {-1, 0, 1}, {2, 0, 1}};
+    static constexpr Vector3i Walls[] = {{2, 0, 2},  {2, 0, -1}, {-1, 0, -1}, {-1, 0, 2}, {0, 0, 2}, {1, 0, 2},
+                                         {0, 0, -1}, {1, 0, -1}, {-1, 0, 0},  {-1, 0, 1}, {2, 0, 1}};
     static constexpr Vector3i FloorAndDoorway[] = {{0, 0, 0}, {0, 0, 1}, {1, 0, 0}, {1, 0, 1}, {2, 0, 0}};
 
     FirstDay() : MenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
@@ -63,8 +63,9 @@ protected:
         WalkTo([](Vector3i place) {
             auto isBare = [&](Vector3i offset) {
                 const Vector3i cell = place + offset;
-                return IsSolid(cell + Down) && BlockAt(cell + Down) != ItemId::Crafting_Table && BlockAt(cell) == ItemId::Air &&
-                       BlockAt(cell + Up) == ItemId::Air && BlockAt(cell + Up + Up) == ItemId::Air;
+                return IsSolid(cell + Down) && BlockAt(cell + Down) != ItemId::Crafting_Table &&
+                       BlockAt(cell) == ItemId::Air && BlockAt(cell + Up) == ItemId::Air &&
+                       BlockAt(cell + Up + Up) == ItemId::Air;
             };
             return std::ranges::all_of(Walls, isBare) && std::ranges::all_of(FloorAndDoorway, isBare);
         });

@@ -54,8 +54,9 @@ TEST_F(WeatherPanelTest, SnowTakesThePlaceOfRainAndASecondTapEndsIt) {
     if (!Screen::Shows("WeatherToggle")) Screen::Tap("StateToggle");
     Screen::Wait(0.5f);
     ASSERT_TRUE(Screen::Tap("WeatherToggle"));
-    const std::pair<const char*, WeatherType> Steps[] = {
-        {"RainToggle", WeatherType::Rain}, {"SnowToggle", WeatherType::Snow}, {"SnowToggle", WeatherType::WaitForEvent}};
+    const std::pair<const char*, WeatherType> Steps[] = {{"RainToggle", WeatherType::Rain},
+                                                         {"SnowToggle", WeatherType::Snow},
+                                                         {"SnowToggle", WeatherType::WaitForEvent}};
     for (auto [toggle, weather] : Steps) {
         ASSERT_TRUE(Screen::Tap(toggle));
         Ticks(2);

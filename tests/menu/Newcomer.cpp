@@ -161,15 +161,12 @@ void LookAt(Vector3 point) {
 void StepTo(Vector3i cell, Vector3 aside) {
     const Vector3 goal = Utils::ToV3(cell) + aside;
     constexpr float NearEnough = 0.2f;
-    auto isThere = [&] {
-        return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(goal)) < NearEnough;
-    };
+    auto isThere = [&] { return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(goal)) < NearEnough; };
     if (isThere()) return;
     ViewDrag drag;
     Await(
         [&] {
-            const bool facesIt =
-                drag.TurnTowards({goal.x, Eyes().GetTransform().Position().y - 0.1f, goal.z}) < 30;
+            const bool facesIt = drag.TurnTowards({goal.x, Eyes().GetTransform().Position().y - 0.1f, goal.z}) < 30;
             facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up)
                                   : Engine::Input::ReleaseKey(Engine::Key::Up);
             return isThere();
