@@ -25,39 +25,39 @@ protected:
         for (const ItemId id : {ItemId::Crafting_Table, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe,
                                 ItemId::Diamond_Sword, ItemId::Apple, ItemId::Torch, ItemId::Fishing_Rod,
                                 ItemId::Trident, ItemId::Shield, ItemId::Crossbow, ItemId::Bow}) {
-            Hold(id);
+            Take(id);
             Shot(view + "-held-" + std::to_string(int(id)), 8);
         }
     }
     void Act(const std::string& view) {
-        Hold(ItemId::Bow);
+        Take(ItemId::Bow);
         Hands().PlayBowShootAnimation(true, 1);
         Shot(view + "-act-bow");
         Hands().PlayBowShootAnimation(false, 0);
-        Hold(ItemId::Crossbow);
+        Take(ItemId::Crossbow);
         Hands().PlayCrossbowShootAnimation(
             {.isArming = true, .duration = 1.25f, .projectile = ItemSet::GetItemClone(ItemId::Arrow, 0)});
         Shot(view + "-act-crossbow", 14);
         Hands().PlayCrossbowShootAnimation({});
-        Hold(ItemId::Trident);
+        Take(ItemId::Trident);
         Hands().PlayTridentShootAnimation(true);
         Shot(view + "-act-trident", 16);
         Hands().PlayTridentShootAnimation(false);
-        Hold(ItemId::Apple);
+        Take(ItemId::Apple);
         Hands().PlayEatAnimation(true);
         Shot(view + "-act-eat", 10);
         Hands().PlayEatAnimation(false);
-        Hold(ItemId::Iron_Pickaxe);
+        Take(ItemId::Iron_Pickaxe);
         Hands().PlayDigAnimation(true);
         Shot(view + "-act-dig", 6);
         Hands().PlayDigAnimation(false);
-        Hold(ItemId::Shield);
-        Me().EnableSneaking(true);
+        Take(ItemId::Shield);
+        Player().EnableSneaking(true);
         Shot(view + "-act-shield-right", 10);
-        Hold(ItemId::Diamond_Sword);
-        Me().Armor().EquipArmor(ItemSet::GetItemClone(ItemId::Shield, 0).get(), {.fromSave = true});
+        Take(ItemId::Diamond_Sword);
+        Player().Armor().EquipArmor(ItemSet::GetItemClone(ItemId::Shield, 0).get(), {.fromSave = true});
         Shot(view + "-act-shield-left");
-        Me().EnableSneaking(false);
+        Player().EnableSneaking(false);
         Shot(view + "-act-shield-lowered");
     }
     // A long lens, from the front and a little from the side.
@@ -73,7 +73,7 @@ private:
 };
 
 TEST_F(AvatarPictures, FirstPerson) {
-    Me().TakeItemInHand(nullptr);
+    Player().TakeItemInHand(nullptr);
     Shot("first-empty");
     Put(At(0, 1, 2), BlockData(ItemId::Stone));
     const auto cursor = Engine::Instantiate(Engine::Assets::Load<CubeCursor>("Player/CubeCursor"));
@@ -109,14 +109,14 @@ TEST_F(AvatarPictures, BothBodiesInMotionAndInArmour) {
         LookAtTheBody();
         Engine::Input::PressKey('w');
         Shot(body + "-walk", 18);
-        Me().EnableRun(true);
+        Player().EnableRun(true);
         Shot(body + "-run", 15);
-        Me().EnableSneaking(true);
+        Player().EnableSneaking(true);
         Shot(body + "-sneak", 15);
-        Me().EnableFly(true);
+        Player().EnableFly(true);
         Shot(body + "-fly", 30);
         Engine::Input::ReleaseKey('w');
-        Me().EnableFly(false);
+        Player().EnableFly(false);
         for (const ItemMaterial material :
              {ItemMaterial::Leather, ItemMaterial::Iron, ItemMaterial::Golden, ItemMaterial::Dimond}) {
             for (const ArmorType piece :
