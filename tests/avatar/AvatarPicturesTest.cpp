@@ -49,7 +49,7 @@ protected:
         Hands().PlayEatAnimation(false);
         Take(ItemId::Iron_Pickaxe);
         Hands().PlayDigAnimation(true);
-        Shot(view + "-act-dig", 6);
+        Shot(view + "-act-dig", 12);
         Hands().PlayDigAnimation(false);
         Take(ItemId::Shield);
         Player().EnableSneaking(true);
@@ -79,6 +79,7 @@ TEST_F(AvatarPictures, FirstPerson) {
     const auto cursor = Engine::Instantiate(Engine::Assets::Load<CubeCursor>("Player/CubeCursor"));
     cursor->Show(At(0, 1, 2), BlockData(ItemId::Stone));
     Shot("first-cursor");
+    Settings().SetBlockDestructionIndicator(false);
     cursor->Dig(true, 1, {});
     Shot("first-cracks", 22);
     cursor->Hide();

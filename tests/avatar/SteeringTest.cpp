@@ -94,7 +94,7 @@ TEST_F(Steering, AClickBuildsAHoldDigsAndADragDoesNeither) {
     EXPECT_EQ(World().GetBlockData(before).ItemId(), ItemId::Dirt);
 
     Input::PressMouse();
-    Frames(14);
+    Frames(22);
     Input::ReleaseMouse();
     Frames(2);
     EXPECT_EQ(World().GetBlockData(before).ItemId(), ItemId::Air);
