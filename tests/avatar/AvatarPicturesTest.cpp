@@ -89,6 +89,12 @@ TEST_F(AvatarPictures, FirstPerson) {
     Put(At(0, 1, 2), BlockData(ItemId::Air));
     HoldEach("first");
     Act("first");
+    Settings().SetAlwaysNight(true);
+    Take(ItemId::Torch);
+    Shot("first-torch-at-night", 40);
+    Put(At(0, 1, 0), BlockData(ItemId::Sand));
+    Put(At(), BlockData(ItemId::Sand));
+    Shot("first-buried");
 }
 
 TEST_F(AvatarPictures, ThirdPerson) {
@@ -97,6 +103,11 @@ TEST_F(AvatarPictures, ThirdPerson) {
     LookAtTheBody();
     HoldEach("third");
     Act("third");
+    Rig().MainCamera()->GetTransform().SetLocalPosition({});
+    Rig().MainCamera()->GetTransform().SetLocalEulerAngles({});
+    Shot("third-selfie");
+    Rig().MoveCameraAroundPlayer();
+    Shot("third-spiral", 90);
 }
 
 TEST_F(AvatarPictures, BothBodiesInMotionAndInArmour) {

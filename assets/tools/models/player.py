@@ -92,25 +92,37 @@ def body(name, arm, build, coats, hair, hair_colour):
             part["material"] = folder + "/ArmorLeather"
     movements(model)
     model.build(STATES, name, root=(0, 0, 0))
-    template = f"{folder}/{name}.json"
-    figure_alone = json.loads((ASSETS / template).read_text())
-    find(figure_alone, "ForearmL")["children"] = [node(
-        "Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(-0.17, -0.14, 0), turn=(0, 90, 0), scale=(3.1, 3.1, 1.4))]
-    write(template, figure_alone)
-    equip(model, figure_alone, hides_hair=hair is boy_hair)
+    equip(model, hides_hair=hair is boy_hair)
+    preview(model)
     BODIES[name], FIRST_SKINS[name] = model, (hair_colour, coats)
 
 
-def equip(model, figure, hides_hair):
+def shield():
+    return node("Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(-0.17, -0.14, 0), turn=(0, 90, 0), scale=(3.1, 3.1, 1.4))
+
+
+def preview(model):
+    """The figure of the armour page."""
+    figure = json.loads((ASSETS / model.folder / (model.name + ".json")).read_text())
+    find(figure, "ForearmL")["children"] = [shield()]
+    figure["components"].append({
+        "type": "PlayerModelContainer", "armorBoots": "Boots", "armorChest": "Chestplate", "armorHelmet": "Helmet",
+        "armorPants": "Leggings", "armorShield": "Shield", "body": model.name, "hair": "Hair",
+        "clothes": ["Shirt", "Pants", "Socks", "Shoes"]})
+    write(f"Player/Preview{model.name}.json", {**figure, "name": "Preview" + model.name})
+
+
+def equip(model, hides_hair):
     """The template that the game plays with: the model below a root at the body's position, with all that hands hold."""
-    figure["name"] = "Model"
+    figure = {**json.loads((ASSETS / model.folder / (model.name + ".json")).read_text()), "name": "Model"}
     figure["components"][0]["position"] = [0, -0.5, 0]
     figure["components"].append({"type": "HeadController"})
     fist = (0, -0.29, 0)
     find(figure, "ForearmR")["children"] = [
         node("HandHolderR", at=(0, -0.24, 0.17), turn=(0, 90, 50), scale=1.45), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
         crossbow(at=fist, turn=(90, 0, 0))]
-    find(figure, "ForearmL")["children"].append(node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))))
+    find(figure, "ForearmL")["children"] = [
+        node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))), shield()]
     # The eyes stay out of the model, so that no stride shakes the view. In flight the game draws them back by half a
     # block, which would be inside the wall behind: their mount is shallow.
     eyes = node("EyeMount", at=(0, 1.08, 0), scale=(1, 1, 0.1), children=[node("Eyes")])
