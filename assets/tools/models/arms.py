@@ -112,7 +112,7 @@ for name, body in BODIES.items():
         return node("Arm" + side, drawn(skin, skin), turn=angles, scale=(0.64, 1.0, 0.62),
                     children=[node("Sleeve" + side, drawn(sleeve, body.folder + "/ArmorLeather"))])
 
-    item = node("Item", {"type": "MeshRenderer"}, children=[node("Flame", {"type": "ParticleInHandManager"}, at=(0.1, 0.62, 0))])
+    item = node("Item", {"type": "MeshRenderer"}, children=[node("Flame", {"type": "ParticleInHandManager"}, at=(0.25, 0.6, 0), scale=3.5)])
     right = node("HandR", at=RIGHT, children=[
         arm("R", (-118, -20, 0)), node("Holder", at=(0, 0.04, 0.02), turn=GRIP, scale=GRIP_SCALE, children=[item]),
         bow(at=(-0.02, 0.14, 0.04), turn=(-6, 150, 8)), crossbow(at=(-0.03, 0.04, 0.06), turn=(-14, -12, 14))])

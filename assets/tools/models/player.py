@@ -119,7 +119,9 @@ def equip(model, hides_hair):
     figure["components"].append({"type": "HeadController"})
     fist = (0, -0.29, 0)
     find(figure, "ForearmR")["children"] = [
-        node("HandHolderR", at=(0, -0.24, 0.17), turn=(0, 90, 50), scale=1.45), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
+        node("HandHolderR", at=(0, -0.24, 0.17), turn=(0, 90, 50), scale=1.45,
+             children=[node("IconHolder", at=(0.03, 0.07, 0), turn=(0, 0, -58))]),
+        bow(at=fist, turn=(-90, 0, 0), scale=1.2),
         crossbow(at=fist, turn=(90, 0, 0))]
     find(figure, "ForearmL")["children"] = [
         node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))), shield()]
@@ -131,7 +133,7 @@ def equip(model, hides_hair):
     view = {"type": "PlayerGo", "Id": "Player", "Head": "Eyes", "HeadController": "Model", "Allbody": model.name,
             "Gender": int(hides_hair), **{part: part for part in parts},
             **{metal: f"{model.folder}/Armor{metal}" for metal in ("Leather", "Iron", "Golden", "Diamond")}}
-    hand = {"type": "TPHandController", **hand_fields("HandHolderR")}
+    hand = {"type": "TPHandController", **hand_fields("HandHolderR"), "IconHolder": "IconHolder"}
     write(f"Player/Player{model.name}.json", on_layer(node("Player" + model.name, view, hand, children=[figure, eyes]), "Player"))
 
 
