@@ -29,7 +29,8 @@ TEST_F(HandsPlay, EveryItemCanBeHeldInBothViews) {
         Choose(type);
         for (const auto& item : ItemSet::GetAllItems()) {
             Hands().SetItem(item->Clone());
-            ASSERT_TRUE(Player().Hand()->HandItemRenderer()->GetTransform().IsChildOf(Player().Hand()->HandItemHolder().Get()));
+            ASSERT_TRUE(
+                Player().Hand()->HandItemRenderer()->GetTransform().IsChildOf(Player().Hand()->HandItemHolder().Get()));
         }
     }
 }
