@@ -16,7 +16,7 @@ namespace {
 // The game with pictures on. What is timed is the main thread's share; the driver's threads fill the pixels.
 class PanelSession : public PlayTest {
 public:
-    PanelSession() : PlayTest(GameType::Survival, {.mode = Engine::RunMode::Offscreen}) {
+    explicit PanelSession(Engine::RunMode mode = Engine::RunMode::Offscreen) : PlayTest(GameType::Survival, {.mode = mode}) {
         SetUp();
         Screen::Wait(1.2f);
     }
@@ -60,7 +60,7 @@ BENCHMARK(OpenEveryPanel)->Iterations(1)->Unit(benchmark::kSecond);
 // What the HUD adds to a frame in which nothing happens: frames with it, less frames without.
 void IdleHud(benchmark::State& state) {
     constexpr int Frames = 200;
-    PanelSession session;
+    PanelSession session(state.range(0) ? Engine::RunMode::Offscreen : Engine::RunMode::Headless);
     Engine::SceneObject& canvas = UIManager::Instance().GetObject();
     for (auto _ : state) {
         double spent[2]{};
@@ -74,7 +74,8 @@ void IdleHud(benchmark::State& state) {
         state.counters["ms a frame"] = (spent[1] - spent[0]) / Frames;
     }
 }
-BENCHMARK(IdleHud)->Iterations(1)->Unit(benchmark::kSecond);
+// With pictures the figure holds what a software driver does on the main thread.
+BENCHMARK(IdleHud)->ArgName("pictures")->Arg(0)->Arg(1)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
 

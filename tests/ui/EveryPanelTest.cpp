@@ -72,6 +72,12 @@ TEST_P(EveryPanelTest, OpensAndCloses) {
     Stats().SetArmor(7);
     Stats().SetTotalExperience(48);
     OpenAndClose(PanelCase::Place::World);
+    Locator().GameSettings()->SetFPSIndicator(true);
+    Locator().GameSettings()->SetUseJoystick(true);
+    Screen::Escape();
+    Screen::Escape();
+    Pass(0.1f);
+    Pictures::Take(std::string("PlayerHUDPanelWithJoystick-") + GetParam().Name);
     LeaveWorld();
     Draw(PanelType::LoadingScreenPanel);
     OpenAndClose(PanelCase::Place::Menu);
