@@ -31,7 +31,8 @@ double ThreadMilliseconds() {
     return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
 }
 
-// The first opening of each: its template is read and copied, laid out, and its glyphs and triangles are made.
+// The first opening of each: its template is copied and laid out, its glyphs and triangles are made. Reading the
+// template counts too, unless a button that leads to the panel has asked for it before.
 void OpenPanelsOf(PanelCase::Place place, benchmark::State& state) {
     UIManager& manager = UIManager::Instance();
     for (const PanelCase& row : EveryPanel()) {
