@@ -16,7 +16,8 @@ namespace {
 // The game with pictures on. What is timed is the main thread's share; the driver's threads fill the pixels.
 class PanelSession : public PlayTest {
 public:
-    explicit PanelSession(Engine::RunMode mode = Engine::RunMode::Offscreen) : PlayTest(GameType::Survival, {.mode = mode}) {
+    explicit PanelSession(Engine::RunMode mode = Engine::RunMode::Offscreen)
+        : PlayTest(GameType::Survival, {.mode = mode}) {
         SetUp();
         Screen::Wait(1.2f);
     }

@@ -1,17 +1,17 @@
 #include "support/EveryPanel.h"
 
-#include "frame/records/GameData.h"
 #include "entities/effects/IEffectManager.h"
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "ui/AlertPanelOptions.h"
+#include "ui/DialogPanelOptions.h"
+#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
-#include "ui/DialogPanelOptions.h"
-#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 
 namespace Vantor::Cubora {

@@ -6,12 +6,12 @@
 #include "ui/widgets/EventProtector9K.h"
 #include "ui/widgets/ScrollHelpers.h"
 #include "ui/widgets/Selection.h"
-#include "ui/windows/FloatingView.h"
 #include "ui/widgets/Spinner.h"
 #include "ui/widgets/SpriteCreator.h"
 #include "ui/widgets/TutorialArrowIcon.h"
 #include "ui/windows/CanvasKeyboard.h"
 #include "ui/windows/DialogWindows.h"
+#include "ui/windows/FloatingView.h"
 
 namespace Vantor::Cubora {
 
@@ -128,7 +128,8 @@ TEST_F(Widgets, TheTutorialsArrowStandsBesideItsTargetAndComesHome) {
 }
 
 TEST_F(Widgets, ALoaderThatDoesNotLoopKeepsItsLastPicture) {
-    auto object = Build(R"({"components": [{"type": "RectTransform"}, {"type": "Canvas"}, {"type": "RawImage"}, {"type": "UnlockAnimation",
+    auto object = Build(
+        R"({"components": [{"type": "RectTransform"}, {"type": "Canvas"}, {"type": "RawImage"}, {"type": "UnlockAnimation",
         "canvas": ".", "loadingImage": ".", "sprites": ["UI/Theme:Coin", "UI/Theme:Box"]}]})");
     auto image = object->GetComponent<Engine::RawImage>();
     object->GetComponent<UnlockAnimation>()->Show();
@@ -142,8 +143,11 @@ TEST_F(Widgets, ALoaderThatDoesNotLoopKeepsItsLastPicture) {
 }
 
 TEST_F(Widgets, AListSnapsToAnEndThatItComesNear) {
-    auto view = Build(R"({"components": [{"type": "RectTransform"}, {"type": "ScrollView", "content": "Content"}, {"type": "ScrollRectInertiaCorrection"}],
-        "children": [{"name": "Content", "components": [{"type": "RectTransform", "size": [100, 1100]}]}]})")->GetComponent<Engine::ScrollView>();
+    auto view =
+        Build(
+            R"({"components": [{"type": "RectTransform"}, {"type": "ScrollView", "content": "Content"}, {"type": "ScrollRectInertiaCorrection"}],
+        "children": [{"name": "Content", "components": [{"type": "RectTransform", "size": [100, 1100]}]}]})")
+            ->GetComponent<Engine::ScrollView>();
     for (auto [set, ends] : {std::pair{0.5f, 0.5f}, {0.05f, 0.0f}, {0.95f, 1.0f}}) {
         view->SetVerticalPosition(set);
         Frames(3);
@@ -152,8 +156,11 @@ TEST_F(Widgets, AListSnapsToAnEndThatItComesNear) {
 }
 
 TEST_F(Widgets, AFloatingNumberShowsItsSignAndGoes) {
-    auto original = Engine::Assets::ParseTemplate(R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "FloatingView", "text": "."}]})", "Gain");
-    auto view = FloatingView::Create(original->GetComponent<FloatingView>(), Engine::SceneObject::CreateRect("Coins")->GetTransform(), 7);
+    auto original = Engine::Assets::ParseTemplate(
+        R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "FloatingView", "text": "."}]})",
+        "Gain");
+    auto view = FloatingView::Create(original->GetComponent<FloatingView>(),
+                                     Engine::SceneObject::CreateRect("Coins")->GetTransform(), 7);
     Frames(28, 0.1f);
     EXPECT_EQ(view->GetComponent<Engine::Text>()->GetText(), "+7");
     Frames(6, 0.1f);

@@ -1,6 +1,5 @@
 #include "ui/hud/ControllersView.h"
 
-
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ControllersView);
