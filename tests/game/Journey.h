@@ -8,10 +8,10 @@
 #include "shared/types/BlockDatas.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
+#include "ui/UIManager.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/EvolvedBlocks.h"
-#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
