@@ -115,7 +115,9 @@ const ViewCase GameViews[] = {
 
 class PoolManagerTest : public GameTest {
 protected:
+    ~PoolManagerTest() override { IServiceLocator::SetInstance(nullptr); }
     PoolManagerTest() {
+        IServiceLocator::SetInstance(&locator);
         for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
         for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         locator.objects->MeshCollider = Engine::Assets::LoadTemplate("World/MeshCollider");

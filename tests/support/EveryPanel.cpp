@@ -12,6 +12,7 @@
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
+#include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 
 namespace Vantor::Cubora {
@@ -36,6 +37,12 @@ static PanelOptionsPtr SamplePreview() {
     preview->GameData = std::make_shared<GameData>();
     preview->GameData->WorldData.WorldName = "Honey Hills$1";
     return preview;
+}
+
+static PanelOptionsPtr OwnInventory() {
+    auto inventory = std::make_shared<InventoryPanelOptions>();
+    inventory->Player = IServiceLocator::Current().LocalPlayer();
+    return inventory;
 }
 
 static PanelOptionsPtr SampleWorldList() {
@@ -86,6 +93,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},
+        {PanelType::InventoryPanel, World, OwnInventory},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PlayerHUDPanel, World},
