@@ -36,7 +36,7 @@ struct Creatures : BuildingPlay {
     }
     static void Hit(CreatureBrains& victim, float damage, DamageType type = DamageType::Player) {
         victim.Body().ProduceImpact(damage, {}, nullptr, type,
-                                    type == DamageType::Player ? &Me().PlayerMob() : nullptr);
+                                    type == DamageType::Player ? &Body() : nullptr);
     }
 };
 
@@ -107,7 +107,7 @@ TEST_F(Creatures, AMonsterHitsBackAndKeepsItsChase) {
     Hit(zombie, 1);
     const auto* chase = zombie.Doing<ChaseAndAttackCreatureAction>();
     ASSERT_TRUE(chase);
-    EXPECT_EQ(chase->Target(), &Me().PlayerMob());
+    EXPECT_EQ(chase->Target(), &Body());
     zombie.StartAttack(pig);
     CreatureActions::PlayGoFromHazard(zombie, HazardKind::Lava);
     EXPECT_EQ(zombie.ActiveAction(), chase);

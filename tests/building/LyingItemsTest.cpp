@@ -62,10 +62,10 @@ TEST_F(LyingItems, MergeAsFarAsAStackHolds) {
 }
 
 TEST_F(LyingItems, ArePickedUpAsFarAsTheyFit) {
-    Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Stone, 0, 60));
-    for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Me().Backpack()) > 0;
+    Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Stone, 0, 60));
+    for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Player().Backpack()) > 0;
          slot++)
-        Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Iron_Axe, 0));
+        Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Iron_Axe, 0));
     Lay(At(5), ItemId::Stone, 10);
     Lay(At(5), ItemId::Dirt, 5);
     Ticks(10);
@@ -165,7 +165,7 @@ struct LyingItemsOnScreen : LyingItems {
 
 TEST_F(LyingItemsOnScreen, AreSeen) {
     using enum ItemId;
-    Me().LookAtTarget(Utils::ToV3(At(0, 0, 3)));
+    LookAt(At(0, -1, 4));
     Ticks(10);
     const Engine::Picture empty = Pictures::Take("");
     int index = 0;

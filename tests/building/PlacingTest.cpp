@@ -19,18 +19,14 @@ private:
     int _sites = 0;
 };
 
-TEST_F(Placing, BlocksTurnAsThePlayerLooks) {
+TEST_F(Placing, BlocksWithAFrontFaceThePlayer) {
     using enum ItemId;
-    enum Faces { ThePlayer, Away };
-    const std::pair<ItemId, Faces> families[] = {
-        {Furnace, ThePlayer}, {Pumpkin, ThePlayer}, {Chest, ThePlayer}, {Dispenser, ThePlayer}, {Piston, ThePlayer},
-    };
-    for (auto [id, faces] : families) {
+    for (ItemId id : {Furnace, Pumpkin, Chest, Dispenser, Piston}) {
         for (Direction look : All4()) {
             const Vector3i ground = NextSite();
             ASSERT_TRUE(Place(id, ground, Direction::Up, look).Success) << ToString(id);
             EXPECT_EQ(IdAt(Up(ground)), id);
-            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(faces == Away ? look : Anti(look)))
+            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(Anti(look)))
                 << ToString(id);
             EXPECT_TRUE(Carried().empty()) << "it is paid for";
         }
