@@ -179,7 +179,7 @@ TEST_F(SpawnThread, KeepsRequestsWhileStoppedDropsThemAtResetAndSurvivesErrors) 
     context.Push({this, {.MobType = MobType::Animal}});
     context.Start();
     EXPECT_EQ(Handled.get_future().get(), MobType::Animal);
-    EXPECT_EQ(TakeErrors().size(), 1u);
+    ExpectErrors(1);
 }
 
 }  // namespace Vantor::Cubora

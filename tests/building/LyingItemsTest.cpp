@@ -70,7 +70,8 @@ TEST_F(LyingItems, ArePickedUpAsFarAsTheyFit) {
     Lay(At(5), ItemId::Dirt, 5);
     Ticks(10);
     EXPECT_EQ(Carried()[ItemId::Stone], 60) << "too far";
-    StandAt(At(3));
+    StandAt(At(2), 90);
+    HoldKeys({'w'}, 8);
     Ticks(20);
     EXPECT_EQ(Carried()[ItemId::Stone], 64);
     EXPECT_EQ(Lying(), (Counts{{ItemId::Stone, 6}, {ItemId::Dirt, 5}}));
@@ -82,7 +83,8 @@ TEST_F(LyingItems, AThrownOneComesBackOnlyAfterLanding) {
                                    Guid::Empty, true, Engine::Vector3::Right);
     Ticks(40);
     EXPECT_TRUE(Carried().empty());
-    StandAt(CellOf(*item));
+    StandAt(West(CellOf(*item)), 90);
+    HoldKeys({'w'}, 8);
     Ticks(10);
     EXPECT_EQ(Carried(), (Counts{{ItemId::Apple, 2}}));
     ExpectOrder();
@@ -156,7 +158,7 @@ TEST_F(LyingItems, RecordsWithoutAKnownKindAreNoItems) {
     EXPECT_FALSE(DataMapper::Convert(unknown)) << "air that is no block";
     unknown.ItemId = ItemId(900);
     EXPECT_FALSE(DataMapper::Convert(unknown));
-    TakeErrors();
+    ExpectErrors(1);
 }
 
 struct LyingItemsOnScreen : LyingItems {

@@ -5,6 +5,7 @@
 #include "common/Vector3iExtension.h"
 #include "player/building/BuilderTool.h"
 #include "world/blocks/BlockSet.h"
+#include "support/Pictures.h"
 
 namespace Vantor::Cubora {
 
@@ -31,6 +32,29 @@ TEST_F(Placing, BlocksWithAFrontFaceThePlayer) {
             EXPECT_TRUE(Carried().empty()) << "it is paid for";
         }
     }
+}
+
+struct PlacingOnScreen : BuildingPlay {
+    PlacingOnScreen() : BuildingPlay(GameType::Survival, Pictures::Options(1280, 720)) {}
+};
+
+TEST_F(PlacingOnScreen, ShapedBlocksStandAnotherWayForEachLook) {
+    using enum ItemId;
+    int x = -6;
+    for (ItemId id : {Oak_Wood_Stairs, Oak_fence_gate, Wooden_Trapdoor, Anvil, Furnace, SlopeConcrete, Standing_Sign}) {
+        std::set<std::string> cells;
+        int z = 2;
+        for (Direction look : All4()) {
+            const NetBuildResult result = Place(id, At(x, -1, z += 2), Direction::Up, look);
+            cells.insert(CellAt(result.WorldPos).ToString());
+        }
+        EXPECT_EQ(cells.size(), 4u) << ToString(id);
+        x += 2;
+    }
+    Set(At(0, 3, 0), Stone);
+    StandAt(At(0, 4, 0));
+    LookAt(At(0, -1, 6));
+    Pictures::Take("BuiltBlocks");
 }
 
 TEST_F(Placing, AttachedBlocksHoldOnToEachWallAndComeOffWithIt) {

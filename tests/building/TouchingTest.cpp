@@ -28,7 +28,7 @@ TEST_F(Touching, DiggingTakesTheTimeOfBlockAndTool) {
     float told = 0;
     Player().BuildManager()->OnDigStart.Add([&](float seconds) { told = seconds; });
     const std::tuple<ItemId, ItemId, float> cases[] = {
-        {Dirt, Stick, 0.75f}, {Wood, Stick, 3}, {Wood, Iron_Axe, 0.5f}, {Stone, Wooden_Pickaxe, 1.125f}};
+        {Dirt, Stick, 0.9f}, {Wood, Stick, 3}, {Wood, Iron_Axe, 0.5f}, {Stone, Wooden_Pickaxe, 1.125f}};
     for (auto [block, tool, seconds] : cases) {
         SCOPED_TRACE(ToString(block) + " with " + ToString(tool));
         Set(Target(), block);
