@@ -156,7 +156,7 @@ static void OpenOnTop(Panel& panel, PanelOptionsPtr options) {
 void UIManager::Show(PanelType type, PanelOptionsPtr options) {
     if (!_parent) return;
     Panel* panel = GetPanel(type);
-    if (!panel) return DebugVantor::LogWarning("Panel " + ToString(type) + " null");
+    if (!panel) return DebugVantor::LogError("Panel " + ToString(type) + " null");
     if (panel->IsInnerPanel()) return ShowInner(*panel, std::move(options));
     MakeRoomFor(*panel);
     _activePanel = panel;  // first, so that its inner panels find their host

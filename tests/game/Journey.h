@@ -1,10 +1,16 @@
 #pragma once
 #include <unordered_map>
 
+#include "common/Utils.h"
+#include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "shared/types/BlockDatas.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
+#include "world/blocks/BlockSet.h"
+#include "world/render/ChunkletGO.h"
+#include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -22,22 +28,28 @@ inline const Ambience Ambience::Night{{0, 21, 45, 255}, 0.2f};
 inline const Ambience Ambience::Water{{0, 16, 141, 255}, 1, 16};
 inline const Ambience Ambience::Nether{{15, 2, 0, 255}, 1};
 
-// A session whose player travels, builds and takes pictures; only those frames are drawn. It does for them what the
-// sky will do.
+// A session whose player travels, builds and takes pictures; only those frames are drawn. The sky stands still for
+// them, in a light of their choice.
 class Journey : public GameSession {
 protected:
     using Vector3 = Engine::Vector3;
     static constexpr float Tick = IEngineEvents::TickInterval, Speed = 20;
+    static constexpr Vector3 EyesOverFeet{0, 1.1f, 0};
 
     Journey() : GameSession(Frame()) {}
     static Engine::Options Frame() { return Pictures::Options(1280, 720); }
     static int RenderDistance() { return Pictures::Folder() ? 25 : 11; }
 
-    // --- Travelling
+    // --- Travelling; places are those of the eyes.
+    static Vector3 Eyes() { return Player().TrPosition() + EyesOverFeet; }
+    static void Place(Vector3 eyes, float yaw, float pitch) { GameSession::Place(eyes - EyesOverFeet, yaw, pitch); }
     void Enter() {
         EnterWorld();
         SetDrawing(false);
         Until([] { return World().IsWorldBuilded(); });
+        Play(40);
+        Locator().EventManager()->RaiseDisableUiRequested(true);
+        Place({Eyes().x, 90, Eyes().z}, 0, 0);
     }
     static void Play(int ticks) {
         for (int i = 0; i < ticks; i++) {
@@ -47,7 +59,7 @@ protected:
     }
     // Straight there, looking ahead. Returns the way's length.
     float FlyTo(Vector3 goal) {
-        const Vector3 start = Player().TrPosition(), way = goal - start;
+        const Vector3 start = Eyes(), way = goal - start;
         const float yaw = std::atan2(way.x, way.z) / Engine::DegreesToRadians;
         for (float done = 0; done < way.Length(); done += Speed * Tick) {
             Place(start + way.Normalised() * done, yaw, 20);
@@ -113,7 +125,9 @@ protected:
         Engine::Shader::SetGlobalFloat("_GlobalSkyLight", ambience.SkyLight);
         for (const auto& view : Engine::Scenes::FindAll<ChunkletGO>()) view->RefreshMaterials();
         SetDrawing(true);
+        Locator().EngineEvents()->Pause(true);
         Engine::Picture picture = Pictures::Take(name);
+        Locator().EngineEvents()->Pause(false);
         SetDrawing(false);
         return picture;
     }

@@ -34,7 +34,7 @@ protected:
     static Vector3 EyesAbove(Vector3i feet) { return Utils::ToV3(feet) + Vector3::Up * 1.1f; }
 
     void Fly() {
-        Stand(Player().TrPosition(), 45, 20);
+        Stand(Eyes(), 45, 20);
         Take("01 a new world");
         float way = FlyTo({330, 110, -20}) + FlyTo({400, 110, 100});
         TakeCulled("02 in flight");
@@ -63,7 +63,7 @@ protected:
         ASSERT_EQ(IdAt(place), ItemId::Flowing_Water);
         Stand(Utils::ToV3(place) + Vector3(-4, 0.5f, 0), 25, 5);
         Take("08 under water", Ambience::Water);
-        const Vector3 ahead = Player().TrPosition() + Player().TrRotation() * Vector3::Forward * 3;
+        const Vector3 ahead = Eyes() + Player().TrForward() * 3;
         Show(
             "BubblesSplash", 8, [&] { Effects().ShowBubblesSplash(ahead); }, Ambience::Water);
         Show(
@@ -141,7 +141,7 @@ protected:
         Set(corner + Vector3i(6, -1, 5), BlockData(ItemId::Netherrack));
         Set(corner + Vector3i(6, 0, 5), BlockData(ItemId::Fire));
         Stand(EyesAbove(corner + Vector3i(6, 0, 0)), 0, 8);
-        _hall = Player().TrPosition();
+        _hall = Eyes();
         const Engine::Picture hall = Take("10 dug and built");
         // The fire fills the middle of the picture.
         auto flames = [](const Engine::Picture& picture) {

@@ -6,6 +6,7 @@
 #include "common/PathHelper.h"
 #include "support/GameSession.h"
 #include "world/persistence/SafeFile.h"
+#include "world/persistence/SaveStore.h"
 #include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora {

@@ -12,47 +12,47 @@ using ArmorPage = InventoryTest;
 const std::string Pieces = "ArmorPage/List", Worn = "ArmorPage/Worn";
 
 TEST_F(ArmorPage, PiecesGoOnSwapAndComeOffWithoutLossOrGain) {
-    for (ItemId id : {ItemId::Dirt, ItemId::Iron_Helmet, ItemId::Iron_Helmet, ItemId::Golden_Helmet}) Give(id);
+    for (ItemId id : {ItemId::Dirt, ItemId::Iron_Helmet, ItemId::Iron_Helmet, ItemId::Golden_Helmet}) Stow(id);
     OpenInventory("ArmorTab");
     const PlayerModelContainer& figure = Engine::Scenes::FindFirst<ArmorPreviewProvider>()->Model();
     EXPECT_THAT(Shown(Pieces), testing::Not(testing::Contains(ItemId::Dirt)));
 
-    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Iron_Helmet)));
-    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Iron_Helmet)));
+    ASSERT_TRUE(TapSlot(SlotOf(Pieces, ItemId::Iron_Helmet)));
+    ASSERT_TRUE(TapSlot(SlotOf(Pieces, ItemId::Iron_Helmet)));
     EXPECT_EQ(Owned(ItemId::Iron_Helmet), 1);
     EXPECT_TRUE(figure.ArmorHelmet->Running());
     EXPECT_FALSE(figure.Hair->Running());
 
-    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Golden_Helmet)));
+    ASSERT_TRUE(TapSlot(SlotOf(Pieces, ItemId::Golden_Helmet)));
     EXPECT_EQ(Owned(ItemId::Iron_Helmet), 2);
     EXPECT_EQ(Owned(ItemId::Golden_Helmet), 0);
-    Me().Armor().Helmet()->ChangeDurability(-3);
+    Player().Armor().Helmet()->ChangeDurability(-3);
     EXPECT_TRUE(ShowsWear(SlotOf(Worn, ItemId::Golden_Helmet)));
 
-    ASSERT_TRUE(Tap(SlotOf(Worn, ItemId::Golden_Helmet)));
-    EXPECT_EQ(Me().Armor().Helmet(), nullptr);
+    ASSERT_TRUE(TapSlot(SlotOf(Worn, ItemId::Golden_Helmet)));
+    EXPECT_EQ(Player().Armor().Helmet(), nullptr);
     EXPECT_EQ(Owned(ItemId::Golden_Helmet), 1);
     EXPECT_TRUE(ShowsWear(SlotOf(Pieces, ItemId::Golden_Helmet)));
     EXPECT_TRUE(figure.Hair->Running());
 }
 
 TEST_F(ArmorPage, AFullBackpackSwapsPiecesWithoutLosingOne) {
-    Me().Armor().EquipArmor(Give(ItemId::Iron_Boots).get());
-    Give(ItemId::Golden_Boots);
-    while (Me().Backpack().GetFreeId() >= 0) Give(ItemId::Dirt, 64);
+    Player().Armor().EquipArmor(Stow(ItemId::Iron_Boots).get());
+    Stow(ItemId::Golden_Boots);
+    while (Player().Backpack().GetFreeId() >= 0) Stow(ItemId::Dirt, 64);
     OpenInventory("ArmorTab");
-    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Golden_Boots)));
-    EXPECT_EQ(Me().Armor().Boots()->ItemId, ItemId::Golden_Boots);
+    ASSERT_TRUE(TapSlot(SlotOf(Pieces, ItemId::Golden_Boots)));
+    EXPECT_EQ(Player().Armor().Boots()->ItemId, ItemId::Golden_Boots);
     EXPECT_EQ(Owned(ItemId::Iron_Boots), 1);
     EXPECT_EQ(Owned(ItemId::Golden_Boots), 0);
 }
 
 TEST_F(ArmorPage, ACursedPieceStaysOnAndNothingIsDoubled) {
-    Give(ItemId::Iron_Boots)->ItemProperties.Enchantment.Enchantments.push_back({1, EnchantmentType::BindingCurse});
+    Stow(ItemId::Iron_Boots)->ItemProperties.Enchantment.Enchantments.push_back({1, EnchantmentType::BindingCurse});
     OpenInventory("ArmorTab");
-    ASSERT_TRUE(Tap(SlotOf(Pieces, ItemId::Iron_Boots)));
-    ASSERT_TRUE(Tap(SlotOf(Worn, ItemId::Iron_Boots)));
-    EXPECT_NE(Me().Armor().Boots(), nullptr);
+    ASSERT_TRUE(TapSlot(SlotOf(Pieces, ItemId::Iron_Boots)));
+    ASSERT_TRUE(TapSlot(SlotOf(Worn, ItemId::Iron_Boots)));
+    EXPECT_NE(Player().Armor().Boots(), nullptr);
     EXPECT_EQ(Owned(ItemId::Iron_Boots), 0);
 }
 

@@ -13,19 +13,19 @@ using BackpackPage = InventoryTest;
 const std::string Backpack36 = "BackpackPage/List";
 
 TEST_F(BackpackPage, TapsMoveStacksOnAndOffTheHotbarAndLoseNothing) {
-    const auto dirt = Give(ItemId::Dirt, 40), torches = Give(ItemId::Torch, 5);
+    const auto dirt = Stow(ItemId::Dirt, 40), torches = Stow(ItemId::Torch, 5);
     OpenInventory();
     ASSERT_EQ(Slots(Backpack36).size(), 36u);
-    Hotbar& hotbar = Me().Hotbar();
-    const auto hotbarSlots = Slots("HotbarPanel");
+    Hotbar& hotbar = Player().Hotbar();
+    const auto hotbarSlots = Slots("HotbarPanel(Clone)");
 
-    ASSERT_TRUE(Tap(SlotOf(Backpack36, ItemId::Dirt)));
-    ASSERT_TRUE(Tap(*hotbarSlots[1]));
-    ASSERT_TRUE(Tap(SlotOf(Backpack36, ItemId::Torch)));
-    ASSERT_TRUE(Tap(SlotOf(Backpack36, ItemId::Dirt)));
+    ASSERT_TRUE(TapSlot(SlotOf(Backpack36, ItemId::Dirt)));
+    ASSERT_TRUE(TapSlot(*hotbarSlots[1]));
+    ASSERT_TRUE(TapSlot(SlotOf(Backpack36, ItemId::Torch)));
+    ASSERT_TRUE(TapSlot(SlotOf(Backpack36, ItemId::Dirt)));
     EXPECT_EQ(hotbar.GetItemInSlot(0), torches);
     EXPECT_EQ(hotbar.GetItemInSlot(1), dirt);
-    ASSERT_TRUE(Tap(SlotOf(Backpack36, ItemId::Air)));
+    ASSERT_TRUE(TapSlot(SlotOf(Backpack36, ItemId::Air)));
     EXPECT_EQ(hotbar.GetItemInSlot(1), nullptr);
 
     Screen::Escape();
@@ -36,29 +36,29 @@ TEST_F(BackpackPage, TapsMoveStacksOnAndOffTheHotbarAndLoseNothing) {
 }
 
 TEST_F(BackpackPage, FollowsTheBackpackWhileOpen) {
-    const auto apples = Give(ItemId::Apple, 2), bread = Give(ItemId::Bread), pickaxe = Give(ItemId::Iron_Pickaxe);
+    const auto apples = Stow(ItemId::Apple, 2), bread = Stow(ItemId::Bread), pickaxe = Stow(ItemId::Iron_Pickaxe);
     OpenInventory();
     const auto slots = Slots(Backpack36);
     EXPECT_EQ(CountOn(*slots[0]), "2");
     EXPECT_FALSE(ShowsWear(*slots[2]));
 
-    Me().Backpack().RemoveItem(*apples, 1);
-    Me().Backpack().RemoveItem(*bread, 1);
+    Player().Backpack().RemoveItem(*apples, 1);
+    Player().Backpack().RemoveItem(*bread, 1);
     pickaxe->ChangeDurability(-10);
     EXPECT_EQ(CountOn(*slots[0]), "");
     EXPECT_EQ(slots[1]->Item(), nullptr);
     EXPECT_TRUE(ShowsWear(*slots[2]));
-    const auto stick = Give(ItemId::Stick);
+    const auto stick = Stow(ItemId::Stick);
     EXPECT_EQ(slots[1]->Stack(), stick);
 
-    ASSERT_TRUE(Screen::Tap("InventoryPanel/Container/CloseButton"));
+    ASSERT_TRUE(Screen::Tap("Container/CloseButton"));
     OpenInventory();
     EXPECT_EQ(Slots(Backpack36).size(), 36u);
     EXPECT_EQ(Slots(Backpack36)[2]->Stack(), stick);
 }
 
 TEST_F(BackpackPage, ASlotTellsTapsFromHolds) {
-    const auto apples = Give(ItemId::Apple, 9);
+    const auto apples = Stow(ItemId::Apple, 9);
     OpenInventory();
     BaseItemViewer& slot = *Slots(Backpack36)[0];
     int taps = 0;

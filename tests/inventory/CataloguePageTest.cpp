@@ -16,21 +16,21 @@ const std::string Catalogue = "CataloguePage/List", Results = "SearchPage/List";
 TEST_F(CataloguePage, FamiliesUnfoldInPlaceAndTheirItemsGiveFullStacks) {
     OpenInventory("BlocksTab");
     const std::vector<ItemId> folded = Shown(Catalogue);
-    const auto held = Me().Hotbar().GetSelected();
-    ASSERT_TRUE(Tap(SlotOf(Catalogue, ItemId::Wood)));
-    EXPECT_EQ(Me().Hotbar().GetSelected(), held);
+    const auto held = Player().Hotbar().GetSelected();
+    ASSERT_TRUE(TapSlot(SlotOf(Catalogue, ItemId::Wood)));
+    EXPECT_EQ(Player().Hotbar().GetSelected(), held);
     std::vector<ItemId> unfolded = folded;
     const auto family = unfolded.insert(std::ranges::find(unfolded, ItemId::Wood), ItemSet::WoodCount, ItemId::Wood);
     ASSERT_EQ(Shown(Catalogue), unfolded);
 
-    ASSERT_TRUE(Tap(*Slots(Catalogue)[size_t(family - unfolded.begin()) + 3]));
-    const auto given = Me().Hotbar().GetSelected();
+    ASSERT_TRUE(TapSlot(*Slots(Catalogue)[size_t(family - unfolded.begin()) + 3]));
+    const auto given = Player().Hotbar().GetSelected();
     EXPECT_EQ(std::tuple(given->ItemId, given->DecorId, given->StackCount()), std::tuple(ItemId::Wood, 2, 64));
     EXPECT_EQ(ItemSet::GetItem(ItemId::Wood, 2)->StackCount(), 1);
 
-    ASSERT_TRUE(Tap(SlotOf(Catalogue, ItemId::Wood)));
+    ASSERT_TRUE(TapSlot(SlotOf(Catalogue, ItemId::Wood)));
     EXPECT_EQ(Shown(Catalogue), folded);
-    ASSERT_TRUE(Tap(SlotOf(Catalogue, ItemId::Wood)));
+    ASSERT_TRUE(TapSlot(SlotOf(Catalogue, ItemId::Wood)));
     Screen::Escape();
     OpenInventory();
     EXPECT_EQ(Shown(Catalogue), folded) << "the last category, folded";
@@ -38,15 +38,15 @@ TEST_F(CataloguePage, FamiliesUnfoldInPlaceAndTheirItemsGiveFullStacks) {
 
 TEST_F(CataloguePage, ScrollingGivesNothing) {
     OpenInventory("BlocksTab");
-    const auto held = Me().Hotbar().GetSelected();
+    const auto held = Player().Hotbar().GetSelected();
     Drag(MiddleOf(SlotOf(Catalogue, ItemId::Gravel).GetObject()), {0, 30});
-    EXPECT_EQ(Me().Hotbar().GetSelected(), held);
+    EXPECT_EQ(Player().Hotbar().GetSelected(), held);
 }
 
 TEST_F(CataloguePage, TheSearchIgnoresCaseAndOuterSpaces) {
     OpenInventory("SearchTab");
     const auto list = Engine::Scenes::Find(Results)->GetComponent<Engine::RecyclingList>();
-    EXPECT_EQ(size_t(list->TotalCount()), Me().CreativeBackpack()->GetAllItems().size());
+    EXPECT_EQ(size_t(list->TotalCount()), Player().CreativeBackpack()->GetAllItems().size());
     ASSERT_TRUE(Screen::Type("ItemSearch", "no such thing"));
     EXPECT_TRUE(Shown(Results).empty());
 
@@ -54,8 +54,8 @@ TEST_F(CataloguePage, TheSearchIgnoresCaseAndOuterSpaces) {
     ASSERT_TRUE(Screen::Tap("FoodTab"));
     ASSERT_TRUE(Screen::Tap("SearchTab"));
     ASSERT_THAT(Shown(Results), testing::ElementsAre(ItemId::Diamond_Sword));
-    ASSERT_TRUE(Tap(*Slots(Results)[0]));
-    EXPECT_EQ(Me().ItemInHand()->ItemId, ItemId::Diamond_Sword);
+    ASSERT_TRUE(TapSlot(*Slots(Results)[0]));
+    EXPECT_EQ(Player().ItemInHand()->ItemId, ItemId::Diamond_Sword);
 }
 
 TEST_F(CataloguePage, EveryItemHasANameAndADescriptionOfItsOwn) {
@@ -66,7 +66,7 @@ TEST_F(CataloguePage, EveryItemHasANameAndADescriptionOfItsOwn) {
         EXPECT_THAT(item->GetDescription(), testing::Not(testing::HasSubstr("Not localized"))) << id;
     }
     std::map<std::string, ItemSet::Template> byName;
-    for (const auto& [name, item] : Me().CreativeBackpack()->GetAllItemsByNames())
+    for (const auto& [name, item] : Player().CreativeBackpack()->GetAllItemsByNames())
         EXPECT_TRUE(byName.emplace(name, item).second) << "twice in the catalogue: " << name;
 }
 

@@ -23,13 +23,13 @@ protected:
         return Engine::Scenes::Find(List)->GetComponent<RecipeOutputItemsPanel>()->Recipes();
     }
     static void Craft(ItemId output, int times = 1) {
-        ASSERT_TRUE(Tap(SlotOf(List, output)));
+        ASSERT_TRUE(TapSlot(SlotOf(List, output)));
         for (int i = 0; i < times; i++) ASSERT_TRUE(Screen::Tap("CraftButton"));
     }
 };
 
 TEST_F(CraftPage, LogsBecomeATableByHandAndAPickaxeAtTheTable) {
-    Give(ItemId::Wood, 3);
+    Stow(ItemId::Wood, 3);
     OpenInventory("CraftTab");
     EXPECT_EQ(CountOn(SlotOf(List, ItemId::Wooden_Planks)), "12");
     Craft(ItemId::Wooden_Planks, 3);
@@ -52,7 +52,7 @@ TEST_F(CraftPage, LogsBecomeATableByHandAndAPickaxeAtTheTable) {
 }
 
 TEST_F(CraftPage, WhatIsMissingIsMarkedAndNothingIsMade) {
-    Give(ItemId::Wooden_Planks, 3);
+    Stow(ItemId::Wooden_Planks, 3);
     OpenCraftingTable();
     EXPECT_TRUE(std::ranges::is_partitioned(Listed(), [](const auto& info) { return info.AvailableCount > 0; }));
     ASSERT_TRUE(Screen::Tap("Visibility/Switch"));
@@ -83,11 +83,11 @@ TEST_F(CraftPage, AnEmptyBackpackOffersNothingUntilAllRecipesAreAskedFor) {
 }
 
 TEST_F(CraftPage, TheListKeepsItsPlaceOverACraftAndSurvivesShrinking) {
-    Give(ItemId::Wooden_Planks, 64);
+    Stow(ItemId::Wooden_Planks, 64);
     OpenCraftingTable();
     ASSERT_TRUE(Screen::Tap("Visibility/Switch"));
     const auto list = Engine::Scenes::Find(List)->GetComponent<Engine::RecyclingList>();
-    ASSERT_TRUE(Tap(SlotOf(List, ItemId::Wood_Slab)));
+    ASSERT_TRUE(TapSlot(SlotOf(List, ItemId::Wood_Slab)));
     list->Refill(200);
     ASSERT_TRUE(Screen::Tap("CraftButton"));
     EXPECT_EQ(Owned(ItemId::Wood_Slab), 6);
@@ -99,12 +99,12 @@ TEST_F(CraftPage, TheListKeepsItsPlaceOverACraftAndSurvivesShrinking) {
 
 TEST_F(CraftPage, WalkingAwayFromTheTableClosesIt) {
     OpenCraftingTable();
-    Me().OnPlayerWorldPosChange.Raise(&Me(), At(), At(-4));
+    Player().OnPlayerWorldPosChange.Raise(&Player(), At(), At(-4));
     EXPECT_TRUE(IsInventoryOpen());
-    Me().OnPlayerWorldPosChange.Raise(&Me(), At(-4), At(-5));
+    Player().OnPlayerWorldPosChange.Raise(&Player(), At(-4), At(-5));
     EXPECT_FALSE(IsInventoryOpen());
     OpenInventory("CraftTab");
-    Me().OnPlayerWorldPosChange.Raise(&Me(), At(-5), At(-6));
+    Player().OnPlayerWorldPosChange.Raise(&Player(), At(-5), At(-6));
     EXPECT_TRUE(IsInventoryOpen());
 }
 

@@ -44,12 +44,12 @@ TEST_P(InventoryPictures, EveryPageOfSurvival) {
     const std::pair<ItemId, int> goods[] = {{ItemId::Wood, 12},  {ItemId::Wooden_Planks, 23}, {ItemId::Cobblestone, 64},
                                             {ItemId::Stick, 1},  {ItemId::Coal, 7},           {ItemId::Apple, 3},
                                             {ItemId::Torch, 16}, {ItemId::Golden_Boots, 1},   {ItemId::Leather_Cap, 1}};
-    for (auto [id, count] : goods) Me().Hotbar().AddItem(*Give(id, count));
-    Give(ItemId::Stone_Pickaxe)->ChangeDurability(-90);
-    Give(ItemId::Iron_Sword)->ChangeDurability(-30);
+    for (auto [id, count] : goods) Player().Hotbar().AddItem(*Stow(id, count));
+    Stow(ItemId::Stone_Pickaxe)->ChangeDurability(-90);
+    Stow(ItemId::Iron_Sword)->ChangeDurability(-30);
     Look("backpack");
     for (ItemId id : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Shield})
-        Me().Armor().EquipArmor(Give(id).get());
+        Player().Armor().EquipArmor(Stow(id).get());
     ASSERT_TRUE(Screen::Tap("ArmorTab"));
     Look("armour");
     ASSERT_TRUE(Screen::Tap("CraftTab"));
@@ -58,13 +58,13 @@ TEST_P(InventoryPictures, EveryPageOfSurvival) {
     OpenCraftingTable();
     ASSERT_TRUE(Screen::Tap("Visibility/Switch"));
     ASSERT_TRUE(Screen::Type("RecipeSearch", "stone"));
-    ASSERT_TRUE(Tap(SlotOf("Recipes/List", ItemId::Stone_Pickaxe)));
+    ASSERT_TRUE(TapSlot(SlotOf("Recipes/List", ItemId::Stone_Pickaxe)));
     Look("at-table");
 }
 
 TEST_P(CataloguePictures, EveryPageOfTheCatalogue) {
     OpenInventory("BlocksTab");
-    ASSERT_TRUE(Tap(SlotOf("CataloguePage/List", ItemId::Wooden_Planks)));
+    ASSERT_TRUE(TapSlot(SlotOf("CataloguePage/List", ItemId::Wooden_Planks)));
     Look("catalogue");
     ASSERT_TRUE(Screen::Tap("SearchTab"));
     ASSERT_TRUE(Screen::Type("ItemSearch", "o"));

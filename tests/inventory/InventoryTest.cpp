@@ -3,14 +3,20 @@
 #include "engine/ui/Text.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
-std::shared_ptr<Item> InventoryTest::Give(ItemId id, int count, uint8_t decor) {
+void InventoryTest::SetUp() {
+    PlayTest::SetUp();
+    Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+}
+
+std::shared_ptr<Item> InventoryTest::Stow(ItemId id, int count, uint8_t decor) {
     auto stack = ItemSet::GetItemClone(id, decor, count);
-    Me().Backpack().AddItem(stack, {.addToHotbar = false});
+    Player().Backpack().AddItem(stack, {.addToHotbar = false});
     return stack;
 }
 
@@ -22,7 +28,7 @@ void InventoryTest::OpenInventory(const std::string& tab) {
 
 void InventoryTest::OpenCraftingTable() {
     Put(At(2), BlockData(ItemId::Crafting_Table));
-    ASSERT_TRUE(BlockSet::GetBlock(ItemId::Crafting_Table, 0).Use(&Me(), At(2), {}, Locator()));
+    ASSERT_TRUE(BlockSet::GetBlock(ItemId::Crafting_Table, 0).Use(&Player(), At(2), {}, Locator()));
     Screen::Wait(0.1f);
 }
 

@@ -13,11 +13,10 @@ namespace Vantor::Cubora {
 class InventoryTest : public PlayTest {
 protected:
     using PlayTest::PlayTest;
+    void SetUp() override;
 
-    static IClientPlayerController& Me() { return *Locator().LocalPlayer(); }
     // Into the backpack, not the hotbar. Returns the stack.
-    static std::shared_ptr<Item> Give(ItemId id, int count = 1, uint8_t decor = 0);
-    static int Owned(ItemId id) { return Me().Backpack().ItemAvailable(id); }
+    static std::shared_ptr<Item> Stow(ItemId id, int count = 1, uint8_t decor = 0);
 
     // By the hotbar's button, and then by a tab's.
     static void OpenInventory(const std::string& tab = "");
@@ -31,7 +30,7 @@ protected:
     static std::vector<ItemId> Shown(const std::string& path);
     // The first that shows this kind; throws without one.
     static BaseItemViewer& SlotOf(const std::string& path, ItemId id);
-    static testing::AssertionResult Tap(const BaseItemViewer& slot) { return Screen::Tap(slot.GetObject()); }
+    static testing::AssertionResult TapSlot(const BaseItemViewer& slot) { return Screen::Tap(slot.GetObject()); }
     static std::string CountOn(const BaseItemViewer& slot);
     static bool ShowsWear(const BaseItemViewer& slot);
     static Engine::Vector2 MiddleOf(const Engine::SceneObject& object);

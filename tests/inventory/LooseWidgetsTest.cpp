@@ -23,13 +23,13 @@ protected:
 };
 
 TEST_F(LooseWidgets, TheBackpackGridFollowsItsStacksAndFillsTheHotbar) {
-    const auto apples = Give(ItemId::Apple, 2);
+    const auto apples = Stow(ItemId::Apple, 2);
     const auto grid = Place("UI/Inventory/BackpackGrid")->GetComponent<BackpackViewer>();
-    grid->Show(Me(), Me().Backpack(), {apples});
-    const auto bread = Give(ItemId::Bread);
+    grid->Show(Player(), Player().Backpack(), {apples});
+    const auto bread = Stow(ItemId::Bread);
     ItemViewer& slot = *grid->GetItemViewer(bread.get());
     EXPECT_EQ(grid->GetViewerIndex(&slot), 1);
-    Give(ItemId::Bread, 4);
+    Stow(ItemId::Bread, 4);
     EXPECT_EQ(slot.DescriptionText().GetText(), "5");
 
     std::vector<float> holds;
@@ -37,16 +37,16 @@ TEST_F(LooseWidgets, TheBackpackGridFollowsItsStacksAndFillsTheHotbar) {
     for (float seconds : {0.6f, 2.0f}) ASSERT_TRUE(Screen::Hold(slot.GetObject(), seconds));
     Drag(MiddleOf(slot.GetObject()), {0, -40});
     EXPECT_THAT(holds, testing::ElementsAre(testing::FloatNear(0.35f, 0.1f), 1));
-    EXPECT_EQ(Me().Hotbar().GetSelected(), nullptr);
+    EXPECT_EQ(Player().Hotbar().GetSelected(), nullptr);
     Screen::Wait(1);
     ASSERT_TRUE(Screen::Tap(slot.GetObject()));
-    EXPECT_EQ(Me().Hotbar().GetSelected(), bread);
+    EXPECT_EQ(Player().Hotbar().GetSelected(), bread);
 
-    Me().Backpack().RemoveItem(*bread, 5);
+    Player().Backpack().RemoveItem(*bread, 5);
     EXPECT_EQ(slot.Item(), nullptr);
     EXPECT_NE(grid->GetItemViewer(35), nullptr);
     grid->Hide();
-    Give(ItemId::Stick);
+    Stow(ItemId::Stick);
     EXPECT_EQ(grid->GetItemViewer(0), nullptr);
 }
 

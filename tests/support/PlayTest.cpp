@@ -4,12 +4,14 @@
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "player/PlayerTeleportationController.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 constexpr int SmallRenderDistance = 7;
-constexpr int TicksToSettle = 12;  // the loading screen goes, and the first hit counts
+constexpr int TicksToSettle = 12;  // until the first hit counts
 constexpr int LongestHold = 600;
 Vector3i Origin;
 }  // namespace
@@ -29,6 +31,7 @@ void PlayTest::TearDown() {
 void PlayTest::AwaitWorld() {
     EnterWorld();
     Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+    Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Ticks(TicksToSettle);
 }
 

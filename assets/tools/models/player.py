@@ -79,7 +79,23 @@ def body(name, arm, build, coats, hair, hair_colour):
     movements(model)
     model.build(STATES, name, root=(0, 0, 0))
     equip(model, hides_hair=hair is boy_hair)
+    preview(model)
     BODIES[name], FIRST_SKINS[name] = model, (hair_colour, coats)
+
+
+def shield():
+    return node("Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(-0.17, -0.14, 0), turn=(0, 90, 0), scale=(3.1, 3.1, 1.4))
+
+
+def preview(model):
+    """The figure of the armour page."""
+    figure = json.loads((ASSETS / model.folder / (model.name + ".json")).read_text())
+    find(figure, "ForearmL")["children"] = [shield()]
+    figure["components"].append({
+        "type": "PlayerModelContainer", "armorBoots": "Boots", "armorChest": "Chestplate", "armorHelmet": "Helmet",
+        "armorPants": "Leggings", "armorShield": "Shield", "body": model.name, "hair": "Hair",
+        "clothes": ["Shirt", "Pants", "Socks", "Shoes"]})
+    write(f"Player/Preview{model.name}.json", {**figure, "name": "Preview" + model.name})
 
 
 def equip(model, hides_hair):
@@ -92,8 +108,7 @@ def equip(model, hides_hair):
         node("HandHolderR", at=(0, -0.28, 0.13), turn=(0, 90, 72), scale=1.45), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
         crossbow(at=fist, turn=(90, 0, 0))]
     find(figure, "ForearmL")["children"] = [
-        node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))),
-        node("Shield", drawn("Models/Shield", "Materials/Tools/Shield"), at=(-0.17, -0.14, 0), turn=(0, 90, 0), scale=(3.1, 3.1, 1.4))]
+        node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))), shield()]
     # The eyes stay out of the model, so that no stride shakes the view. In flight the game draws them back by half a
     # block, which would be inside the wall behind: their mount is shallow.
     eyes = node("EyeMount", at=(0, 1.08, 0), scale=(1, 1, 0.1), children=[node("Eyes")])

@@ -1,30 +1,24 @@
 #pragma once
-#include <string>
-
-#include "engine/core/Event.h"
+#include "network/webapi/IUserData.h"
 
 namespace Vantor::Cubora {
 
-// Who the player is towards the servers: the key pair is the web API's login and password.
-class UserData {
+// Keeps keys and nickname in the preferences.
+class UserData : public IUserData {
 public:
     static UserData& Instance();
 
-    Engine::Event<const std::string&> OnNickNameChange;
+    std::string PlayerPublicKey() const override;
+    void SetPlayerPublicKey(const std::string& value) override;
+    std::string PlayerPrivateKey() const override;
+    void SetPlayerPrivateKey(const std::string& value) override;
+    std::string NickName() const override;
+    void SetNickName(const std::string& value) override;
+    const std::string& Role() const override { return _role; }
+    void SetRole(const std::string& value) override { _role = value; }
 
-    std::string PlayerPublicKey() const;
-    void SetPlayerPublicKey(const std::string& value);
-    std::string PlayerPrivateKey() const;
-    void SetPlayerPrivateKey(const std::string& value);
-    std::string NickName() const;
-    void SetNickName(const std::string& value);
-    const std::string& Role() const { return _role; }  // granted by the server; not kept
-    void SetRole(const std::string& value) { _role = value; }
-
-    // Both keys are there.
-    bool PlayerRegistered() const;
-    // Forgets the keys; the nickname stays.
-    void ClearJavaPlayerDataPrefs();
+    bool PlayerRegistered() const override;
+    void ClearJavaPlayerDataPrefs() override;
 
 private:
     std::string _role;

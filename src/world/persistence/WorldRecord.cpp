@@ -14,6 +14,7 @@
 #include "shared/util/Errors.h"
 #include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/persistence/PlayerSerializer.h"
 #include "world/storage/DiffController.h"
 
 namespace Vantor::Cubora::WorldRecord {
@@ -27,6 +28,7 @@ constexpr int WithPeers = 4, WithMinigames = 5, WithTileChanges = 6, WithNewShar
               WithPortalEntities = 10;
 // The least that one takes.
 constexpr int32_t PlayerBytes = 154, PortalBytes = 33, PositionBytes = 12, EntityBytes = 4;
+constexpr int64_t MostPlayerBytes = 1 << 18;  // that are searched behind a damaged one
 
 // Null unless a world is being played.
 IEngineEvents* RunningClock(IServiceLocator& container) {
@@ -56,9 +58,14 @@ void WritePlayers(ByteWriter& writer, const GameData& game, IServiceLocator& con
 
 void ReadPlayers(ByteReader& reader, GameData& game, IServiceLocator& container) {
     for (int32_t count = reader.Count(PlayerBytes); count > 0; count--) {
-        auto player = container.SaveManager()->DeserializePlayer(reader);
-        if (!player) throw FormatError("A player's record can't be read");
-        game.SetPlayerData(std::move(player));
+        try {
+            auto player = container.SaveManager()->DeserializePlayer(reader);
+            if (!player) throw FormatError("A player's record can't be read");
+            game.SetPlayerData(std::move(player));
+        } catch (const DamagedPlayerRecord& damage) {
+            game.SetPlayerData(damage.Readable);
+            throw;
+        }
     }
 }
 
@@ -71,7 +78,7 @@ void WriteHead(ByteWriter& writer, const GameData& game, IServiceLocator& contai
     writer.Int64(world.RandomSeed);
 }
 
-void ReadHead(ByteReader& reader, GameData& game, IServiceLocator& container) {
+void ReadUpToPlayers(ByteReader& reader, GameData& game) {
     WorldData& world = game.WorldData;
     world.DataVersion = reader.Int32();
     world.WorldId = reader.Int32();
@@ -80,8 +87,6 @@ void ReadHead(ByteReader& reader, GameData& game, IServiceLocator& container) {
     reader.Byte();
     world.WorldSpawnPosition = InsideWorld(reader.Position3());
     world.Time = reader.Int64();
-    ReadPlayers(reader, game, container);
-    world.RandomSeed = reader.Int64();
 }
 
 // --- What all versions have
@@ -265,6 +270,36 @@ void ReadRest(ByteReader& reader, GameData& game, IServiceLocator& container) {
     if (world.DataVersion >= WithGenerator) ReadTail(reader, world);
 }
 
+// --- Behind a damaged player
+
+// Whether a seed and all that follows it stand here, up to the very end.
+bool IsRestOfRecord(std::span<const uint8_t> bytes, int32_t version, IServiceLocator& container) {
+    try {
+        ByteReader flags(bytes, sizeof(int64_t));
+        if (flags.Byte() > 1 || flags.Int32<uint32_t>() > 1) return false;  // AlwaysDay and GameType
+        GameData game;
+        game.WorldData.DataVersion = version;
+        ByteReader reader(bytes, sizeof(int64_t));
+        ReadRest(reader, game, container);
+        return reader.AtEnd() &&
+               static_cast<uint32_t>(game.WorldData.WorldType) <= static_cast<uint32_t>(WorldType::Flat);
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+// Players don't tell their lengths, so the seed is looked for. A doubt is no answer: it would make another world.
+std::optional<int32_t> FindSeed(std::span<const uint8_t> bytes, int32_t from, int32_t version,
+                                IServiceLocator& container) {
+    std::optional<int32_t> found;
+    for (int32_t place = from; place < std::min<int64_t>(std::ssize(bytes), from + MostPlayerBytes); place++) {
+        if (!IsRestOfRecord(bytes.subspan(static_cast<size_t>(place)), version, container)) continue;
+        if (found) return {};
+        found = place;
+    }
+    return found;
+}
+
 }  // namespace
 
 std::vector<uint8_t> Write(GameData& game, IServiceLocator& container) {
@@ -284,8 +319,16 @@ std::vector<uint8_t> Write(GameData& game, IServiceLocator& container) {
 Reading Read(std::span<const uint8_t> bytes, GameData& game, IServiceLocator& container) {
     ByteReader reader(bytes);
     Reading reading;
-    reading.HasSeed = LogErrorsOf([&] { ReadHead(reader, game, container); });
-    reading.IsWhole = reading.HasSeed && LogErrorsOf([&] { ReadRest(reader, game, container); });
+    if (!LogErrorsOf([&] { ReadUpToPlayers(reader, game); })) return reading;
+    const int32_t firstPlayer = reader.Position();
+    const bool hasPlayers = LogErrorsOf([&] { ReadPlayers(reader, game, container); });
+    if (!hasPlayers) {
+        const auto seed = FindSeed(bytes, firstPlayer, game.WorldData.DataVersion, container);
+        if (!seed) return reading;
+        reader = ByteReader(bytes, *seed);
+    }
+    reading.HasSeed = LogErrorsOf([&] { game.WorldData.RandomSeed = reader.Int64(); });
+    reading.IsWhole = reading.HasSeed && LogErrorsOf([&] { ReadRest(reader, game, container); }) && hasPlayers;
     reading.Length = reader.Position();
     return reading;
 }

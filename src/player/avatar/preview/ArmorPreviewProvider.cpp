@@ -71,6 +71,7 @@ void ArmorPreviewProvider::UpdateArmorObjects() {
     for (const auto& [type, part] : parts) {
         const bool isWorn = armor.GetArmorItemFromType(type) != nullptr;
         part->GetObject().SetActive(isWorn);
+        part->SetEnabled(isWorn);
         const auto worn = isWorn ? _player->PlayerMob().PlayerGo()->GetArmorMaterial(type) : nullptr;
         if (!worn) continue;
         const auto material = part->OwnMaterial();

@@ -1,0 +1,81 @@
+#include <benchmark/benchmark.h>
+#include <ctime>
+
+#include "engine/ui/Canvas.h"
+#include "shared/util/EnumNames.h"
+#include "support/EveryPanel.h"
+#include "support/PlayTest.h"
+#include "support/Screen.h"
+#include "ui/Panel.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// The game with pictures on. What is timed is the main thread's share; the driver's threads fill the pixels.
+class PanelSession : public PlayTest {
+public:
+    PanelSession() : PlayTest(GameType::Survival, {.mode = Engine::RunMode::Offscreen}) {
+        SetUp();
+        Screen::Wait(1.2f);
+    }
+    ~PanelSession() override { TearDown(); }
+    void TestBody() override {}
+    using PlayTest::LeaveWorld;
+};
+
+double ThreadMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+}
+
+// The first opening of each: its template is read and copied, laid out, and its glyphs and triangles are made.
+void OpenPanelsOf(PanelCase::Place place, benchmark::State& state) {
+    UIManager& manager = UIManager::Instance();
+    for (const PanelCase& row : EveryPanel()) {
+        if (row.In != place || manager.IsOpen(row.Type)) continue;
+        PanelOptionsPtr options = row.Options();
+        const double before = ThreadMilliseconds();
+        manager.Show(row.Type, options);
+        Engine::Canvas::UpdateAll();
+        state.counters["ms " + ToString(row.Type)] = ThreadMilliseconds() - before;
+        Engine::Step(0.03f);
+        Panel& panel = *manager.GetPanel(row.Type);
+        panel.IsInnerPanel() ? panel.Close(false) : manager.RaiseBackClicked(false);
+    }
+}
+
+void OpenEveryPanel(benchmark::State& state) {
+    for (auto _ : state) {
+        PanelSession session;
+        OpenPanelsOf(PanelCase::Place::World, state);
+        session.LeaveWorld();
+        OpenPanelsOf(PanelCase::Place::Menu, state);
+    }
+}
+BENCHMARK(OpenEveryPanel)->Iterations(1)->Unit(benchmark::kSecond);
+
+// What the HUD adds to a frame in which nothing happens: frames with it, less frames without.
+void IdleHud(benchmark::State& state) {
+    constexpr int Frames = 200;
+    PanelSession session;
+    Engine::SceneObject& canvas = UIManager::Instance().GetObject();
+    for (auto _ : state) {
+        double spent[2]{};
+        for (int round = 0; round < 4; round++) {
+            canvas.SetActive(round % 2);
+            Engine::Step(0);
+            const double before = ThreadMilliseconds();
+            for (int i = 0; i < Frames / 2; i++) Engine::Step(0);
+            spent[round % 2] += ThreadMilliseconds() - before;
+        }
+        state.counters["ms a frame"] = (spent[1] - spent[0]) / Frames;
+    }
+}
+BENCHMARK(IdleHud)->Iterations(1)->Unit(benchmark::kSecond);
+
+}  // namespace
+
+}  // namespace Vantor::Cubora
