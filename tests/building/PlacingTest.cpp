@@ -1,3 +1,4 @@
+#include <bit>
 #include <set>
 
 #include "building/BuildingPlay.h"
@@ -42,11 +43,11 @@ TEST_F(PlacingOnScreen, ShapedBlocksStandAnotherWayForEachLook) {
     using enum ItemId;
     int x = -6;
     for (ItemId id : {Oak_Wood_Stairs, Oak_fence_gate, Wooden_Trapdoor, Anvil, Furnace, SlopeConcrete, Standing_Sign}) {
-        std::set<std::string> cells;
+        std::set<uint64_t> cells;
         int z = 2;
         for (Direction look : All4()) {
             const NetBuildResult result = Place(id, At(x, -1, z += 2), Direction::Up, look);
-            cells.insert(CellAt(result.WorldPos).ToString());
+            cells.insert(std::bit_cast<uint64_t>(CellAt(result.WorldPos)));
         }
         EXPECT_EQ(cells.size(), 4u) << ToString(id);
         x += 2;
