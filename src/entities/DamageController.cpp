@@ -23,6 +23,8 @@ constexpr std::array PlayerFireDamageByDifficulty{1, 1, 2, 3};
 constexpr int LavaDamage = 4;
 constexpr float BedFallFactor = 0.5f, HayFallFactor = 0.2f;
 constexpr float ForgivenFall = -100000;
+// In blocks. A longer first drop is a teleport, and the slack lets a fall of whole blocks count in full.
+constexpr float LongestFirstDrop = 1, FallSlack = 0.01f;
 
 bool IsDue(int64_t tick, int64_t start, int interval) {
     return (tick - start) % interval == 0;
@@ -48,7 +50,7 @@ void DamageController::ResetParameters() {
     _fireState = FireState::None;
     _isInWater = _isInLava = _isSuffocating = _isCactus = _isMagma = _isInCobweb = _isFalling = false;
     _startBurningTime = _startLavaTime = _startSuffocationTime = _startPrickingTime = _fireEffectTick = 0;
-    _fallingDamage = 0;
+    _fallingDamage = _currentHeight = 0;
 }
 
 bool DamageController::IsPlayer() const {
@@ -151,22 +153,23 @@ void DamageController::FollowFall() {
     const bool isFalling = state == StateKind::Falling;
     if (std::exchange(_isFalling, isFalling) == isFalling) return;
     if (!isFalling) FallEnded();
-    _fallingDamage = 0;
+    // A fall begins between two ticks, and that part counts too.
+    _fallingDamage = isFalling && drop > 0 && drop < LongestFirstDrop ? drop : 0;
 }
 
 void DamageController::FallEnded() {
     if (_isSlime && !_entity.IsSneaking()) return;
     const float boost = _entity.Effects() ? _entity.Effects()->JumpBoost() : 0;
     float damage = _fallingDamage - float(_entity.Info().SafeFallingDistance) - boost;
-    if (damage <= 0) return;
+    if (damage <= FallSlack) return;
 
     _entity.LandedFromHighAltitude();
     const ItemId below = _entity.Container->World()->GetBlockData(_entity.VoxelPosition() + Vector3i::Down).ItemId();
     if (below == ItemId::Air && !IsPlayer()) return;
     if (below == ItemId::Bed) damage *= BedFallFactor;
     if (below == ItemId::Hay_Bale) damage *= HayFallFactor;
-    if (damage < 1) return;
-    _entity.ProduceImpact(std::trunc(damage), Engine::Vector3::Down, nullptr, DamageType::Falling, nullptr);
+    damage = std::trunc(damage + FallSlack);
+    if (damage > 0) _entity.ProduceImpact(damage, Engine::Vector3::Down, nullptr, DamageType::Falling, nullptr);
 }
 
 }  // namespace Vantor::Cubora

@@ -29,6 +29,7 @@ public:
 // The real game with one creature that the test drives by itself.
 class CreatureTest : public PlayTest {
 protected:
+    using PlayTest::PlayTest;
     void TearDown() override;
 
     // In place of the last one.

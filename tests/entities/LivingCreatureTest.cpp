@@ -37,7 +37,7 @@ TEST_F(Creatures, AreListedInTheColumnThatTheyWalkInto) {
     LivingCreature& pig = Creature(At());
     Chunk *first = pig.Chunk(), *next = World().GetChunk(At(16));
     first->Entities().Add(&pig);
-    Ticks(1);
+    Live(1);
     for (int frame = 0; frame < 400 && pig.Chunk() == first; frame++) pig.MoveOnTarget(At(20), {});
     EXPECT_EQ(pig.Chunk(), next);
     EXPECT_TRUE(next->Entities().Contains(&pig));

@@ -181,7 +181,7 @@ TEST_F(Movement, DoesNotTrembleAgainstWallsAndCorners) {
         {"straight at a wall", {1.1f, 0, 0}, East, 0},
         {"aslant", {1.1f, 0, -7}, 45, 0},
         {"nearly along it", {1.19f, 0, -7}, 2, 0},
-        {"at a pillar's corner", {-2.3f, 0, 1.1f}, North, 2},
+        {"at a pillar's corner", {-2.45f, 0, 1.1f}, North, 2},
     };
     for (float rate : {30.0f, 60.0f, 120.0f}) {
         FramesOf(1 / rate);

@@ -59,7 +59,7 @@ TEST_F(DayAndNight, ForcedDayAndACancelledSleepGiveTheNightBack) {
 TEST_F(DayAndNight, SunMoonAndStarsKeepTheirHours) {
     const auto stars = Environment().Sky()->GetObject().GetComponentInChildren<Engine::ParticleSystem>();
     const auto heightOf = [](const Engine::Component& body) {
-        return body.GetTransform().Position().y - Me().TrPosition().y;
+        return body.GetTransform().Position().y - Player().TrPosition().y;
     };
     GoToTick(18000);
     Ticks(1);
@@ -73,7 +73,7 @@ TEST_F(DayAndNight, SunMoonAndStarsKeepTheirHours) {
 TEST_F(DayAndNight, WaterClosesTheViewUntilTheEyeIsOutOfIt) {
     GoToTick(6000);
     const Engine::FogSettings open = Engine::Graphics::Fog();
-    const Vector3i eye = RoundToV3i(Me().CameraTr()->Position());
+    const Vector3i eye = RoundToV3i(Player().CameraTr()->Position());
     Fill(eye, eye + Vector3i::Up, ItemId::Flowing_Water);
     Ticks(1);
     EXPECT_TRUE(Environment().IsInWater());
@@ -92,7 +92,7 @@ TEST_F(DayAndNight, CloudsDriftWithoutJumping) {
     GoToTick(11000);  // the wind blows towards -x
     const auto clouds = Environment().Clouds()->GetObject().GetComponentsInChildren<Engine::MeshRenderer>();
     const auto cloud = std::ranges::find_if(clouds, [](const auto& one) {
-        return one->Enabled() && Distance(one->GetTransform().Position(), Me().TrPosition()) < 170;
+        return one->Enabled() && Distance(one->GetTransform().Position(), Player().TrPosition()) < 170;
     });
     ASSERT_NE(cloud, clouds.end());
     const Engine::Transform& place = (*cloud)->GetTransform();

@@ -11,7 +11,6 @@
 #include "environment/sound/SoundManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "player/ClientPlayerController.h"
-#include "player/PlayerTeleportationController.h"
 #include "support/PlayTest.h"
 #include "world/render/WorldObjects.h"
 
@@ -28,8 +27,7 @@ protected:
     static DayNightTimeManager& Clock() { return *Locator().DayNightTime(); }
     static WeatherController& Forecast() { return *Locator().WeatherController(); }
     static SoundManager& Sounds() { return static_cast<SoundManager&>(*Locator().SoundsManager()); }
-    static ClientPlayerController& Me() { return *Engine::Scenes::FindFirst<ClientPlayerController>(); }
-    static EnvironmentManager& Environment() { return *Me().EnvironmentManager(); }
+    static EnvironmentManager& Environment() { return *Player().EnvironmentManager(); }
 
     // The tick with this number is the last that has passed.
     static void GoToTick(int64_t tick) {

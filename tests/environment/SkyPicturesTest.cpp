@@ -1,7 +1,5 @@
 #include "EnvironmentTest.h"
-#include "engine/graphics/Camera.h"
-#include "frame/events/EventManager.h"
-#include "player/avatar/CameraController.h"
+#include "engine/ui/Canvas.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {
@@ -20,20 +18,21 @@ protected:
         CreateWorld(Seed);
         EnterWorld();
         Until([] { return World().IsWorldBuilded(); });
-        Locator().EventManager()->RaiseDisableUiRequested(true);
     }
     void Hover(Vector3i place) {
-        Me().EnableFly(true);
-        Me().Teleportation().TeleportTo(place);
+        Place(Utils::ToV3(place), West);
         Ticks(20);
         Until([this] { return World().IsWorldBuilded() && MissingChunks() == 0; });
         Ticks(40);
     }
+    static void Turn(float yaw, float pitch) {
+        LookAt(Player().Head()->Position() + Engine::Quat::Euler(pitch, yaw, 0) * Engine::Vector3(0, 0, 50));
+    }
     static Engine::Picture Take(const std::string& name, float yaw, float pitch = -8) {
-        Me().LookAtTarget(Me().CameraTr()->Position() + Engine::Quat::Euler(pitch, yaw, 0) * Engine::Vector3(0, 0, 50));
-        Ticks(2);
+        Turn(yaw, pitch);
         const Engine::Options frame = Pictures::Options(1280, 720);
         Engine::Graphics::Resize(frame.width, frame.height);
+        for (const auto& canvas : Engine::Scenes::FindAll<Engine::Canvas>()) canvas->SetEnabled(false);
         Engine::Picture picture = Pictures::Take(name);
         Engine::Graphics::Resize(16, 9);
         return picture;
@@ -89,9 +88,11 @@ TEST_F(SkyPictures, WeatherWaterAndTheNetherHaveTheirOwnAir) {
     EXPECT_TRUE(Environment().IsInWater());
     Take("air 5 under water", East);
 
-    Me().TeleportToAnotherDimension(DimensionType::Nether);
-    Until([] { return Environment().IsInNether() && World().IsWorldBuilded(); });
+    Player().PlayerData()->DimensionType = DimensionType::Nether;
     Hover({40, 44, -200});
+    World().WorldBuilded.Fire();  // as at the end of a portal's loading screen
+    Ticks(2);
+    EXPECT_TRUE(Environment().IsInNether());
     EXPECT_EQ(Clock().VisualSkyLightLevel(), 15);
     EXPECT_EQ(Forecast().WeatherType(), WeatherType::WaitForEvent);
     Take("air 6 the Nether", 0, 8);

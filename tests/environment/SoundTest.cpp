@@ -15,7 +15,13 @@ protected:
         Sounds().LoadBiomeMusic({});
         Until([] { return Sounds().IsLoaded() && Sounds().BiomeMusicIsLoaded(); });
     }
-    static Engine::Vector3 Here() { return Me().TrPosition(); }
+    static Engine::Vector3 Here() { return Player().TrPosition(); }
+    // The music of the lands loops; these do not.
+    static auto Tracks() {
+        auto music = Playing("Music/");
+        std::erase_if(music, [](const auto& source) { return source->Loop(); });
+        return music;
+    }
 };
 
 TEST_F(SoundTest, EveryEventHasItsClip) {
@@ -63,7 +69,8 @@ TEST_F(SoundTest, EveryEventHasItsClip) {
                        &S::PlayUnleash,
                        &S::PlaySheersSound})
         expectSound(number++, [&] { (sounds.*event)(Here()); });
-    for (ItemId kind : {ItemId::Stone, ItemId::Grass, ItemId::Sand, ItemId::Gravel, ItemId::Wool, ItemId::Leaves}) {
+    for (ItemId kind :
+         {ItemId::Stone, ItemId::Grass_Block, ItemId::Sand, ItemId::Gravel, ItemId::Wool, ItemId::Leaves}) {
         const BlockData cell(kind, 0);
         expectSound(number++, [&] { sounds.PlayStep(cell, Here(), nullptr, false); });
         expectSound(number++, [&] { sounds.PlaySingleDig(BlockOf(cell), Here()); });
@@ -143,23 +150,23 @@ TEST_F(SoundTest, BiomeMusicCrossFadesEvenAfterOneThatCouldNotStart) {
 
 TEST_F(SoundTest, BackgroundTracksFollowEachOtherWithoutRepeating) {
     Locator().GameSettings()->SetMusicVolume(1);
-    PlayerBackgroundMusicController music(&Locator(), &Me());
+    PlayerBackgroundMusicController music(&Locator(), &Player());
     music.Play();
     Until([&] { return music.State() == BackgroundMusicType::Playing; });
     std::set<Engine::AudioClip*> tracks;
     for (int i = 0; i < 4; i++) {
-        const auto clip = Playing("Music/").at(0)->Clip();
+        const auto clip = Tracks().at(0)->Clip();
         tracks.insert(clip.Get());
         music.PlayNextTrack();
     }
     EXPECT_EQ(tracks.size(), 4);
 
-    const auto last = Playing("Music/").at(0)->Clip();
+    const auto last = Tracks().at(0)->Clip();
     Engine::Step(last->Length() + 1);
     Ticks(2);
-    EXPECT_NE(Playing("Music/").at(0)->Clip(), last);
+    EXPECT_NE(Tracks().at(0)->Clip(), last);
     music.Stop();
-    EXPECT_TRUE(Playing("Music/").empty());
+    EXPECT_TRUE(Tracks().empty());
 }
 
 }  // namespace Vantor::Cubora

@@ -2,8 +2,6 @@
 
 #include "EnvironmentTest.h"
 #include "engine/input/Input.h"
-#include "items/ItemSet.h"
-#include "player/Backpack.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {
@@ -63,12 +61,12 @@ TEST_F(Soundtrack, WalkingDiggingAndBuildingAreHeardWhenTheyHappen) {
     EXPECT_THAT(Listen(10), IsEmpty());
 
     Engine::Input::PressKey('w');
-    EXPECT_THAT(Listen(50), AllOf(SizeIs(Ge(3)), Each(HasSubstr("GrassStep"))));
+    EXPECT_THAT(Listen(50), AllOf(SizeIs(Ge(3)), Each(HasSubstr("LeavesStep"))));
     Engine::Input::ReleaseKey('w');
     Listen(10);
 
-    const Vector3i ground = Me().CurrentPosWorld() + Vector3i(0, -1, 1);
-    Me().LookAtTarget(Utils::ToV3(ground) + Engine::Vector3::Up * 0.5f);
+    const Vector3i ground = Player().CurrentPosWorld() + Vector3i(0, -1, 1);
+    LookAt(ground);
     Engine::Input::MoveMouse({float(Engine::Graphics::Width()) / 2, float(Engine::Graphics::Height()) / 2});
     Engine::Input::PressMouse();
     std::vector<std::string> digging;
@@ -80,8 +78,8 @@ TEST_F(Soundtrack, WalkingDiggingAndBuildingAreHeardWhenTheyHappen) {
     Listen(2);
     EXPECT_THAT(Listen(20), Each(Not(HasSubstr("Dig"))));
 
-    Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Wooden_Planks, 0, 5));
-    Me().LookAtTarget(Utils::ToV3(ground + Vector3i(2, 0, 0)) + Engine::Vector3::Up * 0.5f);
+    Give(ItemId::Wooden_Planks, 5);
+    LookAt(ground + Vector3i(2, 0, 0));
     Listen(5);
     Engine::Input::PressMouse();
     Listen(1);

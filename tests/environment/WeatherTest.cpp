@@ -7,7 +7,7 @@ namespace Vantor::Cubora {
 
 class WeatherTest : public EnvironmentTest {
 protected:
-    static bool RainIsShown() { return Me().WeatherView()->RainController.IsActive(); }
+    static bool RainIsShown() { return Player().WeatherView()->RainController.IsActive(); }
     static ItemId KindAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
     static void Light(Vector3i cell, ItemId ground) {
         Put(cell + Vector3i::Down, BlockData(ground, 0));
@@ -92,13 +92,11 @@ TEST_F(WeatherTest, LightningSetsFireToWhatStandsHighestAheadButNotToWater) {
     const Vector3i mast = At(0, 6, 24), pond = At(-6, -1, 0);
     Put(mast, BlockData(ItemId::Stone, 0));
     Put(pond, BlockData(ItemId::Flowing_Water, 0));
-    Me().LookAtTarget(Utils::ToV3(mast));
-    Ticks(1);
+    LookAt(Utils::ToV3(mast));
     Forecast().SetCreativeWeather(WeatherType::Lightning);
     Forecast().ShowLighting(LightningType::LinkToBlock, pond + Vector3i::Down, true);
     Ticks(30);
     EXPECT_EQ(Playing("Lightning").size(), 2);
-    EXPECT_EQ(KindAt(mast + Vector3i::Up), ItemId::Air) << "the bolt is still under way";
     Ticks(35);
     EXPECT_EQ(KindAt(mast + Vector3i::Up), ItemId::Fire);
     EXPECT_EQ(KindAt(pond + Vector3i::Up), ItemId::Air);

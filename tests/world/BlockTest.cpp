@@ -41,8 +41,7 @@ TEST_F(BlockTest, DiggingTimeFollowsToolMaterialAndWater) {
     const Block& planks = BlockSet::GetBlock(ItemId::Wooden_Planks, 0);
     auto time = [&] { return planks.DiggingTime(&Player, None, W::None, M::None); };
     EXPECT_FLOAT_EQ(time(), 3);
-    Blocks.Put(Above, ItemId::Flowing_Water);
-    Player.Head = VoxelPtr(*this, Above);
+    Player.SetWaterState(InLiquidState::Full);
     EXPECT_FLOAT_EQ(time(), 15);
     Player.Effect.Aqua = true;
     Player.Effect.DigBonus = 1;

@@ -219,8 +219,8 @@ const Shape Shapes[] = {
     {{.ItemId = ItemId::Anvil}, 264, 0, 264, {0, 1, 0, 1, 0.1875f, 0.8125f}},
     {{.ItemId = Piston_Head, .Face = Down}, 72, 24, 48, {0.25f, 0.75f, 0.09375f, 0.9921875f, 0.25f, 0.75f}},
     {{.ItemId = Piston_Head, .Face = North}, 72, 0, 24, {0, 1, 0, 1, 0.90625f, 1}},
-    {{.ItemId = Torch, .Width = 1}, 24, 0, 24, {0.4375f, 0.5625f, 0, 0.625f, 0.4375f, 0.5625f}},
-    {{.ItemId = Torch, .DecorId = 1, .Width = 1, .Overlay = North}, 24, 4, 4, {0.4375f, 0.5625f, 0.2475f, 0.2475f, 0.875f, 1}},
+    {{.ItemId = ItemId::Torch, .Width = 1}, 24, 0, 24, {0.4375f, 0.5625f, 0, 0.625f, 0.4375f, 0.5625f}},
+    {{.ItemId = ItemId::Torch, .DecorId = 1, .Width = 1, .Overlay = North}, 24, 4, 4, {0.4375f, 0.5625f, 0.2475f, 0.2475f, 0.875f, 1}},
     {{.ItemId = Dandelion, .Height = 7}, 8, 0, 8, {0, 1, 0, 0.5f, 0, 1}},
     {{.ItemId = Flower_Pot_Block, .AdditionalData = 2}, 128, 120, 8, {0, 1, 0.3125f, 1.3125f, 0, 1}},
     {{.ItemId = Flower_Pot_Block, .AdditionalData = 9}, 144, 120, 24, {0.375f, 0.625f, 0.3125f, 1, 0.375f, 0.625f}},
@@ -263,7 +263,8 @@ TEST(CellShapes, WildCellsAreNoError) {
         MeshData mesh;
         ASSERT_NO_THROW(NonCubeData(mesh, cell, {})) << int(cell.Block.InnerItemId());
         for (Direction face : {South, East, North, West, Up, Down})
-            ASSERT_NO_THROW(FaceData(mesh, cell, face, {}, {.TileDirection = Direction(random() % 8)}));
+            ASSERT_NO_THROW(
+                FaceData(mesh, cell, face, MeshBorders{}, FaceStyle{.TileDirection = Direction(random() % 8)}));
     }
 }
 

@@ -212,9 +212,9 @@ TEST_F(DropSetTest, SkeletonsOfOneGameCarryOneBow) {
 
 TEST_F(DropSetTest, GiftBoxHoldsCoinsAndPerhapsAGift) {
     const std::pair<uint8_t, Loot> gifts[] = {
-        {0, {{TNT, 0, 5}, {Potion, 5}, {Splash_Potion, 15}}},
-        {5, {{Cooked_Chicken, 0, 5}, {Potion, 6}, {ItemId::Bed}}},
-        {10, {{Coal, 0, 5}, {Torch, 0, 10}, {Redstone, 0, 5}}},
+        {0, {{TNT, 0, 5}, {ItemId::Potion, 5}, {Splash_Potion, 15}}},
+        {5, {{Cooked_Chicken, 0, 5}, {ItemId::Potion, 6}, {ItemId::Bed}}},
+        {10, {{Coal, 0, 5}, {ItemId::Torch, 0, 10}, {Redstone, 0, 5}}},
         {12, {}},
     };
     for (const auto& gift : gifts) {

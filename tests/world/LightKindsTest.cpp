@@ -13,30 +13,30 @@ using LightKindsTest = KindsTest;
 
 TEST_F(LightKindsTest, TorchFindsItsHold) {
     Blocks.Put(Ground, Stone);
-    EXPECT_TRUE(Place(Above, Torch));
-    EXPECT_EQ(At(Above), BlockData({.ItemId = Torch, .Width = 1}));
+    EXPECT_TRUE(Place(Above, ItemId::Torch));
+    EXPECT_EQ(At(Above), BlockData({.ItemId = ItemId::Torch, .Width = 1}));
     EXPECT_EQ(TileEntities.Registered.size(), 1u);
 
     const Vector3i north = Above + Vector3i::Forward;
     Blocks.Put(Above, Air);
-    EXPECT_FALSE(Place(Above, Torch, 0, Direction::North));
+    EXPECT_FALSE(Place(Above, ItemId::Torch, 0, Direction::North));
     Blocks.Put(north, Stone);
-    EXPECT_TRUE(Place(Above, Torch, 0, Direction::North));
-    const BlockData onWall({.ItemId = Torch, .DecorId = 1, .Width = 1, .Overlay = Direction::North});
+    EXPECT_TRUE(Place(Above, ItemId::Torch, 0, Direction::North));
+    const BlockData onWall({.ItemId = ItemId::Torch, .DecorId = 1, .Width = 1, .Overlay = Direction::North});
     EXPECT_EQ(At(Above), onWall);
 
     // In a fire it looks for a wall itself, in tall grass it stands.
     Blocks.Put(Above, Fire);
-    EXPECT_TRUE(Place(Above, Torch));
+    EXPECT_TRUE(Place(Above, ItemId::Torch));
     EXPECT_EQ(At(Above), onWall);
     Blocks.Put(north, Ladder);
     Blocks.Put(Above, Sunflower, 2);
-    EXPECT_TRUE(Place(Above, Torch, 0, Direction::North));
+    EXPECT_TRUE(Place(Above, ItemId::Torch, 0, Direction::North));
     EXPECT_EQ(At(Above).DecorId(), 0);
 
     Blocks.Put(Above, Air);
     Blocks.Put(Ground, Leaves);
-    EXPECT_FALSE(Place(Above, Torch));
+    EXPECT_FALSE(Place(Above, ItemId::Torch));
 }
 
 TEST_F(LightKindsTest, LanternStandsOrHangs) {

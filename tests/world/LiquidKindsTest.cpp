@@ -46,12 +46,12 @@ TEST_F(LiquidKindsTest, PouredLiquidWashesPlantsAway) {
     std::vector<ItemId> washed;
     Events.NonSolidBlockDestroyedByWater.Add(
         [&](Vector3i, const BlockData& old, bool) { washed.push_back(old.ItemId()); });
-    for (ItemId target : {Air, Flowing_Lava, Torch, Flower}) {
+    for (ItemId target : {Air, Flowing_Lava, ItemId::Torch, Flower}) {
         Blocks.Put(Above, target);
         EXPECT_TRUE(Place(Above, Water_Bucket));
         EXPECT_EQ(At(Above).ItemId(), Flowing_Water);
     }
-    EXPECT_EQ(washed, (std::vector{Torch, Flower}));
+    EXPECT_EQ(washed, (std::vector{ItemId::Torch, Flower}));
     EXPECT_EQ(Sounds, std::vector<std::string>(4, "Pour Flowing_Water"));
 }
 
@@ -82,7 +82,7 @@ TEST_F(LiquidKindsTest, BottleIsFilledAlsoInCreativeWorldsAndTheWaterStays) {
     EXPECT_EQ(At(Ground).ItemId(), Flowing_Water);
     EXPECT_EQ(Player.Spent, 1);
     ASSERT_EQ(Player.Given.size(), 1u);
-    EXPECT_EQ(Player.Given[0]->ItemId, Potion);
+    EXPECT_EQ(Player.Given[0]->ItemId, ItemId::Potion);
 }
 
 TEST_F(LiquidKindsTest, NetherDriesWaterAndSponges) {

@@ -52,7 +52,7 @@ TEST_F(PlantKindsTest, HoeTillsGrassAndPathsUnderAir) {
     Player.HoldTool(Iron_Hoe, ToolType::Hoe);
     for (ItemId id : {Grass_Block, Grass_Path}) {
         Blocks.Put(Ground, id);
-        Blocks.Put(Above, Torch);
+        Blocks.Put(Above, ItemId::Torch);
         EXPECT_FALSE(Tap(Ground));
         Blocks.Put(Above, Air);
         EXPECT_TRUE(Tap(Ground));
@@ -84,7 +84,7 @@ TEST_F(PlantKindsTest, CaneNeedsWaterBesideItsGround) {
 TEST_F(PlantKindsTest, CactusStandsAlone) {
     Blocks.Put(Ground, Sand);
     for (auto [id, stands] : {std::pair(Stone, false), std::pair(Standing_Sign, false),
-                              std::pair(Flower_Pot_Block, true), std::pair(Torch, true)}) {
+                              std::pair(Flower_Pot_Block, true), std::pair(ItemId::Torch, true)}) {
         Blocks.Put(Above + Vector3i::Forward, id);
         EXPECT_EQ(Build(Above, BlockData(Cactus), true), stands) << ToString(id);
     }
@@ -95,9 +95,10 @@ TEST_F(PlantKindsTest, VinesHangOnWhatHoldsThem) {
         ItemId Placed, Support;
         bool Hangs;
     } cases[] = {
-        {Vines, Stone, true},  {Vines, Glass_Pane, false},  {Vines, Wood_Slab, false}, {Vines, Wool, true},
-        {Ladder, Wool, false}, {Ladder, Oak_Fence, false},  {Ladder, Stone, true},     {Ladder, Quartz_Stairs, false},
-        {Garland, Wool, true}, {Garland, Glass_Pane, true}, {Garland, Torch, false},
+        {Vines, Stone, true},        {Vines, Glass_Pane, false},      {Vines, Wood_Slab, false},
+        {Vines, Wool, true},         {Ladder, Wool, false},           {Ladder, Oak_Fence, false},
+        {Ladder, Stone, true},       {Ladder, Quartz_Stairs, false},  {Garland, Wool, true},
+        {Garland, Glass_Pane, true}, {Garland, ItemId::Torch, false},
     };
     for (const auto& c : cases) {
         Blocks.Put(Above + Vector3i::Forward, c.Support);

@@ -131,7 +131,7 @@ public:
     void UnregisterTileEntitiesOnChunk(Chunk2i) override {}
 
 private:
-    using Manager = TestKindManager<CraftingTableManager>;
+    using Manager = TestKindManager<Cubora::CraftingTableManager>;
 
     Manager& ManagerOf(ItemId id) { return _managers.try_emplace(id, _container, id, Registered).first->second; }
 

@@ -9,7 +9,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "entities/effects/IEffectManager.h"
+#include "entities/effects/EffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "environment/WeatherController.h"
 #include "frame/events/EventManager.h"
@@ -117,7 +117,9 @@ private:
     std::map<std::pair<int, int>, std::unique_ptr<Cubora::Chunk>> _chunks;
 };
 
-struct TestEffects : IEffectManager {
+struct TestEffects : EffectManager {
+    explicit TestEffects(LivingCreature& owner) : EffectManager(owner, nullptr) {}
+
     bool Aqua = false;
     int DigBonus = 0;
     float Haste = 1;
@@ -139,11 +141,10 @@ struct TestEffects : IEffectManager {
 };
 
 // Holds one item and counts how it is used.
-class TestPlayer : public IdlePlayer, public PlayerMob, MovementController, Backpack, IdleStats {
+class TestPlayer : public IdlePlayer, public PlayerMob, Backpack, IdleStats {
 public:
     std::shared_ptr<Item> Held;
-    mutable TestEffects Effect;
-    VoxelPtr Head;
+    mutable TestEffects Effect{*this};
     bool Sneaks = false;
     int Spent = 0;
     std::vector<std::shared_ptr<Item>> Given;
@@ -153,7 +154,7 @@ public:
     std::vector<FoodProperties> Meals;
     std::vector<std::pair<Vector3i, SleepingFail>> Nights;
 
-    TestPlayer() { PlayerController = this; }
+    TestPlayer() : Cubora::PlayerMob(this, nullptr) {}
 
     void Hold(ItemId id, uint8_t decor = 0) { Held = std::make_shared<Item>(1, id, decor, false); }
     void HoldTool(ItemId id, ToolType tool) {
@@ -172,8 +173,7 @@ public:
     void UseItemInHand(bool, ItemAction, const BlockData&) override { ++Worn; }
     void RemoveItem(const Item&, int count, RemoveOptions) override { Spent += count; }
     void AddItem(std::shared_ptr<Item> item, AddOptions) override { Given.push_back(std::move(item)); }
-    Cubora::MovementController& MovementController() const override { return const_cast<TestPlayer&>(*this); }
-    VoxelPtr HeadPtr() const override { return Head; }
+    void RaiseInWaterStateChanged(InLiquidState) override {}
     PlayerLeashController& Leash() const override { return Leads; }
     IEffectManager* Effects() const override { return &Effect; }
     bool IsSneaking() const override { return Sneaks; }

@@ -6,7 +6,6 @@
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
-#include "entities/movement/MovementController.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
@@ -85,7 +84,7 @@ void StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos,
 }
 
 bool IsHeadUnderWater(const PlayerMob& body) {
-    return body.MovementController().HeadPtr().BlockData().ItemId() == ItemId::Flowing_Water;
+    return body.WaterState() == InLiquidState::High || body.WaterState() == InLiquidState::Full;
 }
 
 }  // namespace
