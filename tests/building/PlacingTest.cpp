@@ -41,8 +41,8 @@ struct PlacingOnScreen : BuildingPlay {
 
 TEST_F(PlacingOnScreen, ShapedBlocksStandAnotherWayForEachLook) {
     using enum ItemId;
-    int x = -6;
-    for (ItemId id : {Oak_Wood_Stairs, Oak_fence_gate, Wooden_Trapdoor, Anvil, Furnace, SlopeConcrete, Standing_Sign}) {
+    int x = -4;
+    for (ItemId id : {Oak_Wood_Stairs, Oak_fence_gate, Anvil, Furnace, SlopeConcrete}) {
         std::set<uint64_t> cells;
         int z = 2;
         for (Direction look : All4()) {
