@@ -11,14 +11,19 @@ namespace Vantor::Cubora {
 // A new player's first hours, by mouse and keys alone, from an empty data folder and without a server.
 class FirstDay : public MenuTest {
 protected:
-    static constexpr int LogsNeeded = 8, StonesWanted = 3;
+    static constexpr int LogsNeeded = 9, StonesWanted = 3;
     static constexpr Vector3i Up = Vector3i::Up, Down = Vector3i::Down;
-    // Corners first: the sides would hide them.
-    static constexpr Vector3i Ring[] = {{1, 0, 1}, {1, 0, -1}, {-1, 0, -1}, {-1, 0, 1},
-                                        {0, 0, 1}, {0, 0, -1}, {-1, 0, 0},  {1, 0, 0}};
+    // Around a floor of two by two. Corners first: the sides would hide them.
+    static constexpr Vector3i Walls[] = {{2, 0, 2},  {2, 0, -1}, {-1, 0, -1}, {-1, 0, 2}, {0, 0, 2}, {1, 0, 2},
+                                         {0, 0, -1}, {1, 0, -1}, {-1, 0, 0},  {-1, 0, 1}, {2, 0, 1}};
+    static constexpr Vector3i FloorAndDoorway[] = {{0, 0, 0}, {0, 0, 1}, {1, 0, 0}, {1, 0, 1}, {2, 0, 0}};
 
     FirstDay() : MenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
+    void TearDown() override {
+        if (HasFailure()) Remember("failure");
+        MenuTest::TearDown();
+    }
     static void Remember(const std::string& moment) { Pictures::Take("FirstDay-" + moment); }
     void AwaitPlay() {
         AwaitGame();
@@ -52,18 +57,22 @@ protected:
         for (Vector3i log = foot + Up + Up; BlockAt(log) == ItemId::Wood && log.y < foot.y + 6; log += Up) Dig(log);
         Screen::Wait(2);  // the last one falls
     }
-    // Three by three, level and bare.
+    // Level and bare. The player then stands in the middle of the floor to be.
     static Vector3i FindBuildingSite() {
         using namespace Newcomer;
         WalkTo([](Vector3i place) {
-            return BlockAt(place) == ItemId::Air && std::ranges::all_of(Ring, [&](Vector3i side) {
-                       const Vector3i cell = place + side;
-                       return IsSolid(cell + Down) && BlockAt(cell + Down) != ItemId::Crafting_Table &&
-                              BlockAt(cell) == ItemId::Air && BlockAt(cell + Up) == ItemId::Air &&
-                              BlockAt(cell + Up + Up) == ItemId::Air;
-                   });
+            auto isBare = [&](Vector3i offset) {
+                const Vector3i cell = place + offset;
+                return IsSolid(cell + Down) && BlockAt(cell + Down) != ItemId::Crafting_Table &&
+                       BlockAt(cell) == ItemId::Air && BlockAt(cell + Up) == ItemId::Air &&
+                       BlockAt(cell + Up + Up) == ItemId::Air;
+            };
+            return std::ranges::all_of(Walls, isBare) && std::ranges::all_of(FloorAndDoorway, isBare);
         });
-        return Feet();
+        const Vector3i site = Feet();
+        StepTo(site, {0.5f, 0, 0.5f});
+        Screen::Wait(0.3f);
+        return site;
     }
     static void CraftAPickaxe() {
         using namespace Newcomer;
@@ -100,15 +109,16 @@ protected:
         using namespace Newcomer;
         const Vector3i inside = FindBuildingSite(), wall = inside + Vector3i::Left + Up;
         std::vector<Vector3i> hut{wall + Up, inside + Up + Up};
-        TakeInHand(ItemId::Wooden_Planks);
         for (Vector3i below : {Down, Vector3i::Zero}) {
-            for (Vector3i side : Ring) {
-                if (side == Vector3i::Right) continue;  // the doorway
+            for (Vector3i side : Walls) {
+                TakeInHand(ItemId::Wooden_Planks);  // each kind of tree gave a stack of its own
                 Build(inside + side + below, Up);
                 hut.push_back(inside + side + below + Up);
             }
         }
+        TakeInHand(ItemId::Wooden_Planks);
         JumpAndBuildOn(wall);
+        TakeInHand(ItemId::Wooden_Planks);
         Build(wall + Up, Vector3i::Right);
         return hut;
     }

@@ -158,17 +158,15 @@ void LookAt(Vector3 point) {
     Await([&] { return drag.TurnTowards(point) < 2; }, "turn round");
 }
 
-void StepTo(Vector3i cell) {
+void StepTo(Vector3i cell, Vector3 aside) {
+    const Vector3 goal = Utils::ToV3(cell) + aside;
     constexpr float NearEnough = 0.2f;
-    auto isThere = [&] {
-        return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(Utils::ToV3(cell))) < NearEnough;
-    };
+    auto isThere = [&] { return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(goal)) < NearEnough; };
     if (isThere()) return;
     ViewDrag drag;
     Await(
         [&] {
-            const bool facesIt =
-                drag.TurnTowards({float(cell.x), Eyes().GetTransform().Position().y - 0.1f, float(cell.z)}) < 30;
+            const bool facesIt = drag.TurnTowards({goal.x, Eyes().GetTransform().Position().y - 0.1f, goal.z}) < 30;
             facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up)
                                   : Engine::Input::ReleaseKey(Engine::Key::Up);
             return isThere();
@@ -209,7 +207,11 @@ void JumpAndBuildOn(Vector3i block) {
     const Vector3 top = MiddleOfFace(block, Vector3i::Up);
     LookAt(top);
     Engine::Input::PressKey(Engine::Key::Space);
-    Await([&] { return Eyes().GetTransform().Position().y > top.y + 0.4f; }, "jump high enough");
+    auto isAtTheTop = [&, before = 0.0f]() mutable {
+        const float height = Eyes().GetTransform().Position().y;
+        return height - std::exchange(before, height) < 0.02f && height > top.y;
+    };
+    Await(isAtTheTop, "jump high enough");
     Engine::Input::ReleaseKey(Engine::Key::Space);
     Screen::TapAt(OnScreen(top));
     Screen::Wait(1);
@@ -230,11 +232,13 @@ void TapItem(const std::string& path, ItemId id) {
 }
 
 void TakeInHand(ItemId id) {
+    auto holdsIt = [id] { return Self().ItemInHand() && Self().ItemInHand()->ItemId == id; };
+    if (holdsIt()) return;
     Tap("BackpackButton");
     if (Screen::Shows("BackpackTab")) Tap("BackpackTab");
     TapItem("BackpackPage/List", id);
     Screen::Escape();
-    if (!Self().ItemInHand() || Self().ItemInHand()->ItemId != id) GiveUp("hold " + ToString(id));
+    if (!holdsIt()) GiveUp("hold " + ToString(id));
 }
 
 void Craft(ItemId id, int times) {

@@ -23,8 +23,8 @@ int Owned(ItemId id);
 // --- Moving
 // Drags the view until the point is in the middle of the screen.
 void LookAt(Engine::Vector3 point);
-// Straight there.
-void StepTo(Vector3i cell);
+// Straight there, or to a point that much beside the middle of the cell.
+void StepTo(Vector3i cell, Engine::Vector3 aside = {});
 // To the nearest place on foot that is `wanted`.
 void WalkTo(const Place& wanted);
 

@@ -34,7 +34,7 @@ void MainMenuPanel::OnCreate() {
     Menus::Link(*this, *_settingsButton, PanelType::SettingsPanel, std::make_shared<SettingsPanelOptions>);
     Menus::Link(*this, *_dailyRewardNotReadyButton, PanelType::DailyRewardPanel);
     Menus::Link(*this, *_dailyRewardReadyButton, PanelType::DailyRewardPanel);
-    Menus::Link(*this, *_infoButton, PanelType::InfoPanel);
+    Menus::LinkWithServer(*this, *_infoButton, PanelType::InfoPanel);
     Menus::Link(*this, *_newsButton, PanelType::NewsPanel);
     IServiceLocator::Current().PromoManager()->CheckPromoCompleted.Add(this, &MainMenuPanel::ShowPromoIcon);
     AdvertisingController::Instance().Init(

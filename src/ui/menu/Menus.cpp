@@ -1,5 +1,6 @@
 #include "ui/menu/Menus.h"
 
+#include "network/webapi/ServerAddresses.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/Localized.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -11,6 +12,12 @@ void Menus::Link(Engine::Component& owner, Engine::Button& button, PanelType typ
                  std::function<PanelOptionsPtr()> makeOptions) {
     if (!UIManager::HasPanel(type)) SetShown(button, false);
     button.clicked.Add(&owner, [=] { UIManager::Instance().Show(type, makeOptions ? makeOptions() : nullptr); });
+}
+
+void Menus::LinkWithServer(Engine::Component& owner, Engine::Button& button, PanelType type) {
+    Link(owner, button, type);
+    const ServerAddresses& addresses = ServerAddresses::Get();
+    if (addresses.DefaultProductionServerUrl.empty() && addresses.content.empty()) SetShown(button, false);
 }
 
 void Menus::ShowPopUp(UIElement message) {

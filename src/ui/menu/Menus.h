@@ -19,6 +19,8 @@ inline void SetShown(const Engine::Component& widget, bool shown) {
 // The button opens a panel for as long as `owner` lives. It is hidden where the game lacks that panel.
 void Link(Engine::Component& owner, Engine::Button& button, PanelType type,
           std::function<PanelOptionsPtr()> makeOptions = nullptr);
+// The same for a panel that has nothing to show without the web API.
+void LinkWithServer(Engine::Component& owner, Engine::Button& button, PanelType type);
 
 // A line that passes by itself.
 void ShowPopUp(UIElement message);

@@ -1,0 +1,67 @@
+#include "engine/platform/Preferences.h"
+#include "environment/WeatherController.h"
+#include "menu/MenuTest.h"
+#include "support/PlayTest.h"
+
+namespace Vantor::Cubora {
+
+class GameMenuTest : public PlayTest {
+protected:
+    GameMenuTest() : PlayTest(GameType::Creative) {}
+    void SetUp() override {
+        PlayTest::SetUp();
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    }
+};
+
+TEST_F(GameMenuTest, InAWorldTheSettingsOfferWhatAppliesThere) {
+    Screen::Escape();
+    EXPECT_FALSE(Screen::Shows("RespawnButton"));
+    ASSERT_TRUE(Screen::Tap("OptionsButton"));
+    ASSERT_TRUE(Screen::Tap("AlwaysDay/Switch"));
+    EXPECT_TRUE(Locator().GameData()->WorldData.AlwaysDay);
+    ASSERT_TRUE(Screen::Tap("GraphicsTab"));
+    EXPECT_FALSE(Screen::Shows("Quality") || Screen::Shows("DiggingIndicator"));
+    ASSERT_TRUE(Screen::Tap("ControlTab"));
+    EXPECT_FALSE(Screen::Shows("ItemDurability"));
+}
+
+TEST_F(GameMenuTest, ADoubleTapLeavesTheWorldOnceAndEndsTheLoadingScreen) {
+    Screen::Escape();
+    auto quit = Engine::Scenes::Find("QuitButton")->GetComponent<Engine::Button>();
+    quit->clicked.Raise();
+    quit->clicked.Raise();
+    Until([] { return Locator().MenuInjected() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+}
+
+TEST_F(GameMenuTest, OthersAreLeftOnlyAfterAQuestion) {
+    MultiplayerType& type = Locator().GameData()->WorldData.MultiplayerType;
+    type = MultiplayerType::Spectator;
+    UIManager::Instance().Show(PanelType::GameMenuPanel);
+    EXPECT_TRUE(Screen::Shows("RespawnButton"));
+    Engine::Scenes::Find("QuitButton")->GetComponent<Engine::Button>()->clicked.Raise();
+    type = MultiplayerType::None;
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Until([] { return Locator().MenuInjected(); });
+}
+
+class WeatherPanelTest : public GameMenuTest {
+protected:
+    WeatherPanelTest() { Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High)); }
+};
+
+TEST_F(WeatherPanelTest, SnowTakesThePlaceOfRainAndASecondTapEndsIt) {
+    if (!Screen::Shows("WeatherToggle")) Screen::Tap("StateToggle");
+    Screen::Wait(0.5f);
+    ASSERT_TRUE(Screen::Tap("WeatherToggle"));
+    const std::pair<const char*, WeatherType> Steps[] = {{"RainToggle", WeatherType::Rain},
+                                                         {"SnowToggle", WeatherType::Snow},
+                                                         {"SnowToggle", WeatherType::WaitForEvent}};
+    for (auto [toggle, weather] : Steps) {
+        ASSERT_TRUE(Screen::Tap(toggle));
+        Ticks(2);
+        EXPECT_EQ(Locator().WeatherController()->WeatherType(), weather) << toggle;
+    }
+}
+
+}  // namespace Vantor::Cubora
