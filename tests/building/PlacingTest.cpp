@@ -76,13 +76,12 @@ TEST_F(Placing, AttachedBlocksHoldOnToEachWallAndComeOffWithIt) {
 }
 
 TEST_F(Placing, EveryBlockOfTheCatalogueIsBuiltOrKeptAndCanBeDugAgain) {
-    std::set<ItemId> tried;
+    // Left out: what is no block to dig, and what opens a panel or needs a design.
+    std::set tried{ItemId::Air, ItemId::Void, ItemId::Bedrock, ItemId::Sign_item, ItemId::Furniture};
     int built = 0;
     const Vector3i ground = At(8, -1, 8), wall = At(8, 0, -8);
     for (const auto& item : ItemSet::GetAllItems()) {
-        if (!item->IsBlock || item->DecorId != 0 || item->ItemId == ItemId::Bedrock || item->ItemId == ItemId::Air ||
-            item->ItemId == ItemId::Void || item->ItemId == ItemId::Furniture || !tried.insert(item->ItemId).second)
-            continue;
+        if (!item->IsBlock || item->DecorId != 0 || !tried.insert(item->ItemId).second) continue;
         for (Direction look : All4()) {
             for (bool onWall : {false, true}) {
                 SCOPED_TRACE(ToString(item->ItemId) + " " + ToString(look) + (onWall ? " on a wall" : ""));
