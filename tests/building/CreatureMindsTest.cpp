@@ -35,8 +35,7 @@ struct Creatures : BuildingPlay {
         return Engine::Need(CreatureBrains::Of(entity));
     }
     static void Hit(CreatureBrains& victim, float damage, DamageType type = DamageType::Player) {
-        victim.Body().ProduceImpact(damage, {}, nullptr, type,
-                                    type == DamageType::Player ? &Body() : nullptr);
+        victim.Body().ProduceImpact(damage, {}, nullptr, type, type == DamageType::Player ? &Body() : nullptr);
     }
 };
 

@@ -5,8 +5,8 @@
 #include "common/DirectionExtension.h"
 #include "common/Vector3iExtension.h"
 #include "player/building/BuilderTool.h"
-#include "world/blocks/BlockSet.h"
 #include "support/Pictures.h"
+#include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
 
@@ -28,8 +28,7 @@ TEST_F(Placing, BlocksWithAFrontFaceThePlayer) {
             const Vector3i ground = NextSite();
             ASSERT_TRUE(Place(id, ground, Direction::Up, look).Success) << ToString(id);
             EXPECT_EQ(IdAt(Up(ground)), id);
-            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(Anti(look)))
-                << ToString(id);
+            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(Anti(look))) << ToString(id);
             EXPECT_TRUE(Carried().empty()) << "it is paid for";
         }
     }
