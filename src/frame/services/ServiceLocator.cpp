@@ -69,7 +69,7 @@
 #include "world/processes/BeaconManager.h"
 #include "world/processes/CactusManager.h"
 #include "world/processes/ExplosionManager.h"
-#include "world/processes/MovingManager.h"
+#include "world/processes/moving/MovingManager.h"
 #include "world/processes/PortalManager.h"
 #include "world/render/IParticleManager.h"
 #include "world/render/ItemMeshBuilder.h"
