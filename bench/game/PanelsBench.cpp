@@ -8,6 +8,7 @@
 #include "support/Screen.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Selection.h"
 
 namespace Vantor::Cubora {
 
@@ -16,7 +17,7 @@ namespace {
 // The game with pictures on. What is timed is the main thread's share; the driver's threads fill the pixels.
 class PanelSession : public PlayTest {
 public:
-    PanelSession() : PlayTest(GameType::Survival, {.mode = Engine::RunMode::Offscreen}) {
+    explicit PanelSession(GameType type = GameType::Survival) : PlayTest(type, {.mode = Engine::RunMode::Offscreen}) {
         SetUp();
         Screen::Wait(1.2f);
     }
@@ -56,6 +57,23 @@ void OpenEveryPanel(benchmark::State& state) {
     }
 }
 BENCHMARK(OpenEveryPanel)->Iterations(1)->Unit(benchmark::kSecond);
+
+// The first look at each page of a creative inventory, which has them all and lists every item and recipe.
+void OpenInventoryPages(benchmark::State& state) {
+    for (auto _ : state) {
+        PanelSession session(GameType::Creative);
+        if (!Screen::Tap("BackpackButton")) return state.SkipWithError("the inventory doesn't open");
+        for (std::string page : {"Blocks", "Search", "Craft", "Armor", "Backpack"}) {
+            const auto tab = Engine::Scenes::Find(page + "Tab")->GetComponent<BaseTab>();
+            const double before = ThreadMilliseconds();
+            tab->Select();
+            Engine::Canvas::UpdateAll();
+            state.counters["ms " + page] = ThreadMilliseconds() - before;
+            Engine::Step(0.03f);
+        }
+    }
+}
+BENCHMARK(OpenInventoryPages)->Iterations(1)->Unit(benchmark::kSecond);
 
 // What the HUD adds to a frame in which nothing happens: frames with it, less frames without.
 void IdleHud(benchmark::State& state) {

@@ -1,9 +1,11 @@
 #include "support/EveryPanel.h"
 
 #include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 
 namespace Vantor::Cubora {
@@ -30,6 +32,12 @@ static PanelOptionsPtr SamplePreview() {
     return preview;
 }
 
+static PanelOptionsPtr OwnInventory() {
+    auto inventory = std::make_shared<InventoryPanelOptions>();
+    inventory->Player = IServiceLocator::Current().LocalPlayer();
+    return inventory;
+}
+
 static PanelOptionsPtr SampleWorldList() {
     auto list = std::make_shared<WorldsPanelOptions>();
     list->WorldType = {GameType::Survival};
@@ -44,6 +52,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::EmptyPanel, World},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
+        {PanelType::InventoryPanel, World, OwnInventory},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},

@@ -199,6 +199,7 @@ def movements(model):
          ForearmR=turn(x={0: -20, 0.35: -45, 0.65: -4, 1: -10}))
     hold(model, "put", 0.28, False, ArmR=turn(x=[-10, -72, -10]), ForearmR=turn(x=[-10, -24, -10]))
     hold(model, "eat", 0.3, ArmR=turn(x=[-62, -68, -62], y=-30), ForearmR=turn(x=[-88, -96, -88]))
+    model.clips["eat"]["curves"] += curves(HandHolderR=[place(-0.04, -0.2, -0.16), turn(0, 90, 178)])
     hold(model, "bow", 1, False, ArmR=turn(x=[-74, -88], y=-16), ForearmR=turn(x=0), ArmL=turn(x=[-74, -88], y=[52, 30]),
          ForearmL=turn(x=-6, z=[10, 64]))
     model.clips["bow"]["curves"] += curves(String=DRAW)
