@@ -49,7 +49,9 @@ TEST_F(GameMenuTest, OthersAreLeftOnlyAfterAQuestion) {
 
 class WeatherPanelTest : public GameMenuTest {
 protected:
-    WeatherPanelTest() : GameMenuTest(Pictures::Folder() ? Pictures::Options(960, 540) : Engine::Options{}) { Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High)); }
+    WeatherPanelTest() : GameMenuTest(Pictures::Folder() ? Pictures::Options(960, 540) : Engine::Options{}) {
+        Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
+    }
 };
 
 TEST_F(WeatherPanelTest, SnowTakesThePlaceOfRainAndASecondTapEndsIt) {

@@ -16,8 +16,10 @@ TEST_F(WorldNameInputTest, TidiesANameOrShowsWhyItIsRefused) {
     input.SaveButtonPressed.Add(&input, [&] { saves++; });
 
     const std::string refusal = Localized(UIElement::WorldNameErrorEngine);
-    const std::pair<std::string, std::string> Names[] = {
-        {"  Fort 🙂Knot ", "Fort Knot"}, {std::string(60, 'a'), std::string(50, 'a')}, {"a.b", refusal}, {"", refusal}};
+    const std::pair<std::string, std::string> Names[] = {{"  Fort 🙂Knot ", "Fort Knot"},
+                                                         {std::string(60, 'a'), std::string(50, 'a')},
+                                                         {"a.b", refusal},
+                                                         {"", refusal}};
     for (const auto& [typed, shown] : Names) {
         ASSERT_TRUE(Screen::Type("NameField", typed));
         ASSERT_TRUE(Screen::Tap("SaveButton"));
