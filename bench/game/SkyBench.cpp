@@ -28,7 +28,11 @@ public:
     void TestBody() override {}
 
     static void Storm(WeatherType type) { Locator().WeatherController()->SetCreativeWeather(type); }
-    static void RemoveSky() { Engine::DestroyNow(&Engine::Scenes::FindFirst<EnvironmentManager>()->GetObject()); }
+    static void RemoveSky() {
+        Engine::SceneObject& sky = Player().EnvironmentManager()->GetObject();
+        for (const auto& part : sky.GetComponentsInChildren<Engine::Component>()) part->DropSubscriptions();
+        sky.SetActive(false);
+    }
 
     // Milliseconds of the main thread's CPU time, once the drops have filled the air.
     static double MeanFrame(bool withBolts) {

@@ -224,6 +224,8 @@ void ClientPlayerController::Resurrect() {
 
 void ClientPlayerController::ResetStats() {
     PlayerMob().OnResurrect();
+    // The flight around the dead left the view turned to the ground.
+    SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType::CameraDirToPlayerMobDir);
     PlayerStats()->RestoreParametersAfterDeath();
     InputController()->SetInGameplay(true);
 }

@@ -25,39 +25,39 @@ protected:
         for (const ItemId id : {ItemId::Crafting_Table, ItemId::Glass, ItemId::Iron_Pickaxe, ItemId::Iron_Axe,
                                 ItemId::Diamond_Sword, ItemId::Apple, ItemId::Torch, ItemId::Fishing_Rod,
                                 ItemId::Trident, ItemId::Shield, ItemId::Crossbow, ItemId::Bow}) {
-            Hold(id);
+            Take(id);
             Shot(view + "-held-" + std::to_string(int(id)), 8);
         }
     }
     void Act(const std::string& view) {
-        Hold(ItemId::Bow);
+        Take(ItemId::Bow);
         Hands().PlayBowShootAnimation(true, 1);
         Shot(view + "-act-bow");
         Hands().PlayBowShootAnimation(false, 0);
-        Hold(ItemId::Crossbow);
+        Take(ItemId::Crossbow);
         Hands().PlayCrossbowShootAnimation(
             {.isArming = true, .duration = 1.25f, .projectile = ItemSet::GetItemClone(ItemId::Arrow, 0)});
         Shot(view + "-act-crossbow", 14);
         Hands().PlayCrossbowShootAnimation({});
-        Hold(ItemId::Trident);
+        Take(ItemId::Trident);
         Hands().PlayTridentShootAnimation(true);
         Shot(view + "-act-trident", 16);
         Hands().PlayTridentShootAnimation(false);
-        Hold(ItemId::Apple);
+        Take(ItemId::Apple);
         Hands().PlayEatAnimation(true);
         Shot(view + "-act-eat", 10);
         Hands().PlayEatAnimation(false);
-        Hold(ItemId::Iron_Pickaxe);
+        Take(ItemId::Iron_Pickaxe);
         Hands().PlayDigAnimation(true);
-        Shot(view + "-act-dig", 6);
+        Shot(view + "-act-dig", 12);
         Hands().PlayDigAnimation(false);
-        Hold(ItemId::Shield);
-        Me().EnableSneaking(true);
+        Take(ItemId::Shield);
+        Player().EnableSneaking(true);
         Shot(view + "-act-shield-right", 10);
-        Hold(ItemId::Diamond_Sword);
-        Me().Armor().EquipArmor(ItemSet::GetItemClone(ItemId::Shield, 0).get(), {.fromSave = true});
+        Take(ItemId::Diamond_Sword);
+        Player().Armor().EquipArmor(ItemSet::GetItemClone(ItemId::Shield, 0).get(), {.fromSave = true});
         Shot(view + "-act-shield-left");
-        Me().EnableSneaking(false);
+        Player().EnableSneaking(false);
         Shot(view + "-act-shield-lowered");
     }
     // A long lens, from the front and a little from the side.
@@ -73,12 +73,13 @@ private:
 };
 
 TEST_F(AvatarPictures, FirstPerson) {
-    Me().TakeItemInHand(nullptr);
+    Player().TakeItemInHand(nullptr);
     Shot("first-empty");
     Put(At(0, 1, 2), BlockData(ItemId::Stone));
     const auto cursor = Engine::Instantiate(Engine::Assets::Load<CubeCursor>("Player/CubeCursor"));
     cursor->Show(At(0, 1, 2), BlockData(ItemId::Stone));
     Shot("first-cursor");
+    Settings().SetBlockDestructionIndicator(false);
     cursor->Dig(true, 1, {});
     Shot("first-cracks", 22);
     cursor->Hide();
@@ -88,6 +89,12 @@ TEST_F(AvatarPictures, FirstPerson) {
     Put(At(0, 1, 2), BlockData(ItemId::Air));
     HoldEach("first");
     Act("first");
+    Settings().SetAlwaysNight(true);
+    Take(ItemId::Torch);
+    Shot("first-torch-at-night", 40);
+    Put(At(0, 1, 0), BlockData(ItemId::Sand));
+    Put(At(), BlockData(ItemId::Sand));
+    Shot("first-buried");
 }
 
 TEST_F(AvatarPictures, ThirdPerson) {
@@ -96,6 +103,11 @@ TEST_F(AvatarPictures, ThirdPerson) {
     LookAtTheBody();
     HoldEach("third");
     Act("third");
+    Rig().MainCamera()->GetTransform().SetLocalPosition({});
+    Rig().MainCamera()->GetTransform().SetLocalEulerAngles({});
+    Shot("third-selfie");
+    Rig().MoveCameraAroundPlayer();
+    Shot("third-spiral", 90);
 }
 
 TEST_F(AvatarPictures, BothBodiesInMotionAndInArmour) {
@@ -109,14 +121,14 @@ TEST_F(AvatarPictures, BothBodiesInMotionAndInArmour) {
         LookAtTheBody();
         Engine::Input::PressKey('w');
         Shot(body + "-walk", 18);
-        Me().EnableRun(true);
+        Player().EnableRun(true);
         Shot(body + "-run", 15);
-        Me().EnableSneaking(true);
+        Player().EnableSneaking(true);
         Shot(body + "-sneak", 15);
-        Me().EnableFly(true);
+        Player().EnableFly(true);
         Shot(body + "-fly", 30);
         Engine::Input::ReleaseKey('w');
-        Me().EnableFly(false);
+        Player().EnableFly(false);
         for (const ItemMaterial material :
              {ItemMaterial::Leather, ItemMaterial::Iron, ItemMaterial::Golden, ItemMaterial::Dimond}) {
             for (const ArmorType piece :

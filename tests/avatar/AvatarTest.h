@@ -26,14 +26,13 @@ protected:
     void SetUp() override {
         PlayTest::SetUp();
         StandAt(At());
+        Frames(20);
     }
 
-    static ClientPlayerController& Me() { return dynamic_cast<ClientPlayerController&>(*Locator().LocalPlayer()); }
-    static PlayerMob& Body() { return Me().PlayerMob(); }
     static PlayerGo& View() { return *Body().PlayerGo(); }
-    static CameraController& Rig() { return *Me().Camera(); }
+    static CameraController& Rig() { return *Player().Camera(); }
     static Engine::Transform& Eye() { return Rig().GetTransform(); }
-    static HandsController& Hands() { return *Me().HandsController(); }
+    static HandsController& Hands() { return *Player().HandsController(); }
     static IGameSettings& Settings() { return *Locator().GameSettings(); }
     static Vector2 Middle() { return Vector2(float(Engine::Graphics::Width()), float(Engine::Graphics::Height())) / 2; }
 
@@ -49,20 +48,13 @@ protected:
         Engine::Input::ReleaseKey(key);
         Frames(1);
     }
-    static void StandAt(Vector3i cell, float yaw = 0) {
-        Body().SetTransform(Utils::ToV3(cell));
-        Body().SetLook(yaw);
-        Rig().SetLook(yaw);
-        Rig().InstantMove = true;
-        Frames(20);
-    }
     static void Choose(CamType type) {
         Settings().SetCamType(int(type));
         Frames(20);
     }
-    static std::shared_ptr<Item> Hold(ItemId id, uint8_t decor = 0) {
+    static std::shared_ptr<Item> Take(ItemId id, uint8_t decor = 0) {
         const auto item = ItemSet::GetItemClone(id, decor, 1);
-        Me().TakeItemInHand(item);
+        Player().TakeItemInHand(item);
         return item;
     }
 };

@@ -25,11 +25,11 @@ TEST_F(CameraPlay, PitchStopsAtItsLimits) {
 
 TEST_F(CameraPlay, WallsPullItInAndCornersMakeItFirstPersonForAWhile) {
     Choose(CamType::TPC);
-    EXPECT_NEAR(Distance(Eye().Position(), Me().Head()->Position()), 5, 0.01f);
+    EXPECT_NEAR(Distance(Eye().Position(), Player().Head()->Position()), 5, 0.01f);
     for (int x = -2; x <= 2; x++)
         for (int y = 0; y < 4; y++) Put(At(x, y, -3), BlockData(ItemId::Stone));
     Frames(10);
-    EXPECT_NEAR(Distance(Eye().Position(), Me().Head()->Position()), 2, 0.1f);
+    EXPECT_NEAR(Distance(Eye().Position(), Player().Head()->Position()), 2, 0.1f);
 
     Press('s', 30);
     EXPECT_EQ(Rig().CamType(), CamType::FPC);
@@ -62,17 +62,17 @@ TEST_F(CameraPlay, ItNeverStandsInABlock) {
 TEST_F(CameraPlay, ASpiralEndsAndGivesViewAndInputBack) {
     bool done = false;
     Rig().SpiralMoveAroundPoint(
-        *Me().Head(),
+        *Player().Head(),
         {.startSpeed = 5, .hideUI = true, .activateInputOnComplete = true, .onComplete = [&] { done = true; }});
     Frames(60);
     EXPECT_TRUE(Rig().IsDetached());
-    EXPECT_FALSE(Me().InputController()->InGameplay());
-    EXPECT_LT(Angle(Eye().Forward(), Me().Head()->Position() - Eye().Position()), 10);
+    EXPECT_FALSE(Player().InputController()->InGameplay());
+    EXPECT_LT(Angle(Eye().Forward(), Player().Head()->Position() - Eye().Position()), 10);
     Until([&] { return done; });
     Frames(2);
     EXPECT_EQ(Rig().CamType(), CamType::FPC);
-    EXPECT_EQ(Eye().Position(), Me().Head()->Position());
-    EXPECT_TRUE(Me().InputController()->InGameplay());
+    EXPECT_EQ(Eye().Position(), Player().Head()->Position());
+    EXPECT_TRUE(Player().InputController()->InGameplay());
 }
 
 TEST_F(CameraPlay, AHeadInsideABlockForcesFirstPerson) {

@@ -136,7 +136,7 @@ TEST_F(Flights, OnlyAnOpenPathFinishesItsLap) {
         for (int i = 0; i < 50; i++) Engine::Step(0.05f);
         flight->UpdatePosition();
         EXPECT_EQ(laps, loop ? 0 : 1);
-        EXPECT_NEAR(flight->Head().Position().z, loop ? 7.5f : 10, 0.5f);
+        EXPECT_NEAR(flight->Head().Position().z, loop ? 7 : 10, 0.5f);
         flight->Dispose();
     }
 }

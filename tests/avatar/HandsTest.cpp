@@ -17,7 +17,7 @@ TEST_F(HandsPlay, WhatIsHeldDecidesWhichArmsShow) {
                  {ItemId::Bow, true, true, true},
                  {ItemId::Bow, false, false, false}};
     for (const auto& [item, showHands, right, left] : cases) {
-        Hold(item);
+        Take(item);
         Settings().SetShowHands(showHands);
         EXPECT_EQ(Hands().FpHand().RightHand()->Enabled(), right) << int(item);
         EXPECT_EQ(Hands().FpHand().LeftHand()->Enabled(), left) << int(item);
@@ -29,16 +29,17 @@ TEST_F(HandsPlay, EveryItemCanBeHeldInBothViews) {
         Choose(type);
         for (const auto& item : ItemSet::GetAllItems()) {
             Hands().SetItem(item->Clone());
-            ASSERT_EQ(Me().Hand()->HandItemRenderer()->GetTransform().Parent(), Me().Hand()->HandItemHolder().Get());
+            ASSERT_TRUE(
+                Player().Hand()->HandItemRenderer()->GetTransform().IsChildOf(Player().Hand()->HandItemHolder().Get()));
         }
     }
 }
 
 TEST_F(HandsPlay, SneakingRaisesTheLeftShieldAndThenTheRight) {
     ShieldController& shields = Hands().ShieldController();
-    const auto right = Hold(ItemId::Shield);
+    const auto right = Take(ItemId::Shield);
     shields.TryEquipShield(ShieldType::ShieldLeft, right->Clone());
-    Me().EnableSneaking(true);
+    Player().EnableSneaking(true);
     EXPECT_TRUE(shields.IsActivated(ShieldType::ShieldLeft));
     EXPECT_FALSE(shields.IsActivated(ShieldType::ShieldRight));
     shields.UnequipShield(ShieldType::ShieldLeft);
@@ -52,10 +53,10 @@ TEST_F(HandsPlay, SneakingRaisesTheLeftShieldAndThenTheRight) {
 }
 
 TEST_F(HandsPlay, ATorchLightsTheSurroundingsUntilItIsPutAway) {
-    Hold(ItemId::Torch);
+    Take(ItemId::Torch);
     Frames(2);
     EXPECT_GT(Engine::Shader::GlobalVector("_DynamicLighting").w, 0);
-    Hold(ItemId::Stone);
+    Take(ItemId::Stone);
     EXPECT_EQ(Engine::Shader::GlobalVector("_DynamicLighting").w, 0);
 }
 
@@ -80,11 +81,11 @@ protected:
 TEST_F(MortalAvatar, TheBodyFallsVanishesAndComesBack) {
     bool fallen = false;
     Body().DeathAnimPlayingFinished.Add([&] { fallen = true; });
-    Me().PlayerStats()->SetHealth(0);
+    Player().PlayerStats()->SetHealth(0);
     Until([&] { return fallen; });
     EXPECT_FALSE(View().Allbody()->Enabled());
     Until([] { return !Rig().IsDetached(); });
-    Me().Resurrect();
+    Player().Resurrect();
     Until([] { return View().Allbody()->Enabled(); });
     Frames(30);
     EXPECT_TRUE(Hands().FpHand().RightHand()->Enabled());
@@ -96,10 +97,10 @@ TEST_F(MortalAvatar, TheBodyFallsVanishesAndComesBack) {
 TEST_F(MortalAvatar, AHeldJumpButtonTiresOnlyByItsLeaps) {
     Press(Engine::Key::Space);
     Frames(40);
-    const float oneLeap = Me().PlayerStats()->Exhaustion();
+    const float oneLeap = Player().PlayerStats()->Exhaustion();
     EXPECT_GT(oneLeap, 0);
     Press(Engine::Key::Space, 10);
-    EXPECT_NEAR(Me().PlayerStats()->Exhaustion(), 2 * oneLeap, 0.001f);
+    EXPECT_NEAR(Player().PlayerStats()->Exhaustion(), 2 * oneLeap, 0.001f);
 }
 
 }  // namespace Vantor::Cubora

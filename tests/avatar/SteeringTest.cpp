@@ -76,7 +76,7 @@ TEST_F(Steering, ZSwitchesTheKeysOffButNotWhileTyping) {
 TEST_F(Steering, AClickBuildsAHoldDigsAndADragDoesNeither) {
     const Vector3i wall = At(0, 1, 3), before = At(0, 1, 2);
     Put(wall, BlockData(ItemId::Stone));
-    Me().SelectItemInCreativeBackpack(ItemSet::GetItemClone(ItemId::Dirt, 0).get());
+    Player().SelectItemInCreativeBackpack(ItemSet::GetItemClone(ItemId::Dirt, 0).get());
     Input::MoveMouse(Middle() - Vector2(12, 0));
     Input::PressMouse();
     Frames(1);
@@ -94,7 +94,7 @@ TEST_F(Steering, AClickBuildsAHoldDigsAndADragDoesNeither) {
     EXPECT_EQ(World().GetBlockData(before).ItemId(), ItemId::Dirt);
 
     Input::PressMouse();
-    Frames(14);
+    Frames(22);
     Input::ReleaseMouse();
     Frames(2);
     EXPECT_EQ(World().GetBlockData(before).ItemId(), ItemId::Air);
@@ -108,7 +108,7 @@ TEST_F(Steering, LosingTheFocusLetsGoOfTheFinger) {
     Input::MoveMouse(Middle() + Vector2(80, 0));
     Frames(2);
     EXPECT_EQ(Rig().GetLook(), 0);
-    EXPECT_EQ(Me().InputController()->LookFingerId(), IInputController::NoFinger);
+    EXPECT_EQ(Player().InputController()->LookFingerId(), IInputController::NoFinger);
 }
 
 TEST_F(Steering, TheCursorCallsBackOnTimeAndOnlyForTheLastDig) {

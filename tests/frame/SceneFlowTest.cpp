@@ -178,8 +178,8 @@ TEST_F(SceneFlowTest, LeavingStoresTheClockAndThatTheReviewIsDone) {
     auto data = std::make_shared<GameData>();
     data->WorldData.SharedInfo.NeedReview = true;
     Locator()->SetGameData(data);
-    Locator()->SaveManager()->SetSaveSettings(false, false, false);
     EnterWorld();
+    Locator()->SaveManager()->SetSaveSettings(false, false, false);
     Locator()->EngineEvents()->SetTime(50000);
     LeaveWorld();
     EXPECT_GE(data->WorldData.Time, 50000);

@@ -92,11 +92,12 @@ def limb(body, part, coat, name, centre, fist=False):
     alone.box("Rig", source.size, (0, centre, 0), coat, source.grow).corner = source.corner
     if fist:
         width, _, depth = source.pixels()
-        fingers = [((width / 4 - 0.25, 3, depth * 0.6), ((i - 1.5) * width / 4, -3 - (i in (1, 2)) * 0.3, depth * 0.27)) for i in range(4)]
-        for size, at in (*fingers, ((2, 4.4, 2.6), (-width / 2 - 0.6, -0.6, 1.4))):
+        palm = width + 0.9
+        knuckles = [((palm / 4 - 0.2, 2.2, depth), ((i - 1.5) * palm / 4, -3.6 - (i in (1, 2)) * 0.3, 0)) for i in range(4)]
+        for size, at in (((palm, 4.4, depth + 0.9), (0, -1, 0)), *knuckles, ((1.8, 2.8, 3), (-palm / 2 - 0.8, -1.4, 1.2))):
             finger = alone.box("Rig", size, at, coat)
             # All its sides show the skin at the arm's end.
-            finger.corner, finger.sides = source.corner, lambda: dict.fromkeys(SIDES, (depth + 1, depth + 19, 2, 2))
+            finger.corner, finger.sides = source.corner, lambda: dict.fromkeys(SIDES, (depth + 1, depth + 18, 4, 2))
     mesh, _ = alone.mesh(name)
     colours = [n for _ in alone.parts[name]["boxes"] for side in SIDES for n in (0, SHADES[side], SHADES[side], 255) * 4]
     write(f"{body.folder}/{name}.mesh", {**{key: mesh[key] for key in ("vertices", "uv", "triangles")}, "colors": colours})
@@ -108,10 +109,10 @@ for name, body in BODIES.items():
     write(skin + ".material", {"shader": "Hand", "values": {"_MainTex": f"{body.folder}/{name}"}})
 
     def arm(side, angles):
-        return node("Arm" + side, drawn(skin, skin), turn=angles, scale=(0.78, 1.15, 0.78),
+        return node("Arm" + side, drawn(skin, skin), turn=angles, scale=(0.64, 1.0, 0.62),
                     children=[node("Sleeve" + side, drawn(sleeve, body.folder + "/ArmorLeather"))])
 
-    item = node("Item", {"type": "MeshRenderer"}, children=[node("Flame", {"type": "ParticleInHandManager"}, at=(0, 0.5, 0))])
+    item = node("Item", {"type": "MeshRenderer"}, children=[node("Flame", {"type": "ParticleInHandManager"}, at=(0.25, 0.6, 0), scale=3.5)])
     right = node("HandR", at=RIGHT, children=[
         arm("R", (-118, -20, 0)), node("Holder", at=(0, 0.04, 0.02), turn=GRIP, scale=GRIP_SCALE, children=[item]),
         bow(at=(-0.02, 0.14, 0.04), turn=(-6, 150, 8)), crossbow(at=(-0.03, 0.04, 0.06), turn=(-14, -12, 14))])

@@ -20,6 +20,21 @@ def face(iris, brow, lips, skin=SKIN):
     return head
 
 
+def armour(colour, trim, grain):
+    inks = {"t": trim, "s": "#f6f0dc"}
+
+    def piece(rows=""):
+        """The same rows of seams and studs on all four sides."""
+        coat = Coat(colour, grain).dip(trim, 1)
+        for side in ("front", "back", "left", "right"):
+            coat.draw(side, (0, 0), rows, inks, mirror=True)
+        return coat
+    return {"plate": piece(), "crest": Coat(trim, grain), "cap": piece(". . .s..s..s"),
+            "shoulder": piece(". . .s.. . tttt"), "boot": piece("ttttt .s"),
+            "greave": piece(". " * 8 + ".ttt t..s t... .ttt"),
+            "breast": piece("....tttt ....t... .s...ttt . .......t .......t .......t .t.....t ..ttttt. . . tttttttt .s . tttttttt .s")}
+
+
 def body(name, arm, build, coats, hair, hair_colour):
     folder = "Player/" + name
     model = humanoid(name, folder, arm, build)
@@ -29,20 +44,22 @@ def body(name, arm, build, coats, hair, hair_colour):
                              ("Boots", "plate", 1.2)):
         model.part(part, "Armor", active=False)
         if part == "Helmet":
-            model.box("Head", (16, 10, 16), (0, 11, 0), coat, grow)
-            model.box("Head", (3, 8, 4), (6.5, 5, 5.9), coat, grow)
-            model.box("Head", (3, 8, 4), (-6.5, 5, 5.9), coat, grow)
-            model.box("Head", (2, 3, 12), (0, 18, 0), "crest")
+            model.box("Head", (16, 4, 16), (0, 14.2, 0), "cap", grow)
+            model.box("Head", (16, 8, 8), (0, 7, -4), coat, grow - 0.15)
+            for way in (1, -1):
+                model.box("Head", (1, 7, 5), (way * 7.5, 7.6, 4.6), coat, grow - 0.3)
+            model.box("Head", (2, 4, 1), (0, 9.4, 8.6), "crest")
+            model.box("Head", (2, 2, 17), (0, 18.2, 0), "crest")
         elif part == "Chestplate":
             model.box("Body", (build, 19, 9), (0, 10.5, 0), "breast", grow)
             for side, way in (("R", 1), ("L", -1)):
                 model.box("Arm" + side, (arm, 8, arm), (0, -1.5, 0), "shoulder", grow)
         elif part == "Leggings":
             model.box("Body", (build, 5, 9), (0, 1.5, 0), coat, grow)
-            limbs(model, None, coat, grow)
+            limbs(model, None, "greave", grow)
         else:
             for side in "RL":
-                model.box("Shin" + side, (8, 7, 8), (0, -7.5, 0), coat, grow)
+                model.box("Shin" + side, (8, 7, 9), (0, -7.2, 0.6), "boot", grow)
     model.part("Quiver", "Gear", active=False)
     model.box("Body", (6, 14, 5), (3, 12, -7), "leather")
     model.box("Body", (5, 4, 4), (3, 20.5, -7), "feathers")
@@ -69,10 +86,7 @@ def body(name, arm, build, coats, hair, hair_colour):
     model.paint({"leather": Coat("#7c4b2b", "cloth").dip("#c39a52", 2, end="top"), "feathers": Coat("#e9e4d8", "hair")}, "Gear")
     for metal, colour, trim, grain in (("Leather", "#8d5a35", "#6a4128", "cloth"), ("Iron", "#c3c8cf", "#8d939d", "plate"),
                                        ("Golden", "#f0c445", "#bb8a24", "plate"), ("Diamond", "#58d2cf", "#2a9aa6", "plate")):
-        plain = Coat(colour, grain).dip(trim, 1)
-        model.paint({"plate": plain, "crest": Coat(trim, grain), "shoulder": Coat(colour, grain).dip(trim, 2),
-                     "breast": Coat(colour, grain).dip(trim, 2).draw("front", (6, 3), "tt tt tt tt tt", {"t": trim}, mirror=True)},
-                    "Armor", "Armor" + metal)
+        model.paint(armour(colour, trim, grain), "Armor", "Armor" + metal)
     for part in model.parts.values():
         if part["picture"] == "Armor":
             part["material"] = folder + "/ArmorLeather"
@@ -105,7 +119,9 @@ def equip(model, hides_hair):
     figure["components"].append({"type": "HeadController"})
     fist = (0, -0.29, 0)
     find(figure, "ForearmR")["children"] = [
-        node("HandHolderR", at=(0, -0.28, 0.13), turn=(0, 90, 72), scale=1.45), bow(at=fist, turn=(-90, 0, 0), scale=1.2),
+        node("HandHolderR", at=(0, -0.24, 0.17), turn=(0, 90, 50), scale=1.45,
+             children=[node("IconHolder", at=(0.03, 0.07, 0), turn=(0, 0, -58))]),
+        bow(at=fist, turn=(-90, 0, 0), scale=1.2),
         crossbow(at=fist, turn=(90, 0, 0))]
     find(figure, "ForearmL")["children"] = [
         node("HandHolderL", at=fist, children=left_hand_loads((-90, 0, 0))), shield()]
@@ -117,7 +133,7 @@ def equip(model, hides_hair):
     view = {"type": "PlayerGo", "Id": "Player", "Head": "Eyes", "HeadController": "Model", "Allbody": model.name,
             "Gender": int(hides_hair), **{part: part for part in parts},
             **{metal: f"{model.folder}/Armor{metal}" for metal in ("Leather", "Iron", "Golden", "Diamond")}}
-    hand = {"type": "TPHandController", **hand_fields("HandHolderR")}
+    hand = {"type": "TPHandController", **hand_fields("HandHolderR"), "IconHolder": "IconHolder"}
     write(f"Player/Player{model.name}.json", on_layer(node("Player" + model.name, view, hand, children=[figure, eyes]), "Player"))
 
 
@@ -183,10 +199,12 @@ def movements(model):
          ForearmR=turn(x={0: -20, 0.35: -45, 0.65: -4, 1: -10}))
     hold(model, "put", 0.28, False, ArmR=turn(x=[-10, -72, -10]), ForearmR=turn(x=[-10, -24, -10]))
     hold(model, "eat", 0.3, ArmR=turn(x=[-62, -68, -62], y=-30), ForearmR=turn(x=[-88, -96, -88]))
+    model.clips["eat"]["curves"] += curves(HandHolderR=[place(-0.04, -0.2, -0.16), turn(0, 90, 178)])
     hold(model, "bow", 1, False, ArmR=turn(x=[-74, -88], y=-16), ForearmR=turn(x=0), ArmL=turn(x=[-74, -88], y=[52, 30]),
          ForearmL=turn(x=-6, z=[10, 64]))
     model.clips["bow"]["curves"] += curves(String=DRAW)
     hold(model, "trident", 0.4, False, ArmR=turn(x=[-40, -160], z=[0, -16]), ForearmR=turn(x=[-10, -4]))
+    model.clips["trident"]["curves"] += curves(HandHolderR=turn(0, 90, 96))
     hold(model, "crossbowload", 1.2, False, events=[(0.3, "CrossbowArrowAnimationEvent")],
          ArmL=turn(x=-44, y=28), ForearmL=turn(x=-40), ArmR=turn(x=[-40, -30, -40], y=-24), ForearmR=turn(x=[-40, -84, -40]))
     hold(model, "crossbowshoot", 0.35, False, ArmR=turn(x={0: -88, 0.2: -102, 1: -86}, y=-12), ForearmR=turn(x=-4), ArmL=turn(x=-74, y=30), ForearmL=turn(x=-24))

@@ -17,8 +17,8 @@ def flames():
     """A row along the picture's lower edge; the game shifts it far to the right and stretches it."""
     mesh, width = Mesh(), 0.04
     for i in range(-4, 4):
-        left, top = -0.37 + i * width, 0.1 + 0.03 * abs(i + 0.5)
-        mesh.quad([(left + u * width, -0.33 + v * (top + 0.33), 0) for u, v in CORNERS],
+        left, top = -0.37 + i * width, 0.24 + 0.05 * abs(i + 0.5)
+        mesh.quad([(left + u * width, -0.28 + v * (top + 0.28), 0) for u, v in CORNERS],
                   [(0.005 + 0.24 * (u ^ i % 2), 0.02 + 0.96 * v) for u, v in CORNERS], 255)
     write("Player/Flames.mesh", plain(mesh))
 

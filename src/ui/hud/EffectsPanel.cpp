@@ -30,7 +30,7 @@ void EffectBanner::OnCreate() {
 
 void EffectBanner::Show(std::shared_ptr<const Cubora::Potion> potion, Engine::Ref<Engine::Sprite> sprite) {
     if (std::exchange(_potion, potion) == potion) return;
-    _effectName->SetText(GetDescription());
+    _effectName->SetText(ReplaceAll(GetDescription(), "\n", " "));
     _icon->SetSprite(sprite ? sprite : BottleIcon());
     _icon->SetEnabled(bool(_icon->GetSprite()));
     GetObject().SetActive(true);

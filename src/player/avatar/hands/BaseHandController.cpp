@@ -49,7 +49,7 @@ constexpr Vector3 FishingRodTip{0, 1.05f, 0};  // in the rod's model
 
 void BaseHandController::Fields(Engine::FieldList& fields) {
     fields.Optional("HandItemRenderer", _handItemRenderer).Optional("ParticleManager", _particleManager);
-    fields("HandItemHolder", _handItemHolder)("IsCubeOwner", _isCubeOwner);
+    fields("HandItemHolder", _handItemHolder)("IsCubeOwner", _isCubeOwner).Optional("IconHolder", _iconHolder);
     fields("BlockMaterial", _blockMaterial)("TransparentBlockMaterial", _transparentBlockMaterial);
     fields("Bow", _bow)("Arrow", _arrow)("Crossbow", Crossbow)("RocketLeftHand", _rocketLeftHand);
     fields("ArrowLeftHand", _arrowLeftHand)("ShieldLeft", _shieldLeft);
@@ -171,6 +171,7 @@ void BaseHandController::PlaceModel(MeshType type) {
     if (Holds(ItemId::Rocket)) grip = RocketGrip;
 
     Engine::Transform& place = _handItemRenderer->GetTransform();
+    if (type == MeshType::Sprite && _iconHolder) place.SetParent(_iconHolder.Get(), false);
     place.SetLocalPosition(grip.position);
     place.SetLocalEulerAngles(grip.angles);
     place.SetLocalScale(grip.scale);

@@ -107,6 +107,8 @@ private:
     void SetArrowMaterial();
 
     Engine::Ref<Engine::Transform> _handItemHolder;
+    // Below it, where flat things would else be seen from their edge; may be left out.
+    Engine::Ref<Engine::Transform> _iconHolder;
     Engine::Ref<Engine::Material> _blockMaterial, _transparentBlockMaterial;
     RendererRef _bow, _arrow, _arrowLeftHand, _rocketLeftHand, _shieldLeft;
     Engine::Vector3 _handItemToolLocalPos;
