@@ -2,11 +2,11 @@
 
 #include <latch>
 
-#include "common/TemplateManager.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
+#include "entities/TemplateManager.h"
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"

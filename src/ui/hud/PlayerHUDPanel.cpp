@@ -1,6 +1,5 @@
 #include "ui/hud/PlayerHUDPanel.h"
 
-#include "common/ProgressBar.h"
 #include "entities/IVehicle.h"
 #include "entities/catalogue/Animals.h"
 #include "entities/effects/IEffectManager.h"
@@ -26,6 +25,7 @@
 #include "ui/hud/HudTopRight.h"
 #include "ui/hud/SeasonEventsTradeButton.h"
 #include "ui/hud/StatsPanel.h"
+#include "ui/widgets/ProgressBar.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
