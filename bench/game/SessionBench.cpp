@@ -57,7 +57,8 @@ public:
             const Vector3i cell(int(place.x), 0, int(place.z));
             const Chunk* chunk = World().GetChunk(cell);
             const float wanted = chunk ? float(chunk->GetMaxHeight() + Altitude) : place.y;
-            Place({place.x, Engine::MoveTowards(place.y, wanted, Speed * FrameTime), place.z + Speed * FrameTime}, 0, 10);
+            Place({place.x, Engine::MoveTowards(place.y, wanted, Speed * FrameTime), place.z + Speed * FrameTime}, 0,
+                  10);
             Milliseconds.push_back(Frame());
             Calls.push_back(Engine::Graphics::Drawn().calls);
             Triangles.push_back(Engine::Graphics::Drawn().triangles);
@@ -115,6 +116,12 @@ void PlayANewWorld(benchmark::State& state) {
     }
 }
 // With the render distance that the best devices begin with, and with their greatest.
-BENCHMARK(PlayANewWorld)->ArgNames({"distance", "blocks"})->Args({17, 1000})->Args({25, 1000})->Args({17, 8000})->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PlayANewWorld)
+    ->ArgNames({"distance", "blocks"})
+    ->Args({17, 1000})
+    ->Args({25, 1000})
+    ->Args({17, 8000})
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);
 
 }  // namespace
