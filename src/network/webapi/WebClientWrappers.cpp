@@ -1,4 +1,4 @@
-#include "common/WebClientWrappers.h"
+#include "network/webapi/WebClientWrappers.h"
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Web.h"
