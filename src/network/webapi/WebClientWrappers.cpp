@@ -11,7 +11,7 @@ using Engine::Routine;
 
 template <class T>
 static Routine DownloadRoutine(std::string address, float timeout, IWebClientWrapper::Stop forceStop,
-                        std::shared_ptr<DownloadResult<T>> result) {
+                               std::shared_ptr<DownloadResult<T>> result) {
     if (!result) result = std::make_shared<DownloadResult<T>>();
     const auto request = Engine::WebRequest::Get(address);  // aborts its transfer when it goes
     request->Send();

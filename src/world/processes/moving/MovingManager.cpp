@@ -1,6 +1,5 @@
 #include "world/processes/moving/MovingManager.h"
 
-
 namespace Vantor::Cubora {
 
 using Orbweave::Vector3i;
