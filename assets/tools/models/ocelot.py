@@ -1,7 +1,8 @@
 """Slender, with a long tail. The first of its coats is the wild one; tamed cats wear the others."""
-from modelling import Coat, Model, creature_states, shift, swing, turn
+from creatures import Creature
+from modelling import Coat, creature_states, shift, swing, turn
 
-cat = Model("Ocelot", "StreamingAssets/entities/Entities/Ocelot")
+cat = Creature("Ocelot")
 cat.bone("Body", (0, 14, 0))
 cat.bone("Head", (0, 17, 11), "Body")
 cat.bone("Tail", (0, 17, -12), "Body")
@@ -10,7 +11,6 @@ for name, x, z in (("LegFL", -2.5, 9), ("LegFR", 2.5, 9), ("LegBL", -2.5, -9), (
     cat.bone(name, (x, 11, z))
 cat.head = "Head"
 
-cat.part("Ocelot")
 cat.box("Body", (10, 9, 24), (0, 0, 0), "fur")
 cat.box("Head", (12, 9, 9), (0, 1.5, 4), "head")
 cat.box("Head", (6, 3, 2), (0, -1.5, 9.5), "muzzle")
@@ -58,4 +58,4 @@ cat.clip("attack", 0.45, Rig=[turn(x=[0, -18, 6, 0]), shift(y=[0, 3, 1, 0], z=[0
          LegFR=turn(x=[0, -95, -25, 0]), LegFL=turn(x=[0, -60, -40, 0]))
 cat.clip("dead", 0.7, Rig=[turn(z={0: 0, 0.5: 82, 0.7: 94, 1: 90}), shift(x=[0, 4, 9], y={0: 0, 0.5: 5, 1: 5})],
          Head=turn(x=[0, -15, 10]), LegFL=turn(x=[0, 30, 10]), LegBR=turn(x=[0, -25, -8]))
-cat.build(creature_states(run=True), "SkarnOcelot")
+cat.finish(creature_states(run=True))
