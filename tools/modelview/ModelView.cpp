@@ -38,7 +38,8 @@ struct Cell {
 void AddCourse(std::vector<Cell>& cells, const Ref<SceneObject>& model, const std::string& state) {
     constexpr int Times = Columns / 2;
     for (int column = 0; column < Columns; column++)
-        cells.push_back({model, state, float(column % Times) / Times + 0.001f, column < Times ? FromFront : FromBehind});
+        cells.push_back(
+            {model, state, float(column % Times) / Times + 0.001f, column < Times ? FromFront : FromBehind});
 }
 
 void AddMoment(std::vector<Cell>& cells, const Ref<SceneObject>& model, const std::string& state) {
