@@ -78,7 +78,10 @@ class Creature(Model):
                 own |= {bone + "R": move, bone + "L": [_mirrored(one) for one in (move if isinstance(move, list) else [move])]}
         self.clip(name, length, loop, **own)
 
-    def finish(self, states=None, voice=True):
+    def finish(self, states=None, voice=True, empty_renderer=None):
+        """Writes all its files. `empty_renderer`: a bone on which the game shows a mesh of its own."""
+        if empty_renderer:
+            self.carried[empty_renderer] = [{"type": "MeshRenderer", "enabled": False}]
         for picture in {part["picture"] for part in self.parts.values()} - self._painted:
             self.paint({}, picture)
         sound = {"type": "AudioSource", "spatialBlend": 1} | ({"clip": inside(self.folder + "/Voice")} if voice else {})

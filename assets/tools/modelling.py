@@ -158,6 +158,7 @@ class Model:
         self.bones, self.parts, self.holders = {"Rig": (None, np.zeros(3))}, {}, []
         self.clips, self.sizes = {}, {}
         self.head = None
+        self.carried = {}  # bone: its further components
 
     def bone(self, name, at, parent="Rig"):
         """A joint; `at` counts from the model's feet."""
@@ -297,6 +298,7 @@ class Model:
     def _bone_tree(self, name, parent_at):
         at = self.bones[name][1]
         out = {"name": name, "components": [{"type": "Transform", "position": [float(n) / BLOCK for n in at - parent_at]}]}
+        out["components"] += self.carried.get(name, [])
         below = [self._bone_tree(bone, at) for bone, (parent, _) in self.bones.items() if parent == name]
         below += [{"name": holder, "components": [{"type": "Transform", "position": [float(n) / BLOCK for n in place],
                                                    "rotation": list(turn)}]}
