@@ -4,15 +4,10 @@
 
 namespace Vantor::Cubora {
 
-StatisticsController& StatisticsController::Instance() {
-    static StatisticsController instance;
-    return instance;
-}
-void StatisticsController::ChunkBiomeInited(BiomeId) {
-    Pending("StatisticsController::ChunkBiomeInited");
-}
-void StatisticsController::ObligateSpawn(EntityId, BiomeId) {
-    Pending("StatisticsController::ObligateSpawn");
+IStatisticsController& StatisticsController::Instance() {
+    Pending("StatisticsController::Instance");
+    static StatisticsControllerStab none;
+    return none;
 }
 
 }  // namespace Vantor::Cubora

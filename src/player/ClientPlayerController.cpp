@@ -1,4 +1,4 @@
-// How the local player is put together and taken apart. Its other sides stand in the files ClientPlayer*.cpp.
+// How the local player is put together and taken apart; the other ClientPlayer files tell what it does.
 #include "player/ClientPlayerController.h"
 
 #include <fmt/format.h>

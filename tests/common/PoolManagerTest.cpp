@@ -5,7 +5,6 @@
 #include <future>
 #include <set>
 
-#include "common/TemplateManager.h"
 #include "common/pools/ByteArray.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/EntityModels.h"
@@ -14,6 +13,7 @@
 #include "common/pools/ThreadSafePut.h"
 #include "engine/resources/Assets.h"
 #include "entities/LivingCreature.h"
+#include "entities/TemplateManager.h"
 #include "entities/views/EntityGo.h"
 #include "frame/records/GameData.h"
 #include "shared/util/EnumNames.h"
@@ -115,7 +115,9 @@ const ViewCase GameViews[] = {
 
 class PoolManagerTest : public GameTest {
 protected:
+    ~PoolManagerTest() override { IServiceLocator::SetInstance(nullptr); }
     PoolManagerTest() {
+        IServiceLocator::SetInstance(&locator);
         for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
         for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         locator.objects->MeshCollider = Engine::Assets::LoadTemplate("World/MeshCollider");
@@ -375,10 +377,17 @@ TEST_F(PoolManagerTest, EntitiesMayComeBackAfterTheirWorld) {
 
 TEST_F(PoolManagerTest, WorkersSpawnWhileKindsAreAdded) {
     pools.InitEntityCache(EntityId::Pig, false);
+    std::mutex lock;
+    std::set<Entity*> pigs;
     for (Priority priority : {Priority::Spawn, Priority::Low}) {
         Processor.AddTask(
-            [this] {
-                for (int i = 0; i < 2000; i++) pools.Put(pools.GetEntity(EntityId::Pig), EntityId::Pig);
+            [&] {
+                for (int i = 0; i < 2000; i++) {
+                    Entity* pig = pools.GetEntity(EntityId::Pig);
+                    pools.Put(pig, EntityId::Pig);
+                    std::lock_guard guard(lock);
+                    pigs.insert(pig);
+                }
             },
             priority);
     }
@@ -386,7 +395,7 @@ TEST_F(PoolManagerTest, WorkersSpawnWhileKindsAreAdded) {
         if (id != EntityId::Pig) pools.InitEntityCache(id, false);
     Engine::Settle();
     EXPECT_EQ(pools.Entity().size(), 55u);
-    EXPECT_LE(pools.Entity().at(EntityId::Pig)->Count(), 2);
+    EXPECT_EQ(pools.Entity().at(EntityId::Pig)->Count(), int(pigs.size())) << "each came back, by the main thread";
 }
 
 }  // namespace Vantor::Cubora

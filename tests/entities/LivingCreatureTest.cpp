@@ -1,6 +1,7 @@
 #include "common/Utils.h"
 #include "engine/particles/ParticleSystem.h"
 #include "entities/CreatureTest.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/views/EntityGo.h"
@@ -42,6 +43,34 @@ TEST_F(Creatures, AreListedInTheColumnThatTheyWalkInto) {
     EXPECT_EQ(pig.Chunk(), next);
     EXPECT_TRUE(next->Entities().Contains(&pig));
     EXPECT_FALSE(first->Entities().Contains(&pig));
+}
+
+TEST_F(Creatures, StayWholeWhileTheyAreDisposedAndComeBackAsNew) {
+    Creature(At());
+    SpawnManagerBase& spawner = *Locator().SpawnManager();
+    auto spawn = [&] {
+        Entity* entity = spawner.ObligateSpawn(World().GetChunk(At(3)), {.Id = EntityId::Cow, .Pos = At(3)});
+        Ticks(2);
+        return dynamic_cast<LivingCreature*>(entity);
+    };
+    LivingCreature* body = spawn();
+    const Pooled<LivingCreature> cow = body;
+    const Guid firstLife = cow->Guid();
+    cow->SetFire(100);
+    cow->EnableLoveMode();
+    cow->Effects()->AddPotion(PotionSet::GetPotion(PotionType::Swiftness, 0, false));
+    cow->SetCurHealth(3);
+    spawner.DisposeEntity(cow->Chunk(), body);
+    EXPECT_NO_THROW(cow->MoveIdle());
+    Ticks(2);
+    EXPECT_FALSE(cow);
+
+    ASSERT_EQ(spawn(), body);
+    EXPECT_NE(body->Guid(), firstLife);
+    EXPECT_EQ(body->CurHealth(), body->MaxHealth());
+    EXPECT_EQ(body->InFire(), FireState::None);
+    EXPECT_FALSE(body->IsInLove());
+    EXPECT_EQ(body->Effects()->AccumulatedSpeedBoost(), 1);
 }
 
 TEST_F(Creatures, TrampleTheFarmlandThatTheyLandOn) {

@@ -200,6 +200,32 @@ TEST_F(Movement, DoesNotTrembleAgainstWallsAndCorners) {
     }
 }
 
+TEST_F(Movement, ASneakingPlayerPassesAnOpenDoorCalmlyAndAHungryOneDoesNotRun) {
+    Fill({-2, 0, 2}, {2, 2, 2}, StoneCell);
+    Fill({0, 0, 2}, {0, 1, 2}, BlockData({.ItemId = ItemId::Wooden_door, .DecorId = 4}));
+    StandAt(At());
+    FramesOf(1 / 60.0f);
+    PlayerMob& body = PlayTest::Body();
+    MovementController& legs = body.MovementController();
+    legs.EnableSneaking(true);
+    float sideways = 0;
+    for (int frame = 0; frame < 180; frame++) {
+        const float before = body.Position().x;
+        body.Input = {0, 1};
+        legs.Move(body.MovementData());
+        sideways += std::abs(body.Position().x - before);
+    }
+    EXPECT_GT(body.VoxelPosition().z, At(0, 0, 3).z);
+    EXPECT_LT(sideways, 0.1f);
+
+    legs.EnableSneaking(false);
+    for (int hunger : {6, 5}) {
+        Stats().SetHunger(hunger);
+        legs.EnableRunning(true);
+        EXPECT_EQ(body.IsRunning(), hunger == 6);
+    }
+}
+
 TEST_F(Movement, ClosedDoorsStopFromBothSidesAndOpenOnesLetPass) {
     constexpr uint8_t Closed = 0, Open = 4;
     Fill({-2, 0, 2}, {2, 2, 2}, StoneCell);

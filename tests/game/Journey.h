@@ -8,6 +8,7 @@
 #include "shared/types/BlockDatas.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
+#include "ui/UIManager.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/EvolvedBlocks.h"
@@ -48,6 +49,7 @@ protected:
         SetDrawing(false);
         Until([] { return World().IsWorldBuilded(); });
         Play(40);
+        UIManager::Instance().Show(PanelType::EmptyPanel);
         Locator().EventManager()->RaiseDisableUiRequested(true);
         Place({Eyes().x, 90, Eyes().z}, 0, 0);
     }

@@ -1,5 +1,7 @@
 #include "Journey.h"
 
+#include <fmt/format.h>
+
 #include "shared/util/EnumNames.h"
 #include "tileentities/Torch.h"
 #include "world/processes/BeaconExtraParams.h"
@@ -49,7 +51,8 @@ protected:
         const double day = Brightness(Take("04 day"));
         const double dusk = Brightness(Take("05 dusk", Ambience::Dusk));
         const double night = Brightness(Take("06 night", Ambience::Night));
-        ExpectSeen(day > 1.3 * dusk && dusk > 1.3 * night && night > 5, "the light follows the day");
+        ExpectSeen(day > 1.3 * dusk && dusk > 1.3 * night && night > 5,
+                   fmt::format("the light follows the day: {} {} {}", day, dusk, night));
     }
 
     void Dive() {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "InventoryTest.h"
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
 #include "player/IArmor.h"
 #include "player/avatar/preview/ArmorPreviewProvider.h"
 
@@ -36,7 +38,7 @@ TEST_F(ArmorPage, PiecesGoOnSwapAndComeOffWithoutLossOrGain) {
     EXPECT_TRUE(figure.Hair->Running());
 }
 
-TEST_F(ArmorPage, AFullBackpackSwapsPiecesWithoutLosingOne) {
+TEST_F(ArmorPage, AFullBackpackLosesNoPiece) {
     Player().Armor().EquipArmor(Stow(ItemId::Iron_Boots).get());
     Stow(ItemId::Golden_Boots);
     while (Player().Backpack().GetFreeId() >= 0) Stow(ItemId::Dirt, 64);
@@ -45,6 +47,13 @@ TEST_F(ArmorPage, AFullBackpackSwapsPiecesWithoutLosingOne) {
     EXPECT_EQ(Player().Armor().Boots()->ItemId, ItemId::Golden_Boots);
     EXPECT_EQ(Owned(ItemId::Iron_Boots), 1);
     EXPECT_EQ(Owned(ItemId::Golden_Boots), 0);
+
+    ASSERT_TRUE(TapSlot(SlotOf(Worn, ItemId::Golden_Boots)));
+    EXPECT_EQ(Player().Armor().Boots(), nullptr);
+    Ticks(2);
+    const auto lying = Locator().DropManager()->Items();
+    ASSERT_EQ(lying.size(), 1u);
+    EXPECT_EQ(lying.front()->ItemId, ItemId::Golden_Boots);
 }
 
 TEST_F(ArmorPage, ACursedPieceStaysOnAndNothingIsDoubled) {

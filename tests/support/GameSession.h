@@ -49,6 +49,7 @@ protected:
         game.WorldData.WorldType = land;
         game.WorldData.RandomSeed = seed;
         Prepare(game);
+        WorldHelper::GetSpawnPosition(game.WorldData.WorldSpawnPosition);
         Locator().SaveManager()->SerializeWorld(game);
         return game.WorldData.WorldId;
     }
@@ -90,7 +91,6 @@ private:
     static void Prepare(GameData& game) {
         WorldData& world = game.WorldData;
         NativePlugin::nInitServer(world.RandomSeed, 0, int32_t(world.WorldType), "", WorldHelper::Version);
-        WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
     }
 
     Engine::Options _options;

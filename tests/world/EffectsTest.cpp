@@ -24,6 +24,7 @@ struct LoudGame : RenderGame {
 };
 
 struct Creature : TestPlayer {
+    Creature() { SetInfo({}); }
     Engine::Ref<EntityGo> Body = Engine::SceneObject::Create("Creature")->AddComponent<EntityGo>();
     EntityGo* View() const override { return Body.Get(); }
 };

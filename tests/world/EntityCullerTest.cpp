@@ -3,6 +3,7 @@
 #include "StorageGame.h"
 #include "blueprints/IBlueprintCameraController.h"
 #include "engine/graphics/Camera.h"
+#include "engine/resources/Assets.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 
@@ -12,8 +13,9 @@ namespace {
 
 // At the origin, looking along z; entities are shown up to 72 blocks away.
 struct Onlooker : ClientPlayerController {
+    Engine::Ref<CameraController> Rig = Engine::Instantiate(Engine::Assets::Load<CameraController>("Player/Camera"));
     Engine::Transform* CameraTr() const override { return &GetTransform(); }
-    CameraController* Camera() const override { return GetComponent<CameraController>().Get(); }
+    CameraController* Camera() const override { return Rig.Get(); }
     int SideSize() const override { return 6; }
 };
 
@@ -47,8 +49,7 @@ struct Creature : TestPlayer {
 class EntityCullerTest : public GameTest {
 protected:
     EntityCullerTest() {
-        Player->AddComponent<Engine::Camera>();
-        Player->AddComponent<CameraController>();
+        Player->Rig->MainCamera()->SetFieldOfView(60);
         Pig.Column = &Game.Load(0, 0);
     }
     bool IsSeenAt(Engine::Vector3 place) {

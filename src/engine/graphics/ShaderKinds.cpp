@@ -91,6 +91,7 @@ out vec3 place;
 out vec3 way;
 #ifdef LIT
 out float light;
+out vec3 lightColour;
 #endif
 #ifdef IN_AIR
 out vec3 air;
@@ -145,8 +146,14 @@ void main() {
 #ifdef LIT
 #ifdef SHADED
     light = max(colour.g, colour.b) * max(_Color.g, _Color.b * daylight.x);
+    lightColour = vec3(1.0);
 #else
     light = max(colour.g, colour.b * daylight.x);
+    // What the sky lights takes on its mood: warm at a low sun, blue at night, dull in bad weather.
+    float lowSun = min(airGlow.a, 1.0) * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * length(airSun.xyz);
+    vec3 mood = mix(vec3(1.0), airGlow.rgb / max(dot(airGlow.rgb, vec3(0.3, 0.55, 0.15)), 0.01), 0.4 * lowSun);
+    mood *= mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a);
+    lightColour = mix(vec3(1.0), mood, colour.b * clamp(4.0 * (colour.b * daylight.x - colour.g), 0.0, 1.0));
 #endif
     int dye = int(colour.r * 255.0 + 0.5);
     if (dye > 15) dye = 0;
@@ -184,6 +191,7 @@ in vec3 place;
 in vec3 way;
 #ifdef LIT
 in float light;
+in vec3 lightColour;
 #endif
 #ifdef IN_AIR
 in vec3 air;
@@ -272,7 +280,7 @@ void main() {
         float more = max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
         level = max(level, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
     }
-    colour.rgb *= level;
+    colour.rgb *= level * lightColour;
 #endif
 #ifdef GLINT
 #ifdef CLIPPED

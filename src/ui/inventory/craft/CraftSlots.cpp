@@ -12,7 +12,7 @@ REGISTER_COMPONENT(CraftSlot);
 REGISTER_COMPONENT(RecipeIngredientSlot);
 REGISTER_COMPONENT(CraftOutputPreview);
 
-constexpr float OutOfReachAlpha = 0.55f;
+constexpr float OutOfReachAlpha = 0.7f;
 
 void RecipeOutputItemViewer::Initialize(const RecipeOutputInfo& outputInfo, InteractionParams interactionParams) {
     Initialize(outputInfo.Recipe->GetOutputItem(), std::move(interactionParams));
