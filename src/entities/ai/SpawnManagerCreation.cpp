@@ -9,7 +9,7 @@
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
-#include "entities/catalogue/Animals.h"
+#include "entities/catalogue/animals/Fish.h"
 #include "entities/catalogue/Humans.h"
 #include "entities/catalogue/Monsters.h"
 #include "frame/RandomManager.h"

@@ -6,7 +6,7 @@
 #include "entities/DamageCalculator.h"
 #include "entities/IVehicle.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "entities/catalogue/Animals.h"
+#include "entities/catalogue/animals/Wolf.h"
 #include "entities/catalogue/Vehicles.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/RandomManager.h"

@@ -149,7 +149,7 @@ CreatureAction::TickResult RunAwayBirdCreatureAction::Tick() {
 struct RoamEagleCreatureAction::Watch : Engine::Subscriber {
     void OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>&, const std::vector<BlockData>&,
                         const std::vector<BlockData>&) {
-        if (std::ranges::find(neighbors, chunk) != neighbors.end()) needUpdate = true;
+        if (std::find(neighbors.begin(), neighbors.end(), chunk) != neighbors.end()) needUpdate = true;
     }
     using Subscriber::DropSubscriptions;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 

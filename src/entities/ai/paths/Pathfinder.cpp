@@ -1,6 +1,6 @@
 #include "entities/ai/paths/Pathfinder.h"
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/paths/LeePathfinder.h"
 #include "frame/RandomManager.h"
