@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include "common/DirectionExtension.h"
-#include "entities/TemplateManager.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/catalogue/animals/Fish.h"

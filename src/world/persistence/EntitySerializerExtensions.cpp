@@ -37,7 +37,8 @@ std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
     std::vector<EntityData> records;
     if (chunk.Entities().Count() == 0) return records;
     std::unique_lock<TimedLock> lock;
-    if (const auto spawner = container.SpawnManager(); spawner && spawner->EntitiesLock.TryLockFor(TickWaitMilliseconds))
+    if (const auto spawner = container.SpawnManager();
+        spawner && spawner->EntitiesLock.TryLockFor(TickWaitMilliseconds))
         lock = {spawner->EntitiesLock, std::adopt_lock};
     const auto player = container.LocalPlayer();
     const std::string playerId = player ? player->PlayerOfflineId() : "";

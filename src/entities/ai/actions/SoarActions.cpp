@@ -45,7 +45,8 @@ std::optional<Vector3i> FirstOpenCell(IServiceLocator& container, Vector3i from)
 }
 
 void LeapOutOfLava(LivingCreature& creature, CreatureActionPathBlock& path) {
-    if (!creature.InLava() && BlockAt(creature.MovementController().FeetPtr().GetDown()) != ItemId::Flowing_Lava) return;
+    if (!creature.InLava() && BlockAt(creature.MovementController().FeetPtr().GetDown()) != ItemId::Flowing_Lava)
+        return;
     const Engine::Vector3 leap = (creature.Forward() + Engine::Vector3::Up) * LavaLeap;
     path.SetOnePointPath(creature, RoundToV3i(creature.Position() + leap));
 }

@@ -1,9 +1,9 @@
 #include "entities/ai/paths/Pathfinder.h"
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/paths/LeePathfinder.h"
 #include "frame/RandomManager.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora::Pathfinding {

@@ -1,8 +1,7 @@
 // Which creatures come by themselves, where, and how many.
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 #include "common/GameUtils.h"
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -12,6 +11,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IClientPlayerController.h"
 #include "services/StatisticsController.h"
 #include "shared/types/DimensionType.h"
@@ -101,7 +101,8 @@ void SpawnManagerBase::SpawnMessageHandler(Chunk* chunk, MobType mobType, bool o
     std::lock_guard lock(EntitiesLock, std::adopt_lock);
     if (!IsStable(chunk)) return;
     // One byte picks the column and the height in it.
-    const int column = RandomManager::Next(Chunk::COLUMNS_COUNT), x = column / Chunk::SIZE_Z, z = column % Chunk::SIZE_Z;
+    const int column = RandomManager::Next(Chunk::COLUMNS_COUNT), x = column / Chunk::SIZE_Z,
+              z = column % Chunk::SIZE_Z;
     const int height = chunk->GetHeight(x, z);
     if (height <= 0) return;
     const int ground = onGeneration ? height : column % (height + 1);

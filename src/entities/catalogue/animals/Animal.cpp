@@ -25,7 +25,7 @@ void Animal::DoUsableActionCore(Item* item, IPlayerController& player) {
     const UIElement action = GetUsableActionCore(item, player);
     if (action == UIElement::None) return;
     MarkChunkAsChanged();
-        Perform(action, item, player);
+    Perform(action, item, player);
 }
 
 UIElement Animal::Offer(ItemId held, const IPlayerController&) const {

@@ -42,7 +42,8 @@ UIElement Pig::Offer(ItemId held, const IPlayerController& player) const {
     if (player.PlayerMob().IsSneaking()) return UIElement::None;
     if (IsFood(held)) return Mount::Offer(held, player);
     if (!IsSaddled()) return held == ItemId::Saddle && IsAdult() ? UIElement::UseMobSaddle : UIElement::None;
-    const bool canBoost = Rider() == &player.PlayerMob() && held == ItemId::Carrot_On_A_Stick && _burstNoCarrotTicks < 1;
+    const bool canBoost =
+        Rider() == &player.PlayerMob() && held == ItemId::Carrot_On_A_Stick && _burstNoCarrotTicks < 1;
     return canBoost ? UIElement::UseMobBoost : BoardOrLeave(player);
 }
 

@@ -101,8 +101,8 @@ void Sheep::Shear(Item& shears, IPlayerController& player) {
     SetWool(false);
     if (!IsCreativeWorld()) ReportUse(shears, player);
     shears.Use(ItemAction::Shearing, BlockDatas::AirBlock, Container->GameData()->WorldData.GameType);
-    Container->DropManager()->DropItem(
-        VoxelPosition(), ItemSet::GetItemClone(ItemId::Wool, uint8_t(WoolColor()), RandomManager::Next(1, MostWool + 1)));
+    Container->DropManager()->DropItem(VoxelPosition(), ItemSet::GetItemClone(ItemId::Wool, uint8_t(WoolColor()),
+                                                                              RandomManager::Next(1, MostWool + 1)));
     Container->SoundsManager()->PlaySheersSound(Utils::ToV3(VoxelPosition()));
 }
 

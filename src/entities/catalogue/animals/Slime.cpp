@@ -1,7 +1,6 @@
 #include "entities/catalogue/animals/Slime.h"
 
 #include <algorithm>
-#include "world/blocks/LootData.h"
 #include "common/ResourceManager.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
@@ -10,6 +9,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
+#include "world/blocks/LootData.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -55,8 +55,9 @@ void Slime::DoDeathDrop(bool isBurning) {
         Container->DropManager()->DropItemEquiped(VoxelPosition(), loot);
     } else {
         for (int left = RandomManager::Next(FewestHalves, MostHalves + 1); left > 0; left--)
-            Container->SpawnManager()->ObligateSpawn(Container->World()->GetChunk(VoxelPosition()),
-                                                     {.Id = Id(), .Pos = VoxelPosition(), .AdditionalData = {_size / 2}});
+            Container->SpawnManager()->ObligateSpawn(
+                Container->World()->GetChunk(VoxelPosition()),
+                {.Id = Id(), .Pos = VoxelPosition(), .AdditionalData = {_size / 2}});
     }
     CreatureBrains::DoDeathDrop(isBurning);
 }

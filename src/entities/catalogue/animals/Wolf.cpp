@@ -17,9 +17,9 @@ constexpr float TamedWolfHealth = 20, BoneRefusalChance = 0.66f;
 
 bool Wolf::IsFood(ItemId id) const {
     using enum ItemId;
-    return IsOneOf(id, {Raw_Porkchop, Cooked_Porkchop, Raw_Beef, Steak, Raw_Chicken, Cooked_Chicken, Rotten_Flesh,
-                        Raw_Rabbit, Cooked_Rabbit, Raw_Salmon, Cooked_Salmon, Raw_Bear, Raw_Lion, Cooked_Bear,
-                        Cooked_Lion});
+    return IsOneOf(
+        id, {Raw_Porkchop, Cooked_Porkchop, Raw_Beef, Steak, Raw_Chicken, Cooked_Chicken, Rotten_Flesh, Raw_Rabbit,
+             Cooked_Rabbit, Raw_Salmon, Cooked_Salmon, Raw_Bear, Raw_Lion, Cooked_Bear, Cooked_Lion});
 }
 
 float Wolf::MaxHealth() const {
