@@ -26,6 +26,8 @@ public:
     Orbweave::WorldChangesRepository& WorldChangesRepository() { return _changes; }
     // What a team defends, and a tap destroys.
     virtual bool IsDestroyableSacredObject(Vector3i position, ItemId itemId, uint8_t decorId) const { return false; }
+    // Sends the cell with what its tile entity holds.
+    void UpdateTileEntityData(ItemId itemId, Vector3i worldPos, const BlockData& cell);
     int64_t GameStartedTime() const;
     void OnApplicationPause(bool paused);
 
