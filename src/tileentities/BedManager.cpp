@@ -115,7 +115,7 @@ void BedManager::ForgetRespawnPosition(const Bed& bed) const {
 // --- Sleeping
 
 bool BedManager::IsSleepingTime(int64_t time) {
-    return time % Constants::TICKS_IN_DAY >= DayNightTimeManager::Dusk;
+    return time % Constants::DAY_DURATION >= DayNightTimeManager::Dusk;
 }
 
 SleepingFail BedManager::TryToLieOnBed(IPlayerController& playerController, Vector3i bedWorldPos) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "common/TemplateManager.h"
+#include "entities/TemplateManager.h"
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/IPoolManager.h"

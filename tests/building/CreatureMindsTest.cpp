@@ -1,9 +1,9 @@
 #include <future>
 
 #include "building/BuildingPlay.h"
-#include "common/TemplateManager.h"
 #include "entities/CreatureInfo.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/CreatureActions.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/ai/SpawnManagerBase.h"

@@ -32,7 +32,7 @@ float SleeperYaw(const Bed& bed) {
 }  // namespace
 
 void PlayerSleepingController::SleepInBed(Vector3i bedPos, SleepingFail fail) {
-    if (IVehicle* vehicle = _player.PlayerMob().Vehicle()) LEAVE_VEHICLE;
+    if (IVehicle* vehicle = _player.PlayerMob().Vehicle()) vehicle->RemoveCreature(_player.PlayerMob());
     if (_player.PlayerData()->DimensionType != DimensionType::Upper) return BlowUp(bedPos);
 
     const std::shared_ptr<Bed> bed = _container.TileEntityManager()->GetBed(bedPos);

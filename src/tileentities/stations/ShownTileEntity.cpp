@@ -1,6 +1,6 @@
 #include "tileentities/stations/ShownTileEntity.h"
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

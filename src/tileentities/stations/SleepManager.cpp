@@ -43,7 +43,7 @@ void SleepManager::Sleep(IPlayerController& playerController) {
 Engine::Routine SleepManager::FallAsleep() {
     IEngineEvents& clock = *_container->EngineEvents();
     clock.Pause(true);
-    _sleepDuration = DayNightTimeManager::IntervalLength(clock.Time() % Constants::TICKS_IN_DAY, 0);
+    _sleepDuration = DayNightTimeManager::IntervalLength(clock.Time() % Constants::DAY_DURATION, 0);
     co_yield Engine::Seconds{CanGetUpTime};
     OnSleepStart.Raise();
     co_yield Engine::Seconds{NightTime};

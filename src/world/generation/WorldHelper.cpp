@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Folders.h"
@@ -16,6 +15,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/PregeneratedWorldsController.h"

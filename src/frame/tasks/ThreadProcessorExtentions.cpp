@@ -1,4 +1,4 @@
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 #include "frame/tasks/ThreadProcessor.h"
 

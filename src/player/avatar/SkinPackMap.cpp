@@ -1,4 +1,4 @@
-#include "common/bundles/SkinPackMap.h"
+#include "player/avatar/SkinPackMap.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,4 @@
-#include "common/TemplateManager.h"
+#include "entities/TemplateManager.h"
 
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "common/DownloadResult.h"
 #include "engine/core/Routine.h"
+#include "network/webapi/DownloadResult.h"
 
 namespace Vantor::Cubora {
 

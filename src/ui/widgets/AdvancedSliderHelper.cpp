@@ -1,4 +1,4 @@
-#include "common/AdvancedSliderHelper.h"
+#include "ui/widgets/AdvancedSliderHelper.h"
 
 #include "engine/resources/Assets.h"
 

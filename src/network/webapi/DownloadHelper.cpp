@@ -1,8 +1,8 @@
-#include "common/DownloadHelper.h"
+#include "network/webapi/DownloadHelper.h"
 
-#include "common/WebClientWrappers.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "network/webapi/WebClientWrapperMock.h"
+#include "network/webapi/WebClientWrappers.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,4 @@
-#include "common/ProgressBar.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace Vantor::Cubora {
 
