@@ -17,6 +17,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/PlayerData.h"
+#include "frame/records/Constants.h"
 
 namespace Vantor::Cubora {
 

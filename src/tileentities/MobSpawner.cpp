@@ -26,6 +26,7 @@
 #include "player/INetworkPlayer.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
+#include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 

@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "shared/messages/WorldChangesRepository.h"
 #include "shared/types/Chunk2i.h"
+#include "shared/types/BlockData.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

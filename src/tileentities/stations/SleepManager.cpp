@@ -10,6 +10,7 @@
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
 #include "ui/Localized.h"
+#include "frame/records/Constants.h"
 
 namespace Vantor::Cubora {
 

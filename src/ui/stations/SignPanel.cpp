@@ -1,6 +1,6 @@
 #include "ui/stations/SignPanel.h"
 
-#include "engine/ui/Button.h"
+#include "engine/ui/Selectable.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "tileentities/ITileEntityManager.h"

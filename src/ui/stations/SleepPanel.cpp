@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/core/Clock.h"
-#include "engine/ui/Button.h"
+#include "engine/core/Engine.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Graphic.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
