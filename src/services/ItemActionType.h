@@ -1,6 +1,5 @@
 #pragma once
 
-
 namespace Vantor::Cubora {
 
 // What a player did to an item at an anvil or an enchanting table.

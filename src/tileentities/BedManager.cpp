@@ -1,23 +1,23 @@
 #include "tileentities/BedManager.h"
 
 #include "common/DirectionExtension.h"
-#include "frame/services/IServiceLocator.h"
-#include "player/building/BatchWriter.h"
-#include "world/blocks/Is.h"
-#include "world/blocks/kinds/RailBlocks.h"
-#include "world/storage/IWorld.h"
-#include "tileentities/stations/Halves.h"
-#include "tileentities/stations/SleepManager.h"
-#include "tileentities/ITileEntityManager.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/building/BatchWriter.h"
 #include "shared/types/PlayerData.h"
-#include "frame/records/Constants.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/stations/Halves.h"
+#include "tileentities/stations/SleepManager.h"
+#include "world/blocks/Is.h"
+#include "world/blocks/kinds/RailBlocks.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -83,7 +83,8 @@ bool BedManager::BuildBed(Vector3i worldPosition, const BlockData& blockData, bo
     IWorld& world = *Container->World();
     Direction face = blockData.FaceDirection();
     BlockDataPosition place = world.GetBlockDataPosition(worldPosition, false);
-    BlockDataPosition foot = blockData.DecorId() == Bed::Foot ? place : place.Shift(face), head = foot.Shift(Anti(face));
+    BlockDataPosition foot = blockData.DecorId() == Bed::Foot ? place : place.Shift(face),
+                      head = foot.Shift(Anti(face));
     if (!CanHoldHalf(foot) || !CanHoldHalf(head)) return false;
     if (checkOnly) return true;
 

@@ -176,7 +176,8 @@ bool Cauldron::TipArrows(IPlayerController& player, const Item& arrows) {
     // A portion tips 16; a full cauldron takes any stack of two portions or more at once.
     const int held = arrows.StackCount();
     const bool tipsAll = content.IsFull() && held >= 2 * TIPPED_ARROWS_QUANTITY;
-    const int portions = tipsAll ? content.Level : std::min<int>(content.Level, (held - 1) / TIPPED_ARROWS_QUANTITY + 1);
+    const int portions =
+        tipsAll ? content.Level : std::min<int>(content.Level, (held - 1) / TIPPED_ARROWS_QUANTITY + 1);
     const int count = tipsAll ? held : std::min(held, portions * TIPPED_ARROWS_QUANTITY);
     const auto tipped = Utils::GetItemClone(ItemId::Arrow, content.PotionId, count, content.PotionLevel);
     if (!tipped) return false;
@@ -256,7 +257,8 @@ void Cauldron::OnTick(int64_t) {
 }
 
 void Cauldron::CatchRain() {
-    if (!_container->WeatherController()->IsBlockUnderRain(WorldPos()) || ++_fillingTicks < FILL_UNDER_RAIN_TICKS) return;
+    if (!_container->WeatherController()->IsBlockUnderRain(WorldPos()) || ++_fillingTicks < FILL_UNDER_RAIN_TICKS)
+        return;
     _fillingTicks = 0;
     AddLiquid(CauldronContent::DEFAULT_WATER_COLOR, false);
 }

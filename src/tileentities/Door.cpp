@@ -18,8 +18,11 @@ Door::Door(IServiceLocator& container, Vector3i worldPos, const BlockData& cell)
       _isClosed(cell.DecorId() < Open) {}
 
 BlockData Door::MakeCell(Orbweave::ItemId itemId, Direction face, uint8_t decorId) {
-    return BlockData(
-        {.ItemId = itemId, .DecorId = decorId, .Width = 6, .Face = face, .Overlay = GetOverlayDirection(face, decorId)});
+    return BlockData({.ItemId = itemId,
+                      .DecorId = decorId,
+                      .Width = 6,
+                      .Face = face,
+                      .Overlay = GetOverlayDirection(face, decorId)});
 }
 
 Direction Door::GetOverlayDirection(Direction faceDirection, uint8_t decorId) {

@@ -4,9 +4,9 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "tileentities/stations/Halves.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
-#include "tileentities/stations/Halves.h"
 
 namespace Vantor::Cubora {
 

@@ -57,7 +57,7 @@ void EnchantmentTable::SetEnchants(IPlayerController& player) {
     _seed = record.Seed;
     _enchants = std::move(record.Enchants);
     // A save doesn't keep the price in lapis, which follows from the offer's place.
-    for (int place = 0; EnchantRecord& offer : _enchants) offer.EnchantmentCost = ++place;
+    for (int place = 0; EnchantRecord & offer : _enchants) offer.EnchantmentCost = ++place;
 }
 
 bool EnchantmentTable::IsCreative() const {
@@ -66,8 +66,9 @@ bool EnchantmentTable::IsCreative() const {
 
 std::shared_ptr<Item> EnchantmentTable::GetEnchantedItem() const {
     if (!SourceItem() || !_selectedEnchant || (!Supply.Stack() && !IsCreative())) return nullptr;
-    const std::shared_ptr<Item> result =
-        SourceItem()->ItemId == ItemId::Book ? Utils::GetItemClone(ItemId::Enchanted_Book, 0, 1) : SourceItem()->Clone();
+    const std::shared_ptr<Item> result = SourceItem()->ItemId == ItemId::Book
+                                             ? Utils::GetItemClone(ItemId::Enchanted_Book, 0, 1)
+                                             : SourceItem()->Clone();
     result->ItemProperties.Enchantment = SourceItem()->ItemProperties.Enchantment;
     for (const EnchantElement& element : _selectedEnchant->Enchantments)
         EnchantSet::EnchantItem(*result, element.EnchantmentType, element.Level);

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "entities/TemplateManager.h"
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/particles/ParticleSystem.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/views/EntityGo.h"
@@ -24,9 +24,9 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/INetworkPlayer.h"
+#include "shared/util/EnumNames.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
-#include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 
@@ -42,7 +42,8 @@ constexpr std::string_view InSpawner = "InSpawner";
 Vector3i RandomSpawnOffset() {
     const auto within = [](int reach) { return RandomManager::Next(-reach, reach + 1); };
     Vector3i offset;
-    while (offset == Vector3i::Zero) offset = {within(RangeForSpawn.x), within(RangeForSpawn.y), within(RangeForSpawn.z)};
+    while (offset == Vector3i::Zero)
+        offset = {within(RangeForSpawn.x), within(RangeForSpawn.y), within(RangeForSpawn.z)};
     return offset;
 }
 
@@ -115,7 +116,8 @@ bool MobSpawner::CanEntitySpawn(Orbweave::EntityId id, const BlockDataPosition& 
 void MobSpawner::SpawnEntity() {
     bool foundRoom = false;
     for (int attempt = 0; attempt < AttemptsToSpawn; attempt++) {
-        const BlockDataPosition ground = Container->World()->GetBlockDataPosition(WorldPos() + RandomSpawnOffset(), false);
+        const BlockDataPosition ground =
+            Container->World()->GetBlockDataPosition(WorldPos() + RandomSpawnOffset(), false);
         if (!CanEntitySpawn(_entityId, ground)) continue;
         EntityData creature;
         creature.Id = _entityId;

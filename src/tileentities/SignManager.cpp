@@ -1,13 +1,13 @@
 #include "tileentities/SignManager.h"
 
-#include "frame/services/IServiceLocator.h"
-#include "world/blocks/Is.h"
-#include "world/storage/IWorld.h"
 #include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "world/blocks/Is.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -63,7 +63,8 @@ void SignManager::ComplementText(Vector3i worldPos, const std::string& text) {
 
     const GameData& game = *Container->GameData();
     if (game.WorldData.MultiplayerType != MultiplayerType::None)
-        Engine::Need(Container->Network()->MultiplayerManager()).UpdateTileEntityData(sign->Id(), worldPos, CellAt(worldPos));
+        Engine::Need(Container->Network()->MultiplayerManager())
+            .UpdateTileEntityData(sign->Id(), worldPos, CellAt(worldPos));
     if (game.IsPeer2Peer()) Container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateSign(*sign);
 }
 

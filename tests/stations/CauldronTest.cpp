@@ -1,6 +1,6 @@
 #include "StationTest.h"
-#include "tileentities/Cauldron.h"
 #include "items/potions/Potion.h"
+#include "tileentities/Cauldron.h"
 
 namespace Vantor::Cubora {
 
@@ -26,7 +26,9 @@ CauldronContent Water(uint8_t level, uint8_t colour = 0) {
 }
 
 CauldronContent Brew(uint8_t level) {
-    return {.Level = level, .CustomColor = Cauldron::GetColor(int(Potion::GetColor(PotionType::Swiftness))), .PotionId = Swiftness};
+    return {.Level = level,
+            .CustomColor = Cauldron::GetColor(int(Potion::GetColor(PotionType::Swiftness))),
+            .PotionId = Swiftness};
 }
 
 }  // namespace

@@ -2,19 +2,19 @@
 
 #include <gmock/gmock.h>
 
+#include "common/Utils.h"
+#include "engine/core/Scenes.h"
 #include "frame/events/IEngineEvents.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
+#include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
-#include "common/Utils.h"
-#include "shared/util/EnumNames.h"
-#include "engine/core/Scenes.h"
 
 namespace Vantor::Cubora {
 

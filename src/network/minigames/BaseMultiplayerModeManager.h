@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "shared/messages/WorldChangesRepository.h"
-#include "shared/types/Chunk2i.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

@@ -26,7 +26,9 @@ std::vector<EnchantElement> CandidatesFor(const Item& item, int power, const std
     std::vector<EnchantElement> candidates = EnchantSet::GetPosibleEnchants(item, power, false);
     std::erase_if(candidates, [&](const EnchantElement& candidate) {
         const EnchantmentType type = candidate.EnchantmentType;
-        const auto hasIt = [&](const EnchantRecord& offer) { return std::ranges::count(offer.Enchantments, candidate) > 0; };
+        const auto hasIt = [&](const EnchantRecord& offer) {
+            return std::ranges::count(offer.Enchantments, candidate) > 0;
+        };
         return std::ranges::any_of(offers, hasIt) ||
                std::ranges::count(offers.back().Enchantments, type, &EnchantElement::EnchantmentType) > 0 ||
                !EnchantSet::IsCompatible(item, item.ItemProperties.Enchantment.Enchantments, type);
@@ -103,7 +105,8 @@ EnchantmentTableRecords EnchantOffers::MakeSelector(const Item& item, int booksh
     if (kind == Kind::Armor) selector.ArmorType = properties.Armor.ArmorType;
     if (kind == Kind::Sword) selector.WeaponType = properties.Weapon.WeaponType;
     if (kind == Kind::Tool) selector.ToolType = properties.Tool.ToolType;
-    if (kind == Kind::Armor || kind == Kind::Sword || kind == Kind::Tool) selector.ItemMaterial = properties.ItemMaterial();
+    if (kind == Kind::Armor || kind == Kind::Sword || kind == Kind::Tool)
+        selector.ItemMaterial = properties.ItemMaterial();
     return selector;
 }
 

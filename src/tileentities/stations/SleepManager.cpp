@@ -5,12 +5,12 @@
 
 #include "environment/DayNightTimeManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
 #include "ui/Localized.h"
-#include "frame/records/Constants.h"
 
 namespace Vantor::Cubora {
 
@@ -23,10 +23,8 @@ void SleepManager::Dispose() {
 
 std::string SleepManager::GetTextForSleepFailReason(SleepingFail reason) {
     constexpr std::pair<SleepingFail, UIElement> Texts[] = {
-        {SleepingFail::Time, UIElement::CantSleepTime},
-        {SleepingFail::Enemies, UIElement::CantSleepEnemies},
-        {SleepingFail::Position, UIElement::CantSleepPosition},
-        {SleepingFail::Fire, UIElement::CantSleepFire},
+        {SleepingFail::Time, UIElement::CantSleepTime},         {SleepingFail::Enemies, UIElement::CantSleepEnemies},
+        {SleepingFail::Position, UIElement::CantSleepPosition}, {SleepingFail::Fire, UIElement::CantSleepFire},
         {SleepingFail::Busy, UIElement::CantSleepBusy},
     };
     for (const auto& [fail, text] : Texts)

@@ -46,7 +46,8 @@ void SignPanel::Close(bool bySystemButton) {
 
 void SignPanel::Confirm() {
     if (_sign)
-        IServiceLocator::Current().TileEntityManager()->SignManager()->ComplementText(_sign->WorldPos(), _input->GetText());
+        IServiceLocator::Current().TileEntityManager()->SignManager()->ComplementText(_sign->WorldPos(),
+                                                                                      _input->GetText());
     GoBack();
 }
 

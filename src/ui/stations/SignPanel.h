@@ -8,7 +8,7 @@
 namespace Engine {
 class Button;
 class TextField;
-}
+}  // namespace Engine
 
 namespace Vantor::Cubora {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/core/Engine.h"
-#include "engine/ui/Selectable.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Selectable.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/BedManager.h"

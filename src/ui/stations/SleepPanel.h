@@ -8,7 +8,7 @@ namespace Engine {
 class Button;
 class Image;
 class Transform;
-}
+}  // namespace Engine
 
 namespace Vantor::Cubora {
 
