@@ -14,6 +14,7 @@ scripts=(
     draw_ui.py
     draw_menu.py
     draw_hud.py
+    draw_sleep.py
     lead_knot.py
     make_materials.py
     make_particles.py
@@ -21,7 +22,9 @@ scripts=(
     make_tools.py
     make_models.py
     make_sounds.py
+    check_sounds.py
     entity_settings.py
+    item_texts.py
     bundle_manifest.py
 )
 for script in "${scripts[@]}"; do
