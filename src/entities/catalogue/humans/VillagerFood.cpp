@@ -1,3 +1,4 @@
+// How villagers grow and share their food, and what that leads to.
 #include <algorithm>
 
 #include "common/Vector3Extension.h"

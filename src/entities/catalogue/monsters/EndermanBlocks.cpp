@@ -1,3 +1,4 @@
+// How an enderman takes blocks, carries them and puts them down.
 #include <algorithm>
 
 #include "common/Utils.h"

@@ -1,6 +1,5 @@
 #include "entities/catalogue/monsters/Missiles.h"
 
-#include "entities/IVehicle.h"
 #include "entities/ai/CreatureBrains.h"
 #include "environment/ISoundManager.h"
 #include "items/projectiles/BaseProjectile.h"
@@ -9,24 +8,20 @@ namespace Vantor::Cubora {
 
 static constexpr float MissileSpeed = 30;
 
-Entity* Missiles::MountOf(const CreatureBrains& shooter) {
-    return shooter.Vehicle() ? &shooter.Vehicle()->Entity() : nullptr;
-}
-
-void Missiles::Lob(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& missile,
+void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& missile,
                    const LivingCreature& target, DamageType damageType) {
     shooter.Body().PlaySound(SoundEntityType::BowShoot);
     missile->OnFlyFinish.Add([flying = missile.get(), who = Pooled(&shooter.Body()), damage = shooter.AttackDamage(),
                               damageType](bool, Entity* hit, Vector3i) {
-        if (hit) hit->ProduceImpact(float(damage), flying->LastDirection(), flying, damageType, who.Get());
+        if (hit) hit->ProduceImpact(float(damage), flying->LastDirection, flying, damageType, who.Get());
     });
 
     const Engine::Vector3 start = missile->ItemPosition();
-    Entity *own = &shooter.Body(), *mount = MountOf(shooter);
-    if (missile->ShootEntity(MissileSpeed, start, target.Position(), {.exclude1 = own, .exclude2 = mount})) return;
+    const ShotOptions shot = ShotOptions{.canDrop = true}.From(shooter.Body());
+    if (missile->ShootEntity(MissileSpeed, start, target.Position(), shot)) return;
     const Engine::Vector3 way = target.Position() + Engine::Vector3::Up - start;
     missile->Shoot(MissileSpeed, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(),
-                   {.exclude1 = own, .exclude2 = mount});
+                   shot);
 }
 
 }  // namespace Vantor::Cubora

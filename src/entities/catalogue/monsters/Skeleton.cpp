@@ -56,7 +56,7 @@ bool Skeleton::WillAttack(const LivingCreature& who) const {
 void Skeleton::Attack(LivingCreature& target) {
     CreatureBrains::Attack(target);
     const auto arrow = ItemSet::GetItemClone(ItemId::Arrow, 0, 1);
-    Missiles::Lob(*this, std::make_shared<Arrow>(*Container, Position() + Vector3::Up, *arrow, 0), target,
+    LobMissile(*this, std::make_shared<Arrow>(*Container, Position() + Vector3::Up, *arrow, 0), target,
                   DamageType::Skeleton);
 }
 

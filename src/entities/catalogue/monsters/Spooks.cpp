@@ -25,8 +25,8 @@ public:
     using BaseProjectile::BaseProjectile;
 
 protected:
-    Vector3 MeshRotation() const override { return {-90, 0, 90}; }
-    Vector3 MeshScale() const override { return Vector3::One; }
+    Engine::Vector3 MeshRotation() const override { return {-90, 0, 90}; }
+    Engine::Vector3 MeshScale() const override { return Engine::Vector3::One; }
     void OnFlyFinished(bool reachDestination, Entity* entity, Vector3i blockWorldPos) override {
         BaseProjectile::OnFlyFinished(reachDestination, entity, blockWorldPos);
         Dispose();
@@ -114,7 +114,7 @@ void PumpkinJack::Attack(LivingCreature& target) {
     ShowPumpkin(false);
     const Vector3 hand = _pumpkinProjectile ? _pumpkinProjectile->Bounds().centre : Position() + Vector3::Up;
     const auto pumpkin = ItemSet::GetItemClone(ItemId::PumpkinProjectile, 0);
-    Missiles::Lob(*this, std::make_shared<PumpkinProjectile>(*Container, hand, *pumpkin, 0), target,
+    LobMissile(*this, std::make_shared<PumpkinProjectile>(*Container, hand, *pumpkin, 0), target,
                   DamageType::PumpkinJack);
 }
 

@@ -5,7 +5,7 @@
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/actions/ChaseActions.h"
 #include "entities/ai/actions/SimpleCreatureActions.h"
-#include "entities/catalogue/monsters/Missiles.h"
+#include "entities/IVehicle.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/views/AnimProp.h"
 #include "frame/RandomManager.h"
@@ -133,7 +133,7 @@ void Witch::ShootPotion(PotionType potion, const LivingCreature& target) {
                                                    .shootDirection = way.Normalised(),
                                                    .damageDirection = way.Normalised(),
                                                    .exclude1 = &Body(),
-                                                   .exclude2 = Missiles::MountOf(*this)});
+                                                   .exclude2 = Vehicle() ? &Vehicle()->Entity() : nullptr});
 }
 
 }  // namespace Vantor::Cubora

@@ -31,9 +31,9 @@ struct ZombieSkin {
     const char* texture;
 };
 constexpr ZombieSkin ZombieSkins[] = {
-    {EntityId::Farmer, EntityId::Fletcher, "zombie2"},       {EntityId::Librarian, EntityId::Cleric, "zombie"},
-    {EntityId::Armorer, EntityId::Armorer, "zombie4"},       {EntityId::WeaponSmith, EntityId::ToolSmith, "zombie5"},
-    {EntityId::Butcher, EntityId::Leatherworker, "zombie3"},
+    {EntityId::Farmer, EntityId::Fletcher, "Art/Coats/zombie2"},       {EntityId::Librarian, EntityId::Cleric, "Art/Coats/zombie"},
+    {EntityId::Armorer, EntityId::Armorer, "Art/Coats/zombie4"},       {EntityId::WeaponSmith, EntityId::ToolSmith, "Art/Coats/zombie5"},
+    {EntityId::Butcher, EntityId::Leatherworker, "Art/Coats/zombie3"},
 };
 
 // Null for what is no profession.
