@@ -14,7 +14,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/p2p/INetworkPlayer.h"
+#include "player/INetworkPlayer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "world/processes/ExplosionManager.h"
 

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/graphics/Renderer.h"
 #include "entities/catalogue/WetSpell.h"
 #include "entities/catalogue/monsters/Fighter.h"
 #include "entities/catalogue/monsters/Temper.h"
