@@ -1,4 +1,4 @@
-"""A villager who came back: earthy rags over ashen skin, one eye still burning."""
+"""The shambler, a villager who came back: earthy rags over ashen skin, one eye still burning."""
 from creatures import Creature, glow
 from modelling import Coat, shift, swing, turn
 from models.humanoid import fall, figure, jointed, legs
