@@ -3,9 +3,11 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Renderer.h"
+#include "entities/EntityData.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
+#include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 
