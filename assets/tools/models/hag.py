@@ -33,7 +33,7 @@ for x, colour in ((-4.4, "#6ae06a"), (0, "#ff7a5a"), (4.4, "#5ab8ff")):
 BENT = dict(ArmR=turn(x=-20), ForearmR=turn(x=-55))
 hag.move("idle", 3, True, Body=turn(x=[12, 15, 12]), Head=turn(x=-14, y=[0, 18, 0, -18, 0]), ArmL=turn(x=-14), ForearmL=turn(x=[-30, -50, -30]), **BENT)
 hag.move("walk", 0.75, True, Body=[turn(x=14, z=[5, -5, 5]), shift(y=[0, 1, 0, 1, 0])], Head=turn(x=-16, z=[-4, 4, -4]), ArmL=swing(-25), **BENT, **legs(20, 25))
-hag.move("attack", 1, Body=turn(x=blow(12, -8, 22), y=blow(0, 28, -16)), Head=turn(x=blow(-14, 0, -20)), ArmR=turn(x=blow(-20, -150, -75), z=blow(0, -35, 0)),
+hag.move("attack", 1, Body=turn(x=blow(12, -8, 22), y=blow(0, 28, -16)), Head=turn(x=blow(-14, 0, -20)), ArmR=turn(x=blow(-20, -150, -75), z=blow(0, 38, 0)),
          ForearmR=turn(x=blow(-55, -50, 0)), ArmL=turn(x=blow(-14, -70, 10)))
 hag.move("drink", 1.6, Body=turn(x=[12, -4, -8, -4, 12]), Head=turn(x=[-14, -24, -32, -24, -14]), ArmR=turn(x=[-20, -52, -60, -52, -20], y=[0, -32, -32, -32, 0]),
          ForearmR=turn(x=[-55, -50, -56, -50, -55]))
