@@ -14,8 +14,6 @@
 namespace Vantor::Cubora {
 namespace {
 
-
-
 class CreatureModels : public PlayTest {
 protected:
     using PlayTest::PlayTest;
@@ -57,17 +55,20 @@ TEST_F(CreatureModels, EveryCreatureHasAVoiceAndWalksStrikesAndDies) {
 
 TEST_F(CreatureModels, HaveThePartsAndActsThatTheirBrainsAskFor) {
     const std::pair<EntityId, const char*> parts[] = {
-        {Pig, "Sedlo"},      {Sheep, "Wool"},    {Skeleton, "bow"},        {Skeleton, "arrow"},  {Wolf, "Collar"},
-        {Ocelot, "Collar"},  {Horse, "Saddle"},  {Horse, "Armor"},         {Horse, "Bag"},       {Elephant, "Saddle"},
-        {Elephant, "Armor"}, {Elephant, "Bag"},  {PumpkinJack, "Pumpkin"}, {Enderman, "Item.R/Item"}};
+        {Pig, "Sedlo"},           {Sheep, "Wool"},          {Skeleton, "bow"},   {Skeleton, "arrow"},
+        {Wolf, "Collar"},         {Ocelot, "Collar"},       {Horse, "Saddle"},   {Horse, "Armor"},
+        {Horse, "Bag"},           {Elephant, "Saddle"},     {Elephant, "Armor"}, {Elephant, "Bag"},
+        {PumpkinJack, "Pumpkin"}, {Enderman, "Item.R/Item"}};
     for (const auto& [kind, name] : parts) {
         Engine::Transform* part = Model(kind)->GetTransform().Find(name);
         EXPECT_TRUE(part && part->GetObject().GetComponent<Engine::Renderer>()) << ToString(kind) << " " << name;
     }
 
     // The game sets these and never takes them back, so each must end by itself.
-    const std::tuple<EntityId, const char*, const char*> acts[] = {
-        {Witch, "Drink", "Drink"}, {ZombieTrader, "Transmutation", "Cure"}, {Enderman, "Take", "Low"}, {Enderman, "Put", "Low"}};
+    const std::tuple<EntityId, const char*, const char*> acts[] = {{Witch, "Drink", "Drink"},
+                                                                   {ZombieTrader, "Transmutation", "Cure"},
+                                                                   {Enderman, "Take", "Low"},
+                                                                   {Enderman, "Put", "Low"}};
     for (const auto& [kind, parameter, state] : acts) {
         const auto moves = Model(kind)->GetComponent<Engine::Animator>();
         moves->SetInteger("PutTakeLevel", 1);
@@ -86,7 +87,8 @@ protected:
         int x = -gap * int(kinds.size() - 1) / 2;
         for (EntityId kind : kinds) {
             const Vector3i cell = At(std::exchange(x, x + gap), 0, distance);
-            EXPECT_TRUE(Locator().SpawnManager()->ObligateSpawn(World().GetChunk(cell), {.Id = kind, .Pos = cell, .Rotation = 165}))
+            EXPECT_TRUE(Locator().SpawnManager()->ObligateSpawn(World().GetChunk(cell),
+                                                                {.Id = kind, .Pos = cell, .Rotation = 165}))
                 << ToString(kind);
         }
     }
