@@ -1,6 +1,6 @@
 #pragma once
 
-#include "redstone/IComparatorInput.h"
+#include "tileentities/IComparatorInput.h"
 #include "shared/types/BlockData.h"
 
 namespace Vantor::Cubora {
