@@ -10,8 +10,8 @@ namespace Vantor::Cubora {
 using Engine::Routine;
 
 template <class T>
-static Routine Download(std::string address, float timeout, IWebClientWrapper::Stop forceStop,
-                        std::shared_ptr<DownloadResult<T>> result) {
+static Routine DownloadRoutine(std::string address, float timeout, IWebClientWrapper::Stop forceStop,
+                               std::shared_ptr<DownloadResult<T>> result) {
     if (!result) result = std::make_shared<DownloadResult<T>>();
     const auto request = Engine::WebRequest::Get(address);  // aborts its transfer when it goes
     request->Send();
@@ -39,24 +39,24 @@ static Routine RefuseReuse() {
 
 Routine EngineWebRequestWrapper::DownloadDataEnumerator(std::string address, float timeout, Stop forceStop,
                                                         DataDownload result) {
-    return Download(std::move(address), timeout, std::move(forceStop), std::move(result));
+    return DownloadRoutine(std::move(address), timeout, std::move(forceStop), std::move(result));
 }
 
 Routine EngineWebRequestWrapper::DownloadStringEnumerator(std::string address, float timeout, Stop forceStop,
                                                           StringDownload result) {
-    return Download(std::move(address), timeout, std::move(forceStop), std::move(result));
+    return DownloadRoutine(std::move(address), timeout, std::move(forceStop), std::move(result));
 }
 
 Routine WebClientWrapper::DownloadDataEnumerator(std::string address, float timeout, Stop forceStop,
                                                  DataDownload result) {
     if (std::exchange(_used, true)) return RefuseReuse();
-    return Download(std::move(address), timeout, std::move(forceStop), std::move(result));
+    return DownloadRoutine(std::move(address), timeout, std::move(forceStop), std::move(result));
 }
 
 Routine WebClientWrapper::DownloadStringEnumerator(std::string address, float timeout, Stop forceStop,
                                                    StringDownload result) {
     if (std::exchange(_used, true)) return RefuseReuse();
-    return Download(std::move(address), timeout, std::move(forceStop), std::move(result));
+    return DownloadRoutine(std::move(address), timeout, std::move(forceStop), std::move(result));
 }
 
 Routine WebClientWrapper::CombineYields(Routine enumerator) {
