@@ -16,6 +16,7 @@ scripts=(
     draw_hud.py
     lead_knot.py
     make_materials.py
+    draw_containers.py
     make_particles.py
     make_sky.py
     make_tools.py

@@ -4,7 +4,6 @@
 
 #include "common/helpers/Helper.h"
 #include "crafting/CraftManager.h"
-#include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/TileEntityCallbacks.h"

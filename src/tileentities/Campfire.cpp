@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Vector3iExtension.h"
 #include "crafting/CraftManager.h"
 #include "entities/ai/IDropManager.h"

@@ -1,7 +1,7 @@
 #include "tileentities/CampfireView.h"
 
-#include "COLLIDER.h"
-#include "PSYSTEM.h"
+#include "engine/graphics/Collider.h"
+#include "engine/particles/ParticleSystem.h"
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/SceneObject.h"

@@ -1,6 +1,6 @@
 #include "tileentities/Chest.h"
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Vector3iExtension.h"
 #include "common/helpers/Helper.h"
 #include "entities/Entity.h"

@@ -8,7 +8,7 @@
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/Vehicles.h"
-#include "entities/projectiles/ProjectileHelper.h"
+#include "items/projectiles/ProjectileHelper.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
@@ -156,16 +156,15 @@ void Dispenser::ShootProjectile(const Stack& stack) {
     if (stack->ItemId == ItemId::Arrow) damage = RandomManager::Next(100) > BowCritDamage ? BowMaxDamage : BowCritDamage;
     const Stack projectile = Stacks::Copy(*stack, 1);
     const Engine::Vector3 direction = Utils::ToV3(FaceDirection());
-    ProjectileHelper::ShootProjectile({.Item = projectile,
-                                       .Weapon = projectile,
-                                       .DamageType = DamageType::PlayerProjectile,
-                                       .ShootPos = Utils::ToV3(FacePoint()),
-                                       .Speed = stack->ItemId == ItemId::Splash_Potion ? ThrownPotionSpeed : ShotSpeed,
-                                       .Angle = GetRotation(),
-                                       .Damage = damage,
-                                       .ShootDirection = direction,
-                                       .DamageDirection = direction},
-                                      *Container);
+    ProjectileHelper::ShootProjectile(*Container, {.item = projectile,
+                                       .weapon = projectile,
+                                       .damageType = DamageType::PlayerProjectile,
+                                       .shootPos = Utils::ToV3(FacePoint()),
+                                       .speed = stack->ItemId == ItemId::Splash_Potion ? ThrownPotionSpeed : ShotSpeed,
+                                       .angle = GetRotation(),
+                                       .damage = damage,
+                                       .shootDirection = direction,
+                                       .damageDirection = direction});
     DecreaseItemCount(stack);
 }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "engine/text/RichText.h"
+#include "engine/text/UpperCase.h"
 #include "engine/ui/Text.h"
 #include "items/Item.h"
 #include "tileentities/ITileEntity.h"
@@ -26,9 +28,8 @@ void ContainerPanel::Attach(IClientPlayerController& player, std::shared_ptr<ITi
             if (self) self->OnDisposed(gone, kind);
         });
     });
-    const auto leave = [this] { Leave(); };
-    _playerPositionTracker = cart ? std::make_unique<PlayerPositionTracker>(player, *cart, leave)
-                                  : std::make_unique<PlayerPositionTracker>(player, _entity->WorldPos(), leave);
+    _playerPositionTracker = cart ? std::make_unique<PlayerPositionTracker>(player, *cart, GoBack)
+                                  : std::make_unique<PlayerPositionTracker>(player, _entity->WorldPos(), GoBack);
 }
 
 void ContainerPanel::Close(bool bySystemButton) {
@@ -38,20 +39,16 @@ void ContainerPanel::Close(bool bySystemButton) {
 }
 
 void ContainerPanel::SetHeader(const std::string& text) {
-    if (_headerText) _headerText->SetText(Engine::Escape(Engine::ToUpper(text)));
+    if (_headerText) _headerText->SetText(Engine::Escape(Engine::UpperCase(text)));
 }
 
 // By now the panel may be closed, or show another block.
 void ContainerPanel::OnDisposed(const std::weak_ptr<ITileEntity>& entity, UIElement kind) {
     if (!_entity || _entity != entity.lock()) return;
-    Leave();
+    GoBack();
     auto notice = std::make_shared<PopUpNotificationPanelOptions>();
     notice->Text = Localized(UIElement::TileEntityDestroyed, Localized(kind));
     UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(notice));
-}
-
-void ContainerPanel::Leave() {
-    GoBack();
 }
 
 int ContainerPanel::HoldAmount(const Item& stack, float fill) {

@@ -36,7 +36,6 @@ protected:
 
 private:
     void OnDisposed(const std::weak_ptr<ITileEntity>& entity, UIElement kind);
-    void Leave();
 
     Engine::Ref<Engine::Text> _headerText;
     IClientPlayerController* _player = nullptr;

@@ -13,8 +13,8 @@ class Chunk;
 class IServiceLocator;
 class Item;
 
-// A record whose version and position are read, and whose tile entity was just registered. On a worker, under the
-// ContentsLock; the column may not be in the world yet.
+// A record whose version and position are read, and whose tile entity was just registered. On a worker;
+// the column may not be in the world yet.
 struct TileReading {
     ByteReader& Reader;
     int Version;
