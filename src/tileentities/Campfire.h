@@ -25,7 +25,7 @@ public:
     using PlacedTileEntity::PlacedTileEntity;
 
     // As it was built or saved; it shows and goes on once its column is there. Any thread.
-    void Init(bool lit, const Slots& slots = {});
+    void Init(bool lit, const Slots& slots);
     bool Lit() const { return _lit; }
     const Slots& CookingItems() const { return _slots; }
     // Higher above a hay bale.

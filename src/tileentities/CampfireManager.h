@@ -18,7 +18,7 @@ public:
 protected:
     std::shared_ptr<Campfire> Create(const NewEntity& wanted) override {
         auto campfire = std::make_shared<Campfire>(*Container, wanted.Place.Pos, wanted.Name);
-        campfire->Init(wanted.Cell.AdditionalData() == 0);
+        campfire->Init(wanted.Cell.AdditionalData() == 0, {});
         return campfire;
     }
 };

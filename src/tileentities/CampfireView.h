@@ -2,15 +2,12 @@
 #include <array>
 #include <memory>
 
-#include "engine/core/Object.h"
+#include "engine/core/SceneObject.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
-namespace Engine {
-class SceneObject;
-}
 using namespace Orbweave;
 
 class IServiceLocator;
