@@ -7,7 +7,10 @@ class BrewingStand;
 class Chest;
 class Furnace;
 class Item;
+class Cauldron;
 class ItemFrame;
+class MobSpawner;
+class Sign;
 
 enum class ChestEventType : int32_t { Add = 0, Remove = 1, Update = 2 };
 enum class FurnaceEventType : int32_t { AddIngredient = 0, RemoveIngredient = 1, AddFuel = 2, RemoveFuel = 3, AddProduct = 4, RemoveProduct = 5 };
@@ -21,6 +24,9 @@ public:
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
     void SendUpdateItemFrame(ItemFrame& frame);
+    void SendUpdateSign(Sign& sign);
+    void SendUpdateCauldron(Cauldron& cauldron);
+    void SendUpdateMobSpawner(MobSpawner& spawner);
 };
 
 }  // namespace Vantor::Cubora
