@@ -52,7 +52,7 @@ void CampfireView::SetSmokeHeight(int height) {
 void CampfireView::StopSmokeAt(int height, bool isBlocked) {
     if (isBlocked && !_collider) {
         _collider = Engine::SceneObject::Create("SignalSmokeCollider");
-        _collider->SetLayer(Engine::Layer::SignalSmokeCollider);
+        _collider->SetRenderLayer(Engine::Layer::SignalSmokeCollider);
         _collider->AddComponent<Engine::BoxCollider>();
     }
     if (_collider) _collider->GetTransform().SetPosition(Utils::ToV3(_position + Vector3i(0, height, 0)));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "crafting/CraftManager.h"
+#include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "crafting/CraftManager.h"
+#include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Stacks.h"

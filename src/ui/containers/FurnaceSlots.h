@@ -1,5 +1,5 @@
 #pragma once
-#include "common/ProgressBar.h"
+#include "ui/widgets/ProgressBar.h"
 #include "ui/containers/TileEntityItemViewers.h"
 
 namespace Vantor::Cubora {
