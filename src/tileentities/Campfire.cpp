@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Vector3iExtension.h"
 #include "crafting/CraftManager.h"
 #include "entities/ai/IDropManager.h"
@@ -10,6 +9,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
@@ -53,8 +53,8 @@ bool Campfire::Use(IPlayerController& playerController) {
     const std::shared_ptr<Item> held = playerController.ItemInHand();
     if (!held || !IsInPlay()) return false;
     if (!_lit) {
-        const bool kindles =
-            held->ItemId == ItemId::Flint_and_Steel || held->ItemProperties.Enchantment.Has(EnchantmentType::FireAspect);
+        const bool kindles = held->ItemId == ItemId::Flint_and_Steel ||
+                             held->ItemProperties.Enchantment.Has(EnchantmentType::FireAspect);
         if (kindles) LitUp(true);
         return kindles;
     }
@@ -102,7 +102,8 @@ void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
     }
     MarkColumnChanged();
     View()->ShowItem(index, ItemId::Air);
-    const auto dropped = Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
+    const auto dropped =
+        Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
     if (!dropped) return;
     Engine::Vector3 leap =
         Engine::Vector3{RandomManager::NextFloat() - 0.5f, 0, RandomManager::NextFloat() - 0.5f}.Normalised();

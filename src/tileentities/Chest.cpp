@@ -1,11 +1,11 @@
 #include "tileentities/Chest.h"
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Vector3iExtension.h"
 #include "common/helpers/Helper.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/IPlayerController.h"
 #include "tileentities/ContentsLock.h"

@@ -8,12 +8,12 @@
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/Vehicles.h"
-#include "items/projectiles/ProjectileHelper.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
+#include "items/projectiles/ProjectileHelper.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IArmor.h"
@@ -140,7 +140,9 @@ void Dispenser::Pour(const Stack& bucket) {
 
 EntityData Dispenser::RecordInFront(ItemId item) const {
     EntityData record;
-    record.Id = item == ItemId::Boat ? EntityId::Boat : item == ItemId::Rocket ? EntityId::Rocket : Cart::ItemId2EntityId(item);
+    record.Id = item == ItemId::Boat     ? EntityId::Boat
+                : item == ItemId::Rocket ? EntityId::Rocket
+                                         : Cart::ItemId2EntityId(item);
     record.Pos = FacePoint();
     return record;
 }
@@ -153,10 +155,12 @@ void Dispenser::SetOut(const Stack& stack, const EntityData& record) {
 void Dispenser::ShootProjectile(const Stack& stack) {
     if (!IsFrontOpen()) return;
     int damage = 0;
-    if (stack->ItemId == ItemId::Arrow) damage = RandomManager::Next(100) > BowCritDamage ? BowMaxDamage : BowCritDamage;
+    if (stack->ItemId == ItemId::Arrow)
+        damage = RandomManager::Next(100) > BowCritDamage ? BowMaxDamage : BowCritDamage;
     const Stack projectile = Stacks::Copy(*stack, 1);
     const Engine::Vector3 direction = Utils::ToV3(FaceDirection());
-    ProjectileHelper::ShootProjectile(*Container, {.item = projectile,
+    ProjectileHelper::ShootProjectile(*Container,
+                                      {.item = projectile,
                                        .weapon = projectile,
                                        .damageType = DamageType::PlayerProjectile,
                                        .shootPos = Utils::ToV3(FacePoint()),

@@ -185,7 +185,8 @@ void Furnace::ShowStatus() {
     const BlockData old = Cell();
     if (!Is::OneOf(old.ItemId(), ItemId::Furnace, ItemId::Burning_Furnace)) return;
     IParticleManager& particles = *Container->ParticleManager();
-    _isActive ? particles.ShowBurningFurnace(WorldPos(), old.FaceDirection()) : particles.HideBurningFurnace(WorldPos());
+    _isActive ? particles.ShowBurningFurnace(WorldPos(), old.FaceDirection())
+              : particles.HideBurningFurnace(WorldPos());
     const ItemId look = _isActive ? ItemId::Burning_Furnace : ItemId::Furnace;
     if (old.ItemId() != look) SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
 }

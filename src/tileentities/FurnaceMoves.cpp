@@ -194,7 +194,9 @@ void Furnace::RemoveProduct(bool sendToNetwork) {
 
 void Furnace::FillItemSlot(Stack item, FurnaceSlot slot) {
     ContentsLock lock;
-    (slot == FurnaceSlot::Product ? _state.Product : slot == FurnaceSlot::Fuel ? _state.Fuel : _state.Ingredient) = item;
+    (slot == FurnaceSlot::Product ? _state.Product
+     : slot == FurnaceSlot::Fuel  ? _state.Fuel
+                                  : _state.Ingredient) = item;
     OnSlotChanged.Raise(item.get(), slot);
     OnContentsChanged();
 }

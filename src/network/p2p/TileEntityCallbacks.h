@@ -13,7 +13,14 @@ class MobSpawner;
 class Sign;
 
 enum class ChestEventType : int32_t { Add = 0, Remove = 1, Update = 2 };
-enum class FurnaceEventType : int32_t { AddIngredient = 0, RemoveIngredient = 1, AddFuel = 2, RemoveFuel = 3, AddProduct = 4, RemoveProduct = 5 };
+enum class FurnaceEventType : int32_t {
+    AddIngredient = 0,
+    RemoveIngredient = 1,
+    AddFuel = 2,
+    RemoveFuel = 3,
+    AddProduct = 4,
+    RemoveProduct = 5
+};
 enum class BrewingStandEventType : int32_t { LeftBottle = 0, MiddleBottle = 1, RightBottle = 2, Ingredient = 3 };
 
 // Tells the other players of a hosted world what tile entities hold.

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
 #include "engine/ui/Text.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "tileentities/ITileEntity.h"
 #include "ui/Localized.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/widgets/ProgressBar.h"
 #include "ui/containers/TileEntityItemViewers.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace Vantor::Cubora {
 
