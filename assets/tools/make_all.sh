@@ -14,14 +14,18 @@ scripts=(
     draw_ui.py
     draw_menu.py
     draw_hud.py
+    draw_sleep.py
     lead_knot.py
     make_materials.py
+    draw_containers.py
     make_particles.py
     make_sky.py
     make_tools.py
     make_models.py
     make_sounds.py
+    check_sounds.py
     entity_settings.py
+    item_texts.py
     bundle_manifest.py
 )
 for script in "${scripts[@]}"; do

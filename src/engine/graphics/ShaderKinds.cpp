@@ -28,6 +28,7 @@ const std::vector<FeatureInfo>& Features() {
         {Dome, "DOME", {}},
         {Heavenly, "HEAVENLY", {}},
         {Daylit, "DAYLIT", {}},
+        {Foliage, "FOLIAGE", {}},
         {Dyed, "DYED", {}},
         {Flame, "FLAME", {}},
         {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
@@ -89,6 +90,9 @@ out vec2 textureUv;
 out vec4 tint;
 out vec3 place;
 out vec3 way;
+#ifdef FOLIAGE
+out float whole;
+#endif
 #ifdef LIT
 out float light;
 out vec3 lightColour;
@@ -155,6 +159,9 @@ void main() {
     mood *= mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a);
     lightColour = mix(vec3(1.0), mood, colour.b * clamp(4.0 * (colour.b * daylight.x - colour.g), 0.0, 1.0));
 #endif
+#ifdef FOLIAGE
+    whole = colour.r;
+#endif
     int dye = int(colour.r * 255.0 + 0.5);
     if (dye > 15) dye = 0;
 #ifdef DYED
@@ -189,6 +196,9 @@ in vec2 textureUv;
 in vec4 tint;
 in vec3 place;
 in vec3 way;
+#ifdef FOLIAGE
+in float whole;
+#endif
 #ifdef LIT
 in float light;
 in vec3 lightColour;
@@ -241,6 +251,9 @@ void main() {
     vec4 colour = vec4(1.0);
 #else
     vec4 colour = texture(_MainTex, textureUv);
+#endif
+#ifdef FOLIAGE
+    colour.a = max(colour.a, whole);
 #endif
 #ifdef CUTOUT
     if (colour.a < 0.5) discard;
@@ -367,7 +380,7 @@ const std::vector<ShaderKind>& ShaderKinds() {
     static const std::vector<ShaderKind> kinds = WithValues({
         // Block meshes
         {"Blocks", Opaque, Off, Write, false, Lit | Cutout | Fogged},
-        {"BlocksOpaque", Opaque, Off, Write, false, Lit | Fogged},
+        {"BlocksFoliage", Opaque, Off, Write, false, Lit | Cutout | Foliage | Fogged},
         {"BlocksTransparent", Clear, Alpha, Test, false, Lit | Fogged},
         {"Water", Clear, Alpha, Test, true, Lit | Dyed | Ripple | Murky | Fogged},
         {"WaterFlowing", Clear, Alpha, Test, true, Lit | Dyed | Scroll | Murky | Fogged},
