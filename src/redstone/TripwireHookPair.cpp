@@ -120,7 +120,6 @@ bool TripwireHookPair::IsTrippedByPlayer() const {
         const auto* player = dynamic_cast<ClientPlayerController*>(listed);
         if (!player) continue;
         if (BodyAt(player->PlayerMob(), player->TrPosition()).Overlaps(_lineBounds)) return true;
-        //BOBBER
     }
     return false;
 }
