@@ -27,7 +27,8 @@ void ObserverManager::OnChunkDisposed(Chunk* chunk) {
     const Chunk* inPlay = _container->World()->GetChunk(corner);
     if (inPlay && inPlay != chunk) return;
     std::lock_guard lock(_lock);
-    std::erase_if(_observers, [&](const auto& entry) { return BlockHelper::WorldToChunkPosition(entry.first) == corner; });
+    std::erase_if(_observers,
+                  [&](const auto& entry) { return BlockHelper::WorldToChunkPosition(entry.first) == corner; });
 }
 
 bool ObserverManager::IsSeen(const BlockData& oldData, const BlockData& newData) {

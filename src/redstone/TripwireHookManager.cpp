@@ -83,7 +83,8 @@ void TripwireHookManager::OnChunkDisposed(Chunk* chunk) {
         for (const TripwireHook& hook : std::vector(_registered)) {
             if (BlockHelper::WorldToChunkPosition(hook.WorldPos) != corner) continue;
             // The column may be back already, or that of the other dimension here.
-            if (_container->World()->GetBlockData(hook.WorldPos).ItemId() != ItemId::Tripwire_Hook) Remove(hook.WorldPos);
+            if (_container->World()->GetBlockData(hook.WorldPos).ItemId() != ItemId::Tripwire_Hook)
+                Remove(hook.WorldPos);
         }
     });
 }
@@ -111,7 +112,8 @@ void TripwireHookManager::FindPair(TripwireHook hook) {
     if (!FaceEachOther(hook, partner)) return;
     // A hook that has a nearer one keeps it.
     if (std::ranges::any_of(_registered, [&](const TripwireHook& other) {
-            return FaceEachOther(partner, other) && (other.WorldPos - partner.WorldPos).manhattan() < distanceTo(partner);
+            return FaceEachOther(partner, other) &&
+                   (other.WorldPos - partner.WorldPos).manhattan() < distanceTo(partner);
         }))
         return;
     EndPairOf(partner.WorldPos);

@@ -112,7 +112,8 @@ bool TripwireHookPair::IsTripped() const {
         Chunk* chunk = _container->World()->GetChunk(column);
         if (chunk && (IsTrippedByPlayer() || IsTrippedIn(*chunk))) return true;
     }
-    return std::ranges::any_of(_trapLane, [this](Vector3i place) { return _container->MovingManager()->Blocked(place); });
+    return std::ranges::any_of(_trapLane,
+                               [this](Vector3i place) { return _container->MovingManager()->Blocked(place); });
 }
 
 bool TripwireHookPair::IsTrippedByPlayer() const {
@@ -125,9 +126,12 @@ bool TripwireHookPair::IsTrippedByPlayer() const {
 }
 
 bool TripwireHookPair::IsTrippedIn(Chunk& chunk) const {
-    const auto crosses = [this](const Entity* entity) { return BodyAt(*entity, entity->Position()).Overlaps(_lineBounds); };
+    const auto crosses = [this](const Entity* entity) {
+        return BodyAt(*entity, entity->Position()).Overlaps(_lineBounds);
+    };
     const auto lies = [this](const auto& item) { return IsInLane(Utils::ToV3i(item->ItemPosition())); };
-    return std::ranges::any_of(chunk.Entities().Items(), crosses) || std::ranges::any_of(chunk.ChunkItems().Items(), lies);
+    return std::ranges::any_of(chunk.Entities().Items(), crosses) ||
+           std::ranges::any_of(chunk.ChunkItems().Items(), lies);
 }
 
 }  // namespace Vantor::Cubora

@@ -17,7 +17,8 @@
 
 namespace Vantor::Cubora {
 
-using RedstoneHelpers::IsA, RedstoneHelpers::IsLevelStep, RedstoneHelpers::IsNeighbourInput, RedstoneHelpers::IsUnitStep;
+using RedstoneHelpers::IsA, RedstoneHelpers::IsLevelStep, RedstoneHelpers::IsNeighbourInput,
+    RedstoneHelpers::IsUnitStep;
 
 namespace {
 
@@ -148,7 +149,8 @@ void WeightSensor::Activate(RedstoneActivationData data, int64_t tick) {
         return Emit(data.Data);
     }
     const int64_t rest = _lastActivateTick + _hold.AfterPress - tick;
-    Schedule(static_cast<uint8_t>(std::clamp<int64_t>(rest, _hold.AfterRelease, _hold.AfterPress)), [this] { Emit(0); });
+    Schedule(static_cast<uint8_t>(std::clamp<int64_t>(rest, _hold.AfterRelease, _hold.AfterPress)),
+             [this] { Emit(0); });
 }
 
 void RedstoneRailDetector::Activate(RedstoneActivationData data, int64_t tick) {

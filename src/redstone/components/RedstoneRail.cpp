@@ -24,7 +24,8 @@ bool RedstoneRail::IsInput(const RedstoneComponent& neighbour, Vector3i relPos) 
     if (neighbour.Type() == RedstoneType::Wire) return IsWireDirection(relPos);
     if (IsA<RedstoneOpaqueBlock, RedstoneBlock>(neighbour)) return IsUnitStep(relPos);
     if (IsLevelStep(relPos) && IsA<PowerComponent>(neighbour) && !IsA<RedstoneObserver>(neighbour)) return true;
-    return RedstoneHelpers::IsNeighbourOutput<RedstoneTorch, RedstoneDelayComponent, RedstoneObserver>(*this, neighbour);
+    return RedstoneHelpers::IsNeighbourOutput<RedstoneTorch, RedstoneDelayComponent, RedstoneObserver>(*this,
+                                                                                                       neighbour);
 }
 
 bool RedstoneRail::IsOutput(const RedstoneComponent& neighbour, Vector3i relPos) const {

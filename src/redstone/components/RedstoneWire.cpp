@@ -6,8 +6,8 @@
 #include "redstone/RedstoneSet.h"
 #include "redstone/components/Mechanisms.h"
 #include "redstone/components/PowerSources.h"
-#include "redstone/components/RedstonePiston.h"
 #include "redstone/components/RedstoneDelayComponent.h"
+#include "redstone/components/RedstonePiston.h"
 #include "redstone/components/RedstoneRail.h"
 #include "redstone/components/RedstoneTorch.h"
 
@@ -37,7 +37,8 @@ bool RedstoneWire::IsInput(const RedstoneComponent& neighbour, Vector3i relPos) 
     if (!IsUnitStep(relPos)) return false;
     if (IsA<RedstoneOpaqueBlock, RedstoneBlock>(neighbour)) return true;
     if (IsLevelStep(relPos) && IsA<PowerComponent>(neighbour) && !IsA<RedstoneObserver>(neighbour)) return true;
-    return RedstoneHelpers::IsNeighbourOutput<RedstoneTorch, RedstoneDelayComponent, RedstoneObserver>(*this, neighbour);
+    return RedstoneHelpers::IsNeighbourOutput<RedstoneTorch, RedstoneDelayComponent, RedstoneObserver>(*this,
+                                                                                                       neighbour);
 }
 
 bool RedstoneWire::IsOutput(const RedstoneComponent& neighbour, Vector3i relPos) const {

@@ -70,7 +70,9 @@ void PistonEngine::Off() {
 
 bool PistonEngine::Fits(const BlockData& cell) const {
     const bool isIn = _state == PistonState::Off || _state == PistonState::PushingUnderTension;
-    const BlockData own = PartOf(!isIn ? ItemId::Piston_Extension : IsSticky() ? ItemId::Sticky_Piston : ItemId::Piston);
+    const BlockData own = PartOf(!isIn        ? ItemId::Piston_Extension
+                                 : IsSticky() ? ItemId::Sticky_Piston
+                                              : ItemId::Piston);
     return cell.ItemId() == own.ItemId() && cell.FaceDirection() == _direction;
 }
 
@@ -191,8 +193,7 @@ void StickyPistonEngine::PullCart(Vector3i position) const {
     if (!chunk) return;
     for (Entity* entity : chunk->Entities().Items()) {
         auto* cart = dynamic_cast<Cart*>(entity);
-        if (cart && cart->VoxelPosition() == position)
-            cart->SetPosition(cart->Position() - Utils::ToV3(_direction));
+        if (cart && cart->VoxelPosition() == position) cart->SetPosition(cart->Position() - Utils::ToV3(_direction));
     }
 }
 

@@ -23,8 +23,8 @@ enum class PistonState {
     Destroyed,
 };
 
-// Moves a piston's head. A switch that comes during a move waits for its end, and only the last one counts. Main thread,
-// but for FinishMove; every operation holds the circuits still.
+// Moves a piston's head. A switch that comes during a move waits for its end, and only the last one counts. Main
+// thread, but for FinishMove; every operation holds the circuits still.
 class PistonEngine : public BaseTileEntity, public std::enable_shared_from_this<PistonEngine> {
 public:
     PistonEngine(IServiceLocator* container, Vector3iD position, const BlockData& data);

@@ -59,7 +59,8 @@ void PistonMove::Write(Vector3i position, const BlockData& cell) const {
 void PistonMove::Lift(const PushedBlocksGroup& group) {
     for (const BlockInfo& cell : group.ToMove) _travellers.push_back(Take(cell));
     EvolvedBlocks rails;
-    for (const BlockInfo& cell : group.ToMove) BlockRail::CheckAndRemoveRailsNear(_container, cell.Position, rails, true);
+    for (const BlockInfo& cell : group.ToMove)
+        BlockRail::CheckAndRemoveRailsNear(_container, cell.Position, rails, true);
     _container.World()->UpdateBlockWithRender(rails);
     for (const BlockInfo& cell : group.ToDestroy) Destroy(cell.Position);
     for (const auto* part : {&group.ToDestroy, &group.ToMove})

@@ -18,8 +18,8 @@ bool BreaksWithDrop(ItemId id) {
            Is::Torch(id) ||
            Is::OneOf(id, Apple, Shrub, Bed, Cactus, Cocoa, Crops, Fire, Flower, Flower_Pot_Block, Ladder, Leaves, Lever,
                      Lily_Pad, Melon_block, Nether_Wart, Painting, Pumpkin, Redstone, Redstone_Repeater_active,
-                     Redstone_Repeater_inactive, Redstone_Comparator, Snow, String, Sugar_Canes, Tripwire_Hook, Tripwire,
-                     Vines, Dead_Bush, Cobweb, Lantern);
+                     Redstone_Repeater_inactive, Redstone_Comparator, Snow, String, Sugar_Canes, Tripwire_Hook,
+                     Tripwire, Vines, Dead_Bush, Cobweb, Lantern);
 }
 
 }  // namespace
@@ -35,7 +35,8 @@ bool IsPushable(ItemId itemId) {
 
 bool IsDestroyable(ItemId itemId, Direction direction) {
     if (BlockRail::IsRail(itemId)) return direction == Direction::Up || direction == Direction::Down;
-    return BreaksWithDrop(itemId) || Is::GasOrLiquid(itemId) || Is::OneOf(itemId, ItemId::Cake_Block, ItemId::Item_Frame);
+    return BreaksWithDrop(itemId) || Is::GasOrLiquid(itemId) ||
+           Is::OneOf(itemId, ItemId::Cake_Block, ItemId::Item_Frame);
 }
 
 bool IsDropping(ItemId itemId) {
