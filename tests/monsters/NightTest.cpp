@@ -2,6 +2,7 @@
 #include "entities/catalogue/humans/Villager.h"
 #include "environment/DayNightTimeManager.h"
 #include "monsters/MonsterTest.h"
+#include "world/storage/VoxelPtr.h"
 #include "player/PlayerTeleportationController.h"
 
 namespace Vantor::Cubora {
@@ -26,7 +27,7 @@ protected:
         Until([] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
     }
     Vector3i GoTo(Vector3i place) {
-        Player().Teleportation().TeleportTo({place.x, 100, place.z}, {});
+        Player().Teleportation().TeleportTo(Vector3i(place.x, 100, place.z), {});
         Until([=] { return IsStable(World().GetChunk(place)); });
         AwaitChunks();
         for (place.y = 99; !VoxelPtr(Locator(), place + Vector3i::Down).IsCollider();) place.y--;
