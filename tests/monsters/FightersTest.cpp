@@ -128,25 +128,31 @@ TEST_F(Monsters, AStareAngersThoseWhoMindIt) {
         EXPECT_FALSE(Within(20, [&] { return PreyOf(starer); }));
         for (int i = 0; i < 10 && !starer.AdditionalData()[0]; i++) LookAt(starer.Body().RealBoundBoxHead().centre);
         EXPECT_EQ(starer.AdditionalData()[0], 1);
-        EXPECT_TRUE(Within(400, [] { return Stats().Health() < 20; }));
+        // It attacks only whom it sees.
+        EXPECT_TRUE(Within(400, [&] {
+            starer.LookAtTarget(Body().Position());
+            starer.OnVoxelPositionChanged(starer.VoxelPosition());
+            return Stats().Health() < 20;
+        }));
         ClearStage();
     }
 }
 
 TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
     StandAt(At(0, 0, -8), 180);
-    Fill(At(-4, 0, -4), At(4, 0, 4), ItemId::Sand);
-    Fill(At(-1, 0, -1), At(1, 0, 1), ItemId::Air);
+    Fill(At(-2, 0, -2), At(2, 1, 2), ItemId::Sand);
+    Fill(At(-1, 0, -1), At(1, 1, 1), ItemId::Air);
     auto sand = [] {
         int count = 0;
-        for (int x = -4; x <= 4; x++)
-            for (int z = -4; z <= 4; z++) count += Cell(At(x, 0, z)) == ItemId::Sand;
+        for (int x = -2; x <= 2; x++)
+            for (int z = -2; z <= 2; z++)
+                for (int y = 0; y <= 1; y++) count += Cell(At(x, y, z)) == ItemId::Sand;
         return count;
     };
     auto& enderman = Spawn<Enderman>(EntityId::Enderman, At());
     ASSERT_TRUE(Within(600, [&] { return enderman.CarriedBlock().has_value(); }));
     ASSERT_EQ(enderman.CarriedBlock()->ItemId(), ItemId::Sand);
-    EXPECT_TRUE(Within(30, [&] { return sand() == 71; }));
+    EXPECT_TRUE(Within(30, [&] { return sand() == 31; }));
     EXPECT_EQ(Lying(ItemId::Sand), 0);
     LookAt(enderman.Position());
     Picture("CarriedBlock");
@@ -195,17 +201,14 @@ TEST_F(Monsters, AGhastsFireballHurtsCanBeTurnedAndEndsWithIt) {
 }
 
 TEST_F(Monsters, AWeakenedZombieVillagerIsCuredByAGoldenApple) {
-    Fill(At(-1, 0, 1), At(1, 0, 3), ItemId::Oak_Fence);
-    Put(At(0, 0, 2), BlockData(ItemId::Air));
     auto* patient = &Spawn<ZombieTrader>(EntityId::ZombieTrader, At(0, 0, 2), {.AdditionalData = {0, int(EntityId::Cleric)}});
     const auto apples = Give(ItemId::Golden_Apple, 2);
     EXPECT_EQ(patient->Body().GetUsableAction(apples.get(), Player()), UIElement::None);
     patient->Body().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Weakness, 0, false));
-    LookAt(patient->Position() + Engine::Vector3::Up);
-    Ticks(4);
+    for (int i = 0; i < 10 && !Screen::Shows("ActionButton"); i++) LookAt(patient->Position() + Engine::Vector3::Up);
     ASSERT_TRUE(Screen::Tap("ActionButton"));
     EXPECT_EQ(Owned(ItemId::Golden_Apple), 1);
-    StandAt(At(0, 0, -6));
+    StandAt(At(0, 0, -28));
 
     PlayAgain();
     ASSERT_TRUE(Within(40, [] { return Find(EntityId::ZombieTrader); }));

@@ -39,6 +39,7 @@ void MonsterTest::Picture(const std::string& name) {
 CreatureBrains& MonsterTest::SpawnRecord(EntityId id, Vector3i cell, EntityData record) {
     record.Id = id;
     record.Pos = cell;
+    record.Rotation = Engine::Quat::LookRotation(Body().Position() - Utils::ToV3(cell)).EulerAngles().y;
     Entity* entity = Spawner().ObligateSpawn(World().GetChunk(cell), record);
     Ticks(2);
     return Engine::Need(CreatureBrains::Of(entity));

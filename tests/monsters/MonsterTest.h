@@ -35,6 +35,7 @@ protected:
     static bool Within(int ticks, const std::function<bool()>& reached);
     static void Picture(const std::string& name);
 
+    // Facing the player.
     template <class Brains = CreatureBrains>
     static Brains& Spawn(EntityId id, Vector3i cell, EntityData record = {}) {
         return dynamic_cast<Brains&>(SpawnRecord(id, cell, std::move(record)));

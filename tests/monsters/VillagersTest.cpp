@@ -22,7 +22,8 @@ TEST_F(Villagers, FleeFromZombiesAndRiseAsOneOnHard) {
     StandAt(At(-12));
     auto& villager = Spawn<Villager>(EntityId::Butcher, At(16));
     const CreatureBrains& zombie = Spawn(EntityId::Zombie, At(21));
-    EXPECT_TRUE(Within(100, [&] { return PreyOf(zombie) == &villager.Body() && villager.Doing<RunAwayCreatureAction>(); }));
+    EXPECT_TRUE(Within(20, [&] { return villager.Doing<RunAwayCreatureAction>(); }));
+    EXPECT_TRUE(Within(100, [&] { return PreyOf(zombie) == &villager.Body(); }));
     ClearStage();
 
     for (const auto difficulty : {LevelDifficulty::Easy, LevelDifficulty::Hard}) {
