@@ -74,10 +74,10 @@ TEST_F(Monsters, ZombiesBreakDoorsOnlyOnHardAndLeaveNoCracksBehind) {
 }
 
 TEST_F(Monsters, ASkeletonTakesShelterByDay) {
-    Fill(At(22, 3, -2), At(26, 3, 2), ItemId::Stone);
+    Fill(At(-2, 3, 22), At(2, 3, 26), ItemId::Stone);
     SetTime(Noon);
-    auto& skeleton = Spawn<Skeleton>(EntityId::Skeleton, At(24, 0, 5));
-    EXPECT_FALSE(skeleton.CheckPosition(At(24, 0, 5)));
+    auto& skeleton = Spawn<Skeleton>(EntityId::Skeleton, At(5, 0, 24));
+    EXPECT_FALSE(skeleton.CheckPosition(At(5, 0, 24)));
     ASSERT_TRUE(Within(200, [&] { return skeleton.CheckPosition(skeleton.VoxelPosition()); }));
     EXPECT_FALSE(Within(300, [&] { return !skeleton.CheckPosition(skeleton.VoxelPosition()); }));
 }

@@ -19,9 +19,8 @@ TEST_F(Villagers, GoInAtNightAndOutInTheMorningAndShutTheDoor) {
 }
 
 TEST_F(Villagers, FleeFromZombiesAndRiseAsOneOnHard) {
-    StandAt(At(-12));
-    auto& villager = Spawn<Villager>(EntityId::Butcher, At(16));
-    const CreatureBrains& zombie = Spawn(EntityId::Zombie, At(21));
+    auto& villager = Spawn<Villager>(EntityId::Butcher, At(-3, 0, 18));
+    const CreatureBrains& zombie = Spawn(EntityId::Zombie, At(2, 0, 18));
     EXPECT_TRUE(Within(20, [&] { return villager.Doing<RunAwayCreatureAction>(); }));
     EXPECT_TRUE(Within(100, [&] { return PreyOf(zombie) == &villager.Body(); }));
     ClearStage();

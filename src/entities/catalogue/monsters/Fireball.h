@@ -20,6 +20,8 @@ public:
     void OnTick(int64_t tick) override;
     void OnUpdate() override;
     Engine::Box BoundBox() const override { return {{}, {0.25f, 0.25f, 0.25f}}; }
+    // What nobody sees stands still.
+    bool IsAlwaysVisible() const override { return true; }
     bool ProduceImpact(float damage, Engine::Vector3 dir, Item* item, DamageType damageType, Entity* who) override;
 
     void Explode();
