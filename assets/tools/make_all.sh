@@ -21,7 +21,9 @@ scripts=(
     make_tools.py
     make_models.py
     make_sounds.py
+    check_sounds.py
     entity_settings.py
+    item_texts.py
     bundle_manifest.py
 )
 for script in "${scripts[@]}"; do

@@ -22,7 +22,7 @@ CHUNKLET = [
     ("ChunkletLava", "LavaFlowing", {}),
     ("BlocksTextureTransparent", "BlocksTransparent", {}),
     ("BlueprintBlocks", "Blueprint", GHOST),
-    ("BlocksTextureLeaves", "BlocksOpaque", {}),
+    ("BlocksTextureLeaves", "BlocksFoliage", {}),
     ("ChunkletBlueprintWater", "BlueprintLiquid", GHOST),
     ("ChunkletBlueprintLava", "BlueprintLiquid", GHOST),
     ("ChunkletBlueprintPainting", "Blueprint", GHOST),

@@ -136,7 +136,7 @@ TEMPLATES = {
     "World/Sky/Sky": sky(),
     "World/Sky/Clouds": node("Clouds", {"type": "CloudController", "cloudMaterial": "Materials/Sky/Clouds", "thickness": 4}),
     "World/Sky/Flash": flash(),
-    "World/Sky/Bolt": node("Bolt", renderer("LineRenderer", "Bolt", startWidth=0.6, endWidth=0.22, startColor="#DDE0FF", endColor="#FFFFFF")),
+    "World/Sky/Bolt": node("Bolt", renderer("LineRenderer", "Bolt", startWidth=0.45, endWidth=0.12, startColor="#DDE0FF", endColor="#FFFFFF")),
     "World/Sky/Weather": node("Weather", {"type": "Weather", "Lightning": "Lightning", "Rain": "Rain", "Snow": "Snow"}, children=[
         node("Lightning", {"type": "Lightning", "particlesTemplate": "@World/Sky/Flash", "lineRendererTemplate": "@World/Sky/Bolt"}),
         precipitation("Rain", 0.62, mode="Stretch", stretch=20), precipitation("Snow", 0.56)]),

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Writes the sounds of sounds.py and the tunes of music.py, all or those named, and the tables by which the game finds
-them. Needs Debian's vorbis-tools.
+"""Writes the sounds of sounds.py, the voices of voices.py and the tunes of music.py, all or those named, and the tables
+by which the game finds them. Needs Debian's vorbis-tools.
 
   make_sounds.py [ButtonClick StoneStep Meadow ...]
 """
@@ -12,6 +12,7 @@ from music import LANDS, MINIGAMES, TUNES, compose
 from pixels import ASSETS, seed_of
 from sounding import seed, write, write_tune
 from sounds import LOOPS, SOUNDS
+from voices import VOICES
 
 BUNDLES = "StreamingAssets/"
 ALL_EDITIONS = 2 ** 32 - 1
@@ -52,7 +53,11 @@ def write_tables():
 
 
 def main(names):
-    for name in names or [*TUNES, *SOUNDS]:
+    for name in names or [*TUNES, *SOUNDS, *VOICES]:
+        if name in VOICES:
+            seed(seed_of(name))
+            write(VOICES[name](), f"{BUNDLES}entities/Entities/{name}/Voice")
+            continue
         if name in TUNES:
             seed(seed_of(name))
             # The game plays the lands' tunes at a fifth of the volume, the others at all of it.

@@ -33,6 +33,15 @@ class Coat:
         self.details.append((side, at, [row for row in art.split()], colours, mirror))
         return self
 
+    def flanks(self, at, art, colours):
+        """The same drawing on both flanks, `at` pixels from their upper front corner."""
+        return self.draw("left", at, art, colours).draw("right", at, art, colours, "flipped")
+
+    def bands(self, colour, every, width=1, start=0, along="y", slant=0.0):
+        """Rings round the box, one after another along "y" or "z"; along "x" they are upright staves."""
+        self.details.append(("bands", colour, every, width, start, along, slant))
+        return self
+
     def dip(self, colour, rows, sides=("front", "back", "left", "right", "bottom"), end="bottom", ragged=0):
         """Another colour at one end: hooves, gloves, a worn hem."""
         self.details.append(("dip", colour, rows, sides, end, ragged))
@@ -85,6 +94,9 @@ class Coat:
                 big = max(width, height, 8)
                 where = clouds(seed + 5, max(big // (4 * size), 2), 2, big)[:height, :width] > 1 - share
                 picture[where] = paint(ramp(colour, self.spread, 9), level, 0)[where]
+            elif detail[0] == "bands":
+                where = _banded(side, height, width, *detail[2:])
+                picture[where] = paint(ramp(detail[1], self.spread, 9), level, 0)[where]
             elif detail[0] == side:
                 self._stamp(picture, level, *detail[1:])
         return picture
@@ -96,8 +108,20 @@ class Coat:
                 x, y = at[0] + dx, at[1] + dy
                 if letter == "." or not (0 <= x < width and 0 <= y < height):
                     continue
-                for place in {x, width - 1 - x} if mirror else {x}:
+                for place in {width - 1 - x} if mirror == "flipped" else {x, width - 1 - x} if mirror else {x}:
                     picture[y, place] = np.clip(rgb(colours[letter]) * (1 + 0.5 * (level[y, place] - 0.6)), 0, 255)
+
+
+def _banded(side, height, width, every, thick, start, along, slant):
+    y, x = np.mgrid[0:height, 0:width]
+    if along == "z":
+        ways = {"left": (x, y), "right": (width - 1 - x, y), "top": (y, x), "bottom": (y, x)}
+    else:
+        ways = dict.fromkeys(("front", "back", "left", "right"), (y, x) if along == "y" else (x, y))
+    if side not in ways:
+        return np.zeros((height, width), bool)
+    place, across = ways[side]
+    return (place + np.floor(across * slant) - start) % every < thick
 
 
 # ---- shapes
@@ -107,6 +131,16 @@ class Box:
         self.bone, self.size, self.centre, self.coat = bone, np.array(size, float), np.array(centre, float), coat
         self.grow, self.bend, self.mirror = grow, bend, mirror
         self.corner = None  # in the picture
+        self.tilt = np.eye(3)
+        self.ends = {}  # side: the factor by which the box narrows towards it, or one for each of x, y and z
+
+    def place(self, way):
+        """A point of the surface; `way` runs from -1 to 1 on each axis."""
+        offset = way * (self.size / 2 + self.grow)
+        for side, factor in self.ends.items():
+            normal = np.array(SIDES[side][0])
+            offset = offset * (1 + (np.array(factor) - 1) * (1 - np.abs(normal)) * (way @ normal + 1) / 2)
+        return self.centre + self.tilt @ offset
 
     def pixels(self):
         return [max(int(round(n)), 1) for n in self.size]
@@ -124,14 +158,16 @@ class Model:
         self.bones, self.parts, self.holders = {"Rig": (None, np.zeros(3))}, {}, []
         self.clips, self.sizes = {}, {}
         self.head = None
+        self.carried = {}  # bone: its further components
 
     def bone(self, name, at, parent="Rig"):
         """A joint; `at` counts from the model's feet."""
         self.bones[name] = (parent, np.array(at, float))
 
-    def part(self, name, picture=None, material=None, active=True):
-        """A renderer of its own, found by its name. Parts of one picture share its layout."""
-        self.parts[name] = {"boxes": [], "picture": picture or self.name, "material": material, "active": active}
+    def part(self, name, picture=None, material=None, active=True, at=None):
+        """A renderer of its own, found by its name. Parts of one picture share its layout. `at`: the place that the game
+        reads from it; its boxes follow their bones all the same."""
+        self.parts[name] = {"boxes": [], "picture": picture or self.name, "material": material, "active": active, "at": at}
         self._part = name
 
     def box(self, bone, size, at=(0, 0, 0), coat="skin", grow=0.0, bend=None, mirror=None, part=None):
@@ -182,7 +218,8 @@ class Model:
                 continue
             for side, (x, y, width, height) in box.sides().items():
                 x, y = x + box.corner[0], y + box.corner[1]
-                drawn = coats[box.coat].side(side, width, height, f"{name}{box.bone}{box.coat}{index}")
+                coat, label = (box.coat, "") if isinstance(box.coat, Coat) else (coats[box.coat], box.coat)
+                drawn = coat.side(side, width, height, f"{name}{box.bone}{label}{index}")
                 image[y:y + height, x:x + width, :drawn.shape[2]] = drawn
                 if drawn.shape[2] == 3:
                     image[y:y + height, x:x + width, 3] = 255
@@ -220,7 +257,7 @@ class Model:
                     first = len(out["uv"]) // 2
                     for u, v in ((0, low), (0, high), (1, high), (1, low)):
                         way = np.array(normal) + np.array(right) * (2 * u - 1) + np.array(up) * (2 * v - 1)
-                        place = box.centre + way * half
+                        place = box.place(way)
                         inner = 0.02  # keeps off the neighbour's pixels
                         across = x + inner + (1 - u if box.mirror else u) * (width - 2 * inner)
                         down = y + height - inner - v * (height - 2 * inner)
@@ -235,7 +272,7 @@ class Model:
     # ---- files
 
     def build(self, states, template=None, root=(0, -0.5, 0), components=()):
-        """Writes meshes, animator and template. `root`: where the feet are, from the creature's place."""
+        """Writes meshes, animator and template, and returns the last. `root`: where the feet are, from the creature's place."""
         children = []
         for name, part in self.parts.items():
             mesh, bones = self.mesh(name)
@@ -246,18 +283,22 @@ class Model:
                                                    "materials": [material], "bones": bones}]}
             if not part["active"]:
                 child["components"][0]["enabled"] = False
+            if part["at"]:
+                child["components"].insert(0, {"type": "Transform", "position": [n / BLOCK for n in part["at"]]})
             children.append(child)
-        children.append(self._bone_tree("Rig", np.zeros(3)))
-        write(f"{self.folder}/{self.name}.animator", {**states, "clips": self.clips})
+        children += [self._bone_tree(name, np.zeros(3)) for name, (parent, _) in self.bones.items() if not parent]
+        write(f"{self.folder}/{self.name}.animator", {**states, "clips": _whole(self.clips)})
         animator = {"type": "Animator", "controller": inside(f"{self.folder}/{self.name}")}
         if self.head:
             animator["head"] = self.head
-        write(f"{self.folder}/{template or self.name}.json", {
-            "components": [{"type": "Transform", "position": list(root)}, animator, *components], "children": children})
+        tree = {"components": [{"type": "Transform", "position": list(root)}, animator, *components], "children": children}
+        write(f"{self.folder}/{template or self.name}.json", tree)
+        return tree
 
     def _bone_tree(self, name, parent_at):
         at = self.bones[name][1]
         out = {"name": name, "components": [{"type": "Transform", "position": [float(n) / BLOCK for n in at - parent_at]}]}
+        out["components"] += self.carried.get(name, [])
         below = [self._bone_tree(bone, at) for bone, (parent, _) in self.bones.items() if parent == name]
         below += [{"name": holder, "components": [{"type": "Transform", "position": [float(n) / BLOCK for n in place],
                                                    "rotation": list(turn)}]}
@@ -308,6 +349,12 @@ def shift(x=0, y=0, z=0):
     return curve
 
 
+def stretch(x=1, y=None, z=None):
+    """Factors of size; one alone counts for all three."""
+    curve = {"scale": _keys(x, x if y is None else y, x if z is None else z)}
+    return lambda bones, bone: curve
+
+
 def swing(degrees):
     return turn(x=[degrees, -degrees, degrees])
 
@@ -324,8 +371,7 @@ def creature_states(run=False, more=None):
     parameters = {"IsRunning": False, "IsDead": False, "Attack": "trigger", "MoveMultiplier": 1.0}
     if run:
         parameters["FastRun"] = False
-        states["Run"] = {"clip": "run", "speedBy": "MoveMultiplier",
-                         "to": [{"state": "Idle", "when": "!FastRun", "over": 0.2}]}
+        states["Run"] = {"clip": "run", "to": [{"state": "Idle", "when": "!FastRun", "over": 0.2}]}
         states["Idle"]["to"].append({"state": "Run", "when": "FastRun", "over": 0.15})
         states["Walk"]["to"].append({"state": "Run", "when": "FastRun", "over": 0.15})
     layer = {"name": "Base", "start": "Idle", "states": states,
@@ -340,8 +386,28 @@ def inside(path):
     return path.split("/", 2)[2] if path.startswith("StreamingAssets/") else path
 
 
+def _whole(data):
+    """Whole numbers without their point."""
+    if isinstance(data, dict):
+        return {key: _whole(value) for key, value in data.items()}
+    if isinstance(data, list):
+        return [_whole(value) for value in data]
+    return int(data) if isinstance(data, float) and data.is_integer() else data
+
+
+def _lines(data, depth=0):
+    """JSON with a curve, a state or a component to a line."""
+    flat = json.dumps(data)
+    if len(flat) <= 120 or not isinstance(data, (dict, list)) or "path" in data:
+        return flat
+    pad = "\n" + " " * (depth + 1)
+    if isinstance(data, dict):
+        return "{" + ",".join(f"{pad}{json.dumps(key)}: {_lines(value, depth + 1)}" for key, value in data.items()) + "}"
+    return "[" + ",".join(pad + _lines(value, depth + 1) for value in data) + "]" if isinstance(data[0], dict) else flat
+
+
 def write(path, data):
     target = ASSETS / path
     target.parent.mkdir(parents=True, exist_ok=True)
-    text = json.dumps(data, separators=(",", ":")) if path.endswith(".mesh") else json.dumps(data, indent=1)
+    text = json.dumps(_whole(data), separators=(",", ":")) if path.endswith(".mesh") else _lines(data)
     target.write_text(text + "\n")

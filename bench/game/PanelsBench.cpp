@@ -17,7 +17,8 @@ namespace {
 // The game with pictures on. What is timed is the main thread's share; the driver's threads fill the pixels.
 class PanelSession : public PlayTest {
 public:
-    explicit PanelSession(GameType type = GameType::Survival) : PlayTest(type, {.mode = Engine::RunMode::Offscreen}) {
+    explicit PanelSession(GameType type = GameType::Survival, Engine::RunMode mode = Engine::RunMode::Offscreen)
+        : PlayTest(type, {.mode = mode}) {
         SetUp();
         Screen::Wait(1.2f);
     }
@@ -32,7 +33,8 @@ double ThreadMilliseconds() {
     return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
 }
 
-// The first opening of each: its template is read and copied, laid out, and its glyphs and triangles are made.
+// The first opening of each: its template is copied and laid out, its glyphs and triangles are made. Reading the
+// template counts too, unless a button that leads to the panel has asked for it before.
 void OpenPanelsOf(PanelCase::Place place, benchmark::State& state) {
     UIManager& manager = UIManager::Instance();
     for (const PanelCase& row : EveryPanel()) {
@@ -78,7 +80,7 @@ BENCHMARK(OpenInventoryPages)->Iterations(1)->Unit(benchmark::kSecond);
 // What the HUD adds to a frame in which nothing happens: frames with it, less frames without.
 void IdleHud(benchmark::State& state) {
     constexpr int Frames = 200;
-    PanelSession session;
+    PanelSession session(GameType::Survival, state.range(0) ? Engine::RunMode::Offscreen : Engine::RunMode::Headless);
     Engine::SceneObject& canvas = UIManager::Instance().GetObject();
     for (auto _ : state) {
         double spent[2]{};
@@ -92,7 +94,8 @@ void IdleHud(benchmark::State& state) {
         state.counters["ms a frame"] = (spent[1] - spent[0]) / Frames;
     }
 }
-BENCHMARK(IdleHud)->Iterations(1)->Unit(benchmark::kSecond);
+// With pictures the figure holds what a software driver does on the main thread.
+BENCHMARK(IdleHud)->ArgName("pictures")->Arg(0)->Arg(1)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
 

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
+#include "engine/graphics/Graphics.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
 #include "support/GameSession.h"
@@ -13,17 +15,30 @@ using namespace Vantor::Cubora;
 
 namespace {
 
-// A new world on a device of the highest class, in real time, its main thread doing all but drawing the pixels.
-class Session : public GameSession {
+// The driver takes all buffers and draws but fills no pixel, as a graphics card costs the main thread none. With
+// GALLIUM_NOOP=0 the machine's own rasteriser runs.
+Engine::Options WithUploads() {
+    setenv("GALLIUM_NOOP", "1", 0);
+    return {.mode = Engine::RunMode::Offscreen};
+}
+
+double ResidentMegabytes() {
+    long pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    return double(pages * sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+// A new world on a device of the highest class, in real time.
+class FlightSession : public GameSession {
 public:
-    explicit Session(int renderDistance) {
+    explicit FlightSession(int renderDistance) : GameSession(WithUploads()) {
         Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
         StartProgram(renderDistance);
         if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High)
             throw std::logic_error("A weak device");
         CreateWorld(7);
     }
-    ~Session() override { Close(); }
+    ~FlightSession() override { Close(); }
     void TestBody() override {}
 
     // Seconds from the order to load the world until it is built.
@@ -35,16 +50,23 @@ public:
         while (!World().IsWorldBuilded()) Frame();
         return Engine::Clock::Stopwatch() - start;
     }
-    // Milliseconds of the main thread's CPU time in each frame of a flight, sorted.
-    std::vector<double> Fly(float blocks) {
-        std::vector<double> frames;
-        for (float way = 0; way < blocks; way += Speed * FrameTime) {
-            Move(Speed, FrameTime);
-            frames.push_back(Frame());
+    // Straight ahead, a little above the land.
+    void Fly(int blocks) {
+        for (float way = 0; way < float(blocks); way += Speed * FrameTime) {
+            const Engine::Vector3 place = Player().TrPosition();
+            const Vector3i cell(int(place.x), 0, int(place.z));
+            const Chunk* chunk = World().GetChunk(cell);
+            const float wanted = chunk ? float(chunk->GetMaxHeight() + Altitude) : place.y;
+            Place({place.x, Engine::MoveTowards(place.y, wanted, Speed * FrameTime), place.z + Speed * FrameTime}, 0,
+                  10);
+            Milliseconds.push_back(Frame());
+            Calls.push_back(Engine::Graphics::Drawn().calls);
+            Triangles.push_back(Engine::Graphics::Drawn().triangles);
         }
-        std::sort(frames.begin(), frames.end());
-        return frames;
     }
+    // Of each frame in flight; the time is the main thread's CPU time.
+    std::vector<double> Milliseconds, Calls, Triangles;
+
     // Leaves the world; then all its columns are on the disk.
     double BytesAColumn() {
         LeaveWorld();
@@ -56,7 +78,8 @@ public:
     }
 
 private:
-    static constexpr float Speed = 20, FrameTime = 1 / 60.0f;
+    static constexpr float Speed = 20, FrameTime = 1 / 30.0f;
+    static constexpr int Altitude = 4;
 
     static double MainThreadMilliseconds() {
         timespec time{};
@@ -74,15 +97,31 @@ private:
 
 void PlayANewWorld(benchmark::State& state) {
     for (auto _ : state) {
-        Session session(int(state.range(0)));
+        FlightSession session(int(state.range(0)));
         state.counters["s to the built world"] = session.Enter();
-        std::vector<double> frames = session.Fly(500);
-        state.counters["ms a frame"] = frames[frames.size() / 2];
-        state.counters["ms 99th percentile"] = frames[frames.size() * 99 / 100];
+        for (int quarter = 1; quarter <= 4; quarter++) {
+            session.Fly(int(state.range(1)) / 4);
+            state.counters["MB after " + std::to_string(quarter) + "/4"] = ResidentMegabytes();
+        }
+        auto report = [&](const std::string& name, std::vector<double> values) {
+            std::ranges::sort(values);
+            state.counters[name + " median"] = values[values.size() / 2];
+            state.counters[name + " 99th percentile"] = values[values.size() * 99 / 100];
+            state.counters[name + " most"] = values.back();
+        };
+        report("ms", session.Milliseconds);
+        report("draw calls", session.Calls);
+        report("triangles", session.Triangles);
         state.counters["bytes a column"] = session.BytesAColumn();
     }
 }
 // With the render distance that the best devices begin with, and with their greatest.
-BENCHMARK(PlayANewWorld)->ArgName("distance")->Arg(17)->Arg(25)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PlayANewWorld)
+    ->ArgNames({"distance", "blocks"})
+    ->Args({17, 1000})
+    ->Args({25, 1000})
+    ->Args({17, 8000})
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);
 
 }  // namespace

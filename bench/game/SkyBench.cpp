@@ -6,6 +6,8 @@
 #include "engine/platform/Preferences.h"
 #include "environment/WeatherController.h"
 #include "environment/sky/EnvironmentManager.h"
+#include "environment/weather/Precipitation.h"
+#include "environment/weather/Weather.h"
 #include "frame/events/IEngineEvents.h"
 #include "support/GameSession.h"
 
@@ -22,13 +24,22 @@ public:
         CreateWorld(7);
         EnterWorld();
         Until([this] { return World().IsWorldBuilded() && MissingChunks() == 0; });
+        const Engine::Vector3 spawn = Player().TrPosition();
+        Place({spawn.x, LookoutHeight, spawn.z}, 0);
+        if (Locator().WeatherController()->IsWeatherDisabledOnDevice()) throw std::logic_error("A weak device");
+        Locator().WeatherController()->DisableWether();
         Locator().EngineEvents()->SetTime(13000);
+        MeanFrame(false);  // the last meshes are made
     }
     ~SkySession() override { Close(); }
     void TestBody() override {}
 
     static void Storm(WeatherType type) { Locator().WeatherController()->SetCreativeWeather(type); }
-    static void RemoveSky() { Engine::DestroyNow(&Engine::Scenes::FindFirst<EnvironmentManager>()->GetObject()); }
+    static void RemoveSky() {
+        Engine::SceneObject& sky = Player().EnvironmentManager()->GetObject();
+        for (const auto& part : sky.GetComponentsInChildren<Engine::Component>()) part->DropSubscriptions();
+        sky.SetActive(false);
+    }
 
     // Milliseconds of the main thread's CPU time, once the drops have filled the air.
     static double MeanFrame(bool withBolts) {
@@ -46,6 +57,8 @@ public:
     }
 
 private:
+    static constexpr float LookoutHeight = 80;  // clear of the sea, where no rain is shown
+
     static double CpuMilliseconds() {
         timespec time{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -60,6 +73,8 @@ void SkyAndThunderstorm(benchmark::State& state) {
         const double fair = session.MeanFrame(false);
         session.Storm(WeatherType::Rain);
         state.counters["ms thunderstorm"] = session.MeanFrame(true) - fair;
+        state.counters["drops"] = double(Weather::OfWorldObjects().Rain->Particle()->Particles().size());
+        state.counters["ms a fair frame"] = fair;
         session.Storm(WeatherType::WaitForEvent);
         session.RemoveSky();
         state.counters["ms sky and clouds"] = fair - session.MeanFrame(false);

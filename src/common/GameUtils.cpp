@@ -4,7 +4,6 @@
 
 #include "blueprints/Blueprint.h"
 #include "common/DirectionExtension.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Material.h"
 #include "engine/platform/Preferences.h"
@@ -13,6 +12,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "common/ResourceManager.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/audio/AudioSource.h"
@@ -16,6 +15,7 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CamType.h"
 #include "redstone/PressurePlateManager.h"

@@ -1,7 +1,6 @@
 // A creature on a lead, which a player holds or has tied to a fence.
 #include <array>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/Pooled.h"
@@ -18,6 +17,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"

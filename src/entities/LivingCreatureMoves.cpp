@@ -1,5 +1,4 @@
 // How a creature is steered, and what follows from its steps.
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "engine/core/Transform.h"
 #include "entities/IVehicle.h"
@@ -12,6 +11,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "common/Vector3iExtension.h"
 #include "common/helpers/Helper.h"
@@ -12,6 +11,7 @@
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/ItemGO.h"
 #include "items/LegacyRecords.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"

@@ -1,6 +1,5 @@
 #include "items/ItemGO.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/IPoolManager.h"
@@ -14,6 +13,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "items/ItemGOUpdater.h"
 #include "player/IPlayerController.h"

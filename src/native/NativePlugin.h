@@ -176,8 +176,8 @@ void nUpdateLightInternal(void** chunk, int32_t inc, Vector3i localPos, uint8_t 
 int32_t CalculateMesh(MeshResult* m_result, const MeshBuilderConfig* mb_cfg);
 // `array_type`: 0 positions, 1 colours, 2 texture coordinates, 3 + s the indices of sub-mesh s.
 int32_t CopyMeshArray(void* dst_ptr, MeshResult* m_res, int32_t array_type);
-// In the sub-mesh of leaves, so many indices come before those of faces that lie between two leaves of the section.
-int32_t CountOuterLeafIndices(const MeshResult* m_res);
+// Faces between two leaves of a section stand last, among the vertices and in the sub-mesh of leaves.
+int32_t CountInnerLeafFaces(const MeshResult* m_res);
 int32_t FreeNativeRes(MeshResult* m_res);
 void nCustomMeshesClear(int32_t id);
 int32_t ChunkletVisibilityFilter(int32_t alg, int32_t* mask_ptr, int32_t world_size, int32_t start_chunklet);

@@ -1,5 +1,4 @@
 // The local player's hurts, sleep, death and return, and the world that is built anew around it.
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
@@ -19,6 +18,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/avatar/CubeCursor.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "player/controllers/DestroyAllChunksTask.h"

@@ -1,5 +1,4 @@
 // Where the local player is, how it moves and where it looks.
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Transform.h"
@@ -16,6 +15,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/PlayerGo.h"

@@ -20,6 +20,8 @@ class PlayerLeashController;
 // What only the player of this device has.
 class IClientPlayerController : public virtual IPlayerController {
 public:
+    ~IClientPlayerController() override = default;
+
     // Each is null until the player's Init has made it.
     virtual CameraController* Camera() const = 0;
     virtual IInputController* InputController() const = 0;

@@ -1,8 +1,6 @@
 #include "ui/LoadingScreenPanel.h"
 
 #include "common/PathHelper.h"
-#include "common/ProgressBar.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
 #include "engine/ui/Selectable.h"
@@ -11,6 +9,7 @@
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/webapi/PregeneratedBlueprintsController.h"
@@ -20,6 +19,7 @@
 #include "ui/ILocalizationController.h"
 #include "ui/Localized.h"
 #include "ui/menu/DataCache.h"
+#include "ui/widgets/ProgressBar.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
 

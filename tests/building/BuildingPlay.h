@@ -28,38 +28,30 @@ protected:
 
     void SetUp() override {
         PlayTest::SetUp();
-        Me().ClearInventory();
+        Player().ClearInventory();
         StandAt(At());
     }
 
-    static ClientPlayerController& Me() { return dynamic_cast<ClientPlayerController&>(*Locator().LocalPlayer()); }
     static IBuildManager& Builder() { return *Locator().GeneralBuildManager(); }
     static IDropManager& Drops() { return *Locator().DropManager(); }
     static BlockData CellAt(Vector3i cell) { return World().GetBlockData(cell); }
     static ItemId IdAt(Vector3i cell) { return CellAt(cell).ItemId(); }
     static void Set(Vector3i cell, ItemId id, uint8_t decor = 0) { Put(cell, BlockData(id, decor)); }
 
-    static void StandAt(Vector3i cell) {
-        Me().PlayerMob().SetTransform(Utils::ToV3(cell));
-        Me().UpdateCurrentPosition();
-        Ticks(2);
-    }
     // The backpack's stack.
-    static std::shared_ptr<Item> Hold(ItemId id, uint8_t decor = 0, int count = 1) {
-        Me().ClearInventory();
-        Me().Backpack().AddItem(ItemSet::GetItemClone(id, decor, count));
-        Me().Hotbar().SelectItem(0);
-        return Me().Hotbar().GetSelected();
+    static std::shared_ptr<Item> HoldOnly(ItemId id, int count = 1) {
+        Player().ClearInventory();
+        return Give(id, count);
     }
     // As a tap on a face of the block does, `height` above its middle.
     static NetBuildResult Place(ItemId id, Vector3i against, Direction face = Direction::Up,
                                 Direction look = Direction::North, float height = 0) {
-        const auto item = Hold(id);
+        const auto item = HoldOnly(id);
         const Engine::Vector3 normal = Utils::ToV3(face);
         const AABBRaycastResult hit{SurroundingBlock(against, CellAt(against), true, false), normal,
                                     Utils::ToV3(against) + normal * 0.5f + Engine::Vector3::Up * height, 3};
         const NetBuildResult result = Builder().Build({.Hit = hit,
-                                                       .Player = Me(),
+                                                       .Player = Player(),
                                                        .LookDirection = Utils::ToV3(look),
                                                        .ItemId = id,
                                                        .IsBlock = item->IsBlock,
@@ -68,12 +60,12 @@ protected:
         return result;
     }
     static void Dig(Vector3i cell) {
-        Builder().Dig(cell, &Me(), false);
+        Builder().Dig(cell, &Player(), false);
         Engine::Settle();
     }
 
     static Counts Lying() { return Count(Drops().Items()); }
-    static Counts Carried() { return Count(Me().Backpack().GetItems()); }
+    static Counts Carried() { return Count(Player().Backpack().GetItems()); }
 
 private:
     static Counts Count(const auto& stacks) {

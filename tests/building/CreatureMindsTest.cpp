@@ -1,9 +1,9 @@
 #include <future>
 
 #include "building/BuildingPlay.h"
-#include "common/TemplateManager.h"
 #include "entities/CreatureInfo.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/CreatureActions.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -35,8 +35,7 @@ struct Creatures : BuildingPlay {
         return Engine::Need(CreatureBrains::Of(entity));
     }
     static void Hit(CreatureBrains& victim, float damage, DamageType type = DamageType::Player) {
-        victim.Body().ProduceImpact(damage, {}, nullptr, type,
-                                    type == DamageType::Player ? &Me().PlayerMob() : nullptr);
+        victim.Body().ProduceImpact(damage, {}, nullptr, type, type == DamageType::Player ? &Body() : nullptr);
     }
 };
 
@@ -107,7 +106,7 @@ TEST_F(Creatures, AMonsterHitsBackAndKeepsItsChase) {
     Hit(zombie, 1);
     const auto* chase = zombie.Doing<ChaseAndAttackCreatureAction>();
     ASSERT_TRUE(chase);
-    EXPECT_EQ(chase->Target(), &Me().PlayerMob());
+    EXPECT_EQ(chase->Target(), &Body());
     zombie.StartAttack(pig);
     CreatureActions::PlayGoFromHazard(zombie, HazardKind::Lava);
     EXPECT_EQ(zombie.ActiveAction(), chase);
@@ -179,7 +178,7 @@ TEST_F(SpawnThread, KeepsRequestsWhileStoppedDropsThemAtResetAndSurvivesErrors) 
     context.Push({this, {.MobType = MobType::Animal}});
     context.Start();
     EXPECT_EQ(Handled.get_future().get(), MobType::Animal);
-    EXPECT_EQ(TakeErrors().size(), 1u);
+    ExpectErrors(1);
 }
 
 }  // namespace Vantor::Cubora

@@ -33,7 +33,7 @@ TEST_F(Destroying, WhatIsLeftAndWhatFallsOutDependsOnBlockAndTool) {
         SCOPED_TRACE(ToString(c.block.ItemId()) + " with " + ToString(c.tool));
         const Vector3i cell = At(x += 2, 0, 8);
         Put(cell, c.block);
-        Hold(c.tool);
+        HoldOnly(c.tool);
         Dig(cell);
         EXPECT_EQ(IdAt(cell), c.left);
         EXPECT_EQ(announced[cell.x], c.left);

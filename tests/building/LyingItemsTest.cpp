@@ -62,15 +62,16 @@ TEST_F(LyingItems, MergeAsFarAsAStackHolds) {
 }
 
 TEST_F(LyingItems, ArePickedUpAsFarAsTheyFit) {
-    Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Stone, 0, 60));
-    for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Me().Backpack()) > 0;
+    Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Stone, 0, 60));
+    for (int slot = 0; slot < 100 && Helper::CanSwapCount(*ItemSet::GetItem(ItemId::Dirt, 0), Player().Backpack()) > 0;
          slot++)
-        Me().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Iron_Axe, 0));
+        Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Iron_Axe, 0));
     Lay(At(5), ItemId::Stone, 10);
     Lay(At(5), ItemId::Dirt, 5);
     Ticks(10);
     EXPECT_EQ(Carried()[ItemId::Stone], 60) << "too far";
-    StandAt(At(3));
+    StandAt(At(2), 90);
+    HoldKeys({'w'}, 8);
     Ticks(20);
     EXPECT_EQ(Carried()[ItemId::Stone], 64);
     EXPECT_EQ(Lying(), (Counts{{ItemId::Stone, 6}, {ItemId::Dirt, 5}}));
@@ -82,7 +83,8 @@ TEST_F(LyingItems, AThrownOneComesBackOnlyAfterLanding) {
                                    Guid::Empty, true, Engine::Vector3::Right);
     Ticks(40);
     EXPECT_TRUE(Carried().empty());
-    StandAt(CellOf(*item));
+    StandAt(West(CellOf(*item)), 90);
+    HoldKeys({'w'}, 8);
     Ticks(10);
     EXPECT_EQ(Carried(), (Counts{{ItemId::Apple, 2}}));
     ExpectOrder();
@@ -156,7 +158,7 @@ TEST_F(LyingItems, RecordsWithoutAKnownKindAreNoItems) {
     EXPECT_FALSE(DataMapper::Convert(unknown)) << "air that is no block";
     unknown.ItemId = ItemId(900);
     EXPECT_FALSE(DataMapper::Convert(unknown));
-    TakeErrors();
+    ExpectErrors(1);
 }
 
 struct LyingItemsOnScreen : LyingItems {
@@ -165,7 +167,7 @@ struct LyingItemsOnScreen : LyingItems {
 
 TEST_F(LyingItemsOnScreen, AreSeen) {
     using enum ItemId;
-    Me().LookAtTarget(Utils::ToV3(At(0, 0, 3)));
+    LookAt(At(0, -1, 4));
     Ticks(10);
     const Engine::Picture empty = Pictures::Take("");
     int index = 0;

@@ -1,9 +1,11 @@
+#include <bit>
 #include <set>
 
 #include "building/BuildingPlay.h"
 #include "common/DirectionExtension.h"
 #include "common/Vector3iExtension.h"
 #include "player/building/BuilderTool.h"
+#include "support/Pictures.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
@@ -19,22 +21,40 @@ private:
     int _sites = 0;
 };
 
-TEST_F(Placing, BlocksTurnAsThePlayerLooks) {
+TEST_F(Placing, BlocksWithAFrontFaceThePlayer) {
     using enum ItemId;
-    enum Faces { ThePlayer, Away };
-    const std::pair<ItemId, Faces> families[] = {
-        {Furnace, ThePlayer}, {Pumpkin, ThePlayer}, {Chest, ThePlayer}, {Dispenser, ThePlayer}, {Piston, ThePlayer},
-    };
-    for (auto [id, faces] : families) {
+    for (ItemId id : {Furnace, Pumpkin, Chest, Dispenser, Piston}) {
         for (Direction look : All4()) {
             const Vector3i ground = NextSite();
             ASSERT_TRUE(Place(id, ground, Direction::Up, look).Success) << ToString(id);
             EXPECT_EQ(IdAt(Up(ground)), id);
-            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(faces == Away ? look : Anti(look)))
-                << ToString(id);
+            EXPECT_EQ(ToString(CellAt(Up(ground)).FaceDirection()), ToString(Anti(look))) << ToString(id);
             EXPECT_TRUE(Carried().empty()) << "it is paid for";
         }
     }
+}
+
+struct PlacingOnScreen : BuildingPlay {
+    PlacingOnScreen() : BuildingPlay(GameType::Survival, Pictures::Options(1280, 720)) {}
+};
+
+TEST_F(PlacingOnScreen, ShapedBlocksStandAnotherWayForEachLook) {
+    using enum ItemId;
+    int x = -4;
+    for (ItemId id : {Oak_Wood_Stairs, Oak_fence_gate, Anvil, Furnace, SlopeConcrete}) {
+        std::set<uint64_t> cells;
+        int z = 2;
+        for (Direction look : All4()) {
+            const NetBuildResult result = Place(id, At(x, -1, z += 2), Direction::Up, look);
+            cells.insert(std::bit_cast<uint64_t>(CellAt(result.WorldPos)));
+        }
+        EXPECT_EQ(cells.size(), 4u) << ToString(id);
+        x += 2;
+    }
+    Set(At(0, 3, 0), Stone);
+    StandAt(At(0, 4, 0));
+    LookAt(At(0, -1, 6));
+    Pictures::Take("BuiltBlocks");
 }
 
 TEST_F(Placing, AttachedBlocksHoldOnToEachWallAndComeOffWithIt) {
@@ -55,13 +75,12 @@ TEST_F(Placing, AttachedBlocksHoldOnToEachWallAndComeOffWithIt) {
 }
 
 TEST_F(Placing, EveryBlockOfTheCatalogueIsBuiltOrKeptAndCanBeDugAgain) {
-    std::set<ItemId> tried;
+    // Left out: what is no block to dig, and what opens a panel or needs a design.
+    std::set tried{ItemId::Air, ItemId::Void, ItemId::Bedrock, ItemId::Sign_item, ItemId::Furniture};
     int built = 0;
     const Vector3i ground = At(8, -1, 8), wall = At(8, 0, -8);
     for (const auto& item : ItemSet::GetAllItems()) {
-        if (!item->IsBlock || item->DecorId != 0 || item->ItemId == ItemId::Bedrock || item->ItemId == ItemId::Air ||
-            item->ItemId == ItemId::Void || item->ItemId == ItemId::Furniture || !tried.insert(item->ItemId).second)
-            continue;
+        if (!item->IsBlock || item->DecorId != 0 || !tried.insert(item->ItemId).second) continue;
         for (Direction look : All4()) {
             for (bool onWall : {false, true}) {
                 SCOPED_TRACE(ToString(item->ItemId) + " " + ToString(look) + (onWall ? " on a wall" : ""));

@@ -5,12 +5,12 @@
 #include <set>
 
 #include "common/bundles/AssetBundlesData.h"
-#include "common/bundles/SkinPackMap.h"
 #include "engine/animation/Animator.h"
 #include "engine/platform/Device.h"
 #include "frame/DebugVantor.h"
 #include "frame/tasks/Task.h"
 #include "network/webapi/ServerAddresses.h"
+#include "player/avatar/SkinPackMap.h"
 #include "shared/util/Errors.h"
 #include "support/OwnAssetsTest.h"
 #include "support/TestLocator.h"

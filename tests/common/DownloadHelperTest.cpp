@@ -1,10 +1,10 @@
-#include "common/DownloadHelper.h"
+#include "network/webapi/DownloadHelper.h"
 
 #include <fstream>
 
-#include "common/WebClientWrappers.h"
 #include "engine/platform/Folders.h"
 #include "frame/events/Signal.h"
+#include "network/webapi/WebClientWrappers.h"
 #include "shared/Eventually.h"
 #include "support/GameTest.h"
 

@@ -5,7 +5,6 @@
 #include <future>
 #include <set>
 
-#include "common/TemplateManager.h"
 #include "common/pools/ByteArray.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/EntityModels.h"
@@ -14,6 +13,7 @@
 #include "common/pools/ThreadSafePut.h"
 #include "engine/resources/Assets.h"
 #include "entities/LivingCreature.h"
+#include "entities/TemplateManager.h"
 #include "entities/views/EntityGo.h"
 #include "frame/records/GameData.h"
 #include "shared/util/EnumNames.h"

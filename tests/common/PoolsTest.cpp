@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "common/pools/AudioSourceDataPool.h"
 #include "common/pools/ByteArrayPool.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
 #include "common/pools/PoolBuffer.h"
 #include "common/pools/Pooled.h"
+#include "environment/AudioSourceDataPool.h"
 #include "frame/DebugVantor.h"
 #include "shared/util/Errors.h"
 

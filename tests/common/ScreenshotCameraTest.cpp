@@ -1,4 +1,4 @@
-#include "common/ScreenshotCamera.h"
+#include "player/avatar/ScreenshotCamera.h"
 
 #include <fstream>
 

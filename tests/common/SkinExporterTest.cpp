@@ -1,4 +1,4 @@
-#include "common/SkinExporter.h"
+#include "player/avatar/SkinExporter.h"
 
 #include <gmock/gmock.h>
 

@@ -2,17 +2,17 @@
 
 #include <fstream>
 
-#include "common/AdvancedSliderHelper.h"
 #include "common/EngineUtils.h"
 #include "common/GenericUtils.h"
 #include "common/HistoryContainer.h"
 #include "common/Maper.h"
-#include "common/ProgressBar.h"
 #include "common/RendererExtensions.h"
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 #include "support/EngineTest.h"
+#include "ui/widgets/AdvancedSliderHelper.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,4 @@
-#include "common/TemplateManager.h"
+#include "entities/TemplateManager.h"
 
 #include "common/bundles/AssetBundleManager.h"
 #include "frame/DebugVantor.h"

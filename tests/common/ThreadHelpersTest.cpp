@@ -2,7 +2,7 @@
 
 #include "common/DataHandler.h"
 #include "common/SimpleActions.h"
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/GameTest.h"
 
 namespace Vantor::Cubora {

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "common/GameUtils.h"
-#include "common/Mushroom.h"
 #include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "support/IdleServices.h"
 #include "world/StorageGame.h"
+#include "world/generation/Mushroom.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {

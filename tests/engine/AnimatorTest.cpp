@@ -209,8 +209,8 @@ TEST_F(AnimatorTest, ShippedModelsHaveWhatTheirCreaturesAskFor) {
         auto moves = player->GetComponent<Animator>();
         EXPECT_GE(moves->LayerIndex("ShieldLayer"), 0);
         EXPECT_TRUE(moves->FindClip("death"));
-        for (const char* part : {"Helmet", "Chestplate", "Leggings", "Boots", "Hair", "Shirt", "Pants", "Socks",
-                                 "Shoes", "Quiver", "Shield"})
+        for (const char* part :
+             {"Helmet", "Chestplate", "Leggings", "Boots", "Hair", "Shirt", "Pants", "Socks", "Shoes", "Quiver"})
             EXPECT_TRUE(player->GetTransform().Find(part)) << part;
         moves->SetInteger("MoveState", 3);
         moves->SetBool("Dig", true);

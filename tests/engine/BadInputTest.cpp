@@ -51,9 +51,9 @@ TEST_F(BadInput, ABadTemplateCostsOnlyItself) {
     std::ofstream(folder + "/number.json") << R"({"children":[{"name":1}]})";
     std::ofstream(folder + "/sound.json") << R"({"name":"Sound"})";
     auto bundle = Bundle::Open(folder);
-    EXPECT_FALSE(bundle->LoadTemplate("deep"));
-    EXPECT_FALSE(bundle->LoadTemplate("number"));
-    EXPECT_EQ(bundle->LoadTemplate("sound")->Name(), "Sound");
+    EXPECT_FALSE(bundle->Load<SceneObject>("deep"));
+    EXPECT_FALSE(bundle->Load<SceneObject>("number"));
+    EXPECT_EQ(bundle->Load<SceneObject>("sound")->Name(), "Sound");
     ExpectErrors(2);
 }
 

@@ -1,6 +1,6 @@
 #include "entities/CreatureTest.h"
 
-#include "common/TemplateManager.h"
+#include "entities/TemplateManager.h"
 #include "entities/effects/IEffectManager.h"
 
 namespace Vantor::Cubora {

@@ -8,7 +8,7 @@ namespace Vantor::Cubora {
 class SkyPictures : public EnvironmentTest {
 protected:
     static constexpr int64_t Seed = 2;
-    static constexpr Vector3i Shore{150, 78, 100}, Sea{84, 58, 100};
+    static constexpr Vector3i Shore{150, 78, 100}, Sea{60, 70, 100}, NetherCave{40, 44, -200};
     static constexpr float East = 90, West = 270;
 
     SkyPictures() : EnvironmentTest(Pictures::Options(1280, 720)) {}
@@ -24,6 +24,24 @@ protected:
         Ticks(20);
         Until([this] { return World().IsWorldBuilded() && MissingChunks() == 0; });
         Ticks(40);
+    }
+    // The cell around there with the longest free sight.
+    static Vector3i FindViewToTheEast(Vector3i around) {
+        constexpr int Reach = 24;
+        const auto isFree = [](Vector3i feet) {
+            return World().GetBlockData(feet).ItemId() == ItemId::Air &&
+                   World().GetBlockData(feet + Vector3i::Up).ItemId() == ItemId::Air;
+        };
+        Vector3i best = around;
+        int longest = 0;
+        for (int z = -Reach; z <= Reach; z++) {
+            for (int x = Reach, sight = 0; x >= -Reach; x--) {
+                const Vector3i cell = around + Vector3i(x, 0, z);
+                sight = isFree(cell) ? sight + 1 : 0;
+                if (sight > longest) best = cell, longest = sight;
+            }
+        }
+        return best + Vector3i::Right;
     }
     static void Turn(float yaw, float pitch) {
         LookAt(Player().Head()->Position() + Engine::Quat::Euler(pitch, yaw, 0) * Engine::Vector3(0, 0, 50));
@@ -68,34 +86,36 @@ TEST_F(SkyPictures, ADayPasses) {
 TEST_F(SkyPictures, WeatherWaterAndTheNetherHaveTheirOwnAir) {
     Hover(Shore);
     GoToTick(4000);
-    const float fairSky = RowOf(Take("", West), 0.9f).b;
+    const float fairSky = RowOf(Take("", East), 0.9f).b;
     Forecast().SetCreativeWeather(WeatherType::Rain);
     Ticks(120);
-    EXPECT_LT(RowOf(Take("air 1 rain", West), 0.9f).b, fairSky - 0.1f);
+    EXPECT_LT(RowOf(Take("air 1 rain", East), 0.9f).b, fairSky - 0.1f);
     Forecast().SetCreativeWeather(WeatherType::Lightning);
     Ticks(22);
-    Take("air 2 thunderstorm", West, -24);
+    Take("air 2 thunderstorm", East, -16);
 
     Fill(Shore + Vector3i(-5, 4, -5), Shore + Vector3i(5, 4, 5), ItemId::Wooden_Planks);
     Ticks(40);
-    Take("air 3 under a roof", West);
+    Take("air 3 under a roof", East);
     Fill(Shore + Vector3i(-5, 4, -5), Shore + Vector3i(5, 4, 5), ItemId::Air);
     Forecast().SetCreativeWeather(WeatherType::Snow);
     Ticks(220);
-    Take("air 4 snow", West);
+    Take("air 4 snow", East);
 
     Hover(Sea);
+    Hover({Sea.x, World().GetChunk(Sea)->GetHeight(Sea.x & 15, Sea.z & 15) + 2, Sea.z});
     EXPECT_TRUE(Environment().IsInWater());
-    Take("air 5 under water", East);
+    Take("air 5 under water", West, 0);
 
     Player().PlayerData()->DimensionType = DimensionType::Nether;
-    Hover({40, 44, -200});
+    Hover(NetherCave);
+    Hover(FindViewToTheEast(NetherCave));
     World().WorldBuilded.Fire();  // as at the end of a portal's loading screen
     Ticks(2);
     EXPECT_TRUE(Environment().IsInNether());
     EXPECT_EQ(Clock().VisualSkyLightLevel(), 15);
     EXPECT_EQ(Forecast().WeatherType(), WeatherType::WaitForEvent);
-    Take("air 6 the Nether", 0, 8);
+    Take("air 6 the Nether", East, 8);
 }
 
 }  // namespace Vantor::Cubora

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "player/INetworkPlayer.h"
+#include "support/IdlePlayer.h"
 #include "support/TestLocator.h"
 
 using namespace Vantor::Cubora;
 
 namespace {
-struct Player : INetworkPlayer {
+struct Player : IdlePlayer {
     std::string id;
     explicit Player(std::string id) : id(std::move(id)) {}
     std::string PlayerId() const override { return id; }

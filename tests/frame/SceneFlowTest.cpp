@@ -2,11 +2,11 @@
 
 #include <latch>
 
-#include "common/TemplateManager.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
+#include "entities/TemplateManager.h"
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
@@ -178,8 +178,8 @@ TEST_F(SceneFlowTest, LeavingStoresTheClockAndThatTheReviewIsDone) {
     auto data = std::make_shared<GameData>();
     data->WorldData.SharedInfo.NeedReview = true;
     Locator()->SetGameData(data);
-    Locator()->SaveManager()->SetSaveSettings(false, false, false);
     EnterWorld();
+    Locator()->SaveManager()->SetSaveSettings(false, false, false);
     Locator()->EngineEvents()->SetTime(50000);
     LeaveWorld();
     EXPECT_GE(data->WorldData.Time, 50000);

@@ -98,6 +98,7 @@ TEST_F(PrefsTest, UnsignedAndLongNumbersLieInSignedOnes) {
 TEST_F(PrefsTest, SecretsLeaveThePlainStore) {
     PrefsManager::I().PrivateKey.Set("open sesame");
     PrefsManager::I().NickName.Set("anna");
+    Engine::Step(0);
     std::string plain = TextOf(Engine::Folders::Persistent() + "/preferences.json");
     EXPECT_NE(plain.find("anna"), std::string::npos);
     EXPECT_EQ(plain.find("sesame"), std::string::npos);

@@ -3,9 +3,9 @@
 #include <mutex>
 #include <thread>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "frame/RandomManager.h"
 #include "frame/tasks/EnumeratorTask.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/tasks/ThreadProcessorNull.h"
 #include "frame/tasks/ThreadTaskPool.h"
 #include "shared/Eventually.h"

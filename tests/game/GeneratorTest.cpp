@@ -143,9 +143,6 @@ TEST_F(GeneratorTest, AMinigameHasItsMapAndNothingBeyond) {
     std::filesystem::copy_file(FileOf(edge), FileOf(beyond));
     Ticks(20);
     EXPECT_EQ(World().GetAllChunksCount(), 25);
-    LeaveWorld();
-    // The HUD asks for the minigames' own panels.
-    std::erase_if(errors, [](const std::string& error) { return error.starts_with("Panel "); });
 }
 
 TEST_F(GeneratorTest, AWholeWorldIsLoadedOnceAndStays) {

@@ -1,13 +1,15 @@
 #include "engine/platform/Preferences.h"
 #include "environment/WeatherController.h"
 #include "menu/MenuTest.h"
+#include "shared/util/EnumNames.h"
+#include "support/Pictures.h"
 #include "support/PlayTest.h"
 
 namespace Vantor::Cubora {
 
 class GameMenuTest : public PlayTest {
 protected:
-    GameMenuTest() : PlayTest(GameType::Creative) {}
+    explicit GameMenuTest(Engine::Options options = {}) : PlayTest(GameType::Creative, std::move(options)) {}
     void SetUp() override {
         PlayTest::SetUp();
         Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
@@ -47,7 +49,9 @@ TEST_F(GameMenuTest, OthersAreLeftOnlyAfterAQuestion) {
 
 class WeatherPanelTest : public GameMenuTest {
 protected:
-    WeatherPanelTest() { Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High)); }
+    WeatherPanelTest() : GameMenuTest(Pictures::Folder() ? Pictures::Options(960, 540) : Engine::Options{}) {
+        Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
+    }
 };
 
 TEST_F(WeatherPanelTest, SnowTakesThePlaceOfRainAndASecondTapEndsIt) {
@@ -61,6 +65,7 @@ TEST_F(WeatherPanelTest, SnowTakesThePlaceOfRainAndASecondTapEndsIt) {
         ASSERT_TRUE(Screen::Tap(toggle));
         Ticks(2);
         EXPECT_EQ(Locator().WeatherController()->WeatherType(), weather) << toggle;
+        Pictures::Take(ToString(weather));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "menu/MenuTest.h"
 #include "support/Pictures.h"
+#include "ui/menu/worlds/WorldsPanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -33,6 +34,17 @@ TEST_P(MenuPicturesTest, EveryPageIsWithinReach) {
     ASSERT_TRUE(Go({"OkButton"}));
     ASSERT_TRUE(Screen::Type("WorldNameField", "a/b"));
     Visit("New", {"Flat/Switch", "VillagesToggle"});
+
+    SaveWorld("Castle", GameType::Creative, [](WorldData& world) {
+        world.SharedInfo.UniqeId = "77";
+        world.SharedInfo.IsDownloaded = true;
+    });
+    auto catalogue = std::make_shared<WorldsPanelOptions>();
+    catalogue->SharedWorlds.Category = "MyDownloads";
+    UIManager::Instance().Show(PanelType::WorldsBannersPanel, catalogue);
+    Visit("Catalogue", {});
+    ASSERT_TRUE(Screen::Tap(*Banner(0)));
+    Visit("SharedPreview", {});
 }
 
 INSTANTIATE_TEST_SUITE_P(Widths, MenuPicturesTest, testing::Values(960, 1680));

@@ -1,10 +1,17 @@
 #include "support/EveryPanel.h"
 
+#include "entities/effects/IEffectManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/PotionSet.h"
+#include "player/IClientPlayerController.h"
+#include "player/avatar/PlayerMob.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/hud/ActionButtonPanelOptions.h"
+#include "ui/hud/DeathPanelOptions.h"
+#include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 
@@ -44,17 +51,52 @@ static PanelOptionsPtr SampleWorldList() {
     return list;
 }
 
+static PanelOptionsPtr SampleAction() {
+    auto action = std::make_shared<ActionButtonPanelOptions>();
+    action->UIElement = UIElement::FishButton;
+    return action;
+}
+
+static PanelOptionsPtr SampleHit() {
+    auto hit = std::make_shared<DamagePanelOptions>();
+    hit->Player = &*IServiceLocator::Current().LocalPlayer();
+    hit->Direction = {-1, 0, -1};
+    return hit;
+}
+
+static PanelOptionsPtr SampleDeath() {
+    auto death = std::make_shared<DeathPanelOptions>();
+    death->MessageText = "You fell too far.";
+    death->OkButtonText = "RESPAWN";
+    death->CancelButtonText = "Main menu";
+    return death;
+}
+
+static PanelOptionsPtr SampleEffects() {
+    auto list = std::make_shared<EffectsPanelOptions>();
+    list->Effects = IServiceLocator::Current().LocalPlayer()->PlayerMob().Effects();
+    list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 1900));
+    list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Swiftness, 0, false));
+    return list;
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
+        {PanelType::ActionButtonPanel, World, SampleAction},
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
+        {PanelType::DamagePanel, World, SampleHit},
+        {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
+        {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
+        {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MultiplayerModePanel, Menu},
+        {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
         {PanelType::SettingsPanel, Menu},
         {PanelType::SingleplayerModePanel, Menu},

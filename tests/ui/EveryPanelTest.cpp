@@ -2,6 +2,7 @@
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "player/IPlayerStats.h"
 #include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
@@ -44,7 +45,7 @@ protected:
             const char* only = std::getenv("PANEL");
             if (row.In != place || (only && ToString(row.Type) != only)) continue;
             SCOPED_TRACE(ToString(row.Type));
-            if (!manager.IsOpen(row.Type)) manager.Show(row.Type, row.Options());
+            if (row.Type != manager.GetMainPanelType()) manager.Show(row.Type, row.Options());
             Pass(0.6f);
             ASSERT_TRUE(manager.IsOpen(row.Type));
             Draw(row.Type);
@@ -66,10 +67,30 @@ protected:
 };
 
 TEST_P(EveryPanelTest, OpensAndCloses) {
+    Give(ItemId::Dirt, 24);
+    Stats().SetHealth(13);
+    Stats().SetArmor(7);
+    Stats().SetTotalExperience(48);
     OpenAndClose(PanelCase::Place::World);
+    Locator().GameSettings()->SetFPSIndicator(true);
+    Locator().GameSettings()->SetUseJoystick(true);
+    Screen::Escape();
+    Screen::Escape();
+    Pass(0.1f);
+    Pictures::Take(std::string("PlayerHUDPanelWithJoystick-") + GetParam().Name);
     LeaveWorld();
     Draw(PanelType::LoadingScreenPanel);
     OpenAndClose(PanelCase::Place::Menu);
+}
+
+using PanelTemplates = EngineTest;
+
+TEST_F(PanelTemplates, EachHasItsRow) {
+    for (PanelType type : ValuesOf<PanelType>()) {
+        const bool seenWithOthers = PanelTraits::Of(type).Inner || type == PanelType::LoadingScreenPanel;
+        if (seenWithOthers || !UIManager::HasPanel(type)) continue;
+        EXPECT_EQ(std::ranges::count(EveryPanel(), type, &PanelCase::Type), 1) << ToString(type);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, EveryPanelTest,

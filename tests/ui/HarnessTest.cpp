@@ -46,7 +46,8 @@ public:
         Engine::Preferences::SetInt("DeviceTotalPerformance", 1);
         Context context = U::CreateContext();
         std::vector<Routine> start{U::StartGame(context), U::CreateWorld(context, 0, 7, "Scripted"),
-                                   U::WaitForWorldLoaded(context), U::Sleep(context, 2)};
+                                   U::WaitForWorldLoaded(context),
+                                   U::WaitForDeactive(context, "LoadingScreenPanel(Clone)", 30), U::Sleep(context, 1)};
         for (Routine& step : start) co_yield step;
 
         IServiceLocator& locator = IServiceLocator::Current();
@@ -67,7 +68,7 @@ class Harness : public GameTest {
 protected:
     std::vector<PlayTestRunner::Result> RunScenarios() {
         return runner.Run([] {
-            Engine::Step(0.04f);
+            Engine::Step(0.02f);
             Engine::Settle();
         });
     }

@@ -42,7 +42,7 @@ TEST_F(Hud, TheHotbarSelectsByTapAndDropsByHold) {
     ASSERT_TRUE(Screen::Tap("Slots/Slot0"));
     EXPECT_EQ(Screen::TextOf("Plate/Text"), Player().ItemInHand()->GetDescription());
 
-    ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 0.6f));
+    ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 0.55f));
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "7");
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 1.4f));
     EXPECT_EQ(Player().Hotbar().GetItemInSlot(0), nullptr);

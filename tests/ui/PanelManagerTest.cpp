@@ -1,4 +1,5 @@
 #include "common/PathHelper.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "support/GameSession.h"
@@ -9,6 +10,7 @@
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/DialogPanel.h"
+#include "ui/widgets/FlyingSpriteController.h"
 
 namespace Vantor::Cubora {
 
@@ -104,6 +106,16 @@ TEST_F(Panels, APanelOpenedFromAnOverlayReturnsToWhatLayBeneath) {
     EXPECT_TRUE(Manager().IsOpen(PanelType::GameModePanel) && Manager().IsOpen(PanelType::MainMenuPanel));
 }
 
+TEST_F(Panels, AnOpenPanelFollowsTheWindow) {
+    Screen::Escape();
+    int changes = 0;
+    Manager().ParentSizeChanged.Add([&](Engine::RectTransform&) { changes++; });
+    Engine::Graphics::Resize(800, 600);
+    Screen::Wait(0.1f);
+    EXPECT_EQ(changes, 1);
+    EXPECT_TRUE(Screen::Tap("Buttons/CancelButton"));
+}
+
 TEST_F(Panels, WrongOptionsAndMissingPanelsAreLogged) {
     ExpectErrors(2);
     Manager().Show(PanelType::None);
@@ -182,6 +194,21 @@ TEST_F(Panels, ANewWorldThatIsCancelledLeavesNoFolder) {
     Engine::Scenes::Find("LoadingScreenPanel(Clone)/CancelButton")->GetComponent<Engine::Button>()->clicked.Raise();
     Until([] { return Locator().MenuInjected() && !Loading().IsOpen(); });
     EXPECT_FALSE(std::filesystem::exists(folder));
+}
+
+TEST_F(Panels, FlyingSpritesReportOnceWhenAllHaveArrived) {
+    FlyingSpriteController swarm;
+    int arrivals = 0;
+    swarm.OnComplete.Add([&] { arrivals++; });
+    Engine::Transform& panel = Manager().ActivePanel()->GetTransform();
+    const FlyingSpritesSettings coins{.Sprite = Engine::Make<Engine::Sprite>(Engine::Texture::White())};
+    for (int batch = 0; batch < 2; batch++) swarm.ReleaseSprites(panel, panel, *panel.Child(0), coins);
+    Screen::Wait(2.6f);
+    EXPECT_EQ(arrivals, 1);
+    swarm.ReleaseSprites(panel, panel, *panel.Child(0), coins);
+    swarm.FinishFly();
+    Screen::Wait(2.6f);
+    EXPECT_EQ(arrivals, 2);
 }
 
 TEST(BannerSize, FollowsTheScreen) {

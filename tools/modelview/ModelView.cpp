@@ -1,10 +1,12 @@
 // Draws a model in its poses, so that whoever works on it sees what players will see.
 //
-//   modelview ASSETS TEMPLATE PICTURE [STATE ...]
+//   modelview ASSETS TEMPLATE[,TEMPLATE ...] PICTURE [STATE ...]
 //
-// A template "BUNDLE:NAME" lies in a bundle. Each state is shown at five times, from the front and from behind.
+// A template "BUNDLE:NAME" lies in a bundle. One template is shown in each state at five times, from the front and from
+// behind; several make a sheet, with each state at its most telling moment. "+" as a state shows the hidden parts too.
 #include <cstdio>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/animation/Animator.h"
 #include "engine/core/Engine.h"
@@ -22,54 +24,92 @@ static Ref<SceneObject> Find(const std::string& assets, const std::string& name)
     return bundle ? bundle->Load<SceneObject>(name.substr(colon + 1)) : nullptr;
 }
 
-static void Show(const SceneObject& model, const std::vector<std::string>& states) {
-    constexpr int Times = 5;
-    const int rows = static_cast<int>(states.size());
-    auto first = Instantiate(model);
-    float size = 0;
-    for (const auto& renderer : first->GetComponentsInChildren<Renderer>()) {
-        Vector3 extents = renderer->Bounds().extents;
-        size = std::max({size, extents.x, extents.y, extents.z});
+namespace {
+
+constexpr int Columns = 10, CellPixels = 200;
+constexpr float FromFront = 145, FromBehind = -35;
+
+struct Cell {
+    Ref<SceneObject> model;
+    std::string state;
+    float time, yaw;
+};
+
+void AddCourse(std::vector<Cell>& cells, const Ref<SceneObject>& model, const std::string& state) {
+    constexpr int Times = Columns / 2;
+    for (int column = 0; column < Columns; column++)
+        cells.push_back(
+            {model, state, float(column % Times) / Times + 0.001f, column < Times ? FromFront : FromBehind});
+}
+
+void AddMoment(std::vector<Cell>& cells, const Ref<SceneObject>& model, const std::string& state) {
+    const float time = state == "Dead" ? 0.99f : state == "Walk" || state == "Idle" ? 0.001f : 0.35f;
+    cells.push_back({model, state, time, state == "Walk" ? 100 : state == "+" ? FromBehind : FromFront});
+}
+
+// A cell is one unit wide, and its model is scaled to fit.
+void Show(const Cell& cell, Vector3 middle) {
+    auto copy = Instantiate(*cell.model, {}, Quat::Identity);
+    const auto parts = copy->GetComponentsInChildren<MeshRenderer>(true);
+    const Box box = parts.at(0)->GetMesh()->Bounds();
+    const float scale = 0.39f / std::max({box.extents.x, box.extents.y, box.extents.z});
+    const Quat turn = Quat::Euler(0, cell.yaw, 0);
+    copy->GetTransform().SetLocalScale(Vector3::One * scale);
+    copy->GetTransform().SetRotation(turn);
+    copy->GetTransform().SetPosition(middle - turn * box.centre * scale);
+    if (cell.state == "+")
+        for (const auto& part : parts) part->SetEnabled(true);
+    if (auto animator = copy->GetComponentInChildren<Animator>()) {
+        animator->SetAlwaysAnimate(true);
+        animator->Play(cell.state, 0, cell.time);
     }
-    Destroy(first);
-    float step = size * 1.35f;
-    for (int row = 0; row < rows; row++) {
-        for (int column = 0; column < Times * 2; column++) {
-            auto copy = Instantiate(model, {static_cast<float>(column) * step, static_cast<float>(-row) * step, 0},
-                                    Quat::Euler(0, column < Times ? 145.0f : -35.0f, 0));
-            auto animator = copy->GetComponentInChildren<Animator>();
-            if (!animator) continue;
-            animator->SetAlwaysAnimate(true);
-            animator->Play(states[row], 0, static_cast<float>(column % Times) / Times + 0.001f);
-        }
-    }
+}
+
+void ShowAll(const std::vector<Cell>& cells, int rows) {
     auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
     camera->SetOrthographic(true);
     camera->SetBackground(Color32(126, 182, 214));
-    float width = step * Times * 2, height = step * static_cast<float>(rows);
-    camera->SetOrthographicSize(std::max(height, width / camera->Aspect()) / 2);
-    camera->GetTransform().SetEulerAngles({14, 0, 0});
-    Vector3 middle{width / 2 - step / 2, size * 0.5f - height / 2 + step / 2, 0};
-    camera->GetTransform().SetPosition(middle - camera->GetTransform().Forward() * 50);
+    camera->SetOrthographicSize(float(rows) / 2);
+    Transform& eye = camera->GetTransform();
+    eye.SetEulerAngles({14, 0, 0});
+    eye.SetPosition(eye.Forward() * -50);
+    for (int i = 0; i < int(cells.size()); i++)
+        Show(cells[i], eye.Right() * (float(i % Columns) - float(Columns - 1) / 2) +
+                           eye.Up() * (float(rows - 1) / 2 - float(i / Columns)));
 }
 
+}  // namespace
+
 int main(int count, char** arguments) {
-    if (count < 4) return std::fprintf(stderr, "modelview ASSETS TEMPLATE PICTURE [STATE ...]\n"), 2;
-    std::vector<std::string> states(arguments + 4, arguments + count);
-    if (states.empty()) states = {"Idle", "Walk", "Attack", "Dead"};
+    if (count < 4) return std::fprintf(stderr, "modelview ASSETS TEMPLATE[,TEMPLATE ...] PICTURE [STATE ...]\n"), 2;
+    std::vector<std::string> states(arguments + 4, arguments + count), names;
+    if (states.empty()) states = {"Idle", "Walk", "Attack", "Dead", "+"};
+    std::istringstream list(arguments[2]);
+    for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+    const int rows = int(names.size() == 1 ? states.size() : (names.size() * states.size() + Columns - 1) / Columns);
+
     Options options;
     options.mode = RunMode::Offscreen;
-    options.width = 2000;
-    options.height = static_cast<int>(220 * states.size());
+    options.width = Columns * CellPixels;
+    options.height = rows * CellPixels;
     options.assets = arguments[1];
     options.data = (std::filesystem::temp_directory_path() / "ironholm-modelview").string();
     Start(options);
-    bool done = false;
-    if (auto model = Find(arguments[1], arguments[2])) {
-        Show(*model, states);
-        Step(0);
-        done = SaveScreenshot(arguments[3]);
+    std::vector<Cell> cells;
+    bool done = true;
+    for (const std::string& name : names) {
+        const auto model = Find(arguments[1], name);
+        if (!model) {
+            std::fprintf(stderr, "No template %s\n", name.c_str());
+            done = false;
+            continue;
+        }
+        for (const std::string& state : states) (names.size() == 1 ? AddCourse : AddMoment)(cells, model, state);
     }
+    ShowAll(cells, rows);
+    Step(0);
+    done &= SaveScreenshot(arguments[3]);
+    cells.clear();
     Stop();
     return done ? 0 : 1;
 }

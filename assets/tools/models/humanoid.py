@@ -5,7 +5,10 @@ SIDES = (("L", -1), ("R", 1))
 
 
 def humanoid(name, folder, arm=7, build=16):
-    model = Model(name, folder)
+    return jointed(Model(name, folder), arm, build)
+
+
+def jointed(model, arm=7, build=16):
     model.bone("Body", (0, 22, 0))
     model.bone("Head", (0, 42, 0), "Body")
     for side, way in SIDES:

@@ -1,26 +1,17 @@
 """Slender, with a long tail. The first of its coats is the wild one; tamed cats wear the others."""
-from modelling import Coat, Model, creature_states, shift, swing, turn
+from creatures import collar, four_legged, gaits, pounce, sits, topple
+from modelling import Coat
 
-cat = Model("Ocelot", "StreamingAssets/entities/Entities/Ocelot")
-cat.bone("Body", (0, 14, 0))
-cat.bone("Head", (0, 17, 11), "Body")
-cat.bone("Tail", (0, 17, -12), "Body")
-cat.bone("Tip", (0, 17, -20), "Tail")
-for name, x, z in (("LegFL", -2.5, 9), ("LegFR", 2.5, 9), ("LegBL", -2.5, -9), ("LegBR", 2.5, -9)):
-    cat.bone(name, (x, 11, z))
-cat.head = "Head"
-
-cat.part("Ocelot")
-cat.box("Body", (10, 9, 24), (0, 0, 0), "fur")
-cat.box("Head", (12, 9, 9), (0, 1.5, 4), "head")
-cat.box("Head", (6, 3, 2), (0, -1.5, 9.5), "muzzle")
-ear = cat.box("Head", (3, 3, 2), (4, 7.5, 3), "ear")
-cat.box("Head", (3, 3, 2), (-4, 7.5, 3), "ear", mirror=ear)
-cat.box("Tail", (3, 3, 9), (0, 0, -4), "tail")
-cat.box("Tip", (3, 3, 8), (0, 0, -4), "tip")
-for pair in "FB":
-    right = cat.box(f"Leg{pair}R", (4, 12, 4), (0, -5, 0), "leg")
-    cat.box(f"Leg{pair}L", (4, 12, 4), (0, -5, 0), "leg", mirror=right)
+cat = four_legged("Ocelot", 11, 2.6, 8, -8, (0, 17, 10), 4, "leg")
+cat.bone("Tail", (0, 16, -11), "Body")
+cat.joints("Ear", (4, 22, 13), "Head")
+cat.lump("Body", (10, 9, 24), (0, 14, 0), "fur", back=0.9)
+cat.lump("Head", (12, 9, 9), (0, 18.5, 14), "head")
+cat.lump("Head", (6, 3, 2), (0, 15.6, 19.4), "muzzle")
+cat.lump("Ear", (4, 4, 2), (3.8, 24.8, 13), "ear", top=0.25)
+cat.rod("Tail", [(0, 16, -11), (0, 15, -18), (0, 22, -22)], [3, 2.6, 2.6], "tail")
+cat.rod("Tail", [(0, 22, -22), (0, 27, -20)], [2.8, 2], "tip")
+collar(cat, (11.4, 10, 2), (0, 15, 9.4), -10)
 
 SPOTS = "..m....mm...m....mm...m. .mm..m.....mm..m.....mm. .....mm.m......mm.m..... m.m.....mm.m.m....mm..m. ..mm.m.......mm......mm."
 STRIPES = ".mm..mm..mm..mm..mm..mm. " * 3 + "..m...m..m....m..m...m.. " * 2
@@ -41,21 +32,14 @@ def coats(fur, marks, light, eyes, pattern):
     head = Coat(fur, "fur", 0.6).draw("front", (0, 0), "...m.m .....m ...... ..ek.. ..ek.. m..... .m.lll", ink, mirror=True)
     return {"fur": body, "head": head, "muzzle": Coat(light).draw("front", (2, 0), "nn", ink),
             "tail": Coat(fur, "fur"), "tip": Coat(marks, "fur"),
-            "ear": Coat(fur).draw("front", (1, 1), "n n", ink), "leg": Coat(fur, "fur").dip(light, 3)}
+            "ear": Coat(fur).draw("front", (1, 1), "nn nn", ink), "leg": Coat(fur, "fur").dip(light, 3)}
 
 
 cat.paint(coats(*LOOKS["0Ocelot"]))
 for name, look in LOOKS.items():
     cat.draw(coats(*look), "Art/Cats/" + name)
 
-cat.clip("idle", 4, True, Body=shift(y=[0, 0.2, 0, 0.2, 0]), Head=turn(y=[0, 20, 0, -16, 0]),
-         Tail=turn(x=-30, y=[-14, 14, -14]), Tip=turn(x=[45, 60, 45]))
-cat.clip("walk", 0.7, True, Body=turn(z=[2, -2, 2]), Tail=turn(x=35, y=[10, -10, 10]), Tip=turn(x=25),
-         LegFL=swing(32), LegFR=swing(-32), LegBL=swing(-32), LegBR=swing(32))
-cat.clip("run", 0.4, True, Rig=shift(y=[0, 2.5, 0]), Body=turn(x=[5, -5, 5]), Tail=turn(x=[0, 15, 0]),
-         LegFL=swing(55), LegFR=swing(48), LegBL=swing(-55), LegBR=swing(-48))
-cat.clip("attack", 0.45, Rig=[turn(x=[0, -18, 6, 0]), shift(y=[0, 3, 1, 0], z=[0, 0, 4, 0])],
-         LegFR=turn(x=[0, -95, -25, 0]), LegFL=turn(x=[0, -60, -40, 0]))
-cat.clip("dead", 0.7, Rig=[turn(z={0: 0, 0.5: 82, 0.7: 94, 1: 90}), shift(x=[0, 4, 9], y={0: 0, 0.5: 5, 1: 5})],
-         Head=turn(x=[0, -15, 10]), LegFL=turn(x=[0, 30, 10]), LegBR=turn(x=[0, -25, -8]))
-cat.build(creature_states(run=True), "SkarnOcelot")
+gaits(cat, 0.55, 0.38, stride=32)
+pounce(cat, 0.45, 6)
+topple(cat, 5, 14)
+cat.finish(sits(cat, 7, 32))

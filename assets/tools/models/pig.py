@@ -1,7 +1,8 @@
 """Short legs, a big head, and a snout to push with. The saddle is a part of its own."""
-from modelling import Coat, Model, creature_states, shift, swing, turn
+from creatures import Creature
+from modelling import Coat, creature_states, shift, swing, turn
 
-pig = Model("Pig", "StreamingAssets/entities/Entities/Pig")
+pig = Creature("Pig")
 pig.bone("Body", (0, 17, 0))
 pig.bone("Head", (0, 20, 12), "Body")
 pig.bone("EarL", (-6, 28, 17), "Head")
@@ -10,7 +11,6 @@ pig.bone("Tail", (0, 21, -14), "Body")
 for name, x, z in (("LegFL", -5.5, 9), ("LegFR", 5.5, 9), ("LegBL", -5.5, -9), ("LegBR", 5.5, -9)):
     pig.bone(name, (x, 10, z))
 
-pig.part("Pig")
 pig.box("Body", (20, 16, 28), (0, 0.5, 0), "hide")
 pig.box("Head", (17, 15, 14), (0, 0.5, 6), "head")
 pig.box("Head", (9, 6, 3), (0, -2.5, 14.5), "snout")
@@ -23,7 +23,7 @@ back = pig.box("LegBR", (7, 11, 7), (0, -4.5, 0), "leg")
 pig.box("LegFL", (7, 11, 7), (0, -4.5, 0), "leg", mirror=front)
 pig.box("LegBL", (7, 11, 7), (0, -4.5, 0), "leg", mirror=back)
 
-pig.part("Sedlo", picture="Saddle", active=False)
+pig.part("Sedlo", picture="Saddle", active=False, at=(0, 31, -1))
 pig.box("Body", (20, 9, 14), (0, 5, -1), "saddle", grow=0.6)
 pig.box("Body", (10, 3, 3), (0, 10.5, 5), "pad")
 pig.box("Body", (12, 4, 3), (0, 11, -7), "pad")
@@ -51,4 +51,4 @@ pig.clip("attack", 0.5, Body=turn(x=[0, -8, 10, 0]), Head=turn(x=[0, 25, -30, 0]
 pig.clip("dead", 0.8, Rig=[turn(z={0: 0, 0.45: 80, 0.6: 94, 0.75: 88, 1: 90}), shift(x=[0, 4, 9], y={0: 0, 0.3: 3, 0.5: 10, 1: 10})],
          Head=turn(x=[0, -20, 5], z=[0, -15, 0]), LegFL=turn(x=[0, 35, 10]), LegFR=turn(x=[0, -25, -8]),
          LegBL=turn(x=[0, -35, -12]), LegBR=turn(x=[0, 25, 6]), EarR=turn(z=[0, 30, 10]))
-pig.build(creature_states(), "SkarnPig")
+pig.finish(creature_states())

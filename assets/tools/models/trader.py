@@ -1,21 +1,25 @@
 """Village folk: all wear a hat and an apron, whose colours and badge tell the trade."""
-from modelling import Coat, creature_states, shift, swing, turn, write
-from models.humanoid import fall, figure, humanoid, legs
+from creatures import Creature
+from modelling import Coat, shift, swing, turn, write
+from models.humanoid import fall, figure, jointed, legs
 
-trader = humanoid("Trader", "StreamingAssets/entities/Entities/Trader")
-trader.part("Trader")
-figure(trader)
-trader.box("Head", (4, 3, 2), (0, 5.5, 9), "nose")
-trader.box("Head", (21, 2, 21), (0, 14, 0), "brim")
-trader.box("Head", (15, 5, 15), (0, 17.5, 0), "crown")
-trader.box("Body", (12, 21, 1), (0, 6, 5.2), "apron")
+
+def villager(kind):
+    model = jointed(Creature(kind))
+    figure(model)
+    model.box("Head", (4, 3, 2), (0, 5.5, 9), "nose")
+    model.box("Head", (21, 2, 21), (0, 14, 0), "brim")
+    model.box("Head", (15, 5, 15), (0, 17.5, 0), "crown")
+    model.box("Body", (12, 21, 1), (0, 6, 5.2), "apron")
+    return model
+
 
 LIGHT, TAN, BROWN, DARK = "#e9b995", "#d39a6c", "#a86f48", "#7c4e34"
 INK = {"y": "#f2c94c", "g": "#5d9a3a", "b": "#7a4a26", "w": "#f4efe2", "s": "#c9d1d8", "d": "#6d7680", "r": "#c8402f",
        "u": "#3f86c9", "k": "#2c2630", "p": "#ee9d9a"}
 # skin, hair, beard, hat, shirt, apron, badge
+PLAIN = (TAN, "#5a3a22", 0, "#8a6a44", "#b9a47c", "#7d6448", "")
 TRADES = {
-    "Trader": (TAN, "#5a3a22", 0, "#8a6a44", "#b9a47c", "#7d6448", ""),
     "Farmer": (TAN, "#b9772e", 1, "#e0bd5c", "#c2553c", "#4f7a3a", "..yy.. .yyyy. y.yy.y .yyyy. y.yy.y .yyyy. ..yy.. ..yy.."),
     "Fisherman": (BROWN, "#d8d8d0", 2, "#2f4f7a", "#dfe6ea", "#e2b432", "...... ..uu.. .uuuu. .ukuu. .uuuu. ..uu.. .uuuu. .u..u."),
     "Shepherd": (LIGHT, "#6b4a2e", 0, "#ece6d6", "#8a9a5a", "#8a6238", "...... .wwww. wwwwww wwkkww wwkkww .wwww. .k..k. .k..k."),
@@ -44,7 +48,8 @@ def coats(skin, hair, beard, hat, shirt, apron, badge):
             "arm": Coat(shirt, "cloth").dip(skin, 6), "leg": Coat("#56504a", "cloth").dip("#3e2c20", 6)}
 
 
-trader.paint(coats(*TRADES.pop("Trader")))
+trader = villager("Trader")
+trader.paint(coats(*PLAIN))
 for trade, look in TRADES.items():
     trader.draw(coats(*look), "Art/Traders/" + trade)
 write("World/TraderTexturesSet.json", {"components": [{"type": "TraderTexturesSet", "TradersTextures": [
@@ -56,4 +61,6 @@ trader.clip("walk", 0.9, True, Body=[turn(y=[-4, 4, -4]), shift(y=[0, 0.7, 0, 0.
             ForearmR=turn(x=-16), ForearmL=turn(x=-16), **legs(22, 30))
 trader.clip("attack", 0.6, Head=turn(y=[0, 18, -18, 0]), ArmR=turn(x=[0, -95, -80, 0]), ForearmR=turn(x=[0, -50, -20, 0]))
 fall(trader)
-trader.build(creature_states(), "SkarnTrader")
+trader.finish()
+trader.also("TraderBaby", size=0.46, head=1.35)
+trader.also("Shopkeeper")

@@ -1,12 +1,15 @@
 """A villager who came back: earthy rags over ashen skin, one eye still burning."""
-from modelling import Coat, creature_states, shift, swing, turn
-from models.humanoid import fall, figure, humanoid, legs
+from creatures import Creature, glow
+from modelling import Coat, shift, swing, turn
+from models.humanoid import fall, figure, jointed, legs
 
-zombie = humanoid("Zombie", "StreamingAssets/entities/Entities/Zombie")
-zombie.part("Zombie")
+zombie = jointed(Creature("Zombie"))
 figure(zombie)
 zombie.box("Head", (10, 4, 2), (0, 1, 7.6), "jaw")
 zombie.box("Body", (5, 7, 1), (-3, 12, 4.6), "ribs")
+zombie.lights()
+zombie.lump("Head", (2, 2, 1), (-4, 50, 7.8), glow("#ffc83c"))
+zombie.lump("Head", (1, 1, 1), (4.5, 50.5, 7.8), glow("#ffc83c"))
 
 SKIN, RAG, TROUSERS = "#8b9b9f", "#8a4a34", "#4f4a3c"
 head = Coat(SKIN, "skin", 1.8).patches("#748a80", 0.3, 2)
@@ -38,4 +41,5 @@ zombie.clip("attack", 0.7, Body=turn(x={0: 10, 0.3: -10, 0.5: 26, 1: 10}, y={0: 
             ForearmL=turn(x={0: -30, 0.3: -45, 0.5: -10, 1: -30}), LegR=turn(x={0: 0, 0.3: 8, 0.5: -22, 1: 0}),
             LegL=turn(x={0: 0, 0.5: 16, 1: 0}), ShinR=turn(x={0: 4, 0.5: 16, 1: 4}))
 fall(zombie)
-zombie.build(creature_states(), "SkarnZombie")
+zombie.finish()
+zombie.also("ZombieBaby", size=0.46, head=1.4)

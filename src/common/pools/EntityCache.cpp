@@ -2,13 +2,13 @@
 
 #include <fmt/format.h>
 
-#include "common/TemplateManager.h"
 #include "common/Utils.h"
 #include "common/pools/EntityModels.h"
 #include "common/pools/PoolActions.h"
 #include "common/pools/ThreadSafePut.h"
 #include "common/pools/ViewPools.h"
 #include "entities/Entity.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/views/EntityGo.h"
 #include "frame/DebugVantor.h"

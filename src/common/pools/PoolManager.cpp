@@ -1,11 +1,11 @@
 #include "common/pools/PoolManager.h"
 
-#include "common/pools/AudioSourceDataPool.h"
 #include "common/pools/ByteArrayPool.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
 #include "common/pools/ThreadSafePut.h"
 #include "entities/views/EntityGo.h"
+#include "environment/AudioSourceDataPool.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"

@@ -14,6 +14,6 @@
 #include "ui/inventory/slots/PooledItemViewers.h"
 #include "ui/menu/LanguageBanner.h"
 #include "ui/menu/SkinBanner.h"
-#include "world/processes/MovingGO.h"
+#include "world/processes/moving/MovingGO.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/MeshColliderGO.h"

@@ -1,9 +1,9 @@
 #include "common/pools/ViewPools.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/pools/PoolActions.h"
 #include "common/pools/PooledViews.h"
 #include "common/pools/ThreadSafePut.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/util/Errors.h"
 #include "world/render/WorldObjects.h"
 

@@ -96,7 +96,15 @@ void MeshCollider::SetMesh(Ref<Mesh> mesh) {
 }
 
 bool MeshCollider::Cast(Vector3 from, Vector3 to, ColliderHit& hit) const {
-    Vector3 place = GetTransform().Position(), start = from - place, end = to - place;
+    const Transform& transform = GetTransform();
+    if (_pose != transform.PoseVersion()) {
+        _place = transform.Position();
+        _pose = transform.PoseVersion();
+    }
+    // Most drops are still above it.
+    const float top = _place.y + _bounds.centre.y + _bounds.extents.y;
+    if (from.y > top && to.y > top) return false;
+    Vector3 start = from - _place, end = to - _place;
     if (!_mesh || !_bounds.Overlaps(Box::FromMinMax(Min(start, end), Max(start, end))) || start.y == end.y)
         return false;
     Cells cells = CellsOf(Min(start, end), Max(start, end));
@@ -110,7 +118,7 @@ bool MeshCollider::Cast(Vector3 from, Vector3 to, ColliderHit& hit) const {
                 if (point.x < square.low.x || point.x > square.high.x || point.z < square.low.z ||
                     point.z > square.high.z)
                     continue;
-                hit = {&GetObject(), point + place, start.y > end.y ? Vector3::Up : Vector3::Down, way};
+                hit = {&GetObject(), point + _place, start.y > end.y ? Vector3::Up : Vector3::Down, way};
                 found = true;
             }
         }

@@ -56,6 +56,8 @@ private:
 
     Ref<Mesh> _mesh;
     Box _bounds;
+    mutable Vector3 _place;
+    mutable uint32_t _pose = ~0u;
     // The squares over each cell of a grid, so that a drop of rain looks at a few only.
     static constexpr int GridSide = 16;
     std::vector<Square> _grid[GridSide * GridSide];

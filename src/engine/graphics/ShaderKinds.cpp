@@ -28,6 +28,7 @@ const std::vector<FeatureInfo>& Features() {
         {Dome, "DOME", {}},
         {Heavenly, "HEAVENLY", {}},
         {Daylit, "DAYLIT", {}},
+        {Foliage, "FOLIAGE", {}},
         {Dyed, "DYED", {}},
         {Flame, "FLAME", {}},
         {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
@@ -89,8 +90,12 @@ out vec2 textureUv;
 out vec4 tint;
 out vec3 place;
 out vec3 way;
+#ifdef FOLIAGE
+out float whole;
+#endif
 #ifdef LIT
 out float light;
+out vec3 lightColour;
 #endif
 #ifdef IN_AIR
 out vec3 air;
@@ -145,8 +150,17 @@ void main() {
 #ifdef LIT
 #ifdef SHADED
     light = max(colour.g, colour.b) * max(_Color.g, _Color.b * daylight.x);
+    lightColour = vec3(1.0);
 #else
     light = max(colour.g, colour.b * daylight.x);
+    // What the sky lights takes on its mood: warm at a low sun, blue at night, dull in bad weather.
+    float lowSun = min(airGlow.a, 1.0) * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * length(airSun.xyz);
+    vec3 mood = mix(vec3(1.0), airGlow.rgb / max(dot(airGlow.rgb, vec3(0.3, 0.55, 0.15)), 0.01), 0.4 * lowSun);
+    mood *= mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a);
+    lightColour = mix(vec3(1.0), mood, colour.b * clamp(4.0 * (colour.b * daylight.x - colour.g), 0.0, 1.0));
+#endif
+#ifdef FOLIAGE
+    whole = colour.r;
 #endif
     int dye = int(colour.r * 255.0 + 0.5);
     if (dye > 15) dye = 0;
@@ -182,8 +196,12 @@ in vec2 textureUv;
 in vec4 tint;
 in vec3 place;
 in vec3 way;
+#ifdef FOLIAGE
+in float whole;
+#endif
 #ifdef LIT
 in float light;
+in vec3 lightColour;
 #endif
 #ifdef IN_AIR
 in vec3 air;
@@ -234,6 +252,9 @@ void main() {
 #else
     vec4 colour = texture(_MainTex, textureUv);
 #endif
+#ifdef FOLIAGE
+    colour.a = max(colour.a, whole);
+#endif
 #ifdef CUTOUT
     if (colour.a < 0.5) discard;
 #endif
@@ -272,7 +293,7 @@ void main() {
         float more = max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
         level = max(level, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
     }
-    colour.rgb *= level;
+    colour.rgb *= level * lightColour;
 #endif
 #ifdef GLINT
 #ifdef CLIPPED
@@ -359,7 +380,7 @@ const std::vector<ShaderKind>& ShaderKinds() {
     static const std::vector<ShaderKind> kinds = WithValues({
         // Block meshes
         {"Blocks", Opaque, Off, Write, false, Lit | Cutout | Fogged},
-        {"BlocksOpaque", Opaque, Off, Write, false, Lit | Fogged},
+        {"BlocksFoliage", Opaque, Off, Write, false, Lit | Cutout | Foliage | Fogged},
         {"BlocksTransparent", Clear, Alpha, Test, false, Lit | Fogged},
         {"Water", Clear, Alpha, Test, true, Lit | Dyed | Ripple | Murky | Fogged},
         {"WaterFlowing", Clear, Alpha, Test, true, Lit | Dyed | Scroll | Murky | Fogged},

@@ -32,6 +32,7 @@ enum ShaderFeature : unsigned {
     Dome = 1 << 21,      // the air's colours, around the eye wherever the object is; no texture
     Heavenly = 1 << 22,  // sets behind the horizon, and fades in an overcast sky
     Daylit = 1 << 23,    // dims with the sky's light
+    Foliage = 1 << 24,   // with Cutout: vertices whose r is set keep all their pixels
 };
 
 enum class Blend { Off, Alpha };

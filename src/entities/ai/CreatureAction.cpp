@@ -3,7 +3,6 @@
 #include <typeindex>
 #include <unordered_map>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/TypeName.h"
 #include "common/Vector3Extension.h"
 #include "common/pools/PoolActions.h"
@@ -11,6 +10,7 @@
 #include "entities/LivingCreature.h"
 #include "entities/ai/CreatureBrains.h"
 #include "entities/catalogue/Vehicles.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {

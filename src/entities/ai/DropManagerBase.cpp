@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "frame/RandomManager.h"
@@ -11,6 +10,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"

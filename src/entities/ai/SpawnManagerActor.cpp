@@ -2,10 +2,10 @@
 
 #include <pthread.h>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <ranges>
 
-#include "common/TemplateManager.h"
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"

@@ -1,13 +1,12 @@
 #include <algorithm>
 
 #include "common/ResourceManager.h"
-#include "common/TemplateManager.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/EntityModels.h"
 #include "common/pools/IPoolManager.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/catalogue/Animals.h"
@@ -17,6 +16,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"

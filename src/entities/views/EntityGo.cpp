@@ -1,6 +1,5 @@
 #include "entities/views/EntityGo.h"
 
-#include "common/TemplateManager.h"
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/IPoolManager.h"
@@ -10,6 +9,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "entities/EntityGOUpdater.h"
 #include "entities/LivingCreature.h"
+#include "entities/TemplateManager.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"

@@ -21,7 +21,7 @@ void HorseGo::SetEntity(Cubora::Entity* entity) {
     EntityGo::SetEntity(entity);
     if (!entity || entity->AdditionalData.size() <= MarkEntry) return;
     const char* name = GetTextureName(entity->AdditionalData[MarkEntry] & 3);
-    const auto coat = name ? Engine::Assets::Load<Engine::Texture>(name) : nullptr;
+    const auto coat = name ? Engine::Assets::Load<Engine::Texture>(std::string("Art/Coats/") + name) : nullptr;
     const auto body = std::ranges::find_if(
         EntityRenderers, [&](const auto& renderer) { return renderer->GetObject().Name().ends_with(ModelName()); });
     if (coat && body != EntityRenderers.end()) (*body)->OwnMaterial()->SetMainTexture(coat);

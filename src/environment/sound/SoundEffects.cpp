@@ -1,6 +1,5 @@
 #include "environment/sound/SoundEffects.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
 #include "entities/Entity.h"
 #include "environment/sound/SoundMapValue.h"
@@ -8,6 +7,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/util/Errors.h"
 #include "world/blocks/BlockSet.h"
 

@@ -1,9 +1,9 @@
 #include "environment/weather/WeatherColliderController.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/graphics/Collider.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/INetworkPlayer.h"
 #include "world/blocks/Is.h"
 #include "world/render/MeshColliderGO.h"

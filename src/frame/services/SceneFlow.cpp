@@ -1,6 +1,5 @@
 // How the locator leads from scene to scene.
 #include "blueprints/BlueprintEntity.h"
-#include "common/ScreenshotCamera.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
@@ -23,6 +22,7 @@
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
+#include "player/avatar/ScreenshotCamera.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"

@@ -5,8 +5,8 @@
 #include <string>
 #include <type_traits>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Event.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

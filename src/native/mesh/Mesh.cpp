@@ -48,8 +48,6 @@ uint32_t MeshSection(const MeshBuilderConfig& request, MeshBuffers& mesh, CellGr
     const int floor = request.min_sky_light > 0 ? std::min(request.min_sky_light, 255) : ModelFloor;
     grid.TakeSection(request, kinds);
     Draw({grid, kinds, tiles, request.face_ptr, Shading::ForThread(floor), mesh, {}, false});
-    const auto& inner = mesh.indices[MeshBuffers::InnerLeaves];
-    std::copy(inner.begin(), inner.end(), mesh.indices[int(SubmeshID::Leaves)].Add(inner.Count()));
     return JoinedFaces(grid);
 }
 
@@ -120,9 +118,9 @@ int32_t CopyMeshArray(void* dst_ptr, MeshResult* m_res, int32_t array_type) {
     return 0;
 }
 
-int32_t CountOuterLeafIndices(const MeshResult* m_res) {
+int32_t CountInnerLeafFaces(const MeshResult* m_res) {
     const MeshBuffers* mesh = m_res ? BuffersOf(*m_res) : nullptr;
-    return mesh ? mesh->indices[int(SubmeshID::Leaves)].Count() - mesh->indices[MeshBuffers::InnerLeaves].Count() : 0;
+    return mesh ? mesh->innerLeafFaces : 0;
 }
 
 int32_t FreeNativeRes(MeshResult* m_res) {

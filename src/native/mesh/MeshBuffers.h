@@ -57,14 +57,15 @@ struct MeshBuffers {
     PlainArray<Vec> positions;
     PlainArray<Colour> colours;
     PlainArray<Uv> uvs;
-    /// Faces between two leaves are gathered apart, and in the end put behind the leaves' other faces.
-    static constexpr int InnerLeaves = SubmeshCount;
-    PlainArray<int32_t> indices[SubmeshCount + 1];
+    PlainArray<int32_t> indices[SubmeshCount];
+    /// The last faces of the mesh, and of its leaves, are so many that lie between two leaves.
+    int innerLeafFaces = 0;
 
     void Clear() {
         positions.Clear();
         colours.Clear();
         uvs.Clear();
+        innerLeafFaces = 0;
         for (auto& list : indices) list.Clear();
     }
 

@@ -1,4 +1,5 @@
 #include <bit>
+#include <vector>
 
 #include "native/mesh/Pen.h"
 
@@ -43,8 +44,8 @@ bool IsFullLeaves(const BlockData& cell) {
 }
 
 /// Most of a forest's faces, so without the pen. The section beside may be near when this one is far: what lies
-/// towards it counts as outside.
-void DrawLeaves(const Drawing& d, int x, int y, int z) {
+/// towards it counts as outside. Returns the sides that are left.
+uint32_t DrawOuterLeaves(const Drawing& d, int x, int y, int z) {
     uint32_t outer = 0, inner = 0;
     for (int side = 0; side < Sides; side++) {
         const Step step = Steps[side];
@@ -54,8 +55,13 @@ void DrawLeaves(const Drawing& d, int x, int y, int z) {
         (isInside && IsFullLeaves(d.grid.cells[next]) ? inner : outer) |= 1u << side;
     }
     if (outer) DrawCube(d, x, y, z, outer, int(SubmeshID::Leaves));
-    if (inner) DrawCube(d, x, y, z, inner, MeshBuffers::InnerLeaves);
+    return inner;
 }
+
+struct InnerLeaves {
+    int x, y, z;
+    uint32_t sides;
+};
 
 }  // namespace
 
@@ -78,12 +84,14 @@ void DrawFullBlock(Pen& pen) {
 
 void DrawShapes(const Drawing& drawing) {
     Pen pen(drawing);
+    thread_local std::vector<InnerLeaves> inner;
+    inner.clear();
     for (int y = 0; y < 16; y++)
         for (int x = 0; x < 16; x++)
             for (uint32_t cells = drawing.grid.others[CellGrid::RowAt(x, y)] >> 1 & 0xFFFF; cells; cells &= cells - 1) {
                 const int z = std::countr_zero(cells);
                 if (!drawing.isModel && IsFullLeaves(drawing.grid.cells[CellGrid::At(x, y, z)])) {
-                    DrawLeaves(drawing, x, y, z);
+                    if (uint32_t sides = DrawOuterLeaves(drawing, x, y, z)) inner.push_back({x, y, z, sides});
                     continue;
                 }
                 pen.Begin(x, y, z);
@@ -111,6 +119,10 @@ void DrawShapes(const Drawing& drawing) {
                     default: DrawBuildingPart(pen);
                 }
             }
+    for (const InnerLeaves& cell : inner) {
+        DrawCube(drawing, cell.x, cell.y, cell.z, cell.sides, int(SubmeshID::Leaves));
+        drawing.mesh.innerLeafFaces += std::popcount(cell.sides);
+    }
 }
 
 }  // namespace Vantor::NativePlugin::Meshing

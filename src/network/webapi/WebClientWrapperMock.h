@@ -1,5 +1,5 @@
 #pragma once
-#include "common/WebClientWrappers.h"
+#include "network/webapi/WebClientWrappers.h"
 
 namespace Vantor::Cubora {
 

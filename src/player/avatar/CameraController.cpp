@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include "blueprints/BlueprintManager.h"
-#include "common/ScreenshotCamera.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Collider.h"
 #include "engine/graphics/Renderer.h"
@@ -15,6 +14,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/avatar/ScreenshotCamera.h"
 #include "player/avatar/camera/CameraClearance.h"
 #include "world/render/WorldCuller.h"
 #include "world/render/WorldObjects.h"

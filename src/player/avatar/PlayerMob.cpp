@@ -1,7 +1,6 @@
 #include "player/avatar/PlayerMob.h"
 
 #include "common/LockExtensions.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Vector3Extension.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"
@@ -16,6 +15,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "player/ClientPlayerController.h"
 #include "player/IArmor.h"

@@ -1,8 +1,8 @@
 #include "player/avatar/SkinMapValue.h"
 
 #include "common/bundles/AssetBundleManager.h"
-#include "common/bundles/SkinPackMap.h"
 #include "player/avatar/SkinId.h"
+#include "player/avatar/SkinPackMap.h"
 
 namespace Vantor::Cubora {
 

@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 #include "common/bundles/AssetBundleManager.h"
-#include "common/bundles/SkinPackMap.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "player/avatar/SkinPackMap.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "common/Mushroom.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/catalogue/Humans.h"
@@ -9,6 +7,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/building/AttachedBlocks.h"
@@ -21,6 +20,7 @@
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
+#include "world/generation/Mushroom.h"
 #include "world/processes/FallingManager.h"
 #include "world/processes/PortalManager.h"
 #include "world/storage/EvolvedBlocks.h"

@@ -19,7 +19,7 @@
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
-#include "world/processes/IMovingManager.h"
+#include "world/processes/moving/IMovingManager.h"
 #include "world/storage/AABBRaycastResult.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"

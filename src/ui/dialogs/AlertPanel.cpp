@@ -3,14 +3,17 @@
 #include "common/GameUtils.h"
 #include "engine/core/Log.h"
 #include "engine/core/Routine.h"
+#include "engine/ui/RectTransform.h"
 #include "ui/AlertPanelOptions.h"
 
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(AlertPanel);
 
+constexpr float AlertMargins = 90, WidestAlert = 1000;
+
 void AlertPanel::Fields(Engine::FieldList& fields) {
-    fields("text", _text);
+    fields("text", _text)("plate", _plate);
 }
 
 void AlertPanel::Open(PanelOptionsPtr options) {
@@ -18,6 +21,7 @@ void AlertPanel::Open(PanelOptionsPtr options) {
     if (!alert || alert->Message.empty()) return Engine::Log::Error("AlertPanel: text message is empty!");
     Panel::Open(options);
     _text->SetText(alert->Message);
+    _plate->SetSize({std::min(_text->PreferredSize().x + AlertMargins, WidestAlert), _plate->Height()});
     StopAllRoutines();
     Utils::DeferredCall(*this, ShowTime, [this] { Close(false); });
 }

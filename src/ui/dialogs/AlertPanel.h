@@ -16,6 +16,7 @@ public:
 
 private:
     Engine::Ref<Engine::Text> _text;
+    Engine::Ref<Engine::RectTransform> _plate;
 };
 
 }  // namespace Vantor::Cubora

@@ -2,18 +2,18 @@
 
 #include <fmt/format.h>
 
-#include "common/ProgressBar.h"
 #include "common/ResourceManager.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "items/potions/PotionKinds.h"
 #include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace Vantor::Cubora {
 
@@ -30,7 +30,7 @@ void EffectBanner::OnCreate() {
 
 void EffectBanner::Show(std::shared_ptr<const Cubora::Potion> potion, Engine::Ref<Engine::Sprite> sprite) {
     if (std::exchange(_potion, potion) == potion) return;
-    _effectName->SetText(GetDescription());
+    _effectName->SetText(ReplaceAll(GetDescription(), "\n", " "));
     _icon->SetSprite(sprite ? sprite : BottleIcon());
     _icon->SetEnabled(bool(_icon->GetSprite()));
     GetObject().SetActive(true);

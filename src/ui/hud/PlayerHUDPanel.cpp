@@ -1,6 +1,5 @@
 #include "ui/hud/PlayerHUDPanel.h"
 
-#include "common/ProgressBar.h"
 #include "entities/IVehicle.h"
 #include "entities/catalogue/Animals.h"
 #include "entities/effects/IEffectManager.h"
@@ -26,6 +25,7 @@
 #include "ui/hud/HudTopRight.h"
 #include "ui/hud/SeasonEventsTradeButton.h"
 #include "ui/hud/StatsPanel.h"
+#include "ui/widgets/ProgressBar.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -36,10 +36,14 @@ static IGameSettings& HudSettings() {
     return *IServiceLocator::Current().GameSettings();
 }
 
+static void ShowIfPresent(PanelType type, PanelOptionsPtr options = nullptr) {
+    if (UIManager::HasPanel(type)) UIManager::Instance().Show(type, std::move(options));
+}
+
 static void ShowMinigameStats(MinigameStatsState state) {
     auto options = std::make_shared<MinigameStatsPanelOptions>();
     options->State = state;
-    UIManager::Instance().Show(PanelType::MinigameStatsPanel, std::move(options));
+    ShowIfPresent(PanelType::MinigameStatsPanel, std::move(options));
 }
 
 static void CloseIfOpen(PanelType type) {
@@ -115,7 +119,7 @@ void PlayerHUDPanel::Open(PanelOptionsPtr options) {
     FollowPlayer();
     FollowDigging();
     if (_world.Minigame) {
-        UIManager::Instance().Show(PanelType::TeamsPanel);
+        ShowIfPresent(PanelType::TeamsPanel);
         ShowMinigameStats(MinigameStatsState::Show);
     } else if (!_world.Creative) {
         _statsViewer->Open(_player->PlayerStats());
@@ -246,7 +250,7 @@ Engine::Routine PlayerHUDPanel::ShowMiniChat() {
     auto options = std::make_shared<MiniChatPanelOptions>();
     options->Offset = BelowTheGroup - Engine::Vector2{0, _topLeftRect->Height()};
     options->Player = _player.Get();
-    UIManager::Instance().Show(PanelType::MiniChatPanel, std::move(options));
+    ShowIfPresent(PanelType::MiniChatPanel, std::move(options));
 }
 
 void PlayerHUDPanel::OnResurrectRequest(std::shared_ptr<MinigameResurrectPanelOptions> options) {

@@ -1,11 +1,11 @@
 #include "ui/menu/WorldsSizeCalc.h"
 
 #include "common/PathHelper.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "ui/menu/DataCache.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,6 @@
 #include "ui/widgets/AdvancedSlider.h"
 
-#include "common/AdvancedSliderHelper.h"
+#include "ui/widgets/AdvancedSliderHelper.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/Loaders.h"
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

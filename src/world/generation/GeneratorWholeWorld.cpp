@@ -5,11 +5,11 @@
 #include <optional>
 
 #include "common/PathHelper.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Object.h"
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Errors.h"

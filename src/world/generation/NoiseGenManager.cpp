@@ -2,13 +2,13 @@
 
 #include <random>
 
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Folders.h"
@@ -16,6 +15,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/PregeneratedWorldsController.h"
@@ -296,12 +296,6 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
                                                                 const SharedWorldInfo& worldInfo) {
     IServiceLocator& container = IServiceLocator::Current();
     const WorldData& old = data.WorldData;
-    auto worlds = container.DataCache()->GetGameDatas();
-    bool isReviewed = std::any_of(worlds.begin(), worlds.end(), [&](auto& other) {
-        const ClientSharedWorldInfo& info = other->WorldData.SharedInfo;
-        return info.IsReviewed && info.UniqeId == old.SharedInfo.UniqeId;
-    });
-
     auto game = std::make_shared<GameData>();
     container.SaveManager()->DeserializeWorld(old.WorldName, old.WorldId, *game, false);
     WorldData& world = game->WorldData;
@@ -316,7 +310,7 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     info.SharingType = old.SharedInfo.SharingType;
     info.ServerVersion = old.SharedInfo.ServerVersion;
     info.IsDownloaded = true;
-    info.IsReviewed = isReviewed;
+    info.IsReviewed = false;
     info.NeedReview = false;
     info.Likes = worldInfo.Likes;
     info.Downloads = worldInfo.Downloads;
@@ -325,6 +319,12 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     GetActualPlayerData(*game, owner);
     owner->PlayerId = UserData::Instance().PlayerPublicKey();
     container.SaveManager()->SerializeWorld(*game);
+
+    // Only now: listing the worlds would have moved the folder to the id that its record came with.
+    info.IsReviewed = std::ranges::any_of(container.DataCache()->GetGameDatas(), [&](auto& other) {
+        return other->WorldData.SharedInfo.IsReviewed && other->WorldData.SharedInfo.UniqeId == info.UniqeId;
+    });
+    if (info.IsReviewed) container.SaveManager()->SerializeWorld(*game);
     return game;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "frame/records/Exceptions.h"
+#include "shared/util/Errors.h"
 
 namespace Vantor::Orbweave {
 class ByteReader;

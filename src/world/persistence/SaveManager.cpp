@@ -1,12 +1,12 @@
 #include "world/persistence/SaveManager.h"
 
 #include "common/PathHelper.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Object.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/tasks/ThreadTask.h"
 #include "network/minigames/DataMapper.h"
 #include "shared/util/EnumNames.h"

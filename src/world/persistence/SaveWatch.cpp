@@ -1,7 +1,7 @@
 #include "world/persistence/SaveWatch.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 
 namespace Vantor::Cubora {

@@ -1,10 +1,10 @@
 #include "world/render/BlockParticlesController.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/MeshBuilder.h"

@@ -72,7 +72,8 @@ void ChunkletGO::RenderMesh(const MeshData& meshData) {
     _layers = meshData.VertexCount() ? meshData.Layers() : 0;
     if (_layers) {
         meshData.CopyTo(mesh);
-        _outerLeafIndices = meshData.OuterLeafIndices;
+        _outerLeafIndices = meshData.Triangles[size_t(SubmeshID::Leaves)].Count() - 6 * meshData.InnerLeafFaces;
+        _lacksInnerLeaves = meshData.LacksInnerLeaves;
         RefreshMaterials();
     } else {
         mesh.Clear();
@@ -82,7 +83,11 @@ void ChunkletGO::RenderMesh(const MeshData& meshData) {
 
 void ChunkletGO::RefreshMaterials() {
     const WorldObjects& objects = *IServiceLocator::Current().WorldObjects();
-    const bool isNear = IsCloseToPlayer();
+    bool isNear = IsCloseToPlayer();
+    if (Chunklet* chunklet = _chunklet; chunklet && isNear && _layers && _lacksInnerLeaves) {
+        chunklet->SetChunkletDirty();
+        isNear = false;  // until the new mesh is there
+    }
     const auto& shown = _renderer->SharedMaterials();
     bool isChanged = shown.size() != size_t(std::popcount(_layers));
     ForEachLayer(_layers, [&](int layer, int subMesh) {
@@ -98,9 +103,13 @@ void ChunkletGO::RefreshMaterials() {
 }
 
 bool ChunkletGO::IsCloseToPlayer() const {
-    const IPlayerController* player = IServiceLocator::Current().LocalPlayer();
+    return IsCloseToPlayer(IServiceLocator::Current(), _worldPos);
+}
+
+bool ChunkletGO::IsCloseToPlayer(IServiceLocator& container, Vector3i corner) {
+    const IPlayerController* player = container.LocalPlayer();
     if (!player) return false;
-    const Vector3i way = player->CurrentPosChunk() - _worldPos;
+    const Vector3i way = player->CurrentPosChunk() - corner;
     return std::abs(way.x / Chunk::SIZE_X) <= NearChunks && std::abs(way.z / Chunk::SIZE_Z) <= NearChunks;
 }
 

@@ -16,6 +16,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunklet;
+class IServiceLocator;
 class MeshData;
 
 // A culling decision that is on its way.
@@ -49,6 +50,7 @@ public:
     // Of the mesh on show.
     int VertexCount() const;
     bool IsCloseToPlayer() const;
+    static bool IsCloseToPlayer(IServiceLocator& container, Vector3i corner);
 
     // The culler's wish. It is fulfilled on a game tick: showing on the next one, hiding only when nobody has asked
     // otherwise for HideDelay ticks. Any thread.
@@ -79,6 +81,7 @@ private:
     Vector3i _worldPos;
     uint16_t _layers = 0;  // of the mesh on show
     int _outerLeafIndices = 0;
+    bool _lacksInnerLeaves = false;
 
     std::mutex _cullLock;  // of changes to what follows
     std::atomic<CullStateType> _cullState{CullStateType::None};

@@ -12,6 +12,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "shared/types/DimensionType.h"
 #include "ui/inventory/FurnitureInfo.h"
+#include "world/render/ChunkletGO.h"
 #include "world/render/MeshData.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/Chunk.h"
@@ -101,7 +102,7 @@ struct Result : MeshResult {
         Copy(*this, mesh.Uv, vertex_count, 2);
         for (int layer = 0; layer < MeshData::SubMeshCount; layer++)
             Copy(*this, mesh.Triangles[size_t(layer)], vertex_count ? index_count[layer] : 0, 3 + layer);
-        mesh.OuterLeafIndices = CountOuterLeafIndices(this);
+        mesh.InnerLeafFaces = CountInnerLeafFaces(this);
         return &mesh;
     }
 };
@@ -139,11 +140,14 @@ class CreateChunkletMeshTask : public ThreadTask {
 public:
     Cubora::Chunklet* Chunklet = nullptr;
     int Life = 0, Era = 0;
+    bool IsNear = false;
 
     bool SkipExecute() override { return IsOutdated(); }
     void Execute() override {
         _number = ++Chunklet->BuildsStarted;
         _meshData = MeshBuilder::CreateChunkletMesh(Chunklet->Chunk, Chunklet->Index);
+        if (!IsNear) _meshData->DropInnerLeaves();
+        _meshData->JoinBlocksToLeaves();
     }
     void Complete() override {
         if (IsOutdated()) return;
@@ -191,6 +195,7 @@ void MeshBuilder::CreateAndRenderChunkletMesh(Chunk& chunk, int chunkletIndex, b
     task->Chunklet = &chunklet;
     task->Life = chunklet.Life;
     task->Era = Era;
+    task->IsNear = ChunkletGO::IsCloseToPlayer(chunk.Container(), chunklet.WorldPos);
     ThreadProcessor::Instance().AddTask(task);
 }
 

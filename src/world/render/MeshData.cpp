@@ -12,7 +12,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int StartVertices = 1800, StartIndices = 2100;
+constexpr int StartVertices = 1800, StartIndices = 96;
 
 template <size_t... Layer>
 std::array<ArrayList<int>, sizeof...(Layer)> IndexLists(std::index_sequence<Layer...>) {
@@ -60,6 +60,27 @@ SubmeshID MeshData::GetSubmeshId(const BlockData& blockData, Direction direction
     }
 }
 
+void MeshData::DropInnerLeaves() {
+    const int faces = std::exchange(InnerLeafFaces, 0), vertices = VertexCount() - 4 * faces;
+    LacksInnerLeaves = faces > 0;
+    Vertices.SetCount(vertices);
+    Colors.SetCount(vertices);
+    Uv.SetCount(vertices);
+    ArrayList<int>& leaves = Triangles[size_t(SubmeshID::Leaves)];
+    leaves.SetCount(leaves.Count() - 6 * faces);
+}
+
+void MeshData::JoinBlocksToLeaves() {
+    ArrayList<int>&blocks = Triangles[size_t(SubmeshID::Blocks)], &leaves = Triangles[size_t(SubmeshID::Leaves)];
+    const int own = leaves.Count();
+    if (own == 0) return;
+    for (int vertex : leaves.GetList()) Colors.GetArray()[vertex].r = 255;
+    leaves.SetCount(own + blocks.Count());
+    std::copy_backward(leaves.GetArray(), leaves.GetArray() + own, leaves.GetArray() + leaves.Count());
+    std::ranges::copy(blocks.GetList(), leaves.GetArray());
+    blocks.Clear();
+}
+
 uint16_t MeshData::Layers() const {
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
@@ -89,7 +110,8 @@ void MeshData::Clear() {
     Colors.Clear();
     Uv.Clear();
     for (auto& list : Triangles) list.Clear();
-    OuterLeafIndices = INT32_MAX;
+    InnerLeafFaces = 0;
+    LacksInnerLeaves = false;
     Chunk = nullptr;
 }
 

@@ -32,8 +32,9 @@ public:
     ArrayList<Engine::Color32> Colors;
     ArrayList<Engine::Vector2> Uv;
     std::array<ArrayList<int>, SubMeshCount> Triangles;
-    // So many of the leaves' indices come before those of faces between two leaves.
-    int OuterLeafIndices = INT32_MAX;
+    // So many faces at the end of the vertices, and of the leaves' triangles, lie between two leaves.
+    int InnerLeafFaces = 0;
+    bool LacksInnerLeaves = false;
     int VertexCount() const { return Vertices.Count(); }
 
     // For the builders: they add nothing but colours, for a mesh that exists already.
@@ -48,6 +49,12 @@ public:
     void AddQuadTrianglesSwaped(bool invNormal, SubmeshID subMeshId) { AddQuad(1, invNormal, subMeshId); }
     // The layer of a cell's face.
     static SubmeshID GetSubmeshId(const BlockData& blockData, Direction direction);
+
+    // For a section far from the player, whose leaves have no gaps and hide what lies between them.
+    void DropInnerLeaves();
+    // Saves a section one of its draws: the blocks go in front of the leaves into their layer, whose material knows
+    // leaves by the r of their colour.
+    void JoinBlocksToLeaves();
 
     // Bit n: layer n holds something.
     uint16_t Layers() const;

@@ -1,11 +1,11 @@
 #include "world/render/Particle.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "entities/Entity.h"
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,5 @@
 #include "world/render/ParticleManager.h"
 
-#include "common/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "engine/particles/ParticleRenderer.h"
 #include "entities/CreatureInfo.h"
@@ -9,6 +8,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "world/render/BeaconParticle.h"
 #include "world/render/BlockParticlesController.h"
 #include "world/render/ParticlesSettingsGo.h"

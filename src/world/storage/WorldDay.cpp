@@ -1,5 +1,4 @@
 // From the first chunks to the last save.
-#include "common/ScreenshotCamera.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
@@ -12,6 +11,7 @@
 #include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
+#include "player/avatar/ScreenshotCamera.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameServices.h"
 #include "shared/types/PlayerData.h"

@@ -1,11 +1,11 @@
 #include "ui/inventory/grid/ItemViewer.h"
 
-#include "common/ProgressBar.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "ui/inventory/slots/SlotLook.h"
+#include "ui/widgets/ProgressBar.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {

@@ -1,11 +1,11 @@
 #include "ui/inventory/slots/BaseItemViewer.h"
 
-#include "common/ProgressBar.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "ui/inventory/slots/SlotLook.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace Vantor::Cubora {
 

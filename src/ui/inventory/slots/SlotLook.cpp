@@ -1,10 +1,10 @@
 #include "ui/inventory/slots/SlotLook.h"
 
-#include "common/ProgressBar.h"
 #include "common/ResourceManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/ProgressBar.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {

@@ -3,13 +3,13 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
-#include "common/ThreadProcessorExtentions.h"
 #include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"

@@ -1,12 +1,12 @@
 #include "world/blocks/kinds/PlantBlocks.h"
 
 #include "common/DirectionExtension.h"
-#include "common/Mushroom.h"
 #include "common/Vector3iExtension.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/KindTable.h"
 #include "world/blocks/kinds/PlacedBlock.h"
+#include "world/generation/Mushroom.h"
 #include "world/processes/CactusManager.h"
 #include "world/processes/FarmHelper.h"
 #include "world/storage/Chunk.h"

@@ -1,0 +1,42 @@
+"""The rabbit and the turtle."""
+from creatures import INK, Creature, blow, eyes, topple, twitch
+from modelling import Coat, shift, turn
+
+FUR, WHITE = "#b8946c", "#f4ecdc"
+rabbit = Creature("Rabbit")
+rabbit.bone("Body", (0, 4, -3))
+rabbit.bone("Head", (0, 9, 3), "Body")
+rabbit.joints("Ear", (2, 14, 4), "Head")
+rabbit.joints("LegF", (2, 5, 3), "Body")
+rabbit.joints("LegB", (4, 4, -3))
+rabbit.lump("Body", (9, 8, 12), (0, 6.4, -1.5), Coat(FUR, "fur").dip(WHITE, 2), (-14, 0, 0), front=0.8)
+rabbit.lump("Body", (4, 4, 3), (0, 5.5, -8.6), Coat(WHITE, "fur"), (0, 0, 45))
+rabbit.lump("Head", (8, 7, 7), (0, 11.5, 5.5), eyes(Coat(FUR).dip(WHITE, 2), (0, 2), "kw.. kk.. ...p ...w"))
+rabbit.lump("Ear", (3, 9, 1.4), (2.6, 19, 3.6), Coat(FUR).draw("front", (1, 2), "p " * 6, INK).dip("#4a3a34", 1, end="top"), (-8, 0, -9), bottom=0.6)
+rabbit.lump("LegF", (2, 5, 2), (2, 2.5, 3.4), Coat(WHITE))
+rabbit.lump("LegB", (3, 5, 6), (4, 4, -3.6), Coat(FUR, "fur"), top=0.7)
+rabbit.lump("LegB", (2.6, 1.6, 7), (4, 0.8, -2), Coat(WHITE))
+rabbit.move("idle", 3, True, Head=turn(x=[0, 4, 0, 4, 0, 0, 0, 0], y=[0, 0, 20, 0]), EarR=turn(z=twitch(0.3, -30)), EarL=turn(x=twitch(0.7, 35)))
+rabbit.move("walk", 0.5, True, Rig=shift(y={0: 0, 0.4: 6, 0.8: 0, 1: 0}), Body=turn(x=[0, -16, 6, 18, 0]), Ear=turn(x=[0, -30, -15, 15, 0]),
+            LegF=turn(x=[0, -50, -40, -10, 0]), LegB=turn(x=[0, 70, 40, -10, 0]))
+rabbit.move("attack", 0.4, Body=turn(x=blow(0, -30, 10)))
+topple(rabbit, 5, 6)
+rabbit.finish()
+
+turtle = Creature("Turtle")
+turtle.bone("Head", (0, 5, 14))
+turtle.joints("LegF", (11, 3, 9))
+turtle.joints("LegB", (9, 3, -12))
+skin = Coat("#9ab070").patches("#7a9458", 0.35, 1)
+plates = lambda: Coat("#8a6434", "plate").bands("#d4b468", 7, along="z").bands("#d4b468", 7, along="x")
+turtle.lump("Rig", (28, 3, 32), (0, 3, 0), Coat("#e0cc8c"), bottom=0.85)
+turtle.lump("Rig", (26, 6, 30), (0, 7.5, 0), plates(), top=0.8)
+turtle.lump("Rig", (21, 3, 24), (0, 12, 0), plates(), top=0.5)
+turtle.lump("Head", (8, 7, 10), (0, 6, 19), eyes(Coat("#9ab070").flanks((0, 2), "kw kk", INK), (0, 2), "k... k... .... .kkk"))
+turtle.lump("LegF", (13, 2, 7), (17, 1.6, 9), skin, (0, 20, 0), right=0.4)
+turtle.lump("LegB", (6, 2, 9), (11, 1.6, -16), skin, (0, -25, 0), back=0.5)
+turtle.move("idle", 5, True, Head=[turn(y=[0, 16, -16, 0]), shift(z=[0, 0, -3, 0])])
+turtle.move("walk", 1.2, True, Rig=shift(y=[0, 1, 0]), LegF=turn(y=[-28, 30, -28], z=[0, -4, 0, 16, 0]), LegB=turn(y=[18, -18, 18]))
+turtle.move("attack", 0.6, Head=shift(z=blow(0, -4, 3)))
+turtle.move("dead", 0.9, Rig=[turn(z=[0, 150, 186, 180]), shift(y=[0, 18, 13, 13])], Head=shift(z=[0, -6]))
+turtle.finish()

@@ -1,0 +1,187 @@
+#include "player/avatar/ScreenshotCamera.h"
+
+#include "common/PathHelper.h"
+#include "engine/core/Engine.h"
+#include "engine/graphics/Material.h"
+#include "engine/platform/Device.h"
+#include "environment/DayNightTimeManager.h"
+#include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "world/persistence/SafeFile.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Ref;
+
+REGISTER_COMPONENT(ScreenshotCamera);
+
+void ScreenshotCamera::Fields(Engine::FieldList& fields) {
+    fields("ScreenshotLayers", _screenshotLayers)("ScreenshotCamera", _screenshotCamera);
+}
+
+void ScreenshotCamera::OnDestroy() {
+    if (_textureCache) _textureCache->Release();
+}
+
+ScreenshotCamera::Resolution ScreenshotCamera::GetResolution() {
+    constexpr float PartOfScreen = 0.9f, Aspect = 1.6f;
+    const float width =
+        std::min(std::nearbyint(static_cast<float>(Engine::Device::ScreenWidth()) * PartOfScreen), 640.0f);
+    return {static_cast<int>(width), static_cast<int>(std::nearbyint(width / Aspect))};
+}
+
+// --- Taking
+
+static void ForceDaylight(bool day) {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    if (locator && locator->DayNightTime()) locator->DayNightTime()->ChangeAlwaysDayTmp(day);
+}
+
+std::shared_ptr<ScreeshotDataHandler> ScreenshotCamera::TakeScreenshot(int width, int height, bool enableDay) {
+    auto data =
+        std::make_shared<ScreenshotData>(ScreenshotData{width, height, enableDay, _manual, _textureCache, true});
+    if (_textureCache) return std::make_shared<ScreeshotDataHandler>(std::move(data));
+    _hasTexture = true;
+    auto handler = std::make_shared<ScreeshotDataHandler>();
+    if (enableDay) ForceDaylight(true);
+    _waiting.push_back({handler, std::move(data)});
+    if (_waiting.size() == 1) Task(GrabForWaiting(this, width, height));
+    return handler;
+}
+
+std::shared_ptr<ScreeshotDataHandler> ScreenshotCamera::TakeManualScreenshot(bool enableDay) {
+    _manual = true;
+    const auto [width, height] = GetResolution();
+    return TakeScreenshot(width, height, enableDay);
+}
+
+Engine::Routine ScreenshotCamera::GrabForWaiting(Ref<ScreenshotCamera> self, int width, int height) {
+    co_yield Engine::EndOfFrame;
+    if (!self) co_return;
+    const auto texture = self->Grab(width, height, nullptr);
+    if (self->_hasTexture) self->_textureCache = texture;  // unless it was disabled meanwhile
+    const auto waiting = std::exchange(self->_waiting, {});
+    if (!texture) co_return;
+    for (const Waiting& one : waiting) {
+        one.data->Texture = texture;
+        one.handler->Start(one.data);
+    }
+}
+
+Ref<Engine::Texture> ScreenshotCamera::Grab(int width, int height, Engine::Camera* camera) {
+    struct Restore {
+        Engine::Camera& camera;
+        Ref<Engine::RenderTarget> oldTarget = camera.Target(), target;
+        uint32_t oldMask = camera.Mask();
+        ~Restore() {
+            camera.SetMask(oldMask);
+            camera.SetTarget(oldTarget);
+            if (target) target->Release();
+        }
+    };
+    try {
+        Restore restore{camera ? *camera : Engine::Need(_screenshotCamera.Get())};
+        Engine::Shader::SetGlobalFloat("_IlluminateBlockLight", 0);
+        restore.target = Engine::Make<Engine::RenderTarget>(width, height);
+        restore.camera.SetTarget(restore.target);
+        restore.camera.SetMask(_screenshotLayers);
+        restore.camera.Render();
+        auto texture = Engine::Make<Engine::Texture>(width, height, Engine::Texture::Format::Rgb);
+        texture->ReadPixels({0, 0, static_cast<float>(width), static_cast<float>(height)}, restore.target.Get());
+        return texture;
+    } catch (const std::exception& error) {
+        DebugVantor::Log(std::string("Screenshot grab failed:\n") + error.what());
+        return nullptr;
+    }
+}
+
+// --- Storing
+
+constexpr int PictureWidth = Constants::WorldScreenshotWidth, PictureHeight = Constants::WorldScreenshotHeight;
+
+static void Save(const Engine::Texture& texture, const std::string& folder, const std::string& file) {
+    std::filesystem::create_directories(folder);
+    SafeFile::Write(file, Engine::EncodeJpeg(Engine::ScaleBilinear(texture.Pixels(), PictureWidth, PictureHeight)));
+}
+
+static void SaveWorldPicture(const Engine::Texture& texture) {
+    const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
+    Save(texture, PathHelper::WorldExtraDirectoryPath(world.WorldName, world.WorldId, PathType::Screenshot),
+         PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
+                                        PathType::Screenshot));
+}
+
+Task ScreenshotCamera::SaveScreenshotWorld(bool manual) {
+    if (!manual && _manual) return {};
+    if (!_textureCache) return Task(GrabAndSaveWorld(this));
+    SaveWorldPicture(*_textureCache);
+    return {};
+}
+
+Engine::Routine ScreenshotCamera::GrabAndSaveWorld(Ref<ScreenshotCamera> self) {
+    co_yield Engine::EndOfFrame;
+    const auto texture = self ? self->Grab(PictureWidth, PictureHeight, nullptr) : nullptr;
+    if (!texture) co_return;
+    SaveWorldPicture(*texture);
+}
+
+Engine::Routine ScreenshotCamera::SaveScreenshotBlueprint(std::string bpName, Ref<Engine::Camera> camera) {
+    return GrabAndSaveBlueprint(this, std::move(bpName), std::move(camera));
+}
+
+Engine::Routine ScreenshotCamera::GrabAndSaveBlueprint(Ref<ScreenshotCamera> self, std::string bpName,
+                                                       Ref<Engine::Camera> camera) {
+    co_yield Engine::EndOfFrame;
+    const auto texture = self ? self->Grab(PictureWidth, PictureHeight, camera.Get()) : nullptr;
+    if (!texture) co_return;
+    Save(*texture, PathHelper::BlueprintExtraDirectoryPath(bpName, PathType::Screenshot, false),
+         PathHelper::BlueprintExtraFilePath(Constants::PreviewIconNameJpg, bpName, PathType::Screenshot, false));
+}
+
+void ScreenshotCamera::Disable(bool manual) {
+    if (!manual && _manual) return;
+    if (_textureCache) _textureCache->Release();
+    _textureCache = nullptr;
+    ForceDaylight(false);
+    _hasTexture = false;
+    _manual = false;
+}
+
+// --- The automatic picture
+
+// However it ends: whoever leaves the world waits for it.
+struct ScreenshotCamera::AutoEnd {
+    using Callback = std::function<void(const ScreenshotData&)>;
+
+    Ref<ScreenshotCamera> camera;
+    Callback onComplete;
+    std::shared_ptr<ScreenshotData> shot = std::make_shared<ScreenshotData>();
+
+    AutoEnd(Ref<ScreenshotCamera> camera, Callback onComplete) : camera(camera), onComplete(std::move(onComplete)) {}
+    AutoEnd(const AutoEnd&) = delete;
+    ~AutoEnd() {
+        if (camera) camera->Disable(false);
+        if (onComplete) Engine::RunOnMain([callback = std::move(onComplete), shot = *shot] { callback(shot); });
+    }
+};
+
+void ScreenshotCamera::TakeAutoScreenshot(AutoEnd::Callback onComplete) {
+    auto end = std::make_shared<AutoEnd>(_manual ? nullptr : this, std::move(onComplete));
+    if (!_manual) Task(AutoScreenshot(this, std::move(end)));
+}
+
+Engine::Routine ScreenshotCamera::AutoScreenshot(Ref<ScreenshotCamera> self, std::shared_ptr<AutoEnd> end) {
+    const auto ended = std::move(end);  // goes with the routine's body, the parameters only with its last holder
+    if (!self) co_return;
+    const auto [width, height] = GetResolution();
+    self->TakeScreenshot(width, height, false)->Execute([shot = ended->shot](ScreenshotData& taken) { *shot = taken; });
+    while (self && !self->_waiting.empty()) co_yield Engine::NextFrame;
+    co_yield Engine::NextFrame;
+    if (!self || self->_manual || !self->_textureCache) co_return;
+    self->SaveScreenshotWorld(false);
+    co_yield Engine::NextFrame;
+}
+
+}  // namespace Vantor::Cubora
