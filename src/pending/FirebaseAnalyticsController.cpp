@@ -93,4 +93,8 @@ void FirebaseAnalyticsController::SendRewardCollect(const std::string&, RewardSo
     Pending("FirebaseAnalyticsController::SendRewardCollect");
 }
 
+void FirebaseAnalyticsController::SendPortalEnter(Orbweave::DimensionType) {
+    Pending("FirebaseAnalyticsController::SendPortalEnter");
+}
+
 }  // namespace Vantor::Cubora

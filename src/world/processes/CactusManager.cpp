@@ -1,6 +1,6 @@
 #include "world/processes/CactusManager.h"
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"

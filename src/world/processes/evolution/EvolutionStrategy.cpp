@@ -1,7 +1,7 @@
 #include "world/processes/evolution/EvolutionStrategy.h"
 
 #include "common/GameUtils.h"
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "environment/WeatherController.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"

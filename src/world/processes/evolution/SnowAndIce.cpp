@@ -1,7 +1,7 @@
 #include "world/processes/evolution/SnowAndIce.h"
 
 #include "common/GameUtils.h"
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/building/IBuildManager.h"

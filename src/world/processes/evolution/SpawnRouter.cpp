@@ -1,7 +1,7 @@
 #include "world/processes/evolution/SpawnRouter.h"
 
 #include "common/CollectionsExtension.h"
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/records/GameData.h"

@@ -1,6 +1,6 @@
 #include "world/processes/explosions/ExplosionController.h"
 
-#include "common/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
