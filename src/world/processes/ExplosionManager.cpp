@@ -1,6 +1,6 @@
 #include "world/processes/ExplosionManager.h"
 
-#include "engine/core/Template.h"
+#include "engine/core/SceneObject.h"
 #include "engine/core/Transform.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"

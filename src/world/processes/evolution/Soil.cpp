@@ -1,7 +1,7 @@
 #include "world/processes/evolution/Soil.h"
 
 #include "common/CollectionsExtension.h"
-#include "common/Mushroom.h"
+#include "world/generation/Mushroom.h"
 #include "environment/WeatherController.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
