@@ -53,7 +53,7 @@ TEST_F(Liquids, WaterSeeksHolesMakesSourcesAndWashesThingsAway) {
 }
 
 TEST_F(Liquids, WaterAndLavaMakeRock) {
-    Fill({-20, -1, 8}, {20, 0, 24}, Brick_Block);
+    Fill({-20, -1, 8}, {20, 0, 24}, Sandstone);
     auto channel = [](int x, int length) { Fill({x, 0, 10}, {x, 0, 9 + length}, Air); };
     channel(0, 3);
     Set(0, 0, 10, Flowing_Lava);
@@ -63,7 +63,7 @@ TEST_F(Liquids, WaterAndLavaMakeRock) {
     Set(4, 0, 18, Flowing_Water);
     channel(8, 1);
     Set(8, 0, 10, Flowing_Water);
-    Fill({7, 1, 9}, {9, 2, 11}, Brick_Block);
+    Fill({7, 1, 9}, {9, 2, 11}, Sandstone);
     Set(8, 1, 10, Air);
     Set(8, 2, 10, Flowing_Lava);
     Ticks(150);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Button.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Toggle.h"
 #include "ui/Panel.h"

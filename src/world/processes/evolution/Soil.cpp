@@ -6,6 +6,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/types/BlockDatas.h"
+#include "shared/util/EnumNames.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
@@ -78,7 +79,7 @@ void MushroomFarm::MushroomFarming(EvolvedBlocks& evolved, const BlockDataPositi
         !kind.Build({.BlockToBuild = mushroom, .Position = target, .Container = Container}, sendChanges))
         return;
     DebugVantor::LogWarning("Set mushroom from the farm " + target.WorldPos.ToString() +
-                            " under Block id: " + std::string(ToString(IdAt(target, Vector3i::Down))));
+                            " under Block id: " + Orbweave::ToString(IdAt(target, Vector3i::Down)));
     if (sendChanges) IWorld::AddUpdatedBlock(evolved, target.Chunk, target.WorldPos, old, mushroom);
 }
 

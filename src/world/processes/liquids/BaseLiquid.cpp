@@ -222,8 +222,13 @@ void BaseLiquid::DryUp(const BlockDataPosition& place, const Liquid& liquid) {
 
 void BaseLiquid::SpreadHorizontally(const BlockDataPosition& place, int newDepth) {
     int open = 0;
-    for (const FlowSide& side : FlowSides)
-        if (IsFlowToBlock(BlockBeside(place, side.Step), newDepth)) open |= int(side.Direction);
+    for (const FlowSide& side : FlowSides) {
+        const BlockDataPosition target = Beside(place, side.Step);
+        const BlockData block = target.BlockData();
+        // Flows that reach a cell in the same step both give it their direction.
+        const bool joins = Holds(block) && block.Depth() == newDepth && _front.Find(AddressOf(target));
+        if (joins || IsFlowToBlock(block, newDepth)) open |= int(side.Direction);
+    }
     if (!open) return;
     if (int downhill = int(DropSearch::GetWaterDirections(place, _nature.DropSearchRadius, Container))) open &= downhill;
     for (const FlowSide& side : FlowSides)
