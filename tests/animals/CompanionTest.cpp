@@ -23,7 +23,7 @@ TEST_F(Companions, AWolfIsTamedFightsFollowsAndIsSavedOnce) {
 
     StandAt(At(-16, 0, 0));
     EXPECT_TRUE(Within(400, [&] { return Apart(wolf.Body(), Body()) < 10; }));
-    StandAt(At(30, 0, 30));
+    StandAt(At(34, 0, 34));
     EXPECT_TRUE(Within(60, [&] { return Apart(wolf.Body(), Body()) < 3; }));
     EXPECT_EQ(wolf.Chunk(), World().GetChunk(wolf.VoxelPosition()));
 

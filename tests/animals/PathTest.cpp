@@ -25,7 +25,7 @@ TEST_F(Paths, LeadRoundWhatCantBeCrossed) {
         {"open", ItemId::Air, 0, 0, 2, Straight},
         {"step", ItemId::Stone, 0, 0, 2, Straight},
         {"wall", ItemId::Stone, 0, 1, 2, Round},
-        {"fence", ItemId::Fence, 0, 0, 2, Round},
+        {"fence", ItemId::Oak_Fence, 0, 0, 2, Round},
         {"lava", ItemId::Flowing_Lava, -1, -1, 2, Round},
         {"wall longer than the window", ItemId::Stone, 0, 1, 8, None},
     };
@@ -34,7 +34,9 @@ TEST_F(Paths, LeadRoundWhatCantBeCrossed) {
         Fill(At(-row.halfWidth, row.low, 6), At(row.halfWidth, row.high, 6), row.block);
         const Route route = LeePathfinder::FindPath({At(0, 0, 3), At(0, 0, 9), 2}, Locator());
         EXPECT_EQ(route.size(), row.way == Straight ? 2 : row.way == Round ? 13 : 0);
-        if (!route.empty()) EXPECT_EQ(std::pair(route.front(), route.back()), std::pair(At(0, 0, 3), At(0, 0, 9)));
+        if (!route.empty()) {
+            EXPECT_EQ(std::pair(route.front(), route.back()), std::pair(At(0, 0, 3), At(0, 0, 9)));
+        }
         if (row.way == Round) {
             EXPECT_EQ(LeePathfinder::ExpansionAStar(At(0, 0, 3), At(0, 0, 9), Locator()).size(), 13);
             EXPECT_EQ(LeePathfinder::Expansion3DFlat({At(0, 0, 3), At(0, 0, 9), 2}, 3, Locator()).size(), 13);
@@ -81,7 +83,7 @@ TEST_F(Paths, AnimalsPanicLeaveWaterAndStayInTheirPen) {
     EXPECT_TRUE(pig.InWater());
     EXPECT_TRUE(Within(300, [&] { return !pig.InWater() && pig.IsGrounded(); }));
 
-    Fill(At(-12, 0, -3), At(-6, 0, 3), ItemId::Fence);
+    Fill(At(-12, 0, -3), At(-6, 0, 3), ItemId::Oak_Fence);
     Fill(At(-11, 0, -2), At(-7, 0, 2), ItemId::Air);
     LivingCreature& sheep = Spawn({.Id = EntityId::Sheep, .Pos = At(-9)});
     std::set<std::pair<int, int>> cells;

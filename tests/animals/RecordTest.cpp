@@ -59,7 +59,6 @@ TEST_F(EntityRecords, HaveTheirLayoutsAndABadOneCostsOnlyItself) {
 TEST_F(EntityRecords, OfTheDeadAreNotKept) {
     Spawn({.Id = EntityId::Cow, .Pos = At(4)});
     Kill(Spawn({.Id = EntityId::Pig, .Pos = At(5)}));
-    Spawner().Stop();
     PlayAgain();
     EXPECT_EQ(All(EntityId::Cow).size(), 1);
     EXPECT_TRUE(All(EntityId::Pig).empty());
