@@ -58,7 +58,7 @@ TEST_F(Signs, AreWrittenOnceAndShownAsTyped) {
     ASSERT_TRUE(Screen::Tap("OkButton"));
     Ticks(3);
     EXPECT_THAT(ShownSignTexts(), testing::UnorderedElementsAre("To the old mine, and mind the gap", "<b>Home"));
-    LookAt(Utils::ToV3(At(0, 1, 3)));
+    LookAt(Utils::ToV3(At(0, 0, 3)) + Engine::Vector3::Up * 0.3f);
     Picture("Signs");
 
     Dig(hanging, {0, 0, 0.45f});
