@@ -1,8 +1,8 @@
 #include "StationTest.h"
-#include "items/potions/Potion.h"
-#include "tileentities/Cauldron.h"
 #include "environment/WeatherController.h"
+#include "items/potions/Potion.h"
 #include "shared/types/DevicePerformance.h"
+#include "tileentities/Cauldron.h"
 
 namespace Vantor::Cubora {
 

@@ -5,10 +5,10 @@
 #include "items/ItemGO.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "tileentities/MobSpawnerManager.h"
 #include "tileentities/SignGO.h"
 #include "tileentities/SignManager.h"
 #include "world/blocks/BlockHelper.h"
-#include "tileentities/MobSpawnerManager.h"
 
 namespace Vantor::Cubora {
 

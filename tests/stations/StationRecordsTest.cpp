@@ -17,7 +17,8 @@ namespace {
 
 class StationRecordsTest : public StationTest {
 protected:
-    static constexpr CauldronContent Splash{.Level = 2, .CustomColor = 0x33, .PotionId = 14, .PotionLevel = 1, .IsSplash = true};
+    static constexpr CauldronContent Splash{
+        .Level = 2, .CustomColor = 0x33, .PotionId = 14, .PotionLevel = 1, .IsSplash = true};
 
     StationRecordsTest() : StationTest(GameType::Creative) {}
 

@@ -33,7 +33,8 @@ protected:
     static void Pick(ItemId id, float heldSeconds = 0) {
         BaseItemViewer* viewer = Listed(id);
         ASSERT_TRUE(viewer) << ToString(id);
-        ASSERT_TRUE(heldSeconds > 0 ? Screen::Hold(viewer->GetObject(), heldSeconds) : Screen::Tap(viewer->GetObject()));
+        ASSERT_TRUE(heldSeconds > 0 ? Screen::Hold(viewer->GetObject(), heldSeconds)
+                                    : Screen::Tap(viewer->GetObject()));
     }
     static void Press(const std::string& path) { ASSERT_TRUE(Screen::Tap(path)); }
 };
@@ -185,7 +186,9 @@ TEST_F(EnchantingTables, CountShelvesAndDrawSoundOffers) {
         for (const EnchantRecord& offer : EnchantOffers::Draw(*ItemSet::GetItemClone(id, 0, 1), full)) {
             EXPECT_LE(offer.Enchantments.size(), id == ItemId::Book ? 1u : 9u);
             for (const EnchantElement& element : offer.Enchantments) {
-                EXPECT_EQ(std::ranges::count(offer.Enchantments, element.EnchantmentType, &EnchantElement::EnchantmentType), 1);
+                EXPECT_EQ(
+                    std::ranges::count(offer.Enchantments, element.EnchantmentType, &EnchantElement::EnchantmentType),
+                    1);
                 EXPECT_EQ(std::ranges::count(all, element), 0);
                 all.push_back(element);
             }

@@ -6,6 +6,8 @@
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "tileentities/Anvil.h"
+#include "tileentities/EnchantmentTable.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -14,8 +16,6 @@
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
-#include "tileentities/Anvil.h"
-#include "tileentities/EnchantmentTable.h"
 
 namespace Vantor::Cubora {
 

@@ -8,11 +8,11 @@
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "shared/util/Utils.h"
 #include "tileentities/Anvil.h"
 #include "ui/Localized.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/stations/PlainCharacters.h"
-#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 

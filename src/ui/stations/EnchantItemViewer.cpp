@@ -6,8 +6,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/Localized.h"
 #include "shared/util/EnumNames.h"
+#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 
@@ -26,7 +26,8 @@ Engine::Toggle& EnchantItemViewer::Toggle() const {
 std::string EnchantItemViewer::GetEnchantName(const EnchantRecord& enchant) {
     const EnchantElement& first = enchant.Enchantments.at(0);
     const auto name = ParseEnum<UIElement>(ToString(first.EnchantmentType));
-    return fmt::format("{0} {1}{2}", name ? Localized(*name) : "", first.Level, enchant.Enchantments.size() > 1 ? ", ...?" : "");
+    return fmt::format("{0} {1}{2}", name ? Localized(*name) : "", first.Level,
+                       enchant.Enchantments.size() > 1 ? ", ...?" : "");
 }
 
 void EnchantItemViewer::Init(const EnchantRecord& enchant, int lapisCost, bool isAffordable) {

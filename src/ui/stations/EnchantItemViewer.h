@@ -9,7 +9,7 @@ namespace Engine {
 class Image;
 class Text;
 class Toggle;
-}
+}  // namespace Engine
 
 namespace Vantor::Cubora {
 

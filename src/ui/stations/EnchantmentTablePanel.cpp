@@ -90,7 +90,8 @@ void EnchantmentTablePanel::UpdateEnchantItems() {
 bool EnchantmentTablePanel::IsEnchantmentInteractable(int lapisCost, const EnchantRecord& enchant) const {
     if (IServiceLocator::Current().GameData()->WorldData.GameType == GameType::Creative) return true;
     const std::shared_ptr<Item>& lapis = _table->Supply.Stack();
-    return lapis && lapis->StackCount() >= lapisCost && Player().PlayerStats()->Level() >= enchant.EnchantmentRequiredLevel;
+    return lapis && lapis->StackCount() >= lapisCost &&
+           Player().PlayerStats()->Level() >= enchant.EnchantmentRequiredLevel;
 }
 
 void EnchantmentTablePanel::EnchantLevelClicked(const EnchantItemViewer& line, bool selected) {

@@ -3,12 +3,12 @@
 #include "items/Item.h"
 #include "shared/util/EnumNames.h"
 #include "tileentities/Cauldron.h"
+#include "tileentities/ContentsLock.h"
 #include "tileentities/EnchantmentTable.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
 #include "tileentities/Sign.h"
 #include "world/persistence/tiles/TileRecord.h"
-#include "tileentities/ContentsLock.h"
 
 namespace Vantor::Cubora {
 
@@ -91,12 +91,8 @@ std::span<const TileRecordRow> StationRecords() {
     static const SafeCauldronSerializer cauldron;
     static const SafeEnchantmentTableSerializer table;
     static const TileRecordRow rows[] = {
-        {ItemId::Monster_Spawner, &spawner},
-        {ItemId::Standing_Sign, &sign},
-        {ItemId::Wall_Sign, &sign},
-        {ItemId::Enchantment_Table, &table},
-        {ItemId::Cauldron, &cauldron},
-        {ItemId::Item_Frame, &frame},
+        {ItemId::Monster_Spawner, &spawner}, {ItemId::Standing_Sign, &sign}, {ItemId::Wall_Sign, &sign},
+        {ItemId::Enchantment_Table, &table}, {ItemId::Cauldron, &cauldron},  {ItemId::Item_Frame, &frame},
     };
     return rows;
 }
