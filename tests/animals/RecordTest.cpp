@@ -1,3 +1,5 @@
+#include <set>
+
 #include "animals/AnimalTest.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
@@ -54,6 +56,30 @@ TEST_F(EntityRecords, HaveTheirLayoutsAndABadOneCostsOnlyItself) {
     ASSERT_EQ(records.size(), 1);
     EXPECT_EQ(records[0].Id, EntityId::Lion);
     ExpectErrors(5);
+}
+
+TEST_F(EntityRecords, KeepAHerdWholeWhileThePlayerComesAndGoes) {
+    constexpr int Herd = 36;
+    auto guids = [] {
+        std::multiset<std::string> all;
+        for (const LivingCreature* cow : All(EntityId::Cow)) all.insert(cow->Guid().ToString());
+        return all;
+    };
+    auto travel = [this](int x) {
+        StandAt(At(x));
+        Until([] { return MissingChunks() == 0; });
+    };
+    // About the corner of four chunks.
+    const Vector3i corner(At().x & ~15, At().y, At().z & ~15);
+    for (int i = 0; i < Herd; i++) Spawn({.Id = EntityId::Cow, .Pos = corner + Vector3i(i % 6 - 3, i / 6 - 3)});
+    const auto herd = guids();
+    for (int journey = 0; journey < 2; journey++) {
+        for (int x = 16; x <= 144; x += 16) travel(x);
+        ASSERT_TRUE(Within(400, [&] { return guids().empty(); }));
+        for (int x = 128; x >= 0; x -= 16) travel(x);
+        Ticks(20);
+        EXPECT_EQ(guids(), herd);
+    }
 }
 
 TEST_F(EntityRecords, OfTheDeadAreNotKept) {
