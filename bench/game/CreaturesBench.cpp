@@ -86,7 +86,8 @@ void PathOfThirtyBlocks(benchmark::State& state) {
         CreaturesSession session;
         double sum = 0, worst = 0, found = 0;
         for (int i = 0; i < Paths; i++) {
-            const Engine::Vector3 half = Engine::Quat::Euler(0, 360.0f * float(i) / Paths, 0) * Engine::Vector3(0, 0, 15);
+            const Engine::Vector3 half =
+                Engine::Quat::Euler(0, 360.0f * float(i) / Paths, 0) * Engine::Vector3(0, 0, 15);
             const Vector3i offset(half.x, 0.0f, half.z), from = session.Surface(-offset), to = session.Surface(offset);
             const double spent = session.Milliseconds([&] { found += !session.FindPath(from, to).empty(); });
             sum += spent;

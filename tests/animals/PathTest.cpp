@@ -22,12 +22,9 @@ TEST_F(Paths, LeadRoundWhatCantBeCrossed) {
         int low, high, halfWidth;
         Way way;
     } cases[] = {
-        {"open", ItemId::Air, 0, 0, 2, Straight},
-        {"step", ItemId::Stone, 0, 0, 2, Straight},
-        {"wall", ItemId::Stone, 0, 1, 2, Round},
-        {"fence", ItemId::Oak_Fence, 0, 0, 2, Round},
-        {"lava", ItemId::Flowing_Lava, -1, -1, 2, Round},
-        {"wall longer than the window", ItemId::Stone, 0, 1, 8, None},
+        {"open", ItemId::Air, 0, 0, 2, Straight},         {"step", ItemId::Stone, 0, 0, 2, Straight},
+        {"wall", ItemId::Stone, 0, 1, 2, Round},          {"fence", ItemId::Oak_Fence, 0, 0, 2, Round},
+        {"lava", ItemId::Flowing_Lava, -1, -1, 2, Round}, {"wall longer than the window", ItemId::Stone, 0, 1, 8, None},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.name);

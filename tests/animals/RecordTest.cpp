@@ -21,7 +21,8 @@ TEST_F(EntityRecords, HaveTheirLayoutsAndABadOneCostsOnlyItself) {
     };
     auto restored = [](const std::vector<uint8_t>& bytes) {
         std::vector<EntityData> records;
-        for (ByteReader reader(bytes); !reader.AtEnd() && Entries::Deserialize(reader, records, Locator());) {}
+        for (ByteReader reader(bytes); !reader.AtEnd() && Entries::Deserialize(reader, records, Locator());) {
+        }
         return records;
     };
     const std::pair<EntityData, int> cases[] = {
@@ -29,7 +30,8 @@ TEST_F(EntityRecords, HaveTheirLayoutsAndABadOneCostsOnlyItself) {
         {{.Id = EntityId::Spider, .AdditionalData = {1}}, 4},
         {{.Id = EntityId::Horse, .AdditionalData = {1, 2, 3, 4}, .StrData = "me", .HealF = 3, .AgeLove = -5}, 28},
         {{.Id = EntityId::ZombieTrader, .AdditionalData = {1, 2, 3, 4, 5}, .HealF = 3}, 28},
-        {{.Id = EntityId::Butcher, .AdditionalData = {2, 200}, .BlockedBargains = {7}, .FinishedBargains = {{1, 2}}}, 13},
+        {{.Id = EntityId::Butcher, .AdditionalData = {2, 200}, .BlockedBargains = {7}, .FinishedBargains = {{1, 2}}},
+         13},
         {{.Id = EntityId::Boat, .StrData = "a", .StrData2 = "b"}, 10},
         {{.Id = EntityId::CartChest}, 5},
         {{.Id = EntityId::Fireball, .vectorsData = {{1, 2, 3}}, .OwnerGuid = Guid::NewGuid()}, 28},
