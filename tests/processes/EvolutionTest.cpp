@@ -139,6 +139,7 @@ TEST_F(RandomTicks, BoneMealIsUsedUpOnlyWhereItWorks) {
     Set(3, -1, 0, Farmland);
     Set(3, 0, 0, Crops, 6);
     Set(5, 0, 0, Sugar_Canes);
+    Fill({-5, 0, 7}, {5, 0, 17}, Air);
     EXPECT_TRUE(apply(3, 0, 0));
     EXPECT_FALSE(apply(3, 0, 0));
     EXPECT_TRUE(apply(5, 0, 0));
