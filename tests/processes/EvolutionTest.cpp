@@ -13,8 +13,9 @@ protected:
         EvolutionPass pass(Locator());
         for (int i = 0; i < times; i++) {
             EvolvedBlocks evolved;
-            ForBox(low, high,
-                   [&](Vector3i cell) { pass.ProcessBlock(evolved, World().GetBlockDataPosition(cell, false), scene); });
+            ForBox(low, high, [&](Vector3i cell) {
+                pass.ProcessBlock(evolved, World().GetBlockDataPosition(cell, false), scene);
+            });
             World().UpdateBlockWithRender(evolved);
             Engine::Settle();
         }
@@ -156,8 +157,8 @@ TEST(RandomTickReach, FallsWithTheDistanceFromThePlayer) {
         int WorldSize, Distance;
         float Chance;
     };
-    for (auto [size, distance, chance] : {Case{5, 16, 1}, {5, 32, 0}, {9, 48, 0.9f}, {9, 64, 0}, {15, 32, 1},
-                                          {15, 80, 0.7f}, {15, 96, 0}, {11, 80, 0}})
+    for (auto [size, distance, chance] :
+         {Case{5, 16, 1}, {5, 32, 0}, {9, 48, 0.9f}, {9, 64, 0}, {15, 32, 1}, {15, 80, 0.7f}, {15, 96, 0}, {11, 80, 0}})
         EXPECT_EQ(EvolutionPass::ChanceOf({-distance, 16}, {{{0, 16}, size}}), chance) << size << " " << distance;
 }
 

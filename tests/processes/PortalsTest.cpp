@@ -29,9 +29,9 @@ TEST_F(Portals, OnlyWholeFramesOfTheRightSizeAreLit) {
         bool IsLit;
     };
     const Case cases[] = {
-        {4, 5, {0, 0, 0}, Air, true},      {23, 23, {0, 0, 0}, Obsidian, true}, {24, 5, {0, 0, 0}, Obsidian, false},
+        {4, 5, {0, 0, 0}, Air, true},       {23, 23, {0, 0, 0}, Obsidian, true}, {24, 5, {0, 0, 0}, Obsidian, false},
         {3, 5, {0, 0, 0}, Obsidian, false}, {4, 4, {0, 0, 0}, Obsidian, false},  {4, 5, {0, 2, 0}, Air, false},
-        {4, 5, {2, 2, 0}, Dirt, false},    {6, 6, {3, 3, 0}, Obsidian, false},
+        {4, 5, {2, 2, 0}, Dirt, false},     {6, 6, {3, 3, 0}, Obsidian, false},
     };
     for (int z = 4; const Case& one : cases) {
         BuildFrame({2, 0, z}, one.Width, one.Height);
@@ -93,8 +93,10 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
 }
 
 TEST(PortalCoordinates, ShrinkEightfoldWithHalvesToEven) {
-    EXPECT_EQ(PortalManager::TranslateCoordinates({100, 64, -100}, DimensionType::Upper).Position, Vector3i(12, 64, -12));
-    EXPECT_EQ(PortalManager::TranslateCoordinates({12, 64, -12}, DimensionType::Nether).Position, Vector3i(96, 64, -96));
+    EXPECT_EQ(PortalManager::TranslateCoordinates({100, 64, -100}, DimensionType::Upper).Position,
+              Vector3i(12, 64, -12));
+    EXPECT_EQ(PortalManager::TranslateCoordinates({12, 64, -12}, DimensionType::Nether).Position,
+              Vector3i(96, 64, -96));
 }
 
 }  // namespace Vantor::Cubora

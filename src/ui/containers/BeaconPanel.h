@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Selectable.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Toggle.h"
 #include "ui/Panel.h"
 #include "ui/hud/PlayerPositionTracker.h"

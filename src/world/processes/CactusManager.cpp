@@ -1,9 +1,9 @@
 #include "world/processes/CactusManager.h"
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/building/IBuildManager.h"
 #include "world/blocks/Is.h"
 #include "world/storage/EvolvedBlocks.h"

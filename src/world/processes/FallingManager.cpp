@@ -1,9 +1,9 @@
 #include "world/processes/FallingManager.h"
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/Is.h"
@@ -27,7 +27,8 @@ void FallingManager::Dispose() {
     _fallingObjects.clear();
 }
 
-void FallingManager::ProcessFallingBlocks(const std::vector<BlockData>& blocks, const std::vector<Vector3i>& positions) {
+void FallingManager::ProcessFallingBlocks(const std::vector<BlockData>& blocks,
+                                          const std::vector<Vector3i>& positions) {
     // The world isn't left while tasks wait.
     InvokeInMainThread([this, blocks, positions] { LetGo(blocks, positions); });
 }

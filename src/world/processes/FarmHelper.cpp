@@ -102,7 +102,8 @@ private:
 
     EvolvedBlocks ApplyToTallGrassLikeBlock() const {
         const bool isShrub = _block.ItemId() == ItemId::Shrub;
-        if (_block.DecorId() == 2) return Becomes(isShrub ? BlockData(ItemId::Sunflower, 3) : BlockData(ItemId::Shrub, 1));
+        if (_block.DecorId() == 2)
+            return Becomes(isShrub ? BlockData(ItemId::Sunflower, 3) : BlockData(ItemId::Shrub, 1));
         if (Is::DoubleFlower(_block))
             _container.DropManager()->DropItem(_place.WorldPos,
                                                ItemSet::GetItemClone(_block.ItemId(), _block.DecorId(), 1));

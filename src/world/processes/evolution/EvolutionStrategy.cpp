@@ -1,11 +1,11 @@
 #include "world/processes/evolution/EvolutionStrategy.h"
 
 #include "common/GameUtils.h"
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "environment/WeatherController.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/DimensionType.h"
 #include "world/blocks/Block.h"

@@ -1,9 +1,9 @@
 #include "world/processes/evolution/SnowAndIce.h"
 
 #include "common/GameUtils.h"
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
@@ -57,7 +57,8 @@ void Freezing::FreezingWater(EvolvedBlocks& evolved, BlockDataPosition water) co
 
 void Melting::Evolve(EvolvedBlocks& evolved, const BlockDataPosition& place) {
     const bool isIce = BlockHelper::IsIce(place.BlockData());
-    if ((!isIce && place.BlockData().ItemId() != ItemId::Snow) || GetMaxAdjacentLight(place) < MeltingLightLevel) return;
+    if ((!isIce && place.BlockData().ItemId() != ItemId::Snow) || GetMaxAdjacentLight(place) < MeltingLightLevel)
+        return;
     Write(evolved, place, isIce && !IsInNether(place) ? BlockDatas::WaterBlock : BlockDatas::AirBlock);
     ScheduleToMainThread([&container = Container, above = place.WorldPos + Vector3i::Up] {
         if (IBuildManager* builder = container.GeneralBuildManager()) builder->CheckFallingBlock(above, true);

@@ -1,13 +1,13 @@
 #include "world/processes/evolution/Soil.h"
 
 #include "common/CollectionsExtension.h"
-#include "world/generation/Mushroom.h"
 #include "environment/WeatherController.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/Is.h"
+#include "world/generation/Mushroom.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

@@ -20,7 +20,7 @@ private:
     bool CheckAnimalsSpawn(int64_t time);
 
     IServiceLocator& _container;
-    int64_t _lastPeriod;  // in which animals were offered
+    int64_t _lastPeriod;               // in which animals were offered
     int64_t _animalsSpawnEndTick = 0;  // 0 outside of the animals' pass
 };
 

@@ -55,12 +55,13 @@ private:
     bool Enter(Vector3i cell) {
         if (cell == _cell) return true;
         if (cell.y < 0 || cell.y > HighestBlasted) return false;
-        if (!_chunk || _chunk->WorldPos().Pos != BlockHelper::WorldToChunkPosition(cell)) _chunk = _world.GetChunk(cell);
+        if (!_chunk || _chunk->WorldPos().Pos != BlockHelper::WorldToChunkPosition(cell))
+            _chunk = _world.GetChunk(cell);
         if (!IsStable(_chunk)) return false;
         _cell = cell;
         _block = _chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell));
-        _isSpared = (_isDome && Is::OneOf(_block.ItemId(), ItemId::Portal, ItemId::Obsidian)) ||
-                    !_world.CanChangeBlock(cell);
+        _isSpared =
+            (_isDome && Is::OneOf(_block.ItemId(), ItemId::Portal, ItemId::Obsidian)) || !_world.CanChangeBlock(cell);
         return true;
     }
 

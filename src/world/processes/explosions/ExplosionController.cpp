@@ -1,6 +1,5 @@
 #include "world/processes/explosions/ExplosionController.h"
 
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "common/Utils.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
@@ -10,6 +9,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
@@ -59,7 +59,8 @@ void ExplosionController::LightTNT(const std::vector<Vector3i>& cells) {
         const BlockDataPosition place = _container.World()->GetBlockDataPosition(cell, false);
         if (place.BlockData().ItemId() != ItemId::TNT) continue;
         const int fuse = Engine::Random::Range(ExplosionManager::TNTFuseMin, ExplosionManager::TNTFuseMax + 1);
-        const EntityData primed{.Id = EntityId::PrimedTNT, .Pos = cell, .AdditionalData = {fuse}, .Guid = Guid::NewGuid()};
+        const EntityData primed{
+            .Id = EntityId::PrimedTNT, .Pos = cell, .AdditionalData = {fuse}, .Guid = Guid::NewGuid()};
         Replace(place, BlockDatas::TNTBlock, BlockDatas::AirBlock, changes);
         _awaitedTNT.insert(primed.Guid);
         if (!_container.SpawnManager()->SpawnEntity(place.Chunk, primed)) _awaitedTNT.erase(primed.Guid);
@@ -129,7 +130,8 @@ void ExplosionController::Detach(const BlockDataPosition& place, const BlockData
 void ExplosionController::MayDrop(Vector3i cell, const BlockData& block, float power) const {
     using enum ItemId;
     if (Engine::Random::Value() > 1 / power || Is::OneOf(block.ItemId(), Snow, Snow_Block, Leaves)) return;
-    const BrokenBlock broken{.ItemId = block.ItemId(), .DecorId = block.DecorId(), .AdditionalData = block.AdditionalData()};
+    const BrokenBlock broken{
+        .ItemId = block.ItemId(), .DecorId = block.DecorId(), .AdditionalData = block.AdditionalData()};
     ScheduleToMainThread([&container = _container, cell, broken] {
         if (container.DropManager()) container.DropManager()->DropItem(cell, broken);
     });

@@ -35,7 +35,8 @@ BlockData HardenedByWater(BlockData block, const BlockDataPosition& place) {
 
 void DropAsItem(IServiceLocator& container, Vector3i cell, const BlockData& block) {
     container.DropManager()->DropItem(
-        cell, BrokenBlock{.ItemId = block.ItemId(), .DecorId = block.DecorId(), .AdditionalData = block.AdditionalData()});
+        cell,
+        BrokenBlock{.ItemId = block.ItemId(), .DecorId = block.DecorId(), .AdditionalData = block.AdditionalData()});
 }
 
 // False where the snow lands as any other block does.
@@ -49,7 +50,8 @@ bool SettleSnow(IServiceLocator& container, const BlockDataPosition& place, cons
     } else if (previous.ItemId() == ItemId::Snow) {
         const int layers = previous.AdditionalData() + snow.AdditionalData();
         place.SetBlock(SnowLayers(layers), ShownAndAnnounced);
-        if (layers > LayersInASnowBlock) place.Up().SetBlock(SnowLayers(layers - LayersInASnowBlock), ShownAndAnnounced);
+        if (layers > LayersInASnowBlock)
+            place.Up().SetBlock(SnowLayers(layers - LayersInASnowBlock), ShownAndAnnounced);
     } else {
         return false;
     }
@@ -76,7 +78,8 @@ void LandFallenBlock(IServiceLocator& container, Vector3i start, Vector3i cell, 
     if (block.ItemId() == ItemId::Snow && SettleSnow(container, place, block)) return;
 
     EvolvedBlocks changes;
-    if (!Is::GasOrLiquid(previous.ItemId())) builder.ProcessDestroy(place, previous, nullptr, changes, {.setAir = false});
+    if (!Is::GasOrLiquid(previous.ItemId()))
+        builder.ProcessDestroy(place, previous, nullptr, changes, {.setAir = false});
     place.SetBlock(landed, {.Render = true});
     IWorld::AddUpdatedBlock(changes, place.Chunk, place.WorldPos, previous, landed);
     world.RaiseUpdatedBlockEvents(changes);

@@ -230,7 +230,8 @@ void BaseLiquid::SpreadHorizontally(const BlockDataPosition& place, int newDepth
         if (joins || IsFlowToBlock(block, newDepth)) open |= int(side.Direction);
     }
     if (!open) return;
-    if (int downhill = int(DropSearch::GetWaterDirections(place, _nature.DropSearchRadius, Container))) open &= downhill;
+    if (int downhill = int(DropSearch::GetWaterDirections(place, _nature.DropSearchRadius, Container)))
+        open &= downhill;
     for (const FlowSide& side : FlowSides)
         if (open & int(side.Direction)) AddNewLiquid(Beside(place, side.Step), {newDepth, side.Direction});
 }
@@ -315,9 +316,9 @@ std::optional<BaseLiquid::Level> BaseLiquid::AddCollectionItem(const BlockDataPo
 
 void BaseLiquid::AddNeighbourLiquids(const BlockDataPosition& place) {
     using enum LiquidDirection;
-    static constexpr FlowSide Neighbours[] = {{Vector3i::Left, West},     {Vector3i::Right, East},
-                                              {Vector3i::Back, South},    {Vector3i::Forward, North},
-                                              {Vector3i::Down, None},     {Vector3i::Up, None}};
+    static constexpr FlowSide Neighbours[] = {{Vector3i::Left, West},  {Vector3i::Right, East},
+                                              {Vector3i::Back, South}, {Vector3i::Forward, North},
+                                              {Vector3i::Down, None},  {Vector3i::Up, None}};
     for (const FlowSide& neighbour : Neighbours) {
         const BlockDataPosition side = Beside(place, neighbour.Step);
         if (const BlockData block = side.BlockData(); Holds(block))

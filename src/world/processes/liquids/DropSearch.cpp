@@ -32,8 +32,7 @@ struct Wave {
 
 }  // namespace
 
-LiquidDirection DropSearch::GetWaterDirections(const BlockDataPosition& start, int radius,
-                                               IServiceLocator& container) {
+LiquidDirection DropSearch::GetWaterDirections(const BlockDataPosition& start, int radius, IServiceLocator& container) {
     std::bitset<GridSide * GridSide> seen;
     auto isNew = [&](Vector3i offset) {
         const size_t index = size_t((offset.x + MaxRadius) * GridSide + offset.z + MaxRadius);

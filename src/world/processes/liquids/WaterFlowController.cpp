@@ -48,8 +48,7 @@ bool WaterFlowController::BecomesSource(const BlockDataPosition& place) const {
     return std::ranges::count_if(Vector3i::Directions4, isSource) >= MinWaterSourcesAround;
 }
 
-void WaterFlowController::TryInteraction(const BlockDataPosition& place, const BlockData& block,
-                                         const BlockData& old) {
+void WaterFlowController::TryInteraction(const BlockDataPosition& place, const BlockData& block, const BlockData& old) {
     using enum InteractionType;
     if (block.Depth() >= ThinnestWater || old.Depth() >= ThinnestLava) return;
     if (old.ItemId() == ItemId::Flowing_Lava) {

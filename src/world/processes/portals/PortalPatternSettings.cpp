@@ -30,7 +30,8 @@ bool PortalPatternSettings::FindPortalFrame(Vector3i blockWorldPos) {
     }
     auto corner = [](Vector3i side, Vector3i level) { return Vector3i(side.x, level.y, side.z); };
     const auto [low, high, bottom, top] = ends;
-    if (!ValidateCorners({corner(low, bottom), corner(low, top), corner(high, top), corner(high, bottom)})) return false;
+    if (!ValidateCorners({corner(low, bottom), corner(low, top), corner(high, top), corner(high, bottom)}))
+        return false;
     auto isFrame = [&](Vector3i cell) { return IsFrame(cell); };
     return std::ranges::all_of(ExpectedOuterFrameBlocks(), isFrame) && std::ranges::none_of(InnerBlocks(), isFrame);
 }

@@ -30,7 +30,8 @@ public:
           _size(pattern.IsDirrectionX() ? Vector3i(size.Width, size.Height, 1) : Vector3i(1, size.Height, size.Width)) {
         const int level = _chunk.GetLiquidHeight(target.InChunkPos.x, target.InChunkPos.z);
         for (int offset : SymetricEnumerable(SiteCeiling, 2))
-            if (level + offset >= LowestSite && level + offset < SiteCeiling - _size.y) _heights.push_back(level + offset);
+            if (level + offset >= LowestSite && level + offset < SiteCeiling - _size.y)
+                _heights.push_back(level + offset);
         for (int layer = -2; layer <= 2; layer++) {
             pattern.PositionToCorners(pattern.Across() * layer, size);
             for (const auto& part : {pattern.FrameBlocks(), pattern.InnerBlocks()})
@@ -45,8 +46,8 @@ public:
             for (int x : SymetricEnumerable((Chunk::SIZE_X - _size.x) / 2, _size.x))
                 for (int z : SymetricEnumerable((Chunk::SIZE_Z - _size.z) / 2, _size.z)) {
                     const Vector3i site(ChunkMiddle + x, y, ChunkMiddle + z);
-                    if (fits(site.x, _size.x) && fits(site.z, _size.z) && IsBlockForPortalCouldBePlaced(blockAt(site)) &&
-                        HasFooting(site, blockAt))
+                    if (fits(site.x, _size.x) && fits(site.z, _size.z) &&
+                        IsBlockForPortalCouldBePlaced(blockAt(site)) && HasFooting(site, blockAt))
                         return site;
                 }
         return std::nullopt;
