@@ -111,4 +111,8 @@ void FirebaseAnalyticsController::SendEventItemSpent(int, const Item&) {
     Pending("FirebaseAnalyticsController::SendEventItemSpent");
 }
 
+void FirebaseAnalyticsController::SendPortalEnter(Orbweave::DimensionType) {
+    Pending("FirebaseAnalyticsController::SendPortalEnter");
+}
+
 }  // namespace Vantor::Cubora
