@@ -183,7 +183,8 @@ TEST_F(Beds, ExplodeInTheOtherDimension) {
         Put(half, BlockDatas::AirBlock);
         Put(half + Vector3i::Down, BlockData(ItemId::Dirt));
     }
-    ASSERT_TRUE(Tiles().BedManager()->BuildBed(place, BlockData({.ItemId = ItemId::Bed, .Face = Direction::South}), false));
+    ASSERT_TRUE(
+        Tiles().BedManager()->BuildBed(place, BlockData({.ItemId = ItemId::Bed, .Face = Direction::South}), false));
     const Vector3i home = Player().PlayerData()->RespawnPosition;
     Player().SleepInBed(place, SleepingFail::None);
     Ticks(20);

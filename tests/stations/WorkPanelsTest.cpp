@@ -1,12 +1,12 @@
 #include "StationTest.h"
 #include "items/EnchantSet.h"
+#include "player/building/IBuildManager.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/AnvilManager.h"
 #include "tileentities/EnchantmentTable.h"
 #include "tileentities/stations/EnchantOffers.h"
 #include "ui/inventory/slots/SurvivalItemsPanel.h"
-#include "player/building/IBuildManager.h"
 
 namespace Vantor::Cubora {
 
