@@ -1,6 +1,8 @@
 #pragma once
+#include "common/Utils.h"
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
+#include "shared/util/EnumNames.h"
 #include "support/PlayTest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/KindManagers.h"

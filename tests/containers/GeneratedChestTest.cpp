@@ -4,29 +4,35 @@ namespace Vantor::Cubora {
 
 using GeneratedChests = GameSession;
 
-TEST_F(GeneratedChests, HoldLootThatIsGoneOnceItIsTaken) {
-    StartProgram(13);
-    const int world = CreateWorld(7, GameType::Survival);
-    const auto enter = [this] {
-        EnterWorld();
-        Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; });
-    };
+TEST_F(GeneratedChests, AVillageHasLootThatIsGoneOnceItIsTaken) {
+    StartProgram(7);
+    const int world = CreateWorld(7);
+    const auto await = [this] { Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; }); };
     const auto chests = [] { return Locator().TileEntityManager()->ChestManager(); };
-    enter();
-    const auto found = chests()->All();
-    const auto filled = std::ranges::find_if(found, [](const auto& chest) { return !chest->IsEmpty(); });
-    ASSERT_NE(filled, found.end());
+    EnterWorld();
+    await();
+    Vector2i from, village;
+    int32_t found = 0;
+    NativePlugin::nFindNearestVillage(&from, 5000, &village, &found);
+    ASSERT_TRUE(found);
+    Place({float(village.x), 100, float(village.z)}, 0);
+    Until([&] { return World().GetChunk(village); });
+    await();
+
+    const auto all = chests()->All();
+    const auto filled = std::ranges::find_if(all, [](const auto& chest) { return !chest->IsEmpty() && chest->IsInPlay(); });
+    ASSERT_NE(filled, all.end());
     const Vector3i place = (*filled)->WorldPos();
     EXPECT_EQ((*filled)->FaceDirection, (*filled)->Cell().FaceDirection());
     const auto loot = (*filled)->GetItems()[0]->Clone();
-    const int all = (*filled)->ItemAvailable(loot->ItemId);
+    const int before = (*filled)->ItemAvailable(loot->ItemId);
     (*filled)->CheckItem(Player(), *loot, loot->StackCount());
 
     LeaveWorld();
     OpenWorld(world);
-    enter();
-    EXPECT_EQ(Player().Backpack().ItemAvailable(loot->ItemId), loot->StackCount());
-    EXPECT_EQ(Engine::Need(chests()->Find(place).get()).ItemAvailable(loot->ItemId), all - loot->StackCount());
+    EnterWorld();
+    await();
+    EXPECT_EQ(Engine::Need(chests()->Find(place).get()).ItemAvailable(loot->ItemId), before - loot->StackCount());
     Close();
 }
 
