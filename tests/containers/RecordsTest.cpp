@@ -4,7 +4,7 @@
 #include "world/persistence/BlockRegistration.h"
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/TileEntitySerializerExtensions.h"
-#include "world/storage/Chunklet.h"
+#include "world/persistence/tiles/LegacyTileRecords.h"
 
 namespace Vantor::Cubora {
 
@@ -89,6 +89,33 @@ TEST_F(TileRecords, DamagedBytesLeaveEveryBlockWithASoundTileEntity) {
     }
     Ticks(1);
     ExpectErrors(errors.size());
+}
+
+TEST_F(TileRecords, OlderRecordsHaveTheirFixedLayout) {
+    const auto read = [](const ByteWriter& record, Vector3i place) {
+        ByteReader tail(record.Written(), TileCfg::Size);
+        LegacyTileRecords::Deserialize_U(Item::Deserialize_TC(record.Written()), tail, place, Locator());
+        EXPECT_TRUE(tail.AtEnd());
+    };
+    const CauldronContent potion{.Level = 2, .PotionId = 9, .PotionLevel = 1, .IsSplash = true};
+    const auto cauldron = Build<Cauldron>(ItemId::Cauldron, Border());
+    cauldron->SetContent(potion);
+    ByteWriter record, expected;
+    LegacyTileRecords::Serialize_U(record, *cauldron);
+    expected.Int16(118).Position(Border()).Int32(0).Bytes(Bytes{2, 0, 0, 0, 9, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 1, 0});
+    EXPECT_EQ(record.Written(), expected.Written());
+    cauldron->ClearCauldron();
+    read(record, Border());
+    EXPECT_EQ(cauldron->Content(), potion);
+
+    const auto furnace = BuildFurnace(Border(1));
+    furnace->SetTileName("Forge");
+    record.Clear();
+    LegacyTileRecords::Serialize_U(record, *furnace);
+    EXPECT_EQ(record.Size(), 38 + 5);
+    const auto other = BuildFurnace(Border(2));
+    read(record, Border(2));
+    EXPECT_EQ(other->TileName(), "Forge");
 }
 
 TEST_F(TileRecords, FlatIceOfOlderWorldsSinksIntoItsWater) {

@@ -12,6 +12,8 @@
 #include "tileentities/Dispenser.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Hopper.h"
+#include "tileentities/Anvil.h"
+#include "tileentities/EnchantmentTable.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -97,11 +99,23 @@ static PanelOptionsPtr SampleEffects() {
     return list;
 }
 
+template <class Options, class Station>
+static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Options::*field) {
+    return [field] {
+        IServiceLocator& locator = IServiceLocator::Current();
+        auto options = std::make_shared<Options>();
+        options->Player = locator.LocalPlayer();
+        options.get()->*field = std::make_shared<Station>(locator, options->Player->CurrentPosWorld(), "");
+        return options;
+    };
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
         {PanelType::ActionButtonPanel, World, SampleAction},
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
+        {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
@@ -113,6 +127,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
+        {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},

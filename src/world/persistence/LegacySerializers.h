@@ -5,6 +5,7 @@
 
 namespace Vantor::Orbweave {
 class ByteReader;
+class ByteWriter;
 }
 
 // The readers of what older versions stored.
@@ -17,6 +18,7 @@ class NbtCompound;
 
 class ItemSerializer {
 public:
+    static void Serialize_U(ByteWriter& writer, const Item& item);
     std::shared_ptr<Item> Deserialize(ByteReader& reader);
     std::shared_ptr<Item> Deserialize(const NbtCompound& item);
 };
