@@ -1,5 +1,6 @@
 #include "ContainerTest.h"
 #include "crafting/CraftManager.h"
+#include "entities/SpawnEgg.h"
 #include "player/IArmor.h"
 
 namespace Vantor::Cubora {
@@ -69,6 +70,22 @@ TEST_F(Movers, ADropperFillsWhatStandsInFrontOrThrows) {
     EXPECT_EQ(Lying(ItemId::Stone), 1);
     EXPECT_EQ(chest->ItemAvailable(ItemId::Stone), 1);
     EXPECT_TRUE(dropper->IsEmpty());
+}
+
+TEST_F(Movers, ADispenserHatchesASheepAndShearsItOnce) {
+    const auto dispenser = Build<Dispenser>(ItemId::Dispenser, At(0, 0, 5), Direction::North);
+    dispenser->AddItem(Stack(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(EntityId::Sheep)));
+    dispenser->Eject();
+    Ticks(3);
+    ASSERT_TRUE(dispenser->IsEmpty());
+    dispenser->AddItem(Stack(ItemId::Shears));
+    dispenser->Eject();
+    Ticks(1);
+    const int wool = Lying(ItemId::Wool);
+    dispenser->Eject();
+    Ticks(1);
+    EXPECT_GT(wool, 0);
+    EXPECT_EQ(Lying(ItemId::Wool), wool);
 }
 
 TEST_F(Movers, ADispenserUsesEachKindInItsOwnWay) {

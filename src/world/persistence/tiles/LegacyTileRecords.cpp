@@ -1,6 +1,7 @@
 #include "world/persistence/tiles/LegacyTileRecords.h"
 
 #include "frame/services/IServiceLocator.h"
+#include "shared/util/EnumNames.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/KindManagers.h"
 #include "world/persistence/LegacySerializers.h"
@@ -94,8 +95,9 @@ void ReadTail(const TileCfg&, ByteReader& tail, Cauldron& cauldron) {
 }
 
 void ReadTail(const TileCfg&, ByteReader& tail, MobSpawner& spawner) {
-    const int ticksLeft = tail.Int32();
-    spawner.InitSpawner(tail.Int32<EntityId>(), ticksLeft);
+    const int32_t ticksLeft = tail.Int32(), kind = tail.Int32();
+    if (NamesOf<EntityId>().Name(kind).empty()) throw std::out_of_range("A spawner of an unknown creature");
+    spawner.InitSpawner(static_cast<EntityId>(kind), ticksLeft);
 }
 
 void ReadTail(const TileCfg& header, ByteReader& tail, EnchantmentTable& table) {
