@@ -53,8 +53,9 @@ public:
 
 private:
     static void Put(Vector3i cell, ItemId id, Direction face) {
-        World().GetBlockDataPosition(cell, false).SetBlock(BlockData({.ItemId = id, .Face = face}),
-                                                           {.Render = true, .Deferred = true});
+        World()
+            .GetBlockDataPosition(cell, false)
+            .SetBlock(BlockData({.ItemId = id, .Face = face}), {.Render = true, .Deferred = true});
     }
 };
 

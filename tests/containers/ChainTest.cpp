@@ -22,10 +22,10 @@ protected:
     void SetUp() override {
         ContainerTest::SetUp();
         DropableItem::MortalDrop = false;
-        _pieces = {{ItemId::Chest, Border(-1, 3), Direction::South},  {ItemId::Chest, Border(0, 3), Direction::South},
-                   {ItemId::Hopper, Border(-1, 2), Direction::Down},  {ItemId::Furnace, Border(-1, 1), Direction::South},
-                   {ItemId::Hopper, Border(-1, 0), Direction::East},  {ItemId::Hopper, Border(0, 0), Direction::East},
-                   {ItemId::Dropper, Border(1, 0), Direction::East},  {ItemId::Chest, Border(2, 0), Direction::East}};
+        _pieces = {{ItemId::Chest, Border(-1, 3), Direction::South}, {ItemId::Chest, Border(0, 3), Direction::South},
+                   {ItemId::Hopper, Border(-1, 2), Direction::Down}, {ItemId::Furnace, Border(-1, 1), Direction::South},
+                   {ItemId::Hopper, Border(-1, 0), Direction::East}, {ItemId::Hopper, Border(0, 0), Direction::East},
+                   {ItemId::Dropper, Border(1, 0), Direction::East}, {ItemId::Chest, Border(2, 0), Direction::East}};
         for (const Piece& piece : _pieces) Build<ITileEntity>(piece.Block, piece.Place, piece.Face);
         for (int i = 0; i < Iron / 64; i++) Tiles().GetChest(Border(-(i % 2), 3))->AddItem(Stack(ItemId::Iron_Ore, 64));
     }

@@ -11,8 +11,9 @@ TEST_F(Chests, PairAcrossTheirFacing) {
         int FirstDecor, SecondDecor;
     };
     constexpr auto South = Direction::South, East = Direction::East, North = Direction::North, West = Direction::West;
-    const Row rows[] = {{South, South, {1, 0, 0}, 1, 2}, {North, North, {1, 0, 0}, 2, 1}, {East, East, {0, 0, 1}, 1, 2},
-                        {West, West, {0, 0, 1}, 2, 1},   {South, North, {1, 0, 0}, 0, 0}, {South, South, {0, 0, 1}, 0, 0},
+    const Row rows[] = {{South, South, {1, 0, 0}, 1, 2}, {North, North, {1, 0, 0}, 2, 1},
+                        {East, East, {0, 0, 1}, 1, 2},   {West, West, {0, 0, 1}, 2, 1},
+                        {South, North, {1, 0, 0}, 0, 0}, {South, South, {0, 0, 1}, 0, 0},
                         {South, South, {0, 1, 0}, 0, 0}};
     Vector3i cell = At(-12, 0, 4);
     for (const Row& row : rows) {
@@ -48,8 +49,11 @@ TEST_F(Chests, ADoubleChestSpillsOverGathersAndSplits) {
 TEST_F(Chests, WhatLiesOnEitherHalfKeepsBothShut) {
     const auto chest = BuildChest(At(3, 0, 4));
     BuildChest(At(4, 0, 4))->AddItem(Stack(ItemId::Stone));
-    for (auto [above, shut] : {std::pair{ItemId::Stone, true}, {ItemId::Glass, false}, {ItemId::Dirt, true},
-                               {ItemId::Cobblestone_Stairs, false}, {ItemId::Air, false}}) {
+    for (auto [above, shut] : {std::pair{ItemId::Stone, true},
+                               {ItemId::Glass, false},
+                               {ItemId::Dirt, true},
+                               {ItemId::Cobblestone_Stairs, false},
+                               {ItemId::Air, false}}) {
         Put(At(4, 1, 4), BlockData(above));
         Ticks(2);
         EXPECT_EQ(chest->GetClosed(), shut) << int(above);

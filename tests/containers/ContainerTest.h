@@ -41,7 +41,9 @@ protected:
     // How many lie in the world.
     static int Lying(ItemId id);
     // A cell near the spawn point whose western neighbour belongs to another column.
-    static Vector3i Border(int x = 0, int y = 0, int z = 0) { return {((At().x + 8) & ~15) + x, At(0, y).y, At().z + 3 + z}; }
+    static Vector3i Border(int x = 0, int y = 0, int z = 0) {
+        return {((At().x + 8) & ~15) + x, At(0, y).y, At().z + 3 + z};
+    }
     // With the columns that the player sees there.
     void TravelTo(Vector3i cell);
 };

@@ -20,7 +20,8 @@ TEST_F(GeneratedChests, AVillageHasLootThatIsGoneOnceItIsTaken) {
     await();
 
     const auto all = chests()->All();
-    const auto filled = std::ranges::find_if(all, [](const auto& chest) { return !chest->IsEmpty() && chest->IsInPlay(); });
+    const auto filled =
+        std::ranges::find_if(all, [](const auto& chest) { return !chest->IsEmpty() && chest->IsInPlay(); });
     ASSERT_NE(filled, all.end());
     const Vector3i place = (*filled)->WorldPos();
     EXPECT_EQ((*filled)->FaceDirection, (*filled)->Cell().FaceDirection());

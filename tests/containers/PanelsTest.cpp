@@ -11,7 +11,8 @@ namespace {
 
 class ContainerPanels : public ContainerTest {
 protected:
-    ContainerPanels() : ContainerTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options()) {}
+    ContainerPanels()
+        : ContainerTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options()) {}
 
     // Both by the real pointer.
     static Vector3i Place(ItemId block, int x = 0) {
@@ -82,9 +83,9 @@ TEST_F(ContainerPanels, MachinesCloseWhenTheyBreakOrThePlayerLeaves) {
         size_t Slots;
     };
     Give(ItemId::Arrow, 12);
-    for (const Row& row : {Row{ItemId::Dropper, PanelType::DropperPanel, 9},
-                           Row{ItemId::Dispenser, PanelType::DispenserPanel, 9},
-                           Row{ItemId::Hopper, PanelType::HopperPanel, 5}}) {
+    for (const Row& row :
+         {Row{ItemId::Dropper, PanelType::DropperPanel, 9}, Row{ItemId::Dispenser, PanelType::DispenserPanel, 9},
+          Row{ItemId::Hopper, PanelType::HopperPanel, 5}}) {
         const Vector3i place = Place(row.Block);
         Use(place);
         ASSERT_TRUE(IsOpen(row.Panel));

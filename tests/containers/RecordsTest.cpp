@@ -136,7 +136,8 @@ TEST(EnchantmentOffers, ComeBackWithTheirCostsAndRefuseImpossibleCounts) {
     EnchantElement element;
     element.Level = 3;
     element.EnchantmentType = EnchantmentType::FireAspect;
-    const EnchantmentTableRecords stored{.Seed = -5, .ArmorType = ArmorType::Helmet, .Enchants = std::vector(3, EnchantRecord{{element, element}, 7})};
+    const EnchantmentTableRecords stored{
+        .Seed = -5, .ArmorType = ArmorType::Helmet, .Enchants = std::vector(3, EnchantRecord{{element, element}, 7})};
     EnchantmentTableSerializer serializer;
     ByteWriter writer;
     serializer.Serialize(stored, writer);
@@ -155,7 +156,8 @@ TEST(EnchantmentOffers, ComeBackWithTheirCostsAndRefuseImpossibleCounts) {
 
     NbtCompound tags;
     tags.Add("Seed", int32_t{4}).Add("BookshelfCount", int32_t{2}).Add("ItemId", std::string("Iron_Sword"));
-    for (const char* name : {"ToolType", "WeaponType", "ArmorType", "ItemMaterial"}) tags.Add(name, std::string("None"));
+    for (const char* name : {"ToolType", "WeaponType", "ArmorType", "ItemMaterial"})
+        tags.Add(name, std::string("None"));
     EXPECT_EQ(serializer.Deserialize(tags).ItemId, ItemId::Iron_Sword);
     EXPECT_EQ(serializer.Deserialize(tags).Enchants.size(), 3u);
 }

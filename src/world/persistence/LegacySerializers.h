@@ -6,7 +6,7 @@
 namespace Vantor::Orbweave {
 class ByteReader;
 class ByteWriter;
-}
+}  // namespace Vantor::Orbweave
 
 // The readers of what older versions stored.
 namespace Vantor::Cubora {

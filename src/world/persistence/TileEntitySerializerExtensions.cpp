@@ -81,12 +81,13 @@ bool DeserializeTileEntity(ByteReader& reader, Chunk& chunk, IServiceLocator& co
         reader.Skip(4);
         return true;
     }
-    return RecordFrames::ReadRecord(reader, "SCS: Not enough file size for deserialization of tile entity (2)",
-                                    [&](ByteReader& body) {
-                                        if (!LogErrorsOf([&] { DeserializeBody(body, ItemId(id & 0xFF), chunk, container); })) isSound = false;
-                                        else if (!body.AtEnd())
-                                            DebugVantor::LogError("SCS: TileEntitySerializer deserialize wrong size");
-                                    });
+    return RecordFrames::ReadRecord(
+        reader, "SCS: Not enough file size for deserialization of tile entity (2)", [&](ByteReader& body) {
+            if (!LogErrorsOf([&] { DeserializeBody(body, ItemId(id & 0xFF), chunk, container); }))
+                isSound = false;
+            else if (!body.AtEnd())
+                DebugVantor::LogError("SCS: TileEntitySerializer deserialize wrong size");
+        });
 }
 
 }  // namespace
@@ -114,8 +115,9 @@ void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, 
 
 SectionOutcome DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container) {
     SectionOutcome outcome;
-    outcome.ReachedEnd = RecordFrames::ReadSection(reader, "SCS: Not enough file size for deserialization of tile entities",
-                                     [&] { return DeserializeTileEntity(reader, chunk, container, outcome.IsSound); });
+    outcome.ReachedEnd =
+        RecordFrames::ReadSection(reader, "SCS: Not enough file size for deserialization of tile entities",
+                                  [&] { return DeserializeTileEntity(reader, chunk, container, outcome.IsSound); });
     return outcome;
 }
 
