@@ -6,6 +6,7 @@
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "support/BeaconsEverywhere.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/EnchantmentTable.h"
 #include "ui/AlertPanelOptions.h"
@@ -45,6 +46,15 @@ static PanelOptionsPtr OwnInventory() {
     auto inventory = std::make_shared<InventoryPanelOptions>();
     inventory->Player = IServiceLocator::Current().LocalPlayer();
     return inventory;
+}
+
+static PanelOptionsPtr AtABeacon() {
+    static BeaconsEverywhere beacons;
+    auto options = std::make_shared<BeaconPanelOptions>();
+    options->Player = IServiceLocator::Current().LocalPlayer();
+    options->BeaconManager = &beacons;
+    options->BeaconWorldPos = options->Player->CurrentPosWorld();
+    return options;
 }
 
 static PanelOptionsPtr SampleWorldList() {
@@ -99,6 +109,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::ActionButtonPanel, World, SampleAction},
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
+        {PanelType::BeaconPanel, World, AtABeacon},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
