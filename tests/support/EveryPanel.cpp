@@ -8,7 +8,12 @@
 #include "player/avatar/PlayerMob.h"
 #include "support/BeaconsEverywhere.h"
 #include "tileentities/Anvil.h"
+#include "tileentities/BrewingStand.h"
+#include "tileentities/Chest.h"
+#include "tileentities/Dispenser.h"
 #include "tileentities/EnchantmentTable.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/Hopper.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -55,6 +60,15 @@ static PanelOptionsPtr AtABeacon() {
     options->BeaconManager = &beacons;
     options->BeaconWorldPos = options->Player->CurrentPosWorld();
     return options;
+// One that stands in no cell.
+template <class Kind, class Options, class Field>
+static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> Options::*field) {
+    return [field] {
+        auto options = std::make_shared<Options>();
+        options->Player = IServiceLocator::Current().LocalPlayer();
+        (*options).*field = std::make_shared<Kind>(IServiceLocator::Current(), options->Player->CurrentPosWorld(), "");
+        return options;
+    };
 }
 
 static PanelOptionsPtr SampleWorldList() {
@@ -112,6 +126,12 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::BeaconPanel, World, AtABeacon},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
+        {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
+        {PanelType::ChestPanel, World, SampleContainer<Chest>(&ChestPanelOptions::Chest)},
+        {PanelType::DispenserPanel, World, SampleContainer<Dispenser>(&DropperPanelOptions::Dropper)},
+        {PanelType::DropperPanel, World, SampleContainer<Dropper>(&DropperPanelOptions::Dropper)},
+        {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
+        {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
