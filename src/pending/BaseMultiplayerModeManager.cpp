@@ -21,4 +21,8 @@ void BaseMultiplayerModeManager::OnApplicationPause(bool) {
     Pending("BaseMultiplayerModeManager::OnApplicationPause");
 }
 
+void BaseMultiplayerModeManager::UpdateTileEntityData(ItemId, Vector3i, const BlockData&) {
+    Pending("BaseMultiplayerModeManager::UpdateTileEntityData");
+}
+
 }  // namespace Vantor::Cubora

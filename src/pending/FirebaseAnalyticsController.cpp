@@ -98,5 +98,11 @@ void FirebaseAnalyticsController::SendTransport(Orbweave::EntityId, TransportTyp
 void FirebaseAnalyticsController::SendRewardCollect(const std::string&, RewardSource, int) {
     Pending("FirebaseAnalyticsController::SendRewardCollect");
 }
+void FirebaseAnalyticsController::SendMobBreeding(Orbweave::EntityId) {
+    Pending("FirebaseAnalyticsController::SendMobBreeding");
+}
+void FirebaseAnalyticsController::SendMobTame(Orbweave::EntityId, const Item*, bool) {
+    Pending("FirebaseAnalyticsController::SendMobTame");
+}
 
 }  // namespace Vantor::Cubora

@@ -47,6 +47,10 @@ void GameAnalyticsController::SkinExported(const std::string&, bool) {
 void GameAnalyticsController::SkinExportedResult(bool) {
     Pending("GameAnalyticsController::SkinExportedResult");
 }
+void GameAnalyticsController::SendEnchanting(const Item&, const std::string&, ItemActionType, int, int) {
+    Pending("GameAnalyticsController::SendEnchanting");
+}
+
 void GameAnalyticsController::SendItemIsCrafted(ItemId, uint8_t) {
     Pending("GameAnalyticsController::SendItemIsCrafted");
 }

@@ -16,5 +16,9 @@ bool Ghast::CanSpawn(Cubora::Chunk&, Vector3i) {
     Pending("Ghast::CanSpawn");
     return {};
 }
+bool Skeleton::CheckPosition(Vector3i) const {
+    Pending("Skeleton::CheckPosition");
+    return {};
+}
 
 }  // namespace Vantor::Cubora

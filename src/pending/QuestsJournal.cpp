@@ -30,5 +30,8 @@ void QuestsJournal::ProcessCollect(const Item&, int) {
 void QuestsJournal::ProcessEat(const Item&) {
     Pending("QuestsJournal::ProcessEat");
 }
+void QuestsJournal::ProcessUseOnEntity(const Item&, Orbweave::EntityId) {
+    Pending("QuestsJournal::ProcessUseOnEntity");
+}
 
 }  // namespace Vantor::Cubora

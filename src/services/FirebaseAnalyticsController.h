@@ -45,6 +45,9 @@ public:
     void SendPlayerDeath(Orbweave::DamageType damageType, const std::string& actualReason, const IArmor* armor);
     void UpdatePickItemCounter(const Item* item);
     void ResetPickItemCounters();
+    void SendMobBreeding(Orbweave::EntityId id);
+    // The item may be missing.
+    void SendMobTame(Orbweave::EntityId id, const Item* item, bool success);
     void ResetMobTameCounter();
     void SendEyedropperUse(Orbweave::ItemId itemId);
     void SendFishing(const Item* loot, ResultType result, int experience, FishingLootType lootType);

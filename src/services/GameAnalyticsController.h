@@ -11,7 +11,9 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Chunk;
+class Item;
 struct GameData;
+enum class ItemActionType;
 class AssetBundleVariantType;
 enum class AssetBundleSource : int32_t;
 
@@ -46,6 +48,7 @@ public:
     void SendFurnitureEvent(FurnitureAnalyticsEvent event, int blocksCount);
     void SkinExported(const std::string& skinName, bool isMale);
     void SkinExportedResult(bool success);
+    void SendEnchanting(const Item& item, const std::string& source, ItemActionType type, int exp, int lapis);
     void SendItemIsCrafted(ItemId itemId, uint8_t decorId);
     void SendAssetBundleLoadingStarted(const AssetBundleVariantType& bundle, AssetBundleSource source);
     void SendAssetBundleLoadedSuccessfully(const AssetBundleVariantType& bundle, AssetBundleSource source);

@@ -10,7 +10,9 @@ public:
     using KindManager::KindManager;
 
 protected:
-    std::shared_ptr<Anvil> Create(const NewEntity& wanted) override;
+    std::shared_ptr<Anvil> Create(const NewEntity& wanted) override {
+        return std::make_shared<Anvil>(*Container, wanted.Place.Pos, wanted.Name);
+    }
 };
 
 }  // namespace Vantor::Cubora

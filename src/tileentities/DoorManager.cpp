@@ -4,6 +4,7 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "tileentities/stations/Halves.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
@@ -12,8 +13,6 @@ namespace Vantor::Cubora {
 namespace {
 
 using enum ItemId;
-
-constexpr uint8_t UpperHalf = 1, RightHinge = 2;
 
 bool CanHoldHalf(const BlockData& cell) {
     return !BlockOf(cell).IsCollider() && !Is::OneOf(cell.ItemId(), Torch, Ladder, Lantern, Painting);
@@ -34,17 +33,13 @@ BlockData DoorManager::Construct(const BlockDataPosition& position, Engine::Vect
     BlockData right = position.Shift(toRight).BlockData(), left = position.Shift(-toRight).BlockData();
     bool hasRightHinge = !BlockOf(right).IsCollider();
     for (const BlockData& neighbour : {left, right})
-        if (Is::DoorType(neighbour.ItemId())) hasRightHinge = !(neighbour.DecorId() & RightHinge);
-    return BlockData({.ItemId = itemId,
-                      .DecorId = hasRightHinge ? RightHinge : uint8_t(0),
-                      .Width = 6,
-                      .Face = face,
-                      .Overlay = Anti(face)});
+        if (Is::DoorType(neighbour.ItemId())) hasRightHinge = !(neighbour.DecorId() & Door::RightHinge);
+    return Door::MakeCell(itemId, face, hasRightHinge ? Door::RightHinge : 0);
 }
 
 bool DoorManager::Build(const BlockData& blockToBuild, const BlockDataPosition& bdp, IServiceLocator& container,
                         bool checkOnly) {
-    BlockDataPosition lower = blockToBuild.DecorId() & UpperHalf ? bdp.Down() : bdp, upper = lower.Up();
+    BlockDataPosition lower = blockToBuild.DecorId() & Door::UpperHalf ? bdp.Down() : bdp, upper = lower.Up();
     BlockData oldLower = lower.BlockData(), oldUpper = upper.BlockData();
     if (!CanHoldHalf(oldLower) || !CanHoldHalf(oldUpper) || !CanStandOn(lower.Down().BlockData()) ||
         Is::OneOf(oldLower.ItemId(), Carpet, Cactus) || !lower.Chunk || !upper.Chunk)
@@ -52,14 +47,32 @@ bool DoorManager::Build(const BlockData& blockToBuild, const BlockDataPosition& 
     if (checkOnly) return true;
 
     BlockData newLower = blockToBuild, newUpper = blockToBuild;
-    newLower.SetDecorId(blockToBuild.DecorId() & ~UpperHalf);
-    newUpper.SetDecorId(blockToBuild.DecorId() | UpperHalf);
+    newLower.SetDecorId(blockToBuild.DecorId() & ~Door::UpperHalf);
+    newUpper.SetDecorId(blockToBuild.DecorId() | Door::UpperHalf);
     lower.SetBlock(newLower, {.Render = true});
     upper.SetBlock(newUpper, {.Render = true});
     container.World()->RiseOnBlockChanged(lower.Chunk, {lower.WorldPos, upper.WorldPos}, {oldLower, oldUpper},
                                           {newLower, newUpper});
     container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(lower.WorldPos), blockToBuild.ItemId(), 0);
     return true;
+}
+
+std::shared_ptr<Door> DoorManager::Create(const NewEntity& wanted) {
+    return std::make_shared<Door>(*Container, wanted.Place.Pos, wanted.Cell);
+}
+
+std::shared_ptr<ITileEntity> DoorManager::GetEntity(Vector3iD worldPos) {
+    const Vector3iD place = Resolve(worldPos);
+    if (auto door = KindManager::GetEntity(place)) return door;
+    return KindManager::GetEntity({place.Pos + Vector3i::Down, place.Dim});
+}
+
+void DoorManager::DestroyDoor(Vector3iD worldPos) {
+    const Vector3iD place = Resolve(worldPos);
+    const std::shared_ptr<Door> door = Find(place);
+    if (!door) return;
+    UnregisterEntity(place);
+    RemoveHalves(*Container->World(), door->WorldPos(), door->AboveWorldPos(), place.Dim);
 }
 
 }  // namespace Vantor::Cubora

@@ -11,11 +11,13 @@ using namespace Orbweave;
 struct BlockDataPosition;
 class IServiceLocator;
 
-// A door stands in two cells. The decor of its cells tells the half (1 for the upper), the side of the hinge (2 for the
-// right) and whether it is open (4).
+// A door stands in two cells, and either of them finds it.
 class DoorManager : public KindManager<Door> {
 public:
     using KindManager::KindManager;
+
+    std::shared_ptr<ITileEntity> GetEntity(Vector3iD worldPos) override;
+    std::vector<std::shared_ptr<Door>> GetDoors() const { return All(); }
 
     // The lower half of a new door, closed. It mirrors a door beside it, so that the two make a double door.
     static BlockData Construct(const BlockDataPosition& position, Engine::Vector3 lookDirection, ItemId itemId);

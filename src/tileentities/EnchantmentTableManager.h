@@ -11,6 +11,8 @@ public:
 
 protected:
     std::shared_ptr<EnchantmentTable> Create(const NewEntity& wanted) override;
+    void OnRegistered(EnchantmentTable& table, Vector3iD place) override;
+    void OnUnregistered(EnchantmentTable& table, Vector3iD place) override;
 };
 
 }  // namespace Vantor::Cubora

@@ -10,7 +10,9 @@ public:
     using KindManager::KindManager;
 
 protected:
-    std::shared_ptr<ItemFrame> Create(const NewEntity& wanted) override;
+    std::shared_ptr<ItemFrame> Create(const NewEntity& wanted) override {
+        return std::make_shared<ItemFrame>(*Container, wanted.Place.Pos, wanted.Cell);
+    }
 };
 
 }  // namespace Vantor::Cubora

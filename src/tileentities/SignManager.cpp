@@ -1,6 +1,11 @@
 #include "tileentities/SignManager.h"
 
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/minigames/BaseMultiplayerModeManager.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
@@ -25,6 +30,53 @@ bool SignManager::BuildSign(const BlockData& currentBlock, Vector3i wp, const Bl
     place.SetBlock(newBlock, {.Render = true});
     IWorld::AddUpdatedBlock(updated, place.Chunk, wp, currentBlock, newBlock);
     return true;
+}
+
+std::shared_ptr<Sign> SignManager::Create(const NewEntity& wanted) {
+    return std::make_shared<Sign>(*Container, wanted.Place.Pos, wanted.Cell);
+}
+
+bool SignManager::RegisterEntity(Vector3i worldPos, ItemId id, const std::string& blockName) {
+    BlockData cell = CellAt(worldPos);
+    cell.SetItemId(id);
+    return RegisterEntity(std::make_shared<Sign>(*Container, worldPos, cell), worldPos, blockName);
+}
+
+std::shared_ptr<Sign> SignManager::GetBlankSign(Vector3i worldPos) {
+    std::shared_ptr<Sign> sign = Find(worldPos);
+    return sign && !sign->Inited() ? sign : nullptr;
+}
+
+std::shared_ptr<ITileEntity> SignManager::Repair(Vector3iD worldPos) {
+    const auto sign = std::dynamic_pointer_cast<Sign>(KindManager::Repair(worldPos));
+    if (sign) sign->Init("");
+    return sign;
+}
+
+void SignManager::ComplementText(Vector3i worldPos, const std::string& text) {
+    const std::shared_ptr<Sign> sign = GetBlankSign(worldPos);
+    if (!sign) return;
+    sign->Init(text);
+    Chunk* chunk = Container->World()->GetChunk(worldPos);
+    if (!chunk) return;
+    chunk->MarkAsChanged(true);
+
+    const GameData& game = *Container->GameData();
+    if (game.WorldData.MultiplayerType != MultiplayerType::None)
+        Engine::Need(Container->Network()->MultiplayerManager())
+            .UpdateTileEntityData(sign->Id(), worldPos, CellAt(worldPos));
+    if (game.IsPeer2Peer()) Container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateSign(*sign);
+}
+
+void SignManager::UpdateSignText(Vector3i worldPos, const std::string& text) {
+    const std::shared_ptr<Sign> sign = Find(worldPos);
+    if (sign && !sign->Inited()) {
+        sign->Init(text);
+        sign->UnLock();
+    } else if (sign && Container->GameData()->IsPeer2PeerClient && sign->Text() != text) {
+        sign->ChangeText(text);
+    }
+    if (Chunk* chunk = Container->World()->GetChunk(worldPos)) chunk->MarkAsChanged(true);
 }
 
 }  // namespace Vantor::Cubora

@@ -22,6 +22,12 @@ public:
     virtual bool RegisterEntity(Vector3i worldPos, ItemId id, const std::string& blockName);
     // One whose text isn't written yet; null without.
     virtual std::shared_ptr<Sign> GetBlankSign(Vector3i worldPos);
+    std::shared_ptr<ITileEntity> Repair(Vector3iD worldPos) override;
+
+    // Gives a new sign the text that the player typed, and tells the other players.
+    void ComplementText(Vector3i worldPos, const std::string& text);
+    // The text that came from another device. Only a guest lets it replace one.
+    void UpdateSignText(Vector3i worldPos, const std::string& text);
 
 protected:
     std::shared_ptr<Sign> Create(const NewEntity& wanted) override;

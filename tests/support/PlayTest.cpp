@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "player/PlayerTeleportationController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
@@ -30,6 +31,7 @@ void PlayTest::TearDown() {
 
 void PlayTest::AwaitWorld() {
     EnterWorld();
+    Locator().SpawnManager()->DisableSpawn = true;
     Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Ticks(TicksToSettle);

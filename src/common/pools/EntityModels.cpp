@@ -10,6 +10,17 @@
 #include "entities/catalogue/PrimedTNT.h"
 #include "entities/catalogue/Rocket.h"
 #include "entities/catalogue/Vehicles.h"
+#include "entities/catalogue/animals/Birds.h"
+#include "entities/catalogue/animals/Chicken.h"
+#include "entities/catalogue/animals/Cow.h"
+#include "entities/catalogue/animals/Fish.h"
+#include "entities/catalogue/animals/Horse.h"
+#include "entities/catalogue/animals/Ocelot.h"
+#include "entities/catalogue/animals/Pig.h"
+#include "entities/catalogue/animals/Rabbit.h"
+#include "entities/catalogue/animals/Sheep.h"
+#include "entities/catalogue/animals/Slime.h"
+#include "entities/catalogue/animals/Wolf.h"
 #include "network/minigames/Spectator.h"
 
 namespace Vantor::Cubora {

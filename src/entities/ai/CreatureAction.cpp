@@ -57,6 +57,7 @@ void CreatureAction::ClearPool() {
 
 void CreatureAction::OnPutToPool() {
     _controller = nullptr;
+    Path.Reset();
     Reset();
 }
 
@@ -99,6 +100,24 @@ Engine::Vector3 CreatureAction::CorrectVelocityWithLocalAvoidance(Engine::Vector
     const Engine::Vector3 way = obstacle->Position() - start, size = obstacle->BoundBox().Size();
     const Engine::Vector3 across = way - heading * Engine::Dot(way, heading);
     return rdir - across.Normalised() * std::max(size.x, size.z);
+}
+
+void CreatureAction::MoveAroundOthers(Engine::Vector3 point, bool needRun) {
+    const Engine::Vector3 position = Creature().Position();
+    Creature().MoveOnTarget(position + CorrectVelocityWithLocalAvoidance(point - position), {.needRun = needRun});
+}
+
+void CreatureAction::StandFacing(Engine::Vector3 point) {
+    Creature().LookAtTarget(point, 1);
+    Creature().PlayAnimation(AnimantionType::Idle);
+}
+
+bool CreatureAction::IsInMidAir() const {
+    return !Creature().IsGrounded() && !Creature().InLiquid();
+}
+
+bool CreatureAction::IsFinalColumn(Vector3i cell) const {
+    return cell.x == Path.FinalPosition().x && cell.z == Path.FinalPosition().z;
 }
 
 bool CreatureAction::CheckFishInWater() const {

@@ -58,6 +58,13 @@ protected:
     LivingCreature& Creature() const;
     // Bends a movement around the nearest entity that stands in the way.
     Engine::Vector3 CorrectVelocityWithLocalAvoidance(Engine::Vector3 rdir) const;
+    // One frame's move towards the point, bent so.
+    void MoveAroundOthers(Engine::Vector3 point, bool needRun);
+    void StandFacing(Engine::Vector3 point);
+    // Neither on the ground nor in a liquid.
+    bool IsInMidAir() const;
+    // The cell lies above, below or at the destination.
+    bool IsFinalColumn(Vector3i cell) const;
     // A fish on dry land dies.
     bool CheckFishInWater() const;
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <functional>
+#include <map>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -144,6 +146,22 @@ public:
 
     // --- Natural spawning
 
+    // Asks for a pack somewhere in the chunk, and returns at once. In a new chunk light and caps don't count.
+    void Spawn(Chunk* chunk, MobType mobType, bool onGeneration);
+    // The first inhabitants of a new chunk.
+    void TrySpawnWhenGenerated(Chunk2i chunkWorldPos);
+    struct SpawnedPack {
+        EntityId Id = EntityId::NotSet;
+        int Count = 0;
+    };
+    // Around this cell of the chunk.
+    SpawnedPack TrySpawnPack(Chunk& chunk, Vector3i center, MobType mobType, bool onGeneration,
+                             TerrainSpawnType terrain);
+    // NotSet where none of the class lives.
+    EntityId PickEntity(const Chunk& chunk, MobType mobType);
+    static int GetMaxPackSize(const Chunk& chunk, EntityId id);
+    // With so many chunks loaded; twice as many may be forced.
+    static int MaxWorldEntityCount(MobType mobType, int chunksCount, bool forced);
     // Of one pack; on the actor's thread.
     void SpawnMessageHandler(Chunk* chunk, MobType mobType, bool onGeneration);
     // Of one member of it.
@@ -204,6 +222,11 @@ private:
     };
 
     void OnBiomeInited(Chunk* chunk);
+    void OnNewChunkShown(Chunk* chunk);
+    // The cell may lie in a neighbour.
+    bool TrySpawnMember(Chunk& origin, Vector3i localPos, MobType mobType, RepeatableSpawnData data, bool onGeneration);
+    bool CheckLightLevel(MobType mobType, Chunk& chunk, Vector3i localPos, bool onGeneration) const;
+
     void OnDifficultyChanged(LevelDifficulty newDifficulty);
     void OnRenderDistanceChange(int, int);
     void OnPlayerWorldPosChange(INetworkPlayer* player, Vector3i oldWorldPos, Vector3i newWorldPos);
@@ -225,6 +248,8 @@ private:
     std::atomic<int> _worldSize = 0;
     std::vector<Notice> _positionChangeList, _noticesUnderWay;
     std::unordered_map<Guid, int64_t> _entityGuidMap;
+    // By difficulty, dimension, class and biome; filled as they are met.
+    std::map<std::array<int, 4>, std::vector<EntityId>> _possibleSpawnMap;
 };
 
 }  // namespace Vantor::Cubora

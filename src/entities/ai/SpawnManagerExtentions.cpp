@@ -122,7 +122,7 @@ Orbweave::EntityId SpawnManagerExtentions::GetDefaultID(EntityId id) {
 }
 
 bool SpawnManagerExtentions::IsAllowedEntityId(EntityId id) {
-    return KindOf(id).traits & InEdition;
+    return KindOf(id).traits & InEdition || (AllowAllKinds && KindOf(id).type != MobType::None);
 }
 
 bool SpawnManagerExtentions::IsInPeacefulDifficulty(EntityId id) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 
 #include "shared/types/EntityId.h"
@@ -25,6 +26,8 @@ struct SpawnManagerExtentions {
     static MobType GetMobType(EntityId id);
     // Whether this edition pools and spawns the kind at all.
     static bool IsAllowedEntityId(EntityId id);
+    // Lets in the kinds of other editions too. Set before a world is entered.
+    static inline std::atomic<bool> AllowAllKinds = false;
     static bool IsInPeacefulDifficulty(EntityId id);
     static bool IsFish(EntityId id);
     static bool IsFlying(EntityId id);

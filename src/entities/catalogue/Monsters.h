@@ -18,6 +18,8 @@ public:
 class Skeleton : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
+    // Whether it is safe from the sun there.
+    bool CheckPosition(Vector3i pos) const;
 };
 
 class BlackSkeleton : public CreatureBrains {
@@ -66,11 +68,6 @@ class Ghast : public CreatureBrains {
 public:
     using CreatureBrains::CreatureBrains;
     static bool CanSpawn(Cubora::Chunk& chunk, Vector3i localPos);
-};
-
-class Slime : public CreatureBrains {
-public:
-    using CreatureBrains::CreatureBrains;
 };
 
 class CursedFrank : public CreatureBrains {

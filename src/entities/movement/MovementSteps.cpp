@@ -44,6 +44,12 @@ Dir9 CornerTowards(Vector3 way) {
     return way.z < 0 ? Dir9::BackRight : Dir9::ForwardRight;
 }
 
+// Brains that want to hear of moves pass them on.
+IMovable* ListenerOf(IMovable* carrier, ICreatureController* brains) {
+    auto* listener = dynamic_cast<IMovable*>(brains);
+    return listener ? listener : carrier;
+}
+
 }  // namespace
 
 void MovementController::Move(const MovementUpdateData& moveData, std::optional<Vector3> move, bool needConfirm) {
@@ -184,7 +190,7 @@ void MovementController::MoveFat(std::optional<Vector3> move) {
 
     _arrival.NewPos = point - toCorner;
     MeasureVelocity(_arrival.NewPos);
-    _movableThing->Moved(_arrival.NewPos, ChangesCell(start, _arrival.NewPos));
+    ListenerOf(_movableThing, Brains())->Moved(_arrival.NewPos, ChangesCell(start, _arrival.NewPos));
     Bounce();
 }
 
@@ -284,9 +290,7 @@ void MovementController::ConfirmMove(bool confirmed) {
         if (before) _now = *before;
         return;
     }
-    // Brains that want to hear of moves pass them on.
-    IMovable* listener = dynamic_cast<IMovable*>(Brains());
-    if (!listener) listener = _movableThing;
+    IMovable* listener = ListenerOf(_movableThing, Brains());
     if (!listener) return;
     listener->Moved(_arrival.NewPos, ChangesCell(_now.frame.Position, _arrival.NewPos));
     Bounce();

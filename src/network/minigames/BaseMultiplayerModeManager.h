@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "shared/messages/WorldChangesRepository.h"
+#include "shared/types/BlockData.h"
 #include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
@@ -26,6 +27,8 @@ public:
     Orbweave::WorldChangesRepository& WorldChangesRepository() { return _changes; }
     // What a team defends, and a tap destroys.
     virtual bool IsDestroyableSacredObject(Vector3i position, ItemId itemId, uint8_t decorId) const { return false; }
+    // Sends the cell with what its tile entity holds.
+    void UpdateTileEntityData(ItemId itemId, Vector3i worldPos, const BlockData& cell);
     int64_t GameStartedTime() const;
     void OnApplicationPause(bool paused);
 

@@ -4,8 +4,6 @@
 
 #include "frame/services/IServiceLocator.h"
 #include "shared/types/BlockDatas.h"
-#include "tileentities/Bed.h"
-#include "tileentities/Door.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
@@ -17,15 +15,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int ChunkMiddle = Chunk::SIZE_X / 2;
-constexpr uint8_t BedFootDecor = 0, BedHeadDecor = 1;
-
-constexpr bool IsLeftDoorSide(uint8_t decor) {
-    return decor == 0 || decor == 1 || decor == 4 || decor == 5;
-}
-
-constexpr bool IsDoorClosed(uint8_t decor) {
-    return decor < 4;
-}
 
 // The two cells in the middle of a side that is long enough.
 constexpr bool IsGateRow(int coordinate, int end) {
@@ -87,16 +76,8 @@ void BuilderTool::Register(const BlockData& block, Vector3i position) {
     auto manager = [&]() -> auto& {
         return Engine::Need(_container.TileEntityManager()->GetTileEntityManager(id));
     };
-    if (Is::DoorType(id)) {
-        manager().RegisterEntity(
-            std::make_shared<Door>(_container, id, position, position + Vector3i::Up, block.FaceDirection(),
-                                   DoorState{IsLeftDoorSide(decor), IsDoorClosed(decor)}),
-            position, "");
-    } else if (id == ItemId::Bed && decor == BedFootDecor) {
-        _bedFoot = position;
-    } else if (id == ItemId::Bed && decor == BedHeadDecor) {
-        manager().RegisterEntity(std::make_shared<Bed>(_container, std::exchange(_bedFoot, {}), position), position,
-                                 "");
+    if (Is::DoorType(id) || id == ItemId::Bed) {
+        manager().RegisterEntity(position, "");
     } else if (Is::OneOf(id, ItemId::Furnace, ItemId::Monster_Spawner, ItemId::Enchantment_Table, ItemId::Chest,
                          ItemId::Anvil, ItemId::Crafting_Table, ItemId::Dropper, ItemId::Dispenser,
                          ItemId::Brewing_stand, ItemId::Hopper, ItemId::Torch)) {

@@ -52,8 +52,6 @@ private:
     BlockData Joined(Vector3i worldPos, bool isGate) const;
 
     IServiceLocator& _container;
-    // Of the bed that is being put together.
-    Vector3i _bedFoot;
 };
 
 }  // namespace Vantor::Cubora

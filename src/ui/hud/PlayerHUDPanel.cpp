@@ -1,7 +1,7 @@
 #include "ui/hud/PlayerHUDPanel.h"
 
 #include "entities/IVehicle.h"
-#include "entities/catalogue/Animals.h"
+#include "entities/catalogue/animals/Horse.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"

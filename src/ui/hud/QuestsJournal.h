@@ -26,6 +26,7 @@ public:
     virtual void ProcessCraft(const Item& item, int count);
     // The hand may be empty.
     void ProcessUseOnBlock(const Item* item, const Orbweave::BlockData& block);
+    void ProcessUseOnEntity(const Item& item, Orbweave::EntityId id);
     void ProcessKill(Orbweave::EntityId id);
 };
 

@@ -3,28 +3,67 @@
 #include "common/pools/Pooled.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/CreatureAction.h"
+#include "entities/ai/actions/StuckCheck.h"
 
 namespace Vantor::Cubora {
 
-// Runs after its target and strikes whenever it can.
-class ChaseAndAttackCreatureAction : public CreatureAction {
+class INetworkPlayer;
+
+// Runs after its target, and has the brains strike whenever they can. Ends when the target dies, gets away or leaves
+// the creature's element.
+class ChaseAndAttackCreatureAction : public CreatureAction, public Engine::Subscriber {
 public:
-    void Play(CreatureBrains& brain, LivingCreature& target, int maxChaseDistance, float attackRange) {
-        _target = &target;
-        _maxChaseDistance = maxChaseDistance;
-        _attackRange = attackRange;
-        PlayOnCreature(brain);
-    }
+    enum class State { Chase = 0, Attack = 1 };
+
+    // Also while it is played, for another target. What is within range is up to the brains.
+    void Play(CreatureBrains& brain, LivingCreature& target, int maxChaseDistance, float attackRange);
     // Null once it is gone.
     LivingCreature* Target() const { return _target.Get(); }
+    State CreatureState() const { return _state; }
+
+    void Enter() override;
     TickResult Tick() override;
+    void Update() override;
+    std::string ToString() const override;
 
 protected:
     void Reset() override;
+    virtual bool InChaseRange() const;
+    virtual void StartChase();
+    virtual void ChaseTick();
+    virtual void AttackTick();
+    virtual void ChaseUpdate();
+    void StartAttack();
+    // And not behind blocks.
+    bool IsInAttackRange() const;
+    // It has left the column that the creature heads for.
+    bool TargetShifted() const;
 
     Pooled<LivingCreature> _target;
+    State _state = State::Chase;
+    StuckCheck _stuck{20};
+
+private:
+    void OnPlayerRemoved(INetworkPlayer* player);
+
     int _maxChaseDistance = 0;
-    float _attackRange = 0;
+};
+
+// A spider's revenge, from which no distance saves.
+class SpiderOnHitCreatureAction : public ChaseAndAttackCreatureAction {
+protected:
+    bool InChaseRange() const override { return true; }
+};
+
+// A chase along a route through the water; on dry land the fish dies.
+class FishChaseAndAttackCreatureAction : public ChaseAndAttackCreatureAction {
+public:
+    TickResult Tick() override;
+
+protected:
+    void StartChase() override;
+    void ChaseTick() override;
+    void ChaseUpdate() override;
 };
 
 }  // namespace Vantor::Cubora

@@ -242,9 +242,8 @@ public:
 protected:
     void Register(const BlockBuilding& building) const override {
         Vector3i place = building.Position.WorldPos;
-        auto creature = static_cast<EntityId>(building.BlockToBuild.AdditionalData());
         std::shared_ptr<ITileEntity> spawner = building.TileEntity;
-        if (!spawner) spawner = std::make_shared<MobSpawner>(building.Container, place, creature);
+        if (!spawner) spawner = std::make_shared<MobSpawner>(building.Container, place, building.BlockToBuild);
         TileEntitiesOf(building).RegisterEntity(spawner, place, building.EntityName);
     }
 };

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "world/persistence/BaseSafeEntitySerializer.h"
+
+namespace Vantor::Cubora {
+
+// The record of a kind of entity: the common part, then the fields that its row of the table lists.
+class SafeKindSerializer : public BaseSafeEntitySerializer {
+public:
+    enum class Field : uint8_t {
+        Age,
+        Health,
+        // The next entry of AdditionalData: in four bytes, and in one.
+        Number,
+        SmallNumber,
+        // All of them, with their count.
+        Numbers,
+        Text,
+        SecondText,
+        Bargains,
+        // The stacks of a cart, which come back in a plain backpack.
+        Load,
+        Direction,
+        Owner,
+    };
+
+    // A kind without a row has the common part alone. Throws for a number that can't be a kind.
+    static const SafeKindSerializer& Of(EntityId id);
+
+    explicit SafeKindSerializer(std::vector<Field> fields = {}) : _fields(std::move(fields)) {}
+
+protected:
+    uint8_t GetVersion() const override { return 1; }
+    // Throws when AdditionalData is too short.
+    void SerializeSpecificData(ByteWriter& writer, const EntityData& entityData) const override;
+    void DeserializeSpecificData(ByteReader& reader, uint8_t version, EntityData& entityData,
+                                 IServiceLocator& container) const override;
+
+private:
+    std::vector<Field> _fields;
+};
+
+}  // namespace Vantor::Cubora
