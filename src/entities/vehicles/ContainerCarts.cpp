@@ -109,7 +109,7 @@ void CartChest::DoUsableActionCore(Item*, IPlayerController& player) {
     options->Player = UserOf(player);
     options->Chest = _chest;
     options->CartChest = this;
-    if (options->Player) UIManager::Instance().OpenPanel(PanelType::ChestPanel, options);
+    if (options->Player) UIManager::Instance().Show(PanelType::ChestPanel, options);
 }
 
 // --- CartHopper
@@ -143,7 +143,7 @@ void CartHopper::DoUsableActionCore(Item*, IPlayerController& player) {
     options->CartHopper = this;
     if (!options->Player) return;
     _hopper->Lock(&player);
-    UIManager::Instance().OpenPanel(PanelType::HopperPanel, options);
+    UIManager::Instance().Show(PanelType::HopperPanel, options);
 }
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,7 @@
 
 #include "common/pools/Pooled.h"
 #include "engine/core/Routine.h"
+#include "engine/core/Transform.h"
 #include "entities/movement/IMovable.h"
 #include "items/DropableItem.h"
 #include "world/storage/VoxelPtr.h"
