@@ -17,6 +17,7 @@ scripts=(
     draw_sleep.py
     lead_knot.py
     make_materials.py
+    draw_containers.py
     make_particles.py
     make_sky.py
     make_tools.py

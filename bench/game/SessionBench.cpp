@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 
 #include <algorithm>
 #include <ctime>
@@ -10,15 +11,16 @@
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
 #include "support/GameSession.h"
+#include "world/render/ChunkletGO.h"
 
 using namespace Vantor::Cubora;
 
 namespace {
 
-// The driver takes all buffers and draws but fills no pixel, as a graphics card costs the main thread none. With
-// GALLIUM_NOOP=0 the machine's own rasteriser runs.
+// The driver takes all buffers, textures and states but draws no triangle, as a graphics card's cost the main thread
+// none. With RASTERISE set it does.
 Engine::Options WithUploads() {
-    setenv("GALLIUM_NOOP", "1", 0);
+    if (!std::getenv("RASTERISE")) epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
     return {.mode = Engine::RunMode::Offscreen};
 }
 
@@ -102,6 +104,9 @@ void PlayANewWorld(benchmark::State& state) {
         for (int quarter = 1; quarter <= 4; quarter++) {
             session.Fly(int(state.range(1)) / 4);
             state.counters["MB after " + std::to_string(quarter) + "/4"] = ResidentMegabytes();
+            double vertices = 0;
+            for (const auto& view : Engine::Scenes::FindAll<ChunkletGO>()) vertices += view->VertexCount();
+            state.counters["vertices after " + std::to_string(quarter) + "/4"] = vertices;
         }
         auto report = [&](const std::string& name, std::vector<double> values) {
             std::ranges::sort(values);

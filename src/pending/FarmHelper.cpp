@@ -4,6 +4,11 @@
 
 namespace Vantor::Cubora {
 
+bool FarmHelper::ApplyBoneMeal(Vector3i, IServiceLocator&) {
+    Pending("FarmHelper::ApplyBoneMeal");
+    return false;
+}
+
 bool FarmHelper::TryUseBoneMeal(IPlayerController*, Vector3i, IServiceLocator&) {
     Pending("FarmHelper::TryUseBoneMeal");
     return false;

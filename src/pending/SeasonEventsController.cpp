@@ -7,6 +7,10 @@ namespace Vantor::Cubora {
 SeasonEventsController::SeasonEventsController(IServiceLocator*) {
     Pending("SeasonEventsController::SeasonEventsController");
 }
+void SeasonEventsController::RegisterBlockFromSave(ItemId, uint8_t, Vector3i) {
+    Pending("SeasonEventsController::RegisterBlockFromSave");
+}
+
 void SeasonEventsController::RegisterDropFromSave(ItemId, uint8_t, const Guid&, Vector3i) {
     Pending("SeasonEventsController::RegisterDropFromSave");
 }

@@ -4,6 +4,18 @@
 
 namespace Vantor::Cubora {
 
+void TileEntityCallbacks::SendUpdateChest(Chest&, const Item&, int, ChestEventType) {
+    Pending("TileEntityCallbacks::SendUpdateChest");
+}
+
+void TileEntityCallbacks::SendUpdateFurnace(Furnace&, const Item*, int, FurnaceEventType) {
+    Pending("TileEntityCallbacks::SendUpdateFurnace");
+}
+
+void TileEntityCallbacks::SendUpdateBrewingStand(BrewingStand&, const Item*, int, BrewingStandEventType) {
+    Pending("TileEntityCallbacks::SendUpdateBrewingStand");
+}
+
 void TileEntityCallbacks::SendUpdateItemFrame(ItemFrame&) {
     Pending("TileEntityCallbacks::SendUpdateItemFrame");
 }

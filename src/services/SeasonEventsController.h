@@ -20,6 +20,7 @@ public:
     void Init(ClientPlayerController* player);
     void Start();
 
+    void RegisterBlockFromSave(ItemId itemId, uint8_t decorId, Vector3i worldPos);
     void RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos);
 };
 

@@ -1,16 +1,17 @@
 #pragma once
-
 #include "tileentities/BrewingStand.h"
-#include "tileentities/KindManager.h"
+#include "tileentities/PlacedManager.h"
 
 namespace Vantor::Cubora {
 
-class BrewingStandManager : public KindManager<BrewingStand> {
+class BrewingStandManager : public PlacedManager<BrewingStand> {
 public:
-    using KindManager::KindManager;
+    explicit BrewingStandManager(IServiceLocator* container) : PlacedManager(container) { TickEach(); }
 
 protected:
-    std::shared_ptr<BrewingStand> Create(const NewEntity& wanted) override;
+    std::shared_ptr<BrewingStand> Create(const NewEntity& wanted) override {
+        return std::make_shared<BrewingStand>(*Container, wanted.Place.Pos, wanted.Name);
+    }
 };
 
 }  // namespace Vantor::Cubora

@@ -1,15 +1,64 @@
 #pragma once
+#include <array>
 
-#include "tileentities/BaseTileEntity.h"
+#include "tileentities/PlacedTileEntity.h"
 
 namespace Vantor::Cubora {
 
-class Campfire : public BaseTileEntity {
+class CampfireView;
+class Item;
+
+// Cooks up to four items while it burns, and sends up smoke.
+class Campfire : public PlacedTileEntity {
 public:
-    // Lights it or puts food on it; true when something happened.
-    virtual bool Use(IPlayerController& playerController) = 0;
-    virtual void LitUp(bool isLit) = 0;
+    static constexpr int COOKING_TIME = 600;  // ticks
+    static constexpr size_t MAX_COOKING_CAPACITY = 4;
+    static constexpr int SMOKE_HEIGHT = 10, SIGNAL_SMOKE_HEIGHT = 25;
+
+    struct Slot {
+        ItemId Item = ItemId::Air;  // for none
+        int64_t FinishTick = 0;
+        friend bool operator==(const Slot&, const Slot&) = default;
+    };
+    using Slots = std::array<Slot, MAX_COOKING_CAPACITY>;
+
+    using PlacedTileEntity::PlacedTileEntity;
+
+    // As it was built or saved; it shows and goes on once its column is there. Any thread.
+    void Init(bool lit, const Slots& slots);
+    bool Lit() const { return _lit; }
+    const Slots& CookingItems() const { return _slots; }
+    // Higher above a hay bale.
+    int ActualSmokeHeight() const;
+
+    // Lights it, puts it out or lays food on it, by what the player holds. Laying food doesn't count as a use.
+    virtual bool Use(IPlayerController& playerController);
+    // Not beside or under water.
+    virtual void LitUp(bool changeAdditionalData);
+    // The food falls off raw.
+    void Extinguish();
     void DropCookingItems();
+
+    void OnTick(int64_t tick);
+    // It looks at its surroundings again in the next tick. Any thread.
+    void OnSurroundingsChanged() { _mustLookAround = true; }
+    // Whether that cell matters to it.
+    bool Minds(Vector3i cell) const;
+    void Dispose() override;
+
+private:
+    std::shared_ptr<CampfireView> View();
+    void LookAround();
+    bool IsWaterlogged() const;
+    void CheckCollider();
+    void SetLit(bool lit, bool changeAdditionalData);
+    void Lay(IPlayerController& player, const Item& food);
+    void CleanSlot(size_t index, std::shared_ptr<Item> item);
+
+    Slots _slots;
+    bool _lit = true;
+    std::atomic<bool> _mustLookAround = true;
+    std::shared_ptr<CampfireView> _view;  // under the ContentsLock
 };
 
 }  // namespace Vantor::Cubora

@@ -1,16 +1,12 @@
 #pragma once
-
 #include "tileentities/Dispenser.h"
-#include "tileentities/KindManager.h"
+#include "tileentities/DropperManager.h"
 
 namespace Vantor::Cubora {
 
-class DispenserManager : public KindManager<Dispenser> {
+class DispenserManager : public FacingManager<Dispenser> {
 public:
-    using KindManager::KindManager;
-
-protected:
-    std::shared_ptr<Dispenser> Create(const NewEntity& wanted) override;
+    using FacingManager::FacingManager;
 };
 
 }  // namespace Vantor::Cubora

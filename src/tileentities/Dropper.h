@@ -1,17 +1,47 @@
 #pragma once
-
-#include <memory>
-#include "tileentities/BaseTileEntity.h"
+#include "shared/types/Direction.h"
+#include "tileentities/ItemContainer.h"
 
 namespace Vantor::Cubora {
 
-class Backpack;
-// Also the contents of dispensers and hoppers.
-class Dropper : public BaseTileEntity {
+enum class UIElement : int32_t;
+
+// Nine slots, of which a signal sends one item out through its face. Dispensers and hoppers build on it.
+class Dropper : public ItemContainer {
 public:
-    using BaseTileEntity::BaseTileEntity;
-    // What it holds.
-    std::shared_ptr<Backpack> Inventory() const;
+    using ItemContainer::ItemContainer;
+
+    Direction FaceDirection() const { return _faceDirection; }
+    void SetFaceDirection(Direction direction) { _faceDirection = direction; }
+    // The cell in front.
+    Vector3i FacePoint() const;
+    // What its panel calls it.
+    virtual UIElement DefaultUIElement() const;
+
+    // --- Its slots
+    int Size() const override { return 9; }
+    void AddItem(Stack item, AddOptions options = {}) override;
+    using Backpack::RemoveItem;
+    void RemoveItem(const Item& item, int count, RemoveOptions options = {}) override;
+    // From the player's backpack, and into it; what finds no room stays.
+    void PutToDropper(IPlayerController& player, const Item& item, int count);
+    void CheckItem(IPlayerController& player, const Item& item, int count);
+
+    // One item of any of its stacks goes into the container in front, or else into the world.
+    virtual void Eject();
+
+protected:
+    // Null when there is nothing to send out, or nowhere to send it.
+    Stack SelectItem() const;
+    // A copy of one of them leaves; the stack stays as it is.
+    void EjectItem(const Item& stack);
+    // The stack loses one item, if it is still here. The level stays.
+    void DecreaseItemCount(const Stack& stack);
+
+private:
+    void UpdateLevel() override;
+
+    Direction _faceDirection = Direction::South;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,16 +1,28 @@
 #pragma once
-
+#include "tileentities/DropperManager.h"
 #include "tileentities/Hopper.h"
-#include "tileentities/KindManager.h"
 
 namespace Vantor::Cubora {
 
-class HopperManager : public KindManager<Hopper> {
+// Lets all hoppers work, but not in hosted worlds.
+class HopperManager : public FacingManager<Hopper> {
 public:
-    using KindManager::KindManager;
+    explicit HopperManager(IServiceLocator* container);
 
-protected:
-    std::shared_ptr<Hopper> Create(const NewEntity& wanted) override;
+    // A cart with a container was set out or rolled into another cell; without a pipe it is gone.
+    void CartBackpacMoved(Vector3i from, Vector3i to, const Hopper::Pipe& pipe);
+    void OnTick(int64_t tick);
+
+private:
+    void UpdateDropableItem(DropableItem& item, bool removed);
+    void BlockChanged(Vector3iD place);
+    void OfferDroppedItems(int64_t tick);
+    // Null unless the item lies on one.
+    std::shared_ptr<Hopper> HopperBeneath(const DropableItem& item);
+    bool IsResting() const;
+
+    // Those that moved since the last tick, and those that wait on a hopper.
+    std::vector<std::shared_ptr<DropableItem>> _droppedItems;
 };
 
 }  // namespace Vantor::Cubora

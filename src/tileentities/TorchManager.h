@@ -1,5 +1,4 @@
 #pragma once
-
 #include "tileentities/KindManager.h"
 #include "tileentities/Torch.h"
 
@@ -11,6 +10,8 @@ public:
 
 protected:
     std::shared_ptr<Torch> Create(const NewEntity& wanted) override;
+    void OnRegistered(Torch& torch, Vector3iD) override { torch.ShowFlame(); }
+    void OnUnregistered(Torch&, Vector3iD place) override;
 };
 
 }  // namespace Vantor::Cubora

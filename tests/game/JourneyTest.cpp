@@ -109,7 +109,7 @@ protected:
     }
     void Light(Vector3i place, const BlockData& cell = StandingTorch) {
         Set(place, cell);
-        Effects().ShowTorchEffect(place, {{0, 0.06f, 0}, cell});
+        Effects().ShowTorchEffect(place, {place, cell});
     }
 
     void GoDownIntoACave() {

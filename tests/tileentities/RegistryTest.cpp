@@ -11,7 +11,7 @@ namespace {
 
 constexpr int16_t UpperWorld = 0, LowerWorld = 1;
 
-struct FullFurnace : Furnace, IComparatorInput {
+struct FullFurnace : Furnace {
     uint8_t Level() const override { return 15; }
 };
 

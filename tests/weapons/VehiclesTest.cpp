@@ -198,10 +198,10 @@ TEST_F(Vehicles, CargoIsTakenInKeptAndDropped) {
     StandAt(At(0, 0, 0));
     LookAt(Utils::ToV3(At(0, 0, 3)));
     PressActionButton();
-    EXPECT_TRUE(UIManager::Instance().IsOpened(PanelType::ChestPanel));
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::ChestPanel));
     The<CartChest>().ProduceImpact(10, {}, nullptr, DamageType::Mob, nullptr);
     Ticks(5);
-    EXPECT_FALSE(UIManager::Instance().IsOpened(PanelType::ChestPanel));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::ChestPanel));
     EXPECT_EQ(Lying(ItemId::Coal), 7);
 }
 

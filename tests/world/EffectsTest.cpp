@@ -132,7 +132,7 @@ TEST_F(EffectsTest, WeakDevicesShowLess) {
 TEST_F(EffectsTest, ATorchsFlameFollowsItsCellAndIsDrawnFromNearBy) {
     const auto camera = Engine::SceneObject::Create("Camera")->AddComponent<Engine::Camera>();
     camera->SetMain(true);
-    Effects.ShowTorchEffect(Here, {{}, BlockData(ItemId::Redstone_Torch_active)});
+    Effects.ShowTorchEffect(Here, {Here, BlockData(ItemId::Redstone_Torch_active)});
     const auto flame = Shown().at(0);
     EXPECT_EQ(flame->ParticleType, ParticleType::TorchElectrium);
     for (float distance : {100.0f, 5.0f}) {
@@ -140,7 +140,7 @@ TEST_F(EffectsTest, ATorchsFlameFollowsItsCellAndIsDrawnFromNearBy) {
         Ticks(2);
         EXPECT_EQ(flame->ParticleSystem->GetComponent<Engine::ParticleRenderer>()->Enabled(), distance < 10);
     }
-    Effects.ShowTorchEffect(Here, {{}, BlockData(ItemId::Redstone_Torch_inactive)});
+    Effects.ShowTorchEffect(Here, {Here, BlockData(ItemId::Redstone_Torch_inactive)});
     EXPECT_TRUE(Shown().empty());
 }
 

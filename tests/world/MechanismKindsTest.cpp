@@ -7,11 +7,6 @@ using testing::ElementsAre;
 
 namespace {
 
-struct TestSensor : RedstoneDayLightSensor {
-    using RedstoneDayLightSensor::_inverted;
-    using RedstoneDayLightSensor::RedstoneDayLightSensor;
-};
-
 struct MechanismKindsTest : KindsTest {
     void SetUp() override { Blocks.Put(Ground, Id::Stone); }
 };
@@ -179,9 +174,9 @@ TEST_F(MechanismKindsTest, ButtonStaysPressedAndLeverDoesNot) {
         Blocks.Put(Above, id);
         Signals.Component = nullptr;
         EXPECT_FALSE(Tap(Above));
-        Signals.Component = std::make_shared<RedstoneComponent>(At(Above));
+        Signals.Component = std::make_shared<RedstoneComponent>(RedstoneSettings{.BlockData = At(Above)});
         EXPECT_TRUE(Tap(Above));
-        Signals.Component->ActivationData.Data = 15;
+        Signals.Component->Activate({15}, 0);
         EXPECT_TRUE(Tap(Above));
     }
     EXPECT_EQ(Signals.Powers, (std::vector{15, 0, 15}));
@@ -226,16 +221,16 @@ TEST_F(MechanismKindsTest, TapsSetRepeaterComparatorAndSensor) {
     EXPECT_THAT(Sounds, ElementsAre("Off Redstone_Comparator", "On Redstone_Comparator"));
 
     EXPECT_TRUE(Place(Above, Id::Daylight_Sensor));
-    auto sensor = std::make_shared<TestSensor>(At(Above));
+    auto sensor = std::make_shared<RedstoneDayLightSensor>(RedstoneSettings{.BlockData = At(Above)});
     Signals.Component = sensor;
     EXPECT_TRUE(Tap(Above));
     EXPECT_EQ(At(Above).DecorId(), 1);
-    EXPECT_TRUE(sensor->_inverted);
+    EXPECT_TRUE(sensor->IsInverted());
     EXPECT_EQ(Blocks.Announced.size(), 7u);
 }
 
 TEST_F(MechanismKindsTest, SneakingPlayerPlacesTheHeldItemInstead) {
-    Signals.Component = std::make_shared<RedstoneComponent>(BlockDatas::AirBlock);
+    Signals.Component = std::make_shared<RedstoneComponent>(RedstoneSettings{.BlockData = BlockDatas::AirBlock});
     Player.Sneaks = true;
     for (Id id : {Id::Wooden_door, Id::Wooden_Trapdoor, Id::Oak_fence_gate, Id::Lever, Id::Wooden_Button,
                   Id::Redstone_Repeater_active, Id::Redstone_Comparator, Id::Daylight_Sensor, Id::Cake_Block}) {

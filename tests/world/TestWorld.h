@@ -24,9 +24,9 @@
 #include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
-#include "redstone/IRedstoneManager.h"
-#include "redstone/RedstoneDayLightSensor.h"
+#include "redstone/RedstoneManager.h"
 #include "redstone/TripwireHookManager.h"
+#include "redstone/components/RedstoneDayLightSensor.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/Guid.h"
 #include "shared/util/EnumNames.h"
@@ -182,13 +182,15 @@ public:
 };
 
 // Has the same component wherever it is asked; notes what players switch and what falls.
-struct TestSignals : IRedstoneManager, IdleDrops {
+struct TestSignals : RedstoneManager, IdleDrops {
+    TestSignals() : RedstoneManager(nullptr, nullptr) {}
+
     std::shared_ptr<RedstoneComponent> Component;
     std::vector<int> Powers;
     std::vector<ItemId> Dropped;
 
-    RedstoneComponent* GetRedstone(Vector3i) override { return Component.get(); }
-    void Activate(Vector3i, uint8_t power) override { Powers.push_back(power); }
+    std::shared_ptr<RedstoneComponent> GetRedstone(Vector3i) override { return Component; }
+    void Activate(Vector3i, RedstoneActivationData data) override { Powers.push_back(data.Data); }
     void DropItem(Vector3i, const BrokenBlock& block) override { Dropped.push_back(block.ItemId); }
     std::shared_ptr<DropableItem> Drop(Engine::Vector3, std::shared_ptr<Item> item, DropType, const Guid&, bool,
                                        Engine::Vector3) override {

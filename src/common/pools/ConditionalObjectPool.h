@@ -15,8 +15,10 @@ namespace Vantor::Pool {
 template <class T>
 class ConditionalObjectPool {
 public:
-    // Makes a new object; large enough or not, it grows with its use.
-    explicit ConditionalObjectPool(std::function<T*()> create) : _create(std::move(create)) {}
+    // Makes a new object; large enough or not, it grows with its use. What comes back beyond `mostIdle` is
+    // destroyed.
+    explicit ConditionalObjectPool(std::function<T*()> create, size_t mostIdle = SIZE_MAX)
+        : _create(std::move(create)), _mostIdle(mostIdle) {}
     ~ConditionalObjectPool() { Clear(); }
 
     // Null once the pool is cleared.
@@ -49,7 +51,8 @@ public:
         object->EndTurn();
         std::unique_ptr<T> owned(object);
         std::lock_guard lock(_lock);
-        if (!_clearing) _idle.insert(FirstOfAtLeast(object->GetConditionalValue()), std::move(owned));
+        if (!_clearing && _idle.size() < _mostIdle)
+            _idle.insert(FirstOfAtLeast(object->GetConditionalValue()), std::move(owned));
     }
 
     void Clear() {
@@ -72,6 +75,7 @@ private:
     mutable std::mutex _lock;
     std::vector<std::unique_ptr<T>> _idle;  // smallest first; among equals the latest
     std::function<T*()> _create;
+    const size_t _mostIdle;
     bool _clearing = false;
 };
 

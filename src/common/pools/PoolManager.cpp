@@ -24,6 +24,7 @@ using Scope = ViewPools::Scope;
 namespace {
 
 constexpr int VectorListCapacity = 1000, IntListCapacity = 2000;
+constexpr size_t MostIdleMeshes = 32;  // hundreds are under way while a world is entered
 // Times the square of the render distance.
 constexpr int IdleChunks = 2, IdleChunkletGos = 8;
 
@@ -43,7 +44,7 @@ PoolManager::PoolManager(IServiceLocator* container) : _container(container), _e
     _audioSources =
         std::make_shared<AudioSourceDataPool>(0, 0, std::make_unique<NonGOActions<AudioSourceData>>(makeSource), true);
     _chunks = std::make_shared<Pool::ObjectPool<Chunk>>(0, 0, std::make_unique<NonGOActions<Chunk>>(makeChunk), true);
-    _meshDatas = std::make_unique<ConditionalObjectPool<MeshData>>([] { return new MeshData; });
+    _meshDatas = std::make_unique<ConditionalObjectPool<MeshData>>([] { return new MeshData; }, MostIdleMeshes);
     _vectorLists = MakeListPool<Engine::Vector3>(VectorListCapacity);
     _intLists = MakeListPool<int>(IntListCapacity);
     PoolManager::Resize();

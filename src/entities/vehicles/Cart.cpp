@@ -16,7 +16,6 @@ namespace {
 constexpr float CartHealth = 6;
 constexpr float SeatAboveWheels = 0.5f;
 constexpr float SlowestAudibleRolling = 0.2f;
-constexpr uint8_t DetectorPower = 15;
 
 }  // namespace
 
@@ -94,7 +93,7 @@ void Cart::OnViewTransformUpdated() {
 // --- Detector rails
 
 RedstoneActivationData Cart::GetActivationData(bool on) const {
-    return {on ? DetectorPower : uint8_t{0}};
+    return RedstoneActivationData::ActivationData(on);
 }
 
 void Cart::SignalDetector(bool on) {

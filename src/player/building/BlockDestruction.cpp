@@ -32,8 +32,6 @@
 #include "shared/util/EnumNames.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
-#include "tileentities/Chest.h"
-#include "tileentities/Dropper.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
@@ -143,13 +141,7 @@ void BlockDestruction::YieldFrame() {
 }
 
 void BlockDestruction::YieldContainer() {
-    auto inventoryOf = [](const auto& container) { return container ? container->Inventory() : nullptr; };
-    const ItemId id = _block.ItemId();
-    const std::shared_ptr<Backpack> inventory = id == ItemId::Chest     ? inventoryOf(Tiles().GetChest(_place))
-                                                : id == ItemId::Dropper ? inventoryOf(Tiles().GetDropper(_place))
-                                                : id == ItemId::Hopper  ? inventoryOf(Tiles().GetHopper(_place))
-                                                                        : inventoryOf(Tiles().GetDispenser(_place));
-    if (inventory)
+    if (const std::shared_ptr<Backpack> inventory = Tiles().GetContainer(_place))
         for (const auto& item : inventory->GetItems()) DropContent(item);
     Tiles().UnregisterTileEntity(_block, _place);
     DropIfHarvested();

@@ -58,7 +58,7 @@ Engine::Routine CheckGroundRoutine(IServiceLocator* container, Vector3i start) {
 }
 
 void ClickIfSprungBack(IServiceLocator& container, Vector3i position, ItemId button) {
-    const RedstoneComponent* component = container.RedstoneManager()->GetRedstone(position);
+    const auto component = container.RedstoneManager()->GetRedstone(position);
     if (!component || component->PowerLevel() != 0) return;
     ScheduleToMainThread([&container, position, button] {
         container.SoundsManager()->PlayRedstoneMechanismSound(button, Utils::ToV3(position), false);

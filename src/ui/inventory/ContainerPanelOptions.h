@@ -9,6 +9,8 @@ using namespace Orbweave;
 
 class Anvil;
 class BrewingStand;
+class CartChest;
+class CartHopper;
 class Chest;
 class CraftingTable;
 class Dropper;
@@ -25,11 +27,15 @@ struct ContainerPanelOptions : PanelOptions {
 
 struct ChestPanelOptions : ContainerPanelOptions {
     std::shared_ptr<Cubora::Chest> Chest;
+    // Null unless a cart carries it.
+    Cubora::CartChest* CartChest = nullptr;
 };
 
 // Of dispensers and hoppers too.
 struct DropperPanelOptions : ContainerPanelOptions {
     std::shared_ptr<Cubora::Dropper> Dropper;
+    // Null unless a cart carries it.
+    Cubora::CartHopper* CartHopper = nullptr;
 };
 
 struct FurnacePanelOptions : ContainerPanelOptions {

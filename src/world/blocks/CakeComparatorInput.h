@@ -1,7 +1,7 @@
 #pragma once
 
-#include "redstone/IComparatorInput.h"
 #include "shared/types/BlockData.h"
+#include "tileentities/IComparatorInput.h"
 
 namespace Vantor::Cubora {
 

@@ -101,7 +101,8 @@ void Biome::RegisterTileEntity(Chunk& chunk, const SpawnCollectorElem& find) {
     const Vector3iD place(find.pos, chunk.WorldPos().Dimension);
     auto name = [&] { return texts ? texts->GetDescription(id, 0, false) : ""; };
     if (id == ItemId::Chest) {
-        auto chest = std::make_shared<Chest>(_container, false, find.pos, nullptr, name(), true);
+        auto chest = std::make_shared<Chest>(_container, find.pos, name());
+        chest->FaceDirection = cell.FaceDirection();
         chest->FillUpChest(CaveGenerator::GetCeneratedChestItems());
         manager->RegisterEntity(chest, place, chest->TileName());
     } else if (id == ItemId::Dispenser) {

@@ -142,6 +142,7 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
     std::vector<std::shared_ptr<DropableItem>> items;
     std::vector<EntityData> entities;
     bool isWhole = TileEntitySerializerExtensions::DeserializeTileEntities(reader, chunk, _container);
+    TileEntitySerializerExtensions::RegisterMissing(chunk, _container);
     isWhole &= ChunkItemsSerializerExtensions::DeserializeChunkItems(reader, items, version, _container);
     isWhole &= EntitySerializerExtensions::DeserializeEntities(reader, entities, _container);
     if (isWhole && version >= WithLiquidHeights)

@@ -13,6 +13,8 @@ namespace FarmHelper {
 
 // Lets the block grow when the player holds bone meal; true when it took effect.
 bool TryUseBoneMeal(IPlayerController* playerController, Vector3i blockWorldPos, IServiceLocator& container);
+// The same from a dispenser.
+bool ApplyBoneMeal(Vector3i blockWorldPos, IServiceLocator& container);
 
 }  // namespace FarmHelper
 

@@ -41,6 +41,7 @@ void SurvivalItemsPanel::OnItemAdded(const std::shared_ptr<Item>& item) {
 
 void SurvivalItemsPanel::OnItemRemoved(const std::shared_ptr<Item>& item) {
     if (BaseItemViewer* viewer = FindViewer(item.get())) return Initialize(*viewer, nullptr);
+    if (!Shows(*item)) return;
     DebugVantor::LogError(fmt::format(
         "Item {0} is removed, but there are no such corresponded item viewer in survival panel.", item->ToString()));
 }

@@ -34,9 +34,9 @@ public:
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         if (BlockActions::IsPlacingAgainst(playerController)) return false;
-        RedstoneComponent* component = container.RedstoneManager()->GetRedstone(blockWorldPos);
+        const auto component = container.RedstoneManager()->GetRedstone(blockWorldPos);
         if (!component) return false;
-        bool isActive = component->ActivationData.IsActive();
+        bool isActive = component->ActivationData().IsActive();
         if (isActive && !CanSwitchOff()) return true;
         container.SoundsManager()->PlayRedstoneMechanismSound(component->Block().ItemId(), Utils::ToV3(blockWorldPos),
                                                               !isActive);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "redstone/RedstoneComponent.h"
+
+namespace Vantor::Cubora {
+
+// Wires, and rails that carry power. Those that are joined form a net, in which each has the level of the best supply
+// less one for every step of the way there.
+class Conductor : public TransmissionComponent {
+public:
+    using TransmissionComponent::TransmissionComponent;
+
+protected:
+    // Gives the whole net its levels, once in a tick, and marks what the changed ones feed as updated.
+    void SettleNet(int64_t tick);
+
+    // Whether the link leads to another member of the net.
+    virtual bool Conducts(const RedstoneIO& link) const = 0;
+    // The level that any other input gives it.
+    virtual uint8_t SupplyOf(const RedstoneIO& link) const = 0;
+
+private:
+    std::vector<Conductor*> CollectNet(int64_t tick);
+
+    int64_t _settledTick = INT64_MIN;
+    uint8_t _nextLevel = 0;
+    std::vector<Conductor*> _joined;  // only while the net is being settled
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,172 @@
+#include "tileentities/Campfire.h"
+
+#include <algorithm>
+
+#include "common/Vector3iExtension.h"
+#include "crafting/CraftManager.h"
+#include "entities/ai/IDropManager.h"
+#include "frame/RandomManager.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "items/DropableItem.h"
+#include "player/Backpack.h"
+#include "player/IPlayerController.h"
+#include "tileentities/CampfireView.h"
+#include "tileentities/ContentsLock.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
+
+namespace Vantor::Cubora {
+
+void Campfire::Init(bool lit, const Slots& slots) {
+    ContentsLock lock;
+    _lit = lit;
+    _slots = slots;
+    for (Slot& slot : _slots)
+        if (!CraftManager::Instance().CanCookOnCampfire(slot.Item)) slot = {};
+}
+
+// Also after a piston's push.
+std::shared_ptr<CampfireView> Campfire::View() {
+    ContentsLock lock;
+    if (_view) return _view;
+    _view = std::make_shared<CampfireView>(*Container, WorldPos());
+    ContentsLock::Afterwards([view = _view, slots = _slots, lit = _lit] {
+        for (size_t i = 0; i < slots.size(); i++) view->ShowItem(i, slots[i].Item);
+        view->ShowSmoke(lit);
+    });
+    return _view;
+}
+
+void Campfire::Dispose() {
+    _mustLookAround = true;
+    UnLock();
+    if (auto view = std::exchange(_view, nullptr)) InvokeInMainThread([view] { view->Clear(); });
+    PlacedTileEntity::Dispose();
+}
+
+// --- Cooking
+
+bool Campfire::Use(IPlayerController& playerController) {
+    const std::shared_ptr<Item> held = playerController.ItemInHand();
+    if (!held || !IsInPlay()) return false;
+    if (!_lit) {
+        const bool kindles = held->ItemId == ItemId::Flint_and_Steel ||
+                             held->ItemProperties.Enchantment.Has(EnchantmentType::FireAspect);
+        if (kindles) LitUp(true);
+        return kindles;
+    }
+    if (held->ItemProperties.Tool.ToolType == ToolType::Shovel) {
+        Extinguish();
+        return true;
+    }
+    if (CraftManager::Instance().CanCookOnCampfire(held->ItemId)) Lay(playerController, *held);
+    return false;
+}
+
+void Campfire::Lay(IPlayerController& player, const Item& food) {
+    const auto free = std::ranges::find(_slots, ItemId::Air, &Slot::Item);
+    if (free == _slots.end()) return;
+    View()->ShowItem(size_t(free - _slots.begin()), food.ItemId);
+    {
+        ContentsLock lock;
+        *free = {food.ItemId, Container->EngineEvents()->Time() + COOKING_TIME};
+    }
+    MarkColumnChanged();
+    if (Container->GameData()->WorldData.GameType == GameType::Survival)
+        player.Backpack().RemoveExactItem(food, 1, true);
+}
+
+// One that is out holds food only as it comes from a file; what was done by then comes off all the same.
+void Campfire::OnTick(int64_t tick) {
+    if (!IsInPlay()) return;
+    const bool looksAround = _mustLookAround.exchange(false);
+    for (size_t i = 0; (_lit || looksAround) && i < _slots.size(); i++)
+        if (_slots[i].Item != ItemId::Air && tick >= _slots[i].FinishTick)
+            CleanSlot(i, CraftManager::Instance().GetCampfireProduct(_slots[i].Item));
+    if (looksAround) LookAround();
+}
+
+void Campfire::DropCookingItems() {
+    for (size_t i = 0; i < _slots.size(); i++)
+        if (_slots[i].Item != ItemId::Air) CleanSlot(i, ItemSet::GetItemClone(_slots[i].Item, 0, 1));
+}
+
+void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
+    {
+        ContentsLock lock;
+        if (!IsInPlay()) return;
+        _slots[index] = {};
+    }
+    MarkColumnChanged();
+    View()->ShowItem(index, ItemId::Air);
+    const auto dropped =
+        Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
+    if (!dropped) return;
+    Engine::Vector3 leap =
+        Engine::Vector3{RandomManager::NextFloat() - 0.5f, 0, RandomManager::NextFloat() - 0.5f}.Normalised();
+    leap.y = (RandomManager::NextFloat() + 1) * 0.5f;
+    dropped->Jump(leap, RandomManager::NextFloat(2, 3));
+}
+
+// --- The fire
+
+void Campfire::LitUp(bool changeAdditionalData) {
+    if (!_lit && IsInPlay() && !IsWaterlogged()) SetLit(true, changeAdditionalData);
+}
+
+void Campfire::Extinguish() {
+    if (!_lit || !IsInPlay()) return;
+    SetLit(false, true);
+    DropCookingItems();
+}
+
+void Campfire::SetLit(bool lit, bool changeAdditionalData) {
+    {
+        ContentsLock lock;
+        _lit = lit;
+    }
+    View()->ShowSmoke(lit);
+    BlockData cell = Cell();
+    cell.SetAdditionalData(lit ? 0 : 1);
+    if (changeAdditionalData && cell.ItemId() == ItemId::Campfire) SetCell(cell);
+}
+
+// --- Its surroundings
+
+bool Campfire::Minds(Vector3i cell) const {
+    const Vector3i way = cell - WorldPos();
+    return IsNeighbor(cell, WorldPos()) || (way.x == 0 && way.z == 0 && way.y > 0 && way.y <= SIGNAL_SMOKE_HEIGHT);
+}
+
+void Campfire::LookAround() {
+    if (IsWaterlogged()) Extinguish();
+    View()->SetSmokeHeight(ActualSmokeHeight());
+    CheckCollider();
+}
+
+bool Campfire::IsWaterlogged() const {
+    return std::ranges::any_of(Vector3i::Directions6, [this](Vector3i step) {
+        return step.y >= 0 && CellOf(WorldPos() + step).ItemId() == ItemId::Flowing_Water;
+    });
+}
+
+int Campfire::ActualSmokeHeight() const {
+    return CellOf(Down(WorldPos())).ItemId() == ItemId::Hay_Bale ? SIGNAL_SMOKE_HEIGHT : SMOKE_HEIGHT;
+}
+
+// Smoke finds its way around a block right above the fire.
+void Campfire::CheckCollider() {
+    const int top = ActualSmokeHeight();
+    const auto isOpen = [this](int height) {
+        const BlockData cell = CellOf(WorldPos() + Vector3i(0, height, 0));
+        return cell.ItemId() == ItemId::Void || !BlockOf(cell).IsCollider();
+    };
+    int height = 2;
+    while (height <= top && isOpen(height)) height++;
+    View()->StopSmokeAt(height, height <= top);
+}
+
+}  // namespace Vantor::Cubora
