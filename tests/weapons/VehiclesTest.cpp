@@ -24,7 +24,7 @@ protected:
         Ticks(3);
     }
     static void Power(Vector3i rail) {
-        BuildOn(rail + Vector3i(1, -1, 0), ItemId::Redstone_Block);
+        BuildOn(rail + Vector3i(1, -1, 0), ItemId::Block_of_Redstone);
         StandAt(At(-4, 0, -4));
     }
     static Cart& Rolling(EntityId id, Vector3i cell) {

@@ -1,4 +1,5 @@
 #include "weapons/WeaponsTest.h"
+#include "world/blocks/Block.h"
 #include "entities/catalogue/Vehicles.h"
 #include "items/projectiles/Bobber.h"
 #include "player/avatar/CamType.h"

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "common/Utils.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"

@@ -5,6 +5,7 @@
 #include "common/pools/Pooled.h"
 #include "entities/DamageableEntity.h"
 #include "entities/IVehicle.h"
+#include "shared/types/GameType.h"
 
 namespace Vantor::Cubora {
 

@@ -1,5 +1,6 @@
 #include "player/controllers/PlayerShootingController.h"
 
+#include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "environment/ISoundManager.h"
