@@ -1,5 +1,7 @@
 #include "StationTest.h"
+#include "environment/WeatherController.h"
 #include "items/potions/Potion.h"
+#include "shared/types/DevicePerformance.h"
 #include "tileentities/Cauldron.h"
 
 namespace Vantor::Cubora {
@@ -8,6 +10,9 @@ namespace {
 
 class Cauldrons : public StationTest {
 protected:
+    // Weather is for fast devices.
+    Cauldrons() { Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High)); }
+
     static Vector3i Place() { return At(0, 0, 2); }
     static Cauldron& Pot() { return *Tiles().GetCauldron(Place()); }
 
@@ -104,6 +109,20 @@ TEST_F(Cauldrons, PutOutOrBurnWhoStandsInThem) {
     Ticks(3);
     EXPECT_NE(Body().InFire(), FireState::None);
     EXPECT_EQ(Pot().Level(), 3);
+}
+
+TEST_F(Cauldrons, CatchALevelOfRainIn500Ticks) {
+    SetTimeOfDay(Locator().WeatherController()->WeatherData().TimeWhenStartWeatherEvent);
+    ASSERT_TRUE(Locator().WeatherController()->IsBlockUnderRain(Place()));
+    const std::pair<CauldronContent, CauldronContent> rows[] = {
+        {{}, Water(1)}, {Water(2), Water(3)}, {Water(2, CauldronContent::LAVA_COLOR), {}}, {Brew(1), Brew(1)}};
+    for (const auto& [before, after] : rows) {
+        Pot().SetContent(before);
+        for (int tick = 0; tick < 490; tick++) Pot().OnTick(tick);
+        EXPECT_EQ(Pot().Content(), before);
+        Ticks(10);
+        EXPECT_EQ(Pot().Content(), after);
+    }
 }
 
 }  // namespace Vantor::Cubora

@@ -21,7 +21,7 @@ struct TestCauldron : TestTileEntity<Cauldron> {
 struct TestSpawner : TestTileEntity<MobSpawner> {
     bool WasReplacedForAll = false;
 
-    void ReplaceMob(EntityId, bool sendToNetwork) override { WasReplacedForAll = sendToNetwork; }
+    void ReplaceMob(Vantor::Orbweave::EntityId, bool sendToNetwork) override { WasReplacedForAll = sendToNetwork; }
 };
 
 enum class Spectator { IsRefused, SeesNothing, MayOpen };
