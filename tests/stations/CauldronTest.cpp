@@ -90,12 +90,15 @@ TEST_F(Cauldrons, TradeWithTheHand) {
         for (const auto& stack : Player().Backpack().GetItems())
             owned.emplace_back(stack->ItemId, stack->DecorId, stack->StackCount());
         EXPECT_EQ(owned, row.Owned);
-        if (row.After == Water(2, 0xEE)) Picture("Cauldron");
     }
 }
 
 TEST_F(Cauldrons, PutOutOrBurnWhoStandsInThem) {
-    Pot().SetContent(Water(1, 0x33));
+    Pot().SetContent(Water(3, 0x33));
+    StandAt(At(0, 0, 1));
+    LookAt(Place());
+    Ticks(3);
+    Picture("Cauldron");
     StandAt(Place());
     Body().SetFire(100);
     Ticks(3);

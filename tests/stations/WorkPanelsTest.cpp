@@ -157,6 +157,7 @@ TEST_F(Anvils, KeepNothingHoweverThePanelEnds) {
         Pick(ItemId::Stick);
         Pick(ItemId::Diamond, 3);
         EXPECT_EQ(std::pair(Owned(ItemId::Stick), Owned(ItemId::Diamond)), std::pair(8, 5));
+        Press("AnvilPanel(Clone)/Name");
         end();
         Ticks(3);
         EXPECT_FALSE(IsOpen(PanelType::AnvilPanel));

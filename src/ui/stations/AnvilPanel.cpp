@@ -40,7 +40,6 @@ void AnvilPanel::Fields(Engine::FieldList& fields) {
 void AnvilPanel::OnCreate() {
     RefuseSurrogates(*_inputField);
     _inputField->SetCharacterLimit(LongestItemName);
-    _inputField->endEdit.Add(this, &AnvilPanel::OnNameChanged);
 }
 
 void AnvilPanel::Open(PanelOptionsPtr options) {
@@ -48,6 +47,7 @@ void AnvilPanel::Open(PanelOptionsPtr options) {
     const auto opening = Options<AnvilOptions>();
     if (!opening) return;
     _anvil = opening->Anvil;
+    _inputField->endEdit.Add(WhileOpen(), [this](const std::string& name) { OnNameChanged(name); });
     Begin(*opening->Player, _anvil, UIElement::AnvilHeader);
 }
 
@@ -74,7 +74,6 @@ void AnvilPanel::DropSlots() {
 }
 
 void AnvilPanel::OnNameChanged(const std::string& name) {
-    if (!_anvil) return;
     if (Orbweave::Utils::Trim(name).empty()) _inputField->SetText(_anvil->TargetName());
     ShowStation();
 }
