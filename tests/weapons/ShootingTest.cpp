@@ -112,7 +112,7 @@ TEST_F(Shooting, ACrossbowKeepsItsLoadThroughASaveAndFiresOnce) {
 
     PlayAgain();
     ASSERT_EQ(Player().ItemInHand()->DecorId, 1);
-    LivingCreature& aside = Target(EntityId::Cow, At(2, 0, 8));
+    LivingCreature& aside = Target(EntityId::Cow, At(1, 0, 8));
     Shoot(At(0, 1, 12), Loading + 10);
     EXPECT_EQ(Player().ItemInHand()->DecorId, 0) << "the press that fires doesn't load";
     EXPECT_EQ(Owned(ItemId::Crossbow), 1);

@@ -1,6 +1,7 @@
 #include "weapons/WeaponsTest.h"
 #include "entities/catalogue/Vehicles.h"
 #include "entities/vehicles/HopperInCart.h"
+#include "entities/movement/MovementController.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/UIManager.h"
@@ -14,6 +15,10 @@ protected:
         LookAt(Utils::ToV3(cell) + Vector3::Down * 0.45f);
         Tap();
         Ticks(3);
+    }
+    // Steering and friction count per frame, so these are the game's own: thirty a second, and none between.
+    static void Frames(int count) {
+        for (int i = 0; i < count; i++) Engine::Step(1.0f / 30);
     }
     // As a player builds it, with its tile entity.
     static void BuildOn(Vector3i ground, ItemId block) {
@@ -45,12 +50,16 @@ TEST_F(Vehicles, ABoatIsRowedAndKeepsItsRowerThroughASave) {
     PressActionButton();
     ASSERT_EQ(The<Boat>().Driver(), &Body());
 
-    HoldKeys({'w'}, 35);
+    Engine::Input::PressKey('w');
+    Frames(60);
+    Engine::Input::ReleaseKey('w');
     Ticks(20);
     EXPECT_GT(Player().CurrentPosWorld().z, At().z + 9);
     EXPECT_EQ(IdAt(At(0, 0, 8)), ItemId::Air);
     EXPECT_EQ(Lying(ItemId::Lily_Pad) + Owned(ItemId::Lily_Pad), 1);
-    HoldKeys({'d'}, 15);
+    Engine::Input::PressKey('d');
+    Frames(15);
+    Engine::Input::ReleaseKey('d');
     EXPECT_NEAR(The<Boat>().Rotation().EulerAngles().y, 90, 20);
     Ticks(20);
     EXPECT_NEAR(Body().Rotation().EulerAngles().y, 90, 25) << "the rower turns with it";
@@ -116,11 +125,11 @@ TEST_F(Vehicles, ACartCarriesItsRiderRoundCurvesAndOverAHill) {
     // The rider looks where it goes.
     Engine::Input::PressKey('w');
     int highest = 0;
-    for (int tick = 0; tick < 300; tick++) {
+    for (int frame = 0; frame < 450; frame++) {
         Player().LookAtTarget(Body().Position() + cart.Forward() * 10);
-        Ticks(1);
+        Frames(1);
         highest = std::max(highest, cart.VoxelPosition().y);
-        ASSERT_TRUE(cart.IsOnRail()) << tick;
+        ASSERT_TRUE(cart.IsOnRail()) << frame;
     }
     Engine::Input::ReleaseKey('w');
     EXPECT_EQ(highest, At().y + 1);
@@ -170,8 +179,10 @@ TEST_F(Vehicles, CartsArePushedBumpEachOtherAndFall) {
     Rails(Line(At(0, 0, 1), Vector3i::Forward, 16));
     Cart &first = Spawn<Cart>(EntityId::Cart, At(0, 0, 2)), &second = Spawn<Cart>(EntityId::Cart, At(0, 0, 6), 180);
     StandAt(At());
-    HoldKeys({'w'}, 8);
-    Ticks(60);
+    Engine::Input::PressKey('w');
+    Frames(12);
+    Engine::Input::ReleaseKey('w');
+    Frames(90);
     EXPECT_LT(first.VoxelPosition().z, At().z + 6);
     EXPECT_GT(second.VoxelPosition().z, At().z + 8);
 

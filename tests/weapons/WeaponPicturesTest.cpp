@@ -56,8 +56,9 @@ TEST_F(WeaponPictures, OfWhatIsShot) {
 
     StandAt(At(0, 0, -1));
     Give(ItemId::Fishing_Rod);
-    LookAt(Utils::ToV3(At(0, -1, -7)));
+    LookAt(Utils::ToV3(At(0, 3, -20)));
     PressActionButton();
+    LookAt(Utils::ToV3(At(0, -2, -7)));
     Ticks(25);
     Pictures::Take("07Fishing");
 
@@ -108,7 +109,7 @@ TEST_F(WeaponPictures, OfWhatIsRidden) {
     Ticks(10);
     Pictures::Take("13InBoat");
     Camera(CamType::TPC);
-    LookAt(Body().Position() + Vector3(-1, -1, -4));
+    LookAt(Body().Position() + Vector3(-3, 0, -4));
     HoldKeys({'w'}, 6);
     Pictures::Take("14Rowing");
 }

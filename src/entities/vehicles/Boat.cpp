@@ -24,6 +24,8 @@ constexpr float BoatHealth = 4;
 constexpr int TicksWithoutHarmAfterAHit = 10;
 constexpr float BoatPickUpReach = 2;
 constexpr float DegreesOfAStroke = 6;
+// Above the water line, so that riders stay dry.
+constexpr Engine::Vector3 BoatFloor{0, 0.3f, 0};
 // Of the right one while nobody holds it.
 constexpr Engine::Vector3 RestingPaddle{-20, -35, 0};
 
@@ -143,8 +145,8 @@ void Boat::OnViewTransformUpdated() {
         PlaceRider(*rider, View()->Position() + View()->Rotation() * seat);
         rider->SetLook(yaw + (dynamic_cast<PlayerMob*>(rider) ? _playerMobRotationDelta : 0));
     };
-    place(Driver(), Engine::Vector3::Zero);
-    place(Passenger(), Engine::Vector3::Forward);
+    place(Driver(), BoatFloor);
+    place(Passenger(), BoatFloor + Engine::Vector3::Forward);
 }
 
 // --- Riders
