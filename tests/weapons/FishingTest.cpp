@@ -1,5 +1,5 @@
-#include "weapons/WeaponsTest.h"
 #include "items/projectiles/Bobber.h"
+#include "weapons/WeaponsTest.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,3 @@
-#include "weapons/WeaponsTest.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "entities/catalogue/PrimedTNT.h"
 #include "entities/catalogue/Rocket.h"
@@ -6,6 +5,7 @@
 #include "items/projectiles/Arrow.h"
 #include "items/projectiles/ProjectileHelper.h"
 #include "player/avatar/hands/HandsController.h"
+#include "weapons/WeaponsTest.h"
 
 namespace Vantor::Cubora {
 
@@ -125,7 +125,8 @@ TEST_F(Shooting, PiercingPassesThroughSoManyCreatures) {
     for (int z : {3, 5, 7, 9}) row.push_back(&Target(EntityId::Zombie, At(0, 0, z)));
     int passed = 0;
     Entity* stopper = nullptr;
-    const auto arrow = std::make_shared<Arrow>(Locator(), Utils::ToV3(At(0, 1, 1)), *ItemSet::GetItem(ItemId::Arrow, 0));
+    const auto arrow =
+        std::make_shared<Arrow>(Locator(), Utils::ToV3(At(0, 1, 1)), *ItemSet::GetItem(ItemId::Arrow, 0));
     arrow->OnEntityHit.Add([&](Entity& entity) { EXPECT_EQ(&entity, row.at(passed++)); });
     arrow->OnFlyFinish.Add([&](bool, Entity* entity, Vector3i) { stopper = entity; });
     arrow->Shoot(67.5f, {}, Vector3::Forward, ShotOptions{.piercing = 2}.From(Body()));
@@ -233,7 +234,8 @@ TEST_F(Shooting, ASplashReachesTheCellsAround) {
         const auto potion = ItemSet::GetItemClone(ItemId::Splash_Potion, 0, 1);
         potion->ItemProperties.Potion = {type, 1};
         ProjectileHelper::ShootProjectile(
-            Locator(), {.item = potion, .shootPos = Utils::ToV3(cell + Vector3i(0, 3, 0)), .speed = 5, .angle = {90, 0, 0}});
+            Locator(),
+            {.item = potion, .shootPos = Utils::ToV3(cell + Vector3i(0, 3, 0)), .speed = 5, .angle = {90, 0, 0}});
         Ticks(20);
     };
     LivingCreature &near = Target(EntityId::Pig, At(1, 0, 6)), &far = Target(EntityId::Pig, At(-2, 0, 6));

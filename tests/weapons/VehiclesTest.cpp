@@ -1,10 +1,10 @@
-#include "weapons/WeaponsTest.h"
 #include "entities/catalogue/Vehicles.h"
-#include "entities/vehicles/HopperInCart.h"
 #include "entities/movement/MovementController.h"
+#include "entities/vehicles/HopperInCart.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/UIManager.h"
+#include "weapons/WeaponsTest.h"
 
 namespace Vantor::Cubora {
 

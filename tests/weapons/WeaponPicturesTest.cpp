@@ -1,9 +1,9 @@
-#include "weapons/WeaponsTest.h"
-#include "world/blocks/Block.h"
 #include "entities/catalogue/Vehicles.h"
 #include "items/projectiles/Bobber.h"
 #include "player/avatar/CamType.h"
 #include "support/Pictures.h"
+#include "weapons/WeaponsTest.h"
+#include "world/blocks/Block.h"
 
 namespace Vantor::Cubora {
 

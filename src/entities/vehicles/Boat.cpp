@@ -130,7 +130,8 @@ void Boat::TurnPaddles() {
     }
     const PlayerGo& body = *Rower()->PlayerGo();
     _leftPaddle->SetRotation(Engine::Quat::LookRotation(body.HandItemHolderL()->Position() - _leftPaddle->Position()));
-    _rightPaddle->SetRotation(Engine::Quat::LookRotation(body.HandItemHolderR()->Position() - _rightPaddle->Position()));
+    _rightPaddle->SetRotation(
+        Engine::Quat::LookRotation(body.HandItemHolderR()->Position() - _rightPaddle->Position()));
 }
 
 void Boat::Moved(Engine::Vector3 pos, bool isNewVoxelPosition) {

@@ -216,7 +216,8 @@ void Cart::Touchdown() {
 
 // Corners and changes of slope are taken in the middle of their cell.
 void Cart::Advance(Vector3 previousDir) {
-    const bool hasTurned = previousDir == Vector3::Zero ? _dir != Vector3::Zero : Cross(previousDir, _dir) != Vector3::Zero;
+    const bool hasTurned =
+        previousDir == Vector3::Zero ? _dir != Vector3::Zero : Cross(previousDir, _dir) != Vector3::Zero;
     if (hasTurned && IsOnRail()) return Place(_pos = Utils::ToV3(NearestRail()));
     Place(Engine::MoveTowards(_pos, _pos + _inp * Engine::Clock::Delta(), LongestCartStep));
 }
@@ -229,7 +230,8 @@ void Cart::Propel(Vector3 direction, float force) {
 }
 
 void Cart::Place(Vector3 newPos) {
-    if (const Vector3i cell = RoundToV3i(newPos); std::exchange(_worldPos, cell) != cell) VoxelPositionChanged.Raise(cell);
+    if (const Vector3i cell = RoundToV3i(newPos); std::exchange(_worldPos, cell) != cell)
+        VoxelPositionChanged.Raise(cell);
     if (!EvadeBlocks(newPos)) return;
     if (!MeetOthers(newPos)) _pos = newPos;
     SetPosition(_pos + (IsLevel() ? WheelsOnLevel : WheelsOnSlope));

@@ -138,7 +138,8 @@ std::string VehicleBase::StoredId(const Seat& seat) {
 void VehicleBase::SeatStoredPlayers(const std::string& ids) {
     std::istringstream list(ids);
     for (std::string id; std::getline(list, id, ';');) {
-        INetworkPlayer* known = id == RiderWithoutId ? LocalPlayer() : Container->Network()->PlayerManager()->GetPlayer(id);
+        INetworkPlayer* known =
+            id == RiderWithoutId ? LocalPlayer() : Container->Network()->PlayerManager()->GetPlayer(id);
         if (auto* player = dynamic_cast<IPlayerController*>(known)) AddCreature(player->PlayerMob());
     }
 }
@@ -183,7 +184,8 @@ void VehicleBase::OnDead() {
 }
 
 void VehicleBase::DoDeathDrop(bool isBurning) {
-    if (!IsGameType(GameType::Creative)) Container->DropManager()->DropItem(VoxelPosition(), Id(), nullptr, 0, isBurning);
+    if (!IsGameType(GameType::Creative))
+        Container->DropManager()->DropItem(VoxelPosition(), Id(), nullptr, 0, isBurning);
 }
 
 }  // namespace Vantor::Cubora

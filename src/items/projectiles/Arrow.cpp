@@ -22,7 +22,8 @@ constexpr float TridentDrawnBack = 0.9f;
 }  // namespace
 
 bool PointedProjectile::CheckIfNeedToBeDisposedWhenFinished(const VoxelPtr& pos) const {
-    return pos.BlockData().ItemId() == Orbweave::ItemId::Air || BaseProjectile::CheckIfNeedToBeDisposedWhenFinished(pos);
+    return pos.BlockData().ItemId() == Orbweave::ItemId::Air ||
+           BaseProjectile::CheckIfNeedToBeDisposedWhenFinished(pos);
 }
 
 void PointedProjectile::ComeToRest(bool reachDestination, float drawnBack) {

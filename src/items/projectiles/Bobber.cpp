@@ -140,9 +140,7 @@ void Bobber::Settle(Vector3i ground) {
     const Vector3 top(place.x, float(ground.y) - 0.5f + block.Height(), place.z);
     _support = ground;
     switch (block.ItemId()) {
-        case Orbweave::ItemId::Flowing_Lava:
-            Dispose();
-            return FallInLava.Raise();
+        case Orbweave::ItemId::Flowing_Lava: Dispose(); return FallInLava.Raise();
         case Orbweave::ItemId::Flowing_Water: return SetupBobber(top, BobberLocation::WaterEmpty);
         default: SetupBobber(top + Vector3::Up * BobberAboveGround, BobberLocation::Ground);
     }

@@ -55,7 +55,8 @@ std::vector<LivingCreature*> SplashPotion::GetEntities(Vector3i pos) const {
     for (Entity* entity : nearby) {
         const Vector3i way = entity->VoxelPosition() - pos;
         auto* creature = dynamic_cast<LivingCreature*>(entity);
-        if (creature && std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) <= 1) splashed.push_back(creature);
+        if (creature && std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) <= 1)
+            splashed.push_back(creature);
     }
     return splashed;
 }

@@ -87,8 +87,8 @@ void PlayerFishingController::ThrowUpFishingRod() {
 void PlayerFishingController::ReturnBobber(bool catching) {
     if (!_bobber) return;
     if (!_bobber->CanCatch()) {
-        FirebaseAnalyticsController::Instance().SendFishing(nullptr, catching ? ResultType::Fail : ResultType::Cancel, 0,
-                                                            FishingLootType::None);
+        FirebaseAnalyticsController::Instance().SendFishing(nullptr, catching ? ResultType::Fail : ResultType::Cancel,
+                                                            0, FishingLootType::None);
     } else if (catching) {
         LandCatch();
     }

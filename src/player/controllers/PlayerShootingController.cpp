@@ -143,7 +143,9 @@ bool PlayerShootingController::TryToThrow(Vector3) {
 
     const Engine::Transform& camera = _player.Camera()->GetTransform();
     const PlayerShot shot{.shootPos = _player.TrPosition() + camera.Forward() + Vector3::Up,
-                          .speed = isPearl ? PearlSpeed : id == ItemId::Splash_Potion ? SplashPotionSpeed : FullShotSpeed,
+                          .speed = isPearl                       ? PearlSpeed
+                                   : id == ItemId::Splash_Potion ? SplashPotionSpeed
+                                                                 : FullShotSpeed,
                           .angle = camera.LocalEulerAngles(),
                           .shootDirection = CameraFacesPlayer() ? -camera.Forward() : camera.Forward()};
     Throw(shot);

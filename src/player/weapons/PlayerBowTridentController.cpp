@@ -87,7 +87,8 @@ void PlayerBowTridentController::ShootArrow(const PlayerShot& shot) {
 
     const auto projectile = ProjectileHelper::GetProjectile(*arrow, shot.shootPos, _container);
     Arm(*projectile, shot);
-    const ShotOptions options{.firstBlocks = true, .canDrop = true, .canBeAddedToInventory = IsSurvival() && !isEndless};
+    const ShotOptions options{
+        .firstBlocks = true, .canDrop = true, .canBeAddedToInventory = IsSurvival() && !isEndless};
     projectile->Shoot(shot.speed, shot.angle, shot.shootDirection, options.From(_player.PlayerMob()));
 }
 

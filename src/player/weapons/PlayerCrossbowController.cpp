@@ -51,7 +51,8 @@ bool PlayerCrossbowController::IsCrossbowArmed() const {
 
 float PlayerCrossbowController::GetMaxCrossbowHoldDuration() const {
     const int level = _player.ItemInHand()->ItemProperties.Enchantment.LevelOf(EnchantmentType::QuickCharge);
-    return std::clamp(MaxCrossbowHoldDuration - LoadingOffEachQuickCharge * float(level), 0.0f, MaxCrossbowHoldDuration);
+    return std::clamp(MaxCrossbowHoldDuration - LoadingOffEachQuickCharge * float(level), 0.0f,
+                      MaxCrossbowHoldDuration);
 }
 
 // --- Presses
@@ -143,9 +144,10 @@ void PlayerCrossbowController::Discharge(const Stack& load, const PlayerShot& sh
 
 void PlayerCrossbowController::ShootArrow(const Stack& arrow, const PlayerShot& shot) {
     const std::vector<Vector3> muzzles = Muzzles(shot, 1);
-    ShotOptions options{.firstBlocks = true,
-                        .canDrop = true,
-                        .piercing = _player.ItemInHand()->ItemProperties.Enchantment.LevelOf(EnchantmentType::Piercing)};
+    ShotOptions options{
+        .firstBlocks = true,
+        .canDrop = true,
+        .piercing = _player.ItemInHand()->ItemProperties.Enchantment.LevelOf(EnchantmentType::Piercing)};
     Discharge(arrow, shot);
     for (Vector3 muzzle : muzzles) {
         const auto projectile = ProjectileHelper::GetProjectile(*arrow, muzzle, _container);

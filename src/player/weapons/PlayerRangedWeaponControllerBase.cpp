@@ -47,8 +47,8 @@ void PlayerRangedWeaponControllerBase::Arm(BaseProjectile& projectile, const Pla
         _shootingController.OnEntityHit(projectile, entity, HitDamage(shot.damage, &entity));
     });
     projectile.OnFlyFinish.Add(this, [this, &projectile, shot](bool reached, Entity* entity, Vector3i cell) {
-        const bool isSpent = _shootingController.OnFlyFinish(reached, projectile, entity,
-                                                             HitDamage(shot.damage, entity), shot.damageDirection, cell);
+        const bool isSpent = _shootingController.OnFlyFinish(
+            reached, projectile, entity, HitDamage(shot.damage, entity), shot.damageDirection, cell);
         if (isSpent && projectile.ItemId == ItemId::Arrow) projectile.Dispose();
     });
 }

@@ -22,7 +22,9 @@ protected:
     // Weapons count time twice as fast as it passes; these are in their seconds.
     static constexpr float Haste = 2;
     static constexpr float BowHoldDuration = 0.25f, ReleaseDelay = 0.15f;
-    static constexpr float GetNormalizedDurationForShooting(float held) { return held - BowHoldDuration - ReleaseDelay; }
+    static constexpr float GetNormalizedDurationForShooting(float held) {
+        return held - BowHoldDuration - ReleaseDelay;
+    }
     static constexpr float DrawnFor(float held) { return std::max(held - (BowHoldDuration - ReleaseDelay), 0.0f); }
 
     // The player slows down and gets a crosshair; `zoom` from 0 to 1.

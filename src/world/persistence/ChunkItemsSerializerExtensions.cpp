@@ -39,8 +39,8 @@ std::shared_ptr<DropableItem> ItemOf(const ChunkItemRecord& record, IServiceLoca
     std::shared_ptr<Item> stack = DataMapper::Convert(record.Item);
     if (!stack) return nullptr;
     auto item = std::make_shared<DropableItem>(container, record.Position, record.Rotation, record.MeshRotation,
-                                          record.DropType, *stack, record.Age, record.CanBeAddedToInventory,
-                                          stack->MetaData);
+                                               record.DropType, *stack, record.Age, record.CanBeAddedToInventory,
+                                               stack->MetaData);
     // Its column isn't there yet to tell that it hangs in a block.
     if (record.DropType == DropType::ProjectileStuckInBlock) item->OnGround = false;
     return item;
