@@ -7,7 +7,12 @@
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "tileentities/Anvil.h"
+#include "tileentities/BrewingStand.h"
+#include "tileentities/Chest.h"
+#include "tileentities/Dispenser.h"
 #include "tileentities/EnchantmentTable.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/Hopper.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -45,6 +50,17 @@ static PanelOptionsPtr OwnInventory() {
     auto inventory = std::make_shared<InventoryPanelOptions>();
     inventory->Player = IServiceLocator::Current().LocalPlayer();
     return inventory;
+}
+
+// One that stands in no cell.
+template <class Kind, class Options, class Field>
+static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> Options::*field) {
+    return [field] {
+        auto options = std::make_shared<Options>();
+        options->Player = IServiceLocator::Current().LocalPlayer();
+        (*options).*field = std::make_shared<Kind>(IServiceLocator::Current(), options->Player->CurrentPosWorld(), "");
+        return options;
+    };
 }
 
 static PanelOptionsPtr SampleWorldList() {
@@ -101,6 +117,12 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
+        {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
+        {PanelType::ChestPanel, World, SampleContainer<Chest>(&ChestPanelOptions::Chest)},
+        {PanelType::DispenserPanel, World, SampleContainer<Dispenser>(&DropperPanelOptions::Dropper)},
+        {PanelType::DropperPanel, World, SampleContainer<Dropper>(&DropperPanelOptions::Dropper)},
+        {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
+        {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
