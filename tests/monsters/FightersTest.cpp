@@ -36,11 +36,14 @@ TEST_F(Monsters, EachComesForThePlayerAndDealsItsOwnKindOfDamage) {
         {EntityId::Skeleton, DamageType::Skeleton},
         {EntityId::PumpkinJack, DamageType::PumpkinJack},
     };
+    Engine::Subscriber listener;
+    DamageType suffered = DamageType::None;
+    Stats().OnReceiveDamage.Add(&listener, [&](float, DamageType type) { suffered = type; });
     for (const auto& [kind, blow] : rows) {
         SCOPED_TRACE(ToString(kind));
         const int damage = Spawn(kind, At(3, 0, 5)).AttackDamage();
         EXPECT_TRUE(Within(300, [] { return Stats().Health() < 20; }));
-        EXPECT_EQ(Player().LastDamageType(), blow);
+        EXPECT_EQ(suffered, blow);
         EXPECT_NEAR(Stats().Health(), 20 - damage, 0.01);
         ClearStage();
     }

@@ -54,7 +54,7 @@ TEST_F(Night, IsDeadlyInTheOpenAndSafeInAHut) {
     BuildHut(camp);
     StandAt(camp);
     SetTime(DayNightTimeManager::Sunset);
-    EXPECT_FALSE(Within(3000, [] { return Stats().Health() < 20; })) << ToString(Player().LastDamageType());
+    EXPECT_FALSE(Within(3000, [] { return Stats().Health() < 20; }));
     std::cout << Spawner().MobCounter() << " monsters are about\n";
 
     // A stroll round the meadow, without ever hitting back.
