@@ -109,7 +109,8 @@ void FirebaseAnalyticsController::SendTradeSell(Orbweave::EntityId, const Item&,
     Pending("FirebaseAnalyticsController::SendTradeSell");
 }
 
-void FirebaseAnalyticsController::SendTradeBuy(Orbweave::EntityId, const std::vector<std::shared_ptr<const Item>>&, const Item&, int) {
+void FirebaseAnalyticsController::SendTradeBuy(Orbweave::EntityId, const std::vector<std::shared_ptr<const Item>>&,
+                                               const Item&, int) {
     Pending("FirebaseAnalyticsController::SendTradeBuy");
 }
 

@@ -61,8 +61,10 @@ public:
     void SendRewardCollect(const std::string& rewardType, RewardSource source, int amount);
 
     // --- Trading
-    void SendTradeSell(Orbweave::EntityId traderType, const Item& contributedItem, const Item& obtainedItem, int availableTrades);
-    void SendTradeBuy(Orbweave::EntityId traderType, const std::vector<std::shared_ptr<const Item>>& contributedItems, const Item& obtainedItem, int availableTrades);
+    void SendTradeSell(Orbweave::EntityId traderType, const Item& contributedItem, const Item& obtainedItem,
+                       int availableTrades);
+    void SendTradeBuy(Orbweave::EntityId traderType, const std::vector<std::shared_ptr<const Item>>& contributedItems,
+                      const Item& obtainedItem, int availableTrades);
     void SendEventItemSpent(int amount, const Item& item);
 
     // --- The menu

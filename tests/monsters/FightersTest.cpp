@@ -172,7 +172,9 @@ TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
 
 TEST_F(Monsters, AWitchPoisonsThePlayerAndHealsItself) {
     auto* witch = &Spawn<Witch>(EntityId::Witch, At(0, 0, 6));
-    auto isPoisoned = [] { return std::ranges::count(Body().Effects()->Potions(), PotionType::Poison, &Potion::PotionType); };
+    auto isPoisoned = [] {
+        return std::ranges::count(Body().Effects()->Potions(), PotionType::Poison, &Potion::PotionType);
+    };
     EXPECT_TRUE(Within(200, isPoisoned));
     Hit(*witch, 20, DamageType::Potion);
     EXPECT_FLOAT_EQ(witch->CurHealth(), witch->MaxHealth() - 3);
@@ -204,7 +206,8 @@ TEST_F(Monsters, AGhastsFireballHurtsCanBeTurnedAndEndsWithIt) {
 }
 
 TEST_F(Monsters, AWeakenedZombieVillagerIsCuredByAGoldenApple) {
-    auto* patient = &Spawn<ZombieTrader>(EntityId::ZombieTrader, At(0, 0, 2), {.AdditionalData = {0, int(EntityId::Cleric)}});
+    auto* patient =
+        &Spawn<ZombieTrader>(EntityId::ZombieTrader, At(0, 0, 2), {.AdditionalData = {0, int(EntityId::Cleric)}});
     const auto apples = Give(ItemId::Golden_Apple, 2);
     EXPECT_EQ(patient->Body().GetUsableAction(apples.get(), Player()), UIElement::None);
     patient->Body().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Weakness, 0, false));

@@ -97,7 +97,8 @@ Vector3i MonsterTest::BuildHut(Vector3i middle) {
 
 void MonsterTest::BuildDoor(Vector3i cell) {
     const BlockDataPosition place = World().GetBlockDataPosition(cell, false);
-    DoorManager::Build(DoorManager::Construct(place, Engine::Vector3::Forward, ItemId::Wooden_door), place, Locator(), false);
+    DoorManager::Build(DoorManager::Construct(place, Engine::Vector3::Forward, ItemId::Wooden_door), place, Locator(),
+                       false);
     Locator().TileEntityManager()->DoorManager()->Repair(cell);
     Ticks(4);
 }

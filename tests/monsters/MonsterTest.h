@@ -23,7 +23,8 @@ class MonsterTest : public PlayTest {
 protected:
     static constexpr int Noon = 6000, Midnight = 18000;
 
-    MonsterTest() : PlayTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    MonsterTest()
+        : PlayTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
     void SetUp() override;
     void TearDown() override;
 

@@ -2,8 +2,8 @@
 #include "entities/catalogue/humans/Villager.h"
 #include "environment/DayNightTimeManager.h"
 #include "monsters/MonsterTest.h"
-#include "world/storage/VoxelPtr.h"
 #include "player/PlayerTeleportationController.h"
+#include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
 

@@ -101,7 +101,8 @@ TEST_F(Trading, EveryOfferCanBeTradedAndThoseOfAnEventNeverRunOut) {
             Supply(*offer);
             const auto goods = offer->GeneratedObtain();
             EXPECT_TRUE(trader.Trade(Player(), offer->Id)) << goods->ToString();
-            EXPECT_EQ(Owned(goods->ItemId), goods->ItemId == ItemId::Coin ? 0 : goods->StackCount()) << goods->ToString();
+            EXPECT_EQ(Owned(goods->ItemId), goods->ItemId == ItemId::Coin ? 0 : goods->StackCount())
+                << goods->ToString();
         }
         return offers.size();
     };

@@ -35,8 +35,8 @@ void TradeBackpackPanel::Close() {
 
 bool TradeBackpackPanel::IsPartOfAnyUnblockedfBargain(const Item& item) const {
     return _options->Trader() && std::ranges::any_of(_options->Trader()->GetBargains(), [&](const Bargain* bargain) {
-        return bargain->GeneratedObtain()->IsSameItem(item) || bargain->IsContributeItem(item);
-    });
+               return bargain->GeneratedObtain()->IsSameItem(item) || bargain->IsContributeItem(item);
+           });
 }
 
 }  // namespace Vantor::Cubora

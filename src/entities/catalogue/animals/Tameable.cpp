@@ -178,8 +178,7 @@ bool Tameable::NeedCorrectPathAtHazard(VoxelPtr cell) const {
         return cell.BlockData().ItemId();
     };
     const ItemId ground = nextBelow();
-    if (ground != ItemId::Air && ground != ItemId::Flowing_Water)
-        return ground == ItemId::Flowing_Lava && !IsInBoat();
+    if (ground != ItemId::Air && ground != ItemId::Flowing_Water) return ground == ItemId::Flowing_Lava && !IsInBoat();
     for (int depth = 0; depth < DeepDrop; depth++)
         if (const ItemId id = nextBelow(); id != ItemId::Air)
             return id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava;

@@ -33,11 +33,13 @@ constexpr std::array GolemPattern{
 struct GolemPose {
     Vector3i AlongArms, DownBody;
 
-    Vector3i Cell(Vector3i head, int index) const { return head + AlongArms * (index % 3 - 1) + DownBody * (index / 3); }
+    Vector3i Cell(Vector3i head, int index) const {
+        return head + AlongArms * (index % 3 - 1) + DownBody * (index / 3);
+    }
 };
 constexpr GolemPose GolemPoses[] = {
-    {{1, 0, 0}, {0, -1, 0}}, {{0, 0, 1}, {0, -1, 0}},                                                    // standing
-    {{1, 0, 0}, {0, 1, 0}},  {{0, 0, 1}, {0, 1, 0}},                                                     // on its head
+    {{1, 0, 0}, {0, -1, 0}}, {{0, 0, 1}, {0, -1, 0}},                                                   // standing
+    {{1, 0, 0}, {0, 1, 0}},  {{0, 0, 1}, {0, 1, 0}},                                                    // on its head
     {{1, 0, 0}, {0, 0, 1}},  {{1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {1, 0, 0}}, {{0, 0, 1}, {-1, 0, 0}},  // lying
 };
 
@@ -102,7 +104,8 @@ bool IronGolem::IsBuilder(const IPlayerController* player) const {
 
 bool IronGolem::WillAttack(const LivingCreature& who) const {
     const EntityId id = who.Id();
-    if (Body().InLiquid() || id == EntityId::Creeper || id == EntityId::Ghast || id == EntityId::IronGolem) return false;
+    if (Body().InLiquid() || id == EntityId::Creeper || id == EntityId::Ghast || id == EntityId::IronGolem)
+        return false;
     if (id == EntityId::Enderman || SpawnManagerExtentions::IsHostileMob(id)) return true;
     if (id == EntityId::Wolf && !who.HasOwner()) return false;
     return Body().IsEnemy(&who) && !IsBuilder(PlayerOf(&who));

@@ -34,7 +34,8 @@ bool GivesEmeralds(const Bargain* bargain) {
 }  // namespace
 
 Trader::Trader(IServiceLocator* container) : Human(container) {
-    CoinsPurchased.Add(this, [this](const Item& coins) { EarnCoins(*Container->CoinsController(), coins.StackCount()); });
+    CoinsPurchased.Add(this,
+                       [this](const Item& coins) { EarnCoins(*Container->CoinsController(), coins.StackCount()); });
 }
 
 void Trader::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
@@ -88,12 +89,14 @@ bool Trader::IsOpenTo(const IPlayerController& player) const {
 }
 
 UIElement Trader::GetUsableActionCore(Item*, IPlayerController& playerController) {
-    return !Container->GameData()->IsPeer2Peer() && IsOpenTo(playerController) ? UIElement::UseMobTrade : UIElement::None;
+    return !Container->GameData()->IsPeer2Peer() && IsOpenTo(playerController) ? UIElement::UseMobTrade
+                                                                               : UIElement::None;
 }
 
 void Trader::DoUsableActionCore(Item* item, IPlayerController& playerController) {
     if (GetUsableActionCore(item, playerController) != UIElement::UseMobTrade) return;
-    UIManager::Instance().Show(PanelType::TradePanel, std::make_shared<TradePanelOptions>(*Container->LocalPlayer(), *this));
+    UIManager::Instance().Show(PanelType::TradePanel,
+                               std::make_shared<TradePanelOptions>(*Container->LocalPlayer(), *this));
 }
 
 std::vector<const Bargain*> Trader::GetBargains() const {

@@ -42,10 +42,8 @@ struct VillagerFood {
     bool OnlyFarmersGive = false;
 };
 constexpr VillagerFood VillagerFoods[] = {
-    {ItemId::Bread, 6, 3, 15, 3},
-    {ItemId::Carrot_Item, 24, 12, 60, 12},
-    {ItemId::Potato_Item, 24, 12, 60, 12},
-    {ItemId::Beetroot_item, 24, 0, 60, 12},
+    {ItemId::Bread, 6, 3, 15, 3},          {ItemId::Carrot_Item, 24, 12, 60, 12},
+    {ItemId::Potato_Item, 24, 12, 60, 12}, {ItemId::Beetroot_item, 24, 0, 60, 12},
     {ItemId::Wheat, 18, 0, 45, 0, true},
 };
 
@@ -99,7 +97,8 @@ Villager* Villager::TargetVillager() const {
 
 void Villager::UpdateTargetVillager() {
     const Villager* target = TargetVillager();
-    if (target && (SqrDistanceTo(target->Body()) > SqrSightDistance || !FoodForShare(*target))) _targetVillager = nullptr;
+    if (target && (SqrDistanceTo(target->Body()) > SqrSightDistance || !FoodForShare(*target)))
+        _targetVillager = nullptr;
 }
 
 void Villager::TryShareFood() {

@@ -14,8 +14,8 @@
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
 #include "network/p2p/INetworkContainer.h"
-#include "player/INetworkPlayer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "player/INetworkPlayer.h"
 #include "world/processes/ExplosionManager.h"
 
 namespace Vantor::Cubora {
@@ -49,7 +49,8 @@ void Creeper::OnTick(int64_t tick) {
     _divTick = TicksBetweenLooks;
 
     const auto* chase = Doing<ChaseAndAttackCreatureAction>();
-    if (chase && chase->CreatureState() == ChaseAndAttackCreatureAction::State::Attack && !std::exchange(_isFused, true))
+    if (chase && chase->CreatureState() == ChaseAndAttackCreatureAction::State::Attack &&
+        !std::exchange(_isFused, true))
         Body().PlaySound(SoundEntityType::Fuse);
     TryRunAwayFromOcelots();
 }

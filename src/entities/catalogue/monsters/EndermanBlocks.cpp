@@ -26,9 +26,10 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr ItemId PortableBlocks[] = {ItemId::Grass_Block, ItemId::Dirt,         ItemId::Sand,         ItemId::Gravel,
-                                     ItemId::TNT,         ItemId::Clay_Block,   ItemId::Pumpkin,      ItemId::Netherrack,
-                                     ItemId::Mycelium,    ItemId::Stained_Clay, ItemId::Hardened_Clay};
+constexpr ItemId PortableBlocks[] = {ItemId::Grass_Block,  ItemId::Dirt,         ItemId::Sand,
+                                     ItemId::Gravel,       ItemId::TNT,          ItemId::Clay_Block,
+                                     ItemId::Pumpkin,      ItemId::Netherrack,   ItemId::Mycelium,
+                                     ItemId::Stained_Clay, ItemId::Hardened_Clay};
 
 constexpr Engine::AnimationId ItemInHandId{"ItemInHand"}, PutTakeLevelId{"PutTakeLevel"}, TakeId{"Take"}, PutId{"Put"};
 constexpr int EmptyHands = 0, FullHands = 2;
@@ -54,7 +55,8 @@ void Enderman::TryGetBlock() {
 void Enderman::TryPutBlock() {
     const Vector3i cell = VoxelPosition() + DrawReach(1, 2);
     IWorld& world = *Container->World();
-    if (world.GetBlockData(cell).ItemId() != ItemId::Air || !BlockOf(world.GetBlockData(cell + Vector3i::Down)).IsCollider())
+    if (world.GetBlockData(cell).ItemId() != ItemId::Air ||
+        !BlockOf(world.GetBlockData(cell + Vector3i::Down)).IsCollider())
         return;
     ReachFor(cell, *std::exchange(_catchedBlock, std::nullopt), false);
 }

@@ -62,7 +62,8 @@ void Ghast::OnDead() {
 Engine::Routine Ghast::DeathRoutine() {
     PlayAnimation(AnimantionType::Dead);
     const float deadline = Engine::Clock::Now() + LongestSinkSeconds;
-    while (Engine::Clock::Now() < deadline && !MovementController().GroundPtr().IsCollider()) co_yield Engine::NextFrame;
+    while (Engine::Clock::Now() < deadline && !MovementController().GroundPtr().IsCollider())
+        co_yield Engine::NextFrame;
     Body().RaiseDeathDisposedAction();
     Vanish();
 }

@@ -8,8 +8,8 @@ namespace Vantor::Cubora {
 
 static constexpr float MissileSpeed = 30;
 
-void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& missile,
-                   const LivingCreature& target, DamageType damageType) {
+void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& missile, const LivingCreature& target,
+                DamageType damageType) {
     shooter.Body().PlaySound(SoundEntityType::BowShoot);
     missile->OnFlyFinish.Add([flying = missile.get(), who = Pooled(&shooter.Body()), damage = shooter.AttackDamage(),
                               damageType](bool, Entity* hit, Vector3i) {
@@ -20,8 +20,7 @@ void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& 
     const ShotOptions shot = ShotOptions{.canDrop = true}.From(shooter.Body());
     if (missile->ShootEntity(MissileSpeed, start, target.Position(), shot)) return;
     const Engine::Vector3 way = target.Position() + Engine::Vector3::Up - start;
-    missile->Shoot(MissileSpeed, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(),
-                   shot);
+    missile->Shoot(MissileSpeed, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(), shot);
 }
 
 }  // namespace Vantor::Cubora

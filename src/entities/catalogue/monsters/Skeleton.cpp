@@ -57,7 +57,7 @@ void Skeleton::Attack(LivingCreature& target) {
     CreatureBrains::Attack(target);
     const auto arrow = ItemSet::GetItemClone(ItemId::Arrow, 0, 1);
     LobMissile(*this, std::make_shared<Arrow>(*Container, Position() + Vector3::Up, *arrow, 0), target,
-                  DamageType::Skeleton);
+               DamageType::Skeleton);
 }
 
 void Skeleton::PlanAction() {

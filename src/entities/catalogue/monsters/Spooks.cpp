@@ -74,7 +74,8 @@ void CursedFrank::PlayChaseAndAttackAction(LivingCreature& target, bool checkVis
 
 bool Ghost::ProduceImpact(float damage, Vector3 dir, Item* item, DamageType damageType, Entity* who) {
     const IPlayerController* player = PlayerOf(who);
-    const bool isArmed = Helper::GetToolType(player) != ToolType::None || Helper::GetWeaponType(player) != WeaponType::None;
+    const bool isArmed =
+        Helper::GetToolType(player) != ToolType::None || Helper::GetWeaponType(player) != WeaponType::None;
     if (isArmed && Helper::GetMaterialType(player) == ItemMaterial::Iron) damage *= DamageFromIronMultiplier;
     return Prowler::ProduceImpact(damage, dir, item, damageType, who);
 }
@@ -115,7 +116,7 @@ void PumpkinJack::Attack(LivingCreature& target) {
     const Vector3 hand = _pumpkinProjectile ? _pumpkinProjectile->Bounds().centre : Position() + Vector3::Up;
     const auto pumpkin = ItemSet::GetItemClone(ItemId::PumpkinProjectile, 0);
     LobMissile(*this, std::make_shared<PumpkinProjectile>(*Container, hand, *pumpkin, 0), target,
-                  DamageType::PumpkinJack);
+               DamageType::PumpkinJack);
 }
 
 }  // namespace Vantor::Cubora

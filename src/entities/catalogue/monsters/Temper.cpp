@@ -16,7 +16,8 @@ namespace Vantor::Cubora {
 static constexpr float LongestStare = 64;
 
 static bool StaresAt(const ClientPlayerController& player, LivingCreature& creature) {
-    const Engine::Vector3 centre(float(Engine::Device::ScreenWidth()) / 2, float(Engine::Device::ScreenHeight()) / 2, 0);
+    const Engine::Vector3 centre(float(Engine::Device::ScreenWidth()) / 2, float(Engine::Device::ScreenHeight()) / 2,
+                                 0);
     float distance = 0;
     if (!player.CheckHitTarget(centre, distance, {.targEntity = &creature, .maxDist = LongestStare, .onlyHead = true}))
         return false;

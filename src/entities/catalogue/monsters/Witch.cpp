@@ -2,10 +2,10 @@
 
 #include "common/Vector3Extension.h"
 #include "engine/core/Engine.h"
+#include "entities/IVehicle.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/actions/ChaseActions.h"
 #include "entities/ai/actions/SimpleCreatureActions.h"
-#include "entities/IVehicle.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/views/AnimProp.h"
 #include "frame/RandomManager.h"
@@ -125,15 +125,16 @@ PotionType Witch::ChooseThrow(const LivingCreature& target) const {
 
 void Witch::ShootPotion(PotionType potion, const LivingCreature& target) {
     const Vector3 way = target.Position() - Position();
-    ProjectileHelper::ShootProjectile(*Container, {.item = ItemSet::GetItemClone(ItemId::Splash_Potion, uint8_t(potion), 1),
-                                                   .damageType = DamageType::None,
-                                                   .shootPos = Position() + Vector3::Up,
-                                                   .speed = way.Length() / POTION_FLY_TIME,
-                                                   .angle = Engine::Quat::LookRotation(way).EulerAngles(),
-                                                   .shootDirection = way.Normalised(),
-                                                   .damageDirection = way.Normalised(),
-                                                   .exclude1 = &Body(),
-                                                   .exclude2 = Vehicle() ? &Vehicle()->Entity() : nullptr});
+    ProjectileHelper::ShootProjectile(*Container,
+                                      {.item = ItemSet::GetItemClone(ItemId::Splash_Potion, uint8_t(potion), 1),
+                                       .damageType = DamageType::None,
+                                       .shootPos = Position() + Vector3::Up,
+                                       .speed = way.Length() / POTION_FLY_TIME,
+                                       .angle = Engine::Quat::LookRotation(way).EulerAngles(),
+                                       .shootDirection = way.Normalised(),
+                                       .damageDirection = way.Normalised(),
+                                       .exclude1 = &Body(),
+                                       .exclude2 = Vehicle() ? &Vehicle()->Entity() : nullptr});
 }
 
 }  // namespace Vantor::Cubora

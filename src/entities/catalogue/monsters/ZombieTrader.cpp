@@ -31,8 +31,10 @@ struct ZombieSkin {
     const char* texture;
 };
 constexpr ZombieSkin ZombieSkins[] = {
-    {EntityId::Farmer, EntityId::Fletcher, "Art/Coats/zombie2"},       {EntityId::Librarian, EntityId::Cleric, "Art/Coats/zombie"},
-    {EntityId::Armorer, EntityId::Armorer, "Art/Coats/zombie4"},       {EntityId::WeaponSmith, EntityId::ToolSmith, "Art/Coats/zombie5"},
+    {EntityId::Farmer, EntityId::Fletcher, "Art/Coats/zombie2"},
+    {EntityId::Librarian, EntityId::Cleric, "Art/Coats/zombie"},
+    {EntityId::Armorer, EntityId::Armorer, "Art/Coats/zombie4"},
+    {EntityId::WeaponSmith, EntityId::ToolSmith, "Art/Coats/zombie5"},
     {EntityId::Butcher, EntityId::Leatherworker, "Art/Coats/zombie3"},
 };
 
