@@ -50,7 +50,8 @@ def spectrogram(sound, size):
 
 
 def main(picture=None):
-    sounds = {path.stem: read(path) for path in sorted((ASSETS / "StreamingAssets").rglob("*.ogg"))}
+    sounds = {path.stem.replace("Voice", path.parent.name + "Voice"): read(path)
+              for path in sorted((ASSETS / "StreamingAssets").rglob("*.ogg"))}
     found = [f"{name} {fault}" for name, sound in sounds.items() for fault in faults(name, sound)]
     print("\n".join(found) or f"{len(sounds)} clips are sound")
     if picture:

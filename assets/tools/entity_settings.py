@@ -32,9 +32,9 @@ STANDING = kind(0.9, 1.8, 20, 1, 1, xp=(0, 0), shadow=False)
 KINDS = {
     # --- Hostile
     "Zombie": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), chase=24, xp=(4, 6)),
-    "ZombieBaby": undead(0.4, 0.9, 20, 2.0, 3.9, armor=2, damage=(2, 3, 4), chase=24, xp=(9, 12)),
+    "ZombieBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), chase=16, xp=(9, 12)),
     "ZombieTrader": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), chase=24, xp=(4, 6)),
-    "ZombieTraderBaby": undead(0.4, 0.9, 20, 2.0, 3.9, armor=2, damage=(2, 3, 4), chase=24, xp=(9, 12)),
+    "ZombieTraderBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), chase=16, xp=(9, 12)),
     "Skeleton": undead(0.6, 1.9, 20, 1.5, 2.8, damage=(2, 3, 4), reach=12, cooldown=40, xp=(4, 6)),
     "Spider": kind(1.3, 0.8, 16, 1.8, 3.4, damage=(2, 2, 3), reach=1.8, xp=(4, 6), climbs=True),
     "Creeper": kind(0.6, 1.7, 20, 1.3, 2.8, damage=(1, 1, 1), reach=2.5, cooldown=30, xp=(4, 6)),
@@ -53,7 +53,7 @@ KINDS = {
     "Creebez": kind(0.6, 1.7, 20, 1.3, 2.8, damage=(1, 1, 1), reach=2.5, cooldown=30, xp=(4, 6)),
     # --- Beasts that fight back
     "Lion": kind(0.9, 1.3, 24, 1.8, 4.4, damage=(3, 4, 6), reach=2, chase=14, xp=(3, 6)),
-    "Scorpion": kind(0.9, 0.6, 14, 1.5, 3.0, damage=(2, 3, 4), chase=10, xp=(3, 6)),
+    "Scorpion": kind(0.9, 0.8, 14, 1.5, 3.0, damage=(2, 3, 4), chase=10, xp=(3, 6)),
     "PolarBear": kind(1.3, 1.4, 30, 1.5, 3.6, damage=(4, 5, 7), reach=2.2, chase=12, xp=(3, 6), swim=2),
     "GrizzlyBear": kind(1.3, 1.4, 28, 1.5, 3.8, damage=(4, 5, 7), reach=2.2, chase=12, xp=(3, 6)),
     "Wolf": kind(0.6, 0.85, 8, 1.8, 4.2, damage=(2, 3, 4), chase=16, follow=10),
@@ -69,7 +69,7 @@ KINDS = {
     "Camel": kind(0.95, 2.2, 24, 1.5, 3.6, reach=0, long=1.6),
     "Elephant": kind(2.2, 3.7, 60, 1.2, 3.0, armor=2, reach=0, fat=True, fall=5),
     "Turtle": kind(1.2, 0.4, 30, 0.6, 1.0, reach=0, swim=2.4),
-    "Ocelot": kind(0.6, 0.7, 10, 1.8, 4.6, reach=0, fall=100),
+    "Ocelot": kind(0.6, 0.7, 10, 1.8, 4.6, damage=(3, 3, 3), chase=10, fall=100),
     "Bird": kind(0.4, 0.4, 4, 1.0, 4.5, fly=3.5, reach=0, follow=5, fall=100),
     "Eagle": kind(0.9, 0.6, 10, 1.0, 6.0, fly=5.0, reach=0, fall=100),
     "PeacefulFish": kind(0.5, 0.4, 3, 1.0, 2.8, fly=1.6, swim=1.6, reach=0, shadow=False),

@@ -311,10 +311,10 @@ EXPERIENCE_SPLASH = 18
 NATURAL_DYES = {0: ("Ink", "A black dye."), 3: ("Cocoa Beans", "A brown dye, and the taste of cookies."),
                 4: ("Lapis Lazuli", "A blue dye, and the price of every enchantment."),
                 15: ("Bone Meal", "Makes plants grow at once, and dyes things white.")}
-CREATURES = ["Chicken", "Pig", "Cow", "Lion", "Sheep", "Zombie", "Skeleton", "Grizzly Bear", "Scorpion", "Fusewick",
-             "Polar Bear", "Spider", "Trader", "Horse", "Wolf", "Ocelot", "Rabbit", "Bird", "Witch", "Iron Sentinel",
-             "Shadewalker", "Eagle", "Wailer", "Slime", "Fish", "Piranha", "Zombie Trader", "Mummy", "Mantis",
-             "Charred Skeleton"]
+CREATURES = ["Chicken", "Pig", "Cow", "Lion", "Sheep", "Shambler", "Rattlebow", "Grizzly Bear", "Scorpion", "Fusewick",
+             "Polar Bear", "Spider", "Trader", "Horse", "Wolf", "Ocelot", "Rabbit", "Bird", "Bog Hag", "Iron Sentinel",
+             "Shadewalker", "Eagle", "Wailer", "Slime", "Fish", "Piranha", "Blighted Trader", "Mummy", "Mantis",
+             "Cinder Knight"]
 
 items = {}
 

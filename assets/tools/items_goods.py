@@ -551,11 +551,23 @@ def creature(s, skin, mark, ears, face):
             paint(s.polygon(curve([(x(7), 15), (x(13.4), 12), (x(14.4), 18), (x(9), 23)], 5)), mark, round=2)
         elif ears == "fins":
             paint(s.polygon([(x(7), 14), (x(14), 10), (x(13), 17), (x(8.4), 20)]), mark, round=1.4)
-        elif ears == "bolts":
-            paint(s.box(min(x(7), x(11.4)), 13, max(x(7), x(11.4)), 18), mark, round=1.4)
-    if ears == "hat":
-        paint(s.polygon([(9, 9), (17, -1), (23, 9)]), mark)
-        paint(s.ellipse(16, 9, 10.4, 2), mark, round=1.4)
+        elif ears == "curls":
+            paint(s.stroke(curve([(x(5), 8), (x(11), 7), (x(13.4), 12), (x(10), 16)]), 4, 2), mark, round=1.6)
+        elif ears == "antlers":
+            paint(s.stroke(curve([(x(4), 8), (x(9), 5.6), (x(12), 1)]), 1.9, 1.1) | s.stroke([(x(7), 6.4), (x(6), 1.4)], 1.3), mark, round=0.8)
+        elif ears == "stalks":
+            paint(s.stroke([(x(3), 8), (x(6), 4)], 2.4), mark, round=1)
+            paint(s.ellipse(x(6.6), 3.6, 2.8), "f4f0c8")
+            s.add(s.ellipse(x(6.2), 3.8, 1.2), "231c28", round=0.1)
+        elif ears == "bell":
+            paint(s.polygon([(x(6), 12), (x(14.4), 5), (x(13.4), 13), (x(8), 17)]), mark, round=1.4)
+    if ears == "toadstool":
+        paint(s.ellipse(16, 10.4, 13.4, 9) & s.box(0, 0, 32, 10.6), mark, round=3)
+        paint(s.ellipse(10, 7.4, 1.9) | s.ellipse(17, 4.6, 1.6) | s.ellipse(23, 7.8, 1.7), "fff8ec", round=0.1)
+    elif ears == "hood":
+        paint(s.polygon(curve([(16, 1), (25, 7), (27.4, 18), (27, 28), (5, 28), (4.6, 18), (7, 7), (16, 1)], 6)), mark, round=3)
+    elif ears == "chimney":
+        paint(s.box(19.6, 2.4, 23.6, 13) | s.box(18.6, 1, 24.6, 3.4), "454c5c", round=1.2)
     elif ears == "straw":
         paint(s.polygon([(10, 10), (11.4, 3.4), (20.6, 3.4), (22, 10)]), mark)
         paint(s.ellipse(16, 9.4, 12.4, 2.2), mark, round=1.4)
@@ -566,15 +578,24 @@ def creature(s, skin, mark, ears, face):
         paint(s.ellipse(13, 4.6, 2.2) | s.ellipse(16.4, 3.4, 2.4) | s.ellipse(19.6, 5, 2), mark)
     elif ears == "mane":
         paint(s.ellipse(16, 15, 13, 12.6), mark, round=3)
-    elif ears == "tentacles":
-        for dx in (-6, -2, 2, 6):
-            paint(s.stroke([(16 + dx, 25), (16 + dx * 1.15, 31)], 2.2), round=1)
+    elif ears == "bell":
+        paint(s.ellipse(16, 3.6, 3) & ~s.ellipse(16, 3.6, 1.2), round=1)
+        paint(s.ellipse(16, 28.6, 2.8), "ff9a2c")
+        paint(s.polygon([(8, 18), (24, 18), (29, 27), (3, 27)]))
     shape = s.polygon(curve([(16, 4.4), (21.4, 8.6), (24.8, 16), (23.2, 24), (16, 28.4), (8.8, 24), (7.2, 16),
         (10.6, 8.6), (16, 4.4)], 6))
-    if ears in ("hat", "straw"):
+    if ears in ("toadstool", "straw", "hood"):
         shape &= s.box(0, 9.6, 32, 32)
+    elif ears == "bell":
+        shape &= s.box(0, 0, 32, 26)
     s.add(shape, skin, round=9, shine=0.02)
-    if face in ("patches", "wrapped", "wool"):
+    if ears == "mop":
+        paint(s.polygon([(6, 3), (26, 3), (24, 13), (21, 9.6), (18.6, 12), (15, 9), (12, 11.6), (10, 10), (8, 13)]) & shape, mark)
+    if face == "keg":
+        paint((s.box(0, 9, 32, 11) | s.box(0, 24, 32, 26)) & shape, mark, round=0.8)
+    elif face == "mask":
+        paint(s.polygon([(9.6, 10.6), (22.4, 10.6), (22.4, 18), (16, 27), (9.6, 18)]), "eee6d2")
+    elif face in ("patches", "wrapped", "wool"):
         if face == "patches":
             paint((s.ellipse(21, 11, 4.4, 5) | s.ellipse(9.6, 23, 4, 3.4)) & shape, mark)
         elif face == "wool":
@@ -583,8 +604,9 @@ def creature(s, skin, mark, ears, face):
             for y in (9, 13.6, 21, 25):
                 paint(s.stroke([(6, y + 1.6), (26, y - 1)], 0.9) & shape, mark, round=0.1)
     eye, glint = {"angry": ("e0301f", None), "hollow": ("1f1b24", None), "glow": ("f7e36a", "ffffff"),
-        "sad": ("4a4550", None)}.get(face, ("231c28", "ffffff"))
-    for x in (12.2, 19.8):
+        "sad": ("2a2028", None), "keg": ("ffc83c", None), "fangs": ("b8f04a", None), "grate": ("9ae4ff", None),
+        "mask": ("1f1b24", "ffd24a")}.get(face, ("231c28", "ffffff"))
+    for x in () if ears == "stalks" else (12.2, 19.8):
         s.add(s.ellipse(x, 15.4, 1.9, 1.2 if face == "sad" else 2.1), eye, round=0.1)
         if glint:
             s.add(s.ellipse(x - 0.5, 14.7, 0.7), glint, round=0.1)
@@ -596,7 +618,7 @@ def creature(s, skin, mark, ears, face):
     elif face == "muzzle":
         paint(s.ellipse(16, 20.6, 4.2, 3), mark)
         s.add(s.ellipse(16, 19.2, 1.5, 1.0), "231c28", round=0.1)
-    elif face in ("angry", "hollow"):
+    elif face in ("angry", "hollow", "glow", "wrapped"):
         s.add(s.box(12.4, 20.4, 19.6, 22.4), "231c28", round=0.1)
         s.add(s.box(13.6, 20.4, 14.8, 22.4) | s.box(17.2, 20.4, 18.4, 22.4), "f2ead8", round=0.1)
     elif face == "moustache":
@@ -605,8 +627,16 @@ def creature(s, skin, mark, ears, face):
     elif face == "sad":
         s.add(s.stroke(curve([(12.8, 22.6), (16, 20.4), (19.2, 22.6)]), 1.2), "231c28", round=0.1)
     elif face == "nose":
-        paint(s.ellipse(16, 20, 1.9, 3.4), mark)
-    else:
+        paint(s.ellipse(16, 20, 1.9, 3.4), "c08868")
+    elif face == "keg":
+        s.add(s.stroke([(11, 21.6), (13.5, 19.6), (16, 21.6), (18.5, 19.6), (21, 21.6)], 1.2), "ffc83c", round=0.1)
+    elif face == "fangs":
+        paint(s.polygon([(11.6, 19.6), (15, 19.6), (14.2, 26)]) | s.polygon([(17, 19.6), (20.4, 19.6), (17.8, 26)]), "efe6cc", round=1)
+    elif face == "grate":
+        s.add(s.box(11, 19, 21, 25.4), "2e323e", round=0.1)
+        for x in (12, 15, 18):
+            s.add(s.box(x, 20, x + 2, 24.4), "ffb030", round=0.1)
+    elif face != "mask":
         s.add(s.stroke(curve([(13.6, 20.6), (16, 22), (18.4, 20.6)]), 1.0), "231c28", round=0.1)
 
 

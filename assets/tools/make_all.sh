@@ -18,6 +18,7 @@ scripts=(
     lead_knot.py
     make_materials.py
     draw_containers.py
+    draw_beacon.py
     make_particles.py
     make_sky.py
     make_tools.py

@@ -99,4 +99,8 @@ void FirebaseAnalyticsController::SendMobTame(Orbweave::EntityId, const Item*, b
     Pending("FirebaseAnalyticsController::SendMobTame");
 }
 
+void FirebaseAnalyticsController::SendPortalEnter(Orbweave::DimensionType) {
+    Pending("FirebaseAnalyticsController::SendPortalEnter");
+}
+
 }  // namespace Vantor::Cubora

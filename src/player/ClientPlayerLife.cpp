@@ -105,6 +105,8 @@ void ClientPlayerController::SpawnCompanions() {
     for (const EntityDataBuf& stored : std::vector(_playerData->PlayerMobs)) {
         try {
             EntityData creature = EntityData::FromBuf(stored);
+            // The world is also built anew around those who are still there.
+            if (_container->SpawnManager()->GetEntity(creature.Guid)) continue;
             creature.Pos = cell;
             _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature);
         } catch (const std::exception&) {

@@ -3,6 +3,7 @@
 #include <string>
 #include "services/MenuReports.h"
 #include "shared/types/DamageType.h"
+#include "shared/types/DimensionType.h"
 #include "shared/types/MultiplayerType.h"
 
 #include "services/LoadingStage.h"
@@ -29,6 +30,7 @@ public:
     void SendCraft(const Item* item, CraftType type, int experience, std::optional<Orbweave::ItemId> fuel,
                    const std::string& result);
     void SendSkinExport(int skinId, bool isGirl, bool result);
+    void SendPortalEnter(Orbweave::DimensionType dimension);
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
     void SetWorldLoadedStartTime();

@@ -132,6 +132,8 @@ TEST_F(SoundTest, LeavingBeforeTheWorldIsBuiltKeepsTheVolume) {
 
 TEST_F(SoundTest, BiomeMusicCrossFadesEvenAfterOneThatCouldNotStart) {
     LoadTables();
+    Ticks(70);
+    EXPECT_EQ(Playing("Meadow").size(), 1) << "the menu's tune goes on";
     Locator().GameSettings()->SetSoundVolume(1);
     Locator().GameSettings()->SetMusicVolume(0);
     Sounds().PlayBiomeMusic(BiomeId::Tundra);

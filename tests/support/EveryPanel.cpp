@@ -6,6 +6,8 @@
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "tileentities/Anvil.h"
+#include "tileentities/EnchantmentTable.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -80,16 +82,29 @@ static PanelOptionsPtr SampleEffects() {
     return list;
 }
 
+template <class Options, class Station>
+static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Options::*field) {
+    return [field] {
+        IServiceLocator& locator = IServiceLocator::Current();
+        auto options = std::make_shared<Options>();
+        options->Player = locator.LocalPlayer();
+        options.get()->*field = std::make_shared<Station>(locator, options->Player->CurrentPosWorld(), "");
+        return options;
+    };
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
         {PanelType::ActionButtonPanel, World, SampleAction},
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
+        {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
+        {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},

@@ -21,7 +21,7 @@ struct TestCauldron : TestTileEntity<Cauldron> {
 struct TestSpawner : TestTileEntity<MobSpawner> {
     bool WasReplacedForAll = false;
 
-    void ReplaceMob(EntityId, bool sendToNetwork) override { WasReplacedForAll = sendToNetwork; }
+    void ReplaceMob(Vantor::Orbweave::EntityId, bool sendToNetwork) override { WasReplacedForAll = sendToNetwork; }
 };
 
 enum class Spectator { IsRefused, SeesNothing, MayOpen };
@@ -110,7 +110,13 @@ TEST_F(StationKindsTest, ChestOpensUnlessItsLidIsKeptShut) {
 TEST_F(StationKindsTest, BeaconOpensWhereBeaconsWork) {
     Blocks.Put(Ground, Id::Beacon);
     EXPECT_FALSE(Tap(Ground));
-    IBeaconManager beacons;
+    struct NoBeacons : IBeaconManager {
+        std::vector<Vector3iD> GetBeacons() const override { return {}; }
+        std::optional<BeaconInfo> GetBeaconInfo(const Vector3iD&) const override { return {}; }
+        void RegisterFromSave(Vector3i, Cubora::Chunk&, const BlockData&) override {}
+        bool EnableBeacon(const Vector3iD&, BeaconEffectType, BeaconEffectType) override { return false; }
+        bool DisableBeacon(const Vector3iD&) override { return false; }
+    } beacons;
     Beacons = &beacons;
     EXPECT_TRUE(Tap(Ground));
     auto options = Panels.Take<BeaconPanelOptions>(PanelType::BeaconPanel);

@@ -52,6 +52,7 @@ void Show(const Cell& cell, Vector3 middle) {
     auto copy = Instantiate(*cell.model, {}, Quat::Identity);
     const auto parts = copy->GetComponentsInChildren<MeshRenderer>(true);
     const Box box = parts.at(0)->GetMesh()->Bounds();
+    if (Transform* size = copy->GetTransform().Find("Size")) size->SetLocalScale(Vector3::One);
     const float scale = 0.39f / std::max({box.extents.x, box.extents.y, box.extents.z});
     const Quat turn = Quat::Euler(0, cell.yaw, 0);
     copy->GetTransform().SetLocalScale(Vector3::One * scale);

@@ -1,4 +1,4 @@
-"""Those with many legs: the spider, the scorpion and the mantis."""
+"""Those with many legs: the spider, the scorpion and the mantis, which is pink as an orchid."""
 from creatures import INK, Creature, blow, glow
 from modelling import Coat, shift, turn
 
@@ -74,22 +74,22 @@ scorpion.move("attack", 0.7, Body=[turn(x=blow(0, -6, 8)), shift(z=blow(0, -2, 5
 scuttle(scorpion, 3, 0.42, 11, -65, Tail=turn(z=[7, -7, 7]), Arm=turn(y=[4, -4, 4]))
 scorpion.finish()
 
-LEAF, PALE = "#6fb23a", "#c4dc6a"
-mantis = crawler("Mantis", 16, [[(3, 16, z), (12, 22, z + reach * 0.5), (17, 0, z + reach)] for z, reach in ((1, 9), (-4, -12))], 2.5, Coat("#4f8f30"))
+PETAL, PALE = "#eec4d8", "#fbf0ec"
+mantis = crawler("Mantis", 16, [[(3, 16, z), (12, 22, z + reach * 0.5), (17, 0, z + reach)] for z, reach in ((1, 9), (-4, -12))], 2.5, Coat("#d878a4").bands("#fbf0ec", 9, 2))
 mantis.bone("Chest", (0, 17, 1), "Body")
 mantis.bone("Head", (0, 37, 7), "Chest")
 mantis.joints("Wing", (2, 21, -1), "Body")
 mantis.joints("Arm", (4, 32, 6), "Chest")
 mantis.joints("Blade", (6, 33, 17), "Arm")
-mantis.lump("Body", (10, 9, 26), (0, 17, -10), Coat(PALE).bands(LEAF, 4, along="z"), (8, 0, 0), back=0.45)
-mantis.lump("Wing", (7, 1, 24), (3, 23, -12), Coat(LEAF, "hair").draw("top", (2, 14), ".p. pkp pkp .p.", INK | {"p": "#e85a9a"}), (8, -5, -18), back=0.4)
-mantis.rod("Chest", [(0, 17, 1), (0, 32, 6), (0, 37, 7)], [5, 7, 3], Coat(LEAF))
-mantis.lump("Head", (12, 9, 6), (0, 40, 9), Coat(LEAF).dip("#3e5a24", 2), bottom=(0.3, 1, 0.8))
-mantis.rod("Head", [(1.5, 44, 10), (4, 51, 11), (8, 53, 15)], [1, 1, 0.5], Coat("#3e5a24"), pair=True)
-mantis.rod("Arm", [(4, 32, 6), (6, 24, 10), (6, 33, 17)], [3, 3, 4], Coat(LEAF))
-mantis.rod("Blade", [(6, 33, 17), (6, 26, 21), (6, 17, 19)], [2.5, 2.5, 0.4], Coat("#f0d8dc").bands("#e85a9a", 3), flat=1.8)
+mantis.lump("Body", (10, 9, 26), (0, 17, -10), Coat(PALE).bands(PETAL, 4, along="z"), (8, 0, 0), back=0.45)
+mantis.lump("Wing", (7, 1, 24), (3, 23, -12), Coat(PETAL, "hair").draw("top", (2, 14), ".p. pkp pkp .p.", INK | {"p": "#e85a9a"}), (8, -5, -18), back=0.4)
+mantis.rod("Chest", [(0, 17, 1), (0, 32, 6), (0, 37, 7)], [5, 7, 3], Coat(PETAL))
+mantis.lump("Head", (12, 9, 6), (0, 40, 9), Coat(PETAL).dip("#8a2c5c", 2), bottom=(0.3, 1, 0.8))
+mantis.rod("Head", [(1.5, 44, 10), (4, 51, 11), (8, 53, 15)], [1, 1, 0.5], Coat("#8a2c5c"), pair=True)
+mantis.rod("Arm", [(4, 32, 6), (6, 24, 10), (6, 33, 17)], [3, 3, 4], Coat(PETAL))
+mantis.rod("Blade", [(6, 33, 17), (6, 26, 21), (6, 17, 19)], [2.5, 2.5, 0.4], Coat("#b02c6c").bands("#6e1c48", 3), flat=1.8)
 mantis.lights()
-mantis.pair("Head", (4, 5, 5), (6, 43, 10.4), glow("#ff5a6a").draw("front", (1, 1), "k k k", INK), tilt=(0, 0, -18))
+mantis.pair("Head", (4, 5, 5), (6, 43, 10.4), glow("#c8f050").draw("front", (1, 1), "k k k", INK), tilt=(0, 0, -18))
 mantis.move("idle", 3, True, Chest=turn(z=[-5, 5, -5]), Head=turn(z=[0, 22, 22, -18, 0]), Arm=turn(x=[0, -8, 0]))
 mantis.move("attack", 0.7, Chest=turn(x=blow(0, -18, 32)), Arm=turn(x=blow(0, -75, -30), y=blow(0, 30, -6)), Blade=turn(x=blow(0, -70, -35)),
             Wing=turn(x=blow(0, 55, 20), y=blow(0, -40, -15)))

@@ -1,4 +1,4 @@
-"""A powder keg on stilts, with its wick alight. Before it bursts it squats, swells and shakes."""
+"""The fusewick: a powder keg on stilts, with its wick alight. Before it bursts it squats, swells and shakes."""
 from creatures import Creature, glow
 from modelling import Coat, shift, stretch, swing, turn
 

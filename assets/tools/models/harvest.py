@@ -28,7 +28,7 @@ brute.lump("Body", (4, 4, 4), (9.4, 61, -17), Coat("#d8372b"), (30, 30, 0))
 brute.lights()
 brute.lump("Head", (6, 6, 1), (4, 65, 10.8), glow("#9af05a").draw("front", (1, 1), "k..k . . k..k", INK))
 lumber(brute, 1.1, 0.65, 24)
-brute.move("attack", 0.8, Body=turn(x=blow(4, -10, 24), y=blow(0, 30, -24)), ArmR=turn(x=blow(0, -150, -60)), ArmL=turn(x=blow(0, -40, 20)))
+brute.move("attack", 0.8, Body=turn(x=blow(4, -10, 24), y=blow(0, 30, -24)), ArmR=turn(x=blow(0, -150, -60), z=blow(0, 20, 0)), ArmL=turn(x=blow(0, -40, 20)))
 brute.finish()
 
 ghost = Creature("Ghost")
@@ -72,5 +72,5 @@ jack.pair("Head", (5, 4, 1), (4.6, 52.4, 9), candle, tilt=(0, 0, 14), top=(0.1, 
 for x, y in ((1.6, 47), (5, 47.8)):
     jack.pair("Head", (3.4, 2.6, 1), (x, y, 9), candle, bottom=(0.2, 1, 1))
 lumber(jack, 1, 0.7, 26)
-jack.move("attack", 1.1, Body=turn(x=blow(3, -12, 18), y=blow(0, 28, -18)), ArmR=turn(x=blow(0, -185, -100), z=blow(6, -22, 0)), ArmL=turn(x=blow(0, -70, 10)))
+jack.move("attack", 1.1, Body=turn(x=blow(3, -12, 18), y=blow(0, 28, -18)), ArmR=turn(x=blow(0, -185, -100), z=blow(6, 26, 0)), ArmL=turn(x=blow(0, -70, 10)))
 jack.finish()

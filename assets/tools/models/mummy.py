@@ -23,6 +23,6 @@ mummy.lump("Head", (2, 2, 1), (-3, 49.6, 7), glow("#5af0d8"))
 mummy.move("idle", 4, True, Body=turn(z=[-2, 2, -2]), Head=turn(z=[-6, -9, -6]), Arm=turn(x=-35, y=-25), Forearm=turn(x=-75, z=-40), Loose=turn(z=[-8, 8, -8]))
 mummy.move("walk", 1.25, True, Body=[turn(x=4, y=[-10, 10, -10], z=[7, -7, 7]), shift(y=[0, 1, 0, 1, 0])], Head=turn(z=-8),
            ArmR=turn(x=[-95, -85, -95]), ArmL=turn(x=[-80, -92, -80]), Loose=turn(x=[15, 40, 15, 40, 15]), **legs(24, 10))
-mummy.move("attack", 0.8, Body=turn(x=blow(4, -14, 24)), Arm=turn(x=blow(-80, -170, -55), y=blow(0, 0, -14)), LegR=turn(x=blow(0, 6, -20)))
+mummy.move("attack", 0.8, Body=turn(x=blow(4, -14, 24)), Arm=turn(x=blow(-80, -170, -55), y=blow(0, 0, -14), z=blow(0, 28, 0)), LegR=turn(x=blow(0, 6, -20)))
 fall(mummy)
 mummy.finish()

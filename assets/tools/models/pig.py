@@ -1,54 +1,31 @@
-"""Short legs, a big head, and a snout to push with. The saddle is a part of its own."""
-from creatures import Creature
-from modelling import Coat, creature_states, shift, swing, turn
+"""A round, spotted pig with lop ears. The saddle is a part of its own, and the game seats the rider by it."""
+from creatures import blow, eyes, four_legged, gaits, topple
+from modelling import Coat, turn
 
-pig = Creature("Pig")
-pig.bone("Body", (0, 17, 0))
-pig.bone("Head", (0, 20, 12), "Body")
-pig.bone("EarL", (-6, 28, 17), "Head")
-pig.bone("EarR", (6, 28, 17), "Head")
-pig.bone("Tail", (0, 21, -14), "Body")
-for name, x, z in (("LegFL", -5.5, 9), ("LegFR", 5.5, 9), ("LegBL", -5.5, -9), ("LegBR", 5.5, -9)):
-    pig.bone(name, (x, 10, z))
+PINK, ROSE, SPOT = "#eeb09a", "#dd8478", "#6e5458"
+pig = four_legged("Pig", 9, 5.5, 8, -9, (0, 18, 12), 7, Coat(PINK).dip("#6a4038", 2), foot=0.68)
+pig.bone("Tail", (0, 21, -15), "Body")
+pig.joints("Ear", (5.5, 25, 17), "Head")
+hide = lambda: Coat(PINK, rough=1.2)
+BLOTS = ". .............sssss ...sss......ssssssss ..sssss.....sssssssss ..sssss......sssssss ...sss.........sss"
+pig.lump("Body", (23, 9, 29), (0, 17, -1), hide().flanks((3, 0), BLOTS, {"s": SPOT}))
+pig.lump("Body", (23, 5, 29), (0, 24, -1), hide().patches(SPOT, 0.28, 3), top=(0.62, 1, 0.85))
+pig.lump("Body", (23, 5, 29), (0, 10, -1), hide(), bottom=(0.68, 1, 0.85))
+face = hide().draw("front", (9, 1), ".ssss ssssss ssssss ssssss ssssss .sssss", {"s": SPOT})
+pig.lump("Head", (17, 15, 10), (0, 18.5, 17), eyes(face, (2, 3), ".wk. .kk. .kk. .... pp.."), front=0.85)
+pig.lump("Head", (8, 6, 5), (0, 16, 24), Coat(ROSE).draw("front", (2, 2), "n n", {"n": "#7a3836"}, mirror=True), (-8, 0, 0), back=0.9)
+pig.lump("Head", (6, 2, 4), (0, 12.4, 22.6), hide())
+pig.lump("Ear", (7, 8, 1.5), (8.6, 25.4, 20.6), Coat(ROSE), (-62, 38, 0), bottom=0.25)
+pig.rod("Tail", [(0, 21, -15), (2, 23, -18), (0, 26, -18), (-2, 24, -19)], [2, 2, 1.6, 1], Coat(ROSE))
 
-pig.box("Body", (20, 16, 28), (0, 0.5, 0), "hide")
-pig.box("Head", (17, 15, 14), (0, 0.5, 6), "head")
-pig.box("Head", (9, 6, 3), (0, -2.5, 14.5), "snout")
-ear = pig.box("EarR", (5, 6, 2), (0.5, 1, 0), "ear")
-pig.box("EarL", (5, 6, 2), (-0.5, 1, 0), "ear", mirror=ear)
-pig.box("Tail", (2, 5, 2), (0, 2, -1), "tail")
-pig.box("Tail", (4, 2, 2), (1, 4.5, -2.5), "tail")
-front = pig.box("LegFR", (7, 11, 7), (0, -4.5, 0), "leg")
-back = pig.box("LegBR", (7, 11, 7), (0, -4.5, 0), "leg")
-pig.box("LegFL", (7, 11, 7), (0, -4.5, 0), "leg", mirror=front)
-pig.box("LegBL", (7, 11, 7), (0, -4.5, 0), "leg", mirror=back)
+pig.part("Sedlo", picture="Saddle", active=False, at=(0, 32, -1))
+pig.lump("Body", (25, 7, 14), (0, 24, -1), Coat("#2f62b0", "cloth").dip("#e8c050", 1), top=(0.62, 1, 1))
+leather = Coat("#8a5230", "cloth")
+pig.lump("Body", (11, 2, 12), (0, 28, -1), leather)
+pig.lump("Body", (4, 3, 2), (0, 30, 5), leather)
+pig.lump("Body", (10, 4, 2), (0, 30, -7), leather, (-15, 0, 0), top=0.7)
 
-pig.part("Sedlo", picture="Saddle", active=False, at=(0, 31, -1))
-pig.box("Body", (20, 9, 14), (0, 5, -1), "saddle", grow=0.6)
-pig.box("Body", (10, 3, 3), (0, 10.5, 5), "pad")
-pig.box("Body", (12, 4, 3), (0, 11, -7), "pad")
-
-PINK, DARK, ROSE = "#e8a294", "#7d4238", "#d77f78"
-head = Coat(PINK, "skin", 1.2)
-head.draw("front", (2, 5), "kk kw kk", {"k": "#2e1f2b", "w": "#fff6ec"}, mirror=True)
-head.draw("front", (1, 8), "rrr .rr", {"r": "#e58a86"}, mirror=True)
-head.draw("front", (5, 13), "mmmmmmm", {"m": "#b9645c"})
-snout = Coat("#dd8478", "skin").draw("front", (2, 2), "n n", {"n": "#8a413d"}, mirror=True)
-pig.paint({"hide": Coat(PINK, "skin", 1.5).dip("#dc9083", 3, ragged=3), "head": head, "snout": snout,
-           "ear": Coat(ROSE, "skin").draw("front", (1, 2), "iii iii iii", {"i": "#c4655f"}), "tail": Coat(ROSE),
-           "leg": Coat("#e2978a", "skin").dip(DARK, 3)})
-pig.paint({"saddle": Coat("#8a5230", "cloth").dip("#5f3722", 2).dip("#c79a54", 1, end="top"),
-           "pad": Coat("#a5633a", "cloth")}, "Saddle")
-
-pig.clip("idle", 4, True, Body=shift(y=[0, 0.3, 0, 0.3, 0]), Head=turn(x=[0, 0, 4, 0, 0], y=[0, 12, 0, -14, 0]),
-         EarR=turn(z={0: 0, 0.3: 0, 0.34: -20, 0.38: 0, 1: 0}), EarL=turn(z={0: 0, 0.72: 0, 0.76: 20, 0.8: 0, 1: 0}),
-         Tail=turn(z=[0, 20, 0, -20, 0]))
-pig.clip("walk", 0.62, True, Body=[shift(y=[0, 1, 0, 1, 0]), turn(z=[2.5, -2.5, 2.5])],
-         Head=turn(x=[3, -3, 3, -3, 3], z=[-2, 2, -2]), EarR=turn(z=[-4, 8, -4, 8, -4]), EarL=turn(z=[4, -8, 4, -8, 4]),
-         Tail=turn(z=[25, -25, 25]), LegFL=swing(36), LegFR=swing(-36), LegBL=swing(-36), LegBR=swing(36))
-pig.clip("attack", 0.5, Body=turn(x=[0, -8, 10, 0]), Head=turn(x=[0, 25, -30, 0]), LegFL=turn(x=[0, -20, 15, 0]),
-         LegFR=turn(x=[0, -20, 15, 0]))
-pig.clip("dead", 0.8, Rig=[turn(z={0: 0, 0.45: 80, 0.6: 94, 0.75: 88, 1: 90}), shift(x=[0, 4, 9], y={0: 0, 0.3: 3, 0.5: 10, 1: 10})],
-         Head=turn(x=[0, -20, 5], z=[0, -15, 0]), LegFL=turn(x=[0, 35, 10]), LegFR=turn(x=[0, -25, -8]),
-         LegBL=turn(x=[0, -35, -12]), LegBR=turn(x=[0, 25, 6]), EarR=turn(z=[0, 30, 10]))
-pig.finish(creature_states())
+gaits(pig, 0.55, stride=36, graze=28)
+pig.move("attack", 0.5, Head=turn(x=blow(0, 25, -30)))
+topple(pig, 11, 17)
+pig.finish()

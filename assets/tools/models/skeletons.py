@@ -70,7 +70,7 @@ knight.lump("ForearmR", (1, 1.5, 21), (9, 17.6, 15), glow("#ff7a22"), (-2.6, 0, 
 GUARD = dict(ArmR=turn(x=-12, z=8), ForearmR=turn(x=-28))
 knight.move("idle", 3, True, Body=turn(x=[3, 6, 3]), Head=turn(y=[0, 16, 0, -16, 0]), ArmL=turn(z=-9), **GUARD)
 knight.move("walk", 1.05, True, Body=[turn(x=7, y=[-7, 7, -7]), shift(y=[0, 1, 0, 1, 0])], ArmL=swing(-26), **GUARD, **legs(28, 38))
-knight.move("attack", 0.8, Body=turn(x=blow(3, -10, 22), y=blow(0, 22, -18)), ArmR=turn(x=blow(-12, -150, -25)),
+knight.move("attack", 0.8, Body=turn(x=blow(3, -10, 22), y=blow(0, 22, -18)), ArmR=turn(x=blow(-12, -135, -25), z=blow(8, 32, 0)),
             ForearmR=turn(x=blow(-28, -30, 5)), LegL=turn(x=blow(0, 0, -24)), LegR=turn(x=blow(0, 0, 16)))
 knight.finish()
 knight.also("BlackSkeleton", size=1.17)

@@ -1,5 +1,5 @@
-"""A villager who came back: earthy rags over ashen skin, one eye still burning."""
-from creatures import Creature, glow
+"""The shambler, a villager who came back: earthy rags over ashen skin, one eye still burning."""
+from creatures import Creature, blow, glow
 from modelling import Coat, shift, swing, turn
 from models.humanoid import fall, figure, jointed, legs
 
@@ -36,8 +36,8 @@ zombie.clip("idle", 3.2, True, Body=turn(x=[8, 10, 8], z=[-2, 2, -2]), Head=turn
 zombie.clip("walk", 1.1, True, Body=[turn(x=[12, 9, 12, 9, 12], y=[-7, 7, -7], z=[-5, 5, -5]), shift(y=[0, 0.8, 0, 0.8, 0])],
             Head=turn(x=[-10, -4, -10], z=[11, 4, 11]), **REACH, **legs(27, 38))
 zombie.clip("attack", 0.7, Body=turn(x={0: 10, 0.3: -10, 0.5: 26, 1: 10}, y={0: 0, 0.3: -16, 0.5: 12, 1: 0}),
-            Head=turn(x={0: -6, 0.3: 12, 0.5: -24, 1: -6}), ArmR=turn(x={0: -80, 0.3: -165, 0.5: -48, 1: -80}),
-            ForearmR=turn(x={0: -12, 0.3: -40, 0.5: -6, 1: -12}), ArmL=turn(x={0: -55, 0.3: -140, 0.5: -40, 1: -55}),
+            Head=turn(x={0: -6, 0.3: 12, 0.5: -24, 1: -6}), ArmR=turn(x={0: -80, 0.3: -165, 0.5: -48, 1: -80}, z=blow(0, 28, 0)),
+            ForearmR=turn(x={0: -12, 0.3: -40, 0.5: -6, 1: -12}), ArmL=turn(x={0: -55, 0.3: -140, 0.5: -40, 1: -55}, z=blow(0, -28, 0)),
             ForearmL=turn(x={0: -30, 0.3: -45, 0.5: -10, 1: -30}), LegR=turn(x={0: 0, 0.3: 8, 0.5: -22, 1: 0}),
             LegL=turn(x={0: 0, 0.5: 16, 1: 0}), ShinR=turn(x={0: 4, 0.5: 16, 1: 4}))
 fall(zombie)

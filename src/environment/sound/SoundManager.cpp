@@ -20,6 +20,7 @@ namespace {
 constexpr float RainVolume = 0.25f;
 constexpr float BiomeMusicVolume = 0.2f;
 constexpr float CrossFadeSeconds = 3;
+constexpr BiomeId MenuTune = BiomeId::plains;
 
 SoundHandler EmptySoundHandler() {
     return std::make_shared<AudioSourceDataHandler>();
@@ -87,6 +88,11 @@ void SoundManager::StopMenuClock() {
 void SoundManager::OnInjectedMenu() {
     StopMenuClock();
     _menuClock = Task(RunMenuClock());
+    // Later menus go on with the tune of the world that was left.
+    auto play = [this] {
+        if (!_curBiomeMusicClip) PlayBiomeMusic(MenuTune);
+    };
+    BiomeMusicIsLoaded() ? play() : LoadBiomeMusic(play);
 }
 
 void SoundManager::OnInjectedGame() {

@@ -171,7 +171,8 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
             BlockRail::CheckAndRemoveRailsNear(*_container, position, followUps, true);
     }
     for (const BlockDataExt& portal : brokenPortals) _container->PortalManager()->DestroyPortal(portal);
-    for (Vector3i place : possiblePortals) _container->PortalManager()->ActivatePortal(nullptr, place);
+    for (Vector3i place : possiblePortals)
+        ScheduleToMainThread([this, place] { _container->PortalManager()->ActivatePortal(nullptr, place); });
 }
 
 void BuildManagerBase::OnLiquidBlockChanged(Chunk* chunk, const Positions& positions, const Cells&,

@@ -74,7 +74,12 @@ bool Deserialize(ByteReader& reader, std::vector<EntityData>& entities, IService
     return RecordFrames::ReadRecord(
         reader, "SCS: Not enough file size for deserialization of entity (1)", [&](ByteReader& body) {
             auto id = body.Int16<EntityId>();
-            DeserializeBody(body, id, entities, container);
+            try {
+                DeserializeBody(body, id, entities, container);
+            } catch (const std::exception&) {
+                DebugVantor::LogException();
+                return DebugVantor::LogError(std::to_string(int(id)));
+            }
             if (!body.AtEnd()) DebugVantor::LogError("SCS: EntitySerializer deserialize wrong size: " + ToString(id));
         });
 }

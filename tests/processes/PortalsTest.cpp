@@ -1,0 +1,102 @@
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "player/building/IBuildManager.h"
+#include "processes/ProcessTest.h"
+#include "shared/types/PlayerData.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
+#include "world/processes/PortalManager.h"
+
+namespace Vantor::Cubora {
+
+class Portals : public ProcessTest {
+protected:
+    static PortalManager& Manager() { return *Locator().PortalManager(); }
+    static DimensionType Dimension() { return Player().PlayerData()->DimensionType; }
+    void TravelThrough(const PortalData portal) {
+        StandAt(portal.Corners[0]);
+        Until([&] { return Dimension() != portal.DimensionType && !Player().IsEnteringPortal(); });
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+        Ticks(20);
+    }
+};
+
+TEST_F(Portals, OnlyWholeFramesOfTheRightSizeAreLit) {
+    struct Case {
+        int Width, Height;
+        Vector3i Changed;
+        ItemId To;
+        bool IsLit;
+    };
+    const Case cases[] = {
+        {4, 5, {0, 0, 0}, Air, true},       {23, 23, {0, 0, 0}, Obsidian, true}, {24, 5, {0, 0, 0}, Obsidian, false},
+        {3, 5, {0, 0, 0}, Obsidian, false}, {4, 4, {0, 0, 0}, Obsidian, false},  {4, 5, {0, 2, 0}, Air, false},
+        {4, 5, {2, 2, 0}, Dirt, false},     {6, 6, {3, 3, 0}, Obsidian, false},
+    };
+    for (int z = 4; const Case& one : cases) {
+        BuildFrame({2, 0, z}, one.Width, one.Height);
+        Set(2 + one.Changed.x, one.Changed.y, z, one.To);
+        EXPECT_EQ(Manager().ActivatePortal(nullptr, At(3, 1, z)), one.IsLit) << z;
+        EXPECT_EQ(Count({2, 0, z}, {26, 23, z}, Portal), one.IsLit ? (one.Width - 2) * (one.Height - 2) : 0) << z;
+        z += 2;
+    }
+    EXPECT_EQ(Manager().Portals().size(), 1u) << "the newest of those near each other";
+}
+
+TEST_F(Portals, GoOutWithAFrameBlockOrOneOfTheirCells) {
+    for (auto [broken, stays] : {std::pair{Vector3i(2, 0, 4), true}, {{5, 2, 4}, false}, {{3, 2, 4}, false}}) {
+        BuildFrame({2, 0, 4});
+        Ticks(2);
+        Set(3, 1, 4, Fire);
+        Ticks(2);
+        ASSERT_EQ(Count({2, 0, 4}, {5, 4, 4}, Portal), 6);
+        Locator().GeneralBuildManager()->Dig(At() + broken, nullptr, false);
+        Ticks(2);
+        EXPECT_EQ(Count({2, 0, 4}, {5, 4, 4}, Portal), stays ? 6 : 0);
+        EXPECT_EQ(Manager().Portals().size(), size_t(stays));
+    }
+}
+
+TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
+    BuildFrame({-1, -1, 3});
+    Give(Flint_and_Steel);
+    LookAt(At(0, -1, 3));
+    Tap();
+    ASSERT_EQ(Manager().Portals().size(), 1u);
+    const PortalData home = Manager().Portals()[0];
+    Give(Diamond, 5);
+    Set(6, 0, 6, Block_of_Gold);
+    EntityData pig = EntityData::Random(EntityId::Pig, At());
+    pig.dimension = DimensionType::Nether;
+    Manager().AddPortalEntity(home, pig);
+
+    TravelThrough(home);
+    ASSERT_EQ(Manager().Portals().size(), 2u);
+    const PortalData partner = Manager().Portals()[1];
+    EXPECT_EQ(partner.DimensionType, DimensionType::Nether);
+    EXPECT_EQ(World().GetBlockData(partner.Corners[0]).ItemId(), Portal);
+    EXPECT_LT(Vector3i::Distance(Player().CurrentPosWorld(), partner.PlayerPosition), 2);
+    EXPECT_TRUE(Manager().Portals()[0].Entities.empty()) << "the pig came along";
+    EXPECT_EQ(Body().CurHealth(), 20);
+
+    PlayAgain();
+    ASSERT_EQ(Dimension(), DimensionType::Nether);
+    TravelThrough(partner);
+    EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
+    EXPECT_EQ(Manager().Portals().size(), 2u);
+    EXPECT_EQ(IdAt(6, 0, 6), Block_of_Gold);
+    EXPECT_EQ(Owned(Diamond), 5);
+
+    Set(10, 0, 10, Flowing_Water);
+    Ticks(25);
+    EXPECT_EQ(IdAt(11, 0, 10), Flowing_Water) << "the world goes on";
+}
+
+TEST(PortalCoordinates, ShrinkEightfoldWithHalvesToEven) {
+    EXPECT_EQ(PortalManager::TranslateCoordinates({100, 64, -100}, DimensionType::Upper).Position,
+              Vector3i(12, 64, -12));
+    EXPECT_EQ(PortalManager::TranslateCoordinates({12, 64, -12}, DimensionType::Nether).Position,
+              Vector3i(96, 64, -96));
+}
+
+}  // namespace Vantor::Cubora
