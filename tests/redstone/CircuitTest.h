@@ -6,6 +6,7 @@
 #include "items/ItemSet.h"
 #include "player/building/IBuildManager.h"
 #include "support/PlayTest.h"
+#include "world/blocks/BlockSet.h"
 #include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
@@ -20,8 +21,16 @@ protected:
         const Vector3i corner(At().x & ~15, At().y, At().z & ~15);
         _quarters = quarter;
         _site = corner + Turned({16, 0, 16}) - Turned({2, 0, 1});
-        StandAt(corner + Vector3i::Up * 12);
+        if (!std::exchange(_isLevel.at(size_t(quarter)), true)) Level(17, 13);
         Place(Utils::ToV3(corner + Vector3i::Up * 12), 0);
+    }
+    // Paves the ground up to that cell, where plants and lakes may be.
+    void Level(int width, int length) const {
+        for (int x = -3; x < width; x++)
+            for (int z = -2; z < length; z++) {
+                World().SetBlock(Cell(x, -1, z), BlockData(ItemId::Stone));
+                for (int y = 0; y < 4; y++) World().SetBlock(Cell(x, y, z), BlockData(ItemId::Air));
+            }
     }
     Vector3i Turned(Vector3i step) const {
         for (int i = 0; i < _quarters; i++) step = {step.z, step.y, -step.x};
@@ -53,7 +62,7 @@ protected:
         EXPECT_TRUE(faces(World().GetBlockData(cell).FaceDirection())) << int(id);
     }
     static void Use(Vector3i cell) {
-        Locator().GeneralBuildManager()->Use(cell, &Player(), Engine::Vector3::Up, Locator());
+        EXPECT_TRUE(BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator()));
     }
     static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
     static void SignalTicks(int count) { Ticks(2 * count); }
@@ -71,6 +80,8 @@ protected:
     int _quarters = 0;
 
 private:
+    std::array<bool, 4> _isLevel{};
+
     void Draw(char sign, Vector3i cell) const {
         using enum ItemId;
         using V = Vector3i;

@@ -1,6 +1,7 @@
 #include <random>
 #include "entities/ai/IDropManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "player/avatar/PlayerMob.h"
 #include "redstone/CircuitTest.h"
 #include "redstone/IRedstoneManager.h"
 #include "redstone/RedstoneComponent.h"
@@ -88,6 +89,7 @@ TEST_F(Machines, AFourBitAdderAddsAllItsInputs) {
     Ticks(20);
     Until([] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
     _site = At(5, 0, -54);
+    Level(11, 110);
     for (int row = 0; row < 4 * Gates; row++) {
         const int gate = row % Gates, z = 3 * row;
         const auto [a, b, result] = FullAdder[gate];
@@ -125,29 +127,28 @@ TEST_F(Machines, AFourBitAdderAddsAllItsInputs) {
 TEST_F(Machines, AComparatorReadsAChestAndSortsItems) {
     using V = Vector3i;
     UseSite(1);
-    Draw({"#-----", "     -", " ##->-"});
+    // The lower hopper has room for coal only, and is locked until more of that comes.
+    Draw({"#-----", "     -", "  -->-"});
     Build(ItemId::Redstone_Torch_active, Cell(0, 0, 1), V::Back);
-    Build(ItemId::Redstone_Comparator, Cell(1, 1, 2));
-    Build(ItemId::Redstone, Cell(2, 1, 2));
+    Build(ItemId::Redstone_Comparator, Cell(1, 0, 2));
     Build(ItemId::Chest, Cell(-1, 0, 2));
     Build(ItemId::Hopper, Cell(0, 0, 2), V::Left);
-    Build(ItemId::Hopper, Cell(0, 1, 2), V::Right);
-    Put(Cell(-1, 2, 2), BlockData(ItemId::Chest));
-    Build(ItemId::Hopper, Cell(0, 2, 2), V::Left);
-    Build(ItemId::Chest, Cell(0, 3, 2));
+    Build(ItemId::Hopper, Cell(0, 1, 2));
+    Build(ItemId::Chest, Cell(0, 2, 2));
     SignalTicks(4);
-    const auto filter = Tiles().GetHopper(Cell(0, 1, 2));
-    Fill(*filter, ItemId::Coal, 18);
-    for (ItemId id : {ItemId::Stick, ItemId::Paper, ItemId::Clay, ItemId::Flint}) Fill(*filter, id, 1);
-    Fill(*Tiles().GetChest(Cell(0, 3, 2)), ItemId::Coal, 5);
-    Fill(*Tiles().GetChest(Cell(0, 3, 2)), ItemId::Apple, 3);
+    Fill(*Tiles().GetHopper(Cell(0, 0, 2)), ItemId::Coal, 18);
+    for (ItemId id : {ItemId::Stick, ItemId::Paper, ItemId::Clay, ItemId::Flint})
+        Fill(*Tiles().GetHopper(Cell(0, 0, 2)), id, 1);
+    Fill(*Tiles().GetChest(Cell(0, 2, 2)), ItemId::Apple, 3);
+    Fill(*Tiles().GetChest(Cell(0, 2, 2)), ItemId::Coal, 5);
     Ticks(20);
     PlayAgain();
     Ticks(160);
-    const auto sorted = Tiles().GetChest(Cell(-1, 0, 2)), rest = Tiles().GetChest(Cell(-1, 2, 2));
-    EXPECT_EQ(sorted->ItemAvailable(ItemId::Coal) + Tiles().GetHopper(Cell(0, 0, 2))->ItemAvailable(ItemId::Coal), 5);
-    EXPECT_EQ(sorted->ItemAvailable(ItemId::Apple), 0);
-    EXPECT_EQ(rest->ItemAvailable(ItemId::Apple), 3);
+    const auto sorted = Tiles().GetChest(Cell(-1, 0, 2));
+    EXPECT_GE(sorted->ItemAvailable(ItemId::Coal), 5);
+    EXPECT_EQ(sorted->ItemAvailable(ItemId::Coal) + Tiles().GetHopper(Cell(0, 0, 2))->ItemAvailable(ItemId::Coal), 23);
+    EXPECT_EQ(sorted->GetItems().size(), 1u);
+    EXPECT_EQ(Tiles().GetHopper(Cell(0, 1, 2))->ItemAvailable(ItemId::Apple), 3);
 
     Build(ItemId::Redstone_Comparator, Cell(-2, 0, 2), V::Down, V::Left);
     Build(ItemId::Redstone, Cell(-3, 0, 2));
@@ -189,6 +190,7 @@ TEST_F(Machines, SensorsSwitchWhatOpens) {
         return !Tiles().GetDoor(Cell(1, 0, 0))->IsClosed() + BlockAt(-1, 0, 0).AdditionalData() +
                BlockAt(0, 0, 1).AdditionalData();
     };
+    Body().EnableFly(false);
     StandAt(Cell(0, 1, 0));
     SignalTicks(12);
     EXPECT_EQ(open(), 3);

@@ -80,8 +80,7 @@ public:
     ~ServiceLocatorTestInstance() override { SetInstance(nullptr); }
 
     void InitTestTools() override {
-        _blocks = std::make_unique<TestRedstoneBlockHelper>();
-        _redstone = std::make_unique<Cubora::RedstoneManager>(this, _blocks.get());
+        _redstone = std::make_unique<Cubora::RedstoneManager>(this, &_blocks);
     }
     void RaiseInjectedGame() { InjectedGame().Fire(); }
     void RaiseEjectedGame() { EjectedGame().Fire(); }
@@ -90,7 +89,7 @@ public:
     ServicePtr<INetworkContainer> Network() const override { return &_network; }
     ServicePtr<Cubora::GameData> GameData() const override { return &_game; }
     ServicePtr<ITileEntityManager> TileEntityManager() const override { return &_tiles; }
-    ServicePtr<TestRedstoneBlockHelper> TestBlockHelper() const override { return _blocks.get(); }
+    ServicePtr<TestRedstoneBlockHelper> TestBlockHelper() const override { return &_blocks; }
     ServicePtr<IRedstoneManager> RedstoneManager() const override { return _redstone.get(); }
 
     void RegisterCommonComponents() override { NotHere(); }
@@ -105,8 +104,8 @@ private:
     mutable WorldTestInstance _world;
     mutable EmptyNetwork _network;
     mutable Cubora::GameData _game;
+    mutable TestRedstoneBlockHelper _blocks;
     mutable Cubora::TileEntityManager _tiles{this};
-    std::unique_ptr<TestRedstoneBlockHelper> _blocks;
     std::unique_ptr<Cubora::RedstoneManager> _redstone;
 };
 
