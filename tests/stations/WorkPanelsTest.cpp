@@ -1,5 +1,6 @@
 #include "StationTest.h"
 #include "items/EnchantSet.h"
+#include "player/building/IBuildManager.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/AnvilManager.h"
@@ -165,6 +166,19 @@ TEST_F(Anvils, KeepNothingHoweverThePanelEnds) {
     }
     EXPECT_EQ(Cell(Station()).ItemId(), ItemId::Air);
     EXPECT_TRUE(Tiles().AnvilManager()->All().empty());
+}
+
+TEST_F(Anvils, CrackInALongFall) {
+    const Vector3i start = At(4, 24, 0);
+    Put(start + Vector3i::Down, BlockData(ItemId::Stone));
+    Put(start, BlockData(ItemId::Anvil));
+    ASSERT_TRUE(Tiles().GetAnvil(start));
+    Put(start + Vector3i::Down, BlockData(ItemId::Air));
+    Locator().GeneralBuildManager()->CheckFallingBlock(World().GetBlockDataPosition(start, false), false);
+    Until([] { return Cell(At(4)).ItemId() == ItemId::Anvil; });
+    Ticks(2);
+    EXPECT_EQ(Cell(At(4)).DecorId(), 1);
+    EXPECT_THAT(Tiles().AnvilManager()->All(), testing::ElementsAre(Tiles().GetAnvil(At(4))));
 }
 
 TEST_F(EnchantingTables, CountShelvesAndDrawSoundOffers) {

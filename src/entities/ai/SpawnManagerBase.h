@@ -239,6 +239,7 @@ private:
     void Register(Entity& entity);
     void DisposeAll(bool (*matches)(EntityId));
     void Discard(Chunk* chunk, Entity& entity, DisposeFlags flags);
+    void ScheduleArrival(Arrival arrival);
     // False when the entity doesn't come to life here.
     bool CompleteSpawn(Arrival& arrival);
     bool IsOverHostCap(EntityId id) const;

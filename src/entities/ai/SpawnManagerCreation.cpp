@@ -72,12 +72,19 @@ Entity* SpawnManagerBase::ObligateSpawn(Chunk* chunk, const EntityData& entityDa
     if (Container->GameData()->IsPeer2Peer() && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
     Entity* entity = Container->PoolManager()->GetEntity(SpawnManagerExtentions::GetDefaultID(entityData.Id));
     if (!entity) return nullptr;
-    ScheduleToMainThread([this, arrival = Arrival{entity, chunk->WorldPos(), entityData, flags}]() mutable {
+    ScheduleArrival({entity, chunk->WorldPos(), entityData, flags});
+    return entity;
+}
+
+void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
+    ScheduleToMainThread([this, arrival = std::move(arrival)]() mutable {
+        // The world learns of a chunk only when its file has been read: wait once behind the task that reads it.
+        if (std::exchange(arrival.Flags.stored, false) && !Container->World()->GetChunk(arrival.Address))
+            return Schedule([this, arrival] { ScheduleArrival(arrival); }, Priority::High);
         bool isAlive = false;
         LogErrorsOf([&] { isAlive = CompleteSpawn(arrival); });
         if (!isAlive) Discard(arrival.Entity->Chunk(), *arrival.Entity, {});
     });
-    return entity;
 }
 
 bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
