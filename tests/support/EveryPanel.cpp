@@ -60,7 +60,9 @@ static PanelOptionsPtr AtABeacon() {
     options->BeaconManager = &beacons;
     options->BeaconWorldPos = options->Player->CurrentPosWorld();
     return options;
-    // One that stands in no cell.
+}
+
+// One that stands in no cell.
     template <class Kind, class Options, class Field>
     static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> Options::*field) {
         return [field] {
