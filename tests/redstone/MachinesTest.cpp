@@ -33,7 +33,9 @@ protected:
 };
 
 TEST_F(Machines, TorchClocksTickAlikeInAllDirectionsAndGoOnAfterLoading) {
-    const auto isClock = [](const std::string& seen) { return std::string("111000111000111000").find(seen) != seen.npos; };
+    const auto isClock = [](const std::string& seen) {
+        return std::string("111000111000111000").find(seen) != seen.npos;
+    };
     for (int quarter = 0; quarter < 4; quarter++) {
         UseSite(quarter);
         Draw({"--#)>--O", "-    - ", "---<--"});
@@ -231,7 +233,8 @@ TEST_F(Machines, WildCellsDoNoHarm) {
     UseSite(0);
     std::vector<uint8_t> ids;
     for (int id = 0; id < 256; id++)
-        if (Locator().RedstoneManager()->IsRedstone(ItemId(id)) && ItemId(id) != ItemId::TNT) ids.push_back(uint8_t(id));
+        if (Locator().RedstoneManager()->IsRedstone(ItemId(id)) && ItemId(id) != ItemId::TNT)
+            ids.push_back(uint8_t(id));
     std::mt19937 dice(1);
     const auto byte = [&] { return uint8_t(dice()); };
     for (int i = 0; i < 2000; i++)

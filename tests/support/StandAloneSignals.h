@@ -79,9 +79,7 @@ public:
     ServiceLocatorTestInstance() { SetInstance(this); }
     ~ServiceLocatorTestInstance() override { SetInstance(nullptr); }
 
-    void InitTestTools() override {
-        _redstone = std::make_unique<Cubora::RedstoneManager>(this, &_blocks);
-    }
+    void InitTestTools() override { _redstone = std::make_unique<Cubora::RedstoneManager>(this, &_blocks); }
     void RaiseInjectedGame() { InjectedGame().Fire(); }
     void RaiseEjectedGame() { EjectedGame().Fire(); }
 
