@@ -43,7 +43,9 @@ public:
     }
     // In frames of one tick each. The frames that wait for the workers don't count.
     static TickCost MeanTick(int ticks) {
-        const auto workers = [] { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - Milliseconds(CLOCK_THREAD_CPUTIME_ID); };
+        const auto workers = [] {
+            return Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        };
         const double workersBefore = workers();
         double main = 0;
         for (int i = 0; i < ticks; i++) {
