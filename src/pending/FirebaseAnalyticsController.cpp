@@ -83,6 +83,12 @@ void FirebaseAnalyticsController::ResetMobTameCounter() {
 void FirebaseAnalyticsController::SendEyedropperUse(Orbweave::ItemId) {
     Pending("FirebaseAnalyticsController::SendEyedropperUse");
 }
+void FirebaseAnalyticsController::SendFishing(const Item*, ResultType, int, FishingLootType) {
+    Pending("FirebaseAnalyticsController::SendFishing");
+}
+void FirebaseAnalyticsController::ResetFishingCounter() {
+    Pending("FirebaseAnalyticsController::ResetFishingCounter");
+}
 void FirebaseAnalyticsController::SendUserFlyStart(int, const std::string&) {
     Pending("FirebaseAnalyticsController::SendUserFlyStart");
 }

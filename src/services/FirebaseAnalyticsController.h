@@ -14,6 +14,8 @@ namespace Vantor::Cubora {
 
 class IArmor;
 enum class TransportType { Controlled = 0, Uncontrolled = 1 };
+enum class ResultType { Success = 0, Fail = 1, Cancel = 2 };
+enum class FishingLootType : int32_t;
 enum class RewardSource { DailyBonus, RewardedVideo, Quest };
 class Item;
 struct GameData;
@@ -50,6 +52,8 @@ public:
     void SendMobTame(Orbweave::EntityId id, const Item* item, bool success);
     void ResetMobTameCounter();
     void SendEyedropperUse(Orbweave::ItemId itemId);
+    void SendFishing(const Item* loot, ResultType result, int experience, FishingLootType lootType);
+    void ResetFishingCounter();
     void SendUserFlyStart(int count, const std::string& mode);
     void SendTransport(Orbweave::EntityId entityId, TransportType transportType);
     void SendRewardCollect(const std::string& rewardType, RewardSource source, int amount);

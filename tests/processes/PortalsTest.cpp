@@ -3,6 +3,8 @@
 #include "player/building/IBuildManager.h"
 #include "processes/ProcessTest.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "world/processes/PortalManager.h"
@@ -13,6 +15,13 @@ class Portals : public ProcessTest {
 protected:
     static PortalManager& Manager() { return *Locator().PortalManager(); }
     static DimensionType Dimension() { return Player().PlayerData()->DimensionType; }
+    static void StoreApples(Vector3i cell, int count) {
+        Put(cell, BlockData(Chest));
+        Locator().TileEntityManager()->GetChest(cell)->AddItem(ItemSet::GetItemClone(Apple, 0, count));
+    }
+    static int ApplesIn(Vector3i cell) {
+        return Engine::Need(Locator().TileEntityManager()->GetChest(cell).get()).ItemAvailable(Apple);
+    }
     void TravelThrough(const PortalData portal) {
         StandAt(portal.Corners[0]);
         Until([&] { return Dimension() != portal.DimensionType && !Player().IsEnteringPortal(); });
@@ -65,10 +74,12 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
     ASSERT_EQ(Manager().Portals().size(), 1u);
     const PortalData home = Manager().Portals()[0];
     Give(Diamond, 5);
-    Set(6, 0, 6, Block_of_Gold);
-    EntityData pig = EntityData::Random(EntityId::Pig, At());
-    pig.dimension = DimensionType::Nether;
-    Manager().AddPortalEntity(home, pig);
+    StoreApples(At(6, 0, 6), 3);
+    Locator().SpawnManager()->SpawnEntity(World().GetChunk(home.Corners[0]),
+                                          EntityData::Random(EntityId::Pig, home.Corners[0]));
+    Ticks(10);
+    ASSERT_EQ(Manager().Portals()[0].Entities.size(), 1u);
+    const Guid pig = Manager().Portals()[0].Entities[0]->Guid;
 
     TravelThrough(home);
     ASSERT_EQ(Manager().Portals().size(), 2u);
@@ -76,7 +87,10 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
     EXPECT_EQ(partner.DimensionType, DimensionType::Nether);
     EXPECT_EQ(World().GetBlockData(partner.Corners[0]).ItemId(), Portal);
     EXPECT_LT(Vector3i::Distance(Player().CurrentPosWorld(), partner.PlayerPosition), 2);
-    EXPECT_TRUE(Manager().Portals()[0].Entities.empty()) << "the pig came along";
+    EXPECT_TRUE(Manager().Portals()[0].Entities.empty());
+    EXPECT_TRUE(Locator().SpawnManager()->GetEntity(pig)) << "the pig came along";
+    const Vector3i netherChest = partner.Corners[1] + Vector3i::Up * 2;
+    StoreApples(netherChest, 7);
     EXPECT_EQ(Body().CurHealth(), 20);
 
     PlayAgain();
@@ -84,12 +98,15 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
     TravelThrough(partner);
     EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
     EXPECT_EQ(Manager().Portals().size(), 2u);
-    EXPECT_EQ(IdAt(6, 0, 6), Block_of_Gold);
+    EXPECT_EQ(ApplesIn(At(6, 0, 6)), 3);
     EXPECT_EQ(Owned(Diamond), 5);
 
     Set(10, 0, 10, Flowing_Water);
     Ticks(25);
     EXPECT_EQ(IdAt(11, 0, 10), Flowing_Water) << "the world goes on";
+
+    TravelThrough(home);
+    EXPECT_EQ(ApplesIn(netherChest), 7);
 }
 
 TEST(PortalCoordinates, ShrinkEightfoldWithHalvesToEven) {

@@ -1,6 +1,6 @@
 #include "KindsTest.h"
+#include "support/BeaconsEverywhere.h"
 #include "ui/inventory/ContainerPanelOptions.h"
-#include "world/processes/IBeaconManager.h"
 
 using namespace Vantor::Cubora;
 using testing::ElementsAre;
@@ -110,13 +110,7 @@ TEST_F(StationKindsTest, ChestOpensUnlessItsLidIsKeptShut) {
 TEST_F(StationKindsTest, BeaconOpensWhereBeaconsWork) {
     Blocks.Put(Ground, Id::Beacon);
     EXPECT_FALSE(Tap(Ground));
-    struct NoBeacons : IBeaconManager {
-        std::vector<Vector3iD> GetBeacons() const override { return {}; }
-        std::optional<BeaconInfo> GetBeaconInfo(const Vector3iD&) const override { return {}; }
-        void RegisterFromSave(Vector3i, Cubora::Chunk&, const BlockData&) override {}
-        bool EnableBeacon(const Vector3iD&, BeaconEffectType, BeaconEffectType) override { return false; }
-        bool DisableBeacon(const Vector3iD&) override { return false; }
-    } beacons;
+    BeaconsEverywhere beacons;
     Beacons = &beacons;
     EXPECT_TRUE(Tap(Ground));
     auto options = Panels.Take<BeaconPanelOptions>(PanelType::BeaconPanel);
