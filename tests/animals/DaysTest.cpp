@@ -53,10 +53,11 @@ protected:
                 names.insert(creature->ToString());
         return names;
     }
+    static size_t HeapMegabytes() { return mallinfo2().uordblks >> 20; }
     static void PrintCensus() {
         std::map<std::string, int> kinds;
         for (Entity* entity : Locator().SpawnManager()->Entities()) kinds[ToString(entity->Id())]++;
-        fmt::print("tick {} heap {} MB:", Locator().EngineEvents()->Time(), mallinfo2().uordblks >> 20);
+        fmt::print("tick {} heap {} MB:", Locator().EngineEvents()->Time(), HeapMegabytes());
         for (const auto& [kind, count] : kinds) fmt::print(" {} {}", count, kind);
         fmt::print("\n");
         std::fflush(stdout);
@@ -71,10 +72,13 @@ TEST_F(Days, PassWithinTheCapsAndNobodyIsLostOrStuck) {
     SpawnManagerBase& spawner = *Locator().SpawnManager();
     if (!days) Locator().EngineEvents()->SetTime(Evening);
     int mostMonsters = 0;
+    size_t firstHeap = 0;
     std::set<std::string> walledIn;
     for (int round = 0; round < (days ? std::atoi(days) * TicksADay / TicksARound : 2); round++) {
         Wander();
         if (days) PrintCensus();
+        if (round == 0) firstHeap = HeapMegabytes();
+        EXPECT_LE(HeapMegabytes(), firstHeap + firstHeap / 5);
         mostMonsters = std::max(mostMonsters, spawner.MobCounter());
         const auto now = Those([](auto& creature) { return creature.IsSuffocating(); });
         for (const std::string& name : now) EXPECT_FALSE(walledIn.contains(name)) << name;

@@ -1,5 +1,6 @@
 #include "engine/core/Scenes.h"
 #include "entities/CreatureInfo.h"
+#include "entities/IVehicle.h"
 #include "entities/ai/actions/FleeActions.h"
 #include "entities/catalogue/monsters/Creeper.h"
 #include "entities/catalogue/monsters/Enderman.h"
@@ -9,6 +10,7 @@
 #include "entities/catalogue/monsters/Witch.h"
 #include "entities/catalogue/monsters/ZombieTrader.h"
 #include "entities/effects/IEffectManager.h"
+#include "environment/WeatherController.h"
 #include "items/PotionSet.h"
 #include "monsters/MonsterTest.h"
 #include "player/avatar/CubeCursor.h"
@@ -168,6 +170,82 @@ TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
     Hit(enderman, 100, DamageType::IronGolem);
     Ticks(2);
     EXPECT_EQ(Lying(ItemId::Sand), 1);
+}
+
+TEST_F(Monsters, AnEndermanPutsItsBlockDownAgain) {
+    StandAt(At(0, 0, -8), 180);
+    Fill(At(-2, -1, -2), At(2, 3, 2), ItemId::Stone);
+    Fill(At(-1, 0, -1), At(1, 2, 1), ItemId::Air);
+    Fill(At(-1, -1, -1), At(1, -1, 1), ItemId::Soul_Sand_Block);
+    Fill(At(-2, 1, -1), At(-2, 2, 1), ItemId::Clay_Block);
+    SetTime(Noon);
+    Spawn(EntityId::Enderman, At());
+    EXPECT_TRUE(Within(2000, [] {
+        for (int i = 0; i < 9; i++)
+            if (Cell(At(i % 3 - 1, 0, i / 3 - 1)) == ItemId::Clay_Block) return true;
+        return false;
+    }));
+}
+
+TEST_F(Monsters, AnEndermanThatDodgesStaysInTheWorldAndKeepsItsPrey) {
+    auto& enderman = Spawn<Enderman>(EntityId::Enderman, At(0, 0, 12));
+    Hit(enderman, 1);
+    for (int i = 0; i < 100; i++) {
+        Hit(enderman, 5, DamageType::PlayerProjectile);
+        ASSERT_EQ(enderman.VoxelPosition().y, At().y);
+        ASSERT_EQ(PreyOf(enderman), &Body());
+    }
+}
+
+TEST_F(Monsters, RainHurtsAnEndermanUnlessItIsUnderARoof) {
+    StandAt(At(0, 0, -8), 180);
+    Fill(At(-1, 0, -1), At(1, 3, 1), ItemId::Stone);
+    Fill(At(), At(0, 2, 0), ItemId::Air);
+    Put(At(0, -1, 0), BlockData(ItemId::Soul_Sand_Block));
+    Locator().WeatherController()->SetShownWeather(WeatherType::Rain);
+    const CreatureBrains& sheltered = Spawn(EntityId::Enderman, At());
+    const CreatureBrains& exposed = Spawn(EntityId::Enderman, At(6));
+    EXPECT_TRUE(Within(25, [&] { return exposed.CurHealth() < exposed.MaxHealth(); }));
+    EXPECT_EQ(sheltered.CurHealth(), sheltered.MaxHealth());
+}
+
+TEST_F(Monsters, OneThatIsKilledInMidSwingLandsNoBlow) {
+    CreatureBrains& zombie = Spawn(EntityId::Zombie, At(0, 0, 4));
+    ASSERT_TRUE(Within(200, [&] { return zombie.Attacking; }));
+    Ticks(2);
+    ASSERT_EQ(Stats().Health(), 20);
+    Hit(zombie, 100);
+    EXPECT_FALSE(Within(60, [] { return Stats().Health() < 20; }));
+}
+
+TEST_F(Monsters, AYoungZombieLeavesLoot) {
+    for (int i = 0; i < 20 && Lying(ItemId::Rotten_Flesh) == 0; i++) {
+        Hit(Spawn(EntityId::ZombieBaby, At(20), {.AgeLove = -24000}), 100);
+        Ticks(2);
+    }
+    EXPECT_GT(Lying(ItemId::Rotten_Flesh), 0);
+}
+
+TEST_F(Monsters, ThoseInABoatStayAboard) {
+    for (const EntityId kind : {EntityId::Zombie, EntityId::Skeleton, EntityId::Creeper, EntityId::Farmer}) {
+        SCOPED_TRACE(ToString(kind));
+        Entity* boat = Spawner().ObligateSpawn(World().GetChunk(At(24)), {.Id = EntityId::Boat, .Pos = At(24)});
+        const CreatureBrains& passenger = Spawn(kind, At(25));
+        if (!passenger.Vehicle()) dynamic_cast<IVehicle&>(*boat).AddCreature(passenger.Body());
+        EXPECT_FALSE(Within(60, [&] { return !passenger.Vehicle(); }));
+        ClearStage();
+    }
+}
+
+TEST_F(Monsters, AWitchSlowsFromAfarAndDrinksAgainstFire) {
+    auto has = [](const LivingCreature& creature, PotionType type) {
+        return std::ranges::count(creature.Effects()->Potions(), type, &Potion::PotionType) > 0;
+    };
+    auto& witch = Spawn<Witch>(EntityId::Witch, At(0, 0, 9));
+    witch.Attack(Body());
+    EXPECT_TRUE(Within(20, [&] { return has(Body(), PotionType::Slowness); }));
+    witch.Body().SetFire(200);
+    EXPECT_TRUE(Within(150, [&] { return has(witch.Body(), PotionType::FireResistance); }));
 }
 
 TEST_F(Monsters, AWitchPoisonsThePlayerAndHealsItself) {

@@ -52,10 +52,12 @@ TEST_F(Night, IsDeadlyInTheOpenAndSafeInAHut) {
     BuildHut(camp);
     StandAt(camp);
     SetTime(DayNightTimeManager::Sunset);
-    EXPECT_FALSE(Within(3000, [] { return Stats().Health() < 20; }));
+    // With DAYS set, until the morning.
+    EXPECT_FALSE(Within(std::getenv("DAYS") ? 12000 : 3000, [] { return Stats().Health() < 20; }));
     std::cout << Spawner().MobCounter() << " monsters are about\n";
 
     // A stroll round the meadow, without ever hitting back.
+    SetTime(DayNightTimeManager::Sunset + 3000);
     int ticks = 0;
     for (; ticks < 9000 && Stats().Health() > 6; ticks += 20) {
         const Engine::Vector3 round = Engine::Quat::Euler(0, float(ticks) / 8, 0) * Engine::Vector3::Forward * 28;
@@ -83,6 +85,21 @@ TEST_F(Night, SendsAVillageIndoors) {
         for (int i = 0; i < 120 && !villager->InHouse(false); i++) LookAt(villager->Position());
         EXPECT_TRUE(villager->InHouse(false))
             << villager->VoxelPosition().ToString() << villager->ActiveAction()->Path.FinalPosition().ToString();
+    }
+}
+
+TEST_F(Night, ASmallVillageGetsOneGolem) {
+    const Vector3i square = GoTo(Village);
+    Chunk& chunk = *World().GetChunk(square);
+    ASSERT_GT(chunk.HasVillage(), 0);
+    for (int round = 0; round < 4; round++) {
+        for (Entity* entity : Spawner().Entities()) Spawner().DisposeEntity(entity->Chunk(), entity);
+        const Vector3i middle = Ground(square + Vector3i(0, 0, 7)) - chunk.WorldPos().Pos;
+        SpawnManagerBase::SpawnedPack pack;
+        for (int i = 0; i < 100 && pack.Id != EntityId::IronGolem; i++)
+            pack = Spawner().TrySpawnPack(chunk, middle, MobType::Animal, true, TerrainSpawnType::Surface);
+        EXPECT_EQ(std::pair(pack.Id, pack.Count), std::pair(EntityId::IronGolem, 1));
+        Ticks(4);
     }
 }
 

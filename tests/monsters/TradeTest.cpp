@@ -93,6 +93,14 @@ TEST_F(Trading, EndsWhenTheTraderIsHurtOrGoneAndKeepsItsPricesMeanwhile) {
     EXPECT_FALSE(IsOpen() || Player().IsTrading);
 }
 
+TEST_F(Trading, EndsWhenTheTraderIsCarriedOff) {
+    Trader& cleric = Visit(EntityId::Cleric);
+    cleric.OnVoxelPositionChanged(At(0, 0, 5));
+    EXPECT_TRUE(IsOpen());
+    cleric.OnVoxelPositionChanged(At(0, 0, 6));
+    EXPECT_FALSE(IsOpen() || Player().IsTrading || cleric.IsTrading);
+}
+
 TEST_F(Trading, EveryOfferCanBeTradedAndThoseOfAnEventNeverRunOut) {
     auto tradeAll = [](Trader& trader) {
         const auto offers = trader.GetBargains();

@@ -1,5 +1,9 @@
+#include <gmock/gmock.h>
+
+#include "entities/Entity.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/settings/IGameSettings.h"
 #include "player/building/IBuildManager.h"
 #include "processes/ProcessTest.h"
 #include "shared/types/PlayerData.h"
@@ -107,6 +111,22 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
 
     TravelThrough(home);
     EXPECT_EQ(ApplesIn(netherChest), 7);
+}
+
+TEST_F(Portals, TheNetherBringsForthItsOwnMonsters) {
+    using enum EntityId;
+    Locator().GameSettings()->SetDifficulty(LevelDifficulty::Normal);
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    Ticks(2);
+    TravelThrough(Manager().Portals().at(0));
+    SpawnManagerBase& spawner = *Locator().SpawnManager();
+    spawner.DisableSpawn = false;
+    for (int round = 0; round < 60 && spawner.MobCounter() < 8; round++) Ticks(20);
+    EXPECT_GE(spawner.MobCounter(), 8);
+    Ticks(100);
+    for (const Entity* entity : spawner.Entities())
+        EXPECT_THAT(entity->Id(), testing::AnyOf(Mummy, BlackSkeleton, Mantis, Ghast, Skeleton, Fireball));
 }
 
 TEST(PortalCoordinates, ShrinkEightfoldWithHalvesToEven) {

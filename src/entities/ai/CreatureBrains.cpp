@@ -342,8 +342,8 @@ Engine::Routine CreatureBrains::AttackBeginRoutine(Pooled<LivingCreature> target
     if (View()) {
         co_yield Engine::Seconds{state().length / 2};
         Body().AnimatorUser.SetBool(AnimProp::AttackId, false);
-        if (target && (target->Id() == EntityId::Player || IsInAttackRange(*target)) && Body().CanReachTarget(*target))
-            Attack(*target);
+        const bool isNear = target && (target->Id() == EntityId::Player || IsInAttackRange(*target));
+        if (isNear && !IsDead() && Body().CanReachTarget(*target)) Attack(*target);
     }
     Attacking = false;
 }

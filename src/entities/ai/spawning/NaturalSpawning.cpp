@@ -135,6 +135,8 @@ SpawnManagerBase::SpawnedPack SpawnManagerBase::TrySpawnPack(Chunk& chunk, Vecto
         auto offset = [&] { return i == 0 ? 0 : RandomManager::Next(-PackSpread, PackSpread); };
         const Vector3i local{center.x + offset(), center.y, center.z + offset()};
         spawned += TrySpawnMember(chunk, local, mobType, {id, true, terrain}, onGeneration);
+        // A village's limit counts only the golems that have arrived.
+        if (id == EntityId::IronGolem && spawned > 0) break;
     }
     return {spawned > 0 ? id : EntityId::NotSet, spawned};
 }

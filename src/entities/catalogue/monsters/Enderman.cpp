@@ -5,6 +5,7 @@
 #include "common/Vector3Extension.h"
 #include "engine/graphics/Renderer.h"
 #include "entities/IVehicle.h"
+#include "entities/ai/actions/ChaseActions.h"
 #include "entities/ai/actions/RoamActions.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
@@ -140,9 +141,16 @@ void Enderman::TryTeleport(bool damaged) {
         Container->SoundsManager()->PlayEndermanTp(Position());
         JumpTo(*footing);
         Container->SoundsManager()->PlayEndermanTp(Position());
-        if (ActiveAction()) ActiveAction()->DoReset();
-        return;
+        return StartOver();
     }
+}
+
+// Its route is of no use from the new place, but it keeps its prey.
+void Enderman::StartOver() {
+    const auto* chase = Doing<ChaseAndAttackCreatureAction>();
+    LivingCreature* prey = chase ? chase->Target() : nullptr;
+    if (ActiveAction()) ActiveAction()->DoReset();
+    if (prey) StartAttack(*prey);
 }
 
 void Enderman::ChaseTick(LivingCreature& target) {

@@ -48,6 +48,7 @@ private:
     void TryTeleportBehindPlayer(const LivingCreature& target);
     std::optional<Vector3i> FindFooting(Vector3 near) const;
     void JumpTo(Vector3i cell);
+    void StartOver();
 
     void TryGetBlock();
     void TryPutBlock();
