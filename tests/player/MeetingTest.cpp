@@ -1,5 +1,6 @@
 #include "SurvivalPlay.h"
 #include "entities/EntityData.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "player/IArmor.h"
 #include "player/PlayerLeashController.h"
@@ -10,15 +11,14 @@ namespace Vantor::Cubora {
 namespace {
 
 struct Meeting : SurvivalPlay {
-    static LivingCreature& Cow() {
+    LivingCreature& Cow() {
         SpawnManagerBase& spawner = *Locator().SpawnManager();
-        const Vector3i cell = At(0, 0, 2);
-        spawner.SpawnEntity(World().GetChunk(cell), EntityData{.Id = EntityId::Cow, .Pos = cell});
+        EntityData cow{.Id = EntityId::Cow, .Pos = At(0, 0, 2)};
+        cow.Guid = Guid::NewGuid();
+        Until([] { return Locator().TemplateManager()->LoadCompleted.WasCalled(); });
+        spawner.SpawnEntity(World().GetChunk(cow.Pos), cow);
         Ticks(3);
-        for (Entity* entity : spawner.Entities())
-            if (entity->Id() == EntityId::Cow && Distance(entity->Position(), Utils::ToV3(cell)) < 1)
-                return dynamic_cast<LivingCreature&>(*entity);
-        throw std::runtime_error("No cow came");
+        return dynamic_cast<LivingCreature&>(Engine::Need(spawner.GetEntity(cow.Guid)));
     }
     static void Face(const Entity& entity) { LookAt(entity.Position() + Engine::Vector3::Up * 0.3f); }
 };
