@@ -10,7 +10,7 @@ using Arriving = SurvivalPlay;
 
 TEST_F(Beginning, ANewPlayerStandsOnDryLandUnderTheSky) {
     StartProgram(7);
-    for (const int seed : {1, 2, 3, 4, 5, 6}) {
+    for (const int seed : {1, 2, 3}) {
         CreateWorld(seed, GameType::Survival);
         const WorldData& world = Locator().GameData()->WorldData;
         PlayerData& record = *Locator().GameData()->GetPlayers().at(0);

@@ -83,8 +83,9 @@ TEST_F(Meeting, DeathLetsGoOfTheLeadAndItsExperienceCanBeFetched) {
     EXPECT_EQ(Owned(ItemId::Lead) + Lying(ItemId::Lead), 1);
     EXPECT_EQ(Stats().TotalExperience(), 0);
 
-    StandAt(At());
-    Ticks(40);
+    StandAt(At(0, 0, -4));
+    HoldKeys({'w'}, 20);
+    Ticks(20);
     EXPECT_EQ(Stats().TotalExperience(), 21);
 }
 
