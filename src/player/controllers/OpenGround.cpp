@@ -25,7 +25,8 @@ std::optional<int> BareGroundHeight(IWorld& world, Vector3i column) {
     const int height = chunk->GetHeight(local.x, local.z);
     auto idAt = [&](int y) { return world.GetBlockData({column.x, y, column.z}).ItemId(); };
     const int land = idAt(height) == Snow ? height - 1 : height;
-    const bool isLand = Is::OneOf(idAt(land), Grass_Block, Dirt, Sand, Gravel, Stone, Sandstone, Snow_Block, Mycelium, Grass_Path, Hardened_Clay, Stained_Clay);
+    const bool isLand = Is::OneOf(idAt(land), Grass_Block, Dirt, Sand, Gravel, Stone, Sandstone, Snow_Block, Mycelium,
+                                  Grass_Path, Hardened_Clay, Stained_Clay);
     if (!isLand || Is::Liquid(idAt(height + 1))) return {};
     return height;
 }
