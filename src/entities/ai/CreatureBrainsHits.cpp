@@ -181,6 +181,10 @@ bool CreatureBrains::WasHitByPlayerLately() const {
     return Body().LastPlayerHitTime > 0 && Engine::Clock::Now() - Body().LastPlayerHitTime < KillCreditSeconds;
 }
 
+bool CreatureBrains::WasLastHitByFire() const {
+    return Body().LastHitType == DamageType::Fire || Body().LastHitType == DamageType::AfterBurning;
+}
+
 IPlayerController* CreatureBrains::CreditedPlayer() const {
     return WasHitByPlayerLately() ? _player : nullptr;
 }
@@ -193,7 +197,7 @@ void CreatureBrains::OnDead() {
     // Whatever its age and its loot, and at once: a corpse has no second lead to give.
     if (body.LeadKnot) body.RemoveLeadLine(true);
     if (IsAdult()) {
-        DoDeathDrop(body.LastHitType == DamageType::Fire || body.LastHitType == DamageType::AfterBurning);
+        DoDeathDrop(WasLastHitByFire());
         if (WasHitByPlayerLately()) RewardKiller();
         body.DisableLoveMode();
     }
@@ -224,7 +228,7 @@ Engine::Routine CreatureBrains::DeathRoutine() {
     const float seconds = Animator() ? std::max(MinCorpseSeconds, Animator()->State().length) : 0;
     co_yield Engine::Seconds{seconds};
     Body().RaiseDeathDisposedAction();
-    Container->SpawnManager()->DisposeEntity(Chunk(), _creature);
+    Vanish();
 }
 
 }  // namespace Vantor::Cubora
