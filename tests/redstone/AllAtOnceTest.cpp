@@ -40,11 +40,11 @@ protected:
     // Two clocks. One has a piston move a chest to and fro over a column's border, the other a stone.
     void BuildMachines() {
         UseSite(0);
-        Draw({"-S", "-", "--#)>-O", "-    -", "---<--"});
+        Draw({"-S", "-", "--#)>--O", "-    -", "---<--"});
         Build(Chest, Cell(2, 0, 0));
         Tiles().GetChest(Cell(2, 0, 0))->AddItem(ItemSet::GetItemClone(Apple, 0, Apples));
-        Build(Observer, Cell(7, 0, 2), Vector3i::Down, Vector3i::Left);
-        Build(Wooden_Trapdoor, Cell(8, 0, 2));
+        Build(Observer, Cell(8, 0, 2), Vector3i::Down, Vector3i::Left);
+        Build(Oak_fence_gate, Cell(9, 0, 2));
         Build(Chest, Cell(0, 0, 7));
         Build(Hopper, Cell(0, 1, 7));
         Build(Chest, Cell(0, 2, 7));
@@ -141,7 +141,7 @@ TEST_F(AllAtOnce, NothingIsLostThroughSavingStreamingAndLeaving) {
     int lit = 0;
     for (int tick = 0; tick < 12; tick++) {
         SignalTicks(1);
-        lit += IsLit(6, 0, 2);
+        lit += IsLit(7, 0, 2);
     }
     EXPECT_EQ(lit, 6) << "the clock goes on";
 }
