@@ -258,10 +258,9 @@ TEST_F(Machines, ACartSwitchesADetectorRail) {
     for (int z = 0; z < 10; z++)
         Build(z == 2 ? ItemId::Detector_Rail : ItemId::Rail, Cell(0, 0, z), Vector3i::Down, Vector3i::Forward);
     Build(ItemId::Inactive_Redstone_Lamp, Cell(1, 0, 2));
-    const EntityData record = EntityData::Random(EntityId::Cart, Cell(0, 0, 1));
-    Locator().SpawnManager()->SpawnEntity(World().GetChunk(record.Pos), record);
+    const EntityData record{.Id = EntityId::Cart, .Pos = Cell(0, 0, 1)};
+    auto& cart = dynamic_cast<Cart&>(*Locator().SpawnManager()->ObligateSpawn(World().GetChunk(record.Pos), record));
     SignalTicks(5);
-    auto& cart = dynamic_cast<Cart&>(*Locator().SpawnManager()->GetEntity(record.Guid));
     for (bool isOnDetector : {true, false}) {
         cart.Push(1, Engine::Vector3::Forward);
         SignalTicks(6);
@@ -279,7 +278,12 @@ TEST_F(Machines, ATornTripwireGivesAPulseAndACutOneDoesNot) {
     for (bool isCut : {false, true}) {
         Build(ItemId::String, Cell(3, 0, 0));
         SignalTicks(2);
-        isCut ? Use(Cell(3, 0, 0)) : Dig(Cell(3, 0, 0));
+        if (isCut)
+            BlockOf(BlockAt(3, 0, 0)).Use(&Player(), Cell(3, 0, 0), Engine::Vector3::Up, Locator());
+        else
+            Dig(Cell(3, 0, 0));
+        Engine::Settle();
+        EXPECT_EQ(IdAt(3, 0, 0), ItemId::Air);
         EXPECT_EQ(Watch(0, 0, 1, 8), isCut ? "00000000" : "00001100");
     }
 }
