@@ -15,8 +15,8 @@
 #include "redstone/components/PowerSources.h"
 #include "shared/util/Utils.h"
 #include "world/blocks/Is.h"
-#include "world/storage/IWorld.h"
 #include "world/processes/ShowWrittenCells.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 

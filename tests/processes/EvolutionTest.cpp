@@ -2,8 +2,8 @@
 #include "frame/events/IEngineEvents.h"
 #include "processes/ProcessTest.h"
 #include "world/processes/FarmHelper.h"
-#include "world/processes/evolution/EvolutionPass.h"
 #include "world/processes/ShowWrittenCells.h"
+#include "world/processes/evolution/EvolutionPass.h"
 
 namespace Vantor::Cubora {
 

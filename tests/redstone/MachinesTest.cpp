@@ -1,6 +1,10 @@
 #include <random>
+#include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/vehicles/Cart.h"
 #include "frame/events/IEngineEvents.h"
+#include "items/DropableItem.h"
 #include "player/avatar/PlayerMob.h"
 #include "redstone/CircuitTest.h"
 #include "redstone/IRedstoneManager.h"
@@ -10,10 +14,6 @@
 #include "tileentities/Door.h"
 #include "tileentities/Hopper.h"
 #include "tileentities/ITileEntityManager.h"
-#include "entities/EntityData.h"
-#include "entities/ai/SpawnManagerBase.h"
-#include "entities/vehicles/Cart.h"
-#include "items/DropableItem.h"
 
 namespace Vantor::Cubora {
 

@@ -1,5 +1,6 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "items/DropableItem.h"
 #include "redstone/CircuitTest.h"
 #include "redstone/IRedstoneManager.h"
 #include "shared/types/BlockDatas.h"
@@ -7,7 +8,6 @@
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/processes/moving/IMovingManager.h"
-#include "items/DropableItem.h"
 
 namespace Vantor::Cubora {
 

@@ -5,16 +5,16 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/processes/moving/IMovingManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
-#include "world/processes/moving/IMovingManager.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 constexpr int SaveDelayMin = 100, SaveDelayMax = 200;  // ticks
-constexpr int LongestWaitForMovingBlocks = 300;  // ticks; a piston on a fast clock never rests
-}
+constexpr int LongestWaitForMovingBlocks = 300;        // ticks; a piston on a fast clock never rests
+}  // namespace
 
 void ChunkSaveTask::Execute() {
     if (!Neighbors) {
@@ -44,7 +44,8 @@ void Chunk::OnTick(int64_t) {
     if (++_currentTick < _tickToSave) return;
     // A block on its way is in no cell, and so it would be in no file.
     const auto moving = _container.MovingManager();
-    if (moving && _currentTick < _tickToSave + LongestWaitForMovingBlocks && moving->HoldsCellsIn(_worldPos.Pos)) return;
+    if (moving && _currentTick < _tickToSave + LongestWaitForMovingBlocks && moving->HoldsCellsIn(_worldPos.Pos))
+        return;
     _currentTick = 0;
     ChangeSaveState(SaveState::Scheduled);
 }

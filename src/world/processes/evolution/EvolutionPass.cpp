@@ -8,10 +8,10 @@
 #include "world/blocks/Is.h"
 #include "world/generation/Biome.h"
 #include "world/processes/EvolutionManager.h"
+#include "world/processes/ShowWrittenCells.h"
 #include "world/storage/Chunklet.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
-#include "world/processes/ShowWrittenCells.h"
 
 namespace Vantor::Cubora {
 

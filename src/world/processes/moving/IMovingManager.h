@@ -1,8 +1,8 @@
 #pragma once
 
 #include <span>
-#include "shared/types/Vector3i.h"
 #include "shared/types/Vector2i.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
