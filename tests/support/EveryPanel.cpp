@@ -1,5 +1,7 @@
 #include "support/EveryPanel.h"
 
+#include "entities/EntityData.h"
+#include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -22,6 +24,7 @@
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -119,6 +122,16 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static PanelOptionsPtr SampleTrade() {
+    IServiceLocator& locator = IServiceLocator::Current();
+    auto body = std::make_shared<EventTraderLivingCreature>(&locator, EntityId::Trader);
+    body->SetController(std::make_unique<EventTraderBrains>(&locator, SeasonEventType::EasterEggsItemGathering));
+    body->Init(nullptr, {.Id = EntityId::EventTrader}, {});
+    auto* trade = new TradePanelOptions(*locator.LocalPlayer(), dynamic_cast<Trader&>(*body->Controller()));
+    // The trader lives as long as the options.
+    return PanelOptionsPtr(trade, [body](PanelOptions* options) { delete options; });
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
@@ -151,6 +164,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::SingleplayerModePanel, Menu},
         {PanelType::SleepPanel, World},
         {PanelType::SpinnerPanel, Menu},
+        {PanelType::TradePanel, World, SampleTrade},
         {PanelType::WorldPreviewPanel, Menu, SamplePreview},
         {PanelType::WorldSettingsPanel, Menu},
         {PanelType::WorldsBannersPanel, Menu, SampleWorldList},
