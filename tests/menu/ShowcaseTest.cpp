@@ -66,11 +66,7 @@ TEST_F(Showcase, TitleVillageAndCraftingTable) {
                                                  {Stick, 9},        {Iron_Ingot, 6}};
     for (const auto& [id, count] : belongings) Player().Backpack().AddItem(ItemSet::GetItemClone(id, 0, count));
 
-    std::istringstream spots(std::getenv("SPOTS"));
-    int x, z, n = 0;
-    float yaw, pitch;
-    while (spots >> x >> z >> yaw >> pitch) {
-    StandAt(x, z, yaw, pitch);
+    StandAt(147, 87, 50, 4);
     Locator().EngineEvents()->SetTime(Forenoon);
     Screen::Wait(1.5f);
     Spawn(EntityId::Sheep, Before(-3, 5));
@@ -78,15 +74,10 @@ TEST_F(Showcase, TitleVillageAndCraftingTable) {
     Spawn(EntityId::Cow, Before(3, 7));
     Spawn(EntityId::Pig, Before(0, 6));
     Spawn(EntityId::Chicken, Before(-1, 4));
-    for (int i = 0; i < 2; i++) {
     Screen::Wait(1);
     DrawWorld(true);
     Screen::Wait(0.1f);
-    Pictures::Take("playing" + std::to_string(n) + "_" + std::to_string(i));
-    DrawWorld(false);
-    }
-    n++;
-    }
+    Pictures::Take("playing");
 
     const Vector3i table = Before(2, 2);
     Player().Backpack().AddItem(ItemSet::GetItemClone(Crafting_Table, 0, 1));

@@ -33,6 +33,7 @@ static PanelOptionsPtr SampleQuestion() {
     auto question = std::make_shared<Options>();
     question->MessageText = "Delete the world HONEY HILLS for good?";
     question->OkButtonText = "Yes";
+    question->OkButtonAction = [] {};
     question->CancelButtonText = "Cancel";
     return question;
 }

@@ -1,6 +1,7 @@
 #include "support/EveryPanel.h"
 
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "player/IPlayerStats.h"
 #include "shared/util/EnumNames.h"
@@ -38,6 +39,17 @@ protected:
 
     static void Draw(PanelType type) { Pictures::Take(ToString(type) + "-" + GetParam().Name); }
 
+    static void ExpectNoDeadEnds(Engine::SceneObject& panel) {
+        for (const auto& label : panel.GetComponentsInChildren<Engine::Text>()) {
+            EXPECT_NE(label->GetText(), "Not localized") << label->GetObject().Name();
+        }
+        for (const auto& button : panel.GetComponentsInChildren<Engine::Button>()) {
+            const std::string& name = button->GetObject().Name();
+            if (name == "Background") continue;  // a dialog's may only keep taps from what is behind it
+            EXPECT_FALSE(button->clicked.Empty()) << name << " does nothing";
+        }
+    }
+
     static void OpenAndClose(PanelCase::Place place) {
         UIManager& manager = UIManager::Instance();
         Pass(1.2f);  // the loading screen goes
@@ -50,9 +62,7 @@ protected:
             ASSERT_TRUE(manager.IsOpen(row.Type));
             Draw(row.Type);
             Panel& panel = *manager.GetPanel(row.Type);
-            for (const auto& label : panel.GetObject().GetComponentsInChildren<Engine::Text>()) {
-                EXPECT_NE(label->GetText(), "Not localized") << label->GetObject().Name();
-            }
+            ExpectNoDeadEnds(panel.GetObject());
             if (row.Type == manager.GetMainPanelType()) continue;
             if (panel.IsInnerPanel()) {
                 panel.Close(false);
