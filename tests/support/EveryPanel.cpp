@@ -100,6 +100,7 @@ static PanelOptionsPtr SampleDeath() {
     auto death = std::make_shared<DeathPanelOptions>();
     death->MessageText = "You fell too far.";
     death->OkButtonText = "RESPAWN";
+    death->OkButtonAction = [] {};
     death->CancelButtonText = "Main menu";
     return death;
 }

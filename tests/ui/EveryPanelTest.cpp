@@ -4,6 +4,7 @@
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "player/IPlayerStats.h"
+#include "player/avatar/input/PointerEventsHandler.h"
 #include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
@@ -45,7 +46,8 @@ protected:
         }
         for (const auto& button : panel.GetComponentsInChildren<Engine::Button>()) {
             const std::string& name = button->GetObject().Name();
-            if (name == "Background") continue;  // a dialog's may only keep taps from what is behind it
+            // The HUD's pad is held, not clicked; a dialog's background may only keep taps from what is behind it.
+            if (!button->Interactable() || button->GetComponent<PointerEventsHandler>() || name == "Background") continue;
             EXPECT_FALSE(button->clicked.Empty()) << name << " does nothing";
         }
     }
