@@ -61,8 +61,8 @@ TEST_F(Showcase, TitleVillageAndCraftingTable) {
     EnterWorld();
     DrawWorld(false);
     AwaitLoadingScreen();
-    const std::pair<ItemId, int> belongings[] = {{Iron_Pickaxe, 1}, {Stone_Sword, 1},  {Wooden_Planks, 42},
-                                                 {Cobblestone, 27}, {Torch, 12},       {Bread, 5},
+    const std::pair<ItemId, int> belongings[] = {{Iron_Pickaxe, 1}, {Stone_Sword, 1}, {Wooden_Planks, 42},
+                                                 {Cobblestone, 27}, {Torch, 12},      {Bread, 5},
                                                  {Stick, 9},        {Iron_Ingot, 6}};
     for (const auto& [id, count] : belongings) Player().Backpack().AddItem(ItemSet::GetItemClone(id, 0, count));
 

@@ -47,7 +47,8 @@ protected:
         for (const auto& button : panel.GetComponentsInChildren<Engine::Button>()) {
             const std::string& name = button->GetObject().Name();
             // The HUD's pad is held, not clicked; a dialog's background may only keep taps from what is behind it.
-            if (!button->Interactable() || button->GetComponent<PointerEventsHandler>() || name == "Background") continue;
+            if (!button->Interactable() || button->GetComponent<PointerEventsHandler>() || name == "Background")
+                continue;
             EXPECT_FALSE(button->clicked.Empty()) << name << " does nothing";
         }
     }
