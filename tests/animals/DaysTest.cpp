@@ -5,6 +5,7 @@
 #include <set>
 
 #include "common/Utils.h"
+#include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
@@ -30,6 +31,8 @@ protected:
         _village = {village.x, 0, village.z};
         Place(Utils::ToV3(_village) + Engine::Vector3::Up * 90, 0);
         Until([] { return MissingChunks() == 0; });
+        // By chance a village may have no people of its own.
+        for (const Vector3i side : Vector3i::Directions4) AddVillager(_village + side * 8);
     }
     void TearDown() override { Close(); }
 
@@ -64,6 +67,12 @@ protected:
     }
 
 private:
+    static void AddVillager(Vector3i place) {
+        const BlockDataPosition cell = World().GetBlockDataPosition(place, false);
+        place.y = Engine::Need(cell.Chunk).GetHeight(cell.InChunkPos.x, cell.InChunkPos.z) + 1;
+        Locator().SpawnManager()->ObligateSpawn(cell.Chunk, {.Id = EntityId::Cleric, .Pos = place});
+    }
+
     Vector3i _village;
 };
 
