@@ -7,6 +7,7 @@
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/Furnace.h"
+#include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/ItemFrame.h"
 
@@ -31,6 +32,10 @@ static std::vector<std::shared_ptr<Item>> StacksHeldBy(const ITileEntity* entity
 void TileContents::Spill(const ITileEntity* entity, Vector3i cell, IServiceLocator& container) {
     for (const auto& stack : StacksHeldBy(entity))
         if (stack && stack->StackCount() > 0) container.DropManager()->DropItem(cell, stack->Clone());
+}
+
+bool TileContents::AreAllThatChanged(const std::vector<BlockData>& before, const std::vector<BlockData>& now) {
+    return now.size() == 1 && before == now && ITileEntityManager::IsTileEntity(now.front().ItemId());
 }
 
 }  // namespace Vantor::Cubora
