@@ -24,7 +24,8 @@ protected:
     static void BuildFilled(ItemId block, Vector3i cell) {
         const auto entity = Build<ITileEntity>(block, cell);
         if (auto* container = dynamic_cast<ItemContainer*>(entity.get())) container->AddItem(Stack(Food, 4));
-        if (auto* furnace = dynamic_cast<Furnace*>(entity.get())) furnace->AddIngredientInternal(*Stack(Food), 4, false);
+        if (auto* furnace = dynamic_cast<Furnace*>(entity.get()))
+            furnace->AddIngredientInternal(*Stack(Food), 4, false);
         if (auto* stand = dynamic_cast<BrewingStand*>(entity.get()))
             stand->Add(BrewingSlot::Ingredient, nullptr, *Stack(Food), 4);
         if (auto* campfire = dynamic_cast<Campfire*>(entity.get())) {

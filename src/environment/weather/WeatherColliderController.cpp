@@ -49,7 +49,8 @@ void WeatherColliderController::OnChunkPosChanged(INetworkPlayer*, Vector3i, Vec
 }
 
 void WeatherColliderController::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>&,
-                                               const std::vector<BlockData>& before, const std::vector<BlockData>& now) {
+                                               const std::vector<BlockData>& before,
+                                               const std::vector<BlockData>& now) {
     if (chunk && !TileContents::AreAllThatChanged(before, now)) OnChunkRendered(chunk);
 }
 

@@ -1,7 +1,5 @@
 #include "tools/debug/DebugPerf.h"
 
-
-
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(DebugPerf);

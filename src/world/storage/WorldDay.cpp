@@ -290,7 +290,8 @@ bool World::IsReadyToSend(const ChunkGroup& group) {
 
 void World::OnGameQuit() {
     _autoScreenshotTask.Dispose();
-    if (auto* player = dynamic_cast<ClientPlayerController*>(_container->LocalPlayer().Get())) player->ReleaseControll();
+    if (auto* player = dynamic_cast<ClientPlayerController*>(_container->LocalPlayer().Get()))
+        player->ReleaseControll();
 }
 
 void World::OnEjectedGame() {
