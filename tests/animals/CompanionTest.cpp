@@ -97,20 +97,21 @@ TEST_F(Companions, TheYoungOfWolvesAreTameAndThoseOfHorsesWild) {
     }
 }
 
-TEST_F(Companions, AnElephantHasFoodAndArmourOfItsOwn) {
+TEST_F(Companions, AnElephantHasFoodOfItsOwnAndWearsNoHorseArmour) {
     EntityData record{.Id = EntityId::Elephant, .Pos = At(0, 0, 4)};
     record.StrData = Player().PlayerOfflineId();
     LivingCreature& elephant = Spawn(record);
     for (const auto& [held, offer] :
-         {std::pair(ItemId::Melon, UIElement::UseMobFeed), std::pair(ItemId::ElephantArmorIron, UIElement::UseMobArmor),
+         {std::pair(ItemId::Melon, UIElement::UseMobFeed),
           std::pair(ItemId::Wheat, UIElement::UseVehicleBoard),
           std::pair(ItemId::HorseArmorIron, UIElement::UseVehicleLeave)}) {
         Give(held);
         EXPECT_EQ(Use(elephant), offer) << int(held);
     }
-    Kill(elephant);
-    Ticks(5);
-    EXPECT_EQ(Around(ItemId::ElephantArmorIron), 1);
+
+    // Its own armour is no item of this edition, but a record may name it.
+    dynamic_cast<Horse&>(*elephant.Controller()).SetArmor(ItemId::ElephantArmorIron);
+    EXPECT_EQ(dynamic_cast<Horse&>(*elephant.Controller()).GetArmor(), 5);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "engine/platform/Preferences.h"
+#include "entities/ai/CreatureBrains.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "entities/catalogue/PrimedTNT.h"
 #include "entities/catalogue/Rocket.h"
@@ -332,15 +333,22 @@ TEST_F(Shooting, AShieldHoldsOffASkeletonUntilItBreaks) {
     const auto shield = Give(ItemId::Shield);
     Player().EnableSneaking(true);
     LookAt(Utils::ToV3(At(0, 1, 6)));
-    Target(EntityId::Skeleton, At(0, 0, 6));
-    Until([] { return Lying(ItemId::Arrow) > 0 || The<LivingCreature>().CurHealth() < 20; });
+    LivingCreature& skeleton = Target(EntityId::Skeleton, At(0, 0, 6));
+    auto shootAtPlayer = [&] {
+        dynamic_cast<CreatureBrains&>(*skeleton.Controller()).Attack(Body());
+        Ticks(30);
+    };
+    shootAtPlayer();
     EXPECT_EQ(Stats().Health(), 20);
+    EXPECT_TRUE(Lying(ItemId::Arrow) > 0 || skeleton.CurHealth() < skeleton.MaxHealth()) << "it flies back";
 
     shield->ItemProperties.SetDurability(3);
     Body().ProduceImpact(6, Vector3::Back, nullptr, DamageType::Mob, nullptr);
     EXPECT_EQ(Stats().Health(), 20);
     EXPECT_EQ(Owned(ItemId::Shield), 0);
-    Until([] { return Stats().Health() < 20; });
+    Ticks(20);
+    shootAtPlayer();
+    EXPECT_LT(Stats().Health(), 20);
 }
 
 TEST_F(Shooting, ADispenserShootsLaunchesAndSetsOut) {
@@ -400,7 +408,7 @@ TEST_F(Shooting, ImpalingHurtsOnlyWhatLivesInWater) {
     auto harmTo = [](EntityId kind) {
         const Pooled<LivingCreature> target = &Target(kind, At(0, 1, 3));
         const float before = target->CurHealth();
-        GiveEnchanted(ItemId::Trident, EnchantmentType::Impaling, 5);
+        GiveEnchanted(ItemId::Trident, EnchantmentType::Impaler, 5);
         LookAt(Utils::ToV3(At(0, 1, 3)));
         Hold(9);
         Ticks(8);
