@@ -334,20 +334,21 @@ TEST_F(Shooting, AShieldHoldsOffASkeletonUntilItBreaks) {
     Player().EnableSneaking(true);
     LookAt(Utils::ToV3(At(0, 1, 6)));
     LivingCreature& skeleton = Target(EntityId::Skeleton, At(0, 0, 6));
-    auto shootAtPlayer = [&] {
-        dynamic_cast<CreatureBrains&>(*skeleton.Controller()).Attack(Body());
-        Ticks(30);
-    };
-    shootAtPlayer();
+    auto& brains = dynamic_cast<CreatureBrains&>(*skeleton.Controller());
+    brains.Attack(Body());
+    Ticks(30);
     EXPECT_EQ(Stats().Health(), 20);
-    EXPECT_TRUE(Lying(ItemId::Arrow) > 0 || skeleton.CurHealth() < skeleton.MaxHealth()) << "it flies back";
+    EXPECT_LT(skeleton.CurHealth(), skeleton.MaxHealth()) << "the arrow flies back";
+    EXPECT_FALSE(skeleton.IsEnemy(&skeleton));
 
     shield->ItemProperties.SetDurability(3);
     Body().ProduceImpact(6, Vector3::Back, nullptr, DamageType::Mob, nullptr);
     EXPECT_EQ(Stats().Health(), 20);
     EXPECT_EQ(Owned(ItemId::Shield), 0);
     Ticks(20);
-    shootAtPlayer();
+    EXPECT_EQ(Lying(ItemId::Arrow), 0) << "it doesn't shoot at its own feet";
+    brains.Attack(Body());
+    Ticks(6);
     EXPECT_LT(Stats().Health(), 20);
 }
 
