@@ -102,8 +102,7 @@ TEST_F(Companions, AnElephantHasFoodOfItsOwnAndWearsNoHorseArmour) {
     record.StrData = Player().PlayerOfflineId();
     LivingCreature& elephant = Spawn(record);
     for (const auto& [held, offer] :
-         {std::pair(ItemId::Melon, UIElement::UseMobFeed),
-          std::pair(ItemId::Wheat, UIElement::UseVehicleBoard),
+         {std::pair(ItemId::Melon, UIElement::UseMobFeed), std::pair(ItemId::Wheat, UIElement::UseVehicleBoard),
           std::pair(ItemId::HorseArmorIron, UIElement::UseVehicleLeave)}) {
         Give(held);
         EXPECT_EQ(Use(elephant), offer) << int(held);
