@@ -35,6 +35,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tools/PlayerEditorToolsController.h"
 #include "ui/UIManager.h"
+#include "ui/tutorial/TutorialBasic.h"
 #include "ui/hud/ControlsPanel.h"
 #include "ui/hud/NickNameViewer.h"
 #include "ui/hud/PlayerHUDPanel.h"
@@ -351,6 +352,7 @@ void ClientPlayerController::ShowHud() {
     if (!hud) return;  // the game runs without a screen
     _parts->MoveButtons = &hud->Controls().ControlButtons();
     _parts->Input->TouchInputController().Subscribe(*_parts->MoveButtons);
+    Tutorial::TutorialBasic::OfferTo(*this);
 }
 
 void ClientPlayerController::OnSeasonEventsInit(SeasonEventType) {

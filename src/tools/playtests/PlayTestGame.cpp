@@ -3,6 +3,7 @@
 #include "common/bundles/AssetBundleManager.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/Folders.h"
+#include "frame/settings/PrefsManager.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
@@ -44,6 +45,8 @@ Engine::Routine PlayTestUtils::StartGame(Context context, std::string takeWorlds
     do {
         co_yield Engine::NextFrame;
     } while (!IsMenuReady());
+    PrefsManager::I().TutorialBasicSurvivalPassed.Set(true);
+    PrefsManager::I().TutorialBasicCreativePassed.Set(true);
 }
 
 Engine::Routine PlayTestUtils::PlayDefaultWorld(Context context, bool creative) {
