@@ -11,6 +11,11 @@ namespace Vantor::Cubora {
 
 namespace {
 
+// Milliseconds of CPU time.
+struct TickCost {
+    double Main, Workers;
+};
+
 // Towers on generated land: a chest of ore above a hopper above a burning furnace.
 class SmelterySession : public GameSession {
 public:
@@ -36,22 +41,28 @@ public:
             tiles.GetChest(foot + Vector3i::Up * 2)->AddItem(ItemSet::GetItemClone(ItemId::Iron_Ore, 0, 64));
         }
     }
-    // Milliseconds of CPU time in a frame of one tick.
-    static double MeanTick(int ticks, clockid_t clock) {
-        const auto now = [clock] {
-            timespec time{};
-            clock_gettime(clock, &time);
-            return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+    // In frames of one tick each. The frames that wait for the workers don't count.
+    static TickCost MeanTick(int ticks) {
+        const auto workers = [] {
+            return Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - Milliseconds(CLOCK_THREAD_CPUTIME_ID);
         };
-        const double before = now();
+        const double workersBefore = workers();
+        double main = 0;
         for (int i = 0; i < ticks; i++) {
+            const double before = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
             Engine::Step(IEngineEvents::TickInterval);
+            main += Milliseconds(CLOCK_THREAD_CPUTIME_ID) - before;
             Engine::Settle();
         }
-        return (now() - before) / ticks;
+        return {main / ticks, (workers() - workersBefore) / ticks};
     }
 
 private:
+    static double Milliseconds(clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+    }
     static void Put(Vector3i cell, ItemId id, Direction face) {
         World()
             .GetBlockDataPosition(cell, false)
@@ -60,16 +71,16 @@ private:
 };
 
 void HoppersAndFurnaces(benchmark::State& state) {
-    constexpr int Ticks = 200;  // twice that is over before a hopper has filled its furnace
+    constexpr int Ticks = 200;  // over before a hopper has filled its furnace
     for (auto _ : state) {
         SmelterySession session;
-        session.MeanTick(Ticks, CLOCK_THREAD_CPUTIME_ID);
-        const double bareMain = session.MeanTick(Ticks, CLOCK_THREAD_CPUTIME_ID);
-        const double bareAll = session.MeanTick(Ticks, CLOCK_PROCESS_CPUTIME_ID);
+        session.MeanTick(Ticks);
+        const TickCost bare = session.MeanTick(Ticks);
         session.BuildTowers(500);
-        session.MeanTick(40, CLOCK_THREAD_CPUTIME_ID);
-        state.counters["ms more a tick"] = session.MeanTick(Ticks, CLOCK_THREAD_CPUTIME_ID) - bareMain;
-        state.counters["with workers"] = session.MeanTick(Ticks, CLOCK_PROCESS_CPUTIME_ID) - bareAll;
+        session.MeanTick(40);
+        const TickCost busy = session.MeanTick(Ticks);
+        state.counters["ms more a tick"] = busy.Main - bare.Main;
+        state.counters["ms more on workers"] = busy.Workers - bare.Workers;
     }
 }
 BENCHMARK(HoppersAndFurnaces)->Iterations(1)->Unit(benchmark::kSecond);

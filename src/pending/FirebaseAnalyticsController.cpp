@@ -105,6 +105,19 @@ void FirebaseAnalyticsController::SendMobTame(Orbweave::EntityId, const Item*, b
     Pending("FirebaseAnalyticsController::SendMobTame");
 }
 
+void FirebaseAnalyticsController::SendTradeSell(Orbweave::EntityId, const Item&, const Item&, int) {
+    Pending("FirebaseAnalyticsController::SendTradeSell");
+}
+
+void FirebaseAnalyticsController::SendTradeBuy(Orbweave::EntityId, const std::vector<std::shared_ptr<const Item>>&,
+                                               const Item&, int) {
+    Pending("FirebaseAnalyticsController::SendTradeBuy");
+}
+
+void FirebaseAnalyticsController::SendEventItemSpent(int, const Item&) {
+    Pending("FirebaseAnalyticsController::SendEventItemSpent");
+}
+
 void FirebaseAnalyticsController::SendPortalEnter(Orbweave::DimensionType) {
     Pending("FirebaseAnalyticsController::SendPortalEnter");
 }

@@ -1,6 +1,8 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 #include "services/MenuReports.h"
 #include "shared/types/DamageType.h"
 #include "shared/types/DimensionType.h"
@@ -57,6 +59,13 @@ public:
     void SendUserFlyStart(int count, const std::string& mode);
     void SendTransport(Orbweave::EntityId entityId, TransportType transportType);
     void SendRewardCollect(const std::string& rewardType, RewardSource source, int amount);
+
+    // --- Trading
+    void SendTradeSell(Orbweave::EntityId traderType, const Item& contributedItem, const Item& obtainedItem,
+                       int availableTrades);
+    void SendTradeBuy(Orbweave::EntityId traderType, const std::vector<std::shared_ptr<const Item>>& contributedItems,
+                      const Item& obtainedItem, int availableTrades);
+    void SendEventItemSpent(int amount, const Item& item);
 
     // --- The menu
     void SendButtonType(MainButtons button);

@@ -1,5 +1,7 @@
 #include "support/EveryPanel.h"
 
+#include "entities/EntityData.h"
+#include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -22,6 +24,7 @@
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -60,101 +63,113 @@ static PanelOptionsPtr AtABeacon() {
     options->BeaconManager = &beacons;
     options->BeaconWorldPos = options->Player->CurrentPosWorld();
     return options;
-    // One that stands in no cell.
-    template <class Kind, class Options, class Field>
-    static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> Options::*field) {
-        return [field] {
-            auto options = std::make_shared<Options>();
-            options->Player = IServiceLocator::Current().LocalPlayer();
-            (*options).*field =
-                std::make_shared<Kind>(IServiceLocator::Current(), options->Player->CurrentPosWorld(), "");
-            return options;
-        };
-    }
+}
 
-    static PanelOptionsPtr SampleWorldList() {
-        auto list = std::make_shared<WorldsPanelOptions>();
-        list->WorldType = {GameType::Survival};
-        return list;
-    }
+// One that stands in no cell.
+template <class Kind, class Options, class Field>
+static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> Options::*field) {
+    return [field] {
+        auto options = std::make_shared<Options>();
+        options->Player = IServiceLocator::Current().LocalPlayer();
+        (*options).*field = std::make_shared<Kind>(IServiceLocator::Current(), options->Player->CurrentPosWorld(), "");
+        return options;
+    };
+}
 
-    static PanelOptionsPtr SampleAction() {
-        auto action = std::make_shared<ActionButtonPanelOptions>();
-        action->UIElement = UIElement::FishButton;
-        return action;
-    }
+static PanelOptionsPtr SampleWorldList() {
+    auto list = std::make_shared<WorldsPanelOptions>();
+    list->WorldType = {GameType::Survival};
+    return list;
+}
 
-    static PanelOptionsPtr SampleHit() {
-        auto hit = std::make_shared<DamagePanelOptions>();
-        hit->Player = &*IServiceLocator::Current().LocalPlayer();
-        hit->Direction = {-1, 0, -1};
-        return hit;
-    }
+static PanelOptionsPtr SampleAction() {
+    auto action = std::make_shared<ActionButtonPanelOptions>();
+    action->UIElement = UIElement::FishButton;
+    return action;
+}
 
-    static PanelOptionsPtr SampleDeath() {
-        auto death = std::make_shared<DeathPanelOptions>();
-        death->MessageText = "You fell too far.";
-        death->OkButtonText = "RESPAWN";
-        death->CancelButtonText = "Main menu";
-        return death;
-    }
+static PanelOptionsPtr SampleHit() {
+    auto hit = std::make_shared<DamagePanelOptions>();
+    hit->Player = &*IServiceLocator::Current().LocalPlayer();
+    hit->Direction = {-1, 0, -1};
+    return hit;
+}
 
-    static PanelOptionsPtr SampleEffects() {
-        auto list = std::make_shared<EffectsPanelOptions>();
-        list->Effects = IServiceLocator::Current().LocalPlayer()->PlayerMob().Effects();
-        list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 1900));
-        list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Swiftness, 0, false));
-        return list;
-    }
+static PanelOptionsPtr SampleDeath() {
+    auto death = std::make_shared<DeathPanelOptions>();
+    death->MessageText = "You fell too far.";
+    death->OkButtonText = "RESPAWN";
+    death->CancelButtonText = "Main menu";
+    return death;
+}
 
-    template <class Options, class Station>
-    static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Options::*field) {
-        return [field] {
-            IServiceLocator& locator = IServiceLocator::Current();
-            auto options = std::make_shared<Options>();
-            options->Player = locator.LocalPlayer();
-            options.get()->*field = std::make_shared<Station>(locator, options->Player->CurrentPosWorld(), "");
-            return options;
-        };
-    }
+static PanelOptionsPtr SampleEffects() {
+    auto list = std::make_shared<EffectsPanelOptions>();
+    list->Effects = IServiceLocator::Current().LocalPlayer()->PlayerMob().Effects();
+    list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 1900));
+    list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Swiftness, 0, false));
+    return list;
+}
 
-    const std::vector<PanelCase>& EveryPanel() {
-        constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
-        static const std::vector<PanelCase> cases{
-            {PanelType::ActionButtonPanel, World, SampleAction},
-            {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
-            {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
-            {PanelType::BeaconPanel, World, AtABeacon},
-            {PanelType::DamagePanel, World, SampleHit},
-            {PanelType::DeathPanel, World, SampleDeath},
-            {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
-            {PanelType::ChestPanel, World, SampleContainer<Chest>(&ChestPanelOptions::Chest)},
-            {PanelType::DispenserPanel, World, SampleContainer<Dispenser>(&DropperPanelOptions::Dropper)},
-            {PanelType::DropperPanel, World, SampleContainer<Dropper>(&DropperPanelOptions::Dropper)},
-            {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
-            {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
-            {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
-            {PanelType::EffectsPanel, World, SampleEffects},
-            {PanelType::EmptyPanel, World},
-            {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
-            {PanelType::GameMenuPanel, World},
-            {PanelType::GameModePanel, Menu},
-            {PanelType::InfoPanel, Menu},
-            {PanelType::InventoryPanel, World, OwnInventory},
-            {PanelType::MinigameModePanel, Menu},
-            {PanelType::MultiplayerModePanel, Menu},
-            {PanelType::PlayerHUDPanel, World},
-            {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
-            {PanelType::SettingsPanel, Menu},
-            {PanelType::SignPanel, World},
-            {PanelType::SingleplayerModePanel, Menu},
-            {PanelType::SleepPanel, World},
-            {PanelType::SpinnerPanel, Menu},
-            {PanelType::WorldPreviewPanel, Menu, SamplePreview},
-            {PanelType::WorldSettingsPanel, Menu},
-            {PanelType::WorldsBannersPanel, Menu, SampleWorldList},
-        };
-        return cases;
-    }
+template <class Options, class Station>
+static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Options::*field) {
+    return [field] {
+        IServiceLocator& locator = IServiceLocator::Current();
+        auto options = std::make_shared<Options>();
+        options->Player = locator.LocalPlayer();
+        options.get()->*field = std::make_shared<Station>(locator, options->Player->CurrentPosWorld(), "");
+        return options;
+    };
+}
+
+static PanelOptionsPtr SampleTrade() {
+    IServiceLocator& locator = IServiceLocator::Current();
+    auto body = std::make_shared<EventTraderLivingCreature>(&locator, EntityId::Trader);
+    body->SetController(std::make_unique<EventTraderBrains>(&locator, SeasonEventType::EasterEggsItemGathering));
+    body->Init(nullptr, {.Id = EntityId::EventTrader}, {});
+    auto* trade = new TradePanelOptions(*locator.LocalPlayer(), dynamic_cast<Trader&>(*body->Controller()));
+    // The trader lives as long as the options.
+    return PanelOptionsPtr(trade, [body](PanelOptions* options) { delete options; });
+}
+
+const std::vector<PanelCase>& EveryPanel() {
+    constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
+    static const std::vector<PanelCase> cases{
+        {PanelType::ActionButtonPanel, World, SampleAction},
+        {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
+        {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
+        {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::DamagePanel, World, SampleHit},
+        {PanelType::DeathPanel, World, SampleDeath},
+        {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
+        {PanelType::ChestPanel, World, SampleContainer<Chest>(&ChestPanelOptions::Chest)},
+        {PanelType::DispenserPanel, World, SampleContainer<Dispenser>(&DropperPanelOptions::Dropper)},
+        {PanelType::DropperPanel, World, SampleContainer<Dropper>(&DropperPanelOptions::Dropper)},
+        {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
+        {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
+        {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
+        {PanelType::EffectsPanel, World, SampleEffects},
+        {PanelType::EmptyPanel, World},
+        {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
+        {PanelType::GameMenuPanel, World},
+        {PanelType::GameModePanel, Menu},
+        {PanelType::InfoPanel, Menu},
+        {PanelType::InventoryPanel, World, OwnInventory},
+        {PanelType::MinigameModePanel, Menu},
+        {PanelType::MultiplayerModePanel, Menu},
+        {PanelType::PlayerHUDPanel, World},
+        {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::SettingsPanel, Menu},
+        {PanelType::SignPanel, World},
+        {PanelType::SingleplayerModePanel, Menu},
+        {PanelType::SleepPanel, World},
+        {PanelType::SpinnerPanel, Menu},
+        {PanelType::TradePanel, World, SampleTrade},
+        {PanelType::WorldPreviewPanel, Menu, SamplePreview},
+        {PanelType::WorldSettingsPanel, Menu},
+        {PanelType::WorldsBannersPanel, Menu, SampleWorldList},
+    };
+    return cases;
+}
 
 }  // namespace Vantor::Cubora

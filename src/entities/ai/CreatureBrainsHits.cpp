@@ -181,6 +181,10 @@ bool CreatureBrains::WasHitByPlayerLately() const {
     return Body().LastPlayerHitTime > 0 && Engine::Clock::Now() - Body().LastPlayerHitTime < KillCreditSeconds;
 }
 
+bool CreatureBrains::WasLastHitByFire() const {
+    return Body().LastHitType == DamageType::Fire || Body().LastHitType == DamageType::AfterBurning;
+}
+
 IPlayerController* CreatureBrains::CreditedPlayer() const {
     return WasHitByPlayerLately() ? _player : nullptr;
 }
@@ -191,7 +195,7 @@ void CreatureBrains::OnDead() {
     body.DamageController().ResetParameters();
     if (_activeAction) _activeAction->OnDead();
     if (IsAdult()) {
-        DoDeathDrop(body.LastHitType == DamageType::Fire || body.LastHitType == DamageType::AfterBurning);
+        DoDeathDrop(WasLastHitByFire());
         if (WasHitByPlayerLately()) RewardKiller();
         body.DisableLoveMode();
     }
@@ -225,7 +229,7 @@ Engine::Routine CreatureBrains::DeathRoutine() {
     const float seconds = Animator() ? std::max(MinCorpseSeconds, Animator()->State().length) : 0;
     co_yield Engine::Seconds{seconds};
     Body().RaiseDeathDisposedAction();
-    Container->SpawnManager()->DisposeEntity(Chunk(), _creature);
+    Vanish();
 }
 
 }  // namespace Vantor::Cubora

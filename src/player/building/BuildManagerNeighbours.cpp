@@ -2,7 +2,7 @@
 
 #include "common/Utils.h"
 #include "entities/ai/IDropManager.h"
-#include "entities/catalogue/Humans.h"
+#include "entities/catalogue/humans/IronGolem.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
