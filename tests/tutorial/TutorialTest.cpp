@@ -141,6 +141,16 @@ protected:
     CreativeLesson() : Lesson(GameType::Creative) {}
 };
 
+class LessonOnLand : public Lesson {
+protected:
+    void SetUp() override {
+        StartProgram(7);
+        CreateWorld(7, GameType::Survival);
+        EnterWorld();
+        Until([] { return Screen::Shows("TutorialBasic"); });
+    }
+};
+
 TEST_F(Lesson, IsPlayedByThePointerAndNeverComesAgain) {
     EXPECT_EQ(Locator().GameSettings()->Difficulty(), LevelDifficulty::Peaceful);
     EXPECT_EQ(PlayUntil(), Joined({Basics, Buttons, Building, End}));
@@ -150,7 +160,7 @@ TEST_F(Lesson, IsPlayedByThePointerAndNeverComesAgain) {
     ExpectNoTrace();
 }
 
-TEST_F(Lesson, IsPlayedByKeys) {
+TEST_F(LessonOnLand, IsPlayedByKeys) {
     _byKeys = true;
     EXPECT_EQ(PlayUntil(), Joined({Basics, Buttons, Building, End}));
     ExpectNoTrace();

@@ -123,9 +123,11 @@ void TutorialBasic::OnUpdate() {
     const bool shown = IsInFront(PanelType::PlayerHUDPanel) ||
                        (IsInFront(PanelType::InventoryPanel) && _stageBuilding->TeachesInventory());
     if (shown != IsOnScreen()) SetOnScreen(shown);
-    // Who sank to the ground has landed already, and has no button to land with.
-    if (_stageFly->CurrentStep() == _stepDoubleClickFly.Get() && !Player().PlayerMob().InSoarState())
-        _stepDoubleClickFly->Finish();
+    // Taking off and landing hide the very button that was pressed, and one can land by sinking too.
+    const TutorialStepBase* awaited = _stageFly->CurrentStep();
+    const bool flies = Player().PlayerMob().InSoarState();
+    if (awaited == _stepDoubleClickJump.Get() && flies) _stepDoubleClickJump->Finish();
+    if (awaited == _stepDoubleClickFly.Get() && !flies) _stepDoubleClickFly->Finish();
 }
 
 void TutorialBasic::SetOnScreen(bool shown) {

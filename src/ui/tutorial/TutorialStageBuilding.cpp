@@ -42,7 +42,7 @@ bool IsSolid(const BlockData& cell) {
 // Null when the backpack is full of other things.
 Backpack::Stack EnsureLessonBlock(Backpack& backpack) {
     if (backpack.ItemAvailable(LessonBlock) == 0) backpack.AddItem(ItemSet::GetItemClone(LessonBlock, 0, 1));
-    for (const Backpack::Stack& stack : backpack.Items) {
+    for (const Backpack::Stack& stack : backpack.GetItems()) {
         if (stack->ItemId == LessonBlock) return stack;
     }
     return nullptr;
