@@ -12,6 +12,7 @@
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/CubeCursor.h"
+#include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/BuildManager.h"
 #include "ui/UIManager.h"
@@ -86,6 +87,7 @@ void TutorialStageBuilding::Finish(Ending ending) {
     TutorialStageBase::Finish(ending);
     Player().BuildManager()->DisableBuilding(false);
     Player().StopForcedLookingAtPos();
+    Player().InputController()->ResetInput();  // else the finger that still holds digs on into the ground
 }
 
 void TutorialStageBuilding::OnStepStarted(TutorialStepBase* step) {
