@@ -385,6 +385,7 @@ void ClientPlayerController::SavePlayer() {
 void ClientPlayerController::OnEjectedGame() {
     DropSubscriptions();
     _parts->Eating.StopEating();
+    _parts->Suffocation.HideBlock();  // or the view that it forced would stay the player's setting
     Camera()->Dispose();
     ClearMinigame();
     _parts->BackgroundMusic.Stop();

@@ -187,7 +187,7 @@ void ClientPlayerController::UpdateBackpackOnEquipArmor(const Stack& removed, co
     if (!removed || removed->ItemProperties.Durability() <= 0) return;
     if (Helper::CanSwapCount(*removed, Backpack()) > 0) {
         Backpack().AddItem(removed->Clone());
-    } else if (_container->GameData()->WorldData.GameType == GameType::Survival && !PlayerMob().IsDead()) {
+    } else if (!PlayerMob().IsDead()) {
         Helper::ThrowItem(*this, *removed, *_container, 0, false);
     }
 }

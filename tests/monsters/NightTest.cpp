@@ -30,17 +30,15 @@ protected:
         Player().Teleportation().TeleportTo(Vector3i(place.x, 100, place.z), {});
         Until([=] { return IsStable(World().GetChunk(place)); });
         AwaitChunks();
-        for (place.y = 99; !VoxelPtr(Locator(), place + Vector3i::Down).IsCollider();) place.y--;
+        place = Ground(place);
         StandAt(place);
         Ticks(40);
         Stats().SetHealth(20);
         return place;
     }
-    static std::vector<Villager*> Villagers() {
-        std::vector<Villager*> all;
-        for (const Entity* entity : Spawner().Entities())
-            if (auto* villager = dynamic_cast<Villager*>(CreatureBrains::Of(entity))) all.push_back(villager);
-        return all;
+    static Vector3i Ground(Vector3i place) {
+        for (place.y = 99; !VoxelPtr(Locator(), place + Vector3i::Down).IsCollider();) place.y--;
+        return place;
     }
 };
 
@@ -61,9 +59,7 @@ TEST_F(Night, IsDeadlyInTheOpenAndSafeInAHut) {
     int ticks = 0;
     for (; ticks < 9000 && Stats().Health() > 6; ticks += 20) {
         const Engine::Vector3 round = Engine::Quat::Euler(0, float(ticks) / 8, 0) * Engine::Vector3::Forward * 28;
-        Vector3i place = camp + RoundToV3i(round);
-        for (place.y = 99; !VoxelPtr(Locator(), place + Vector3i::Down).IsCollider();) place.y--;
-        StandAt(place);
+        StandAt(Ground(camp + RoundToV3i(round)));
         Ticks(18);
     }
     std::cout << "near death after " << ticks / 20 << " seconds in the open\n";
@@ -72,21 +68,22 @@ TEST_F(Night, IsDeadlyInTheOpenAndSafeInAHut) {
 
 TEST_F(Night, SendsAVillageIndoors) {
     const Vector3i square = GoTo(Village);
-    Ticks(400);
-    const size_t inhabitants = Villagers().size();
-    ASSERT_GT(inhabitants, 2u);
-    StandAt(Villagers().front()->VoxelPosition() + Vector3i(3, 1, 3));
-    LookAt(Villagers().front()->Position() + Engine::Vector3::Up);
+    Spawner().DisableSpawn = true;
+    std::vector<Villager*> people;
+    for (int i = 0; i < 4; i++) {
+        const Vector3i place = Ground(square + Vector3i(2 * i - 3, 0, 7));
+        people.push_back(&Spawn<Villager>(EntityId(int(EntityId::Fisherman) + 3 * i), place));
+    }
+    Ticks(10);
     Picture("Village");
 
-    StandAt(square);
-    Spawner().DisableSpawn = true;
     SetTime(DayNightTimeManager::Sunset);
-    Ticks(1200);
-    const auto indoors = std::ranges::count_if(Villagers(), [](Villager* villager) { return villager->InHouse(true); });
-    std::cout << indoors << " of " << Villagers().size() << " villagers are indoors\n";
-    EXPECT_GE(Villagers().size(), inhabitants);
-    EXPECT_GE(size_t(indoors), inhabitants / 2);
+    for (Villager* villager : people) {
+        // Those out of sight stand still.
+        for (int i = 0; i < 120 && !villager->InHouse(false); i++) LookAt(villager->Position());
+        EXPECT_TRUE(villager->InHouse(false))
+            << villager->VoxelPosition().ToString() << villager->ActiveAction()->Path.FinalPosition().ToString();
+    }
 }
 
 TEST_F(Duel, AWoodenSwordBeatsEachCommonMonster) {

@@ -86,6 +86,9 @@ struct ClientPlayerController::Parts {
     Engine::Routine SleepRoutine;
     PortalPair EnteredPortal;
 
+    // The world that is being built is one that the player comes into.
+    bool IsArriving = true;
+
     // Set aside at death, for KeepItems.
     std::vector<Stack> DeadBackpack;
     std::array<Stack, 4> DeadArmor;
