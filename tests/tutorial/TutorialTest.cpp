@@ -141,6 +141,7 @@ protected:
     CreativeLesson() : Lesson(GameType::Creative) {}
 };
 
+// The middle of this world is a lake.
 class LessonOnLand : public Lesson {
 protected:
     void SetUp() override {
@@ -160,7 +161,8 @@ TEST_F(Lesson, IsPlayedByThePointerAndNeverComesAgain) {
     ExpectNoTrace();
 }
 
-TEST_F(LessonOnLand, IsPlayedByKeys) {
+TEST_F(LessonOnLand, BeginsOnTheShoreAndIsPlayedByKeys) {
+    EXPECT_EQ(Body().WaterState(), InLiquidState{});
     _byKeys = true;
     EXPECT_EQ(PlayUntil(), Joined({Basics, Buttons, Building, End}));
     ExpectNoTrace();

@@ -8,6 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "player/ClientPlayerController.h"
+#include "player/IPlayerStats.h"
 #include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/BuildManager.h"
@@ -123,6 +124,9 @@ void TutorialBasic::OnUpdate() {
     const bool shown = IsInFront(PanelType::PlayerHUDPanel) ||
                        (IsInFront(PanelType::InventoryPanel) && _stageBuilding->TeachesInventory());
     if (shown != IsOnScreen()) SetOnScreen(shown);
+    // Nobody drowns while reading.
+    IPlayerStats& stats = *Player().PlayerStats();
+    if (shown && stats.Oxygen() < Vitals{}.Oxygen) stats.SetOxygen(Vitals{}.Oxygen);
     // Taking off and landing hide the very button that was pressed, and one can land by sinking too.
     const TutorialStepBase* awaited = _stageFly->CurrentStep();
     const bool flies = Player().PlayerMob().InSoarState();
