@@ -41,26 +41,6 @@ namespace {
 constexpr int ExperienceDroppedEachLevel = 7, MostExperienceDropped = 100;
 constexpr float DeathCameraSpeed = 5;
 constexpr float FallingAsleepTime = 3;  // seconds
-constexpr int FarthestShore = 48;       // blocks
-
-// The free cell on the nearest loaded ground that no liquid covers.
-std::optional<Vector3i> NearestShore(IWorld& world, Vector3i from) {
-    std::optional<Vector3i> shore;
-    int nearest = FarthestShore * FarthestShore;
-    for (int dx = -FarthestShore; dx <= FarthestShore; dx++) {
-        for (int dz = -FarthestShore; dz <= FarthestShore; dz++) {
-            const Vector3i place = from + Vector3i(dx, 0, dz);
-            const Chunk* column = dx * dx + dz * dz < nearest ? world.GetChunk(place) : nullptr;
-            if (!column) continue;
-            const Vector3i local = BlockHelper::WorldToBlockArrayPos(place);
-            const int ground = column->GetHeight(local.x, local.z);
-            if (ground <= column->GetLiquidHeight(local.x, local.z)) continue;
-            shore = Vector3i(place.x, ground + 1, place.z);
-            nearest = dx * dx + dz * dz;
-        }
-    }
-    return shore;
-}
 
 }  // namespace
 
@@ -117,8 +97,6 @@ void ClientPlayerController::CorrectSpawnPosition() {
     if (spawn.y >= Constants::MAX_AVAILABLE_HEIGHT && column) {
         const Vector3i local = BlockHelper::WorldToBlockArrayPos(spawn);
         spawn.y = column->GetHeight(local.x, local.z) + 1;
-        if (column->GetLiquidHeight(local.x, local.z) >= spawn.y)
-            spawn = NearestShore(*_container->World(), spawn).value_or(spawn);
         if (world.IsNew) spawn = FindOpenGround(*_container->World(), spawn).value_or(spawn);
         // The dead return in the upper world, where a height of the Nether means nothing.
         if (record.DimensionType == DimensionType::Upper) record.RespawnPosition = spawn;

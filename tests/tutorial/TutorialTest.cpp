@@ -141,12 +141,13 @@ protected:
     CreativeLesson() : Lesson(GameType::Creative) {}
 };
 
-// The middle of this world is a lake.
 class LessonOnLand : public Lesson {
 protected:
     void SetUp() override {
         StartProgram(7);
         CreateWorld(7, GameType::Survival);
+        PlayerData& record = *Locator().GameData()->GetPlayers().at(0);
+        record.SpawnPosition = record.RespawnPosition = Locator().GameData()->WorldData.WorldSpawnPosition;
         EnterWorld();
         Until([] { return Screen::Shows("TutorialBasic"); });
     }
@@ -161,8 +162,7 @@ TEST_F(Lesson, IsPlayedByThePointerAndNeverComesAgain) {
     ExpectNoTrace();
 }
 
-TEST_F(LessonOnLand, BeginsOnTheShoreAndIsPlayedByKeys) {
-    EXPECT_EQ(Body().WaterState(), InLiquidState{});
+TEST_F(LessonOnLand, IsPlayedByKeys) {
     _byKeys = true;
     EXPECT_EQ(PlayUntil(), Joined({Basics, Buttons, Building, End}));
     ExpectNoTrace();
@@ -177,6 +177,12 @@ TEST_F(Lesson, GoesOnWhenTheBackpackIsClosedTooEarlyAndBuildsOnlyOnTheMark) {
     Screen::TapAt({mark.x * 1.55f, mark.y * 1.3f});
     EXPECT_EQ(Owned(ItemId::Grass_Block), 1);
     EXPECT_EQ(PlayUntil(), (Names{"BuildBlock", "DestroyBlock", "TutorialFinish"}));
+}
+
+TEST_F(Lesson, LetsNobodyDrownWhileReading) {
+    Stats().SetOxygen(1);
+    Ticks(1);
+    EXPECT_EQ(Stats().Oxygen(), Vitals{}.Oxygen);
 }
 
 TEST_F(Lesson, StepsAsideForTheGameMenu) {
