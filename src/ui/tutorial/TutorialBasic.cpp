@@ -1,7 +1,7 @@
 #include "ui/tutorial/TutorialBasic.h"
 
-#include "engine/resources/Assets.h"
 #include "engine/core/Scenes.h"
+#include "engine/resources/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Toggle.h"
 #include "environment/WeatherController.h"
