@@ -194,6 +194,8 @@ void CreatureBrains::OnDead() {
     if (IVehicle* vehicle = Vehicle()) vehicle->RemoveCreature(body);
     body.DamageController().ResetParameters();
     if (_activeAction) _activeAction->OnDead();
+    // Whatever its age and its loot, and at once: a corpse has no second lead to give.
+    if (body.LeadKnot) body.RemoveLeadLine(true);
     if (IsAdult()) {
         DoDeathDrop(WasLastHitByFire());
         if (WasHitByPlayerLately()) RewardKiller();
@@ -217,10 +219,7 @@ void CreatureBrains::RewardKiller() {
 }
 
 void CreatureBrains::DoDeathDrop(bool isBurning) {
-    IDropManager& drops = *Container->DropManager();
-    drops.DropItem(VoxelPosition(), Id(), CreditedPlayer(), 0, isBurning);
-    if (Body().LeadKnot)
-        drops.Drop(Utils::ToV3(VoxelPosition()), ItemSet::GetItemClone(ItemId::Lead, 0, 1), DropType::InstantPlace);
+    Container->DropManager()->DropItem(VoxelPosition(), Id(), CreditedPlayer(), 0, isBurning);
 }
 
 Engine::Routine CreatureBrains::DeathRoutine() {
