@@ -423,6 +423,15 @@ TEST_F(Shooting, ImpalingHurtsOnlyWhatLivesInWater) {
     EXPECT_GT(harmTo(EntityId::AggressiveFish), plain);
 }
 
+TEST_F(Shooting, APearlTakesItsThrowerOutOfABoat) {
+    Give(ItemId::Ender_Pearl);
+    Spawn<VehicleBase>(EntityId::Boat, At()).AddCreature(Body());
+    Ticks(25);
+    Shoot(At(0, 3, 12), 8);
+    EXPECT_FALSE(Body().Vehicle());
+    EXPECT_NEAR(Body().Position().z, float(At().z + 11), 1.1f);
+}
+
 class CreativeShooting : public Shooting {
 protected:
     // Lesser devices have no weather.

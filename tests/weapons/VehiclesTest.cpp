@@ -388,6 +388,19 @@ TEST_F(Vehicles, ACartDriftsWithWater) {
     EXPECT_GT(adrift.Position().z, float(At().z) + 2.3f);
 }
 
+TEST_F(Vehicles, CartsThatMeetOnASlopeStayOnTheirTrack) {
+    StandAt(At(-6, 0, 0));
+    for (int step = 1; step <= 4; step++) Fill(At(0, 0, 3 + step), At(0, step - 1, 3 + step), BlockData(ItemId::Stone));
+    Fill(At(0, 0, 8), At(0, 7, 8), BlockData(ItemId::Stone));
+    Put(At(0, 0, 0), BlockData(ItemId::Stone));
+    Rails(Line(At(0, 0, 1), Vector3i::Forward, 3));
+    Rails(Line(At(0, 1, 4), Vector3i(0, 1, 1), 4));
+    for (Vector3i cell : {At(0, 0, 1), At(0, 0, 2), At(0, 1, 4), At(0, 3, 6)}) Spawn<Cart>(EntityId::Cart, cell);
+    Frames(200);
+    ASSERT_EQ(All<Cart>().size(), 4u);
+    for (const Cart* cart : All<Cart>()) EXPECT_TRUE(cart->IsOnRail()) << cart->Position().z - float(At().z);
+}
+
 class CreativeVehicles : public Vehicles {
 protected:
     CreativeVehicles() : Vehicles(GameType::Creative) {}
