@@ -14,10 +14,12 @@ scripts=(
     draw_ui.py
     draw_menu.py
     draw_hud.py
+    draw_tutorial.py
     draw_sleep.py
     lead_knot.py
     make_materials.py
     draw_containers.py
+    draw_beacon.py
     make_particles.py
     make_sky.py
     make_tools.py

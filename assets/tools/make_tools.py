@@ -8,7 +8,7 @@ import numpy as np
 from PIL import Image
 
 import tiles_made  # noqa: F401  (registers its tiles)
-from pixels import ASSETS, save
+from pixels import ASSETS, rgb, save
 from tiles_ground import draw
 
 CELL = 32            # pixels of a model, each of them four of the icon's
@@ -19,8 +19,7 @@ TIERS = ["Wooden", "Stone", "Iron", "Diamond", "Golden"]
 # The icons of each tier, in the order of the sheet.
 TOOLS = {"Pickaxe": [270, 274, 257, 278, 285], "Axe": [271, 275, 258, 279, 286], "Showel": [269, 273, 256, 277, 284],
          "Hoe": [290, 291, 292, 293, 294], "Sword": [268, 272, 267, 276, 283]}
-SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Trident": 510, "Crossbow": 520, "Arrow": 262,
-          "Rocket": 1003, "Bobber": 507}
+SINGLE = {"Bow": 261, "Hammer": 508, "Trowel": 1004, "Crossbow": 520, "Rocket": 1003, "Bobber": 507}
 LYING = ("Bobber",)  # these icons stand upright already
 
 
@@ -167,6 +166,29 @@ def boat():
     material("Boat", "Art/Models/Boat")
 
 
+def missile(name, pieces):
+    """Of plain boxes along y, point up, so that it is seen from every side in flight. A piece is its colour, its middle
+    in x, its ends in y, its width and depth, and the share of both that is left at its top."""
+    mesh, colours = Mesh(), sorted({piece[0] for piece in pieces})
+    for colour, x, (low, high), (width, depth), taper in pieces:
+        spot = ((colours.index(colour) + 0.5) / len(colours), 0.5)
+        for corners, shade in sides((-width / 2, low, -depth / 2), (width / 2, high, depth / 2)):
+            narrowed = [(x + a * (taper if y == high else 1), y, b * (taper if y == high else 1)) for a, y, b in corners]
+            mesh.quad(narrowed, [spot] * 4, shade)
+    mesh.save(name)
+    save(np.array([[rgb(colour) for colour in colours]]).repeat(4, 0).repeat(4, 1), f"Art/Models/{name}.png")
+    material(name, f"Art/Models/{name}")
+
+
+ARROW = [("#b98a52", 0, (-0.42, 0.18), (0.028, 0.028), 1), ("#b9bec8", 0, (0.16, 0.3), (0.085, 0.085), 0.05),
+         ("#f4efe2", 0, (-0.4, -0.24), (0.15, 0.008), 0.3), ("#f4efe2", 0, (-0.4, -0.24), (0.008, 0.15), 0.3),
+         ("#c8402f", 0, (-0.44, -0.39), (0.04, 0.04), 1)]
+TRIDENT = [("#3f8f8a", 0, (-0.3, 0.74), (0.04, 0.04), 1), ("#d9a13a", 0, (-0.34, -0.28), (0.06, 0.06), 1),
+           ("#d9a13a", 0, (0.62, 0.7), (0.06, 0.06), 1), ("#7fd0c6", 0, (0.7, 0.76), (0.27, 0.05), 1),
+           *[("#7fd0c6", x, (0.76, top - 0.1), (0.035, 0.035), 1) for x, top in ((-0.115, 1), (0, 1.08), (0.115, 1))],
+           *[("#eaf7f2", x, (top - 0.12, top), (0.07, 0.05), 0.05) for x, top in ((-0.115, 1), (0, 1.08), (0.115, 1))]]
+
+
 def main():
     icons = load_icons()
     for cell, (name, ids) in enumerate(TOOLS.items()):
@@ -179,6 +201,8 @@ def main():
         solid(icon, 0, 1, name in LYING).save(name)
         save(icon, f"Art/Models/{name}.png")
         material(name, f"Art/Models/{name}")
+    missile("Arrow", ARROW)
+    missile("Trident", TRIDENT)
     boat()
     pumpkin()
 

@@ -26,6 +26,7 @@ public:
     static void Deserialize(IServiceLocator& container, Orbweave::ByteReader& reader, GameData& gameData);
     // The player points at the cell, or stands in it.
     void BlueprintBlockSelected(Orbweave::Vector3i position, bool isPlayerPos);
+    void ResetSelectedBlueprint();
 };
 
 }  // namespace Vantor::Cubora

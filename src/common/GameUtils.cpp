@@ -19,7 +19,7 @@
 #include "ui/ILocalizationController.h"
 #include "ui/inventory/FurnitureManager.h"
 #include "world/processes/PortalData.h"
-#include "world/processes/PortalPatternSettings.h"
+#include "world/processes/portals/PortalPatternSettings.h"
 #include "world/render/MeshData.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/BlockDataPosition.h"

@@ -11,6 +11,7 @@
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/ColumnProbe.h"
 #include "entities/movement/MovementController.h"
+#include "entities/vehicles/Cart.h"
 #include "entities/views/EntityGo.h"
 #include "entities/views/FireParticleSystemComponent.h"
 #include "environment/DayNightTimeManager.h"
@@ -273,11 +274,10 @@ void DamageableEntity::TravelThrough(const PortalResult& portal) {
 // --- Steps
 
 void DamageableEntity::ProgressStepCycle() {
-    using enum EntityId;
-    const bool isCart = Id() == Cart || Id() == CartChest || Id() == CartHopper || Id() == CartTNT;
-    if (Id() != Player && !isCart && !HasPlayerDriver()) return;
+    const bool isCart = Cart::IsCart(Id());
+    if (Id() != EntityId::Player && !isCart && !HasPlayerDriver()) return;
     ISoundManager& sounds = *Container->SoundsManager();
-    if (!isCart && Id() != Boat && (!IsGrounded() || IsSneaking())) {
+    if (!isCart && Id() != EntityId::Boat && (!IsGrounded() || IsSneaking())) {
         if (InWater()) sounds.PlaySwimming(Position());
         return;
     }

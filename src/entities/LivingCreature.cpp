@@ -9,7 +9,7 @@
 #include "entities/SpawnEgg.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
-#include "entities/catalogue/TraderSet.h"
+#include "entities/catalogue/trading/TraderSet.h"
 #include "entities/effects/EffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"

@@ -17,6 +17,7 @@
 #include "items/ItemGO.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CamType.h"
+#include "world/blocks/Drift.h"
 #include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 
@@ -30,22 +31,6 @@ constexpr float MinThrowSpeed = 5, MaxThrowSpeed = 8, MinPopSpeed = 1, MaxPopSpe
 constexpr float SinkSpeed = 5, PistonPushSpeed = 5, SqueezeOutSpeed = 7;
 constexpr float ThrowScatter = 0.1f;
 constexpr int MaxSettleAttempts = 10;
-
-// One block a second. The bits of a liquid's flow: 1 south, 2 east, 4 north, 8 west.
-Engine::Vector3 DriftOf(uint8_t flow) {
-    constexpr float Diagonal = 0.7071f;
-    switch (flow) {
-        case 1: return Engine::Vector3::Back;
-        case 2: return Engine::Vector3::Right;
-        case 3: return {Diagonal, 0, -Diagonal};
-        case 4: return Engine::Vector3::Forward;
-        case 6: return {Diagonal, 0, Diagonal};
-        case 8: return Engine::Vector3::Left;
-        case 9: return {-Diagonal, 0, -Diagonal};
-        case 12: return {-Diagonal, 0, Diagonal};
-        default: return {};
-    }
-}
 
 // It changes its shape, not its kind.
 bool SwingsOpen(const BlockData& cell) {

@@ -24,4 +24,8 @@ void BlueprintManager::BlueprintBlockSelected(Orbweave::Vector3i, bool) {
     Pending("BlueprintManager::BlueprintBlockSelected");
 }
 
+void BlueprintManager::ResetSelectedBlueprint() {
+    Pending("BlueprintManager::ResetSelectedBlueprint");
+}
+
 }  // namespace Vantor::Cubora

@@ -4,16 +4,6 @@
 
 namespace Vantor::Cubora {
 
-void ClientPlayerController::OnNetherPortalEntered(const PortalResult&) {
-    Pending("ClientPlayerController::OnNetherPortalEntered");
-}
-bool ClientPlayerController::ContinuePortalTravel() {
-    Pending("ClientPlayerController::ContinuePortalTravel");
-    return {};
-}
-void ClientPlayerController::TeleportToAnotherDimension(DimensionType) {
-    Pending("ClientPlayerController::TeleportToAnotherDimension");
-}
 void ClientPlayerController::RegisterNetworkPlayerProxy(NetworkPlayerProxy*) {
     Pending("ClientPlayerController::RegisterNetworkPlayerProxy");
 }

@@ -25,4 +25,8 @@ void EntityCallbacks::SendHit(const Entity&, float, Engine::Vector3, const Item*
     Pending("EntityCallbacks::SendHit");
 }
 
+void EntityCallbacks::SendShoot(Orbweave::ItemId, Engine::Vector3, float, Engine::Vector3, Engine::Vector3) {
+    Pending("EntityCallbacks::SendShoot");
+}
+
 }  // namespace Vantor::Cubora

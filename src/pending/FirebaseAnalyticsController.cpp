@@ -83,6 +83,12 @@ void FirebaseAnalyticsController::ResetMobTameCounter() {
 void FirebaseAnalyticsController::SendEyedropperUse(Orbweave::ItemId) {
     Pending("FirebaseAnalyticsController::SendEyedropperUse");
 }
+void FirebaseAnalyticsController::SendFishing(const Item*, ResultType, int, FishingLootType) {
+    Pending("FirebaseAnalyticsController::SendFishing");
+}
+void FirebaseAnalyticsController::ResetFishingCounter() {
+    Pending("FirebaseAnalyticsController::ResetFishingCounter");
+}
 void FirebaseAnalyticsController::SendUserFlyStart(int, const std::string&) {
     Pending("FirebaseAnalyticsController::SendUserFlyStart");
 }
@@ -97,6 +103,23 @@ void FirebaseAnalyticsController::SendMobBreeding(Orbweave::EntityId) {
 }
 void FirebaseAnalyticsController::SendMobTame(Orbweave::EntityId, const Item*, bool) {
     Pending("FirebaseAnalyticsController::SendMobTame");
+}
+
+void FirebaseAnalyticsController::SendTradeSell(Orbweave::EntityId, const Item&, const Item&, int) {
+    Pending("FirebaseAnalyticsController::SendTradeSell");
+}
+
+void FirebaseAnalyticsController::SendTradeBuy(Orbweave::EntityId, const std::vector<std::shared_ptr<const Item>>&,
+                                               const Item&, int) {
+    Pending("FirebaseAnalyticsController::SendTradeBuy");
+}
+
+void FirebaseAnalyticsController::SendEventItemSpent(int, const Item&) {
+    Pending("FirebaseAnalyticsController::SendEventItemSpent");
+}
+
+void FirebaseAnalyticsController::SendPortalEnter(Orbweave::DimensionType) {
+    Pending("FirebaseAnalyticsController::SendPortalEnter");
 }
 
 }  // namespace Vantor::Cubora

@@ -194,4 +194,12 @@ void GameAnalyticsController::SendCoinsCollect(const std::string&, int) {
     Pending("GameAnalyticsController::SendCoinsCollect");
 }
 
+void GameAnalyticsController::SendPortalEntered(DimensionType, const GameData&) {
+    Pending("GameAnalyticsController::SendPortalEntered");
+}
+
+void GameAnalyticsController::SendSuccessfullyTeleported(DimensionType, const GameData&) {
+    Pending("GameAnalyticsController::SendSuccessfullyTeleported");
+}
+
 }  // namespace Vantor::Cubora

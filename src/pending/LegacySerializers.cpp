@@ -4,6 +4,10 @@
 
 namespace Vantor::Cubora {
 
+void ItemSerializer::Serialize_U(ByteWriter&, const Item&) {
+    Pending("ItemSerializer::Serialize_U");
+}
+
 std::shared_ptr<Item> ItemSerializer::Deserialize(ByteReader&) {
     Pending("ItemSerializer::Deserialize");
     return nullptr;

@@ -35,4 +35,8 @@ void NetworkBehaviourProxy::UpdateStatePlayerData(const Orbweave::PlayerData&) {
     Pending("NetworkBehaviourProxy::UpdateStatePlayerData");
 }
 
+void NetworkBehaviourProxy::SendHit(float, Engine::Vector3, Orbweave::DamageType) {
+    Pending("NetworkBehaviourProxy::SendHit");
+}
+
 }  // namespace Vantor::Cubora

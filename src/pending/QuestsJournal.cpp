@@ -34,4 +34,8 @@ void QuestsJournal::ProcessUseOnEntity(const Item&, Orbweave::EntityId) {
     Pending("QuestsJournal::ProcessUseOnEntity");
 }
 
+void QuestsJournal::ProcessBuy(Orbweave::ConditionType) {
+    Pending("QuestsJournal::ProcessBuy");
+}
+
 }  // namespace Vantor::Cubora

@@ -39,6 +39,7 @@
 #include "ui/hud/NickNameViewer.h"
 #include "ui/hud/PlayerHUDPanel.h"
 #include "ui/hud/PlayerHUDPanelOptions.h"
+#include "ui/tutorial/TutorialBasic.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SaveStore.h"
 #include "world/persistence/WorldSerializer.h"
@@ -351,6 +352,7 @@ void ClientPlayerController::ShowHud() {
     if (!hud) return;  // the game runs without a screen
     _parts->MoveButtons = &hud->Controls().ControlButtons();
     _parts->Input->TouchInputController().Subscribe(*_parts->MoveButtons);
+    Tutorial::TutorialBasic::OfferTo(*this);
 }
 
 void ClientPlayerController::OnSeasonEventsInit(SeasonEventType) {
@@ -383,6 +385,7 @@ void ClientPlayerController::SavePlayer() {
 void ClientPlayerController::OnEjectedGame() {
     DropSubscriptions();
     _parts->Eating.StopEating();
+    _parts->Suffocation.HideBlock();  // or the view that it forced would stay the player's setting
     Camera()->Dispose();
     ClearMinigame();
     _parts->BackgroundMusic.Stop();

@@ -13,6 +13,7 @@
 #include "shared/types/SeasonEventType.h"
 #include "ui/UIElement.h"
 #include "world/persistence/ISerializeWorldHandler.h"
+#include "world/processes/PortalData.h"
 
 namespace Vantor::Cubora {
 
@@ -271,6 +272,10 @@ private:
     void OnNetherPortalEntered(const PortalResult& inPortal);
     // False while the portal on the other side is still to be made.
     bool ContinuePortalTravel();
+    // `safePosition` is where the player is found again when the program ends on the way.
+    void LeaveDimension(Vector3i safePosition, Vector3i landing, DimensionType dimension);
+    void OnPortalEnteredPostEvent(const PortalData& inPortal, const PortalResult& outPortal);
+    void PortalEnteredPostActions(const PortalData& inPortal, const PortalResult& outPortal);
     void ClearMinigame();
 
     // Hand and inventory

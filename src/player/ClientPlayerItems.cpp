@@ -9,6 +9,7 @@
 #include "items/DropableItem.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/CoinsController.h"
+#include "player/EarnCoins.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -63,11 +64,7 @@ void ClientPlayerController::PickUp(DropableItem& item, const std::string& playe
 }
 
 void ClientPlayerController::PickUpCoins(int count) const {
-    CoinsController* coins = _container->CoinsController();
-    coins->CreateTransaction(
-        {TransactionType::RequestCoins, Guid::NewGuid(), count},
-        [coins](int balance) { coins->SyncCoinsAmount(balance); },
-        [coins, count](int64_t) { coins->SyncCoinsAmount(coins->Coins() + count); });
+    EarnCoins(*_container->CoinsController(), count);
 }
 
 void ClientPlayerController::RaisePickUp(const DropableItem& item, const std::string&) {
@@ -190,7 +187,7 @@ void ClientPlayerController::UpdateBackpackOnEquipArmor(const Stack& removed, co
     if (!removed || removed->ItemProperties.Durability() <= 0) return;
     if (Helper::CanSwapCount(*removed, Backpack()) > 0) {
         Backpack().AddItem(removed->Clone());
-    } else if (_container->GameData()->WorldData.GameType == GameType::Survival && !PlayerMob().IsDead()) {
+    } else if (!PlayerMob().IsDead()) {
         Helper::ThrowItem(*this, *removed, *_container, 0, false);
     }
 }

@@ -22,6 +22,7 @@
 #include "player/avatar/CubeCursor.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "player/controllers/DestroyAllChunksTask.h"
+#include "player/controllers/OpenGround.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/PlayerData.h"
 #include "ui/LoadingScreenPanel.h"
@@ -56,21 +57,28 @@ void ClientPlayerController::DestroyWorld(Chunk2i respawnPos, std::function<void
 
 void ClientPlayerController::Rebuild(DimensionType dimType) {
     _playerData->DimensionType = dimType;
+    _parts->IsArriving = true;
     Teleportation().TeleportTo(_playerData->SpawnPosition, {.dontRebuild = true});
     _container->Generator()->DestroyLeftovers(*this);
     _container->Generator()->BuildWorld(*this);
     Teleportation().CanTeleport = true;
     // After a short way the world stays built, and nobody else would get the player out of a wall.
-    if (_container->World()->IsWorldBuilded() && !IsEnteringPortal()) CorrectSpawnPosition();
+    if (!_container->World()->IsWorldBuilded() || IsEnteringPortal()) return;
+    _parts->IsArriving = false;
+    CorrectSpawnPosition();
 }
 
 void ClientPlayerController::OnWorldBuilded() {
+    // A longer view builds the world anew too; then the record, as old as the last save, must not move anybody.
+    const bool isArriving = std::exchange(_parts->IsArriving, false);
     Look({});
     InputController()->SetInGameplay(true);
     if (IsEnteringPortal() && !ContinuePortalTravel()) return;
     PlayerMob().MovementController().UpdateInPlace();
-    CorrectSpawnPosition();
-    SpawnCompanions();
+    if (isArriving) {
+        CorrectSpawnPosition();
+        SpawnCompanions();
+    }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();
 }
@@ -83,20 +91,23 @@ void ClientPlayerController::OnWorldDestroyed() {
 // Down from the sky, or out of the ground.
 void ClientPlayerController::CorrectSpawnPosition() {
     Orbweave::PlayerData& record = *_playerData;
+    WorldData& world = _container->GameData()->WorldData;
     Vector3i& spawn = record.SpawnPosition;
     const Chunk* column = _container->World()->GetChunk(spawn);
     if (spawn.y >= Constants::MAX_AVAILABLE_HEIGHT && column) {
         const Vector3i local = BlockHelper::WorldToBlockArrayPos(spawn);
         spawn.y = column->GetHeight(local.x, local.z) + 1;
-        record.RespawnPosition = spawn;
+        if (world.IsNew) spawn = FindOpenGround(*_container->World(), spawn).value_or(spawn);
+        // The dead return in the upper world, where a height of the Nether means nothing.
+        if (record.DimensionType == DimensionType::Upper) record.RespawnPosition = spawn;
     } else {
         if (!Teleportation().HasRoomForBody(spawn))
             spawn = BlockHelper::GetNearestEmptyBlock(spawn, false, true, *_container);
         if (Teleportation().HasRoomForBody(PlayerMob().VoxelPosition())) return;
     }
-    WorldData& world = _container->GameData()->WorldData;
-    if (world.MultiplayerType != MultiplayerType::Spectator) world.WorldSpawnPosition = spawn;
-    Teleportation().TeleportTo(world.WorldSpawnPosition, {.dontRebuild = true});
+    const bool isSpectator = world.MultiplayerType == MultiplayerType::Spectator;
+    if (!isSpectator && record.DimensionType == DimensionType::Upper) world.WorldSpawnPosition = spawn;
+    Teleportation().TeleportTo(isSpectator ? world.WorldSpawnPosition : spawn, {.dontRebuild = true});
     record.TeleportationIsInProgress = 0;
 }
 
@@ -105,6 +116,8 @@ void ClientPlayerController::SpawnCompanions() {
     for (const EntityDataBuf& stored : std::vector(_playerData->PlayerMobs)) {
         try {
             EntityData creature = EntityData::FromBuf(stored);
+            // The world is also built anew around those who are still there.
+            if (_container->SpawnManager()->GetEntity(creature.Guid)) continue;
             creature.Pos = cell;
             _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature);
         } catch (const std::exception&) {

@@ -82,7 +82,7 @@ void ClientPlayerController::OnTick(int64_t tickCount) {
 
 void ClientPlayerController::OnUpdated() {
     const MovementController& movement = PlayerMob().MovementController();
-    if (movement.SuffocatingInSolid()) {
+    if (movement.SuffocatingInSolid() && !PlayerMob().IsDead()) {
         _parts->Suffocation.ShowBlock(movement.HeadPtr().BlockData(), movement.HeadPtr().WorldPos());
     } else {
         _parts->Suffocation.HideBlock();

@@ -7,6 +7,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
+#include "items/projectiles/Bobber.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/ClientPlayerController.h"
@@ -121,6 +122,8 @@ bool TripwireHookPair::IsTrippedByPlayer() const {
         const auto* player = dynamic_cast<ClientPlayerController*>(listed);
         if (!player) continue;
         if (BodyAt(player->PlayerMob(), player->TrPosition()).Overlaps(_lineBounds)) return true;
+        const Bobber* bobber = player->Bobber();
+        if (bobber && std::ranges::count(_trapLane, Utils::ToV3i(bobber->ItemPosition()))) return true;
     }
     return false;
 }

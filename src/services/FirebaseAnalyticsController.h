@@ -1,8 +1,11 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 #include "services/MenuReports.h"
 #include "shared/types/DamageType.h"
+#include "shared/types/DimensionType.h"
 #include "shared/types/MultiplayerType.h"
 
 #include "services/LoadingStage.h"
@@ -13,6 +16,8 @@ namespace Vantor::Cubora {
 
 class IArmor;
 enum class TransportType { Controlled = 0, Uncontrolled = 1 };
+enum class ResultType { Success = 0, Fail = 1, Cancel = 2 };
+enum class FishingLootType : int32_t;
 enum class RewardSource { DailyBonus, RewardedVideo, Quest };
 class Item;
 struct GameData;
@@ -29,6 +34,7 @@ public:
     void SendCraft(const Item* item, CraftType type, int experience, std::optional<Orbweave::ItemId> fuel,
                    const std::string& result);
     void SendSkinExport(int skinId, bool isGirl, bool result);
+    void SendPortalEnter(Orbweave::DimensionType dimension);
     void SendDeviceMemory(int megabytes);
     // Loading a world begins, unless it began already.
     void SetWorldLoadedStartTime();
@@ -48,9 +54,18 @@ public:
     void SendMobTame(Orbweave::EntityId id, const Item* item, bool success);
     void ResetMobTameCounter();
     void SendEyedropperUse(Orbweave::ItemId itemId);
+    void SendFishing(const Item* loot, ResultType result, int experience, FishingLootType lootType);
+    void ResetFishingCounter();
     void SendUserFlyStart(int count, const std::string& mode);
     void SendTransport(Orbweave::EntityId entityId, TransportType transportType);
     void SendRewardCollect(const std::string& rewardType, RewardSource source, int amount);
+
+    // --- Trading
+    void SendTradeSell(Orbweave::EntityId traderType, const Item& contributedItem, const Item& obtainedItem,
+                       int availableTrades);
+    void SendTradeBuy(Orbweave::EntityId traderType, const std::vector<std::shared_ptr<const Item>>& contributedItems,
+                      const Item& obtainedItem, int availableTrades);
+    void SendEventItemSpent(int amount, const Item& item);
 
     // --- The menu
     void SendButtonType(MainButtons button);

@@ -3,6 +3,7 @@
 #include <string>
 #include "services/MenuReports.h"
 
+#include "shared/types/DimensionType.h"
 #include "shared/types/EntityId.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/LevelDifficulty.h"
@@ -38,6 +39,8 @@ public:
     void SendPlayerDeadSuffocation(const std::string& reason, const std::string& headBlock);
     void SetPlayerDeath(int64_t tick);
     void SetPlayAfterDeath();
+    void SendPortalEntered(DimensionType dimension, const GameData& world);
+    void SendSuccessfullyTeleported(DimensionType dimension, const GameData& world);
     void SendWorldSize(int size);
     void SendCoinsCollect(const std::string& source, int collectedCoins);
     void SendWorldReview(const GameData& world, bool liked);

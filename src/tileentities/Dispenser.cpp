@@ -2,12 +2,13 @@
 
 #include "common/Vector3iExtension.h"
 #include "common/helpers/Helper.h"
-#include "entities/Entity.h"
 #include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
 #include "entities/SpawnEgg.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/Vehicles.h"
+#include "entities/catalogue/animals/Sheep.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
@@ -224,8 +225,13 @@ void Dispenser::Shear(const Stack& shears) {
     for (Entity* entity : SpawnManagerBase::GetChunkEntities(ColumnOf(FacePoint()))) {
         const Vector3i cell = Utils::ToV3i(entity->Position());
         const bool isInReach = cell == FacePoint() || cell == Shift(FacePoint(), FaceDirection());
-        if (entity->Id() == EntityId::Sheep && isInReach && entity->GetEntityData().AgeLove >= 0)
-            return entity->DoUsableAction(shears.get(), *Container->LocalPlayer());
+        auto* creature = isInReach ? dynamic_cast<LivingCreature*>(entity) : nullptr;
+        auto* sheep = creature ? dynamic_cast<Sheep*>(creature->Controller()) : nullptr;
+        if (!sheep || !sheep->Wool() || entity->GetEntityData().AgeLove < 0) continue;
+        sheep->Shear(*shears, nullptr);
+        MarkColumnChanged();
+        if (shears->ItemProperties.Durability() <= 0) DecreaseItemCount(shears);
+        return;
     }
 }
 

@@ -34,7 +34,9 @@ void Furnace::Init(State saved) {
     int64_t missed = now - std::clamp<int64_t>(saved.TotalTime, 0, std::max<int64_t>(now, 0));
     _state = std::move(saved);
     _state.TotalTime = now;
-    if (Fuel() && Fuel()->ItemId == ItemId::Flowing_Lava) _state.Fuel = BurningLava();
+    // The catalogue answers for lava with its bucket.
+    if (Fuel() && Is::OneOf(Fuel()->ItemId, ItemId::Flowing_Lava, ItemId::Lava_Bucket) && Fuel()->StackCount() < 1)
+        _state.Fuel = BurningLava();
     for (Stack* slot : {&_state.Ingredient, &_state.AdditionalFuel, &_state.Product})
         if (*slot && (*slot)->StackCount() < 1) *slot = nullptr;
     _state.BurningTick = HasBurningFuel() ? std::clamp(BurningTick(), 0, Fuel()->BurningTime) : 0;

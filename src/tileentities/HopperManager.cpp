@@ -18,6 +18,7 @@ HopperManager::HopperManager(IServiceLocator* container) : FacingManager(contain
         // A container that goes ends its connections by itself.
         if (Hopper::IsConnectingToHopper(cell.ItemId())) BlockChanged(place);
     });
+    if (!WorldWatch::IsInGame(container)) return;
     container->InjectedGame().Subscribe(&Watch, [this] {
         Container->DropManager()->OnDropableItemPositionChanged.Add(
             &Watch, [this](DropableItem& item, bool removed, bool) { UpdateDropableItem(item, removed); });

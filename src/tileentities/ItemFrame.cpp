@@ -17,7 +17,6 @@ constexpr float FramedItemDepth = 0.4375f;
 
 // Brings models that don't fill their cell to the middle of the frame.
 Engine::Vector3 CentredInFrame(Engine::Vector3 meshPosition, const Item& item) {
-    if (Is::FenceWall(item.ItemId)) meshPosition.z = -0.125f;
     if (item.IsBlock && Is::TrapDoorType(item.MakeBlockData())) meshPosition.y = -0.1f;
     if (Is::OneOf(item.ItemId, ItemId::Snow, ItemId::Carpet)) meshPosition.y = 0.1f;
     if (Is::Slab(item.ItemId)) meshPosition.y = 0.05f;

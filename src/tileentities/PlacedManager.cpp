@@ -7,12 +7,18 @@
 
 namespace Vantor::Cubora {
 
+bool WorldWatch::IsInGame(const IServiceLocator* container) {
+    return !container->TestBlockHelper();
+}
+
 void WorldWatch::FollowTicks(IServiceLocator* container, std::function<void(int64_t)> handler) {
+    if (!IsInGame(container)) return;
     container->InjectedGame().Subscribe(
         this, [this, container, handler] { container->EngineEvents()->OnTick().Subscribe(this, handler); });
 }
 
 void WorldWatch::FollowCells(IServiceLocator* container, CellHandler handler) {
+    if (!IsInGame(container)) return;
     const auto onChange = [handler](Chunk* chunk, const std::vector<Vector3i>& positions,
                                     const std::vector<BlockData>& before, const std::vector<BlockData>& now) {
         for (size_t i = 0; i < positions.size() && i < now.size(); i++)

@@ -9,6 +9,8 @@ namespace Vantor::Cubora {
 // Tells a manager of the world's ticks and changes, from the moment the world is there until it is disposed.
 class WorldWatch : public Engine::Subscriber {
 public:
+    // Not in the stand-alone world of the circuits, where there is nothing to follow.
+    static bool IsInGame(const IServiceLocator* container);
     // A cell and what stands there now. Any thread.
     using CellHandler = std::function<void(Vector3iD place, const BlockData& cell)>;
 

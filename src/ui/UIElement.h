@@ -121,6 +121,7 @@ NAMED_ENUM(
     PressurePlateEntityDescription, WhenActivated, ExplosionPower, DependsOnLightLevel, NotEnoughMemory,
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
-    FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint)
+    FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
+    BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint)
 
 }  // namespace Vantor::Cubora

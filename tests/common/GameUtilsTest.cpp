@@ -8,7 +8,7 @@
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 #include "world/processes/PortalData.h"
-#include "world/processes/PortalPatternSettings.h"
+#include "world/processes/portals/PortalPatternSettings.h"
 
 using namespace Vantor::Cubora;
 
@@ -22,10 +22,6 @@ struct Evening : TestLocator {
     ServicePtr<DayNightTimeManager> DayNightTime() const override { return &time; }
     mutable HalfLight time{nullptr};
 };
-struct PortalAlongX : PortalPatternSettings {
-    bool IsDirrectionX() const override { return true; }
-};
-
 }  // namespace
 
 TEST(GameUtils, MaterialsStandInTheShopByWorth) {
@@ -53,7 +49,7 @@ TEST(GameUtils, SkyLightCountsAsBrightAsItIsNow) {
 }
 
 TEST(GameUtils, AFoundFrameBecomesAPortal) {
-    PortalAlongX frame;
+    PortalPatternSettings frame(PortalPatternSettings::Axis::X, {});
     frame.PortalPosition = {1, 2, 3};
     frame.PlayerPosition = {4, 5, 6};
     frame.Corners.resize(4);

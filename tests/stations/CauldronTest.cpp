@@ -1,5 +1,7 @@
 #include "StationTest.h"
+#include "environment/WeatherController.h"
 #include "items/potions/Potion.h"
+#include "shared/types/DevicePerformance.h"
 #include "tileentities/Cauldron.h"
 
 namespace Vantor::Cubora {
@@ -8,6 +10,9 @@ namespace {
 
 class Cauldrons : public StationTest {
 protected:
+    // Weather is for fast devices.
+    Cauldrons() { Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High)); }
+
     static Vector3i Place() { return At(0, 0, 2); }
     static Cauldron& Pot() { return *Tiles().GetCauldron(Place()); }
 
@@ -85,12 +90,15 @@ TEST_F(Cauldrons, TradeWithTheHand) {
         for (const auto& stack : Player().Backpack().GetItems())
             owned.emplace_back(stack->ItemId, stack->DecorId, stack->StackCount());
         EXPECT_EQ(owned, row.Owned);
-        if (row.After == Water(2, 0xEE)) Picture("Cauldron");
     }
 }
 
 TEST_F(Cauldrons, PutOutOrBurnWhoStandsInThem) {
-    Pot().SetContent(Water(1, 0x33));
+    Pot().SetContent(Water(3, 0x33));
+    StandAt(At(0, 0, 1));
+    LookAt(Place());
+    Ticks(3);
+    Picture("Cauldron");
     StandAt(Place());
     Body().SetFire(100);
     Ticks(3);
@@ -104,6 +112,20 @@ TEST_F(Cauldrons, PutOutOrBurnWhoStandsInThem) {
     Ticks(3);
     EXPECT_NE(Body().InFire(), FireState::None);
     EXPECT_EQ(Pot().Level(), 3);
+}
+
+TEST_F(Cauldrons, CatchALevelOfRainIn500Ticks) {
+    SetTimeOfDay(Locator().WeatherController()->WeatherData().TimeWhenStartWeatherEvent);
+    ASSERT_TRUE(Locator().WeatherController()->IsBlockUnderRain(Place()));
+    const std::pair<CauldronContent, CauldronContent> rows[] = {
+        {{}, Water(1)}, {Water(2), Water(3)}, {Water(2, CauldronContent::LAVA_COLOR), {}}, {Brew(1), Brew(1)}};
+    for (const auto& [before, after] : rows) {
+        Pot().SetContent(before);
+        for (int tick = 0; tick < 490; tick++) Pot().OnTick(tick);
+        EXPECT_EQ(Pot().Content(), before);
+        Ticks(10);
+        EXPECT_EQ(Pot().Content(), after);
+    }
 }
 
 }  // namespace Vantor::Cubora

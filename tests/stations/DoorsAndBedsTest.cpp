@@ -5,6 +5,7 @@
 #include "shared/types/PlayerData.h"
 #include "tileentities/BedManager.h"
 #include "tileentities/DoorManager.h"
+#include "ui/LoadingScreenPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -170,6 +171,27 @@ TEST_F(Beds, SayWhyNotAndAreForgottenWhenBroken) {
     Dig(Foot());
     EXPECT_EQ(Cell(Head()).ItemId(), ItemId::Air);
     EXPECT_EQ(Player().PlayerData()->RespawnPosition, Locator().GameData()->WorldData.WorldSpawnPosition);
+}
+
+TEST_F(Beds, ExplodeInTheOtherDimension) {
+    Player().TeleportToAnotherDimension(DimensionType::Nether);
+    Until([] { return Player().PlayerData()->DimensionType == DimensionType::Nether && World().IsWorldBuilded(); });
+    Until([] { return !Player().IsEnteringPortal() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    Ticks(20);
+    const Vector3i place = Player().CurrentPosWorld() + Vector3i(6, 0, 0);
+    for (Vector3i half : {place, place + Vector3i::Forward}) {
+        Put(half, BlockDatas::AirBlock);
+        Put(half + Vector3i::Down, BlockData(ItemId::Dirt));
+    }
+    ASSERT_TRUE(
+        Tiles().BedManager()->BuildBed(place, BlockData({.ItemId = ItemId::Bed, .Face = Direction::South}), false));
+    const Vector3i home = Player().PlayerData()->RespawnPosition;
+    Player().SleepInBed(place, SleepingFail::None);
+    Ticks(20);
+    EXPECT_FALSE(Player().InBed());
+    EXPECT_NE(Cell(place + Vector3i::Forward).ItemId(), ItemId::Bed);
+    EXPECT_NE(Cell(place + Vector3i::Down).ItemId(), ItemId::Dirt);
+    EXPECT_EQ(Player().PlayerData()->RespawnPosition, home);
 }
 
 }  // namespace Vantor::Cubora

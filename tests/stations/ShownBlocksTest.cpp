@@ -5,6 +5,7 @@
 #include "items/ItemGO.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "tileentities/MobSpawnerManager.h"
 #include "tileentities/SignGO.h"
 #include "tileentities/SignManager.h"
 #include "world/blocks/BlockHelper.h"
@@ -16,6 +17,7 @@ namespace {
 using Signs = StationTest;
 using ItemFrames = StationTest;
 using Spawners = StationTest;
+using GeneratedSpawners = GameSession;
 
 std::vector<std::string> ShownSignTexts() {
     std::vector<std::string> texts;
@@ -58,7 +60,7 @@ TEST_F(Signs, AreWrittenOnceAndShownAsTyped) {
     ASSERT_TRUE(Screen::Tap("OkButton"));
     Ticks(3);
     EXPECT_THAT(ShownSignTexts(), testing::UnorderedElementsAre("To the old mine, and mind the gap", "<b>Home"));
-    LookAt(Utils::ToV3(At(0, 1, 3)));
+    LookAt(Utils::ToV3(At(0, 0, 3)) + Engine::Vector3::Up * 0.3f);
     Picture("Signs");
 
     Dig(hanging, {0, 0, 0.45f});
@@ -173,6 +175,28 @@ TEST_F(Spawners, WorkForANearPlayerAndMonstersOnlyInTheDark) {
     EXPECT_EQ(std::ranges::count_if(Engine::Scenes::FindAll<EntityGo>(), isCaged), 1);
     Tiles().UnregisterTileEntity(Cell(place), place);
     EXPECT_EQ(std::ranges::count_if(Engine::Scenes::FindAll<EntityGo>(), isCaged), 0);
+}
+
+TEST_F(GeneratedSpawners, FillTheirCaveWithMonsters) {
+    StartProgram(13);
+    CreateWorld(7, GameType::Creative);
+    EnterWorld();
+    Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; });
+    Locator().SpawnManager()->DisableSpawn = true;
+    const MobSpawnerManager& manager = *Locator().TileEntityManager()->MobSpawnerManager();
+    for (int hop = 1; hop <= 10 && manager.All().empty(); hop++) {
+        Place({200.0f * static_cast<float>(hop), 100, 0}, 0);
+        Engine::Step(0.05f);
+        Until([] { return MissingChunks() == 0; });
+    }
+    const auto spawners = manager.All();
+    ASSERT_FALSE(spawners.empty());
+    const MobSpawner& spawner = *spawners.front();
+    EXPECT_THAT(Locator().SpawnManager()->GetAgressiveNightMobs(), testing::Contains(spawner.EntityId()));
+    const int before = CountCreatures(spawner.EntityId(), spawner.WorldPos());
+    Place(Utils::ToV3(spawner.WorldPos() + Vector3i::Up), 0);
+    Until([&] { return CountCreatures(spawner.EntityId(), spawner.WorldPos()) > before; });
+    Close();
 }
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,6 @@
 #include "KindsTest.h"
+#include "support/BeaconsEverywhere.h"
 #include "ui/inventory/ContainerPanelOptions.h"
-#include "world/processes/IBeaconManager.h"
 
 using namespace Vantor::Cubora;
 using testing::ElementsAre;
@@ -21,7 +21,7 @@ struct TestCauldron : TestTileEntity<Cauldron> {
 struct TestSpawner : TestTileEntity<MobSpawner> {
     bool WasReplacedForAll = false;
 
-    void ReplaceMob(EntityId, bool sendToNetwork) override { WasReplacedForAll = sendToNetwork; }
+    void ReplaceMob(Vantor::Orbweave::EntityId, bool sendToNetwork) override { WasReplacedForAll = sendToNetwork; }
 };
 
 enum class Spectator { IsRefused, SeesNothing, MayOpen };
@@ -110,7 +110,7 @@ TEST_F(StationKindsTest, ChestOpensUnlessItsLidIsKeptShut) {
 TEST_F(StationKindsTest, BeaconOpensWhereBeaconsWork) {
     Blocks.Put(Ground, Id::Beacon);
     EXPECT_FALSE(Tap(Ground));
-    IBeaconManager beacons;
+    BeaconsEverywhere beacons;
     Beacons = &beacons;
     EXPECT_TRUE(Tap(Ground));
     auto options = Panels.Take<BeaconPanelOptions>(PanelType::BeaconPanel);

@@ -22,12 +22,13 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
+#include "items/potions/Potion.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/util/Errors.h"
-#include "world/storage/Chunk.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -87,7 +88,27 @@ bool CreatureBrains::IsWithin(int distance, Vector3 position) const {
     return SquareDistanceTo(position, Position()) < static_cast<float>(distance * distance);
 }
 
+bool CreatureBrains::HasPotion(const LivingCreature& creature, PotionType type) {
+    return creature.Effects() && std::ranges::count(creature.Effects()->Potions(), type, &Potion::PotionType) > 0;
+}
+
+bool CreatureBrains::IsInBoat() const {
+    return Vehicle() && Vehicle()->Entity().Id() == EntityId::Boat;
+}
+
+bool CreatureBrains::IsBoatPassenger() const {
+    return IsInBoat() && dynamic_cast<const Boat&>(Vehicle()->Entity()).Passenger() == _creature;
+}
+
 // --- Life
+
+void CreatureBrains::SpawnNearby(const EntityData& record) {
+    Container->SpawnManager()->ObligateSpawn(Container->World()->GetChunk(record.Pos), record);
+}
+
+void CreatureBrains::Vanish() {
+    Container->SpawnManager()->DisposeEntity(Chunk(), _creature);
+}
 
 void CreatureBrains::Init(Cubora::Chunk*, const EntityData& entityData, bool) {
     Attacking = false;
@@ -132,8 +153,7 @@ void CreatureBrains::UpdateCreature() {
 }
 
 void CreatureBrains::PlanAction() {
-    const auto* boat = dynamic_cast<const Boat*>(Vehicle() ? &Vehicle()->Entity() : nullptr);
-    if (boat && boat->Passenger() == _creature) return CreatureActions::PlayIdle(*this);
+    if (IsBoatPassenger()) return CreatureActions::PlayIdle(*this);
     if (!TrySetFollowAction()) CreatureActions::PlayRoam(*this);
 }
 

@@ -193,6 +193,14 @@ protected:
     void ShowHurt();
     // Null for anybody but a player's body.
     static IPlayerController* PlayerOf(const Entity* entity);
+    static bool HasPotion(const LivingCreature& creature, PotionType type);
+    bool WasLastHitByFire() const;
+    bool IsInBoat() const;
+    bool IsBoatPassenger() const;
+    // Past the rules of natural spawning.
+    void SpawnNearby(const EntityData& record);
+    // Its creature leaves the world without dying.
+    void Vanish();
 
     TaskContainer<> DeathTask;
     TaskContainer<Pooled<LivingCreature>> AttackBeginTask;

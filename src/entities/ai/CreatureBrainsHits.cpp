@@ -93,6 +93,8 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
     if (IsDead() || (damageType == DamageType::Magma && (resistsFire || body.IsFireresistant()))) return false;
     if (damageType == body.LastHitType && Now() - _lastDamageTick <= SameHitProtectionTicks) return false;
 
+    // Its own arrow, sent back by a shield, doesn't make it its own enemy.
+    if (who == &body) who = nullptr;
     const Hit hit{damageType, dir, item, dynamic_cast<LivingCreature*>(who), PlayerOf(who)};
     if (!IsPositivePoition(hit.Potion())) body.AddEnemy(hit.Attacker);
     if (resistsFire && IsFireDamage(damageType)) return false;
@@ -181,6 +183,10 @@ bool CreatureBrains::WasHitByPlayerLately() const {
     return Body().LastPlayerHitTime > 0 && Engine::Clock::Now() - Body().LastPlayerHitTime < KillCreditSeconds;
 }
 
+bool CreatureBrains::WasLastHitByFire() const {
+    return Body().LastHitType == DamageType::Fire || Body().LastHitType == DamageType::AfterBurning;
+}
+
 IPlayerController* CreatureBrains::CreditedPlayer() const {
     return WasHitByPlayerLately() ? _player : nullptr;
 }
@@ -190,8 +196,10 @@ void CreatureBrains::OnDead() {
     if (IVehicle* vehicle = Vehicle()) vehicle->RemoveCreature(body);
     body.DamageController().ResetParameters();
     if (_activeAction) _activeAction->OnDead();
+    // Whatever its age and its loot, and at once: a corpse has no second lead to give.
+    if (body.LeadKnot) body.RemoveLeadLine(true);
     if (IsAdult()) {
-        DoDeathDrop(body.LastHitType == DamageType::Fire || body.LastHitType == DamageType::AfterBurning);
+        DoDeathDrop(WasLastHitByFire());
         if (WasHitByPlayerLately()) RewardKiller();
         body.DisableLoveMode();
     }
@@ -213,10 +221,7 @@ void CreatureBrains::RewardKiller() {
 }
 
 void CreatureBrains::DoDeathDrop(bool isBurning) {
-    IDropManager& drops = *Container->DropManager();
-    drops.DropItem(VoxelPosition(), Id(), CreditedPlayer(), 0, isBurning);
-    if (Body().LeadKnot)
-        drops.Drop(Utils::ToV3(VoxelPosition()), ItemSet::GetItemClone(ItemId::Lead, 0, 1), DropType::InstantPlace);
+    Container->DropManager()->DropItem(VoxelPosition(), Id(), CreditedPlayer(), 0, isBurning);
 }
 
 Engine::Routine CreatureBrains::DeathRoutine() {
@@ -225,7 +230,7 @@ Engine::Routine CreatureBrains::DeathRoutine() {
     const float seconds = Animator() ? std::max(MinCorpseSeconds, Animator()->State().length) : 0;
     co_yield Engine::Seconds{seconds};
     Body().RaiseDeathDisposedAction();
-    Container->SpawnManager()->DisposeEntity(Chunk(), _creature);
+    Vanish();
 }
 
 }  // namespace Vantor::Cubora

@@ -5,7 +5,6 @@
 #include "common/Utils.h"
 #include "entities/CreatureInfo.h"
 #include "entities/ai/CreatureBrains.h"
-#include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IPlayerController.h"
 #include "world/blocks/BlockSet.h"
@@ -36,7 +35,8 @@ bool WalkCells(Engine::Vector3 start, Engine::Vector3 end, ToCell toCell, const 
 bool EntityRaycastHelper::IsTargetVisible(const CreatureBrains& entity, const IPlayerController& target,
                                           IServiceLocator& container) {
     const Vector3 eyes = entity.Position() + entity.Info().HeadPosition, head = target.TrPosition() + Vector3::Up;
-    const Engine::Quat facing = entity.View() ? entity.View()->Rotation() : entity.Body().Rotation();
+    // Not the view's: that of a creature which is just appearing still stands as the last one left it.
+    const Engine::Quat facing = entity.Body().Rotation();
     if (!IsPointInFieldOfView(eyes, head, ClampAngle(facing.EulerAngles().y), CreatureFieldOfView)) return false;
     IWorld& world = *container.World();
     return DiscretLine3D(eyes, head, [&](Vector3i cell) { return BlockOf(world.GetBlockData(cell)).IsTransparent(); });

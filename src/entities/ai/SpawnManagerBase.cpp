@@ -5,8 +5,10 @@
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/movement/MovementController.h"
+#include "entities/vehicles/Cart.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -36,6 +38,8 @@ constexpr float NetMoveThreshold = 0.1f, NetTurnThreshold = 1;
 bool Dozes(const Entity& entity) {
     if (entity.IsVisible() || entity.IsAlwaysVisible() || entity.IsDummy || entity.Input != Engine::Vector3::Zero)
         return false;
+    // Carts roll on unseen.
+    if (Cart::IsCart(entity.Id())) return false;
     const StateKind state = entity.MovementController().State();
     return SpawnManagerExtentions::IsFish(entity.Id()) || state == StateKind::OnGround || state == StateKind::Soar;
 }
@@ -49,7 +53,8 @@ void ForEachOfClass(const SpawnManagerBase& spawner, Action action) {
 
 }  // namespace
 
-SpawnManagerBase::SpawnManagerBase(IServiceLocator* container) : Container(container) {}
+SpawnManagerBase::SpawnManagerBase(IServiceLocator* container)
+    : Container(container), _awaited(std::make_unique<AwaitedEntities>()) {}
 
 SpawnManagerBase::~SpawnManagerBase() = default;
 

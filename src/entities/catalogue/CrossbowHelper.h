@@ -1,12 +1,23 @@
 #pragma once
+
 #include <memory>
+
+#include "shared/types/ItemId.h"
 
 namespace Vantor::Cubora {
 
 class Item;
 
+// A crossbow carries its load in its metadata, and shows the kind of it by its decor. Null gives null throughout.
 class CrossbowHelper {
 public:
+    // 0 for what can't be loaded.
+    static constexpr uint8_t GetDecorId(Orbweave::ItemId projectile) {
+        return projectile == Orbweave::ItemId::Arrow ? 1 : projectile == Orbweave::ItemId::Rocket ? 2 : 0;
+    }
+    // Copies; the given one stays as it is.
+    static std::shared_ptr<Item> GetArmedCrossbow(const Item* crossbow, const Item* projectile);
+    static std::shared_ptr<Item> GetDisarmedCrossbow(const Item* crossbow);
     // What the crossbow is loaded with; null for nothing.
     static std::shared_ptr<Item> GetProjectile(const Item& crossbow);
 };

@@ -27,7 +27,34 @@ public:
         return dye >= 0;
     }
 
+    static constexpr int AttackDamage(RocketType type) { return 3 + static_cast<int>(type); }
+    static constexpr float BlastRad(RocketType) { return 2; }
+
     explicit Rocket(IServiceLocator* container);
+
+    // The record has its decor as additional data, and as vectors its direction and perhaps its exact start.
+    void Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) override;
+    void GetEntityData(EntityData& entityData) const override;
+    using Entity::GetEntityData;
+    void OnTick(int64_t tick) override;
+    void OnUpdate() override;
+    void Moved(Engine::Vector3, bool) override {}
+    bool IsAlwaysVisible() const override { return true; }
+
+    RocketType Type() const { return DecorToType(_itemDecorId); }
+
+private:
+    void InitRocket(uint8_t itemDecorId, Engine::Vector3 direction);
+    // Across its way.
+    Engine::Vector3 Wobble() const;
+    // A plain one just ends.
+    void Explode();
+    void HurtBystanders();
+
+    uint8_t _itemDecorId = 0;
+    Engine::Vector3 _dir;
+    int _curLifeTime = 0;  // ticks
+    float _speed = 0, _wobblePhase = 0;
 };
 
 }  // namespace Vantor::Cubora

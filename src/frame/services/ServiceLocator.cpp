@@ -271,7 +271,7 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
     _blueprintsProgressController = std::make_shared<Cubora::BlueprintsProgressController>();
     _consoleController = std::make_shared<Cubora::ConsoleController>(this, player);
     if (multiplayerType == MultiplayerType::None) {
-        _beaconManager = std::make_shared<Cubora::BeaconManager>(this, std::make_unique<BeaconConstructorComponent>());
+        _beaconManager = std::make_shared<Cubora::BeaconManager>(this);
     }
     _isGameComponentsRegistered = true;
     _injectedGame.FireGuarded();

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include "shared/types/DamageType.h"
+#include "shared/types/ItemId.h"
 
 #include "engine/maths/Maths.h"
 
@@ -21,6 +22,8 @@ public:
     void SendDeathEntity(const Entity& entity);
     void SendHit(const Entity& entity, float damage, Engine::Vector3 dir, const Item* item,
                  Orbweave::DamageType damageType, const std::string& playerId);
+    void SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 start, float speed, Engine::Vector3 angles,
+                   Engine::Vector3 direction);
     void SendDisposeEntity(const Entity& entity, bool needRemoving);
 };
 

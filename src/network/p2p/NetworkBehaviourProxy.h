@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/maths/Maths.h"
+#include "shared/types/DamageType.h"
 
 namespace Vantor::Orbweave {
 class PlayerData;
@@ -17,6 +18,7 @@ public:
     void SendDig();
     void SendAttack();
     void SendPutBlock();
+    void SendHit(float damage, Engine::Vector3 direction, Orbweave::DamageType damageType);
     void SendBowChanged(bool isShooting, float charge);
     void SendHeadRotation(Engine::Vector3 position);
     void SendCameraInverseMode(bool value);

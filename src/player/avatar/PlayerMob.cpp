@@ -150,7 +150,7 @@ void PlayerMob::PushCarts(Vector2 input) {
     for (Entity* entity : spawner->Entities()) {
         const Vector3 towards = entity->Position() - from;
         if (towards.SqrLength() > 1 || Dot(towards, way) < 0) continue;
-        if (auto* cart = dynamic_cast<Cart*>(entity)) cart->Move(way.x, way.z);
+        if (auto* cart = dynamic_cast<Cart*>(entity)) cart->Move({way.x, way.z});
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "common/Utils.h"
 #include "entities/ai/IDropManager.h"
-#include "entities/catalogue/Humans.h"
+#include "entities/catalogue/humans/IronGolem.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -171,7 +171,8 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
             BlockRail::CheckAndRemoveRailsNear(*_container, position, followUps, true);
     }
     for (const BlockDataExt& portal : brokenPortals) _container->PortalManager()->DestroyPortal(portal);
-    for (Vector3i place : possiblePortals) _container->PortalManager()->ActivatePortal(nullptr, place);
+    for (Vector3i place : possiblePortals)
+        ScheduleToMainThread([this, place] { _container->PortalManager()->ActivatePortal(nullptr, place); });
 }
 
 void BuildManagerBase::OnLiquidBlockChanged(Chunk* chunk, const Positions& positions, const Cells&,

@@ -32,6 +32,7 @@
 #include "player/stats/BreatheController.h"
 #include "player/stats/PlayerStats.h"
 #include "ui/hud/QuestsJournal.h"
+#include "world/processes/PortalManager.h"
 #include "world/render/TextureAnimator.h"
 
 namespace Vantor::Cubora {
@@ -83,6 +84,10 @@ struct ClientPlayerController::Parts {
     Engine::Ref<MoveControlButtonsPlayer> MoveButtons;
     Pooled<Entity> EntitySelected;
     Engine::Routine SleepRoutine;
+    PortalPair EnteredPortal;
+
+    // The world that is being built is one that the player comes into.
+    bool IsArriving = true;
 
     // Set aside at death, for KeepItems.
     std::vector<Stack> DeadBackpack;

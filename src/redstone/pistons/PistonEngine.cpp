@@ -193,7 +193,7 @@ void StickyPistonEngine::PullCart(Vector3i position) const {
     if (!chunk) return;
     for (Entity* entity : chunk->Entities().Items()) {
         auto* cart = dynamic_cast<Cart*>(entity);
-        if (cart && cart->VoxelPosition() == position) cart->SetPosition(cart->Position() - Utils::ToV3(_direction));
+        if (cart && cart->VoxelPosition() == position && cart->IsOnRail()) cart->Push(-1, Utils::ToV3(_direction));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Event.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/DamageType.h"
+#include "shared/types/DistributorData.h"
 #include "ui/PanelOptions.h"
 
 // What the HUD opens other panels with.
@@ -12,6 +13,7 @@ namespace Vantor::Cubora {
 
 class IClientPlayerController;
 class IEffectManager;
+struct ShopItem;
 
 struct EffectsPanelOptions : PanelOptions {
     IEffectManager* Effects = nullptr;
@@ -28,6 +30,13 @@ struct MinimapPanelOptions : PanelOptions {
 
 struct ItemShopPanelOptions : PanelOptions {
     IClientPlayerController* Player = nullptr;
+    // Of a minigame's shopkeeper; null for the coin shop.
+    std::shared_ptr<const std::vector<ShopItem>> Items;
+};
+
+struct UpgradeDistributorPanelOptions : PanelOptions {
+    IClientPlayerController* Player = nullptr;
+    Orbweave::DistributorData DistributorData;
 };
 
 struct MiniChatPanelOptions : PanelOptions {

@@ -28,6 +28,7 @@ public:
     void ProcessUseOnBlock(const Item* item, const Orbweave::BlockData& block);
     void ProcessUseOnEntity(const Item& item, Orbweave::EntityId id);
     void ProcessKill(Orbweave::EntityId id);
+    void ProcessBuy(Orbweave::ConditionType where);
 };
 
 }  // namespace Vantor::Cubora

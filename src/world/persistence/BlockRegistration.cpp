@@ -10,6 +10,8 @@
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
+#include "world/processes/EvolutionManager.h"
+#include "world/processes/IBeaconManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/Chunklet.h"
 
@@ -49,6 +51,11 @@ void RegisterGiftBox(const StoredCell& cell) {
         events->RegisterBlockFromSave(cell.Block.ItemId(), cell.Block.DecorId(), cell.WorldPos());
 }
 
+void RegisterBeacon(const StoredCell& cell) {
+    if (IBeaconManager* beacons = cell.Chunk.Container().BeaconManager())
+        beacons->RegisterFromSave(cell.WorldPos(), cell.Chunk, cell.Block);
+}
+
 // Older versions laid ice as a flat sheet on the water; it becomes the water's cell.
 void RegisterIce(const StoredCell& ice) {
     if (ice.Block.GetHeight() != 0) return;
@@ -83,6 +90,7 @@ constexpr std::pair<ItemId, Registrator> BlockRegistrators[] = {
     {ItemId::Redstone_Torch_inactive, RegisterStoredTile},
     {ItemId::Redstone_Torch_active, RegisterStoredTile},
     {ItemId::Ice, RegisterIce},
+    {ItemId::Beacon, RegisterBeacon},
     {ItemId::GiftBox, RegisterGiftBox},
     {ItemId::Piston_Extension, RegisterStoredTile},
 };
@@ -92,17 +100,12 @@ struct Kinds {
     std::array<bool, 256> evolves{}, collides{};
     Kinds() {
         for (const auto& [id, registrator] : BlockRegistrators) registrators.at(static_cast<size_t>(id)) = registrator;
-        for (ItemId id : {ItemId::Grass_Block,  ItemId::Dirt,          ItemId::Sapling,        ItemId::Flowing_Water,
-                          ItemId::Flowing_Lava, ItemId::Leaves,        ItemId::Brown_Mushroom, ItemId::Red_Mushroom,
-                          ItemId::Fire,         ItemId::Crops,         ItemId::Farmland,       ItemId::Snow,
-                          ItemId::Ice,          ItemId::Snow_Block,    ItemId::Cactus,         ItemId::Sugar_Canes,
-                          ItemId::Pumpkin,      ItemId::Pumpkin_Stem,  ItemId::Melon_Stem,     ItemId::Mycelium,
-                          ItemId::Nether_Wart,  ItemId::Cocoa,         ItemId::Carrot_Block,   ItemId::Potato_Block,
-                          ItemId::SlopeSpecial, ItemId::Beetroot_Block}) {
-            evolves.at(static_cast<size_t>(id)) = true;
+        for (size_t id = 0; id < evolves.size(); id++) {
+            const BlockData block(static_cast<ItemId>(id));
+            // One kind of slope is of ice.
+            evolves[id] = EvolutionManager::CanEvolve(block, block) || block.ItemId() == ItemId::SlopeSpecial;
+            collides[id] = BlockOf(block).IsCollider();
         }
-        for (int id = 0; id < 256; id++)
-            collides[static_cast<size_t>(id)] = BlockSet::GetBlock(static_cast<ItemId>(id), 0).IsCollider();
     }
 };
 

@@ -38,9 +38,12 @@ ChunkItemRecord RecordOf(const DropableItem& item) {
 std::shared_ptr<DropableItem> ItemOf(const ChunkItemRecord& record, IServiceLocator& container) {
     std::shared_ptr<Item> stack = DataMapper::Convert(record.Item);
     if (!stack) return nullptr;
-    return std::make_shared<DropableItem>(container, record.Position, record.Rotation, record.MeshRotation,
-                                          record.DropType, *stack, record.Age, record.CanBeAddedToInventory,
-                                          stack->MetaData);
+    auto item = std::make_shared<DropableItem>(container, record.Position, record.Rotation, record.MeshRotation,
+                                               record.DropType, *stack, record.Age, record.CanBeAddedToInventory,
+                                               stack->MetaData);
+    // Its column isn't there yet to tell that it hangs in a block.
+    if (record.DropType == DropType::ProjectileStuckInBlock) item->OnGround = false;
+    return item;
 }
 
 }  // namespace

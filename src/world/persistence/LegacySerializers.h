@@ -5,7 +5,8 @@
 
 namespace Vantor::Orbweave {
 class ByteReader;
-}
+class ByteWriter;
+}  // namespace Vantor::Orbweave
 
 // The readers of what older versions stored.
 namespace Vantor::Cubora {
@@ -17,6 +18,7 @@ class NbtCompound;
 
 class ItemSerializer {
 public:
+    static void Serialize_U(ByteWriter& writer, const Item& item);
     std::shared_ptr<Item> Deserialize(ByteReader& reader);
     std::shared_ptr<Item> Deserialize(const NbtCompound& item);
 };

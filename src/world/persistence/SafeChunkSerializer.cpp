@@ -141,8 +141,9 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
     BlockRegistration::RegisterBlocks(chunk);
     std::vector<std::shared_ptr<DropableItem>> items;
     std::vector<EntityData> entities;
-    bool isWhole = TileEntitySerializerExtensions::DeserializeTileEntities(reader, chunk, _container);
+    const auto tiles = TileEntitySerializerExtensions::DeserializeTileEntities(reader, chunk, _container);
     TileEntitySerializerExtensions::RegisterMissing(chunk, _container);
+    bool isWhole = tiles.ReachedEnd;
     isWhole &= ChunkItemsSerializerExtensions::DeserializeChunkItems(reader, items, version, _container);
     isWhole &= EntitySerializerExtensions::DeserializeEntities(reader, entities, _container);
     if (isWhole && version >= WithLiquidHeights)
@@ -159,7 +160,7 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
         chunk.StartDisposeProtectionTimer();
     });
     if (!isAdopted) throw ChunkInitException();
-    return isWhole;
+    return isWhole && tiles.IsSound;
 }
 
 // --- The file

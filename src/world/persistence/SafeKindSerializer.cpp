@@ -4,6 +4,7 @@
 #include <cmath>
 #include <ranges>
 
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "player/Backpack.h"
 #include "world/persistence/BackpackSerializerExtensions.h"
@@ -11,6 +12,8 @@
 namespace Vantor::Cubora {
 
 namespace {
+
+constexpr int16_t YoungestAge = -24000;
 
 struct KindLayout {
     std::vector<EntityId> kinds;
@@ -123,6 +126,8 @@ void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityD
 
 void SafeKindSerializer::DeserializeSpecificData(ByteReader& reader, uint8_t, EntityData& entityData,
                                                  IServiceLocator&) const {
+    // Young zombies store no age, and would come back grown.
+    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = YoungestAge;
     std::vector<int32_t>& numbers = entityData.AdditionalData;
     for (Field field : _fields) {
         switch (field) {

@@ -12,6 +12,8 @@ struct BeamData {
     Orbweave::Vector3iD StartPos;
     int Length = 0;
     bool IsMain = false;  // the one that begins at the beacon
+
+    bool operator==(const BeamData&) const = default;
 };
 
 struct BeaconExtraParams {

@@ -27,8 +27,8 @@
 #include "world/generation/OvalHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/processes/EvolutionManager.h"
-#include "world/processes/LavaFlowController.h"
-#include "world/processes/WaterFlowController.h"
+#include "world/processes/liquids/LavaFlowController.h"
+#include "world/processes/liquids/WaterFlowController.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
@@ -208,6 +208,8 @@ void World::DestroyChunk(Chunk2i worldPos) {
 
 int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Unsubscribe();
+    // Falling blocks need their columns to land in.
+    if (playerPos && ThreadProcessor::IsInMainThread()) PreSaveHook.Raise();
     IGenerator& generator = *_container->Generator();
     generator.AbortBuild();
     IPlayerController* player = _container->LocalPlayer();

@@ -22,8 +22,8 @@
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SaveStore.h"
 #include "world/processes/EvolutionManager.h"
-#include "world/processes/LavaFlowController.h"
-#include "world/processes/WaterFlowController.h"
+#include "world/processes/liquids/LavaFlowController.h"
+#include "world/processes/liquids/WaterFlowController.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IShowLoadingScreen.h"
 #include "world/storage/World.h"
@@ -108,8 +108,8 @@ void World::OnChunkRendered(Chunk* chunk) {
 void World::WorldRendered() {
     if (_isWorldBuilded) return;
     SetIsWorldBuilded(true);
-    _waterFlowController = std::make_unique<WaterFlowController>(*_container);
-    _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
+    if (!_waterFlowController) _waterFlowController = std::make_unique<WaterFlowController>(*_container);
+    if (!_lavaFlowController) _lavaFlowController = std::make_unique<LavaFlowController>(*_container);
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Start();
     const WorldData& world = _container->GameData()->WorldData;
     if (world.MultiplayerType == MultiplayerType::None &&

@@ -3,9 +3,9 @@
 #include "common/Utils.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/ai/paths/Pathfinder.h"
-#include "entities/catalogue/Humans.h"
-#include "entities/catalogue/Monsters.h"
 #include "entities/catalogue/animals/Tameable.h"
+#include "entities/catalogue/humans/Villager.h"
+#include "entities/catalogue/monsters/Zombie.h"
 #include "entities/movement/MovementController.h"
 #include "frame/services/IServiceLocator.h"
 

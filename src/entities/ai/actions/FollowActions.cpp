@@ -7,7 +7,7 @@
 #include "entities/SpawnEgg.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "entities/catalogue/Humans.h"
+#include "entities/catalogue/humans/Villager.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"

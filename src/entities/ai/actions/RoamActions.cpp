@@ -1,7 +1,7 @@
 #include "entities/ai/actions/RoamActions.h"
 
 #include "common/Vector3Extension.h"
-#include "entities/catalogue/Monsters.h"
+#include "entities/catalogue/monsters/Skeleton.h"
 #include "frame/RandomManager.h"
 
 namespace Vantor::Cubora {

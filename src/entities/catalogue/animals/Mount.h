@@ -22,7 +22,8 @@ public:
     void SetLook(float yaw) override { Animal::SetLook(yaw); }
     void Jump() override {}
     void JumpRelease() override {}
-    void MoveVertical(float dir) override { Animal::MoveVertical(dir); }
+    // On land the key for jumping would lift it.
+    void MoveVertical(float dir) override { Animal::MoveVertical(Body().InLiquid() ? dir : 0); }
     void EnableFly(bool enable) override {}
     void AddCreature(LivingCreature& passenger) override;
     void RemoveCreature(LivingCreature& passenger) override;

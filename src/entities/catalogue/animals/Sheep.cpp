@@ -93,13 +93,13 @@ UIElement Sheep::Offer(ItemId held, const IPlayerController& player) const {
 }
 
 void Sheep::Perform(UIElement action, Item* item, IPlayerController& player) {
-    if (action == UIElement::UseMobShear) return Shear(*item, player);
+    if (action == UIElement::UseMobShear) return Shear(*item, &player);
     action == UIElement::UsePaint ? Dye(*item, player) : Animal::Perform(action, item, player);
 }
 
-void Sheep::Shear(Item& shears, IPlayerController& player) {
+void Sheep::Shear(Item& shears, IPlayerController* player) {
     SetWool(false);
-    if (!IsCreativeWorld()) ReportUse(shears, player);
+    if (player && !IsCreativeWorld()) ReportUse(shears, *player);
     shears.Use(ItemAction::Shearing, BlockDatas::AirBlock, Container->GameData()->WorldData.GameType);
     Container->DropManager()->DropItem(VoxelPosition(), ItemSet::GetItemClone(ItemId::Wool, uint8_t(WoolColor()),
                                                                               RandomManager::Next(1, MostWool + 1)));

@@ -20,6 +20,8 @@ public:
     // In ticks; -1 while none grows.
     int TimeToWool() const { return Data(RegrowthEntry); }
     void SetTimeToWool(int ticks) { SetData(RegrowthEntry, ticks); }
+    // By a player, or by a dispenser.
+    void Shear(Item& shears, IPlayerController* player);
     // What it stands in or on; false when that is no food.
     bool TryEatBlock();
     static bool CanEat(ItemId id) { return IsOneOf(id, {ItemId::Grass_Block, ItemId::Shrub, ItemId::Grass_Path}); }
@@ -40,7 +42,6 @@ private:
     enum Entry : size_t { ShornEntry, ColorEntry, RegrowthEntry };
 
     SheepGo* WoolView() const;
-    void Shear(Item& shears, IPlayerController& player);
     void Dye(const Item& dye, IPlayerController& player);
     Engine::Routine EatBlock(Vector3i pos);
 

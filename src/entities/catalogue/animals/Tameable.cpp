@@ -30,10 +30,6 @@ constexpr int DeepDrop = 3;
 // Food takes this part off the time that a young one has to grow.
 constexpr int GrowthDivisor = 10;
 
-bool IsInBoat(const CreatureBrains& brains) {
-    return brains.Vehicle() && brains.Vehicle()->Entity().Id() == EntityId::Boat;
-}
-
 }  // namespace
 
 // --- Its state
@@ -96,7 +92,7 @@ void Tameable::OnTick(int64_t tick) {
 }
 
 void Tameable::PlanAction() {
-    if (IsInBoat(*this)) return CreatureActions::PlayIdle(*this);
+    if (IsInBoat()) return CreatureActions::PlayIdle(*this);
     if (!TrySetFollowAction()) CreatureActions::PlayRoamTameable(*this);
 }
 
@@ -182,8 +178,7 @@ bool Tameable::NeedCorrectPathAtHazard(VoxelPtr cell) const {
         return cell.BlockData().ItemId();
     };
     const ItemId ground = nextBelow();
-    if (ground != ItemId::Air && ground != ItemId::Flowing_Water)
-        return ground == ItemId::Flowing_Lava && !IsInBoat(*this);
+    if (ground != ItemId::Air && ground != ItemId::Flowing_Water) return ground == ItemId::Flowing_Lava && !IsInBoat();
     for (int depth = 0; depth < DeepDrop; depth++)
         if (const ItemId id = nextBelow(); id != ItemId::Air)
             return id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava;

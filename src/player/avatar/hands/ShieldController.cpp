@@ -2,7 +2,8 @@
 
 #include <cmath>
 #include "entities/LivingCreature.h"
-#include "items/Item.h"
+#include "items/ItemSet.h"
+#include "items/projectiles/Arrow.h"
 #include "player/avatar/hands/HandMaterials.h"
 
 namespace Vantor::Cubora {
@@ -79,6 +80,18 @@ void ShieldController::PerformOnNegateAction(DamageType damageType, float damage
         const Vector3 back = -attackDir.Normalised();
         attackerCreature->Propel({back.x, ReboundLift, back.z}, ReboundForce);
     }
+}
+
+void ShieldController::DeflectArrow(LivingCreature& defender, Vector3 direction, float damage, DamageType damageType,
+                                    LivingCreature* attacker) {
+    constexpr float Speed = 15;
+    const Vector3 start = defender.Position() + Vector3::Up * 0.5f + direction * 0.5f;
+    const auto arrow = std::make_shared<Arrow>(*defender.Container, start, *ItemSet::GetItemClone(ItemId::Arrow, 0, 1));
+    arrow->OnFlyFinish.Add([=, &flying = *arrow, shooter = Pooled(attacker)](bool, Entity* entity, Vector3i) {
+        if (entity) entity->ProduceImpact(damage, flying.LastDirection, &flying, damageType, shooter.Get());
+    });
+    arrow->Shoot(Speed, Engine::Quat::LookRotation(direction).EulerAngles(), direction,
+                 ShotOptions{.canDrop = true}.From(defender));
 }
 
 }  // namespace Vantor::Cubora

@@ -1,0 +1,26 @@
+#include "entities/catalogue/monsters/Missiles.h"
+
+#include "entities/ai/CreatureBrains.h"
+#include "environment/ISoundManager.h"
+#include "items/projectiles/BaseProjectile.h"
+
+namespace Vantor::Cubora {
+
+static constexpr float MissileSpeed = 30;
+
+void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& missile, const LivingCreature& target,
+                DamageType damageType) {
+    shooter.Body().PlaySound(SoundEntityType::BowShoot);
+    missile->OnFlyFinish.Add([flying = missile.get(), who = Pooled(&shooter.Body()), damage = shooter.AttackDamage(),
+                              damageType](bool, Entity* hit, Vector3i) {
+        if (hit) hit->ProduceImpact(float(damage), flying->LastDirection, flying, damageType, who.Get());
+    });
+
+    const Engine::Vector3 start = missile->ItemPosition();
+    const ShotOptions shot = ShotOptions{.canDrop = true}.From(shooter.Body());
+    if (missile->ShootEntity(MissileSpeed, start, target.Position(), shot)) return;
+    const Engine::Vector3 way = target.Position() + Engine::Vector3::Up - start;
+    missile->Shoot(MissileSpeed, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(), shot);
+}
+
+}  // namespace Vantor::Cubora

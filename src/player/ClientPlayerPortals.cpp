@@ -1,0 +1,116 @@
+#include <fmt/format.h>
+
+#include "blueprints/BlueprintManager.h"
+#include "common/GameUtils.h"
+#include "engine/core/Transform.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "player/controllers/ClientPlayerParts.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/GameAnalyticsController.h"
+#include "shared/types/PlayerData.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
+#include "ui/UIManager.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/render/WorldCuller.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+// --- The local player's journeys between the dimensions
+
+void ClientPlayerController::OnNetherPortalEntered(const PortalResult& inPortal) {
+    const GameData& game = *_container->GameData();
+    // The body stands in the portal until the world is gone.
+    if (game.IsPeer2Peer() || IsEnteringPortal()) return;
+
+    const PortalData target =
+        PortalManager::TranslateCoordinates(inPortal.PortalData.Position, _playerData->DimensionType);
+    SavePlayer();  // the last time until it has arrived, while the chests that it filled are saved on the way
+    SetIsEnteringPortal(true);
+    PortalResult out = _container->PortalManager()->FindOrCreateNew(target.Position, target.DimensionType);
+    if (!out.PortalIsFound) out.PortalData = target;
+    _parts->EnteredPortal = {inPortal, out};
+
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker();
+    _container->WorldCuller()->SetCullingIsOn(false);
+    GameAnalyticsController::Instance().SendPortalEntered(target.DimensionType, game);
+    FirebaseAnalyticsController::Instance().SendPortalEnter(target.DimensionType);
+    LeaveDimension(inPortal.PortalData.PlayerPosition,
+                   out.PortalIsFound ? out.PortalData.PlayerPosition : target.Position, target.DimensionType);
+}
+
+void ClientPlayerController::TeleportToAnotherDimension(DimensionType dimension) {
+    if (IsEnteringPortal()) return;
+    const Vector3i here = CurrentPosWorld();
+    LeaveDimension(here, PortalManager::TranslateCoordinates(here, _playerData->DimensionType).Position, dimension);
+}
+
+void ClientPlayerController::LeaveDimension(Vector3i safePosition, Vector3i landing, DimensionType dimension) {
+    Orbweave::PlayerData& record = *_playerData;
+    record.PreviousSpawnPosition = record.SpawnPosition;
+    record.PreviousPlayerSafePosition = safePosition;
+    record.SpawnPosition = landing;
+    // What is in motion must come to rest while its dimension is still the one that positions mean.
+    _container->World()->PreSaveHook.Raise();
+    _container->World()->SimulateLiquidFlow();
+    record.DimensionType = dimension;
+    Teleportation().TeleportTo(landing, {.dontRebuild = true});
+
+    _container->SpawnManager()->Stop();
+    _container->BlueprintManager()->ResetSelectedBlueprint();
+    PlayerMob().SetRotation(Engine::Quat::Identity);
+    record.PlayerRotation = {};
+    InputController()->SetInGameplay(false);
+    auto resume = [container = _container, isBlocked = IsEnteringPortal()] {
+        if (isBlocked) UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::Blocker);
+        container->SpawnManager()->Start();
+    };
+    DestroyWorld(BlockHelper::WorldToChunk2iPosition(landing, int16_t(dimension)), resume);
+}
+
+bool ClientPlayerController::ContinuePortalTravel() {
+    const auto [in, out] = _parts->EnteredPortal;
+    if (out.PortalIsFound) {
+        PortalEnteredPostActions(in.PortalData, out);
+        return true;
+    }
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::SearchingForPortal));
+    _container->PortalManager()->PortalCreated.Add(this, &ClientPlayerController::OnPortalEnteredPostEvent);
+    _container->PortalManager()->CreatePortal(out.PortalData.Position, in.PortalData);
+    return false;
+}
+
+void ClientPlayerController::OnPortalEnteredPostEvent(const PortalData& inPortal, const PortalResult& outPortal) {
+    _container->PortalManager()->PortalCreated.Remove(this, &ClientPlayerController::OnPortalEnteredPostEvent);
+    PortalEnteredPostActions(inPortal, outPortal);
+    AttachWorldEvents();
+}
+
+void ClientPlayerController::PortalEnteredPostActions(const PortalData& inPortal, const PortalResult& outPortal) {
+    PortalManager& portals = *_container->PortalManager();
+    Orbweave::PlayerData& record = *_playerData;
+    PlayerMob().ResetDamageFromFalling();
+    PortalData out = outPortal.PortalData;
+    if (portals.CheckPortalData(out, true)) {
+        record.PortalPosition = record.SpawnPosition = out.PlayerPosition;
+        portals.AddPortal(out);
+    } else {
+        DebugVantor::LogError(fmt::format("OutPortal data {} is wrong!", Utils::AsString(out)));
+        portals.RemovePortal(out.Position, out.DimensionType);
+    }
+    portals.SpawnPortalEntities(inPortal, out);
+    Teleportation().TeleportTo(record.SpawnPosition, {.dontRebuild = true});
+    SetIsEnteringPortal(false);
+
+    GameAnalyticsController::Instance().SendSuccessfullyTeleported(record.DimensionType, *_container->GameData());
+    Engine::Need(CameraTr()).SetPosition(TrPosition());
+    _container->WorldCuller()->SetCullingIsOn(true);
+    UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::Blocker);
+    DebugVantor::Log("PortalEnteredPostActions");
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,15 @@
+#include "player/EarnCoins.h"
+
+#include "network/webapi/Transaction.h"
+#include "player/CoinsController.h"
+
+namespace Vantor::Cubora {
+
+void EarnCoins(CoinsController& coins, int count) {
+    coins.CreateTransaction(
+        {TransactionType::RequestCoins, Orbweave::Guid::NewGuid(), count},
+        [&coins](int balance) { coins.SyncCoinsAmount(balance); },
+        [&coins, count](int64_t) { coins.SyncCoinsAmount(coins.Coins() + count); });
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,14 @@
+#pragma once
+#include <optional>
+
+#include "shared/types/Vector3i.h"
+
+namespace Vantor::Cubora {
+
+class IWorld;
+
+// The cell for the feet of a player who begins near `around`: on dry land under the open sky, not on a tree or a roof,
+// and with room to walk if there is such a place. None where the loaded land has nothing of the kind.
+std::optional<Orbweave::Vector3i> FindOpenGround(IWorld& world, Orbweave::Vector3i around);
+
+}  // namespace Vantor::Cubora

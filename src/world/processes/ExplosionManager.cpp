@@ -1,0 +1,42 @@
+#include "world/processes/ExplosionManager.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/core/Transform.h"
+#include "frame/events/Signal.h"
+#include "frame/services/IServiceLocator.h"
+#include "world/render/ExplosionEffects.h"
+#include "world/render/WorldObjects.h"
+
+namespace Vantor::Cubora {
+
+ExplosionManager::ExplosionManager(IServiceLocator* container) : _container(*container) {
+    container->EjectedGame().Subscribe(this, &ExplosionManager::Dispose);
+}
+
+ExplosionController& ExplosionManager::ActivateController() {
+    auto idle = std::ranges::find_if(_explosionControllers, [](const auto& one) { return !one->IsBusy; });
+    if (idle == _explosionControllers.end())
+        idle = _explosionControllers.insert(idle, std::make_shared<ExplosionController>(_container));
+    (*idle)->IsBusy = true;
+    return **idle;
+}
+
+void ExplosionManager::PlayExplosionEffect(Engine::Vector3 position, float power) {
+    WorldObjects& objects = *_container.WorldObjects();
+    if (!_effectsContainer)
+        _effectsContainer = Engine::SceneObject::Create("ExplosionEffectsContainer", &objects.GetTransform());
+    auto idle = std::ranges::find_if(_explosionEffects, [](const auto& one) { return !one->IsPlaying(); });
+    if (idle == _explosionEffects.end()) {
+        const auto effect = Engine::Instantiate(*objects.ExplosionEffects, &_effectsContainer->GetTransform());
+        idle = _explosionEffects.insert(idle, effect->GetComponent<ExplosionEffects>());
+    }
+    (*idle)->PlayExplosionEffects(position, power);
+}
+
+void ExplosionManager::Dispose() {
+    _explosionControllers.clear();
+    _explosionEffects.clear();
+    if (_effectsContainer) Engine::Destroy(_effectsContainer.Get());
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,120 @@
+#include "common/Vector3Extension.h"
+#include "entities/catalogue/humans/Villager.h"
+#include "environment/DayNightTimeManager.h"
+#include "monsters/MonsterTest.h"
+#include "player/PlayerTeleportationController.h"
+#include "world/storage/VoxelPtr.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// A generated world that spawns by itself. A village stands in it, with a meadow beside it.
+class Night : public MonsterTest {
+protected:
+    static constexpr int64_t Seed = 2;
+    static constexpr Vector3i Meadow{232, 0, 104}, Village{160, 0, 85};
+
+    void SetUp() override {
+        GameSession::SetUp();
+        StartProgram(7);
+        CreateWorld(Seed, GameType::Survival);
+        SetDifficulty(LevelDifficulty::Normal);
+        EnterWorld();
+        AwaitChunks();
+    }
+    void AwaitChunks() {
+        Until([] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+    }
+    Vector3i GoTo(Vector3i place) {
+        Player().Teleportation().TeleportTo(Vector3i(place.x, 100, place.z), {});
+        Until([=] { return IsStable(World().GetChunk(place)); });
+        AwaitChunks();
+        place = Ground(place);
+        StandAt(place);
+        Ticks(40);
+        Stats().SetHealth(20);
+        return place;
+    }
+    static Vector3i Ground(Vector3i place) {
+        for (place.y = 99; !VoxelPtr(Locator(), place + Vector3i::Down).IsCollider();) place.y--;
+        return place;
+    }
+};
+
+using Duel = MonsterTest;
+
+}  // namespace
+
+TEST_F(Night, IsDeadlyInTheOpenAndSafeInAHut) {
+    const Vector3i camp = GoTo(Meadow);
+    Fill(camp + Vector3i(-2, -1, -2), camp + Vector3i(2, -1, 2), ItemId::Wooden_Planks);
+    BuildHut(camp);
+    StandAt(camp);
+    SetTime(DayNightTimeManager::Sunset);
+    EXPECT_FALSE(Within(3000, [] { return Stats().Health() < 20; }));
+    std::cout << Spawner().MobCounter() << " monsters are about\n";
+
+    // A stroll round the meadow, without ever hitting back.
+    int ticks = 0;
+    for (; ticks < 9000 && Stats().Health() > 6; ticks += 20) {
+        const Engine::Vector3 round = Engine::Quat::Euler(0, float(ticks) / 8, 0) * Engine::Vector3::Forward * 28;
+        StandAt(Ground(camp + RoundToV3i(round)));
+        Ticks(18);
+    }
+    std::cout << "near death after " << ticks / 20 << " seconds in the open\n";
+    EXPECT_LE(Stats().Health(), 6);
+}
+
+TEST_F(Night, SendsAVillageIndoors) {
+    const Vector3i square = GoTo(Village);
+    Spawner().DisableSpawn = true;
+    std::vector<Villager*> people;
+    for (int i = 0; i < 4; i++) {
+        const Vector3i place = Ground(square + Vector3i(2 * i - 3, 0, 7));
+        people.push_back(&Spawn<Villager>(EntityId(int(EntityId::Fisherman) + 3 * i), place));
+    }
+    Ticks(10);
+    Picture("Village");
+
+    SetTime(DayNightTimeManager::Sunset);
+    for (Villager* villager : people) {
+        // Those out of sight stand still.
+        for (int i = 0; i < 120 && !villager->InHouse(false); i++) LookAt(villager->Position());
+        EXPECT_TRUE(villager->InHouse(false))
+            << villager->VoxelPosition().ToString() << villager->ActiveAction()->Path.FinalPosition().ToString();
+    }
+}
+
+TEST_F(Duel, AWoodenSwordBeatsEachCommonMonster) {
+    for (const EntityId kind : {EntityId::Zombie, EntityId::Spider, EntityId::Skeleton}) {
+        Give(ItemId::Wooden_Sword);
+        const CreatureBrains& monster = Spawn(kind, At(0, 0, 10));
+        for (int round = 0; round < 60 && !monster.IsDead() && Stats().Health() > 0; round++) {
+            LookAt(monster.Body().RealBoundBox().centre);
+            if (Distance(monster.Position(), Body().Position()) > 3)
+                HoldKeys({'w'}, 6);
+            else
+                Tap();
+            Ticks(4);
+        }
+        std::cout << ToString(kind) << " leaves the player " << Stats().Health() << " of 20\n";
+        EXPECT_TRUE(monster.IsDead()) << ToString(kind);
+        EXPECT_GT(Stats().Health(), 5) << ToString(kind);
+        ClearStage();
+    }
+}
+
+TEST_F(Duel, Picture) {
+    if (!Pictures::Folder()) GTEST_SKIP() << "only for looking at";
+    BuildHut(At(-6, 0, 8));
+    Put(At(-1, 0, 4), BlockData({.ItemId = ItemId::Torch, .Height = 9, .Width = 1}));
+    Give(ItemId::Wooden_Sword);
+    int x = -4;
+    for (const EntityId kind : {EntityId::Zombie, EntityId::Spider, EntityId::Creeper, EntityId::Skeleton})
+        Spawn(kind, At(x += 2, 0, 8));
+    Ticks(20);
+    Picture("Night");
+}
+
+}  // namespace Vantor::Cubora
