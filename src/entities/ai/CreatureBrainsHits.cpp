@@ -93,6 +93,8 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
     if (IsDead() || (damageType == DamageType::Magma && (resistsFire || body.IsFireresistant()))) return false;
     if (damageType == body.LastHitType && Now() - _lastDamageTick <= SameHitProtectionTicks) return false;
 
+    // Its own arrow, sent back by a shield, doesn't make it its own enemy.
+    if (who == &body) who = nullptr;
     const Hit hit{damageType, dir, item, dynamic_cast<LivingCreature*>(who), PlayerOf(who)};
     if (!IsPositivePoition(hit.Potion())) body.AddEnemy(hit.Attacker);
     if (resistsFire && IsFireDamage(damageType)) return false;

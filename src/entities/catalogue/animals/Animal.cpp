@@ -66,7 +66,7 @@ void Animal::Grow(int ticks) {
 }
 
 void Animal::DropOne(ItemId id) const {
-    Container->DropManager()->DropItem(VoxelPosition(), ItemSet::GetItemClone(id, 0, 1));
+    if (const auto item = ItemSet::GetItemClone(id, 0, 1)) Container->DropManager()->DropItem(VoxelPosition(), item);
 }
 
 void Animal::MarkChunkAsChanged() const {
