@@ -1,9 +1,9 @@
 #include <random>
 
 #include "SurvivalPlay.h"
-#include "shared/util/EnumNames.h"
 #include "common/Vector3Extension.h"
 #include "player/PlayerTeleportationController.h"
+#include "shared/util/EnumNames.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {
