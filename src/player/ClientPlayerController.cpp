@@ -39,6 +39,7 @@
 #include "ui/hud/NickNameViewer.h"
 #include "ui/hud/PlayerHUDPanel.h"
 #include "ui/hud/PlayerHUDPanelOptions.h"
+#include "ui/tutorial/TutorialBasic.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SaveStore.h"
 #include "world/persistence/WorldSerializer.h"
@@ -351,6 +352,7 @@ void ClientPlayerController::ShowHud() {
     if (!hud) return;  // the game runs without a screen
     _parts->MoveButtons = &hud->Controls().ControlButtons();
     _parts->Input->TouchInputController().Subscribe(*_parts->MoveButtons);
+    Tutorial::TutorialBasic::OfferTo(*this);
 }
 
 void ClientPlayerController::OnSeasonEventsInit(SeasonEventType) {

@@ -15,6 +15,7 @@
 #include "redstone/components/PowerSources.h"
 #include "shared/util/Utils.h"
 #include "world/blocks/Is.h"
+#include "world/processes/ShowWrittenCells.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -128,9 +129,10 @@ void RedstoneManager::OnBlockChanged(Chunk* chunk, const Positions& positions, c
     // Circuits run only in the player's dimension.
     if (_isDisabled || (chunk && _container->World()->GetChunk(chunk->WorldPos().Pos) != chunk)) return;
     std::lock_guard lock(_inboxLock);
+    if (chunk && !chunk->IsStable()) return;
     for (size_t i = 0; i < positions.size(); i++)
         if (IsBlockChangedForRedstone(oldCells.at(i), newCells.at(i)))
-            _inbox.Changes.push_back({positions[i], oldCells[i], newCells[i]});
+            _inbox.Changes.push_back({positions[i], oldCells[i], newCells[i], chunk});
 }
 
 void RedstoneManager::ProcessBlockChanged(Chunk*, const Positions& positions, const Cells& oldCells,
@@ -172,6 +174,8 @@ void RedstoneManager::RegisterFromSave(Chunk* chunk, Vector3i worldPos, const Bl
 
 void RedstoneManager::OnChunkDisposed(Chunk* chunk) {
     std::lock_guard lock(_inboxLock);
+    // They would be applied after its going, and leave components where no cells are.
+    std::erase_if(_inbox.Changes, [chunk](const BlockChange& change) { return change.Chunk == chunk; });
     _inbox.Columns.push_back({chunk->WorldPos(), nullptr, {}});
 }
 
@@ -226,20 +230,7 @@ void RedstoneManager::RunPhases() {
 }
 
 void RedstoneManager::Publish() {
-    // The batch writes its cells once more: it must not bring back what the player has dug meanwhile.
-    for (Chunk* chunk : _updatedBlocks.Chunks) {
-        const auto found = _updatedBlocks.Blocks.find(chunk->WorldPos().Pos);
-        if (found == _updatedBlocks.Blocks.end()) continue;
-        UpdatedBlocks& written = found->second;
-        UpdatedBlocks standing;
-        for (size_t i = 0; i < written.WorldPositions.size(); i++)
-            if (chunk->GetBlock(written.WorldPositions[i] - found->first) == written.NewBlocks[i])
-                standing.Add(written.WorldPositions[i], written.OldBlocks[i], written.NewBlocks[i]);
-        written = std::move(standing);
-        if (written.WorldPositions.empty()) _updatedBlocks.Blocks.erase(found);
-    }
-    _container->World()->UpdateBlockWithRender(_updatedBlocks, {.Considered = false});
-
+    ShowWrittenCells(*_container->World(), std::exchange(_updatedBlocks, {}));
     for (auto& [action, priority] : std::exchange(_mainThreadActions, {}))
         ThreadProcessor::Instance().AddTask([container = _container, run = std::move(action)] { run(*container); },
                                             priority);

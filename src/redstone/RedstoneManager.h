@@ -62,6 +62,7 @@ private:
     struct BlockChange {
         Vector3i WorldPos;
         BlockData Old, New;
+        const Cubora::Chunk* Chunk = nullptr;
     };
     struct Activation {
         Vector3i WorldPos;

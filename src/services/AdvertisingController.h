@@ -14,6 +14,8 @@ struct AdvertisingFormats {
 class AdvertisingController {
 public:
     Engine::Event<> OnBannerAppearingChanged;
+    // No interstitial is shown while it is set.
+    bool ForceDisableInterstitial = false;
 
     static AdvertisingController& Instance();
 

@@ -49,7 +49,7 @@ void Hopper::RestartPushDelay() {
 
 void Hopper::Push(int64_t tick) {
     ContentsLock lock;
-    if (!IsDue(tick, _lastPushTick) || !IsInPlay() || Items.empty()) return;
+    if (!IsDue(tick, _lastPushTick) || Items.empty() || !IsInPlay()) return;
     const Pipe pipe = BackpackToPush();
     if (!pipe) return;
     for (const Stack& stack : Items) {

@@ -106,7 +106,7 @@ bool MobSpawner::CanSpawnAnyEntity() const {
 
 bool MobSpawner::CanEntitySpawn(Orbweave::EntityId id, const BlockDataPosition& ground) const {
     const BlockDataPosition feet = ground.Chunk ? ground.Up() : ground;
-    if (!feet.Chunk || feet.BlockData().ItemId() != ItemId::Air) return false;
+    if (!IsStable(feet.Chunk) || feet.BlockData().ItemId() != ItemId::Air) return false;
     if (!SpawnManagerExtentions::IsHostileMob(id)) return true;
     const LightData light = feet.Chunk->GetLightData(feet.InChunkPos);
     const float sky = std::nearbyint(light.SkyLight() * Container->DayNightTime()->SkyLightLevelNormalized());

@@ -79,5 +79,39 @@ TEST_F(Companions, AHorseGivesInIsRiddenJumpsAndKeepsItsRider) {
     EXPECT_EQ(&Body().Vehicle()->Entity(), All(EntityId::Horse)[0]);
 }
 
+TEST_F(Companions, TheYoungOfWolvesAreTameAndThoseOfHorsesWild) {
+    for (const auto& [kind, food] :
+         {std::pair(EntityId::Wolf, ItemId::Steak), std::pair(EntityId::Horse, ItemId::Golden_Apple)}) {
+        Give(food, 2);
+        for (int x : {-1, 1}) {
+            EntityData parent{.Id = kind, .Pos = At(x, 0, 3)};
+            parent.StrData = Player().PlayerOfflineId();
+            LivingCreature& body = Spawn(parent);
+            body.RestoreHealth(100);
+            EXPECT_EQ(Use(body), UIElement::UseMobFeed);
+        }
+        ASSERT_TRUE(Within(400, [id = kind] { return All(id).size() == 3; })) << int(kind);
+        EXPECT_FALSE(All(kind).back()->IsAdult());
+        EXPECT_EQ(All(kind).back()->HasOwner(), kind == EntityId::Wolf);
+        for (LivingCreature* creature : All(kind)) Remove(*creature);
+    }
+}
+
+TEST_F(Companions, AnElephantHasFoodOfItsOwnAndWearsNoHorseArmour) {
+    EntityData record{.Id = EntityId::Elephant, .Pos = At(0, 0, 4)};
+    record.StrData = Player().PlayerOfflineId();
+    LivingCreature& elephant = Spawn(record);
+    for (const auto& [held, offer] :
+         {std::pair(ItemId::Melon, UIElement::UseMobFeed), std::pair(ItemId::Wheat, UIElement::UseVehicleBoard),
+          std::pair(ItemId::HorseArmorIron, UIElement::UseVehicleLeave)}) {
+        Give(held);
+        EXPECT_EQ(Use(elephant), offer) << int(held);
+    }
+
+    // Its own armour is no item of this edition, but a record may name it.
+    dynamic_cast<Horse&>(*elephant.Controller()).SetArmor(ItemId::ElephantArmorIron);
+    EXPECT_EQ(dynamic_cast<Horse&>(*elephant.Controller()).GetArmor(), 5);
+}
+
 }  // namespace
 }  // namespace Vantor::Cubora

@@ -3,6 +3,7 @@
 #include "building/BuildingPlay.h"
 #include "entities/CreatureInfo.h"
 #include "entities/EntityData.h"
+#include "entities/LeadData.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/CreatureActions.h"
 #include "entities/ai/SpawnManagerActor.h"
@@ -12,6 +13,10 @@
 #include "entities/ai/actions/FollowActions.h"
 #include "entities/ai/actions/RoamActions.h"
 #include "entities/ai/actions/SimpleCreatureActions.h"
+#include "shared/coding/ByteReader.h"
+#include "shared/coding/ByteWriter.h"
+#include "world/persistence/EntitySerializerExtensions.h"
+#include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
@@ -64,6 +69,50 @@ TEST_F(Creatures, AreCountedFromTheirComingToTheirGoing) {
     Spawner().Start();
     Ticks(2);
     EXPECT_EQ(inited, 3) << "it arrived during the stop";
+}
+
+TEST_F(Creatures, OneThatIsStillOnItsWayFromTheFileIsSavedAndComesOnce) {
+    Chunk& chunk = *World().GetChunk(At(6));
+    auto saved = [&] {
+        ByteWriter writer;
+        EntitySerializerExtensions::SerializeEntities(writer, chunk, Locator());
+        return ByteReader(writer.Written()).Int32();
+    };
+    LivingCreature& cow = Spawn(EntityId::Cow, At(6)).Body();
+    const EntityData record = cow.GetEntityData();
+    Spawner().DisposeEntity(&chunk, &cow);
+    for (int reading = 0; reading < 2; reading++) Spawner().SpawnEntity(&chunk, record, {.stored = true});
+    EXPECT_EQ(saved(), 1);
+    Ticks(2);
+    EXPECT_EQ(saved(), 1);
+    ASSERT_EQ(Spawner().AnimalCounter(), 1);
+    Spawner().DisposeEntity(&chunk, Spawner().GetEntity(record.Guid));
+    EXPECT_EQ(saved(), 0);
+}
+
+TEST_F(Creatures, WhoDiesOnALeadLeavesItOnce) {
+    for (auto [kind, age] : {std::pair{EntityId::Pig, 0}, {EntityId::Pig, -1000}, {EntityId::Sheep, 0}}) {
+        CreatureBrains& victim = Spawn(kind, At(6), int16_t(age));
+        victim.Body().DoUsableAction(HoldOnly(ItemId::Lead).get(), Player());
+        ASSERT_TRUE(victim.Body().LeadKnot);
+        Hit(victim, 100);
+        victim.Body().DoUsableAction(nullptr, Player());
+        Ticks(60);
+        EXPECT_EQ(Lying()[ItemId::Lead] + Owned(ItemId::Lead), 1) << ToString(kind) << " of age " << age;
+        Drops().RemoveAllItems();
+    }
+}
+
+TEST_F(Creatures, OnlyMonstersVanishWhenThePlayerIsFar) {
+    const Vector3i far = At(0, 0, -26);
+    const Pooled<LivingCreature> cow = &Spawn(EntityId::Cow, far).Body();
+    Spawn(EntityId::Mummy, far + Vector3i::Right * 3);
+    HoldKeys({'w'}, 20);
+    EXPECT_EQ(Spawner().MobCounter(), 1);
+    StandAt(far + Vector3i::Forward * int(Spawner().GetImmidiateDespawnDistance() + 4));
+    HoldKeys({'w'}, 20);
+    EXPECT_EQ(Spawner().MobCounter(), 0);
+    EXPECT_TRUE(cow);
 }
 
 TEST_F(Creatures, APlayersSpawnNeedsRoom) {

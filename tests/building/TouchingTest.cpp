@@ -1,4 +1,7 @@
 #include "building/BuildingPlay.h"
+#include "entities/effects/IEffectManager.h"
+#include "frame/settings/IGameSettings.h"
+#include "items/PotionSet.h"
 #include "player/building/BuildManager.h"
 
 namespace Vantor::Cubora {
@@ -27,8 +30,16 @@ TEST_F(Touching, DiggingTakesTheTimeOfBlockAndTool) {
     using enum ItemId;
     float told = 0;
     Player().BuildManager()->OnDigStart.Add([&](float seconds) { told = seconds; });
-    const std::tuple<ItemId, ItemId, float> cases[] = {
-        {Dirt, Stick, 0.9f}, {Wood, Stick, 3}, {Wood, Iron_Axe, 0.5f}, {Stone, Wooden_Pickaxe, 1.125f}};
+    const std::tuple<ItemId, ItemId, float> cases[] = {{Dirt, Stick, 0.9f},
+                                                       {Wood, Stick, 3},
+                                                       {Wood, Iron_Axe, 0.5f},
+                                                       {Stone, Wooden_Pickaxe, 1.125f},
+                                                       {Stone, Stick, 7.5f},
+                                                       {Stone, Stone_Pickaxe, 0.5625f},
+                                                       {Stone, Diamon_Pickaxe, 0.28f},
+                                                       {Iron_Ore, Wooden_Pickaxe, 7.5f},
+                                                       {Obsidian, Diamon_Pickaxe, 9.375f},
+                                                       {Dirt, Wooden_Shovel, 0.45f}};
     for (auto [block, tool, seconds] : cases) {
         SCOPED_TRACE(ToString(block) + " with " + ToString(tool));
         Set(Target(), block);
@@ -41,6 +52,41 @@ TEST_F(Touching, DiggingTakesTheTimeOfBlockAndTool) {
             EXPECT_LT(held->ItemProperties.Durability(), held->ItemProperties.MaxDurability());
         }
     }
+}
+
+TEST_F(Touching, TheHandIsSlowerUnderWaterAndOnALadderAndFasterInHaste) {
+    auto expectDig = [](float seconds) {
+        Set(Target(), ItemId::Dirt);
+        LookAt(Utils::ToV3(Target()));
+        EXPECT_NEAR(SecondsToDig(), seconds + 0.5f, 0.3f) << "with the wait before it starts";
+    };
+    expectDig(0.9f);
+
+    Set(At(-1), ItemId::Stone);
+    Put(At(), BlockData({.ItemId = ItemId::Ladder, .Overlay = Direction::West}));
+    expectDig(1.8f);
+
+    for (int y : {0, 1, 2}) World().SetBlock(At(0, y), BlockDatas::WaterBlock);
+    expectDig(4.5f);
+    Body().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 1000));
+    expectDig(3.6f);
+}
+
+TEST_F(Touching, FromBehindOnlyWhatTheHeadSeesIsDug) {
+    Set(Target(), ItemId::Dirt);
+    Locator().GameSettings()->SetCamType(1);
+    Ticks(20);
+    EXPECT_LT(SecondsToDig(), 2);
+
+    // This camera faces the player, and so points behind it.
+    for (int x = -2; x <= 2; x++)
+        for (int y = 0; y <= 3; y++) Set(At(x, y, -2), ItemId::Dirt);
+    Locator().GameSettings()->SetCamType(2);
+    Ticks(20);
+    int digs = 0;
+    Player().BuildManager()->OnDigStart.Add([&](float) { digs++; });
+    Hold(40);
+    EXPECT_EQ(digs, 0);
 }
 
 TEST_F(Touching, LettingGoEndsTheDig) {

@@ -49,8 +49,10 @@ protected:
     void Work(int ticks) {
         if (Count(Smelter()->Fuel()) < 2) Smelter()->AddFuelInternal(*Stack(ItemId::Coal), 8, false);
         for (int i = 0; i < ticks; i += 10) {
-            Ticks(10);
-            Tiles().GetDropper(Border(1))->Eject();
+            for (ItemId besideDropper : {ItemId::Block_of_Redstone, ItemId::Air}) {
+                Put(Border(1, 0, 1), BlockData(besideDropper));
+                Ticks(5);
+            }
         }
     }
     void Take() {

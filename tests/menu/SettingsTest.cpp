@@ -72,6 +72,7 @@ TEST_F(SettingsMenuTest, TwelveQuickTogglesDoubleTheFrameRate) {
 }
 
 TEST_F(SettingsMenuTest, CoinsAreCountedUpWithinFourSeconds) {
+    EXPECT_FALSE(Screen::Shows("Purse")) << "empty, and without a server";
     UIManager::Instance().GetPanel<CoinsPanel>(PanelType::CoinsPanel)->UpdateCoinsAmount(100000);
     Screen::Wait(0.5f);
     EXPECT_GT(std::stoi(Screen::TextOf("Purse")), 0);

@@ -2,6 +2,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "processes/ProcessTest.h"
 #include "world/processes/FarmHelper.h"
+#include "world/processes/ShowWrittenCells.h"
 #include "world/processes/evolution/EvolutionPass.h"
 
 namespace Vantor::Cubora {
@@ -102,6 +103,39 @@ TEST_F(RandomTicks, PlantsAndSoilFollowTheirRules) {
     EXPECT_EQ(IdAt(9, -1, 9), Grass_Block);
     EXPECT_EQ(IdAt(12, -1, 9), Dirt);
     EXPECT_EQ(IdAt(8, 0, 16), Wood);
+}
+
+TEST_F(RandomTicks, FungiSpreadWartRipensAndLavaLightsWhatIsNear) {
+    SetTime(1000);
+    Fill({3, -1, 3}, {9, 2, 9}, Stone);
+    Fill({4, 0, 4}, {8, 1, 8}, Air);
+    Set(6, 0, 6, Brown_Mushroom);
+    Fill({11, 0, 3}, {12, 0, 3}, Dirt, 1);
+    Set(11, 0, 3, Mycelium);
+    Set(12, -1, 6, Soul_Sand_Block);
+    Set(12, 0, 6, Nether_Wart);
+    Ticks(3);
+    Draw({3, 0, 3}, {12, 0, 9}, 80);
+    EXPECT_GT(Count({4, 0, 4}, {8, 0, 8}, Brown_Mushroom), 1);
+    EXPECT_EQ(IdAt(12, 0, 3), Mycelium);
+    EXPECT_EQ(BlockAt(12, 0, 6).DecorId(), 3);
+
+    for (int x : {-6, -12}) Set(x, -1, 6, Flowing_Lava);
+    Set(-7, -1, 6, Wool);
+    Set(-13, 0, 6, TNT);
+    Draw({-12, -1, 6}, {-6, -1, 6}, 60);
+    EXPECT_GT(Count({-8, 0, 4}, {-4, 2, 8}, Fire), 0);
+    EXPECT_NE(IdAt(-13, 0, 6), TNT);
+}
+
+TEST_F(RandomTicks, BringNothingBackThatWasDugDuringTheirPass) {
+    Set(3, 0, 3, Cocoa);
+    EvolvedBlocks evolved;
+    EvolutionPass(Locator()).ProcessBlock(evolved, World().GetBlockDataPosition(At(3, 0, 3), false), {});
+    ASSERT_EQ(BlockAt(3, 0, 3).DecorId(), 1);
+    Set(3, 0, 3, Air);
+    ShowWrittenCells(World(), evolved);
+    EXPECT_EQ(IdAt(3, 0, 3), Air);
 }
 
 TEST_F(RandomTicks, SnowPilesUpAndIceGrowsAndBothMeltBesideATorch) {

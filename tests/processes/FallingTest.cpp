@@ -1,5 +1,6 @@
 #include "player/building/IBuildManager.h"
 #include "processes/ProcessTest.h"
+#include "world/blocks/BlockHelper.h"
 
 namespace Vantor::Cubora {
 
@@ -55,6 +56,28 @@ TEST_F(FallingBlocks, AColumnKeepsItsOrderAlsoThroughASave) {
     for (int x : {3, 5})
         for (int i = 0; i < 32; i++) EXPECT_EQ(IdAt(x, i, 5), i < 12 ? kindAt(i) : Air) << x << " " << i;
     EXPECT_EQ(Lying(Sand), 0);
+}
+
+TEST_F(FallingBlocks, AreNotLostToATimedSaveOrToARebuild) {
+    auto sandAt = [](int x) { return Count({x, 0, 5}, {x, 56, 5}, Sand); };
+    Set(3, 56, 5, Sand);
+    World().SaveWorld(nullptr);
+    Ticks(2);
+    // The column's own save is due between 100 and 200 ticks after this change.
+    Set(3, -2, 5, Stone);
+    Ticks(97);
+    LetFall(3, 56, 5);
+    Ticks(105);
+    ASSERT_EQ(sandAt(3), 0) << "still falling";
+    PlayAgainAfterAKill();
+    EXPECT_EQ(sandAt(3), 1);
+
+    Set(5, 56, 5, Sand);
+    LetFall(5, 56, 5);
+    Ticks(5);
+    World().DestroyAllChunk(Chunk2i(BlockHelper::WorldToChunkPosition(At(1000, 0, 0)), 0));
+    PlayAgain();
+    EXPECT_EQ(sandAt(5), 1);
 }
 
 TEST_F(FallingBlocks, AnAnvilHurtsByItsHeightAndACactusBreaksBesideABlock) {

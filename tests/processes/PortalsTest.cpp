@@ -109,6 +109,29 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
     EXPECT_EQ(ApplesIn(netherChest), 7);
 }
 
+TEST_F(Portals, AWideOneAlongZLeadsFromGeneratedLandToASafePlaceAndBack) {
+    LeaveWorld();
+    CreateWorld(7, GameType::Survival);
+    EnterWorld();
+    Until([] { return MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    Vector3i corner = Player().CurrentPosWorld() - At();
+    corner.y = 100 - At().y;
+    Fill(corner - Vector3i(2, 1, 0), corner + Vector3i(2, -1, 7), Stone);
+    Fill(corner - Vector3i(2, 0, 0), corner + Vector3i(2, 6, 7), Air);
+    Fill(corner, corner + Vector3i(0, 6, 7), Obsidian);
+    Fill(corner + Vector3i(0, 1, 1), corner + Vector3i(0, 5, 6), Air);
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At() + corner + Vector3i(0, 1, 1)));
+    const PortalData home = Manager().Portals().at(0);
+
+    TravelThrough(home);
+    const PortalData partner = Manager().Portals().at(1);
+    EXPECT_EQ(partner.Corners[2] - partner.Corners[0], Vector3i(0, 3, 3));
+    EXPECT_EQ(Player().CurrentPosWorld(), partner.PlayerPosition);
+    EXPECT_EQ(Body().CurHealth(), 20);
+    TravelThrough(partner);
+    EXPECT_EQ(Player().CurrentPosWorld(), home.PlayerPosition);
+}
+
 TEST(PortalCoordinates, ShrinkEightfoldWithHalvesToEven) {
     EXPECT_EQ(PortalManager::TranslateCoordinates({100, 64, -100}, DimensionType::Upper).Position,
               Vector3i(12, 64, -12));

@@ -1,6 +1,10 @@
 #include <random>
+#include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/vehicles/Cart.h"
 #include "frame/events/IEngineEvents.h"
+#include "items/DropableItem.h"
 #include "player/avatar/PlayerMob.h"
 #include "redstone/CircuitTest.h"
 #include "redstone/IRedstoneManager.h"
@@ -227,6 +231,61 @@ TEST_F(Machines, SensorsSwitchWhatOpens) {
     Use(Cell(0, 0, 11));
     SignalTicks(1);
     EXPECT_EQ(BlockAt(10, 0, 11).RedstonePower(), 6);
+}
+
+TEST_F(Machines, AnItemHoldsAWoodenButtonThatFiresADropperAndTNT) {
+    UseSite(0);
+    BuildFacing(ItemId::Dropper, Cell(0, 0, 0), Vector3i::Left);
+    Build(ItemId::Wooden_Button, Cell(1, 0, 0));
+    Build(ItemId::Inactive_Redstone_Lamp, Cell(1, 0, 1));
+    Build(ItemId::TNT, Cell(2, 0, 0));
+    Fill(*Tiles().GetDropper(Cell(0, 0, 0)), ItemId::Coal, 3);
+    SignalTicks(2);
+    Locator().DropManager()->DropItem(Cell(1, 0, 0), ItemSet::GetItemClone(ItemId::Apple, 0, 1));
+    SignalTicks(30);
+    EXPECT_TRUE(IsLit(1, 0, 1));
+    EXPECT_EQ(Tiles().GetDropper(Cell(0, 0, 0))->ItemAvailable(ItemId::Coal), 2);
+    EXPECT_EQ(IdAt(2, 0, 0), ItemId::Air);
+    Locator().DropManager()->RemoveAllItems();
+    SignalTicks(2);
+    EXPECT_FALSE(IsLit(1, 0, 1));
+    SignalTicks(15);
+    EXPECT_EQ(IdAt(1, 0, 1), ItemId::Air) << "blown up";
+}
+
+TEST_F(Machines, ACartSwitchesADetectorRail) {
+    UseSite(0);
+    for (int z = 0; z < 10; z++)
+        Build(z == 2 ? ItemId::Detector_Rail : ItemId::Rail, Cell(0, 0, z), Vector3i::Down, Vector3i::Forward);
+    Build(ItemId::Inactive_Redstone_Lamp, Cell(1, 0, 2));
+    const EntityData record{.Id = EntityId::Cart, .Pos = Cell(0, 0, 1)};
+    auto& cart = dynamic_cast<Cart&>(*Locator().SpawnManager()->ObligateSpawn(World().GetChunk(record.Pos), record));
+    SignalTicks(5);
+    for (bool isOnDetector : {true, false}) {
+        cart.Push(1, Engine::Vector3::Forward);
+        SignalTicks(6);
+        EXPECT_EQ(IsLit(1, 0, 2), isOnDetector);
+    }
+}
+
+TEST_F(Machines, ATornTripwireGivesAPulseAndACutOneDoesNot) {
+    UseSite(0);
+    Draw({"#    #", "O"});
+    Build(ItemId::Tripwire_Hook, Cell(1, 0, 0), Vector3i::Left);
+    Build(ItemId::Tripwire_Hook, Cell(4, 0, 0), Vector3i::Right);
+    Build(ItemId::String, Cell(2, 0, 0));
+    Give(ItemId::Shears);
+    for (bool isCut : {false, true}) {
+        Build(ItemId::String, Cell(3, 0, 0));
+        SignalTicks(2);
+        if (isCut)
+            BlockOf(BlockAt(3, 0, 0)).Use(&Player(), Cell(3, 0, 0), Engine::Vector3::Up, Locator());
+        else
+            Dig(Cell(3, 0, 0));
+        Engine::Settle();
+        EXPECT_EQ(IdAt(3, 0, 0), ItemId::Air);
+        EXPECT_EQ(Watch(0, 0, 1, 8), isCut ? "00000000" : "00001100");
+    }
 }
 
 TEST_F(Machines, WildCellsDoNoHarm) {

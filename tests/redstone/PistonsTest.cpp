@@ -1,5 +1,6 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "items/DropableItem.h"
 #include "redstone/CircuitTest.h"
 #include "redstone/IRedstoneManager.h"
 #include "shared/types/BlockDatas.h"
@@ -98,6 +99,24 @@ TEST_F(Pistons, SlimeDragsAChestAlongAndABlockedPushWaits) {
     Throw();
     EXPECT_EQ(Row() + Row(1), "Ss C");
     EXPECT_EQ(Locator().TileEntityManager()->GetChest(Cell(2, 0, 1))->ItemAvailable(ItemId::Apple), 7);
+}
+
+TEST_F(Pistons, LiftSandAndLetItFallAndShoveThePlayer) {
+    UseSite(0);
+    Draw({"L", "", "", "LP#"});
+    Put(Cell(1, 0, 0), BlockData({.ItemId = ItemId::Piston, .Face = Direction::Up}));
+    for (int y : {1, 2}) Build(ItemId::Sand, Cell(1, y, 0));
+    Ticks(2);
+    for (int lowest : {2, 1, 2, 1}) {
+        Throw(14);
+        for (int y = 1; y < 5; y++) EXPECT_EQ(IdAt(1, y, 0) == ItemId::Sand, y == lowest || y == lowest + 1) << y;
+    }
+
+    Body().EnableFly(false);
+    StandAt(Cell(3, 0, 3));
+    Use(Cell(0, 0, 3));
+    Ticks(20);
+    EXPECT_GT(Player().CurrentPosWorld().x, Cell(3, 0, 3).x);
 }
 
 TEST_F(Pistons, LoseNoBlockWhateverCutsTheMoveShort) {

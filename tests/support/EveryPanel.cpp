@@ -33,6 +33,7 @@ static PanelOptionsPtr SampleQuestion() {
     auto question = std::make_shared<Options>();
     question->MessageText = "Delete the world HONEY HILLS for good?";
     question->OkButtonText = "Yes";
+    question->OkButtonAction = [] {};
     question->CancelButtonText = "Cancel";
     return question;
 }
@@ -99,6 +100,7 @@ static PanelOptionsPtr SampleDeath() {
     auto death = std::make_shared<DeathPanelOptions>();
     death->MessageText = "You fell too far.";
     death->OkButtonText = "RESPAWN";
+    death->OkButtonAction = [] {};
     death->CancelButtonText = "Main menu";
     return death;
 }

@@ -10,6 +10,8 @@ protected:
     explicit GameTest(Engine::Options options = {}) : EngineTest(std::move(options)) {
         Engine::Preferences::SetInt("PerformanceAfterTests", 1);
         Engine::Preferences::SetInt("DeviceTotalPerformance", 1);
+        Engine::Preferences::SetInt("TutorialBasicSurvivalPassed", 1);
+        Engine::Preferences::SetInt("TutorialBasicCreativePassed", 1);
         Vantor::Cubora::DebugVantor::Level = Vantor::Cubora::DebugVantor::LogLevel::All;
         Processor.SetMainThreadTasksTimeBudget(1000);
         Processor.SetRunSeed(1);

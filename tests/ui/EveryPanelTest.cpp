@@ -1,8 +1,10 @@
 #include "support/EveryPanel.h"
 
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "player/IPlayerStats.h"
+#include "player/avatar/input/PointerEventsHandler.h"
 #include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
@@ -38,6 +40,19 @@ protected:
 
     static void Draw(PanelType type) { Pictures::Take(ToString(type) + "-" + GetParam().Name); }
 
+    static void ExpectNoDeadEnds(Engine::SceneObject& panel) {
+        for (const auto& label : panel.GetComponentsInChildren<Engine::Text>()) {
+            EXPECT_NE(label->GetText(), "Not localized") << label->GetObject().Name();
+        }
+        for (const auto& button : panel.GetComponentsInChildren<Engine::Button>()) {
+            const std::string& name = button->GetObject().Name();
+            // The HUD's pad is held, not clicked; a dialog's background may only keep taps from what is behind it.
+            if (!button->Interactable() || button->GetComponent<PointerEventsHandler>() || name == "Background")
+                continue;
+            EXPECT_FALSE(button->clicked.Empty()) << name << " does nothing";
+        }
+    }
+
     static void OpenAndClose(PanelCase::Place place) {
         UIManager& manager = UIManager::Instance();
         Pass(1.2f);  // the loading screen goes
@@ -50,9 +65,7 @@ protected:
             ASSERT_TRUE(manager.IsOpen(row.Type));
             Draw(row.Type);
             Panel& panel = *manager.GetPanel(row.Type);
-            for (const auto& label : panel.GetObject().GetComponentsInChildren<Engine::Text>()) {
-                EXPECT_NE(label->GetText(), "Not localized") << label->GetObject().Name();
-            }
+            ExpectNoDeadEnds(panel.GetObject());
             if (row.Type == manager.GetMainPanelType()) continue;
             if (panel.IsInnerPanel()) {
                 panel.Close(false);

@@ -1,4 +1,5 @@
 #include "common/GameUtils.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/ui/RectTransform.h"
 #include "entities/effects/IEffectManager.h"
 #include "items/Item.h"
@@ -47,6 +48,16 @@ TEST_F(Hud, TheHotbarSelectsByTapAndDropsByHold) {
     ASSERT_TRUE(Screen::Hold(*Engine::Scenes::Find("Slots/Slot0"), 1.4f));
     EXPECT_EQ(Player().Hotbar().GetItemInSlot(0), nullptr);
     EXPECT_EQ(Screen::TextOf("Slots/Slot0/Count"), "");
+}
+
+TEST_F(Hud, TheControlsMakeRoomForTheHotbarWhenTheWindowNarrows) {
+    auto heightAt = [](int width, int height) {
+        Engine::Graphics::Resize(width, height);
+        Screen::Wait(0.1f);
+        return Engine::Scenes::Find("Movement")->GetRectTransform()->AnchoredPosition().y;
+    };
+    EXPECT_EQ(heightAt(840, 360), 100);
+    EXPECT_EQ(heightAt(640, 480), 250);
 }
 
 TEST_F(Hud, OtherPanelsTakeTheControlsAndGiveThemBack) {

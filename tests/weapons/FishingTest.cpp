@@ -78,4 +78,23 @@ TEST_F(Fishing, TheBobberLiesHooksSinksAndBurns) {
     EXPECT_EQ(Lying(ItemId::Bobber), 0);
 }
 
+TEST_F(Fishing, RoofsAndRainChangeTheWaitAndALilyPadIsGround) {
+    Pond(-3, 2, 3, 16);
+    Bobber& bobber = Cast();
+    const Vector3i above = Utils::ToV3i(bobber.ShownPosition());
+    auto shortestWait = [&] {
+        float shortest = 100;
+        for (int draw = 0; draw < 1000; draw++) shortest = std::min(shortest, bobber.DrawWaitingTime());
+        return shortest;
+    };
+    Put(above + Vector3i(0, 10, 0), BlockData(ItemId::Stone));
+    EXPECT_EQ(shortestWait(), 10);
+    bobber.IsRaining = true;
+    EXPECT_EQ(shortestWait(), 8.75f);
+    ReelIn();
+
+    Fill(At(-3, 0, 2), At(3, 0, 16), BlockData(ItemId::Lily_Pad));
+    EXPECT_EQ(Cast().Location(), BobberLocation::Ground);
+}
+
 }  // namespace Vantor::Cubora

@@ -1,16 +1,24 @@
+#include "engine/platform/Preferences.h"
+#include "entities/ai/CreatureBrains.h"
 #include "entities/catalogue/CrossbowHelper.h"
 #include "entities/catalogue/PrimedTNT.h"
 #include "entities/catalogue/Rocket.h"
 #include "entities/effects/IEffectManager.h"
+#include "entities/vehicles/VehicleBase.h"
+#include "environment/WeatherController.h"
 #include "items/projectiles/Arrow.h"
 #include "items/projectiles/ProjectileHelper.h"
+#include "player/avatar/CameraController.h"
 #include "player/avatar/hands/HandsController.h"
+#include "tileentities/Dispenser.h"
 #include "weapons/WeaponsTest.h"
 
 namespace Vantor::Cubora {
 
 class Shooting : public WeaponsTest {
 protected:
+    using WeaponsTest::WeaponsTest;
+
     static constexpr int FullDraw = 30, Loading = 40, Trigger = 8;  // ticks
 
     void SetUp() override {
@@ -269,6 +277,187 @@ TEST_F(Shooting, LitTNTKeepsItsFuseThroughASaveAndBlowsAHole) {
     Ticks(100);
     EXPECT_TRUE(All<PrimedTNT>().empty());
     EXPECT_EQ(IdAt(At(8, -1, 0)), ItemId::Air);
+}
+
+TEST_F(Shooting, EnchantmentsAndTipsAddToAShot) {
+    Give(ItemId::Arrow, 4);
+    GiveEnchanted(ItemId::Bow, EnchantmentType::Power, 5);
+    LivingCreature& golem = Target(EntityId::IronGolem, At(0, 0, 9));
+    Shoot(At(0, 1, 9));
+    EXPECT_GT(golem.MaxHealth() - golem.CurHealth(), 12);
+    Locator().SpawnManager()->DisposeEntity(golem.Chunk(), &golem);
+
+    GiveEnchanted(ItemId::Crossbow, EnchantmentType::QuickCharge, 3);
+    Shoot(At(0, 1, 12), Loading - 8);
+    EXPECT_EQ(Player().ItemInHand()->DecorId, 1);
+
+    // Infinity doesn't spare a tipped arrow, wherever it lies in the backpack.
+    Player().ClearInventory();
+    Give(ItemId::Stick);
+    Give(ItemId::Arrow, 2, uint8_t(PotionType::FireResistance));
+    GiveEnchanted(ItemId::Bow, EnchantmentType::Infinity);
+    LivingCreature& cow = Target(EntityId::Cow, At(0, 0, 3));
+    Shoot(At(0, 0, 3), 14);
+    EXPECT_TRUE(cow.Effects()->IsFireResistance());
+    EXPECT_EQ(Owned(ItemId::Arrow), 1);
+}
+
+TEST_F(Shooting, ShotsFromBehindThePlayerHitToo) {
+    Give(ItemId::Arrow);
+    Give(ItemId::Bow);
+    LivingCreature& golem = Target(EntityId::IronGolem, At(0, 0, 8));
+    LookAt(Utils::ToV3(At(0, 1, 8)));
+    Player().Camera()->SetCamType(CamType::TPC);
+    Ticks(10);
+    Hold(FullDraw);
+    Ticks(10);
+    EXPECT_LT(golem.CurHealth(), golem.MaxHealth());
+    EXPECT_EQ(Stats().Health(), 20);
+}
+
+TEST_F(Shooting, ALoyalTridentReturnsFromACreatureAndAPlainOneLiesThere) {
+    LivingCreature& golem = Target(EntityId::IronGolem, At(0, 0, 9));
+    GiveEnchanted(ItemId::Trident, EnchantmentType::Loyalty);
+    Shoot(At(0, 1, 9));
+    Ticks(20);
+    EXPECT_LT(golem.CurHealth(), golem.MaxHealth());
+    EXPECT_EQ(std::pair(Owned(ItemId::Trident), Lying(ItemId::Trident)), std::pair(1, 0));
+    Player().ClearInventory();
+    Give(ItemId::Trident);
+    Shoot(At(0, 1, 9));
+    EXPECT_EQ(std::pair(Owned(ItemId::Trident), Lying(ItemId::Trident)), std::pair(0, 1));
+}
+
+TEST_F(Shooting, AShieldHoldsOffASkeletonUntilItBreaks) {
+    Fill(At(-2, 4, -2), At(2, 4, 9), BlockData(ItemId::Stone));
+    const auto shield = Give(ItemId::Shield);
+    Player().EnableSneaking(true);
+    LookAt(Utils::ToV3(At(0, 1, 6)));
+    LivingCreature& skeleton = Target(EntityId::Skeleton, At(0, 0, 6));
+    auto& brains = dynamic_cast<CreatureBrains&>(*skeleton.Controller());
+    brains.Attack(Body());
+    Ticks(30);
+    EXPECT_EQ(Stats().Health(), 20);
+    EXPECT_LT(skeleton.CurHealth(), skeleton.MaxHealth()) << "the arrow flies back";
+    EXPECT_FALSE(skeleton.IsEnemy(&skeleton));
+
+    shield->ItemProperties.SetDurability(3);
+    Body().ProduceImpact(6, Vector3::Back, nullptr, DamageType::Mob, nullptr);
+    EXPECT_EQ(Stats().Health(), 20);
+    EXPECT_EQ(Owned(ItemId::Shield), 0);
+    Ticks(20);
+    EXPECT_EQ(Lying(ItemId::Arrow), 0) << "it doesn't shoot at its own feet";
+    brains.Attack(Body());
+    Ticks(6);
+    EXPECT_LT(Stats().Health(), 20);
+}
+
+TEST_F(Shooting, ADispenserShootsLaunchesAndSetsOut) {
+    StandAt(At(-6, 0, 0));
+    Build(ItemId::Dispenser, At(0, 0, 2));
+    const auto dispenser = Tiles().GetDispenser(At(0, 0, 2));
+    auto eject = [&](ItemId id, uint8_t decor = 0) {
+        dispenser->AddItem(ItemSet::GetItemClone(id, decor, 1));
+        dispenser->Eject();
+        Ticks(10);
+        EXPECT_TRUE(dispenser->IsEmpty()) << int(id);
+    };
+    for (ItemId id : {ItemId::Arrow, ItemId::Trident}) {
+        eject(id);
+        EXPECT_EQ(Lying(id), 1) << int(id);
+    }
+    LivingCreature& cow = Target(EntityId::Cow, At(0, 0, 6));
+    eject(ItemId::Arrow);
+    EXPECT_NEAR(cow.MaxHealth() - cow.CurHealth(), 2.5f, 0.5f);
+    Locator().SpawnManager()->DisposeEntity(cow.Chunk(), &cow);
+
+    Rails({At(0, 0, 3)});
+    eject(ItemId::Minecart);
+    EXPECT_EQ(All<VehicleBase>().size(), 1u);
+
+    eject(ItemId::Rocket, 40);
+    PlayAgain();
+    ASSERT_EQ(All<Rocket>().size(), 1u);
+    EXPECT_EQ(The<Rocket>().Type(), RocketType::HeavyWeight);
+    Ticks(100);
+    EXPECT_TRUE(All<Rocket>().empty());
+}
+
+TEST_F(Shooting, AnArrowCatchesFireInLavaAndTakesAPaintingDown) {
+    Give(ItemId::Painting);
+    StandAt(At(0, 0, 9));
+    LookAt(At(0, 1, 12), Vector3i::Back);
+    Tap();
+    ASSERT_EQ(IdAt(At(0, 1, 11)), ItemId::Painting);
+    StandAt(At(0, 0, 5));
+    Give(ItemId::Arrow, 2);
+    Give(ItemId::Bow);
+    Shoot(At(0, 1, 12));
+    EXPECT_EQ(IdAt(At(0, 1, 11)), ItemId::Air);
+    EXPECT_EQ(std::pair(Lying(ItemId::Painting), Lying(ItemId::Arrow)), std::pair(1, 0));
+
+    Put(At(6, -2, 6), BlockDatas::TNTBlock);
+    Put(At(6, -1, 6), BlockData(ItemId::Flowing_Lava));
+    const auto arrow =
+        std::make_shared<Arrow>(Locator(), Utils::ToV3(At(6, 3, 6)), *ItemSet::GetItem(ItemId::Arrow, 0));
+    arrow->Shoot(60, {90, 0, 0}, Vector3::Down, {});
+    Ticks(4);
+    EXPECT_TRUE(arrow->IsFlaming());
+}
+
+TEST_F(Shooting, ImpalingHurtsOnlyWhatLivesInWater) {
+    auto harmTo = [](EntityId kind) {
+        const Pooled<LivingCreature> target = &Target(kind, At(0, 1, 3));
+        const float before = target->CurHealth();
+        GiveEnchanted(ItemId::Trident, EnchantmentType::Impaler, 5);
+        LookAt(Utils::ToV3(At(0, 1, 3)));
+        Hold(9);
+        Ticks(8);
+        const float harm = before - (target ? target->CurHealth() : 0);
+        if (target) Locator().SpawnManager()->DisposeEntity(target->Chunk(), target.Get());
+        Ticks(2);
+        return harm;
+    };
+    const float plain = harmTo(EntityId::Cow);
+    EXPECT_GT(plain, 0);
+    EXPECT_GT(harmTo(EntityId::AggressiveFish), plain);
+}
+
+TEST_F(Shooting, APearlTakesItsThrowerOutOfABoat) {
+    Give(ItemId::Ender_Pearl);
+    Spawn<VehicleBase>(EntityId::Boat, At()).AddCreature(Body());
+    Ticks(25);
+    Shoot(At(0, 3, 12), 8);
+    EXPECT_FALSE(Body().Vehicle());
+    EXPECT_NEAR(Body().Position().z, float(At().z + 11), 1.1f);
+}
+
+class CreativeShooting : public Shooting {
+protected:
+    // Lesser devices have no weather.
+    CreativeShooting() : Shooting(GameType::Creative) {
+        Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
+    }
+};
+
+TEST_F(CreativeShooting, CostsNothingAndChannelingNeedsRain) {
+    Give(ItemId::Bow);
+    Shoot(At(0, 1, 12));
+    ASSERT_EQ(Lying(ItemId::Arrow), 1);
+    EXPECT_FALSE(Locator().DropManager()->Items()[0]->CanBeAddedToInventory());
+
+    int bolts = 0;
+    Engine::Subscriber listener;
+    Locator().WeatherController()->OnLightning.Add(&listener, [&](auto...) { bolts++; });
+    GiveEnchanted(ItemId::Trident, EnchantmentType::Channeling);
+    const int tridents = Owned(ItemId::Trident);
+    Shoot(At(0, 1, 12));
+    EXPECT_EQ(bolts, 0);
+    Locator().WeatherController()->SetCreativeWeather(WeatherType::Rain);
+    Until([] { return Trident::IsRainy(Locator()); });
+    Shoot(At(0, 1, 12));
+    EXPECT_GT(bolts, 0);
+    EXPECT_EQ(Owned(ItemId::Trident), tridents);
 }
 
 }  // namespace Vantor::Cubora

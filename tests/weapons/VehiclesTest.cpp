@@ -2,6 +2,7 @@
 #include "entities/movement/MovementController.h"
 #include "entities/vehicles/HopperInCart.h"
 #include "tileentities/Chest.h"
+#include "tileentities/Hopper.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponsTest.h"
@@ -10,15 +11,13 @@ namespace Vantor::Cubora {
 
 class Vehicles : public WeaponsTest {
 protected:
+    using WeaponsTest::WeaponsTest;
+
     static void SetOut(ItemId item, Vector3i cell) {
         Give(item);
         LookAt(Utils::ToV3(cell) + Vector3::Down * 0.45f);
         Tap();
         Ticks(3);
-    }
-    // Steering and friction count per frame, so these are the game's own: thirty a second, and none between.
-    static void Frames(int count) {
-        for (int i = 0; i < count; i++) Engine::Step(1.0f / 30);
     }
     // As a player builds it, with its tile entity.
     static void BuildOn(Vector3i ground, ItemId block) {
@@ -245,6 +244,179 @@ TEST_F(Vehicles, ALitCartOfTNTGoesOffOnce) {
     Spawn<CartTNT>(EntityId::CartTNT, At(12, 20, 3));
     Ticks(80);
     EXPECT_EQ(IdAt(At(12, -1, 3)), ItemId::Air) << "after a fall";
+}
+
+TEST_F(Vehicles, AHopperCartEmptiesAChestAboveAndShowsItsPanel) {
+    Rails(Line(At(0, 0, 3), Vector3i::Forward, 2));
+    Build(ItemId::Chest, At(0, 1, 3));
+    const auto chest = Tiles().GetChest(At(0, 1, 3));
+    chest->AddItem(ItemSet::GetItemClone(ItemId::Coal, 0, 20));
+    auto& cart = Spawn<CartHopper>(EntityId::CartHopper, At(0, 0, 3));
+    Frames(25);
+    EXPECT_TRUE(chest->IsEmpty());
+    EXPECT_EQ(cart.Dropper()->ItemAvailable(ItemId::Coal), 20);
+
+    StandAt(At(0, 0, 0));
+    LookAt(Utils::ToV3(At(0, 0, 3)) + Vector3::Down * 0.2f);
+    PressActionButton();
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::HopperPanel));
+    PlayAgain();
+    EXPECT_EQ(The<CartHopper>().Dropper()->ItemAvailable(ItemId::Coal), 20);
+    EXPECT_TRUE(Tiles().GetChest(At(0, 1, 3))->IsEmpty());
+}
+
+TEST_F(Vehicles, CargoAndHoppersOutlastUnloadingAndARestart) {
+    auto travel = [this](int x) {
+        StandAt(At(x, 0, -3));
+        Until([] { return MissingChunks() == 0; });
+    };
+    Build(ItemId::Hopper, At(0, -1, 3), Direction::Down);
+    Rails({At(0, 0, 3)});
+    Spawn<CartChest>(EntityId::CartChest, At(0, 0, 3)).Chest()->AddItem(ItemSet::GetItemClone(ItemId::Coal, 0, 64));
+    Spawn<Boat>(EntityId::Boat, At(4, 0, 3));
+    auto stillFlows = [] {
+        ASSERT_EQ(All<VehicleBase>().size(), 2u);
+        const int before = The<CartChest>().Chest()->ItemAvailable(ItemId::Coal);
+        Ticks(20);
+        const int left = The<CartChest>().Chest()->ItemAvailable(ItemId::Coal);
+        EXPECT_LT(left, before);
+        EXPECT_EQ(left + Tiles().GetHopper(At(0, -1, 3))->ItemAvailable(ItemId::Coal), 64);
+    };
+    PlayAgain();
+    stillFlows();
+    for (int x = 16; x <= 144; x += 16) travel(x);
+    Until([] { return All<VehicleBase>().empty(); });
+    for (int x = 128; x >= 0; x -= 16) travel(x);
+    Ticks(5);
+    stillFlows();
+}
+
+TEST_F(Vehicles, ABoatIsSlowOnLandFastOnIceAndLosesItsAnimalsAshore) {
+    Fill(At(-1, -1, -10), At(1, -1, 25), BlockData(ItemId::Ice));
+    auto rowFrom = [](Vector3i cell) {
+        Boat& boat = Spawn<Boat>(EntityId::Boat, cell);
+        Ticks(10);
+        boat.AddCreature(Body());
+        Engine::Input::PressKey('w');
+        Frames(25);
+        Engine::Input::ReleaseKey('w');
+        const float way = boat.Position().z - float(cell.z);
+        Locator().SpawnManager()->DisposeEntity(boat.Chunk(), &boat);
+        Ticks(2);
+        EXPECT_FALSE(Body().Vehicle());
+        return way;
+    };
+    const float onLand = rowFrom(At(6, 0, 0));
+    EXPECT_GT(onLand, 0.1f);
+    EXPECT_LT(onLand, 2);
+    EXPECT_GT(rowFrom(At(0, 0, -8)), 6);
+
+    Pond(8, 0, 12, 4);
+    Boat& boat = Spawn<Boat>(EntityId::Boat, At(10, 0, 2));
+    LivingCreature& pig = Spawn(EntityId::Pig, At(9, 0, 2));
+    Ticks(40);
+    EXPECT_EQ(boat.Driver(), &pig);
+    EXPECT_EQ(pig.CurHealth(), pig.MaxHealth());
+    Fill(At(8, -2, 0), At(12, -1, 4), BlockDatas::AirBlock);
+    Ticks(40);
+    EXPECT_FALSE(pig.Vehicle());
+}
+
+TEST_F(Vehicles, CactusAndLavaBreakThemAndTheNextOneIsWhole) {
+    StandAt(At(-6, 0, 0));
+    Rails(Line(At(0, 0, 0), Vector3i::Forward, 2));
+    Put(At(0, -1, 2), BlockData(ItemId::Sand));
+    Put(At(0, 0, 2), BlockData(ItemId::Cactus));
+    Rolling(EntityId::Cart, At());
+    Ticks(30);
+    EXPECT_TRUE(All<Cart>().empty());
+
+    Pond(6, 0, 8, 2, ItemId::Flowing_Lava);
+    for (EntityId kind : {EntityId::Cart, EntityId::Boat}) {
+        Spawn<VehicleBase>(kind, At(7, 0, 1));
+        Ticks(100);
+        EXPECT_TRUE(All<VehicleBase>().empty()) << int(kind);
+        auto& next = Spawn<VehicleBase>(kind, At(0, 0, -6));
+        Ticks(60);
+        EXPECT_EQ(next.CurHealth(), next.MaxHealth()) << int(kind);
+        Locator().SpawnManager()->DisposeEntity(next.Chunk(), &next);
+    }
+}
+
+TEST_F(Vehicles, ACartRollsBackDownASlopeAndCarriesAnAnimal) {
+    StandAt(At(-6, 0, 0));
+    for (int step = 1; step <= 4; step++) Fill(At(0, 0, 3 + step), At(0, step - 1, 3 + step), BlockData(ItemId::Stone));
+    Rails(Line(At(0, 0, -12), Vector3i::Forward, 16));
+    Rails(Line(At(0, 1, 4), Vector3i(0, 1, 1), 4));
+    Cart& cart = Spawn<Cart>(EntityId::Cart, At(0, 2, 5));
+    LivingCreature& pig = Spawn(EntityId::Pig, At(0, 0, -1));
+    Frames(60);
+    EXPECT_TRUE(cart.IsOnRail());
+    EXPECT_LT(cart.VoxelPosition().z, At().z - 2);
+    EXPECT_EQ(cart.Driver(), &pig);
+    Ticks(200);
+    EXPECT_LT(Distance(pig.Position(), cart.Position()), 1);
+    EXPECT_EQ(pig.CurHealth(), pig.MaxHealth());
+    PlayAgain();
+    Ticks(10);
+    EXPECT_EQ(All<LivingCreature>().size(), 1u);
+    EXPECT_TRUE(The<Cart>().Driver());
+}
+
+TEST_F(Vehicles, ABlastBreaksThemOnceAndLightsACartOfTNT) {
+    StandAt(At(0, 0, -16));
+    Fill(At(-4, -1, -2), At(4, -1, 8), BlockData(ItemId::Obsidian));
+    Spawn<CartChest>(EntityId::CartChest, At(2, 0, 3)).Chest()->AddItem(ItemSet::GetItemClone(ItemId::Coal, 0, 7));
+    Spawn<Boat>(EntityId::Boat, At(0, 0, 1));
+    Spawn<CartTNT>(EntityId::CartTNT, At(-2, 0, 3));
+    Spawn<Entity>(EntityId::PrimedTNT, At(0, 0, 3), 0, {10});
+    Ticks(25);
+    ASSERT_EQ(All<VehicleBase>().size(), 1u);
+    EXPECT_GT(The<CartTNT>().Fuse(), 0);
+    EXPECT_LE(Lying(ItemId::Coal), 7);
+    PlayAgain();
+    ASSERT_EQ(All<CartTNT>().size(), 1u) << "its fuse burns on";
+    Ticks(120);
+    EXPECT_TRUE(All<VehicleBase>().empty());
+}
+
+TEST_F(Vehicles, ACartDriftsWithWater) {
+    StandAt(At(0, 0, -16));
+    Cart& adrift = Spawn<Cart>(EntityId::Cart, At(-12, 0, 2));
+    Put(At(-12, 0, 0), BlockData(ItemId::Flowing_Water));
+    Ticks(150);
+    EXPECT_GT(adrift.Position().z, float(At().z) + 2.3f);
+}
+
+TEST_F(Vehicles, CartsThatMeetOnASlopeStayOnTheirTrack) {
+    StandAt(At(-6, 0, 0));
+    for (int step = 1; step <= 4; step++) Fill(At(0, 0, 3 + step), At(0, step - 1, 3 + step), BlockData(ItemId::Stone));
+    Fill(At(0, 0, 8), At(0, 7, 8), BlockData(ItemId::Stone));
+    Put(At(0, 0, 0), BlockData(ItemId::Stone));
+    Rails(Line(At(0, 0, 1), Vector3i::Forward, 3));
+    Rails(Line(At(0, 1, 4), Vector3i(0, 1, 1), 4));
+    for (Vector3i cell : {At(0, 0, 1), At(0, 0, 2), At(0, 1, 4), At(0, 3, 6)}) Spawn<Cart>(EntityId::Cart, cell);
+    Frames(200);
+    ASSERT_EQ(All<Cart>().size(), 4u);
+    for (const Cart* cart : All<Cart>()) EXPECT_TRUE(cart->IsOnRail()) << cart->Position().z - float(At().z);
+}
+
+class CreativeVehicles : public Vehicles {
+protected:
+    CreativeVehicles() : Vehicles(GameType::Creative) {}
+};
+
+TEST_F(CreativeVehicles, BreakAtOneBlowIntoNothing) {
+    StandAt(At(3, 0, 6));
+    for (EntityId kind : {EntityId::Boat, EntityId::Cart, EntityId::CartChest, EntityId::CartTNT}) {
+        Spawn<VehicleBase>(kind, At(0, 0, 6));
+        Ticks(12);
+        LookAt(Utils::ToV3(At(0, 0, 6)) + Vector3::Down * 0.3f);
+        Tap();
+        Ticks(3);
+        ASSERT_TRUE(All<VehicleBase>().empty()) << int(kind);
+    }
+    EXPECT_TRUE(Locator().DropManager()->Items().empty());
 }
 
 }  // namespace Vantor::Cubora

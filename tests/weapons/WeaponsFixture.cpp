@@ -41,6 +41,16 @@ std::vector<Vector3i> WeaponsTest::Line(Vector3i from, Vector3i step, int count)
     return cells;
 }
 
+void WeaponsTest::Build(ItemId id, Vector3i cell, Direction face) {
+    const BlockData block({.ItemId = id, .Face = face});
+    Put(cell, block);
+    Tiles().RegisterTileEntity(id, cell, block, "");
+}
+
+void WeaponsTest::Frames(int count) {
+    for (int i = 0; i < count; i++) Engine::Step(1.0f / 30);
+}
+
 std::shared_ptr<Item> WeaponsTest::GiveEnchanted(ItemId id, EnchantmentType type, int level) {
     const auto item = ItemSet::GetItemClone(id, 0, 1);
     item->ItemProperties.Enchantment.Enchantments.push_back({level, type});

@@ -9,6 +9,7 @@
 #include "items/DropableItem.h"
 #include "shared/types/BlockDatas.h"
 #include "support/PlayTest.h"
+#include "tileentities/ITileEntityManager.h"
 
 namespace Vantor::Cubora {
 
@@ -31,9 +32,10 @@ protected:
     }
 
     template <class Kind = LivingCreature>
-    static Kind& Spawn(EntityId id, Vector3i cell, float yaw = 0) {
-        Entity* entity =
-            Locator().SpawnManager()->ObligateSpawn(World().GetChunk(cell), {.Id = id, .Pos = cell, .Rotation = yaw});
+    static Kind& Spawn(EntityId id, Vector3i cell, float yaw = 0, std::vector<int32_t> data = {}) {
+        EntityData record{.Id = id, .Pos = cell, .Rotation = yaw};
+        record.AdditionalData = std::move(data);
+        Entity* entity = Locator().SpawnManager()->ObligateSpawn(World().GetChunk(cell), record);
         Ticks(2);
         return dynamic_cast<Kind&>(Engine::Need(entity));
     }
@@ -46,6 +48,12 @@ protected:
     // As a player lays them: each joins the one before.
     static void Rails(std::vector<Vector3i> cells, ItemId kind = ItemId::Rail);
     static std::vector<Vector3i> Line(Vector3i from, Vector3i step, int count);
+
+    static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
+    // The cell with its tile entity.
+    static void Build(ItemId id, Vector3i cell, Direction face = Direction::North);
+    // Steering and friction count per frame, so these are the game's own: thirty a second, and none between.
+    static void Frames(int count);
 
     static std::shared_ptr<Item> GiveEnchanted(ItemId id, EnchantmentType type, int level = 1);
     static ItemId IdAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }

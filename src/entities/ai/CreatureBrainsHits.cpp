@@ -93,6 +93,8 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
     if (IsDead() || (damageType == DamageType::Magma && (resistsFire || body.IsFireresistant()))) return false;
     if (damageType == body.LastHitType && Now() - _lastDamageTick <= SameHitProtectionTicks) return false;
 
+    // Its own arrow, sent back by a shield, doesn't make it its own enemy.
+    if (who == &body) who = nullptr;
     const Hit hit{damageType, dir, item, dynamic_cast<LivingCreature*>(who), PlayerOf(who)};
     if (!IsPositivePoition(hit.Potion())) body.AddEnemy(hit.Attacker);
     if (resistsFire && IsFireDamage(damageType)) return false;
@@ -194,6 +196,8 @@ void CreatureBrains::OnDead() {
     if (IVehicle* vehicle = Vehicle()) vehicle->RemoveCreature(body);
     body.DamageController().ResetParameters();
     if (_activeAction) _activeAction->OnDead();
+    // Whatever its age and its loot, and at once: a corpse has no second lead to give.
+    if (body.LeadKnot) body.RemoveLeadLine(true);
     if (IsAdult()) {
         DoDeathDrop(WasLastHitByFire());
         if (WasHitByPlayerLately()) RewardKiller();
@@ -217,10 +221,7 @@ void CreatureBrains::RewardKiller() {
 }
 
 void CreatureBrains::DoDeathDrop(bool isBurning) {
-    IDropManager& drops = *Container->DropManager();
-    drops.DropItem(VoxelPosition(), Id(), CreditedPlayer(), 0, isBurning);
-    if (Body().LeadKnot)
-        drops.Drop(Utils::ToV3(VoxelPosition()), ItemSet::GetItemClone(ItemId::Lead, 0, 1), DropType::InstantPlace);
+    Container->DropManager()->DropItem(VoxelPosition(), Id(), CreditedPlayer(), 0, isBurning);
 }
 
 Engine::Routine CreatureBrains::DeathRoutine() {

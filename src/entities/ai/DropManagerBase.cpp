@@ -15,6 +15,7 @@
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
@@ -250,7 +251,7 @@ void DropManagerBase::OnPlayerMoved(ClientPlayerController* player, Vector3i pos
 
 void DropManagerBase::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions,
                                      const std::vector<BlockData>& oldData, const std::vector<BlockData>& newData) {
-    if (!chunk) return;
+    if (!chunk || TileContents::AreAllThatChanged(oldData, newData)) return;
     InvokeInMainThread([=, this] {
         const ItemList items = _items;
         for (const auto& item : items | std::views::reverse) item->OnBlockChanged(positions, oldData, newData);

@@ -2,12 +2,18 @@
 
 #include <pthread.h>
 
+#include "engine/core/Engine.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
+
+[[maybe_unused]] static const bool SpawnThreadRegistered =
+    Engine::RegisterSystem({.phase = Engine::Phase::Pointer, .order = 1001, .start = [](const Engine::Options&) {
+                                Engine::AddBusyCheck([] { return SpawnManagerActorContext::Instance().IsBusy(); });
+                            }});
 
 SpawnManagerActorContext& SpawnManagerActorContext::Instance() {
     static SpawnManagerActorContext context;
@@ -81,6 +87,11 @@ bool SpawnManagerActorContext::Running() const {
 bool SpawnManagerActorContext::Executing() const {
     std::lock_guard lock(_lock);
     return _executing;
+}
+
+bool SpawnManagerActorContext::IsBusy() const {
+    std::lock_guard lock(_lock);
+    return _executing || (_running && !_useMainThread && !_tasks.empty());
 }
 
 bool SpawnManagerActorContext::UseMainThread() const {

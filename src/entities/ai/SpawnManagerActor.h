@@ -45,6 +45,8 @@ public:
     void Reset();
     bool Running() const;
     bool Executing() const;
+    // A request runs or is about to.
+    bool IsBusy() const;
     // Requests run at once on the thread that pushes them.
     bool UseMainThread() const;
     void SetUseMainThread(bool value);

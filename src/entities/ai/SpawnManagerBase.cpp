@@ -5,6 +5,7 @@
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/movement/MovementController.h"
 #include "entities/vehicles/Cart.h"
@@ -52,7 +53,8 @@ void ForEachOfClass(const SpawnManagerBase& spawner, Action action) {
 
 }  // namespace
 
-SpawnManagerBase::SpawnManagerBase(IServiceLocator* container) : Container(container) {}
+SpawnManagerBase::SpawnManagerBase(IServiceLocator* container)
+    : Container(container), _awaited(std::make_unique<AwaitedEntities>()) {}
 
 SpawnManagerBase::~SpawnManagerBase() = default;
 

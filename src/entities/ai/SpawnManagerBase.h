@@ -24,6 +24,7 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+class AwaitedEntities;
 class Chunk;
 class Entity;
 struct EntityData;
@@ -192,6 +193,9 @@ public:
     // Whether a spawn request is being worked on right now.
     bool Executing() const;
 
+    // What columns have brought along and isn't alive yet.
+    AwaitedEntities& Awaited() const { return *_awaited; }
+
 protected:
     // Starts to follow the world.
     void Attach();
@@ -242,6 +246,8 @@ private:
     void ScheduleArrival(Arrival arrival);
     // False when the entity doesn't come to life here.
     bool CompleteSpawn(Arrival& arrival);
+
+    const std::unique_ptr<AwaitedEntities> _awaited;
     bool IsOverHostCap(EntityId id) const;
 
     std::atomic<bool> _stopped = true;

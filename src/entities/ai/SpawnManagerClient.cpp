@@ -6,6 +6,7 @@
 #include "common/Vector3Extension.h"
 #include "entities/EntityData.h"
 #include "entities/TemplateManager.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
@@ -15,6 +16,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "shared/util/EnumNames.h"
+#include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -43,7 +45,12 @@ bool SpawnManagerClient::SpawnEntity(Chunk* chunk, const EntityData& entityData,
     if (templatesLoaded.WasCalled()) {
         ObligateSpawn(chunk, entityData, flags);
     } else {
-        templatesLoaded.Subscribe(this, [=, this] { ObligateSpawn(chunk, entityData, flags); });
+        const auto ticket = std::make_shared<AwaitedEntities::Ticket>();
+        if (flags.stored && chunk) *ticket = Awaited().Add(chunk->WorldPos(), entityData);
+        templatesLoaded.Subscribe(this, [=, this] {
+            ObligateSpawn(chunk, entityData, flags);
+            ticket->reset();
+        });
     }
     return true;
 }

@@ -7,6 +7,7 @@
 #include "common/pools/IPoolManager.h"
 #include "entities/EntityData.h"
 #include "entities/TemplateManager.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/catalogue/animals/Fish.h"
@@ -65,6 +66,8 @@ struct SpawnManagerBase::Arrival {
     Chunk2i Address;
     EntityData Record;
     SpawnFlags Flags;
+    // Only for what came with its column.
+    AwaitedEntities::Ticket Ticket;
 };
 
 // --- Coming
@@ -74,7 +77,8 @@ Entity* SpawnManagerBase::ObligateSpawn(Chunk* chunk, const EntityData& entityDa
     if (Container->GameData()->IsPeer2Peer() && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
     Entity* entity = Container->PoolManager()->GetEntity(SpawnManagerExtentions::GetDefaultID(entityData.Id));
     if (!entity) return nullptr;
-    ScheduleArrival({entity, chunk->WorldPos(), entityData, flags});
+    const Chunk2i address = chunk->WorldPos();
+    ScheduleArrival({entity, address, entityData, flags, flags.stored ? Awaited().Add(address, entityData) : nullptr});
     return entity;
 }
 
@@ -82,18 +86,22 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
     ScheduleToMainThread([this, arrival = std::move(arrival)]() mutable {
         // The world learns of a chunk only when its file has been read: wait once behind the task that reads it.
         if (std::exchange(arrival.Flags.stored, false) && !Container->World()->GetChunk(arrival.Address))
-            return Schedule([this, arrival] { ScheduleArrival(arrival); }, Priority::High);
+            return Schedule([this, arrival = std::move(arrival)]() mutable { ScheduleArrival(std::move(arrival)); },
+                            Priority::High);
         bool isAlive = false;
         LogErrorsOf([&] { isAlive = CompleteSpawn(arrival); });
+        arrival.Ticket = nullptr;
         if (!isAlive) Discard(arrival.Entity->Chunk(), *arrival.Entity, {});
     });
 }
 
 bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
-    auto& [entity, address, record, flags] = arrival;
+    auto& [entity, address, record, flags, ticket] = arrival;
     Chunk* chunk = Container->World()->GetChunk(address);
     if (!IsStable(chunk) || BlockHelper::WorldToChunkPosition(record.Pos) != address.Pos) return false;
     if (record.Guid == Guid::Empty) record.Guid = Guid::NewGuid();
+    // Its column may have been saved and read again while it waited.
+    if (ticket && std::ranges::count(chunk->Entities().Items(), record.Guid, &Entity::Guid) > 0) return false;
 
     const GameData& game = *Container->GameData();
     auto tellPeers = [&](bool isClientSpawn) {

@@ -13,6 +13,7 @@
 #include "items/Item.h"
 #include "player/IArmor.h"
 #include "player/IPlayerController.h"
+#include "world/blocks/Drift.h"
 #include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
@@ -39,22 +40,6 @@ struct Freeboard {
 };
 constexpr Freeboard UsualFreeboard{0.31f, 0.42f, 0.22f}, HattedFreeboard{0.71f, 0.82f, 0.62f};
 constexpr float PlayerTreadingLift = 0.1f;
-
-// By the flags of a liquid's cell: south 1, east 2, north 4, west 8.
-Vector3 FlowOf(uint8_t flags) {
-    constexpr float Half = 0.7071f;
-    switch (flags) {
-        case 1: return Vector3::Back;
-        case 2: return Vector3::Right;
-        case 4: return Vector3::Forward;
-        case 8: return Vector3::Left;
-        case 3: return {Half, 0, -Half};
-        case 6: return {Half, 0, Half};
-        case 9: return {-Half, 0, -Half};
-        case 12: return {-Half, 0, Half};
-        default: return {};
-    }
-}
 
 }  // namespace
 
@@ -178,7 +163,7 @@ void MovementController::Drift(Vector3& way) const {
     for (const VoxelPtr& cell : {_now.feet, _now.ground.GetUp(), _now.head}) {
         const BlockData liquid = cell.BlockData();
         if (!Is::Liquid(liquid.ItemId()) || !liquid.AdditionalData()) continue;
-        way += FlowOf(liquid.AdditionalData()) * (speed * Engine::Clock::Delta());
+        way += DriftOf(liquid.AdditionalData()) * (speed * Engine::Clock::Delta());
         return;
     }
 }

@@ -5,6 +5,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/INetworkPlayer.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/Is.h"
 #include "world/render/MeshColliderGO.h"
 #include "world/storage/IWorld.h"
@@ -48,8 +49,9 @@ void WeatherColliderController::OnChunkPosChanged(INetworkPlayer*, Vector3i, Vec
 }
 
 void WeatherColliderController::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>&,
-                                               const std::vector<BlockData>&, const std::vector<BlockData>&) {
-    if (chunk) OnChunkRendered(chunk);
+                                               const std::vector<BlockData>& before,
+                                               const std::vector<BlockData>& now) {
+    if (chunk && !TileContents::AreAllThatChanged(before, now)) OnChunkRendered(chunk);
 }
 
 void WeatherColliderController::OnChunkRendered(Chunk* chunk) {

@@ -30,11 +30,11 @@
 #include "services/GameServices.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
-#include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
-#include "tileentities/Furnace.h"
+#include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -130,7 +130,7 @@ void BlockDestruction::Yield() {
 
 void BlockDestruction::YieldFrame() {
     if (const auto frame = Tiles().GetItemFrame(_place); frame && frame->Item()) {
-        DropContent(frame->Item());
+        DropContents();
         frame->SetItem(nullptr);
         if (_container.GameData()->IsPeer2Peer())
             _container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(*frame);
@@ -141,27 +141,21 @@ void BlockDestruction::YieldFrame() {
 }
 
 void BlockDestruction::YieldContainer() {
-    if (const std::shared_ptr<Backpack> inventory = Tiles().GetContainer(_place))
-        for (const auto& item : inventory->GetItems()) DropContent(item);
+    DropContents();
     Tiles().UnregisterTileEntity(_block, _place);
     DropIfHarvested();
 }
 
 void BlockDestruction::YieldFurnace() {
     if (_flags.drop) {
-        if (const auto furnace = Tiles().GetFurnace(_place))
-            for (const auto& item :
-                 {furnace->Ingredient(), furnace->Fuel(), furnace->Product(), furnace->AdditionalFuel()})
-                DropContent(item);
+        DropContents();
         DropBlock(_block.ItemId(), _kind.SilkTouch());
     }
     Tiles().UnregisterTileEntity(_block, _place);
 }
 
 void BlockDestruction::YieldBrewingStand() {
-    if (const auto stand = _flags.drop ? Tiles().GetBrewingStand(_place) : nullptr)
-        for (const auto& item : {stand->LeftBottle(), stand->MiddleBottle(), stand->RightBottle(), stand->Ingredient()})
-            DropContent(item);
+    if (_flags.drop) DropContents();
     DropIfHarvested();
     Tiles().UnregisterTileEntity(_block, _place);
 }
@@ -209,8 +203,9 @@ void BlockDestruction::DropBlock(ItemId id, bool silkTouch) {
                                                            .AdditionalData = _block.AdditionalData()});
 }
 
-void BlockDestruction::DropContent(const std::shared_ptr<Item>& item) {
-    if (item && item->StackCount() > 0) _container.DropManager()->DropItem(_place, item->Clone());
+void BlockDestruction::DropContents() {
+    if (IBaseTileEntityManager* manager = Tiles().GetTileEntityManager(_block.ItemId()))
+        TileContents::Spill(manager->GetEntity(_place).get(), _place, _container);
 }
 
 ITileEntityManager& BlockDestruction::Tiles() const {

@@ -33,7 +33,7 @@ private:
     // True when the tool was good enough.
     bool DropIfHarvested();
     void DropBlock(ItemId id, bool silkTouch);
-    void DropContent(const std::shared_ptr<Item>& item);
+    void DropContents();
     ITileEntityManager& Tiles() const;
 
     // --- Its cell

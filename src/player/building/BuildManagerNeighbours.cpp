@@ -18,6 +18,7 @@
 #include "redstone/IRedstoneManager.h"
 #include "redstone/RedstoneComponent.h"
 #include "shared/types/BlockDatas.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/generation/Mushroom.h"
@@ -152,6 +153,7 @@ void BuildManagerBase::TryUpdateNeighbors(Vector3i worldBlockPos, Chunk* chunk, 
 
 void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldData,
                                       const Cells& newData) {
+    if (TileContents::AreAllThatChanged(oldData, newData)) return;
     // The builders write their cells themselves, and these changes aren't announced again.
     EvolvedBlocks followUps;
     std::vector<BlockDataExt> brokenPortals;

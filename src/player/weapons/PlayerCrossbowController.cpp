@@ -121,13 +121,12 @@ void PlayerCrossbowController::ShootFromWeapon(PlayerShot shot) {
     const Stack load = CrossbowHelper::GetProjectile(*_player.ItemInHand());
     // One whose load got lost can be loaded anew.
     if (!load) return SwapCrossbow(CrossbowHelper::GetDisarmedCrossbow(_player.ItemInHand().get()));
-    if (load->ItemId == ItemId::Arrow)
-        ShootArrow(load, shot);
-    else if (!ShootRocket(load, shot))
-        return;
+    const bool isArrow = load->ItemId == ItemId::Arrow;
+    if (isArrow) ShootArrow(load, shot);
+    const bool hasFired = isArrow || ShootRocket(load, shot);
     StopAiming();
     _player.Animator().PlayCrossbowAnimation({.isShooting = true, .projectile = load});
-    _shootingController.TellPeers(ItemId::Arrow, shot);
+    if (hasFired) _shootingController.TellPeers(ItemId::Arrow, shot);
 }
 
 std::vector<Engine::Vector3> PlayerCrossbowController::Muzzles(const PlayerShot& shot, float spread) const {

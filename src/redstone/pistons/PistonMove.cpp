@@ -13,6 +13,7 @@
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntity.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -162,7 +163,10 @@ void PistonMove::Build(const Traveller& traveller, Vector3i destination) const {
                                  .IsPlayer = true,
                                  .TileEntity = traveller.Tile};
     // A rail pushed over an edge, say.
-    if (!BlockOf(traveller.Cell).Build(building, sendChanges)) return DropAsItem(destination, traveller.Cell);
+    if (!BlockOf(traveller.Cell).Build(building, sendChanges)) {
+        TileContents::Spill(traveller.Tile.get(), destination, _container);
+        return DropAsItem(destination, traveller.Cell);
+    }
     // Sand that would fall leaves the news to its fall, which can't begin yet.
     world.RiseOnBlockChanged(place.Chunk, {destination}, {found}, {place.BlockData()});
 }

@@ -6,6 +6,7 @@
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/settings/PrefsManager.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
@@ -44,6 +45,8 @@ Engine::Routine PlayTestUtils::StartGame(Context context, std::string takeWorlds
     do {
         co_yield Engine::NextFrame;
     } while (!IsMenuReady());
+    PrefsManager::I().TutorialBasicSurvivalPassed.Set(true);
+    PrefsManager::I().TutorialBasicCreativePassed.Set(true);
 }
 
 Engine::Routine PlayTestUtils::PlayDefaultWorld(Context context, bool creative) {

@@ -13,6 +13,7 @@
 #include "ui/inventory/slots/SurvivalItemsPanel.h"
 #include "world/blocks/Is.h"
 #include "world/processes/IBeaconManager.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -60,6 +61,8 @@ void BeaconPanel::Open(PanelOptionsPtr options) {
     _itemsPanel->Open(player.Backpack(), {.Clicked = pay}, PaysForABeacon);
     SetConsumableItem(nullptr);
     ShowChoice(*info);
+    // No save knows the payment slot, and a world that is left is saved before its panels close.
+    IServiceLocator::Current().World()->PreSaveHook.Add(WhileOpen(), [this] { ReturnPayment(); });
 }
 
 void BeaconPanel::Close(bool bySystemButton) {

@@ -4,6 +4,7 @@
 #include "entities/catalogue/Vehicles.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Chest.h"
 #include "ui/Localized.h"
@@ -48,6 +49,7 @@ void ChestPanel::Open(PanelOptionsPtr options) {
     _chestViewer->Open(_chest, Moves([this](const Item& stack, int count) { Fetch(stack, count); }));
     for (const auto& half : _chest->Halves())
         if (half) half->OnUpdateItem.Add(WhileOpen(), [this](const Chest::Stack&) { _chestViewer->UpdateViewers(); });
+    if (const auto other = _chest->DupleNeighbor()) FollowEndOf(*other);
     _chest->OnShowDescription.Add(WhileOpen(), ShowDescription);
     IServiceLocator::Current().SoundsManager()->PlayChestOpen(Utils::ToV3(_chest->WorldPos()));
 }
@@ -58,6 +60,15 @@ void ChestPanel::Close(bool bySystemButton) {
     _backpackViewer->Close();
     _chestViewer->Close();
     ContainerPanel::Close(bySystemButton);
+}
+
+// The chest is single only once its manager is done with the other half, on whichever thread.
+void ChestPanel::FollowEndOf(Chest& otherHalf) {
+    otherHalf.Disposed.Add(WhileOpen(), [self = Engine::Ref(this)] {
+        ScheduleToMainThread([self] {
+            if (self && self->_chest) self->UpdateViewers();
+        });
+    });
 }
 
 void ChestPanel::Store(const Item& stack, int count) {

@@ -30,6 +30,7 @@ public:
     void Close(bool bySystemButton) override;
 
 private:
+    void FollowEndOf(Chest& otherHalf);
     void Store(const Item& stack, int count);
     void Fetch(const Item& stack, int count);
     bool IsBeingSaved() const;

@@ -32,7 +32,6 @@ void ControlsPanel::Open(IClientPlayerController& player) {
         player.PlayerMob().VehicleChanged.Add(this, [this](IVehicle*, IVehicle*) { CheckSneak(); });
     }
     const IGameSettings& settings = *IServiceLocator::Current().GameSettings();
-    ShiftControls();
     const float scale = settings.ControlsSize() / 100;
     _movementControl->SetLocalScale({scale, scale, 1});
     _jumpControl->SetLocalScale({scale, scale, 1});

@@ -177,6 +177,10 @@ void PlayerHUDPanel::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
 }
 
+void PlayerHUDPanel::AdjustForScreen() {
+    _controlsViewer->ShiftControls();
+}
+
 // --- What shows
 
 void PlayerHUDPanel::CloseInner(PanelType type) {

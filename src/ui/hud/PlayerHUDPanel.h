@@ -27,6 +27,7 @@ public:
     void OnCreate() override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
+    void AdjustForScreen() override;
 
     ControlsPanel& Controls() const;
     // Throws until it was opened.

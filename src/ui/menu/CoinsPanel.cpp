@@ -8,13 +8,14 @@
 #include "frame/settings/PrefsManager.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/CoinsController.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(CoinsPanel);
 
 void CoinsPanel::Fields(Engine::FieldList& fields) {
-    fields("coinTransform", _coinTransform)("coins", _coins);
+    fields("purse", _purse)("coinTransform", _coinTransform)("coins", _coins);
 }
 
 void CoinsPanel::OnCreate() {
@@ -48,6 +49,8 @@ void CoinsPanel::Close(bool bySystemButton) {
 }
 
 void CoinsPanel::UpdateCoinsAmount(int coins) {
+    // Without a server an empty purse stays empty.
+    _purse->SetActive(coins != 0 || Menus::HasServer());
     _completeValue = coins;
     _progress = 0;
     if (!IsOpen()) ShowCoins(coins);

@@ -26,6 +26,7 @@ private:
     void RequestCoins();
     void ShowCoins(int coins);
 
+    Engine::Ref<Engine::SceneObject> _purse;
     Engine::Ref<Engine::RectTransform> _coinTransform;
     Engine::Ref<Engine::Text> _coins;
     int _shownValue = 0, _completeValue = 0;

@@ -8,6 +8,11 @@
 
 namespace Vantor::Cubora {
 
+bool Menus::HasServer() {
+    const ServerAddresses& addresses = ServerAddresses::Get();
+    return !addresses.DefaultProductionServerUrl.empty() || !addresses.content.empty();
+}
+
 void Menus::Link(Engine::Component& owner, Engine::Button& button, PanelType type,
                  std::function<PanelOptionsPtr()> makeOptions) {
     if (!UIManager::HasPanel(type)) SetShown(button, false);
@@ -16,8 +21,7 @@ void Menus::Link(Engine::Component& owner, Engine::Button& button, PanelType typ
 
 void Menus::LinkWithServer(Engine::Component& owner, Engine::Button& button, PanelType type) {
     Link(owner, button, type);
-    const ServerAddresses& addresses = ServerAddresses::Get();
-    if (addresses.DefaultProductionServerUrl.empty() && addresses.content.empty()) SetShown(button, false);
+    if (!HasServer()) SetShown(button, false);
 }
 
 void Menus::ShowPopUp(UIElement message) {

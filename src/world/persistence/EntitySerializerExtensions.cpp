@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "entities/LivingCreature.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
@@ -33,7 +34,7 @@ std::optional<EntityData> RecordIn(Chunk& chunk, Entity& entity, const std::stri
 }
 
 // Taken between two ticks or frames. The wait is bounded, since a tick may be waiting for this very save.
-std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
+std::vector<EntityData> LivingRecordsOf(Chunk& chunk, IServiceLocator& container) {
     std::vector<EntityData> records;
     if (chunk.Entities().Count() == 0) return records;
     std::unique_lock<TimedLock> lock;
@@ -44,6 +45,17 @@ std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
     const std::string playerId = player ? player->PlayerOfflineId() : "";
     for (Entity* entity : chunk.Entities().Items())
         if (auto record = RecordIn(chunk, *entity, playerId)) records.push_back(std::move(*record));
+    return records;
+}
+
+// The awaited are asked for first, so that one that arrives meanwhile is seen twice rather than never.
+std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
+    const auto spawner = container.SpawnManager();
+    const auto awaited = spawner ? spawner->Awaited().In(chunk.WorldPos()) : std::vector<EntityData>();
+    std::vector<EntityData> records = LivingRecordsOf(chunk, container);
+    for (const EntityData& record : awaited)
+        if (record.Guid == Guid::Empty || std::ranges::count(records, record.Guid, &EntityData::Guid) == 0)
+            records.push_back(record);
     return records;
 }
 

@@ -218,7 +218,7 @@ void Chunk::RaiseBiomeInited() {
 }
 
 void Chunk::StartDisposeProtectionTimer() {
-    if (!DisposeProtectionEnabled()) _disposeProtectionTimer = DisposeProtectionTicks;
+    _disposeProtectionTimer = DisposeProtectionTicks;
 }
 
 // --- Neighbours

@@ -5,6 +5,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/processes/moving/IMovingManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
 
@@ -12,7 +13,8 @@ namespace Vantor::Cubora {
 
 namespace {
 constexpr int SaveDelayMin = 100, SaveDelayMax = 200;  // ticks
-}
+constexpr int LongestWaitForMovingBlocks = 300;        // ticks; a piston on a fast clock never rests
+}  // namespace
 
 void ChunkSaveTask::Execute() {
     if (!Neighbors) {
@@ -40,6 +42,10 @@ void Chunk::OnTick(int64_t) {
     if (_disposeProtectionTimer > 0) _disposeProtectionTimer--;
     if (!_state.IsHasLight() || !IsChanged() || IsSaving() || !_container.LocalPlayer()) return;
     if (++_currentTick < _tickToSave) return;
+    // A block on its way is in no cell, and so it would be in no file.
+    const auto moving = _container.MovingManager();
+    if (moving && _currentTick < _tickToSave + LongestWaitForMovingBlocks && moving->HoldsCellsIn(_worldPos.Pos))
+        return;
     _currentTick = 0;
     ChangeSaveState(SaveState::Scheduled);
 }

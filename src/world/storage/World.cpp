@@ -208,6 +208,8 @@ void World::DestroyChunk(Chunk2i worldPos) {
 
 int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!_isEvolutionDisabled && _evolutionManager) _evolutionManager->Unsubscribe();
+    // Falling blocks need their columns to land in.
+    if (playerPos && ThreadProcessor::IsInMainThread()) PreSaveHook.Raise();
     IGenerator& generator = *_container->Generator();
     generator.AbortBuild();
     IPlayerController* player = _container->LocalPlayer();

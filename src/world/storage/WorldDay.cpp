@@ -9,6 +9,7 @@
 #include "network/p2p/ChunkEventController.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "player/ClientPlayerController.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/ScreenshotCamera.h"
@@ -289,6 +290,8 @@ bool World::IsReadyToSend(const ChunkGroup& group) {
 
 void World::OnGameQuit() {
     _autoScreenshotTask.Dispose();
+    if (auto* player = dynamic_cast<ClientPlayerController*>(_container->LocalPlayer().Get()))
+        player->ReleaseControll();
 }
 
 void World::OnEjectedGame() {

@@ -37,12 +37,6 @@ void Animal::Perform(UIElement, Item* item, IPlayerController& player) {
     IsAdult() ? EnableLoveMode() : Grow(TicksGainedByFood);
 }
 
-void Animal::OnDead() {
-    // The young leave no loot, but a lead isn't lost with them.
-    if (!IsAdult() && Body().LeadKnot) Body().RemoveLeadLine(true);
-    CreatureBrains::OnDead();
-}
-
 bool Animal::IsOwner(const IPlayerController& player) const {
     return HasOwner() && (OwnerId() == player.PlayerId() || OwnerId() == player.PlayerOfflineId());
 }
@@ -72,7 +66,7 @@ void Animal::Grow(int ticks) {
 }
 
 void Animal::DropOne(ItemId id) const {
-    Container->DropManager()->DropItem(VoxelPosition(), ItemSet::GetItemClone(id, 0, 1));
+    if (const auto item = ItemSet::GetItemClone(id, 0, 1)) Container->DropManager()->DropItem(VoxelPosition(), item);
 }
 
 void Animal::MarkChunkAsChanged() const {

@@ -19,7 +19,6 @@ public:
 
     UIElement GetUsableActionCore(Item* item, IPlayerController& player) final;
     void DoUsableActionCore(Item* item, IPlayerController& player) final;
-    void OnDead() override;
     bool IsOwner(const IPlayerController& player) const;
 
 protected:

@@ -15,18 +15,20 @@
 namespace Vantor::Cubora {
 
 namespace {
-constexpr int SlimeSizes = 3, BigSlime = 4, FewestHalves = 2, MostHalves = 4, MostSlimeballs = 2;
+constexpr int SlimeSizes = 3, FewestHalves = 2, MostHalves = 4, MostSlimeballs = 2;
 // Beyond it a stored size would flood the world with its halves.
 constexpr int LargestSlime = 8;
 constexpr float ScalePerSize = 0.51f;
+constexpr std::pair<int, EntityId> SettingsOfSlimes[] = {
+    {1, EntityId::SlimeTiny}, {2, EntityId::Slime}, {4, EntityId::SlimeBig}};
 }  // namespace
 
 void Slime::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
     _size = AdditionalData().empty() ? 1 << RandomManager::Next(SlimeSizes)
                                      : std::clamp(AdditionalData()[0], 1, LargestSlime);
     AdditionalData() = {_size};
-    if (_size == 1 || _size == BigSlime)
-        Body().SetInfo(Container->ResourceManager()->GetInfo(_size == 1 ? EntityId::SlimeTiny : EntityId::SlimeBig));
+    for (const auto& [size, kind] : SettingsOfSlimes)
+        if (size == _size) Body().SetInfo(Container->ResourceManager()->GetInfo(kind));
     SetCurHealth(entityData.HealF > 0 ? std::min(entityData.HealF, MaxHealth()) : MaxHealth());
     CreatureBrains::Init(chunk, entityData, loaded);
 }

@@ -8,6 +8,7 @@
 #include "world/blocks/Is.h"
 #include "world/generation/Biome.h"
 #include "world/processes/EvolutionManager.h"
+#include "world/processes/ShowWrittenCells.h"
 #include "world/storage/Chunklet.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
@@ -58,16 +59,18 @@ void EvolutionPass::Run(const EvolutionScene& scene) {
     EvolvedBlocks evolved;
     for (Chunk2i address : Shuffle(addresses)) {
         Chunk* chunk = world.GetChunk(address.Pos);
-        if (!chunk || !chunk->State().IsBiomeInited() || chunk->IsChunkInProcessing) continue;
+        if (!chunk) continue;
+        // Asked under the lock: a column that leaves waits for it before it is emptied.
         const std::unique_lock lock(chunk->Lock, std::try_to_lock);
-        if (!lock || chunk->BiomeInitedCounter != Chunk::CompleteBiome) continue;
+        if (!lock || !chunk->State().IsBiomeInited() || chunk->IsChunkInProcessing) continue;
+        if (chunk->BiomeInitedCounter != Chunk::CompleteBiome) continue;
         try {
             ProcessChunk(evolved, *chunk, scene);
         } catch (const std::exception&) {
             DebugVantor::LogException();
         }
     }
-    world.UpdateBlockWithRender(evolved, {.Considered = false});
+    ShowWrittenCells(world, std::move(evolved));
 }
 
 void EvolutionPass::ProcessChunk(EvolvedBlocks& evolved, Chunk& chunk, const EvolutionScene& scene) {

@@ -35,13 +35,15 @@ int BrighterLight(const BlockDataPosition& place) {
     return std::max(light.BlockLight(), light.SkyLight());
 }
 
-void AddEvolvedBlocks(EvolvedBlocks& origin, const EvolvedBlocks& more) {
+void WriteEvolvedBlocks(EvolvedBlocks& origin, const EvolvedBlocks& more) {
     if (!more.Success) return;
     for (Chunk* chunk : more.Chunks) {
         const UpdatedBlocks* blocks = more.BlocksOf(*chunk);
-        for (size_t i = 0; blocks && i < blocks->WorldPositions.size(); i++)
+        for (size_t i = 0; blocks && i < blocks->WorldPositions.size(); i++) {
+            chunk->SetBlock(BlockHelper::WorldToBlockArrayPos(blocks->WorldPositions[i]), blocks->NewBlocks[i]);
             IWorld::AddUpdatedBlock(origin, chunk, blocks->WorldPositions[i], blocks->OldBlocks[i],
                                     blocks->NewBlocks[i]);
+        }
     }
 }
 
@@ -57,7 +59,7 @@ void Growing::Evolve(EvolvedBlocks& evolved, const BlockDataPosition& place) {
     if (id == Dirt)
         GrowingGrass(evolved, place, block);
     else if (id == Sapling)
-        AddEvolvedBlocks(evolved, GrowingSapling(place, Container, SaplingChance));
+        WriteEvolvedBlocks(evolved, GrowingSapling(place, Container, SaplingChance));
     else if (id == Pumpkin || Is::Crops(id))
         GrowingCrops(evolved, place, block);
     else if (id == Cocoa && block.DecorId() < RipeCocoa)

@@ -15,6 +15,7 @@
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/Is.h"
 #include "world/processes/ExplosionManager.h"
 #include "world/processes/explosions/BlastDamage.h"
@@ -120,7 +121,9 @@ void ExplosionController::ExcavateSemisphere(Engine::Vector3 position, EvolvedBl
 void ExplosionController::Detach(const BlockDataPosition& place, const BlockData& block, EvolvedBlocks& updated) const {
     IBuildManager& builder = *_container.GeneralBuildManager();
     const ItemId id = block.ItemId();
-    _container.TileEntityManager()->UnregisterTileEntity(block, place.WorldPos);
+    ITileEntityManager& tiles = *_container.TileEntityManager();
+    TileContents::Spill(tiles.GetTileEntity(place).get(), place.WorldPos, _container);
+    tiles.UnregisterTileEntity(block, place.WorldPos);
     if (id == ItemId::Painting) builder.RemovePainting(place, block);
     if (Is::FenceWall(id)) builder.RemoveFence(place.WorldPos);
     if (id == ItemId::Piston_Head || id == ItemId::Piston_Extension)

@@ -9,6 +9,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "shared/types/BlockDatas.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/LiquidBlocks.h"
 #include "world/processes/liquids/DropSearch.h"
@@ -94,6 +95,7 @@ BlockData BaseLiquid::LiquidBlock(Level level) const {
 
 void BaseLiquid::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions,
                                 const std::vector<BlockData>& oldBlocks, const std::vector<BlockData>& newBlocks) {
+    if (TileContents::AreAllThatChanged(oldBlocks, newBlocks)) return;
     _reports.Enqueue({chunk->WorldPos().Dimension, {positions, oldBlocks, newBlocks}});
 }
 

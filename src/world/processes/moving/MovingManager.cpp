@@ -1,5 +1,8 @@
 #include "world/processes/moving/MovingManager.h"
 
+#include <algorithm>
+#include "world/blocks/BlockHelper.h"
+
 namespace Vantor::Cubora {
 
 using Orbweave::Vector3i;
@@ -23,6 +26,12 @@ void MovingManager::ResetId(const Id& id) {
 bool MovingManager::Blocked(Vector3i position) const {
     std::lock_guard lock(_lock);
     return _points.contains(position);
+}
+
+bool MovingManager::HoldsCellsIn(Orbweave::Vector2i columnCorner) const {
+    std::lock_guard lock(_lock);
+    return std::ranges::any_of(
+        _points, [&](const auto& held) { return BlockHelper::WorldToChunkPosition(held.first) == columnCorner; });
 }
 
 void MovingManager::UnRegisterPoints(std::span<const Vector3i> positions, const Id&) {
