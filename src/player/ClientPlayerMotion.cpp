@@ -98,6 +98,7 @@ void ClientPlayerController::OnUpdated() {
 }
 
 void ClientPlayerController::UpdateFog() const {
+    if (!Engine::OnMainThread()) return;  // workers tell of rendered chunks too; the next frame does it
     EnvironmentManager()->FogController()->UpdateFogSize(TrPosition(), TrRotation());
 }
 

@@ -20,6 +20,7 @@ HopperManager::HopperManager(IServiceLocator* container) : FacingManager(contain
     });
     if (!WorldWatch::IsInGame(container)) return;
     container->InjectedGame().Subscribe(&Watch, [this] {
+        if (!Container->DropManager()) return;
         Container->DropManager()->OnDropableItemPositionChanged.Add(
             &Watch, [this](DropableItem& item, bool removed, bool) { UpdateDropableItem(item, removed); });
     });

@@ -35,6 +35,7 @@ namespace {
 template <class T>
 std::string ClassOf(const T& object) {
     std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(object).name(), 0, 0, 0), std::free);
+    if (char* arguments = std::strchr(name.get(), '<')) *arguments = 0;
     return std::strrchr(name.get(), ':') + 1;
 }
 
@@ -121,6 +122,9 @@ protected:
         for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
         for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         locator.objects->MeshCollider = Engine::Assets::LoadTemplate("World/MeshCollider");
+        locator.objects->ItemGO = Engine::Assets::LoadTemplate("World/ItemGO");
+        locator.objects->SignGo = Engine::Assets::LoadTemplate("World/SignGo");
+        locator.objects->MovingGo = Engine::Assets::LoadTemplate("World/MovingGO");
         pools.InitializeMenu();
         pools.InitializeGame();
     }
@@ -305,6 +309,8 @@ TEST_F(PoolManagerTest, EveryKindHasItsModel) {
                         SlimeTiny, SlimeBig, Camel, Turtle, EventTrader})
         classes[id] = "DummyBrains";
     for (int trade = int(Farmer); trade <= int(Leatherworker); trade++) classes[EntityId(trade)] = "DummyBrains";
+    for (EntityId id : {Lion, Scorpion, PolarBear, GrizzlyBear, Mummy, BlackSkeleton, Mantis})
+        classes[id] = "PlainFighter";
     const std::set likeTheHosts{Blueprint, Boat,          Cart,   CartChest,   CartHopper, CartTNT,     Fireball,
                                 Rocket,    SpectatorGirl, Trader, Distributor, Shopkeeper, SpectatorBoy};
 

@@ -8,6 +8,7 @@
 #include "shared/types/BlockDatas.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
+#include "tools/debug/DebugContainer.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/ChunkletGO.h"
@@ -37,7 +38,9 @@ protected:
     static constexpr float Tick = IEngineEvents::TickInterval, Speed = 20;
     static constexpr Vector3 EyesOverFeet{0, 1.1f, 0};
 
-    Journey() : GameSession(Frame()) {}
+    // Nothing grows, burns or walks, so that cells and pictures can be compared.
+    Journey() : GameSession(Frame()) { DebugContainer::EvolutionDisabled = DebugContainer::SpawnDisabled = true; }
+    ~Journey() override { DebugContainer::EvolutionDisabled = DebugContainer::SpawnDisabled = false; }
     static Engine::Options Frame() { return Pictures::Options(1280, 720); }
     static int RenderDistance() { return Pictures::Folder() ? 25 : 11; }
 
@@ -111,7 +114,10 @@ protected:
             GoTo(dimension, Utils::ToV3(cells.begin()->first));
             for (const auto& [place, cell] : cells) {
                 if (!World().GetChunk(place)) Stand(Utils::ToV3(place), 0, 0);
-                lost += World().GetBlockData(place) != cell;
+                const BlockData found = World().GetBlockData(place);
+                EXPECT_TRUE(found == cell)
+                    << int(found.ItemId()) << " for " << int(cell.ItemId()) << " at " << place.ToString();
+                lost += found != cell;
             }
         }
         return lost;

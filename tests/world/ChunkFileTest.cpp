@@ -106,7 +106,11 @@ TEST_F(ChunkFileTest, RecordsAreSteppedOverByTheirLengths) {
     auto chunk = Load(File.Whole());
     ASSERT_TRUE(chunk);
     EXPECT_EQ(chunk->GetLiquidHeight(1, 2), 65);
-    EXPECT_THAT(Troubles, IsEmpty());
+    // The chest and the pig are too short. Each costs only itself, and the reader ends where the file does.
+    const auto logged = TakeErrors();
+    EXPECT_EQ(logged.size(), 3u);
+    EXPECT_THAT(logged, testing::Not(Contains(testing::HasSubstr("!= length"))));
+    EXPECT_THAT(Troubles, testing::ElementsAre(SaveTrouble::DamagedFile));
 }
 
 TEST_F(ChunkFileTest, TellsWhyItIsRefused) {
