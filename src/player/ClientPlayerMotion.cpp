@@ -1,6 +1,7 @@
 // Where the local player is, how it moves and where it looks.
 #include "common/Vector3Extension.h"
 #include "common/pools/IPoolManager.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "entities/IVehicle.h"

@@ -22,7 +22,7 @@ Engine::Text& SignGO::Text() const {
 
 void SignGO::OnGetFromPool() {
     GetObject().SetActive(true);
-    IServiceLocator::Current().EngineEvents()->OnUpdate().Add(this, &SignGO::UpdateLight);
+    if (auto events = IServiceLocator::Current().EngineEvents()) events->OnUpdate().Add(this, &SignGO::UpdateLight);
 }
 
 void SignGO::OnPutToPool() {

@@ -309,8 +309,8 @@ TEST_F(PoolManagerTest, EveryKindHasItsModel) {
                         SlimeTiny, SlimeBig, Camel, Turtle, EventTrader})
         classes[id] = "DummyBrains";
     for (int trade = int(Farmer); trade <= int(Leatherworker); trade++) classes[EntityId(trade)] = "DummyBrains";
-    for (EntityId id : {Lion, Scorpion, PolarBear, GrizzlyBear, Mummy, BlackSkeleton, Mantis})
-        classes[id] = "PlainFighter";
+    for (EntityId id : {Lion, Scorpion, PolarBear, GrizzlyBear, BlackSkeleton}) classes[id] = "PlainFighter";
+    classes[Mummy] = classes[Mantis] = "GolemFighter";
     const std::set likeTheHosts{Blueprint, Boat,          Cart,   CartChest,   CartHopper, CartTNT,     Fireball,
                                 Rocket,    SpectatorGirl, Trader, Distributor, Shopkeeper, SpectatorBoy};
 

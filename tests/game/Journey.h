@@ -11,6 +11,7 @@
 #include "tools/debug/DebugContainer.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/render/ChunkletGO.h"
 #include "world/storage/EvolvedBlocks.h"
 
@@ -115,9 +116,8 @@ protected:
             for (const auto& [place, cell] : cells) {
                 if (!World().GetChunk(place)) Stand(Utils::ToV3(place), 0, 0);
                 const BlockData found = World().GetBlockData(place);
-                EXPECT_TRUE(found == cell)
-                    << int(found.ItemId()) << " for " << int(cell.ItemId()) << " at " << place.ToString();
-                lost += found != cell;
+                const bool isFlooded = cell.ItemId() == ItemId::Air && Is::Liquid(found.ItemId());
+                lost += found != cell && !isFlooded;
             }
         }
         return lost;

@@ -1,9 +1,13 @@
 #include <set>
 
-#include "StorageGame.h"
-#include "support/IdleServices.h"
-#include "tileentities/TileEntityManager.h"
+#include "common/Utils.h"
+#include "shared/types/BlockDatas.h"
+#include "shared/util/EnumNames.h"
+#include "support/PlayTest.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 #include "world/blocks/DropSet.h"
+#include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -11,40 +15,14 @@ namespace {
 
 using enum ItemId;
 
-// The real world, with what else blocks call.
-class BlocksGame : public StorageGame {
-    TestGame _services;
-    mutable IdleBuilder _builder{this};
-    mutable Cubora::TileEntityManager _tileEntities{this};
-
-public:
-    ServicePtr<ISoundManager> SoundsManager() const override { return _services.SoundsManager(); }
-    ServicePtr<IBuildManager> GeneralBuildManager() const override { return &_builder; }
-    ServicePtr<SpawnManagerBase> SpawnManager() const override { return _services.SpawnManager(); }
-    ServicePtr<Cubora::WeatherController> WeatherController() const override { return _services.WeatherController(); }
-    ServicePtr<Cubora::PortalManager> PortalManager() const override { return _services.PortalManager(); }
-    ServicePtr<Cubora::FurnitureManager> FurnitureManager() const override { return _services.FurnitureManager(); }
-    ServicePtr<IRedstoneManager> RedstoneManager() const override { return _services.RedstoneManager(); }
-    ServicePtr<ITileEntityManager> TileEntityManager() const override { return &_tileEntities; }
-    ServicePtr<ILocalizationController> LocalizationController() const override {
-        return _services.LocalizationController();
-    }
-};
-
-class EveryBlockTest : public GameTest {
+class EveryBlockTest : public PlayTest {
 protected:
-    EveryBlockTest() { IServiceLocator::SetInstance(&Game); }
-    ~EveryBlockTest() override {
-        Engine::Settle();
-        IServiceLocator::SetInstance(nullptr);
-    }
-
-    static constexpr Vector3i Place{8, 70, 8};
+    Vector3i Place;
 
     void Put(Vector3i place, ItemId id, uint8_t decor = 0) {
-        Game.Blocks.SetBlock(place, BlockData(id, decor), {.Render = true});
+        World().SetBlock(place, BlockData(id, decor), {.Render = true});
     }
-    BlockData At(Vector3i place) { return Game.Blocks.GetBlockData(place); }
+    BlockData At(Vector3i place) { return World().GetBlockData(place); }
 
     // A block of this kind around the place, and air everywhere else.
     void Surround(ItemId id, uint8_t decor, Direction side) {
@@ -57,16 +35,17 @@ protected:
     // As a player does who looks north.
     bool Build(ItemId id, uint8_t decor, Direction support) {
         const Block& kind = BlockSet::GetBlock(id, decor);
-        BlockPlacing placing{.Position = Game.Blocks.GetBlockDataPosition(Place, false),
+        BlockPlacing placing{.Position = World().GetBlockDataPosition(Place, false),
                              .LookDirection = Engine::Vector3::Forward,
                              .ItemId = id,
                              .DecorId = decor,
                              .NormalDirInv = support,
                              .HitPoint = Utils::ToV3(Place),
-                             .Container = Game};
+                             .Container = Locator()};
         BlockData cell;
         if (!kind.Construct(placing, cell)) return false;
-        BlockBuilding building{.BlockToBuild = cell, .Position = placing.Position, .Container = Game, .IsPlayer = true};
+        BlockBuilding building{
+            .BlockToBuild = cell, .Position = placing.Position, .Container = Locator(), .IsPlayer = true};
         bool sendsChanges = false;
         return kind.Build(building, sendsChanges) && At(Place).ItemId() != Air;
     }
@@ -86,20 +65,19 @@ protected:
         }
         return false;
     }
-
-    BlocksGame Game;
 };
 
 }  // namespace
 
 TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
-    Game.LoadAround();
+    Place = PlayTest::At(6, 10, 6);
     std::atomic<int> dug{0};
-    Game.Blocks.BlockChanged.Subscribe(
-        [&](Chunk*, const std::vector<Vector3i>&, const std::vector<BlockData>&, const std::vector<BlockData>& now) {
-            dug += now.at(0) == BlockDatas::AirBlock;
-        });
-    DropSet drops(*Game.GameData());
+    Engine::Subscriber listener;
+    World().BlockChanged.Subscribe(&listener, [&](Chunk*, const std::vector<Vector3i>& places,
+                                                  const std::vector<BlockData>&, const std::vector<BlockData>& now) {
+        dug += places.at(0) == Place && now.at(0) == BlockDatas::AirBlock;
+    });
+    DropSet drops(*Locator().GameData());
     std::set<const Block*> kinds = {&BlockSet::GetBlock(Void, 0), &BlockSet::GetBlock(Air, 0)};
     std::vector<std::string> unbuilt;
     for (const auto& member : NamesOf<ItemId>().Members()) {
@@ -114,22 +92,22 @@ TEST_F(EveryBlockTest, IsBuiltTappedAndDugInARealWorld) {
                 unbuilt.push_back(name);
                 Put(Place, id, uint8_t(decor));
             }
-            BlockOf(At(Place)).Use(&Game.Player, Place, Engine::Vector3::Up, Game);
+            BlockOf(At(Place)).Use(&Player(), Place, Engine::Vector3::Up, Locator());
 
             const BlockData left = At(Place);
             const Block& dig = BlockOf(left);
-            EXPECT_GE(dig.DiggingTime(&Game.Player, ToolType::Pickaxe, WeaponType::None, ItemMaterial::Iron), 0);
+            EXPECT_GE(dig.DiggingTime(&Player(), ToolType::Pickaxe, WeaponType::None, ItemMaterial::Iron), 0);
             // Liquids are scooped, not dug.
             if (dig.IsDestroyable() && left.ItemId() != Flowing_Water && left.ItemId() != Flowing_Lava) {
-                for (const auto& item : drops.GetDrop(left.ItemId(), left.DecorId(), true, dig.SilkTouch(),
-                                                      &Game.Player, left.AdditionalData()))
+                for (const auto& item : drops.GetDrop(left.ItemId(), left.DecorId(), true, dig.SilkTouch(), &Player(),
+                                                      left.AdditionalData()))
                     EXPECT_TRUE(item && item->StackCount() > 0);
             }
             Engine::Settle();
             dug = 0;
             EvolvedBlocks batch;
-            Game.Blocks.AddDestroyedBlock(batch, Place);
-            EXPECT_TRUE(Game.Blocks.UpdateBlockWithRender(batch));
+            World().AddDestroyedBlock(batch, Place);
+            EXPECT_TRUE(World().UpdateBlockWithRender(batch));
             Engine::Settle();
             EXPECT_EQ(dug, 1);
             EXPECT_EQ(At(Place), BlockDatas::AirBlock);

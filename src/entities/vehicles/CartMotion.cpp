@@ -81,7 +81,7 @@ bool Cart::IsLevel() const {
 // --- A frame
 
 void Cart::OnUpdate() {
-    if (!_enableUpdate) return;
+    if (!_enableUpdate || Engine::Clock::Delta() <= 0) return;  // friction counts frames
     _prevpos = _curpos;
     Container->GameData()->IsPeer2PeerClient ? FollowHost() : Roll();
     if (IsDisposed()) return;
