@@ -1,5 +1,6 @@
 #include "entities/EntityGOUpdater.h"
 
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
@@ -21,13 +22,18 @@ bool IsOrphan(const EntityGo& view) {
 }  // namespace
 
 void EntityGOUpdater::OnUpdate() {
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    // A view moves its body, which workers read as they save and unload columns.
+    std::unique_lock<TimedLock> lock;
+    if (const SpawnManagerBase* spawner = locator ? locator->SpawnManager().Get() : nullptr)
+        lock = std::unique_lock(spawner->EntitiesLock);
+
     _walked.assign(ActiveItems.begin(), ActiveItems.end());
     for (EntityGo* view : _walked)
         if (ActiveItems.contains(view)) LogErrorsOf([view] { view->UpdateCore(); });
     std::erase_if(_blacklist,
                   [](const auto& entry) { return !ActiveItems.contains(entry.first) || !IsOrphan(*entry.first); });
 
-    const IServiceLocator* locator = IServiceLocator::Instance();
     const IEngineEvents* events = locator ? locator->EngineEvents().Get() : nullptr;
     if (!events || events->Time() - _lastLog < TicksBetweenOrphanChecks) return;
     _lastLog = events->Time();

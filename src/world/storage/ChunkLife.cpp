@@ -497,9 +497,13 @@ void Chunk::PostDispose(const Addresses& neighbors) {
 }
 
 void Chunk::DisposeEntities() {
+    constexpr int FrameWaitMilliseconds = 1000;
     SpawnManagerBase* spawner = _container.SpawnManager();
     for (Entity* entity : _entities.Clear()) {
         if (!spawner || IsPerson(entity->Id())) continue;
+        // The body moves on until its entity is disposed of.
+        std::unique_lock<TimedLock> lock;
+        if (spawner->EntitiesLock.TryLockFor(FrameWaitMilliseconds)) lock = {spawner->EntitiesLock, std::adopt_lock};
         VoxelPtr feet = entity->MovementController().FeetPtr();
         bool standsHere = feet.HasValue() && BlockHelper::WorldToChunkPosition(feet.WorldPos()) == _worldPos.Pos;
         bool belongsHere = entity->Chunk() && entity->Chunk()->_worldPos.Pos == _worldPos.Pos;
