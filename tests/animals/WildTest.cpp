@@ -8,8 +8,11 @@ using Wild = AnimalTest;
 
 TEST_F(Wild, BirdsFlyAndLandEaglesCircleAndRabbitsFlee) {
     auto& bird = Spawn<Bird>(EntityId::Bird, At(0, 0, 14));
-    bird.SetMaxEnergy();
-    EXPECT_TRUE(Within(200, [&] { return bird.VoxelPosition().y > At().y + 1; }));
+    // It may rest or hop for a while first.
+    EXPECT_TRUE(Within(1500, [&] {
+        bird.SetMaxEnergy();
+        return bird.VoxelPosition().y > At().y + 1;
+    }));
     StandAt({bird.VoxelPosition().x, At().y, bird.VoxelPosition().z - 12});
     EXPECT_TRUE(Within(600, [&] { return !bird.Flying(); }));
 

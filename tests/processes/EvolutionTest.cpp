@@ -109,6 +109,7 @@ TEST_F(RandomTicks, FungiSpreadWartRipensAndLavaLightsWhatIsNear) {
     SetTime(1000);
     Fill({3, -1, 3}, {9, 2, 9}, Stone);
     Fill({4, 0, 4}, {8, 1, 8}, Air);
+    Ticks(5);  // until the room is dark
     Set(6, 0, 6, Brown_Mushroom);
     Fill({11, 0, 3}, {12, 0, 3}, Dirt, 1);
     Set(11, 0, 3, Mycelium);

@@ -4,6 +4,7 @@
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/RandomManager.h"
 #include "player/PlayerTeleportationController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
@@ -23,6 +24,7 @@ void PlayTest::SetUp() {
     AwaitWorld();
     Origin = Locator().GameData()->WorldData.WorldSpawnPosition;
     Origin.y = Engine::Need(World().GetChunk(Origin)).GetHeight(Origin.x & 15, Origin.z & 15) + 1;
+    RandomManager::SetSeed(1);  // so that a failure repeats
 }
 
 void PlayTest::TearDown() {
