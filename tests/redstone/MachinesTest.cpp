@@ -203,7 +203,9 @@ TEST_F(Machines, SensorsSwitchWhatOpens) {
     StandAt(Cell(0, 0, -8));
     SignalTicks(12);
     EXPECT_EQ(open(), 0);
-    Locator().DropManager()->DropItem(Cell(0, 1, 0), ItemSet::GetItemClone(ItemId::Apple, 0, 1));
+    // A dropped one could hop off the plate.
+    Locator().DropManager()->Drop(Utils::ToV3(Cell(0, 0, 0)), ItemSet::GetItemClone(ItemId::Apple, 0, 1),
+                                  DropType::InstantPlace);
     SignalTicks(20);
     EXPECT_EQ(open(), 3);
     Locator().DropManager()->RemoveAllItems();
