@@ -12,7 +12,7 @@
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "services/GameAnalyticsController.h"
-#include "services/ItemActionType.h"
+#include "services/analytics/ReportNames.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/stations/EnchantOffers.h"
 #include "world/storage/IWorld.h"

@@ -24,7 +24,7 @@
 #include "network/p2p/ServerCallbacks.h"
 #include "redstone/IRedstoneManager.h"
 #include "services/SeasonEventsController.h"
-#include "services/StatisticsController.h"
+#include "services/analytics/StatisticsController.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Utils.h"
 #include "tileentities/ITileEntityManager.h"
