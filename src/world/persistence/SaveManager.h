@@ -1,7 +1,7 @@
 #pragma once
 #include <atomic>
 
-#include "world/persistence/ChunkSerializer.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/LegacySerializers.h"
