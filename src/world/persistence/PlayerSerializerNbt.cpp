@@ -8,9 +8,9 @@
 #include "network/minigames/DataMapper.h"
 #include "network/webapi/UserData.h"
 #include "shared/types/PlayerData.h"
-#include "world/persistence/legacy/ChunkSerializer.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/PlayerSerializer.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
 
 namespace Vantor::Cubora {
 

@@ -15,10 +15,26 @@ namespace {
 
 // The crafting table's record is read, but no longer written.
 constexpr ItemId BlocksWithLegacyRecords[] = {
-    ItemId::Dispenser, ItemId::Bed, ItemId::Torch, ItemId::Monster_Spawner, ItemId::Chest, ItemId::Crafting_Table,
-    ItemId::Furnace, ItemId::Burning_Furnace, ItemId::Standing_Sign, ItemId::Wooden_door, ItemId::Wall_Sign,
-    ItemId::Iron_Door, ItemId::Redstone_Torch_inactive, ItemId::Redstone_Torch_active, ItemId::Enchantment_Table,
-    ItemId::Brewing_stand, ItemId::Cauldron, ItemId::Dropper, ItemId::Hopper, ItemId::Item_Frame,
+    ItemId::Dispenser,
+    ItemId::Bed,
+    ItemId::Torch,
+    ItemId::Monster_Spawner,
+    ItemId::Chest,
+    ItemId::Crafting_Table,
+    ItemId::Furnace,
+    ItemId::Burning_Furnace,
+    ItemId::Standing_Sign,
+    ItemId::Wooden_door,
+    ItemId::Wall_Sign,
+    ItemId::Iron_Door,
+    ItemId::Redstone_Torch_inactive,
+    ItemId::Redstone_Torch_active,
+    ItemId::Enchantment_Table,
+    ItemId::Brewing_stand,
+    ItemId::Cauldron,
+    ItemId::Dropper,
+    ItemId::Hopper,
+    ItemId::Item_Frame,
 };
 
 }  // namespace

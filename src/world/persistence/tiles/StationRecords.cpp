@@ -66,8 +66,7 @@ class SafeCauldronSerializer : public TileEntitySerializer<Cauldron, 1> {
                                       .PotionLevel = reader.Byte(),
                                       .IsSplash = reader.Bool(),
                                       .IsLingering = reader.Bool()};
-        if (!content.IsPossible())
-            throw std::out_of_range("A cauldron can't hold that");
+        if (!content.IsPossible()) throw std::out_of_range("A cauldron can't hold that");
         // It may write its cell.
         ContentsLock::Afterwards([=] { cauldron->SetContent(content.IsEmpty() ? CauldronContent{} : content); });
     }
