@@ -247,14 +247,7 @@ PanelType UIManager::GetMainPanelType() const {
 
 static void QuitApplication() {
     MeshBuilder::Finalize();
-    auto& analytics = GameAnalyticsController::Instance();
-    analytics.SetEndTime();
-    analytics.SendAdInSessions();
-    analytics.SendTimeInMenu();
-    analytics.SendDayTimeInGame();
-    analytics.SendPlayAfterDeath();
-    analytics.SendPureGameTime();
-    analytics.SendDeathTime();
+    GameAnalyticsController::Instance().EndSession();
     Engine::Quit();
 }
 

@@ -49,7 +49,7 @@ void FirebaseDynamicLinksController::LoadFromMainMenu(const std::string& linkDat
     const std::optional<std::string> room = RoomOf(linkData);
     if (!room) return DebugVantor::LogWarning("An invitation names no room");
     auto block = [](CancelStrategy strategy) {
-        UIManager::Instance().LoadingScreen().OpenBlocker(Localized(UIElement::Connecting), strategy);
+        UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Connecting), strategy);
     };
     IServiceLocator::Current().Network()->Peer2PeerManager()->SetPeer2PeerGame(true);
     block(CancelStrategy::Peer2PeerConnect);

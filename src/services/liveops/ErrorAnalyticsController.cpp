@@ -124,7 +124,7 @@ std::string ErrorAnalyticsController::SerializeError(const ErrorRequest& report)
         {"DM", EscapeUriData(Engine::Device::Model())},
         {"OSV", EscapeUriData(Engine::Device::System())},
         {"Pr", ToString(Provider::Google)},
-        {"V", Constants::ClientVersion},
+        {"V", Constants::ProtocolVersion},
         {"UI", EscapeUriData(UserId())},
         {"C", std::to_string(report.Count)},
     };

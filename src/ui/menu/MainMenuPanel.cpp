@@ -38,7 +38,7 @@ void MainMenuPanel::OnCreate() {
     Menus::Link(*this, *_newsButton, PanelType::NewsPanel);
     IServiceLocator::Current().PromoManager()->CheckPromoCompleted.Add(this, &MainMenuPanel::ShowPromoIcon);
     AdvertisingController::Instance().Init(
-        {.banner = true, .interstitial = true, .skipableVideo = true, .rewardedVideo = true});
+        {.banner = true, .interstitial = true, .rewardedVideo = true});
 }
 
 void MainMenuPanel::Open(PanelOptionsPtr options) {
