@@ -26,7 +26,7 @@
 #include "ui/UICamera.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/ComicsPanel.h"
-#include "ui/menu/RateUsPanel.h"
+#include "ui/offers/RateUsPanel.h"
 #include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora {

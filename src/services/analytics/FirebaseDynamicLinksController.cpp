@@ -42,7 +42,11 @@ std::string FirebaseDynamicLinksController::GetMultiplayerLink(const std::string
 std::optional<std::string> FirebaseDynamicLinksController::RoomOf(std::string linkData) {
     const std::string& prefix = ServiceKeys::Get().DeepLinkPrefix;
     if (linkData.starts_with(prefix)) linkData.erase(0, prefix.size());
-    return Guid::TryParse(linkData) ? std::optional(linkData) : std::nullopt;
+    try {
+        return Guid(linkData).ToString();
+    } catch (const std::exception&) {
+        return std::nullopt;
+    }
 }
 
 void FirebaseDynamicLinksController::LoadFromMainMenu(const std::string& linkData) {

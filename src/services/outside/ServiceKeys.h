@@ -16,6 +16,10 @@ public:
     // In the order of AchievementName and of LeaderboardName.
     std::vector<std::string> AndroidAchievements, AppleAchievements, AndroidLeaderboards, AppleLeaderboards;
 
+    static std::string IdOf(auto name, const std::vector<std::string>& ids) {
+        return size_t(name) < ids.size() ? ids[size_t(name)] : "";
+    }
+
     void Fields(Engine::FieldList& fields) override;
 
     static ServiceKeys& Get();

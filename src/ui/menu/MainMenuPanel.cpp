@@ -8,11 +8,11 @@
 #include "network/webapi/RestApiClient.h"
 #include "services/AdvertisingController.h"
 #include "services/GameServices.h"
-#include "services/IPromoManager.h"
+#include "services/liveops/IPromoManager.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/PromoIcon.h"
+#include "ui/offers/PromoIcon.h"
 #include "ui/menu/SkinsPanelOptions.h"
 #include "ui/menu/settings/SettingsPanelOptions.h"
 

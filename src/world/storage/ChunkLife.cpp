@@ -23,7 +23,7 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "redstone/IRedstoneManager.h"
-#include "services/SeasonEventsController.h"
+#include "services/season/SeasonEventsController.h"
 #include "services/analytics/StatisticsController.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Utils.h"

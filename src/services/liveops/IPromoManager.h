@@ -9,14 +9,16 @@ namespace Vantor::Cubora {
 
 struct PromoData {
     Engine::Ref<Engine::Sprite> Sprite, Icon;
-    std::string Text, PromoName, ShopUrl;
+    std::string PromoName, ShopUrl;
 };
 
-// Promotions shown in the menu.
+// Promotions of the maker's other products, shown in the menu.
 class IPromoManager {
 public:
     virtual ~IPromoManager() = default;
-    // Prepares the active promotion, and raises the event with it, or with null.
+    // May be null.
+    virtual std::shared_ptr<PromoData> ActivePromo() const = 0;
+    // Chooses the active promotion, and raises the event with it. Nothing is raised while the web API has named none.
     virtual void GetPromoData() = 0;
     Engine::Event<std::shared_ptr<PromoData>> CheckPromoCompleted;
 };
