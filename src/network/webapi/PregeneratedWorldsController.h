@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "network/webapi/IconsControllerWorlds.h"
-#include "network/webapi/MenuViewModels.h"
+#include "network/webapi/records/SettingsRecords.h"
 #include "shared/util/NamedEnum.h"
 
 namespace Vantor::Orbweave {
