@@ -39,7 +39,7 @@ struct QuestRewardsViewModel {
     int32_t Coins = 0;
 };
 
-struct QuestReward {
+struct QuestRewardRecord {
     int32_t QuestId = 0, ExperienceAmount = 0, GoldAmount = 0;
 };
 

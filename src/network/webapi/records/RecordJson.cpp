@@ -178,7 +178,7 @@ LAYOUT(DailyRewardViewModel,
 RECORD(ClaimDailyRewardViewModel, Coins)
 RECORD(QuestRewardsEditModel, QuestIds)
 RECORD(QuestRewardsViewModel, Coins)
-RECORD(QuestReward, QuestId, ExperienceAmount, GoldAmount)
+RECORD(QuestRewardRecord, QuestId, ExperienceAmount, GoldAmount)
 RECORD(ItemsShopViewModel, Items)
 RECORD(ItemsShopBuyEditModel, Id)
 RECORD(ShopSkin, Name, Price, Gender, SkinIndex, IsPurchased)
