@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "network/webapi/IRESTApiRequest.h"
 #include "network/webapi/IconsControllerWorlds.h"
 #include "network/webapi/records/SettingsRecords.h"
 #include "shared/util/NamedEnum.h"
