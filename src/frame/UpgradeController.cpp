@@ -80,8 +80,8 @@ void UpgradeController::ImportPurchases(const std::vector<int64_t>& ids) {
         PrefsManager::I().BlueprintPurchasesImported.Set(true);
     };
     auto failed = [](int code, const ErrorViewModel& reason) {
-        DebugVantor::LogDebugError(
-            fmt::format("Blueprints purchases import onto the server failed: errorCode2={} reason='{}'", code, reason.ToString()));
+        DebugVantor::LogDebugError(fmt::format(
+            "Blueprints purchases import onto the server failed: errorCode2={} reason='{}'", code, reason.ToString()));
     };
     RestApiClient::Instance().StoreBlueprints({owned}, stored, failed);
 }

@@ -133,7 +133,8 @@ struct StandInServer::Connection {
         Asked = ParseHead(bytes.substr(0, headSize));
         Asked.Body = bytes.substr(headSize);
         if (Asked.Headers.contains("expect")) Write("HTTP/1.1 100 Continue\r\n\r\n");
-        const size_t length = Asked.Headers.contains("content-length") ? std::stoul(Asked.Headers["content-length"]) : 0;
+        const size_t length =
+            Asked.Headers.contains("content-length") ? std::stoul(Asked.Headers["content-length"]) : 0;
         while (Asked.Body.size() < length) {
             if (!ReadMore(Asked.Body)) return false;
         }

@@ -9,13 +9,14 @@
 namespace Vantor::Cubora {
 
 TEST(WebRecords, NamesMatchInEitherCaseAndTheRestIsSkipped) {
-    const auto account =
-        RecordJson::Read<RegisterViewModel>(R"({"token": "t", "COINS": {"coins": 7}, "Role": null, "Login": "l", "x": 1})");
+    const auto account = RecordJson::Read<RegisterViewModel>(
+        R"({"token": "t", "COINS": {"coins": 7}, "Role": null, "Login": "l", "x": 1})");
     EXPECT_EQ(RecordJson::Write(account),
               R"({"Token":"t","UserName":"","Coins":{"Coins":7},"Role":"","Login":"l","Password":""})");
-    EXPECT_EQ(RecordJson::Read<ErrorViewModel>(R"({"Errors": [{"ErrorCode": 2, "ExtraMessage": null}, {"ErrorCode": 99}]})")
-                  .ToString(),
-              "[type: 'NotEnoughCoins', ExtraMessage: ''][type: '99', ExtraMessage: '']");
+    EXPECT_EQ(
+        RecordJson::Read<ErrorViewModel>(R"({"Errors": [{"ErrorCode": 2, "ExtraMessage": null}, {"ErrorCode": 99}]})")
+            .ToString(),
+        "[type: 'NotEnoughCoins', ExtraMessage: ''][type: '99', ExtraMessage: '']");
 }
 
 TEST(WebRecords, AWrongShapeIsRefused) {
@@ -39,7 +40,8 @@ TEST(WebRecords, TimesAndBytesTravelAsText) {
     }
     EXPECT_EQ(WireText::ToTicks("0001-01-01T00:00:00"), 0);
     EXPECT_FALSE(WireText::ToTicks("2021-02-30") || WireText::ToSeconds("25:00:00") || WireText::ToBytes("a=b="));
-    for (auto [plain, text] : {std::pair<std::string, std::string>{"f", "Zg=="}, {"fo", "Zm8="}, {"foobar", "Zm9vYmFy"}}) {
+    for (auto [plain, text] :
+         {std::pair<std::string, std::string>{"f", "Zg=="}, {"fo", "Zm8="}, {"foobar", "Zm9vYmFy"}}) {
         const std::vector<uint8_t> bytes(plain.begin(), plain.end());
         EXPECT_EQ(WireText::FromBytes(bytes), text);
         EXPECT_EQ(WireText::ToBytes(text), bytes);

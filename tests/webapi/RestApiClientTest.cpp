@@ -87,8 +87,8 @@ TEST_F(ApiClient, ARefusedTokenIsWorthOneSignIn) {
 
 TEST_F(ApiClient, OnlyRefusedKeysLeadToANewAccountAndTheyAreKept) {
     HaveAnAccount();
-    for (const auto& reply : {Api.Refusal(ErrorCode::UserWasBanned), Api.Refusal(ErrorCode::InvalidVersion),
-                              StandInApi::Reply{"", 500}}) {
+    for (const auto& reply :
+         {Api.Refusal(ErrorCode::UserWasBanned), Api.Refusal(ErrorCode::InvalidVersion), StandInApi::Reply{"", 500}}) {
         Api.Route("POST", "/api/Login/Token", [=](const auto&) { return reply; });
         AskCoins();
         AskCoins();
@@ -218,8 +218,10 @@ TEST_F(ApiClient, PurchasesAndNewIconsShowInWhatIsKept) {
     };
     auto look = [&] {
         Client.RequestSkins([&](int, const auto& all) { mark(all.Skins); }, nullptr, false);
-        Client.RequestBlueprints({"Huts"}, [&](int, const auto& page) { mark(page.Infos); }, nullptr, false);
-        Client.RequestWorlds({"TopLikes"}, [&](int, const auto& page) { marks += page.Infos[0].ServerIconDigest; }, nullptr, false);
+        Client.RequestBlueprints(
+            {"Huts"}, [&](int, const auto& page) { mark(page.Infos); }, nullptr, false);
+        Client.RequestWorlds(
+            {"TopLikes"}, [&](int, const auto& page) { marks += page.Infos[0].ServerIconDigest; }, nullptr, false);
         Engine::Settle();
         return std::exchange(marks, "");
     };

@@ -31,9 +31,9 @@ struct RestApiClient::Caches {
     Slot<SeasonEventsViewModel> SeasonEvents;
     Slot<AllBlueprintsIdsViewModel> AllBlueprintsIds;
 
-    Pages<SharedWorldsViewModel> Worlds{{"EditorsChoice", {}},      {"TopDownloads", {}},  {"TopLikes", {}},
-                                        {"TopLikesLast30Days", {}}, {"SnowballFight", {}}, {"EggWars", {}},
-                                        {"BedWars", {}}};
+    Pages<SharedWorldsViewModel> Worlds{
+        {"EditorsChoice", {}}, {"TopDownloads", {}}, {"TopLikes", {}}, {"TopLikesLast30Days", {}},
+        {"SnowballFight", {}}, {"EggWars", {}},      {"BedWars", {}}};
     Pages<SharedBlueprintsViewModel> Blueprints;
 };
 

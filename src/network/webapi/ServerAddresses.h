@@ -18,7 +18,8 @@ public:
 
     void Fields(Engine::FieldList& fields) override {
         fields("content", content)("errors", ErrorApiUrl)("forum", Forum)("internetCheck", CheckInternetConnectionUrl);
-        fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId", ClientId);
+        fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId",
+                                                                                                           ClientId);
     }
 
     static const ServerAddresses& Get() { return Edit(); }

@@ -87,8 +87,9 @@ struct Reader {
     template <class T>
     static T Number(const nlohmann::json& json) {
         Expect(json.is_number_integer(), "a whole number");
-        Expect(json.is_number_unsigned() ? std::in_range<T>(json.get<uint64_t>()) : std::in_range<T>(json.get<int64_t>()),
-               "a smaller number");
+        Expect(
+            json.is_number_unsigned() ? std::in_range<T>(json.get<uint64_t>()) : std::in_range<T>(json.get<int64_t>()),
+            "a smaller number");
         return json.get<T>();
     }
     template <class T>

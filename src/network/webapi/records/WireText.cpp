@@ -71,7 +71,8 @@ std::optional<int64_t> ToTicks(const std::string& text) {
     const year_month_day date = year(NumberOf(parts[1])) / NumberOf(parts[2]) / NumberOf(parts[3]);
     if (!date.ok()) return std::nullopt;
     const int64_t zone = NumberOf(parts[9]) * TicksPerHour + NumberOf(parts[10]) * TicksPerMinute;
-    const int64_t local = UnixEpochTicks + sys_days(date).time_since_epoch().count() * TicksPerDay + TimeOfDay(parts, 4);
+    const int64_t local =
+        UnixEpochTicks + sys_days(date).time_since_epoch().count() * TicksPerDay + TimeOfDay(parts, 4);
     return std::max<int64_t>(parts[8] == "-" ? local + zone : local - zone, 0);
 }
 
