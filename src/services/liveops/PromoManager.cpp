@@ -69,7 +69,7 @@ Engine::Ref<Engine::Sprite> LoadSpriteFromFile(const std::string& name) try {
     texture->SetFilterMode(Engine::Texture::Filter::Bilinear);
     const Engine::Rect whole{0, 0, float(texture->Width()), float(texture->Height())};
     auto sprite = Engine::Make<Engine::Sprite>(texture, whole, Engine::Vector2{0.5f, 0.5f}, PromoManager::PixelsPerUnit);
-    sprite->SetName(name);
+    sprite->name = name;
     return sprite;
 } catch (const std::exception&) {
     DebugVantor::LogException();

@@ -84,7 +84,7 @@ void RateUsPanel::OpenForum(int stars) {
     const SystemLanguage language = IServiceLocator::Current().LocalizationController()->SystemLanguage();
     auto open = [self = Engine::Ref(this), language, stars](const std::vector<LocalizedString>& links) {
         if (!self || !self->IsOpen()) return;
-        const auto link = std::ranges::find(links, language, &LocalizedString::Language);
+        const auto link = std::ranges::find(links, Orbweave::SystemLanguage(language), &LocalizedString::Language);
         const bool named = link != links.end() && !link->Value.empty();
         self->OpenURL(named ? link->Value : GetDefaultForumURL(language), stars, RateUsResult::Forum);
     };
