@@ -53,7 +53,8 @@ void SeasonEventsTradeButton::CountItems() {
 
 void SeasonEventsTradeButton::OpenTrader() {
     EventTraderBrains* trader = IServiceLocator::Current().SeasonEvents()->EventTrader();
-    if (trader) UIManager::Instance().Show(PanelType::TradePanel, std::make_shared<TradePanelOptions>(*_player, *trader));
+    if (trader)
+        UIManager::Instance().Show(PanelType::TradePanel, std::make_shared<TradePanelOptions>(*_player, *trader));
 }
 
 void SeasonEventsTradeButton::OnEnable() {

@@ -57,7 +57,7 @@ void RateUsPanel::Open(PanelOptionsPtr options) {
 }
 
 void RateUsPanel::Close(bool bySystemButton) {
-    bySystemButton && _onClosed ? OnLaterClicked() : Panel::Close(false);
+    bySystemButton&& _onClosed ? OnLaterClicked() : Panel::Close(false);
 }
 
 void RateUsPanel::OnLaterClicked() {
@@ -77,7 +77,8 @@ void RateUsPanel::StarsButtonClick(int stars) {
     }
     PrefsManager::I().RateUsNeverShow.Set(true);
     GameAnalyticsController::Instance().SendRateUsStars(stars);
-    stars >= StarsForTheStore ? OpenURL(ServerAddresses::Get().StorePage, stars, RateUsResult::Store) : OpenForum(stars);
+    stars >= StarsForTheStore ? OpenURL(ServerAddresses::Get().StorePage, stars, RateUsResult::Store)
+                              : OpenForum(stars);
 }
 
 void RateUsPanel::OpenForum(int stars) {
