@@ -1,5 +1,6 @@
 #include "support/EveryPanel.h"
 
+#include "engine/resources/Assets.h"
 #include "entities/EntityData.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
@@ -25,6 +26,7 @@
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "ui/offers/PromoPanel.h"
 #include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {
@@ -125,6 +127,11 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static PanelOptionsPtr SamplePromotion() {
+    const auto picture = Engine::Make<Engine::Sprite>(Engine::Assets::Load<Engine::Texture>("UI/Menu/Title"));
+    return std::make_shared<PromoPanelOptions>(PromoData{picture, picture, "Honey Hills", "https://example.org"});
+}
+
 static PanelOptionsPtr SampleTrade() {
     IServiceLocator& locator = IServiceLocator::Current();
     auto body = std::make_shared<EventTraderLivingCreature>(&locator, EntityId::Trader);
@@ -162,6 +169,10 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::PromoPanel, Menu, SamplePromotion},
+        {PanelType::RateUsPanel, Menu},
+        {PanelType::RewardedVideoClaimPanel, Menu},
+        {PanelType::RewardedVideoWatchPanel, Menu},
         {PanelType::SettingsPanel, Menu},
         {PanelType::SignPanel, World},
         {PanelType::SingleplayerModePanel, Menu},
