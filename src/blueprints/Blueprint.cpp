@@ -8,9 +8,7 @@
 #include "common/PathHelper.h"
 #include "engine/graphics/Texture.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/p2p/INetworkContainer.h"
 #include "network/sharing/BlueprintsProgressController.h"
-#include "network/sharing/PregeneratedBlueprintsController.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
@@ -130,12 +128,7 @@ void Blueprint::CalcEntityTransformData(Vector3i position, Rotation rotation, Tu
 
 void Blueprint::SetName(std::string name) {
     _name = std::move(name);
-    if (!SharedInfo.IsShared() || !PathHelper::GetPureName(_name).empty()) return;
-    const IServiceLocator* locator = IServiceLocator::Instance();
-    PregeneratedBlueprintsController* catalogue =
-        locator && locator->Network() ? locator->Network()->PregeneratedBlueprints() : nullptr;
-    if (!catalogue) return;
-    if (const auto listed = catalogue->GetDataInfo(*this)) _name = listed->Name;
+    if (SharedInfo.IsShared() && PathHelper::GetPureName(_name).empty()) _name = SharedInfo.Name;
 }
 
 int32_t Blueprint::Price() const {

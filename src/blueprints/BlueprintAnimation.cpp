@@ -5,7 +5,7 @@
 #include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintHelper.h"
 #include "blueprints/BlueprintManager.h"
-#include "blueprints/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "blueprints/camera/IBlueprintMarker.h"
 #include "common/Utils.h"
 #include "engine/core/SceneObject.h"
@@ -116,7 +116,7 @@ void BlueprintAnimation::BuildInternal(const std::shared_ptr<Blueprint>& bluepri
 void BlueprintAnimation::OnBlueprintManagerFlyingStateChanged(bool flying) {
     if (_ghost) _ghost->GetObject().SetActive(flying && _bpAppearTask.IsRunning());
     if (!flying) return Finish();
-    if (const auto marker = _container->BlueprintCamera()->Marker()) marker->Hide();
+    if (const auto marker = _container->BlueprintCamera()->Marker()) marker->SetActive(false);
 }
 
 void BlueprintAnimation::Finish() {

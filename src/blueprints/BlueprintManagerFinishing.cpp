@@ -5,7 +5,7 @@
 #include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintManager.h"
 #include "blueprints/BlueprintWorldExtention.h"
-#include "blueprints/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "common/GameUtils.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
