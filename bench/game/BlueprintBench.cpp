@@ -39,7 +39,7 @@ public:
     static std::string SaveKeep(bool solid) {
         constexpr Vector3i Size{Constants::MaxBlueprintSizeXZ, Constants::MaxBlueprintSizeY,
                                 Constants::MaxBlueprintSizeXZ};
-        constexpr ItemId Walls[] = {ItemId::Stone, ItemId::Cobblestone, ItemId::Wooden_Plank, ItemId::Glass};
+        constexpr ItemId Walls[] = {ItemId::Stone, ItemId::Cobblestone, ItemId::Wooden_Planks, ItemId::Glass};
         std::mt19937 random(1);
         Blueprint keep({}, {}, Size);
         CellBox::ForEach(Size, [&](Vector3i cell) {

@@ -11,7 +11,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/core/Transform.h"
 #include "entities/EntityData.h"
-#include "entities/FireParticleSystemComponent.h"
+#include "entities/views/FireParticleSystemComponent.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/views/EntityGo.h"
 #include "frame/records/GameData.h"

@@ -78,6 +78,15 @@ bool IsReservedName(const std::string& name) {
     return name.empty() || name.starts_with('_') || lower == "al" || lower == "runlib" || lower == "engine";
 }
 
+void ShowFade(const std::vector<Engine::Ref<Engine::Material>>& materials, Vector3i size, float fade) {
+    for (const auto& material : materials) {
+        if (!material) continue;
+        material->SetFloat(Constants::HeightPropId, static_cast<float>(size.y));
+        material->SetFloat(Constants::OffsetPropId, static_cast<float>(size.y / 2 + 1));
+        material->SetFloat(Constants::FadePropId, fade);
+    }
+}
+
 }  // namespace
 
 std::map<std::string, std::string> BlueprintHelper::GetBlueprintsPathes(bool cached) {
@@ -142,19 +151,11 @@ std::string BlueprintHelper::TransformToString(BlueprintWindowTab tab) {
 
 Engine::Routine BlueprintHelper::BlueprintAppearAnimCor(std::vector<Engine::Ref<Engine::Material>> materials,
                                                         Vector3i size, float speed) {
-    const auto show = [&](float fade) {
-        for (const auto& material : materials) {
-            if (!material) continue;
-            material->SetFloat(Constants::HeightPropId, static_cast<float>(size.y));
-            material->SetFloat(Constants::OffsetPropId, static_cast<float>(size.y / 2 + 1));
-            material->SetFloat(Constants::FadePropId, fade);
-        }
-    };
     for (float fade = 0; fade < 1; fade += Engine::Clock::Delta() * speed * FadePerSecond) {
-        show(fade);
+        ShowFade(materials, size, fade);
         co_yield Engine::NextFrame;
     }
-    show(1);
+    ShowFade(materials, size, 1);
 }
 
 std::string BlueprintHelper::Settings::Create(const std::string& key, const std::string& value) {

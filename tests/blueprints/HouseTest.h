@@ -39,7 +39,7 @@ protected:
         const auto item = id == ItemId::Void ? nullptr : ItemSet::GetItemClone(id, decor);
         return Locator()
             .GeneralBuildManager()
-            ->Build({hit, Player(), Utils::ToV3(look), id, decor, item && item->IsBlock(), item})
+            ->Build({hit, Player(), Utils::ToV3(look), id, decor, item && item->IsBlock, item})
             .Success;
     }
 
@@ -55,12 +55,12 @@ protected:
         CellBox::ForEach({9, 1, 7}, [&](Vector3i cell) { put(cell, Cobblestone); });
         CellBox::ForEach({5, 3, 5}, [&](Vector3i cell) {
             const bool isWall = cell.x % 4 == 0 || cell.z % 4 == 0, isDoor = cell.x == 2 && cell.z == 0 && cell.y < 2;
-            if (isWall && !isDoor) put(cell + Up, cell == Vector3i(0, 1, 2) ? Glass_Pane : Wooden_Plank, North, Up);
+            if (isWall && !isDoor) put(cell + Up, cell == Vector3i(0, 1, 2) ? Glass_Pane : Wooden_Planks, North, Up);
         });
         for (int x = 0; x < 5; x++) {
             put({x, 4, 0}, Oak_Wood_Stairs, North);
             put({x, 4, 4}, Oak_Wood_Stairs, South);
-            for (int z = 1; z < 4; z++) put({x, 4, z}, Wooden_Plank, North, North);
+            for (int z = 1; z < 4; z++) put({x, 4, z}, Wooden_Planks, North, North);
             put({x, 5, 1}, SlopeWoodenPlanks, North);
             put({x, 5, 2}, Wood);
             put({x, 5, 3}, SlopeWoodenPlanks, South);
@@ -75,7 +75,7 @@ protected:
         put({5, 1, 3}, Ladder, West, East);
         put(FrameCell, Item_Frame, North, South);
         put(SignCell, Sign_item, North, South);
-        UIManager::Instance().Hide(PanelType::SignPanel);
+        UIManager::Instance().Close(PanelType::SignPanel);
         Locator().TileEntityManager()->GetSign(site[SignCell], Wall_Sign)->ChangeText("Home");
         Locator().TileEntityManager()->GetItemFrame(site[FrameCell])->SetItem(ItemSet::GetItemClone(Apple, 0).get());
         for (Vector3i cell : {Vector3i(8, 1, 0), {8, 1, 1}, {7, 1, 1}}) put(cell, Oak_Fence);
