@@ -75,7 +75,7 @@ protected:
         put({5, 1, 3}, Ladder, West, East);
         put(FrameCell, Item_Frame, North, South);
         put(SignCell, Sign_item, North, South);
-        UIManager::Instance().Close(PanelType::SignPanel);
+        UIManager::Instance().RaiseBackClicked(false);
         Locator().TileEntityManager()->GetSign(site[SignCell], Wall_Sign)->ChangeText("Home");
         Locator().TileEntityManager()->GetItemFrame(site[FrameCell])->SetItem(ItemSet::GetItemClone(Apple, 0).get());
         for (Vector3i cell : {Vector3i(8, 1, 0), {8, 1, 1}, {7, 1, 1}}) put(cell, Oak_Fence);
