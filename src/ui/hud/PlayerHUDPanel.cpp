@@ -17,7 +17,7 @@
 #include "player/avatar/hands/HandsController.h"
 #include "player/avatar/input/PlayerFocus.h"
 #include "player/building/BuildManager.h"
-#include "services/SeasonEventsController.h"
+#include "services/season/SeasonEventsController.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
