@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/core/Routine.h"
-#include "network/webapi/CacheInfo.h"
+#include "network/webapi/records/CacheInfo.h"
 
 namespace Vantor::Cubora {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/text/UpperCase.h"
+#include "engine/text/LowerCase.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"

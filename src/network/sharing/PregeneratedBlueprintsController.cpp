@@ -29,7 +29,7 @@ void PregeneratedBlueprintsController::Init(IServiceLocator* container) {
     _cacheArchive->InitCache();
 }
 
-const ICacheInfo& PregeneratedBlueprintsController::CacheInfo() const {
+const Cubora::CacheInfo& PregeneratedBlueprintsController::CacheInfo() const {
     return _cacheArchive->Info();
 }
 
@@ -64,8 +64,8 @@ static void SortBlueprints(std::vector<SharedBlueprintInfo>& infos, OrderByType 
 
 PregeneratedBlueprintsController::Records PregeneratedBlueprintsController::ToData(std::vector<Info> infos,
                                                                                    const SortingData& sorting) {
-    std::erase_if(infos, [search = Engine::LowerCase(sorting.SearchString)](const Info& info) {
-        return !info.IsShared() || Engine::LowerCase(info.Name).find(search) == std::string::npos;
+    std::erase_if(infos, [search = Engine::UpperCase(sorting.SearchString)](const Info& info) {
+        return !info.IsShared() || Engine::UpperCase(info.Name).find(search) == std::string::npos;
     });
     SortBlueprints(infos, sorting.OrderBy);
     Records blueprints;

@@ -4,7 +4,7 @@
 namespace Vantor::Cubora {
 
 class BlueprintCacheArchive;
-class ICacheInfo;
+class CacheInfo;
 
 // The catalogue of shared blueprints. On the weakest devices it asks for no lists.
 class PregeneratedBlueprintsController : public PregeneratedControllerBase<Blueprint> {
@@ -14,7 +14,7 @@ public:
     // Also begins to bring the cache up to date.
     void Init(IServiceLocator* container) override;
 
-    const ICacheInfo& CacheInfo() const;
+    const Cubora::CacheInfo& CacheInfo() const;
     BlueprintCacheArchive& CacheArchive() { return *_cacheArchive; }
 
     // The server picks one of the category. Nobody is called back when it has none, or fails.

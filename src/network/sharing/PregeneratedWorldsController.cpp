@@ -12,7 +12,7 @@
 
 namespace Vantor::Cubora {
 
-using Engine::LowerCase;
+using Engine::UpperCase;
 
 PregeneratedWorldsController::PregeneratedWorldsController()
     : PregeneratedControllerBase(DataType::Worlds, std::make_shared<PackControllerWorld>(),
@@ -46,7 +46,7 @@ std::shared_ptr<IRESTApiRequest> PregeneratedWorldsController::SendRequest(const
 
 static SharedWorldSortType SortTypeNamed(const std::string& category) {
     for (const SharedWorldSortType type : ValuesOf<SharedWorldSortType>())
-        if (LowerCase(ToString(type)) == LowerCase(category)) return type;
+        if (UpperCase(ToString(type)) == UpperCase(category)) return type;
     throw std::invalid_argument("There is no category of worlds named " + category);
 }
 
@@ -63,13 +63,13 @@ static MultiplayerType MultiplayerTypeOf(SharedWorldSortType sortType) {
 PregeneratedWorldsController::Records PregeneratedWorldsController::ToData(std::vector<Info> infos, bool isMultiplayer,
                                                                            const SortingData& sorting) {
     const SharedWorldSortType sortType = SortTypeNamed(sorting.Category);
-    const std::string search = LowerCase(sorting.SearchString);
+    const std::string search = UpperCase(sorting.SearchString);
     std::ranges::stable_sort(infos, {}, &Info::Index);
 
     Records worlds;
     for (const Info& info : infos) {
         if (!info.IsShared()) continue;  // it would pass for a world of the player's own
-        if (LowerCase(info.UniqeId) != search && LowerCase(info.Name).find(search) == std::string::npos) continue;
+        if (UpperCase(info.UniqeId) != search && UpperCase(info.Name).find(search) == std::string::npos) continue;
         WorldData& world = worlds.emplace_back(std::make_shared<GameData>())->WorldData;
         world.WorldName = info.Name;
         world.GameType = GameType::Creative;

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/platform/Preferences.h"
-#include "engine/text/UpperCase.h"
+#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 
 namespace Vantor::Cubora {

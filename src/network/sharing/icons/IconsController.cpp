@@ -3,7 +3,7 @@
 #include "blueprints/Blueprint.h"
 #include "common/PathHelper.h"
 #include "engine/core/Engine.h"
-#include "engine/text/UpperCase.h"
+#include "engine/text/LowerCase.h"
 #include "frame/RandomManager.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"

@@ -21,7 +21,7 @@
 #include "network/webapi/ServerAddresses.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/util/Encryption.h"
-#include "ui/IShowLoadingScreen.h"
+#include "world/storage/IShowLoadingScreen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
