@@ -38,7 +38,7 @@ void ShareWorldFromGamePanel::Fields(Engine::FieldList& fields) {
 void ShareWorldFromGamePanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
     GameAnalyticsController::Instance().SendSharedWorldUploadGromGame(false);
-    ShowWorld(IServiceLocator::Current().GameData());
+    ShowWorld(*IServiceLocator::Current().GameData());
     StopAllRoutines();
     StartRoutine(TakeScreenshot());
     IServiceLocator::Current().SpawnManager()->Stop();
@@ -107,7 +107,8 @@ Engine::Routine ShareWorldFromGamePanel::ShareRoutine() {
 
     IServiceLocator& locator = IServiceLocator::Current();
     locator.EngineEvents()->Pause(true);
-    auto onProgress = [self = Engine::Ref(this), world = _gameData, startedAt = Engine::Clock::RealNow()](
+    const std::shared_ptr<GameData> world = _gameData->Copy();
+    auto onProgress = [self = Engine::Ref(this), world, startedAt = Engine::Clock::RealNow()](
                           UploadSharedWorldPhase phase, bool success, bool preventMessage) {
         if (success && phase != UploadSharedWorldPhase::Final) return;
         ResumeAfterSharing();
@@ -118,7 +119,7 @@ Engine::Routine ShareWorldFromGamePanel::ShareRoutine() {
         ShowOutcome(success, preventMessage);
         Report(*world, startedAt, success);
     };
-    WorldCatalogue::Controller().Upload(locator, _gameData, true, onProgress);
+    WorldCatalogue::Controller().Upload(locator, world, true, onProgress);
 }
 
 }  // namespace Vantor::Cubora

@@ -34,8 +34,8 @@ void ShareWorldFromMenuPanel::OnCreate() {
 
 void ShareWorldFromMenuPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
-    ShowWorld(Engine::Need(Options<ShareWorldPanelOptions>().get()).GameData);
-    GameAnalyticsController::Instance().SendSharedWorldUploadButton(true, false, false);
+    ShowWorld(*Engine::Need(Options<ShareWorldPanelOptions>().get()).GameData);
+    GameAnalyticsController::Instance().SendSharedWorldUploadButton({.worldSelection = true});
 
     Engine::Ref<Engine::Texture> picture;
     LogErrorsOf([&] { picture = WorldCatalogue::Controller().PackController().LoadScreenshot(*_gameData, false); });
@@ -47,21 +47,22 @@ void ShareWorldFromMenuPanel::Open(PanelOptionsPtr options) {
 
 void ShareWorldFromMenuPanel::OnSharePressed() {
     if (_noScreenshot) return Menus::ShowPopUp(UIElement::ShareWorldScreenshotNotFoundNotification);
-    GameAnalyticsController::Instance().SendSharedWorldUploadButton(true, true, false);
+    GameAnalyticsController::Instance().SendSharedWorldUploadButton({.worldSelection = true, .shareWorld = true});
     if (!TrySaveName()) _wrongWorldName->SetText(Localized(UIElement::WorldNameErrorEngine));  // it keeps its old one
 
-    auto onProgress = [world = _gameData, startedAt = Engine::Clock::RealNow()](UploadSharedWorldPhase phase,
+    const std::shared_ptr<GameData> world = _gameData->Copy();
+    auto onProgress = [world, startedAt = Engine::Clock::RealNow()](UploadSharedWorldPhase phase,
                                                                                 bool success, bool preventMessage) {
         DebugVantor::Log(fmt::format("Phase {0} {1}", ToString(phase), success ? "completed" : "failed"));
         const bool last = phase == UploadSharedWorldPhase::Final;
         if (last || !success) ShowOutcome(success, preventMessage);
         if (last) Report(*world, startedAt, success);
     };
-    WorldCatalogue::Controller().Upload(IServiceLocator::Current(), _gameData, false, onProgress);
+    WorldCatalogue::Controller().Upload(IServiceLocator::Current(), world, false, onProgress);
 }
 
 void ShareWorldFromMenuPanel::OnLoadPressed() {
-    GameAnalyticsController::Instance().SendSharedWorldUploadButton(true, false, true);
+    GameAnalyticsController::Instance().SendSharedWorldUploadButton({.worldSelection = true, .loadWorld = true});
     WorldLauncher::LoadData(*_gameData);
 }
 
@@ -70,7 +71,7 @@ void ShareWorldFromMenuPanel::OnDeletePressed() {
         GoBack();  // from the question
         GoBack();
     };
-    WorldSettingsPanel::AskToDelete(_gameData, {.onDone = leave});
+    WorldSettingsPanel::AskToDelete(_gameData->Copy(), {.onDone = leave});
 }
 
 }  // namespace Vantor::Cubora

@@ -25,8 +25,8 @@ void ShareWorldPanel::OnCreate() {
     _shareButton->clicked.Add(this, [this] { OnSharePressed(); });
 }
 
-void ShareWorldPanel::ShowWorld(std::shared_ptr<GameData> world) {
-    _gameData = std::move(world);
+void ShareWorldPanel::ShowWorld(GameData& world) {
+    _gameData = &world;
     _newWorldName = PathHelper::GetPureName(_gameData->WorldData.WorldName);
     _worldName->SetText(_newWorldName);
 }
@@ -34,7 +34,7 @@ void ShareWorldPanel::ShowWorld(std::shared_ptr<GameData> world) {
 // --- The name
 
 void ShareWorldPanel::OnWorldNameEndEdit(std::string worldName) {
-    if (!_gameData) return;
+    if (!IsOpen() || !_gameData) return;
     if (worldName.find_first_not_of(' ') == std::string::npos) {
         worldName = IServiceLocator::Current().LocalizationController()->GetRandomWorldName();
         _worldName->SetText(worldName);

@@ -1,6 +1,4 @@
 #pragma once
-#include <memory>
-
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/TextField.h"
@@ -20,7 +18,8 @@ protected:
     using Panel::Panel;
 
     virtual void OnSharePressed() = 0;
-    void ShowWorld(std::shared_ptr<GameData> world);
+    // It must last as long as the panel is open.
+    void ShowWorld(GameData& world);
     // Gives the world the name that the player wants, if that is another. False when a world may not have it.
     bool TrySaveName();
     // For the upload's end: the message to the player, and the report.
@@ -30,7 +29,7 @@ protected:
     Engine::Ref<Engine::RawImage> _screenshot;
     Engine::Ref<Engine::Button> _shareButton;
     Engine::Ref<Engine::TextField> _worldName;
-    std::shared_ptr<GameData> _gameData;
+    GameData* _gameData = nullptr;
 
 private:
     void OnWorldNameEndEdit(std::string worldName);
