@@ -80,8 +80,8 @@ Engine::Routine ShareWorldFromGamePanel::ScreenshotAnimationRoutine() {
     Engine::RectTransform& flying = *_screenshotAnimated->GetRectTransform();
     const Engine::RectTransform &from = *_screenshotAnimatedFrom, &to = *_screenshotAnimatedTo;
     for (float t = 0; t < _maxT; t += Engine::Clock::Delta()) {
-        flying.SetOffsetMin(Engine::Vector2::Lerp(from.OffsetMin(), to.OffsetMin(), t / _maxT));
-        flying.SetOffsetMax(Engine::Vector2::Lerp(from.OffsetMax(), to.OffsetMax(), t / _maxT));
+        flying.SetOffsetMin(Engine::Lerp(from.OffsetMin(), to.OffsetMin(), t / _maxT));
+        flying.SetOffsetMax(Engine::Lerp(from.OffsetMax(), to.OffsetMax(), t / _maxT));
         co_yield Engine::NextFrame;
     }
     Menus::SetShown(*_screenshotAnimated, false);
