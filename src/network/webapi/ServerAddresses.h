@@ -13,11 +13,14 @@ public:
     std::string DefaultProductionServerUrl, DefaultDevelopServerUrl;  // of the web API, without such a list
     std::string CheckInternetConnectionUrl;                           // any page that always answers
     std::string Forum;
+    std::string DefaultUploadServerUrl;  // takes shared worlds when the web API names no server; ends in "/"
+    std::string ModerationHelp;          // a page for moderators
     std::string ApiKey;                 // the web API's public RSA key in hexadecimal; no other is trusted
     std::string ClientId = "ironholm";  // tells the web API what kind of program signs in
 
     void Fields(Engine::FieldList& fields) override {
         fields("content", content)("errors", ErrorApiUrl)("forum", Forum)("internetCheck", CheckInternetConnectionUrl);
+        fields("upload", DefaultUploadServerUrl)("moderationHelp", ModerationHelp);
         fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId",
                                                                                                            ClientId);
     }
