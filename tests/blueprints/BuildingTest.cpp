@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "HouseTest.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "engine/platform/Preferences.h"
