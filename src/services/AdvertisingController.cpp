@@ -206,7 +206,8 @@ bool AdvertisingController::IsInterstitialDue(bool ignoreTimer) {
     if (!_adControllerInitialized || !AdWrapperInitialized()) return false;
     if (ignoreTimer) return true;
     const GameData* game = Engine::Scenes::ActiveName() == Constants::SCENE_MENU ? nullptr : Reported::CurrentGame();
-    const double gap = game && game->WorldData.GameType == GameType::Creative ? SHOW_DELAY_CREATIVE : SHOW_DELAY_SURVIVAL;
+    const double gap =
+        game && game->WorldData.GameType == GameType::Creative ? SHOW_DELAY_CREATIVE : SHOW_DELAY_SURVIVAL;
     return Engine::Clock::RealNow() - _lastShowedTime > gap && !_isPeer2Peer;
 }
 

@@ -89,7 +89,8 @@ void GameAnalyticsController::SendOfSession(const Text& id, const Text& word, st
 
 void GameAnalyticsController::SendAdInSessions() {
     const GATimeManager& timer = _state->timer;
-    SendOfSession("Session metrics : Session time : {0} : AdShowsCount", timer.GetSessionTime(), timer.GetAdInSessions());
+    SendOfSession("Session metrics : Session time : {0} : AdShowsCount", timer.GetSessionTime(),
+                  timer.GetAdInSessions());
 }
 
 void GameAnalyticsController::SendTimeInMenu() {
@@ -100,7 +101,8 @@ void GameAnalyticsController::SendTimeInMenu() {
 void GameAnalyticsController::SendDayTimeInGame() {
     const std::optional<float> percent = _state->timer.GetDayTimeInGame();
     if (!percent) return;
-    SendOfSession("Session metrics : Session game time: {0} : DayTimePercent", _state->timer.GetGameSessionTime(), percent);
+    SendOfSession("Session metrics : Session game time: {0} : DayTimePercent", _state->timer.GetGameSessionTime(),
+                  percent);
 }
 
 void GameAnalyticsController::SendPlayAfterDeath() {

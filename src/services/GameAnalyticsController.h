@@ -22,7 +22,8 @@ struct ShopSkin;
 enum class AssetBundleSource : int32_t;
 
 // Reports what happens in the game to the game-analytics service. The rows of its catalogue are called like its
-// functions: `GameAnalyticsController::Instance().SendQuestGet(7)`. Any thread, but the session's timer is the main one's.
+// functions: `GameAnalyticsController::Instance().SendQuestGet(7)`. Any thread, but the session's timer is the main
+// one's.
 class GameAnalyticsController {
     using Text = std::string;
     template <class... Args>

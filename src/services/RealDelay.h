@@ -4,7 +4,8 @@
 
 namespace Vantor::Cubora {
 
-// An action that waits for some real seconds, through scene changes too, and is taken back when its owner ends. Main thread.
+// An action that waits for some real seconds, through scene changes too, and is taken back when its owner ends. Main
+// thread.
 class RealDelay {
 public:
     // In place of one that still waits.

@@ -88,8 +88,8 @@ bool EnchantmentTable::Enchant(IPlayerController& player) {
     _source.Clear();
     DropItems(player);
     Helper::TakeItemToBackpack(player, result, *_container);
-    FirebaseAnalyticsController::Instance().SendEnchanting(*result, "Enchantment_Table", ItemActionType::Enchant, levels,
-                                                       hasLapisLeft ? lapis : 0);
+    FirebaseAnalyticsController::Instance().SendEnchanting(*result, "Enchantment_Table", ItemActionType::Enchant,
+                                                           levels, hasLapisLeft ? lapis : 0);
     RaiseOnChange();
     return true;
 }

@@ -40,7 +40,8 @@ void YandexWrapper::Deactivate() {
 // --- The banner
 
 float YandexWrapper::GetScreenDiagonal() {
-    return std::hypot(float(Engine::Device::ScreenWidth()), float(Engine::Device::ScreenHeight())) / Engine::Device::Dpi();
+    return std::hypot(float(Engine::Device::ScreenWidth()), float(Engine::Device::ScreenHeight())) /
+           Engine::Device::Dpi();
 }
 
 void YandexWrapper::ActivateBanner() {

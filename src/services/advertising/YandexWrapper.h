@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Object.h"
-#include "services/advertising/IAdvertising.h"
 #include "services/RealDelay.h"
+#include "services/advertising/IAdvertising.h"
 
 namespace Vantor::Cubora {
 

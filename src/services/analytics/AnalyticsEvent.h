@@ -32,8 +32,8 @@ struct AnalyticsParameter {
 };
 using AnalyticsParameters = std::vector<AnalyticsParameter>;
 
-// Sends an event whose parameters are named by a layout, "Game_Type Quest_Id": those that tell of the world being played
-// fill themselves, the others take the values in order. Layouts are literals.
+// Sends an event whose parameters are named by a layout, "Game_Type Quest_Id": those that tell of the world being
+// played fill themselves, the others take the values in order. Layouts are literals.
 void SendAnalyticsEvent(std::string name, std::string_view layout, std::initializer_list<AnalyticsValue> values = {});
 
 // A row in the catalogue of FirebaseAnalyticsController; it is called like a function.

@@ -31,7 +31,8 @@ void SendOfPiece(const FurnitureInfo* piece, const char* name, const char* layou
 
 void FirebaseAnalyticsController::SendBlueprintUnlocked(const Text& category, const Text& id, BlueprintUnlockType type,
                                                         int blocksCount) {
-    SendAnalyticsEvent("Blueprint_Unlock", "Blueprint_Type Blueprint_Id Game_Type World_Id Unlock_Type Number_Of_Blocks",
+    SendAnalyticsEvent("Blueprint_Unlock",
+                       "Blueprint_Type Blueprint_Id Game_Type World_Id Unlock_Type Number_Of_Blocks",
                        {OrNull(category), BlueprintNumber(id), type, blocksCount});
 }
 
@@ -43,8 +44,9 @@ void FirebaseAnalyticsController::SendBlueprintDownload(const Text& category, co
 
 void FirebaseAnalyticsController::SendBlueprintDeleted(const Text& category, const Text& id,
                                                        const CountBlocksData& progress) {
-    SendAnalyticsEvent("Blueprint_Deleted", "Blueprint_Type Blueprint_Id Game_Type World_Id World_Type Number_Of_Blocks",
-                       {OrNull(category), BlueprintNumber(id), PercentBuilt(progress.InitialBlockCount, progress.Count)});
+    SendAnalyticsEvent(
+        "Blueprint_Deleted", "Blueprint_Type Blueprint_Id Game_Type World_Id World_Type Number_Of_Blocks",
+        {OrNull(category), BlueprintNumber(id), PercentBuilt(progress.InitialBlockCount, progress.Count)});
 }
 
 void FirebaseAnalyticsController::SendBlueprintBuildStart(const Text& category, const Text& id, int blocksCount) {
@@ -57,8 +59,8 @@ void FirebaseAnalyticsController::SendBlueprintBuildFinish(const Text& category,
     SendAnalyticsEvent(
         "Blueprint_Build_Finish",
         "Blueprint_Type Blueprint_Id Game_Type World_Id Number_Of_Blocks Finish_Type Completed Coins_Spent World_Type",
-        {OrNull(category), BlueprintNumber(id), blocksAtStart, OrNull(finishType), PercentBuilt(blocksAtStart, blocksLeft),
-         coinsSpent});
+        {OrNull(category), BlueprintNumber(id), blocksAtStart, OrNull(finishType),
+         PercentBuilt(blocksAtStart, blocksLeft), coinsSpent});
 }
 
 void FirebaseAnalyticsController::SendBlueprintPlaceStart(const Text& category, const Text& id, int blocksCount) {

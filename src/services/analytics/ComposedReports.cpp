@@ -9,8 +9,8 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "items/Item.h"
-#include "network/webapi/records/CoinRecords.h"
 #include "network/webapi/ShopItem.h"
+#include "network/webapi/records/CoinRecords.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/Classifiers.h"
 #include "shared/util/Utils.h"
@@ -90,7 +90,8 @@ void SendOfMinigame(const char* id, const std::string& team, int usersInTeam) {
 // --- Start, menus and settings
 
 void GameAnalyticsController::SendNotificationInfo(const Text& notificationType) {
-    const bool russian = IServiceLocator::Current().LocalizationController()->SystemLanguage() == SystemLanguage::Russian;
+    const bool russian =
+        IServiceLocator::Current().LocalizationController()->SystemLanguage() == SystemLanguage::Russian;
     Send("NotificationType: {0} Language: {1}", {notificationType, russian ? "Russian" : "English"});
 }
 
@@ -99,7 +100,8 @@ void GameAnalyticsController::SendSettings(const Text& group, const Text& key, c
 }
 
 void GameAnalyticsController::SendWindowOpen(const Text& rootName, const Text& windowName) {
-    Send("WindowOpen : {0} : {1} : {2}", {IsFirstSession() ? "First Session" : "After First Session", rootName, windowName});
+    Send("WindowOpen : {0} : {1} : {2}",
+         {IsFirstSession() ? "First Session" : "After First Session", rootName, windowName});
 }
 
 // --- Worlds
@@ -134,7 +136,8 @@ void GameAnalyticsController::SendWorldDeleted(const GameData& world) {
 }
 
 void GameAnalyticsController::SendGameTypeChanged(const GameData& world) {
-    Send("Game type changed : ever was creative - {0} : Current - {1}", {Word(world.WorldData.WasCreative), Word(world)});
+    Send("Game type changed : ever was creative - {0} : Current - {1}",
+         {Word(world.WorldData.WasCreative), Word(world)});
 }
 
 void GameAnalyticsController::SendWorldReview(const GameData& world, bool liked) {

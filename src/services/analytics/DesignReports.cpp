@@ -35,8 +35,8 @@ void Send(const std::string& id, std::initializer_list<std::string> words, std::
     if (!GameAnalyticsService::Exists()) return;
     fmt::dynamic_format_arg_store<fmt::format_context> places;
     for (const std::string& word : words) places.push_back(word);
-    InvokeInMainThread([text = fmt::vformat(id, places), value] { GameAnalyticsService::Get().NewDesignEvent(text, value); },
-                       true);
+    InvokeInMainThread(
+        [text = fmt::vformat(id, places), value] { GameAnalyticsService::Get().NewDesignEvent(text, value); }, true);
 }
 
 void SharedWorldMetric::operator()() const {

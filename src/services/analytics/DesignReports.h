@@ -49,7 +49,9 @@ struct Either {
 
 struct OfSkin {
     const char* id;
-    void operator()(const std::string& skinName, bool isMale) const { Send(id, {isMale ? "male" : "female", skinName}); }
+    void operator()(const std::string& skinName, bool isMale) const {
+        Send(id, {isMale ? "male" : "female", skinName});
+    }
 };
 
 struct SharedWorldMetric {
@@ -77,7 +79,9 @@ struct BlueprintBuild {
 
 struct BlueprintDownload {
     BpCategory step;
-    void operator()(const std::string& category, const std::string& id) const { SendBlueprintMetric(step, category, id); }
+    void operator()(const std::string& category, const std::string& id) const {
+        SendBlueprintMetric(step, category, id);
+    }
 };
 
 }  // namespace Vantor::Cubora::DesignReports

@@ -29,7 +29,8 @@ FirebaseExperimentsController& FirebaseExperimentsController::Instance() {
 void FirebaseExperimentsController::Init() {
     if (std::exchange(_initialized, true) || !MobileAnalyticsService::Exists()) return;
     MobileAnalyticsService::Get().SetDefaults({{TestExperiment, false}});
-    MobileAnalyticsService::Get().RequestInstanceToken([](FetchOutcome outcome) { LogOutcome("Instance id", outcome); });
+    MobileAnalyticsService::Get().RequestInstanceToken(
+        [](FetchOutcome outcome) { LogOutcome("Instance id", outcome); });
     LoadConfig();
 }
 

@@ -5,8 +5,8 @@
 
 namespace Vantor::Cubora {
 
-// Measures a session in real seconds: the whole of it, within it the game scene, within that the play itself, and within
-// that the daytime. Main thread.
+// Measures a session in real seconds: the whole of it, within it the game scene, within that the play itself, and
+// within that the daytime. Main thread.
 class GATimeManager {
 public:
     void SetStartTime() { _session.Open(); }

@@ -5,8 +5,8 @@
 
 namespace Vantor::Cubora {
 
-// Opens the session of game analytics with the reports of the start, follows it through the scenes, and ends it when the
-// program closes. The first of its kind stays for the whole run.
+// Opens the session of game analytics with the reports of the start, follows it through the scenes, and ends it when
+// the program closes. The first of its kind stays for the whole run.
 class GameAnalyticsGO : public Engine::Component {
 public:
     static constexpr int MaxRollingRetention = 90;  // days

@@ -54,13 +54,15 @@ void FirebaseAnalyticsController::SendDeviceMemory(int megabytes) {
     sent.Set(true);
 }
 
-void FirebaseAnalyticsController::SendSettingsChange(const Text& name, int oldValue, int newValue, const Text& section) {
+void FirebaseAnalyticsController::SendSettingsChange(const Text& name, int oldValue, int newValue,
+                                                     const Text& section) {
     SendAnalyticsEvent("Settings_Change", "Scene_Name Game_Type Setting_Section Setting_Name Value_Old Value_New",
                        {section, name, oldValue, newValue});
 }
 
 void FirebaseAnalyticsController::SendRateUs(RateUsResult result, int stars) {
-    SendAnalyticsEvent("Rate_Us", "Sequence_Number Result Start", {PrefsManager::I().RateUsShowed.Get(), result, stars});
+    SendAnalyticsEvent("Rate_Us", "Sequence_Number Result Start",
+                       {PrefsManager::I().RateUsShowed.Get(), result, stars});
 }
 
 void FirebaseAnalyticsController::SendPromo(const Text& promoName) {
@@ -88,8 +90,9 @@ void FirebaseAnalyticsController::SendWorldLoaded(int chunksCount, const Text& r
     SendAnalyticsEvent(
         "World_Loaded",
         "World_Id Game_Type World_Size Chunks_Count Likes Downloads Time_Spent World_Type Skin_Id Skin_Gender Result",
-        {KilobytesOnDisk(world), chunksCount, IfShared(world, &SharedInfo::Likes), IfShared(world, &SharedInfo::Downloads),
-         timeSpent, (isGirl ? prefs.SkinElementGirl : prefs.SkinElementMan).Get(), Reported::Gender(isGirl), result});
+        {KilobytesOnDisk(world), chunksCount, IfShared(world, &SharedInfo::Likes),
+         IfShared(world, &SharedInfo::Downloads), timeSpent,
+         (isGirl ? prefs.SkinElementGirl : prefs.SkinElementMan).Get(), Reported::Gender(isGirl), result});
 }
 
 void FirebaseAnalyticsController::SendWorldDeleted(const GameData& world) {

@@ -35,8 +35,8 @@ std::string WarsEvent(MultiplayerType type, const char* ending) {
 }
 }  // namespace
 
-void FirebaseAnalyticsController::SendCraft(const Item* item, CraftType type, int experience, std::optional<ItemId> fuel,
-                                            const Text& result) {
+void FirebaseAnalyticsController::SendCraft(const Item* item, CraftType type, int experience,
+                                            std::optional<ItemId> fuel, const Text& result) {
     SendAnalyticsEvent("Craft", "Game_Type World_Id Item_Name Item_Type Craft_Type Experience Fuel Result",
                        {DisplayText(item), item ? Reported::GetItemType(*item) : AnalyticsValue(), type, experience,
                         fuel ? *fuel : AnalyticsValue(), result});
@@ -58,7 +58,9 @@ void FirebaseAnalyticsController::SendEnchanting(const Item& result, const Text&
 }
 
 void FirebaseAnalyticsController::SendPlayerDeath(DeathType type, const Text& reasonName, const IArmor* armor) {
-    auto worn = [armor](IArmor::Piece (IArmor::*slot)() const) { return IdName(armor ? (armor->*slot)().get() : nullptr); };
+    auto worn = [armor](IArmor::Piece (IArmor::*slot)() const) {
+        return IdName(armor ? (armor->*slot)().get() : nullptr);
+    };
     SendAnalyticsEvent("Death_Reason",
                        "Game_Type World_Id World_Name DeathType Reason_Name Sequence_Number "
                        "Cap_Used Chestplate_Used Knee_Pads_Used Boots_Used",
@@ -72,8 +74,9 @@ void FirebaseAnalyticsController::SendPlayerDeath(DamageType damageType, const T
 
 void FirebaseAnalyticsController::SendFishing(const Item* loot, ResultType result, int experience,
                                               FishingLootType lootType) {
-    SendAnalyticsEvent("Fishing", "Game_Type World_Id Result Experience Loot_Type Item_Name Attempts",
-                       {result, experience, lootType, DisplayText(loot), CountAttempt(_counters->fishingAttempts, result)});
+    SendAnalyticsEvent(
+        "Fishing", "Game_Type World_Id Result Experience Loot_Type Item_Name Attempts",
+        {result, experience, lootType, DisplayText(loot), CountAttempt(_counters->fishingAttempts, result)});
 }
 
 void FirebaseAnalyticsController::ResetFishingCounter() {
@@ -91,9 +94,10 @@ void FirebaseAnalyticsController::ResetMobTameCounter() {
 
 void FirebaseAnalyticsController::SendTradeSell(EntityId trader, const Item& contributed, const Item& obtained,
                                                 int availableTrades) {
-    SendAnalyticsEvent(
-        "Trade_Sell", "Game_Type World_Id Trader_Name Spent Spent_Amount Received Received_Amount Available_Trade",
-        {trader, contributed.ItemId, contributed.StackCount(), obtained.ItemId, obtained.StackCount(), availableTrades});
+    SendAnalyticsEvent("Trade_Sell",
+                       "Game_Type World_Id Trader_Name Spent Spent_Amount Received Received_Amount Available_Trade",
+                       {trader, contributed.ItemId, contributed.StackCount(), obtained.ItemId, obtained.StackCount(),
+                        availableTrades});
 }
 
 void FirebaseAnalyticsController::SendTradeBuy(EntityId trader,
@@ -104,8 +108,8 @@ void FirebaseAnalyticsController::SendTradeBuy(EntityId trader,
     SendAnalyticsEvent("Trade_Buy",
                        "Game_Type World_Id Trader_Name Spent_1 Spent_Amount_1 Spent_2 Spent_Amount_2 "
                        "Received Received_Amount Available_Trade",
-                       {trader, first.ItemId, first.StackCount(), IdNameOrNone(second), second ? second->StackCount() : 0,
-                        obtained.ItemId, obtained.StackCount(), availableTrades});
+                       {trader, first.ItemId, first.StackCount(), IdNameOrNone(second),
+                        second ? second->StackCount() : 0, obtained.ItemId, obtained.StackCount(), availableTrades});
 }
 
 void FirebaseAnalyticsController::SendTransport(EntityId vehicle, TransportType type) {
@@ -163,19 +167,23 @@ void FirebaseAnalyticsController::SendSnowballFinish(MinigameResult result, int6
 void FirebaseAnalyticsController::SendWarsStart(int usersStart, const Text& team, int skinId, bool isGirl, int waitTime,
                                                 int usersInTeam, MultiplayerType type) {
     const int number = ++(type == MultiplayerType::EggWars ? _counters->eggWarsStarts : _counters->bedWarsStarts);
-    SendAnalyticsEvent(WarsEvent(type, "_Start"),
-                       "World_Id World_Name Users_Start Team Sequence_Number Skin_Id Skin_Gender Wait_Time Users_In_Team",
-                       {usersStart, team, number, skinId, Reported::Gender(isGirl), waitTime, usersInTeam});
+    SendAnalyticsEvent(
+        WarsEvent(type, "_Start"),
+        "World_Id World_Name Users_Start Team Sequence_Number Skin_Id Skin_Gender Wait_Time Users_In_Team",
+        {usersStart, team, number, skinId, Reported::Gender(isGirl), waitTime, usersInTeam});
 }
 
 void FirebaseAnalyticsController::SendWarsFinish(MinigameResult result, int64_t timeSpent, int iron, int gold,
-                                                 int diamonds, int usersInTeam, const Text& team, MultiplayerType type) {
-    SendAnalyticsEvent(WarsEvent(type, "_Finish"),
-                       "World_Id World_Name Result Time_Spent Iron_Collect Gold_Collect Diamond_Collect Users_In_Team Team",
-                       {result, timeSpent, iron, gold, diamonds, usersInTeam, team});
+                                                 int diamonds, int usersInTeam, const Text& team,
+                                                 MultiplayerType type) {
+    SendAnalyticsEvent(
+        WarsEvent(type, "_Finish"),
+        "World_Id World_Name Result Time_Spent Iron_Collect Gold_Collect Diamond_Collect Users_In_Team Team",
+        {result, timeSpent, iron, gold, diamonds, usersInTeam, team});
 }
 
-void FirebaseAnalyticsController::SendWarsPurchases(const Item& item, ItemId currency, int price, MultiplayerType type) {
+void FirebaseAnalyticsController::SendWarsPurchases(const Item& item, ItemId currency, int price,
+                                                    MultiplayerType type) {
     SendAnalyticsEvent(WarsEvent(type, "_Purchases"), "World_Id World_Name Item_Type Item_Name Currency Price",
                        {Reported::GetItemType(item), item.ItemId, currency, price});
 }
@@ -188,11 +196,12 @@ void FirebaseAnalyticsController::SendWarsPotionUsed(const Item& potion, Multipl
                        {name, _counters->potions.Add(name), ++_counters->allPotions});
 }
 
-void FirebaseAnalyticsController::SendWarsTraderUpgrade(int usersInTeam, const Text& team, ItemId distributed, int level,
-                                                        int resourcesSpent, MultiplayerType type) {
-    SendAnalyticsEvent(WarsEvent(type, "_Trader_Up"),
-                       "World_Id World_Name Users_In_Team Team Trader_Type Level Resources_Spent Sequence_Number",
-                       {usersInTeam, team, distributed, level, resourcesSpent, _counters->traderUpgrades.Add(distributed)});
+void FirebaseAnalyticsController::SendWarsTraderUpgrade(int usersInTeam, const Text& team, ItemId distributed,
+                                                        int level, int resourcesSpent, MultiplayerType type) {
+    SendAnalyticsEvent(
+        WarsEvent(type, "_Trader_Up"),
+        "World_Id World_Name Users_In_Team Team Trader_Type Level Resources_Spent Sequence_Number",
+        {usersInTeam, team, distributed, level, resourcesSpent, _counters->traderUpgrades.Add(distributed)});
 }
 
 void FirebaseAnalyticsController::SendWarsQuit(WarsQuitStatus status, int64_t timeSpent, MultiplayerType type) {

@@ -20,7 +20,7 @@ NAMED_ENUM(WorldSubEvent, int32_t, ByWorldName, ByWorldId, Success, Failure)
 
 // --- Coins
 NAMED_ENUM(RewardSource, int32_t, Undefined, DailyBonus, RewardedVideo, Quest, SnowballFight, EggWars, BedWars)
-NAMED_ENUM(RewardType, int32_t, Coins)
+inline constexpr const char* CoinsRewardType = "Coins";
 NAMED_ENUM(PurchaseType, int32_t, SurvivalShop, Skin, Blueprint, HolidayStore)
 
 // --- Play

@@ -36,8 +36,8 @@ public:
     void OnTick(int64_t) override {}
 };
 
-// Reports its counts to game analytics for each minute of play, and when a world is left. A sample that would have to wait
-// for another thread is dropped.
+// Reports its counts to game analytics for each minute of play, and when a world is left. A sample that would have to
+// wait for another thread is dropped.
 class StatisticsController : public IStatisticsController, public Engine::Subscriber {
 public:
     static constexpr int64_t SendInterval = 1200;  // ticks

@@ -64,7 +64,8 @@ bool ErrorAnalyticsController::IsReady() {
     return reporterIsReady;
 }
 
-void ErrorAnalyticsController::OnError(Engine::LogType type, const std::string& condition, const std::string& stackTrace) {
+void ErrorAnalyticsController::OnError(Engine::LogType type, const std::string& condition,
+                                       const std::string& stackTrace) {
     const std::string message = EncodeString(condition, MaxMessageLength);
     waitingErrors.Push({.LogType = LogTypeNames[int(type)],
                         .Condition = message,
@@ -91,7 +92,8 @@ void ErrorAnalyticsController::OnDestroy() {
     if (!_isInstance) return;
     reporterIsReady = false;
     if (_post) _post->Abort();
-    while (waitingErrors.Pop()) {}
+    while (waitingErrors.Pop()) {
+    }
 }
 
 void ErrorAnalyticsController::PostError(const ErrorRequest& report) {

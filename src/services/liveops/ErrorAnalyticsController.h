@@ -23,8 +23,8 @@ struct ErrorRequest {
     }
 };
 
-// Posts the errors of the log to the makers, one at a time, and equal ones together. The first of its kind stays for the
-// whole run; without an address it takes nothing.
+// Posts the errors of the log to the makers, one at a time, and equal ones together. The first of its kind stays for
+// the whole run; without an address it takes nothing.
 class ErrorAnalyticsController : public Engine::Component {
 public:
     // Further kinds of error are dropped while so many wait.

@@ -65,11 +65,13 @@ Engine::Routine DownloadPicture(std::string name, std::string address) {
 Engine::Ref<Engine::Sprite> LoadSpriteFromFile(const std::string& name) try {
     if (!HasPicture(name)) return nullptr;
     auto texture = Engine::Make<Engine::Texture>(2, 2, Engine::Texture::Format::Rgb);
-    if (!texture->LoadImage(SafeFile::Read(PromoManager::PromoImagesPath(name), PromoManager::MaxPictureBytes))) return nullptr;
+    if (!texture->LoadImage(SafeFile::Read(PromoManager::PromoImagesPath(name), PromoManager::MaxPictureBytes)))
+        return nullptr;
     texture->SetFilterMode(Engine::Texture::Filter::Bilinear);
     const Engine::Rect whole{0, 0, float(texture->Width()), float(texture->Height())};
-    auto sprite = Engine::Make<Engine::Sprite>(texture, whole, Engine::Vector2{0.5f, 0.5f}, PromoManager::PixelsPerUnit);
-    sprite->SetName(name);
+    auto sprite =
+        Engine::Make<Engine::Sprite>(texture, whole, Engine::Vector2{0.5f, 0.5f}, PromoManager::PixelsPerUnit);
+    sprite->name = name;
     return sprite;
 } catch (const std::exception&) {
     DebugVantor::LogException();
@@ -139,7 +141,8 @@ Engine::Routine PromoManager::DownloadAndSaveImagesInternal() {
 }
 
 void PromoManager::Load(const Promo& promo) {
-    PromoData data{LoadSpriteFromFile(promo.Name), LoadSpriteFromFile(promo.Name + IconSuffix), promo.Name, promo.ShopUri};
+    PromoData data{LoadSpriteFromFile(promo.Name), LoadSpriteFromFile(promo.Name + IconSuffix), promo.Name,
+                   promo.ShopUri};
     if (data.Sprite && data.Icon) _activePromo = std::make_shared<PromoData>(std::move(data));
 }
 

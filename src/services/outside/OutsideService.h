@@ -3,8 +3,9 @@
 
 namespace Vantor::Cubora {
 
-// The base of the game's thin layers over outside services. Each layer by itself has nothing behind it, as on a desktop:
-// calls return at once, and answers still come. A port to a phone, or a test, derives from a layer and installs it.
+// The base of the game's thin layers over outside services. Each layer by itself has nothing behind it, as on a
+// desktop: calls return at once, and answers still come. A port to a phone, or a test, derives from a layer and
+// installs it.
 template <class Layer>
 class OutsideService {
 public:

@@ -145,8 +145,9 @@ void LeaderboardControllerAndroid::SubmitScore(LeaderboardName name, int64_t sco
 }
 
 void LeaderboardControllerAndroid::Show(std::optional<LeaderboardName> name) {
-    const std::string failure = name ? fmt::format("Failed to get leaderboard Intent for: {} Error: ", Orbweave::ToString(*name))
-                                     : "Failed to Get leaderboards Intent ";
+    const std::string failure =
+        name ? fmt::format("Failed to get leaderboard Intent for: {} Error: ", Orbweave::ToString(*name))
+             : "Failed to Get leaderboards Intent ";
     PlayGames().ShowLeaderboard(name ? std::optional(AndroidIdOf(*name)) : std::nullopt, [failure](const auto& result) {
         if (!result.Success) DebugVantor::LogError(failure + result.ErrorText());
     });

@@ -31,8 +31,8 @@ public:
     static Moment LocalNow();
     // Until that hour of that day next comes.
     static std::chrono::seconds GetDelayUntilNextDay(std::chrono::weekday day, double hour, Moment now = LocalNow());
-    // Until that hour in so many days, which may be past. With a day of the week, until its next such hour, or a week more
-    // when that would come over half a day too early.
+    // Until that hour in so many days, which may be past. With a day of the week, until its next such hour, or a week
+    // more when that would come over half a day too early.
     static std::chrono::seconds GetDelayAfterDays(int days, double hour, std::optional<std::chrono::weekday> day = {},
                                                   Moment now = LocalNow());
 };

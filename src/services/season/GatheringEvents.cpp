@@ -16,7 +16,8 @@ namespace Vantor::Cubora {
 
 // --- Items
 
-ItemGatheringEvent::ItemGatheringEvent(IServiceLocator& container, SeasonEventType season, ItemId itemId, uint8_t decorId)
+ItemGatheringEvent::ItemGatheringEvent(IServiceLocator& container, SeasonEventType season, ItemId itemId,
+                                       uint8_t decorId)
     : GatheringEventSpawner(container), _season(season), _itemId(itemId), _decorId(decorId) {}
 
 ItemGatheringEvent::~ItemGatheringEvent() = default;
@@ -93,7 +94,8 @@ void BlockGatheringEvent::OnBlockChanged(Chunk*, const std::vector<Vector3i>& po
     for (size_t i = 0; i < positions.size(); i++) {
         if (oldBlocks[i].ItemId() != _itemId || newBlocks[i].ItemId() == _itemId) continue;
         std::lock_guard lock(_lock);
-        if (std::erase(_blocks, positions[i])) FirebaseAnalyticsController::Instance().SendGiftBoxDestroy(_season, _itemId);
+        if (std::erase(_blocks, positions[i]))
+            FirebaseAnalyticsController::Instance().SendGiftBoxDestroy(_season, _itemId);
     }
 }
 

@@ -52,7 +52,8 @@ void SeasonEventsController::SendRequest() {
         if (!inGame.expired()) ActivateEvent(reply);
     };
     auto onFailure = [this, inGame](int) {
-        if (!inGame.expired()) _resendRequestTask = Utils::DeferredCall(TimeToWaitForNewRequest, [this] { SendRequest(); });
+        if (!inGame.expired())
+            _resendRequestTask = Utils::DeferredCall(TimeToWaitForNewRequest, [this] { SendRequest(); });
     };
     _eventRequest = RestApiClient::Instance().RequestSeasonEvents(onReply, onFailure, false);
 }

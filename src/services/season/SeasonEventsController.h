@@ -20,7 +20,8 @@ class IServiceLocator;
 class Item;
 struct SeasonEventsViewModel;
 
-// Asks the web API, once for each survival world of one player, which event of the season runs, and runs it. Main thread.
+// Asks the web API, once for each survival world of one player, which event of the season runs, and runs it. Main
+// thread.
 class SeasonEventsController : public Engine::Subscriber {
 public:
     static constexpr float TimeToWaitForNewRequest = 30;

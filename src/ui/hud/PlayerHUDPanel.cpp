@@ -128,6 +128,7 @@ void PlayerHUDPanel::Open(PanelOptionsPtr options) {
     _controlsViewer->Open(*_player);
     if (_world.Multiplayer && _world.Type != MultiplayerType::Spectator) ShowMiniChatSoon();
     _topRight->Open(*_player);
+    CheckEventButton();
 
     IServiceLocator::Current().World()->WorldBuilded.Subscribe(WhileOpen(),
                                                                [this] { _topRight->CheckTopRightGroup(); });

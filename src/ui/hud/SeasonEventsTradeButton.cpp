@@ -48,16 +48,13 @@ void SeasonEventsTradeButton::OnGameEjected() {
 
 void SeasonEventsTradeButton::CountItems() {
     const Item& gathered = *IServiceLocator::Current().SeasonEvents()->ActiveItem();
-    int count = 0;
-    for (const auto& stack : _player->Backpack().Items) {
-        if (stack && stack->ItemId == gathered.ItemId && stack->DecorId == gathered.DecorId) count += stack->StackCount();
-    }
-    _itemsCount->SetText(std::to_string(count));
+    _itemsCount->SetText(std::to_string(_player->Backpack().GetItemCount(gathered.ItemId, gathered.DecorId, true)));
 }
 
 void SeasonEventsTradeButton::OpenTrader() {
     EventTraderBrains* trader = IServiceLocator::Current().SeasonEvents()->EventTrader();
-    if (trader) UIManager::Instance().Show(PanelType::TradePanel, std::make_shared<TradePanelOptions>(*_player, *trader));
+    if (trader)
+        UIManager::Instance().Show(PanelType::TradePanel, std::make_shared<TradePanelOptions>(*_player, *trader));
 }
 
 void SeasonEventsTradeButton::OnEnable() {

@@ -57,7 +57,7 @@ void RateUsPanel::Open(PanelOptionsPtr options) {
 }
 
 void RateUsPanel::Close(bool bySystemButton) {
-    bySystemButton && _onClosed ? OnLaterClicked() : Panel::Close(false);
+    bySystemButton&& _onClosed ? OnLaterClicked() : Panel::Close(false);
 }
 
 void RateUsPanel::OnLaterClicked() {
@@ -77,14 +77,15 @@ void RateUsPanel::StarsButtonClick(int stars) {
     }
     PrefsManager::I().RateUsNeverShow.Set(true);
     GameAnalyticsController::Instance().SendRateUsStars(stars);
-    stars >= StarsForTheStore ? OpenURL(ServerAddresses::Get().StorePage, stars, RateUsResult::Store) : OpenForum(stars);
+    stars >= StarsForTheStore ? OpenURL(ServerAddresses::Get().StorePage, stars, RateUsResult::Store)
+                              : OpenForum(stars);
 }
 
 void RateUsPanel::OpenForum(int stars) {
     const SystemLanguage language = IServiceLocator::Current().LocalizationController()->SystemLanguage();
     auto open = [self = Engine::Ref(this), language, stars](const std::vector<LocalizedString>& links) {
         if (!self || !self->IsOpen()) return;
-        const auto link = std::ranges::find(links, language, &LocalizedString::Language);
+        const auto link = std::ranges::find(links, Orbweave::SystemLanguage(language), &LocalizedString::Language);
         const bool named = link != links.end() && !link->Value.empty();
         self->OpenURL(named ? link->Value : GetDefaultForumURL(language), stars, RateUsResult::Forum);
     };

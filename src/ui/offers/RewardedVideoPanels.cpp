@@ -129,7 +129,7 @@ void RewardedVideoClaimPanel::Collect(const Engine::Ref<RewardedVideoClaimPanel>
 
     const int gain = purse.Coins() - before;
     GameAnalyticsController::Instance().SendRewardedVideoRewardCollected();
-    FirebaseAnalyticsController::Instance().SendRewardCollect(ToString(RewardType::Coins), RewardSource::RewardedVideo, gain);
+    FirebaseAnalyticsController::Instance().SendRewardCollect(CoinsRewardType, RewardSource::RewardedVideo, gain);
     GameAnalyticsController::Instance().SendCoinsCollect("RewardedVideo", gain);
 }
 

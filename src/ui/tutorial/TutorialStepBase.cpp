@@ -52,7 +52,8 @@ void TutorialStepBase::Finish(Ending ending) {
     const std::string& step = GetObject().Name();
     const GameAnalyticsController& reports = GameAnalyticsController::Instance();
     ending.isSkipped ? reports.SendTutorialSkipped(step) : reports.SendTutorialStepCompleted(step);
-    FirebaseAnalyticsController::Instance().SendTutorialStepFinished(step, int(spent), ending.isSkipped ? "Skip" : "Success");
+    FirebaseAnalyticsController::Instance().SendTutorialStepFinished(step, int(spent),
+                                                                     ending.isSkipped ? "Skip" : "Success");
     Hide();
 }
 
