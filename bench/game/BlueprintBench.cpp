@@ -89,7 +89,8 @@ public:
         };
         state.counters["worst ms at once"] = WorstFrame(Flight + Work, [&] {
             const Vector3i corner = feet + Vector3i(3, 0, 3);
-            animation.Build(keep, corner, true, [&, corner](const auto&) { place(corner, true); }, nullptr);
+            animation.Build(
+                keep, corner, true, [&, corner](const auto&) { place(corner, true); }, nullptr);
         });
         state.counters["worst ms as a plan"] = WorstFrame(Work, [&] { place(feet + Vector3i(-35, 0, 3), false); });
         state.counters["worst ms finishing"] = WorstFrame(Work, [&] {

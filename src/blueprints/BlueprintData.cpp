@@ -229,7 +229,8 @@ void BlueprintData::RemoveAll() {
     for (const std::vector<Vector3i>& cells : {Positions(), BasementPositions()})
         for (Vector3i position : std::views::reverse(cells))
             LogErrorsOf([&] {
-                if (IsRealBlock(BlueprintWorldExtention::PlaceOf(*Engine::Need(_container).World(), position).BlockData()))
+                if (IsRealBlock(
+                        BlueprintWorldExtention::PlaceOf(*Engine::Need(_container).World(), position).BlockData()))
                     _container->GeneralBuildManager()->Dig(position, nullptr, true);
             });
     std::lock_guard lock(_lock);

@@ -59,8 +59,8 @@ private:
 
 bool GivesWayToBasement(const BlockData& cell) {
     using enum ItemId;
-    return !cell.IsBlueprint() && Is::OneOf(cell.ItemId(), Air, Flowing_Water, Leaves, Shrub, Dead_Bush, Flower, Fire,
-                                            Snow, Vines, Sunflower);
+    return !cell.IsBlueprint() &&
+           Is::OneOf(cell.ItemId(), Air, Flowing_Water, Leaves, Shrub, Dead_Bush, Flower, Fire, Snow, Vines, Sunflower);
 }
 
 ItemId GroundFor(const BlockDataPosition& place) {

@@ -40,7 +40,8 @@ Vector3i OtherHalfOf(const BlockData& block, Vector3i cell) {
     const ItemId id = block.ItemId();
     if (Is::DoorType(id)) return cell + (block.DecorId() & Door::UpperHalf ? Vector3i::Down : Vector3i::Up);
     Vector3i first = cell, second = cell;
-    if (id == ItemId::Bed && block.FaceDirection() <= Direction::West) BedManager::CorrectPosition(block, first, second);
+    if (id == ItemId::Bed && block.FaceDirection() <= Direction::West)
+        BedManager::CorrectPosition(block, first, second);
     if (id == ItemId::Piston_Head) BlockPistonHead::GetPistonBodyPosition(block, first, second);
     if (id == ItemId::Piston_Extension) BlockPistonExtended::GetPistonBodyPosition(block, first, second);
     return first == cell ? second : first;

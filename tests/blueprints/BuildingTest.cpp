@@ -49,7 +49,9 @@ protected:
         EXPECT_TRUE(Locator().DropManager()->Items().empty());
     }
 
-    static bool IsLit(Site site) { return World().GetBlockData(site[LampCell]).ItemId() == ItemId::Active_Redstone_Lamp; }
+    static bool IsLit(Site site) {
+        return World().GetBlockData(site[LampCell]).ItemId() == ItemId::Active_Redstone_Lamp;
+    }
     static void Flip(Site site) {
         BlockOf(World().GetBlockData(site[LeverCell])).Use(&Player(), site[LeverCell], Engine::Vector3::Up, Locator());
         Ticks(20);
@@ -142,7 +144,8 @@ TEST_F(BlueprintBuilding, WhatIsDugOutIsPlannedAgainAsItWas) {
     const auto instance = PlaceAt(*HouseToTheWest(), plot, false);
     FollowGuide(125);
     for (auto [cell, cells] : {std::pair(DoorCell, 2), {CarpetCell, 1}}) {
-        const BlockData built = World().GetBlockData(plot[cell]), above = World().GetBlockData(plot[cell + Vector3i::Up]);
+        const BlockData built = World().GetBlockData(plot[cell]),
+                        above = World().GetBlockData(plot[cell + Vector3i::Up]);
         const int missing = instance->TotalBlockCount;
         ASSERT_FALSE(built.IsBlueprint());
         Locator().GeneralBuildManager()->Dig(plot[cell], &Player(), false);

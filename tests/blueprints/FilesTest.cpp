@@ -31,13 +31,12 @@ FileBytes Tag(std::string_view text) {
 const FileBytes TwoCells = FromHex("00000010 00000012  F0 01  01 00 03 FF 38 00 00 00  05 00 00 FF 39 04 05 06");
 
 FileBytes CurrentFile(std::string_view sharedId = "42") {
-    const FileBytes record =
-        Counted(sharedId) + Counted("Hut") + Counted("u") + FromHex("0000000000000009") + Counted("d") +
-        FromHex("00000001 00000002 00000003 00000004") + Counted("houses") + Counted("007") +
-        FromHex("00000002 00000000 000000C8  00 01 00  FFFFFFFF");
+    const FileBytes record = Counted(sharedId) + Counted("Hut") + Counted("u") + FromHex("0000000000000009") +
+                             Counted("d") + FromHex("00000001 00000002 00000003 00000004") + Counted("houses") +
+                             Counted("007") + FromHex("00000002 00000000 000000C8  00 01 00  FFFFFFFF");
     return FromHex("00000003  00000001 00000001 00000002  00000003 AABBCC") +
-           FromHex(fmt::format("{:08X}", record.size())) + record + FileBytes(23) + Counted("icon") +
-           Counted("Hut$1") + Counted(OwnId) + TwoCells;
+           FromHex(fmt::format("{:08X}", record.size())) + record + FileBytes(23) + Counted("icon") + Counted("Hut$1") +
+           Counted(OwnId) + TwoCells;
 }
 
 FileBytes OlderBody() {
@@ -47,8 +46,8 @@ FileBytes OlderBody() {
 }
 
 FileBytes OlderFile(const FileBytes& body = OlderBody()) {
-    return FileBytes{0, 0, 0, 20} + FileBytes(body.begin(), body.begin() + 20) + FileBytes{0, uint8_t(body.size() - 20)} +
-           FileBytes(body.begin() + 20, body.end());
+    return FileBytes{0, 0, 0, 20} + FileBytes(body.begin(), body.begin() + 20) +
+           FileBytes{0, uint8_t(body.size() - 20)} + FileBytes(body.begin() + 20, body.end());
 }
 
 class BlueprintFiles : public SavedGameTest {
@@ -81,7 +80,8 @@ TEST_F(BlueprintFiles, TheCurrentFormIsReadAndWrittenByteForByte) {
     ExpectTwoCells(hut);
     EXPECT_EQ(hut.AdditionalData, FromHex("AABBCC"));
     EXPECT_TRUE(hut.Uid() == "42" && hut.Name() == "Hut$1" && hut.LocalId == OwnId && hut.Price() == 200);
-    EXPECT_TRUE(hut.SharedInfo.Likes == 2 && hut.SharedInfo.IsDownloaded && hut.SharedInfo.CategorySortingIndex == "007");
+    EXPECT_TRUE(hut.SharedInfo.Likes == 2 && hut.SharedInfo.IsDownloaded &&
+                hut.SharedInfo.CategorySortingIndex == "007");
     hut.SharedInfo.Category = "1:houses";
     EXPECT_EQ(BlueprintFile::Write(hut), CurrentFile());
     EXPECT_EQ(BlueprintFile::Write(*hut.Copy()), CurrentFile());

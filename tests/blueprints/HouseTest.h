@@ -50,7 +50,8 @@ protected:
         constexpr Vector3i Up{0, 1, 0}, North{0, 0, 1}, South{0, 0, -1}, East{1, 0, 0}, West{-1, 0, 0};
         const auto put = [&](Vector3i cell, ItemId id, Vector3i look = {0, 0, 1}, Vector3i face = {0, 1, 0},
                              uint8_t decor = 0) {
-            EXPECT_TRUE(TapOn(site[cell - face], CellBox::Turn(face, site.Turn), id, decor, CellBox::Turn(look, site.Turn)))
+            EXPECT_TRUE(
+                TapOn(site[cell - face], CellBox::Turn(face, site.Turn), id, decor, CellBox::Turn(look, site.Turn)))
                 << ToString(id) << " at " << cell.ToString();
             Engine::Settle();
         };

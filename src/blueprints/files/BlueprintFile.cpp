@@ -136,8 +136,7 @@ void Read(std::span<const uint8_t> bytes, Blueprint& blueprint) {
     ReadMetaData(reader, blueprint);
     if (reader.AtEnd()) throw BlueprintSerializeException("File is corrupted. It contains only metadata");
     blueprint.Items = ReadCells(reader, blueprint.Size);
-    if (!reader.AtEnd())
-        DebugVantor::LogError("Possible problems with deserialization. Deserialized bytes != length");
+    if (!reader.AtEnd()) DebugVantor::LogError("Possible problems with deserialization. Deserialized bytes != length");
 }
 
 bool IsSafeId(std::string_view id) {

@@ -114,7 +114,8 @@ bool BlueprintData::Deserialize(ByteReader& reader) {
         const Vector3i position = reader.Position3();
         _positions[position] = reader.Byte() == 1;
     }
-    for (int32_t left = reader.Count(BasementCellBytes); left > 0; left--) _basementPositions.insert(reader.Position3());
+    for (int32_t left = reader.Count(BasementCellBytes); left > 0; left--)
+        _basementPositions.insert(reader.Position3());
     InitialBlockCount = std::max(reader.Int32(), 0);
     Name = reader.Text();
     Uid = reader.Text();
@@ -155,7 +156,8 @@ BlueprintData::BlueprintData(IServiceLocator* container, const NbtCompound& tags
     CheckWhereItStands(*this);
 
     std::vector<BlueprintBlockData> kinds;
-    for (const NbtCompound* kind : NumberedTags(tags, "BPBDN", "BPBD")) kinds.push_back(BlueprintBlockData::Read(*kind));
+    for (const NbtCompound* kind : NumberedTags(tags, "BPBDN", "BPBD"))
+        kinds.push_back(BlueprintBlockData::Read(*kind));
     ImportBlocks(kinds);
     TotalBlockCount = std::min(SumOfBlocks(), InitialBlockCount.load());
     for (const NbtCompound* cell : NumberedTags(tags, "PN", "P"))
@@ -213,7 +215,8 @@ void BlueprintManager::Deserialize(IServiceLocator& container, const NbtCompound
     }
     if (stamp) gameData.BlueprintsLastUpdated = stamp->LongValue();
     // A list without a time would be taken for no newer than none when it is read again.
-    if (!gameData.Blueprints.empty()) gameData.BlueprintsLastUpdated = std::max<int64_t>(gameData.BlueprintsLastUpdated, 1);
+    if (!gameData.Blueprints.empty())
+        gameData.BlueprintsLastUpdated = std::max<int64_t>(gameData.BlueprintsLastUpdated, 1);
 }
 
 }  // namespace Vantor::Cubora
