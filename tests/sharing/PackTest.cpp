@@ -58,7 +58,7 @@ TEST_F(PackTest, FilesFillVolumesInTheirOrderAndAreNeverSplit) {
         for (size_t i = 0; i < volumes.size(); i++)
             EXPECT_EQ(fs::file_size(pak / ("data" + std::to_string(i + 1) + ".pak")), volumes[i]);
         EXPECT_EQ(Unpack(), "");
-        if (!volumes.empty()) EXPECT_EQ(Files::In(target), Files::In(source));
+        EXPECT_TRUE(volumes.empty() || Files::In(target) == Files::In(source));
     }
 }
 

@@ -42,7 +42,7 @@ protected:
     static void ExpectNoLeftovers() {
         EXPECT_TRUE(Await([] { return Engine::Folders::List(Data() / "_Downloads").empty(); }));
         for (const std::string& name : Engine::Folders::List(Data()))
-            if (name.starts_with('$')) EXPECT_EQ(name, "$" + std::to_string(SavedWorlds().at(0)->WorldData.WorldId));
+            EXPECT_TRUE(!name.starts_with("$") || name == "$" + std::to_string(SavedWorlds().at(0)->WorldData.WorldId));
     }
 };
 
@@ -51,7 +51,7 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     EnterWorld();
     AwaitPlay();
     const Vector3i mark = Player().CurrentPosWorld() + Vector3i(2, 3, 2);
-    World().GetBlockDataPosition(mark, false).SetBlock(BlockData(ItemId::Wooden_Plank), {.Render = true});
+    World().GetBlockDataPosition(mark, false).SetBlock(BlockData(ItemId::Wooden_Planks), {.Render = true});
     Files::Put(FolderOf(*Locator().GameData()) / "furniture/note.txt", "four legs");
     const std::string author = Player().PlayerId();
 
@@ -88,7 +88,7 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     ASSERT_TRUE(Go({"PlayButton"}));
     AwaitPlay();
     EXPECT_NE(Player().PlayerId(), author);
-    EXPECT_EQ(World().GetBlockDataPosition(mark, false).GetBlock().ItemId(), ItemId::Wooden_Plank);
+    EXPECT_EQ(World().GetBlockData(mark).ItemId(), ItemId::Wooden_Planks);
     const fs::path folder = FolderOf(*Locator().GameData());
     EXPECT_EQ(Files::Get(folder / "furniture/note.txt"), "four legs");
     EXPECT_FALSE(fs::exists(folder / "pak"));
