@@ -1,5 +1,5 @@
-#include "player/IClientPlayerController.h"
 #include "network/webapi/UserData.h"
+#include "player/IClientPlayerController.h"
 #include "sharing/SharingTest.h"
 #include "ui/menu/worlds/WorldsTabGroup.h"
 
@@ -280,9 +280,15 @@ TEST_F(SharedWorlds, AHostileEntryCostsNothingOnTheDevice) {
         [&] { info.Url = "file://" + (Data() / "secret/index").string(); },
         [&] { files.clear(); },
         [&] { files["x/../" + escape] = "gone"; },
-        [&] { files = {{"data1.map", "\1" + Files::MapEntry(escape, "gone")}, {"data1.pak", "gone"}}; },
-        [&] { files = {{"data1.map", "\1" + Files::MapEntry("level", "junk")}, {"data1.pak", "junk"}}; },
-        [&] { files = {{"info.json", "{}"}}; },
+        [&] {
+            files = {{"data1.map", "\1" + Files::MapEntry(escape, "gone")}, {"data1.pak", "gone"}};
+        },
+        [&] {
+            files = {{"data1.map", "\1" + Files::MapEntry("level", "junk")}, {"data1.pak", "junk"}};
+        },
+        [&] {
+            files = {{"info.json", "{}"}};
+        },
         [&] { files.erase("data1.pak"); },
         [&] { limits.FileBytes = 1000; },
         [&] { limits.EntryBytes = 1000; },
@@ -294,7 +300,8 @@ TEST_F(SharedWorlds, AHostileEntryCostsNothingOnTheDevice) {
         trick();
         auto result = None;
         // Into the folder of a world that is there: even that one stays.
-        Worlds().Download(Locator(), mine, info, [&](auto ended, auto) { result = ended; }, false, DownloadPriority::None);
+        Worlds().Download(
+            Locator(), mine, info, [&](auto ended, auto) { result = ended; }, false, DownloadPriority::None);
         ASSERT_TRUE(Await([&] { return result != None; }));
         EXPECT_EQ(result, info.Size == INT64_MAX ? FailedNotEnoughFreeSpace : Failed);
         EXPECT_EQ(Files::In(FolderOf(*mine)), before);
