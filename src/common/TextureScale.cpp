@@ -7,8 +7,7 @@ namespace Vantor::Cubora {
 Engine::Picture TextureScale::Bilinear(Engine::Picture picture, int newWidth, int newHeight, Cut cut) {
     const int left = std::max(cut.cropX, 0), bottom = std::max(cut.cropY, 0);
     Engine::Picture source(picture.width - 2 * left, picture.height - 2 * bottom);
-    for (int y = 0; y < source.height; y++)
-        std::copy_n(&picture.At(left, bottom + y), source.width, &source.At(0, y));
+    for (int y = 0; y < source.height; y++) std::copy_n(&picture.At(left, bottom + y), source.width, &source.At(0, y));
     for (Engine::Color32& pixel : source.pixels)
         if (cut.alpha01 && pixel.a > 0) pixel.a = UINT8_MAX;
     return Engine::ScaleBilinear(source, newWidth, newHeight);

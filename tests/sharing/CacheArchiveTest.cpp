@@ -19,8 +19,9 @@ protected:
     fs::path Offer(const std::string& archive, std::string digest = "") {
         if (digest.empty()) digest = Encryption::GetDigestAsString(archive);
         Api.Folders["cache"]["all.zip"] = archive;
-        Api.Answer("GET", "/Cacheinfo/Blueprints",
-                   CacheInfoViewModel{.Digest = digest, .Url = Api.UrlOf("cache/all.zip"), .DisabledCategoryTabs = "Ships"});
+        Api.Answer(
+            "GET", "/Cacheinfo/Blueprints",
+            CacheInfoViewModel{.Digest = digest, .Url = Api.UrlOf("cache/all.zip"), .DisabledCategoryTabs = "Ships"});
         return Data() / ("bpcachearchive" + Encryption::GetDigestAsString(archive) + ".zip");
     }
     static void Resolve() {
@@ -35,7 +36,8 @@ protected:
 };
 
 TEST_F(CacheArchive, IsFetchedOnceAndReplacedByTheNext) {
-    const fs::path first = Offer(Zip({{"notes/a", "1"}, {"../out", "x"}, {(Data() / "out").string(), "x"}, {"b", "2"}}));
+    const fs::path first =
+        Offer(Zip({{"notes/a", "1"}, {"../out", "x"}, {(Data() / "out").string(), "x"}, {"b", "2"}}));
     Resolve();
     EXPECT_EQ(Cached("notes/a") + Cached("b"), "12");
     EXPECT_FALSE(fs::exists(Data() / "out"));

@@ -16,7 +16,8 @@ TEST(WorldLists, AreOrderedByIndexAndSearchedByNameOrId) {
     auto listed = [](const SortingData& sorting, bool multiplayer = false) {
         std::vector<SharedWorldInfo> page;
         for (const char* name : {"Cabin", "LAB", "Tower", "Öde"})
-            page.push_back({{.UniqeId = "id" + std::to_string(page.size()), .Name = name, .Index = -int(page.size() / 2)}});
+            page.push_back(
+                {{.UniqeId = "id" + std::to_string(page.size()), .Name = name, .Index = -int(page.size() / 2)}});
         page.push_back({{.Name = "No id at all"}});
         return PregeneratedWorldsController::ToData(page, multiplayer, sorting);
     };
@@ -47,7 +48,8 @@ TEST(BlueprintLists, AreOrderedAsAskedAndSearchedByName) {
         return names;
     };
     EXPECT_THAT(listed({}), ElementsAre("Hill", "Hut", "Mill"));
-    EXPECT_THAT(listed({.OrderBy = OrderByType::Downloads | OrderByType::Descending}), ElementsAre("Hut", "Mill", "Hill"));
+    EXPECT_THAT(listed({.OrderBy = OrderByType::Downloads | OrderByType::Descending}),
+                ElementsAre("Hut", "Mill", "Hill"));
     EXPECT_THAT(listed({.SearchString = "ILL"}), ElementsAre("Hill", "Mill"));
     EXPECT_THAT(listed({.SearchString = "8"}), ElementsAre());
 }
@@ -55,11 +57,12 @@ TEST(BlueprintLists, AreOrderedAsAskedAndSearchedByName) {
 TEST(DownloadQueues, ServeByPriorityAndHoldAnEntryOnceInTheBackground) {
     using enum DownloadPriority;
     using Asked = std::vector<std::pair<const char*, DownloadPriority>>;
-    const std::pair<Asked, const char*> cases[] = {{{{"a", Caching}, {"b", InfoViewer}, {"c", Player}, {"d", Player}}, "cdba"},
-                                                   {{{"a", Caching}, {"b", Caching}, {"b", InfoViewer}}, "ba"},
-                                                   {{{"a", InfoViewer}, {"a", Caching}, {"a", InfoViewer}}, "a"},
-                                                   {{{"a", Caching}, {"a", Player}, {"a", Player}}, "aa"},
-                                                   {{{"a", Player}, {"a", InfoViewer}}, "aa"}};
+    const std::pair<Asked, const char*> cases[] = {
+        {{{"a", Caching}, {"b", InfoViewer}, {"c", Player}, {"d", Player}}, "cdba"},
+        {{{"a", Caching}, {"b", Caching}, {"b", InfoViewer}}, "ba"},
+        {{{"a", InfoViewer}, {"a", Caching}, {"a", InfoViewer}}, "a"},
+        {{{"a", Caching}, {"a", Player}, {"a", Player}}, "aa"},
+        {{{"a", Player}, {"a", InfoViewer}}, "aa"}};
     for (const auto& [asked, served] : cases) {
         DownloadQueue queue;
         for (const auto& [id, priority] : asked) queue.Add({id}, priority);

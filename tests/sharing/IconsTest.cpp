@@ -12,7 +12,9 @@ protected:
     }
     // Notes the picture's width, 0 for none.
     auto Note() {
-        return [this](const auto&, Engine::Ref<Engine::Texture> texture) { widths.push_back(texture ? texture->Width() : 0); };
+        return [this](const auto&, Engine::Ref<Engine::Texture> texture) {
+            widths.push_back(texture ? texture->Width() : 0);
+        };
     }
     void AwaitAnswers(size_t count) {
         ASSERT_TRUE(Await([&] { return widths.size() >= count; }));

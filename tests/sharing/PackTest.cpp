@@ -52,13 +52,14 @@ TEST_F(PackTest, FilesFillVolumesInTheirOrderAndAreNeverSplit) {
     for (const auto& [files, volumes] : cases) {
         fs::remove_all(source);
         fs::create_directories(pak);
-        for (size_t i = 0; i < files.size(); i++) Files::Put(source / std::to_string(i), std::string(files[i], char(i)));
+        for (size_t i = 0; i < files.size(); i++)
+            Files::Put(source / std::to_string(i), std::string(files[i], char(i)));
         EXPECT_EQ(Pack(), std::accumulate(volumes.begin(), volumes.end(), int64_t(0)));
         ASSERT_EQ(Engine::Folders::List(pak).size(), 2 * volumes.size());
         for (size_t i = 0; i < volumes.size(); i++)
             EXPECT_EQ(fs::file_size(pak / ("data" + std::to_string(i + 1) + ".pak")), volumes[i]);
         EXPECT_EQ(Unpack(), "");
-        if (!volumes.empty()) EXPECT_EQ(Files::In(target), Files::In(source));
+        EXPECT_TRUE(volumes.empty() || Files::In(target) == Files::In(source));
     }
 }
 

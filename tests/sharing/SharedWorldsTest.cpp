@@ -1,5 +1,5 @@
-#include "player/IClientPlayerController.h"
 #include "network/webapi/UserData.h"
+#include "player/IClientPlayerController.h"
 #include "sharing/SharingTest.h"
 #include "ui/menu/worlds/WorldsTabGroup.h"
 
@@ -42,7 +42,7 @@ protected:
     static void ExpectNoLeftovers() {
         EXPECT_TRUE(Await([] { return Engine::Folders::List(Data() / "_Downloads").empty(); }));
         for (const std::string& name : Engine::Folders::List(Data()))
-            if (name.starts_with('$')) EXPECT_EQ(name, "$" + std::to_string(SavedWorlds().at(0)->WorldData.WorldId));
+            EXPECT_TRUE(!name.starts_with("$") || name == "$" + std::to_string(SavedWorlds().at(0)->WorldData.WorldId));
     }
 };
 
@@ -51,7 +51,7 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     EnterWorld();
     AwaitPlay();
     const Vector3i mark = Player().CurrentPosWorld() + Vector3i(2, 3, 2);
-    World().GetBlockDataPosition(mark, false).SetBlock(BlockData(ItemId::Wooden_Plank), {.Render = true});
+    World().GetBlockDataPosition(mark, false).SetBlock(BlockData(ItemId::Wooden_Planks), {.Render = true});
     Files::Put(FolderOf(*Locator().GameData()) / "furniture/note.txt", "four legs");
     const std::string author = Player().PlayerId();
 
@@ -88,7 +88,7 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     ASSERT_TRUE(Go({"PlayButton"}));
     AwaitPlay();
     EXPECT_NE(Player().PlayerId(), author);
-    EXPECT_EQ(World().GetBlockDataPosition(mark, false).GetBlock().ItemId(), ItemId::Wooden_Plank);
+    EXPECT_EQ(World().GetBlockData(mark).ItemId(), ItemId::Wooden_Planks);
     const fs::path folder = FolderOf(*Locator().GameData());
     EXPECT_EQ(Files::Get(folder / "furniture/note.txt"), "four legs");
     EXPECT_FALSE(fs::exists(folder / "pak"));
@@ -280,9 +280,15 @@ TEST_F(SharedWorlds, AHostileEntryCostsNothingOnTheDevice) {
         [&] { info.Url = "file://" + (Data() / "secret/index").string(); },
         [&] { files.clear(); },
         [&] { files["x/../" + escape] = "gone"; },
-        [&] { files = {{"data1.map", "\1" + Files::MapEntry(escape, "gone")}, {"data1.pak", "gone"}}; },
-        [&] { files = {{"data1.map", "\1" + Files::MapEntry("level", "junk")}, {"data1.pak", "junk"}}; },
-        [&] { files = {{"info.json", "{}"}}; },
+        [&] {
+            files = {{"data1.map", "\1" + Files::MapEntry(escape, "gone")}, {"data1.pak", "gone"}};
+        },
+        [&] {
+            files = {{"data1.map", "\1" + Files::MapEntry("level", "junk")}, {"data1.pak", "junk"}};
+        },
+        [&] {
+            files = {{"info.json", "{}"}};
+        },
         [&] { files.erase("data1.pak"); },
         [&] { limits.FileBytes = 1000; },
         [&] { limits.EntryBytes = 1000; },
@@ -294,7 +300,8 @@ TEST_F(SharedWorlds, AHostileEntryCostsNothingOnTheDevice) {
         trick();
         auto result = None;
         // Into the folder of a world that is there: even that one stays.
-        Worlds().Download(Locator(), mine, info, [&](auto ended, auto) { result = ended; }, false, DownloadPriority::None);
+        Worlds().Download(
+            Locator(), mine, info, [&](auto ended, auto) { result = ended; }, false, DownloadPriority::None);
         ASSERT_TRUE(Await([&] { return result != None; }));
         EXPECT_EQ(result, info.Size == INT64_MAX ? FailedNotEnoughFreeSpace : Failed);
         EXPECT_EQ(Files::In(FolderOf(*mine)), before);

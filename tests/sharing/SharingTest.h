@@ -71,9 +71,12 @@ protected:
             if (auto tapped = Screen::Tap(path); !tapped) return tapped;
         return testing::AssertionSuccess();
     }
-    static std::vector<WorldBanner*> Banners() { return Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners(); }
+    static std::vector<WorldBanner*> Banners() {
+        return Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners();
+    }
     static testing::AssertionResult TapFirstBanner() {
-        return Banners().empty() ? testing::AssertionFailure() << "The list is empty" : Screen::Tap(Banners()[0]->GetObject());
+        return Banners().empty() ? testing::AssertionFailure() << "The list is empty"
+                                 : Screen::Tap(Banners()[0]->GetObject());
     }
     static void OpenTab(SharedWorldSortType category);
     static bool Says(UIElement text) {

@@ -85,7 +85,8 @@ void StandInContent::AddBlueprints() {
     Endpoint("GET", "/SharedBlueprints", [this](const Request& request) {
         std::vector<SharedBlueprintInfo> found;
         for (const SharedBlueprintInfo& info : Blueprints)
-            if (request.Query.contains("searchString") || info.Category == request.Query.at("category")) found.push_back(info);
+            if (request.Query.contains("searchString") || info.Category == request.Query.at("category"))
+                found.push_back(info);
         return Json(PageOf(found, request));
     });
     Endpoint("POST", "/SharedBlueprints/Buy", [this](const Request& request) {

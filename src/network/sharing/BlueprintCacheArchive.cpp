@@ -42,7 +42,8 @@ std::string KeepArchive(const std::vector<uint8_t>& archive) {
 
 void RemoveOtherArchives(const fs::path& kept) {
     for (const std::string& name : Engine::Folders::List(kept.parent_path()))
-        if (name.starts_with(BlueprintCacheArchive::Prefix) && name != kept.filename()) fs::remove(kept.parent_path() / name);
+        if (name.starts_with(BlueprintCacheArchive::Prefix) && name != kept.filename())
+            fs::remove(kept.parent_path() / name);
 }
 
 // The cache changes in one step, and an empty file in it tells from which archive it was made.
@@ -65,9 +66,8 @@ void ReplaceCache(const fs::path& archive, const std::string& password) {
 }
 
 bool StaysInside(const fs::path& name) {
-    return std::all_of(name.begin(), name.end(), [](const fs::path& part) {
-        return part == "." || ContentHelper::IsPlainName(part.native());
-    });
+    return std::all_of(name.begin(), name.end(),
+                       [](const fs::path& part) { return part == "." || ContentHelper::IsPlainName(part.native()); });
 }
 
 // Takes its length from `room`, whatever the archive says of it.
@@ -113,7 +113,8 @@ void BlueprintCacheArchive::CacheInfoResponse(const CacheInfoViewModel& answer) 
 
     if (PathHelper::ValidateDigest(answer.Digest)) {
         const std::string copy = WorkingCopy(answer.Digest), shipped = ShippedArchive(answer.Digest);
-        if (!fs::exists(copy) && fs::exists(shipped)) LogErrorsOf([&] { SafeFile::Write(copy, SafeFile::Read(shipped)); });
+        if (!fs::exists(copy) && fs::exists(shipped))
+            LogErrorsOf([&] { SafeFile::Write(copy, SafeFile::Read(shipped)); });
         if (fs::exists(copy)) return void(Task(ApplyNewCacheInfo(shared_from_this(), false)));
     }
     Task(DownloadCache(shared_from_this()));
@@ -139,7 +140,8 @@ Engine::Routine BlueprintCacheArchive::DownloadCache(Self self) {
         DownloadHelper::EngineWebRequest, url, self->TimeoutSeconds, self->_abortSignal, MaxArchiveBytes);
     while (!download->Completed) co_yield Engine::NextFrame;
 
-    if (!download->Error.empty()) DebugVantor::LogError("Error while downloading BP cache archive:\n" + download->Error);
+    if (!download->Error.empty())
+        DebugVantor::LogError("Error while downloading BP cache archive:\n" + download->Error);
     auto keep = [&] { self->_cacheInfo.SetDigest(KeepArchive(download->Result)); };
     if (download->Result.empty() || !LogErrorsOf(keep)) co_return self->CacheInfoResponseError();
     Task(ApplyNewCacheInfo(self, true));
@@ -185,7 +187,8 @@ void BlueprintCacheArchive::OnApplyCacheFinished(bool success) {
 }
 
 void BlueprintCacheArchive::Unzip(const std::string& archive, const fs::path& folder, const std::string& password) {
-    const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr), zip_discard);
+    const std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(archive.c_str(), ZIP_RDONLY, nullptr),
+                                                             zip_discard);
     if (!zip) throw std::runtime_error("Not a ZIP archive: " + archive);
     if (!password.empty()) zip_set_default_password(zip.get(), password.c_str());
     const auto count = zip_uint64_t(zip_get_num_entries(zip.get(), 0));

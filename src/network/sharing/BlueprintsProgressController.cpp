@@ -32,8 +32,8 @@ void BlueprintsProgressController::UpdateProgress(std::shared_ptr<Blueprint> unl
     unlockedBlueprint->AllowedToBuild = true;
     NewUnlockedBlueprint = unlockedBlueprint;
     const ClientSharedBlueprintInfo& info = unlockedBlueprint->SharedInfo;
-    FirebaseAnalyticsController::Instance().SendBlueprintUnlocked(info.Category, info.UniqeId, BlueprintUnlockType::Build,
-                                                                  unlockedBlueprint->GetSolidBlocksCount());
+    FirebaseAnalyticsController::Instance().SendBlueprintUnlocked(
+        info.Category, info.UniqeId, BlueprintUnlockType::Build, unlockedBlueprint->GetSolidBlocksCount());
 }
 
 bool BlueprintsProgressController::UnlockedNotificationRequired() const {

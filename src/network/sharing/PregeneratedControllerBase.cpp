@@ -52,7 +52,8 @@ std::shared_ptr<IRESTApiRequest> PregeneratedControllerBase<T>::GetList(int page
 template <class T>
 bool PregeneratedControllerBase<T>::Download(IServiceLocator& container, std::shared_ptr<T> data, const Info& dataInfo,
                                              Downloaded onComplete, bool caching, DownloadPriority priority) {
-    return _downloadController->Download(container, std::move(data), dataInfo, std::move(onComplete), caching, priority);
+    return _downloadController->Download(container, std::move(data), dataInfo, std::move(onComplete), caching,
+                                         priority);
 }
 
 template <class T>

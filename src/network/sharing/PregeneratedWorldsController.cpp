@@ -16,7 +16,8 @@ using Engine::UpperCase;
 
 PregeneratedWorldsController::PregeneratedWorldsController()
     : PregeneratedControllerBase(DataType::Worlds, std::make_shared<PackControllerWorld>(),
-                                 std::make_shared<DownloadWorldController>(), std::make_shared<IconsControllerWorlds>()),
+                                 std::make_shared<DownloadWorldController>(),
+                                 std::make_shared<IconsControllerWorlds>()),
       _uploadController(std::make_shared<UploadSharedWorldController>()) {}
 
 PregeneratedWorldsController::~PregeneratedWorldsController() = default;

@@ -51,7 +51,8 @@ void ProgressControllerBase::UpdateProgress(const std::string& id, const std::st
     Preferences::Save();
 }
 
-void ProgressControllerBase::TryObligateToUpdateProgress(const std::string& id, const std::string& category, bool free) {
+void ProgressControllerBase::TryObligateToUpdateProgress(const std::string& id, const std::string& category,
+                                                         bool free) {
     if (id.empty() || category.empty()) return DebugVantor::LogWarning("id or category is empty");
     if (IsObligatedBefore(id, category)) return;
     for (const Place& place : PlacesOf(id, category)) {
@@ -69,9 +70,8 @@ bool ProgressControllerBase::IsObligatedBefore(const std::string& id, const std:
 }
 
 bool ProgressControllerBase::IsFreeObligatedBefore(const std::string& category) const {
-    return std::ranges::any_of(WordsOf(category), [&](const std::string& one) {
-        return Preferences::GetInt(Key("FreeObligated", one)) == 1;
-    });
+    return std::ranges::any_of(
+        WordsOf(category), [&](const std::string& one) { return Preferences::GetInt(Key("FreeObligated", one)) == 1; });
 }
 
 }  // namespace Vantor::Cubora

@@ -55,7 +55,8 @@ DataDownload DownloadHelper::DownloadDataAsync(const WebClientHelper& context, c
 }
 
 StringDownload DownloadHelper::DownloadStringAsync(const WebClientHelper& context, const std::string& url,
-                                                   float timeout, std::shared_ptr<SignalHandler> forceStop, size_t sizeLimit) {
+                                                   float timeout, std::shared_ptr<SignalHandler> forceStop,
+                                                   size_t sizeLimit) {
     auto result = std::make_shared<StringDownload::element_type>();
     result->SizeLimit = sizeLimit;
     Start(context, result,

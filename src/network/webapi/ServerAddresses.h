@@ -16,7 +16,7 @@ public:
     std::string Forum;
     std::string DefaultUploadServerUrl;  // takes shared worlds when the web API names no server; ends in "/"
     std::string ModerationHelp;          // a page for moderators
-    std::string StorePage;  // where the game is rated
+    std::string StorePage;               // where the game is rated
     // Where those who rate it low are heard, by the name of their language; else in English, else in the forum.
     struct FeedbackForum {
         std::string Language, Address;

@@ -104,7 +104,8 @@ constexpr int PictureWidth = Constants::WorldScreenshotWidth, PictureHeight = Co
 
 static void Save(const Engine::Texture& texture, const std::string& folder, const std::string& file) {
     std::filesystem::create_directories(folder);
-    SafeFile::Write(file, Engine::EncodeJpeg(TextureScale::Bilinear(texture.Pixels(), PictureWidth, PictureHeight, {.alpha01 = true})));
+    SafeFile::Write(file, Engine::EncodeJpeg(TextureScale::Bilinear(texture.Pixels(), PictureWidth, PictureHeight,
+                                                                    {.alpha01 = true})));
 }
 
 static void SaveWorldPicture(const Engine::Texture& texture) {

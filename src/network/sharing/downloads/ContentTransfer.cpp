@@ -110,9 +110,9 @@ Engine::Routine ContentTransfer::FetchFiles() {
     for (auto next = _names.begin(); _finished.size() < _names.size();) {
         for (; next != _names.end() && std::ssize(inFlight) < _order.Context.MaxConcurrentDownloads(); ++next) {
             const std::string address = PathHelper::CombineUri(_order.Url, *next);
-            inFlight.push_back({*next, DownloadHelper::DownloadDataAsync(_order.Context, address,
-                                                                         _order.Limits.FileSeconds, _forceStop,
-                                                                         _order.Limits.FileBytes)});
+            inFlight.push_back(
+                {*next, DownloadHelper::DownloadDataAsync(_order.Context, address, _order.Limits.FileSeconds,
+                                                          _forceStop, _order.Limits.FileBytes)});
         }
         co_yield Engine::NextFrame;
         ThrowIfStopped();

@@ -25,7 +25,7 @@ public:
     };
     struct Order {
         std::string Url;
-        int64_t Size = 0;  // as the catalogue tells it
+        int64_t Size = 0;      // as the catalogue tells it
         bool Caching = false;  // the player neither sees nor stops it
         std::string Message;
         CancelStrategy StopStrategy;

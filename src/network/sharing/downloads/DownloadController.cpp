@@ -117,7 +117,8 @@ Engine::Routine DownloadControllerBase<T>::DownloadInternal(std::shared_ptr<Down
 template <class T>
 std::shared_ptr<ContentTransfer> DownloadControllerBase<T>::StartTransfer(const Request& request) {
     const std::string dataPath = PackController->GetDataPath(*request.Data, request.Caching);
-    if (request.Caching && !Engine::Folders::List(dataPath).empty() && CheckDataServerVersion(dataPath, request.DataInfo))
+    if (request.Caching && !Engine::Folders::List(dataPath).empty() &&
+        CheckDataServerVersion(dataPath, request.DataInfo))
         throw FailedOperationException("");
 
     ContentTransfer::Limits limits = Limits;  // the size that was announced may be a lie

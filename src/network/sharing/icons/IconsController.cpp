@@ -126,7 +126,8 @@ bool IconsControllerBase<T>::StepFetch(Fetch& fetch) {
         fetch.texture = KeepIcon(*fetch.data, done->Result);
     if (fetch.attempts == _fileNames.size() || fetch.texture) return false;
 
-    const std::string url = PathHelper::CombineUri(_controller->GetDataInfo(*fetch.data).Url, _fileNames[fetch.attempts++]);
+    const std::string url =
+        PathHelper::CombineUri(_controller->GetDataInfo(*fetch.data).Url, _fileNames[fetch.attempts++]);
     fetch.download = DownloadHelper::DownloadDataAsync(DownloadHelper::EngineWebRequest, url, TimeoutSeconds,
                                                        fetch.abortSignal, MaxIconBytes);
     return true;

@@ -21,12 +21,12 @@
 #include "network/webapi/ServerAddresses.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/util/Encryption.h"
-#include "world/storage/IShowLoadingScreen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
-#include "world/storage/IWorld.h"
 #include "world/persistence/SafeFile.h"
+#include "world/storage/IShowLoadingScreen.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 

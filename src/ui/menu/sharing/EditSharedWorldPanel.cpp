@@ -33,8 +33,9 @@ REGISTER_COMPONENT(EditSharedWorldPanel);
 
 namespace {
 
-constexpr SharedWorldSortType PublishedTypes[] = {SharedWorldSortType::EditorsChoice, SharedWorldSortType::SnowballFight,
-                                                  SharedWorldSortType::EggWars, SharedWorldSortType::BedWars};
+constexpr SharedWorldSortType PublishedTypes[] = {SharedWorldSortType::EditorsChoice,
+                                                  SharedWorldSortType::SnowballFight, SharedWorldSortType::EggWars,
+                                                  SharedWorldSortType::BedWars};
 constexpr int64_t NoTargetWorld = -1;
 
 void AlertSuccess(int, const std::string&) {
@@ -62,7 +63,8 @@ void EditSharedWorldPanel::Fields(Engine::FieldList& fields) {
     fields("editWorldNameInput", _editWorldNameInput)("versions", _versions)("screenshot", _screenshot);
     fields("loadScreenshotButton", _loadScreenshotButton)("saveScreenshotButton", _saveScreenshotButton);
     fields("screenshotVersion", _screenshotVersion)("publishWorldNameInput", _publishWorldNameInput);
-    fields("targetIdContainer", _targetIdContainer)("targetId", _targetId)("loadTargetInfoButton", _loadTargetInfoButton);
+    fields("targetIdContainer", _targetIdContainer)("targetId", _targetId)("loadTargetInfoButton",
+                                                                           _loadTargetInfoButton);
     fields("worldType", _worldType)("publishVersionContainer", _publishVersionContainer);
     fields("publishVersion", _publishVersion)("publishButton", _publishButton)("disableButton", _disableButton);
     fields("forceUpdateButton", _forceUpdateButton)("helpButton", _helpButton);
@@ -123,7 +125,8 @@ void EditSharedWorldPanel::RequestWorldInfo(int64_t worldId, bool interactable) 
         self->_isWorldInfoLoaded = true;
         self->InitEditPanel(interactable);
     };
-    RestApiClient::Instance().RequestSharedWorldInfo(worldId, onAnswer, LogFailure("Request of world info was failed!"));
+    RestApiClient::Instance().RequestSharedWorldInfo(worldId, onAnswer,
+                                                     LogFailure("Request of world info was failed!"));
 }
 
 void EditSharedWorldPanel::InitPublishPanel() {
@@ -137,7 +140,8 @@ void EditSharedWorldPanel::InitPublishPanel() {
 void EditSharedWorldPanel::InitEditPanel(bool interactable) {
     _editWorldNameInput->SetActive(true);
     _editWorldNameInput->Init(_worlds.front().Name, interactable);
-    ShowAll(interactable, _loadScreenshotButton, _saveScreenshotButton, _screenshot, _screenshotVersion, _disableButton);
+    ShowAll(interactable, _loadScreenshotButton, _saveScreenshotButton, _screenshot, _screenshotVersion,
+            _disableButton);
     ShowAll(true, _versions, _forceUpdateButton);
 
     std::vector<SharedWorldModerationInfo> rows = _worlds;
@@ -217,7 +221,8 @@ void EditSharedWorldPanel::OnPublishPressed() {
     const auto type = size_t(_worldType->Value());
     const std::string& targetText = _targetId->GetText();
     if (type >= std::size(PublishedTypes)) return DebugVantor::LogError("Unexpected world type!");
-    if (!targetText.empty() && !_isWorldInfoLoaded) return DebugVantor::LogError("Info about target world wasn't loaded!");
+    if (!targetText.empty() && !_isWorldInfoLoaded)
+        return DebugVantor::LogError("Info about target world wasn't loaded!");
     if (_publishVersion->GetText().empty()) return DebugVantor::LogError("Minimal supported version wasn't set!");
     const std::optional<int64_t> target = targetText.empty() ? NoTargetWorld : ParseTargetId(targetText);
     if (!target) return;

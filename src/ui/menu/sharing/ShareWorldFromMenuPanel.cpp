@@ -51,8 +51,8 @@ void ShareWorldFromMenuPanel::OnSharePressed() {
     if (!TrySaveName()) _wrongWorldName->SetText(Localized(UIElement::WorldNameErrorEngine));  // it keeps its old one
 
     const std::shared_ptr<GameData> world = _gameData->Copy();
-    auto onProgress = [world, startedAt = Engine::Clock::RealNow()](UploadSharedWorldPhase phase,
-                                                                                bool success, bool preventMessage) {
+    auto onProgress = [world, startedAt = Engine::Clock::RealNow()](UploadSharedWorldPhase phase, bool success,
+                                                                    bool preventMessage) {
         DebugVantor::Log(fmt::format("Phase {0} {1}", ToString(phase), success ? "completed" : "failed"));
         const bool last = phase == UploadSharedWorldPhase::Final;
         if (last || !success) ShowOutcome(success, preventMessage);
