@@ -67,7 +67,7 @@ TEST_F(PlatformServices, ScoresAndAchievementsCountWhileThePlayerIsSignedIn) {
     std::string authorization;
     Api.Endpoint("POST", "/Login/UpdateAuthorization", [&](const auto& request) {
         authorization = request.Body;
-        return Api.Json(LoginViewModel{.UserName = "Known", .Coins = {100}});
+        return Api.Json(LoginViewModel{.Token = *Api.Tokens.begin(), .UserName = "Known", .Coins = {100}});
     });
     StartProgram();
     LeaderboardControllerBase& boards = Services().LeaderboardController();

@@ -31,8 +31,8 @@ protected:
         StartAgain();
     }
     static void PretendLastStart(int daysAgo, int retentionDay) {
-        const std::chrono::year_month_day day =
-            std::chrono::floor<std::chrono::days>(NotificationController::LocalNow()) - std::chrono::days(daysAgo);
+        const std::chrono::year_month_day day(
+            std::chrono::floor<std::chrono::days>(NotificationController::LocalNow()) - std::chrono::days(daysAgo));
         PrefsManager::I().RollingRetentionDate.Set(
             fmt::format("{}{:02}{:02}", int(day.year()), unsigned(day.month()), unsigned(day.day())));
         PrefsManager::I().RetentionDay.Set(retentionDay);
@@ -132,9 +132,7 @@ TEST_F(ErrorReports, EqualErrorsOfAnyThreadTravelTogetherEscapedAndCut) {
     StartProgram();
     EXPECT_THAT(Posted(1), ElementsAre("Data=Empty"));
     ExpectErrors(3);
-    Engine::Log::Error("Täg & <M>!");
-    Engine::Log::Error("Täg & <M>!");
-    std::thread([] { Engine::Log::Error("Täg & <M>!"); }).join();
+    for (const char* message : {"Täg & <M>!", "Täg & <M>!", "Täg & <M>!"}) std::thread(Engine::Log::Error, message).join();
     Engine::Log::Warning("Not worth a report");
     ErrorAnalyticsController::OnError(Engine::LogType::Exception, std::string(40000, 'm'), std::string(700, 's'));
 
