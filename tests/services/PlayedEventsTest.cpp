@@ -58,10 +58,11 @@ TEST_F(PlayedEvents, ASessionOfPlayArrivesAtBothServices) {
     StandAt(At());
     LookAt(At(0, 0, 2));
     HoldUntil([] { return World().GetBlockData(At(0, 0, 2)).ItemId() == ItemId::Air; });
-    StandAt(At(0, 0, 2));
-    Until([] { return Owned(ItemId::Coal) == 1; });
     Locator().DropManager()->DropItem(At(0, 0, 2), Some(ItemId::Feather, 3));
     Locator().DropManager()->DropItem(At(0, 0, 2), Some(ItemId::Chest));
+    Ticks(40);
+    HoldKeys({Engine::Key::W}, 20);
+    Ticks(20);
     EXPECT_THAT(Recorded.Reports("Mined"), ElementsAre("Mined Ore : Coal_Ore"));
     EXPECT_THAT(Recorded.Events("Mining"), IsEmpty());
     Ticks(1201);
