@@ -61,7 +61,7 @@ TEST_F(PlayedEvents, ASessionOfPlayArrivesAtBothServices) {
     Locator().DropManager()->DropItem(At(0, 0, 2), Some(ItemId::Feather, 3));
     Locator().DropManager()->DropItem(At(0, 0, 2), Some(ItemId::Chest));
     Ticks(40);
-    HoldKeys({Engine::Key::W}, 20);
+    HoldKeys({'w'}, 20);
     Ticks(20);
     EXPECT_THAT(Recorded.Reports("Mined"), ElementsAre("Mined Ore : Coal_Ore"));
     EXPECT_THAT(Recorded.Events("Mining"), IsEmpty());

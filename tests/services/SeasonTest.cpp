@@ -66,7 +66,7 @@ TEST_F(Season, EggsAreGatheredAndTradedUntilTheEventIsOver) {
     LookAt(eggs[0] + Vector3i::Down);
     Ticks(2);
     Pictures::Take("SeasonEgg");
-    HoldKeys({Engine::Key::W}, 20);
+    HoldKeys({'w'}, 20);
     Until([] { return Owned(ItemId::EventItem) > 0; });
     EXPECT_EQ(Screen::TextOf("SeasonButton/Gathered"), std::to_string(Owned(ItemId::EventItem)));
     ASSERT_TRUE(Screen::Tap("SeasonButton"));
