@@ -61,7 +61,7 @@ protected:
         WriteOldFile(folder / "level", GZipHelper::Compress(NbtFile{"WorldData", root}.Save()));
     }
     void Visit() {
-        const auto worlds = WorldHelper::GetSavedGames(Locator());
+        const auto worlds = WorldHelper::GetSavedWorldsFromFS(Locator());
         ASSERT_EQ(worlds.size(), 1u);
         Folder = PathHelper::WorldPath("", worlds[0]->WorldData.WorldId);
         ASSERT_TRUE(WorldLauncher::LoadData(*worlds[0]));
