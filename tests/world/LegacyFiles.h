@@ -15,7 +15,7 @@ inline FileBytes Blocks(ItemId id, uint8_t count, uint8_t slot) {
 // A diamond sword in slot 2, worn down to 1000 of 1561, with one enchantment of level 3.
 inline FileBytes Sword() {
     return FromHex("447A0000 44C32000 40E00000 41000000 00000000 00000009 0114 0000 81") +
-           FileBytes{uint8_t(WeaponType::Sword), uint8_t(ItemMaterial::Diamond)} + FromHex("01 01 02 00 00") +
+           FileBytes{uint8_t(WeaponType::Sword), uint8_t(ItemMaterial::Dimond)} + FromHex("01 01 02 00 00") +
            FromHex("00000002  0000000D 00000004 00000001 00000003") + FileBytes{uint8_t(EnchantmentType::Sharpness)} +
            FromHex("000000");
 }

@@ -265,7 +265,7 @@ TEST(LegacyBlueprintInfo, IsLaidOutByteForByte) {
     ToByteArray(writer, &info);
     ToByteArray(writer, nullptr);
     EXPECT_EQ(writer.Written(), block("00000001 78") + FromHex("00000000"));
-    ByteReader empty(writer.Written(), writer.Size() - 4), cut(std::span(stored).first(stored.size() - 1));
+    ByteReader empty(writer.Written(), writer.Size() - 4), cut({stored.data(), stored.size() - 1});
     EXPECT_FALSE(FromByteArray(empty).IsShared());
     EXPECT_THROW(FromByteArray(cut), std::out_of_range);
 }
