@@ -34,7 +34,7 @@ Engine::Routine ComicsPlayback::FadeInSkipButton(float speed) {
     show(0);
     co_yield Engine::Seconds{SecondsBeforeSkipButton};
     for (float alpha = 0; alpha <= 1;) {
-        alpha += speed * Engine::Time::Delta();
+        alpha += speed * Engine::Clock::Delta();
         show(alpha);
         co_yield Engine::NextFrame;
     }
