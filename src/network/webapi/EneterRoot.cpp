@@ -13,8 +13,8 @@
 #include "frame/settings/PrefsManager.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/webapi/PregeneratedBlueprintsController.h"
-#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/sharing/PregeneratedBlueprintsController.h"
+#include "network/sharing/PregeneratedWorldsController.h"
 #include "network/webapi/ServerAddresses.h"
 #include "network/webapi/UserData.h"
 #include "services/AdvertisingController.h"
@@ -58,7 +58,7 @@ void EneterRoot::Init(IServiceLocator* container) {
 }
 
 void EneterRoot::OnPause(bool paused) {
-    AdvertisingController::Instance().OnApplicationPause(paused);
+    AdvertisingController::Instance().ApllicationPaused(paused);
     if (!_container || !_container->Network()) return;
     if (auto* minigame = _container->Network()->MultiplayerManager()) minigame->OnApplicationPause(paused);
 }

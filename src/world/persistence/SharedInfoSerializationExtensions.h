@@ -7,8 +7,11 @@
 namespace Vantor::Cubora::SharedInfoSerializationExtensions {
 using namespace Orbweave;
 
-// Null is an empty block. Both take the prefix that older catalogues had off the category.
-void ToByteArray(ByteWriter& writer, ClientSharedBlueprintInfo* info);
+// As it is stored: without the "1:" that tabs put in front.
+std::string PlainCategory(std::string category);
+
+// Null is an empty block.
+void ToByteArray(ByteWriter& writer, const ClientSharedBlueprintInfo* info);
 // Throws when the bytes end early.
 ClientSharedBlueprintInfo FromByteArray(ByteReader& reader);
 
