@@ -111,10 +111,10 @@ def sentinel():
     scene.fill("furnace_front_lit/furnace_top", *here(-4, 3))
     scene.lamp(*here(-1, -4, 2), 13)
     figures = [creature("IronGolem", here(-0.3, -0.3), 170, ArmL=(-10, 0, -75), ForearmL=(0, 0, -75), ArmR=(-10, 0, 75), ForearmR=(0, 0, 75)),
-               settler(here(-1.8, -1.1), 170, ArmR=(-20, 0, 110), ArmL=(0, 0, -25), Head=(-8, -10, 0)).holding("Hammer", "Hammer"),
+               settler(here(-1.8, -1.1), 170, ArmR=(-20, 0, 135), ArmL=(0, 0, -25), Head=(-8, -10, 0)).holding("Hammer", "Hammer"),
                creature("Pig", here(-1, -2), 165, Head=(-15, 0, 0)),
-               shambler(here(1.3, -1.6, 0.15), 125, -165), shambler(here(2.2, 5, 0.1), 80, -155)]
-    return scene, NIGHT, figures, here(-0.3, -8.4, 1.2), here(-0.3, 0, 2.2), 48
+               shambler(here(1.3, -1.6, 0.15), 140, -115), shambler(here(2.2, 5, 0.1), 80, -155)]
+    return scene, NIGHT, figures, here(-0.4, -8.4, 1.2), here(-0.4, 0, 2.5), 48
 
 
 def home():
@@ -222,7 +222,7 @@ PAGE_SECONDS, SECOND_FRAME_AFTER, BALLOON_AFTER, BALLOON_EVERY = 5, 1.9, 0.6, 0.
 # (0 to 1 from the frame's lower left) and its width.
 PAGES = [
     [("Arrival", arrival, 0.6, [("Land", 0.25, 0.55, 220)]),
-     ("Dream", dream, 0.4, [("Castle", 0.38, 0.525, 370), ("Apple", 0.77, 0.3, 190)])],
+     ("Dream", dream, 0.4, [("Castle", 0.38, 0.52, 345), ("Apple", 0.77, 0.3, 190)])],
     [("Felling", felling, 0.4, []),
      ("Find", find, 0.6, [("Iron", 0.62, 0.4, 280)])],
     [("Night", night, 0.5, [("Alarm", 0.26, 0.52, 240)]),

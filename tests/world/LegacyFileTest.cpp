@@ -89,6 +89,37 @@ TEST_F(LegacyFileTest, AColumnThatCantBeReadIsKeptAside) {
     }
 }
 
+TEST_F(LegacyFileTest, ADamagedRecordCostsOnlyItself) {
+    Stored.Records.emplace(5, Old::Blocks(ItemId(30000), 1, 0) + FileBytes(39, 0));
+    Stored.Records.emplace(6, FromHex("01 01 00000010"));
+    const auto chunk = LoadColumn(Stored.File());
+    ASSERT_TRUE(chunk);
+    EXPECT_EQ(chunk->GetBlockId({0, 2, 0}), ItemId::Stone);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("LoadChunkData.Item fail: "), testing::_));
+    EXPECT_TRUE(Troubles.contains(SaveTrouble::DamagedFile) && std::filesystem::exists(PathOf("c.16.-32.lcf")));
+}
+
+TEST_F(LegacyFileTest, NoDamageInsideAStoreGetsPastTheReader) {
+    Stored.Records.insert({{2, FileBytes(1024, 0)}, {103, FileBytes(4, 0)}, {4, FileBytes(32'768, 0xF0)}});
+    std::mt19937 random(5);
+    for (int round = 0; round < 60; round++) {
+        Old::Column column = Stored;
+        FileBytes& record = std::next(column.Records.begin(), round % std::ssize(column.Records))->second;
+        record = Damaged(record, random);
+        EXPECT_NO_THROW(LoadColumn(column.File()));
+    }
+    const FileBytes lying = Old::Sword() + FileBytes(39, 0);
+    for (int round = 0; round < 2000; round++) {
+        const FileBytes bytes = Damaged(lying, random);
+        ByteReader reader(bytes);
+        try {
+            ItemEntitySerializer(Game).Deserialize_U(reader);
+        } catch (const std::out_of_range&) {
+        }
+    }
+    TakeErrors();
+}
+
 TEST_F(LegacyFileTest, TheSmallestWorldRecordGetsItsDefaults) {
     Put(PathOf("level"), FromHex("0A 0000  04 0004 53656564 000000000000002A  03 0008 47616D6554797065 00000001  00"));
     const WorldData world = LoadWorld().WorldData;
@@ -104,7 +135,7 @@ TEST_F(LegacyFileTest, AWorldRecordIsReadAndSavedInTheCurrentForm) {
         GameData game = LoadWorld();
         const WorldData& world = game.WorldData;
         EXPECT_EQ(std::tuple(world.WorldName, world.RandomSeed, world.WasCreative, world.Size, world.IconDigest),
-                  std::tuple("Old", -5, false, 2.5, "d"));
+                  std::tuple("Old", -5, round > 0, 2.5, "d"));  // saving marks a creative world
         EXPECT_EQ(std::pair(world.SharedInfo.SharingType, world.SharedInfo.IsDownloaded),
                   std::pair(SharedWorldSortType::EditorsChoice, true));
         EXPECT_EQ(world.WeatherData, (WeatherData{WeatherType(1), 0, 0, WeatherType::Automatic}));

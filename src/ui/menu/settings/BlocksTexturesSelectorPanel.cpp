@@ -2,6 +2,7 @@
 
 #include "common/bundles/AssetBundleManager.h"
 #include "engine/core/SceneObject.h"
+#include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/TaskErrors.h"
