@@ -10,7 +10,7 @@
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

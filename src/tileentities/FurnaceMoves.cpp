@@ -12,7 +12,7 @@
 #include "tileentities/ContentsLock.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Stacks.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

@@ -4,7 +4,7 @@
 #include "engine/core/Transform.h"
 #include "player/Backpack.h"
 #include "support/IdlePlayer.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

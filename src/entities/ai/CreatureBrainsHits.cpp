@@ -26,7 +26,7 @@
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
 #include "shared/util/EnumNames.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

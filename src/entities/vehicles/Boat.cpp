@@ -13,7 +13,7 @@
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/BlockDatas.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

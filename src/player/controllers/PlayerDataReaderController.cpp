@@ -18,7 +18,7 @@
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/PlayerData.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

@@ -8,7 +8,7 @@
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {

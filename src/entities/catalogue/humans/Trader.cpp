@@ -15,7 +15,7 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 #include "ui/trade/TradePanelOptions.h"
 #include "world/storage/Chunk.h"
 
