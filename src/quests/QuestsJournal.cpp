@@ -16,7 +16,7 @@
 #include "services/GameAnalyticsController.h"
 #include "shared/types/PlayerData.h"
 #include "ui/PopUpNotificationPanelOptions.h"
-#include "ui/menu/Menus.h"
+#include "ui/UIElement.h"
 #include "ui/quests/QuestPanelOptions.h"
 #include "world/generation/WorldHelper.h"
 #include "world/storage/IWorld.h"
@@ -161,7 +161,7 @@ void QuestsJournal::ActivateAfter(int completedId) {
     const auto next = QuestSet::GetAvailableQuest(completedId, Record().CompletedQuests);
     if (!next) return;
     // Without a server nothing can be bought, and the chain would end here.
-    if (next->FindCondition(ConditionType::BuyInShop) && !Menus::HasServer()) return ActivateAfter(next->Id);
+    if (next->FindCondition(ConditionType::BuyInShop) && !RestApiClient::Instance().HasHost()) return ActivateAfter(next->Id);
     if (next->Id == QuestSet::VillageQuestId) return ActivateVillageQuest();
     ActivateQuest(next);
 }

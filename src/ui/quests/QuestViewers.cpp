@@ -6,7 +6,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "ui/UIManager.h"
-#include "ui/menu/Menus.h"
+#include "network/webapi/RestApiClient.h"
 #include "ui/quests/QuestPanelOptions.h"
 #include "ui/widgets/ProgressBar.h"
 
@@ -67,7 +67,7 @@ void QuestItemViewer::Show(const Item& item, const std::string& countText) {
 void QuestRewardViewer::ShowAll(ViewList<QuestRewardViewer>& tiles, const Quest& quest, const std::string& countPrefix) {
     tiles.Clear();
     for (const QuestReward& reward : quest.QuestRewards) {
-        if (reward.RewardType == RewardType::Gold && !Menus::HasServer()) continue;
+        if (reward.RewardType == RewardType::Gold && !RestApiClient::Instance().HasHost()) continue;
         tiles.Add().Show(reward, countPrefix + std::to_string(reward.Count));
     }
 }

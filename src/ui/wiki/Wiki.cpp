@@ -6,6 +6,7 @@
 #include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "shared/util/Utils.h"
 #include "ui/ILocalizationController.h"
 #include "ui/Localized.h"
 #include "world/blocks/BlockSet.h"
@@ -66,7 +67,7 @@ ItemSet::Templates CategoryToItems(Category category) {
 }
 
 ItemSet::Templates Search(ItemSet::Templates items, const std::string& text) {
-    const std::string wanted = Engine::UpperCase(Trimmed(text));
+    const std::string wanted = Engine::UpperCase(std::string(Orbweave::Utils::Trim(text)));
     std::erase_if(items,
                   [&](const auto& item) { return Engine::UpperCase(NameOf(*item)).find(wanted) == std::string::npos; });
     return items;
