@@ -6,7 +6,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/humans/Trader.h"
-#include "items/IDropManager.h"
+#include "entities/ai/IDropManager.h"
 #include "player/PlayerTeleportationController.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"

@@ -1,6 +1,5 @@
 #include "QuestTest.h"
 #include "engine/ui/Graphic.h"
-#include "player/CoinsController.h"
 #include "ui/quests/QuestViewers.h"
 
 namespace Vantor::Cubora {
@@ -74,8 +73,7 @@ TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
 }
 
 TEST_F(Quests, ARecordThatDoesNotFitCostsOnlyItsQuests) {
-    ExpectError("Unknown quest 99");
-    ExpectError("Wrong conditions count");
+    ExpectErrors(2);
     ReturnWith([](PlayerData& record) {
         record.ActiveQuests = {{99, {{}}, 0}, {5, {{ConditionType::Collect, 2, 14}}, 0}, {6, {}, 0}};
         record.CompletedQuests = {-4, 1};

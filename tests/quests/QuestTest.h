@@ -33,10 +33,9 @@ protected:
     // Enters the world again with a record that was changed in between.
     void ReturnWith(const std::function<void(PlayerData&)>& change) {
         const int world = Locator().GameData()->WorldData.WorldId;
-        const std::string player = Player().PlayerId();
         LeaveWorld();
         OpenWorld(world);
-        change(*Locator().GameData()->GetPlayerData(player));
+        change(*Locator().GameData()->GetPlayers().at(0));
         EnterWorld();
         Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
         Ticks(40);
