@@ -67,7 +67,7 @@ TEST_F(Compass, TheGoalOfAJourneyShowsUntilItIsReached) {
 TEST_F(Compass, ADeathIsMarkedWhereItWasOrAtThePortalThatLeadsThere) {
     LetDown();
     StandAt(At(10, 0, 10));
-    Body().ProduceImpact(1000, {}, nullptr, DamageType::Fall, nullptr);
+    Body().ProduceImpact(1000, {}, nullptr, DamageType::Falling, nullptr);
     Until([] { return IsOpen(PanelType::DeathPanel); });
     Screen::Wait(3);
     ASSERT_TRUE(Screen::Tap("OkButton"));

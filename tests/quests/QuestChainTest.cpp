@@ -149,11 +149,11 @@ protected:
             default: break;
         }
         switch (item->ItemId) {
-            case Wood: return Dig(Wood, Diamond_Axe);
-            case Cobblestone: return Dig(Stone, Diamond_Pickaxe);
-            case Iron_Ore: return Dig(Iron_Ore, Diamond_Pickaxe);
+            case Wood: return Dig(Wood, Iron_Axe);
+            case Cobblestone: return Dig(Stone, Iron_Pickaxe);
+            case Iron_Ore: return Dig(Iron_Ore, Iron_Pickaxe);
             case Gravel:
-            case Flint: return Dig(Gravel, Diamond_Shovel);
+            case Flint: return Dig(Gravel, Iron_Shovel);
             case Raw_Porkchop: return Hunt(EntityId::Pig);
             case Leather: return Hunt(EntityId::Cow);
             case Cooked_Porkchop: return Smelt(Raw_Porkchop);
