@@ -271,11 +271,11 @@ void QuestsJournal::RequestGold(const std::vector<int32_t>& questIds) {
     };
     RestApiClient::Instance().RequestCoinsForQuests(
         QuestRewardsEditModel{.QuestIds = questIds},
-        [note](auto, const CoinsViewModel& balance) {
-            IServiceLocator::Current().CoinsController()->SyncCoinsAmount(balance.Coins);
+        [note](int, const CoinsViewModel& balance) {
+            IServiceLocator::Current().CoinsController()->SyncCoinsAmount(balance);
             note(true);
         },
-        [note](auto...) { note(false); });
+        [note](int) { note(false); });
 }
 
 }  // namespace Vantor::Cubora

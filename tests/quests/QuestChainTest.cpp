@@ -7,6 +7,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/humans/Trader.h"
 #include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
@@ -52,7 +53,7 @@ protected:
     static void WalkOverWhatFell() {
         Ticks(20);
         std::vector<Vector3i> places;
-        for (const auto& item : Locator().DropManager()->Items()) places.push_back(Utils::ToV3i(item->Position()));
+        for (const auto& item : Locator().DropManager()->Items()) places.push_back(Utils::ToV3i(item->ItemPosition()));
         for (Vector3i place : places) {
             StandAt({place.x, At().y, place.z});
             Ticks(12);

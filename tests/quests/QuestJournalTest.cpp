@@ -1,5 +1,8 @@
 #include "QuestTest.h"
 #include "engine/ui/Graphic.h"
+#include "engine/resources/Assets.h"
+#include "quests/QuestSet.h"
+#include "ui/quests/QuestConditionViewer.h"
 #include "ui/quests/QuestViewers.h"
 
 namespace Vantor::Cubora {
@@ -81,6 +84,17 @@ TEST_F(Quests, ARecordThatDoesNotFitCostsOnlyItsQuests) {
     EXPECT_EQ(std::pair(ActiveId(), Journal().ActiveQuests().size()), std::pair(5, size_t(1)));
     ASSERT_TRUE(Screen::Tap("QuestsButton"));
     EXPECT_EQ(Engine::Scenes::Find("List")->GetComponentsInChildren<QuestBanner>().size(), 2u);
+}
+
+TEST_F(Quests, AConditionsRowShowsItemAndProgressWhereThereAreAny) {
+    const auto row = Engine::Instantiate(*Engine::Assets::LoadTemplate("UI/Quests/QuestConditionViewer"),
+                                         &UIManager::Instance().ActivePanel()->GetTransform());
+    PickUp(ItemId::Wood, 4);
+    row->GetComponent<QuestConditionViewer>()->Init(*Journal().ActiveQuests().front()->QuestConditions.front());
+    EXPECT_THAT(Labels(row->Name()), testing::IsSupersetOf({"Collect 10 logs", "4/10"}));
+    EXPECT_TRUE(Screen::Shows(row->Name() + "/Items"));
+    row->GetComponent<QuestConditionViewer>()->Init(*QuestSet::GetVillageQuest({}, {})->QuestConditions.front());
+    EXPECT_THAT(Labels(row->Name()), ElementsAre("Find the nearest village"));
 }
 
 struct CreativeQuests : QuestTest {
