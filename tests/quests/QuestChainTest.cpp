@@ -37,7 +37,7 @@ protected:
     static void UseAhead(ItemId block) {
         Put(Ahead(), BlockData(block));
         Ticks(2);
-        LookAt(Utils::ToV3(Ahead()));
+        LookAt(Ahead());
         Tap();
         Ticks(4);
     }
