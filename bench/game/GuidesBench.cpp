@@ -18,7 +18,7 @@ class GuideSession : public GameSession {
 public:
     GuideSession(const std::string& button, int renderDistance, Engine::RunMode mode) : GameSession({.mode = mode}) {
         StartProgram(renderDistance);
-        CreateWorld(7);
+        CreateWorld(3);
         EnterWorld();
         Until([] { return MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         if (!Screen::Tap(button)) throw std::runtime_error(button + " can't be tapped");

@@ -23,7 +23,7 @@ protected:
 
     void SetUp() override {
         StartProgram(Pictures::Folder() ? 13 : 7);
-        CreateWorld(7);
+        CreateWorld(3);
         EnterWorld();
         Until([] { return MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         Locator().EngineEvents()->SetTime(18000);
@@ -51,7 +51,7 @@ protected:
 TEST_F(Map, ShowsTheSurfaceAloneAndGivesTheWorldBack) {
     const Vector3i feet = Player().CurrentPosWorld();
     const Chunk& chunk = *World().GetChunk(feet);
-    const Chunklet &ground = *chunk.Chunklets()[size_t(chunk.GetHeight(0, 0) / 16)], &depth = *chunk.Chunklets()[0];
+    const Chunklet &ground = *chunk.Chunklets()[size_t(chunk.MaximumHeightConsideringWaterLevel(0, 0) / 16)], &depth = *chunk.Chunklets()[0];
     EXPECT_TRUE(ground.ChunkletGo()->RendererEnabled());
     EXPECT_FALSE(depth.CanChangeRenderState || (depth.ChunkletGo() && depth.ChunkletGo()->RendererEnabled()));
     EXPECT_FALSE(Engine::Graphics::Fog().enabled || Locator().WorldCuller()->CullingIsOn());

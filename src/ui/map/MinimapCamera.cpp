@@ -41,6 +41,7 @@ void MinimapCamera::ZoomIn(float blocks) {
     const float size = Engine::Clamp(_camera->OrthographicSize() - blocks, MIN_CAMERA_SIZE, _defaultCameraSize);
     _camera->SetOrthographicSize(size);
     _playerMarkCamera->SetOrthographicSize(size);
+    _playerMark->SetLocalScale(Engine::Vector3::One * (size / _defaultCameraSize));  // the same on the screen
 }
 
 }  // namespace Vantor::Cubora
