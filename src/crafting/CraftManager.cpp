@@ -9,8 +9,8 @@
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
-#include "services/GameAnalyticsController.h"
 #include "quests/QuestsJournal.h"
+#include "services/GameAnalyticsController.h"
 
 namespace Vantor::Cubora {
 

@@ -97,7 +97,8 @@ std::vector<std::unique_ptr<const Quest>> MakeTemplates() {
     std::vector<std::unique_ptr<const Quest>> quests;
     for (const Row& row : Chain) {
         const int id = int(quests.size());
-        const auto gift = row.Reward.Item == Air ? nullptr : ItemSet::GetItemClone(row.Reward.Item, 0, row.Reward.Count);
+        const auto gift =
+            row.Reward.Item == Air ? nullptr : ItemSet::GetItemClone(row.Reward.Item, 0, row.Reward.Count);
         std::vector<Quest::Activator> activationSet;
         if (row.StartedBy != Air) activationSet.push_back({row.StartedBy, 1});
         quests.push_back(std::make_unique<Quest>(id, id == 0 ? std::vector<int>() : std::vector{id - 1},

@@ -152,7 +152,8 @@ void QuestsJournal::CreditBackpack(const Quest& quest) {
         const auto* collect = dynamic_cast<const QuestCollectCondition*>(condition.get());
         if (!collect) continue;
         const Item& item = *collect->RequiredItem;
-        const int owned = _playerController->Backpack().GetItemCount(item.ItemId, item.DecorId, !collect->IgnoreDecorId);
+        const int owned =
+            _playerController->Backpack().GetItemCount(item.ItemId, item.DecorId, !collect->IgnoreDecorId);
         Feed<QuestCollectCondition>(collect->ConditionType, item, owned);
     }
 }
@@ -161,7 +162,8 @@ void QuestsJournal::ActivateAfter(int completedId) {
     const auto next = QuestSet::GetAvailableQuest(completedId, Record().CompletedQuests);
     if (!next) return;
     // Without a server nothing can be bought, and the chain would end here.
-    if (next->FindCondition(ConditionType::BuyInShop) && !RestApiClient::Instance().HasHost()) return ActivateAfter(next->Id);
+    if (next->FindCondition(ConditionType::BuyInShop) && !RestApiClient::Instance().HasHost())
+        return ActivateAfter(next->Id);
     if (next->Id == QuestSet::VillageQuestId) return ActivateVillageQuest();
     ActivateQuest(next);
 }
@@ -181,7 +183,8 @@ void QuestsJournal::OnItemArrived(const std::shared_ptr<Item>& item) {
     };
     Quests started;
     for (const auto& quest : _questsForActivation) {
-        if (std::ranges::any_of(quest->ActivationSet, isThatItem) && std::ranges::all_of(quest->DependsOnIds, isRecorded))
+        if (std::ranges::any_of(quest->ActivationSet, isThatItem) &&
+            std::ranges::all_of(quest->DependsOnIds, isRecorded))
             started.push_back(quest);
     }
     for (const auto& quest : started) ActivateQuest(quest);

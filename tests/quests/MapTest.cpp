@@ -51,7 +51,8 @@ protected:
 TEST_F(Map, ShowsTheSurfaceAloneAndGivesTheWorldBack) {
     const Vector3i feet = Player().CurrentPosWorld();
     const Chunk& chunk = *World().GetChunk(feet);
-    const Chunklet &ground = *chunk.Chunklets()[size_t(chunk.MaximumHeightConsideringWaterLevel(0, 0) / 16)], &depth = *chunk.Chunklets()[0];
+    const Chunklet &ground = *chunk.Chunklets()[size_t(chunk.MaximumHeightConsideringWaterLevel(0, 0) / 16)],
+                   &depth = *chunk.Chunklets()[0];
     EXPECT_TRUE(ground.ChunkletGo()->RendererEnabled());
     EXPECT_FALSE(depth.CanChangeRenderState || (depth.ChunkletGo() && depth.ChunkletGo()->RendererEnabled()));
     EXPECT_FALSE(Engine::Graphics::Fog().enabled || Locator().WorldCuller()->CullingIsOn());
@@ -60,7 +61,8 @@ TEST_F(Map, ShowsTheSurfaceAloneAndGivesTheWorldBack) {
     Pictures::Take("map");
 
     ASSERT_TRUE(Screen::Tap("Area/BackButton"));
-    EXPECT_TRUE(Engine::Graphics::Fog().enabled && Locator().WorldCuller()->CullingIsOn() && depth.CanChangeRenderState);
+    EXPECT_TRUE(Engine::Graphics::Fog().enabled && Locator().WorldCuller()->CullingIsOn() &&
+                depth.CanChangeRenderState);
     EXPECT_FALSE(Screen::Shows("PlayerMark") || Screen::Shows("Area/BackButton"));
     Screen::Wait(0.2f);
     Pictures::Take("map-closed");

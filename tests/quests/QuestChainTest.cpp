@@ -4,9 +4,9 @@
 #include "common/Utils.h"
 #include "crafting/CraftManager.h"
 #include "entities/EntityData.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/humans/Trader.h"
-#include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
 #include "tileentities/Furnace.h"
@@ -61,14 +61,16 @@ protected:
     }
     static LivingCreature& Meet(EntityId id) {
         const EntityData record{.Id = id, .Pos = Ahead()};
-        auto& creature = dynamic_cast<LivingCreature&>(
-            *Locator().SpawnManager()->ObligateSpawn(World().GetChunk(Ahead()), record));
+        auto& creature =
+            dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->ObligateSpawn(World().GetChunk(Ahead()), record));
         Ticks(2);
         LookAt(creature.Position() + Engine::Vector3::Up * 0.3f);
         Ticks(3);
         return creature;
     }
-    static void Dismiss(LivingCreature& creature) { Locator().SpawnManager()->DisposeEntity(creature.Chunk(), &creature); }
+    static void Dismiss(LivingCreature& creature) {
+        Locator().SpawnManager()->DisposeEntity(creature.Chunk(), &creature);
+    }
 
     static void Dig(ItemId block, ItemId tool) {
         const Vector3i place = Ahead();
@@ -202,7 +204,9 @@ TEST_F(QuestChain, EveryQuestThatNeedsNoServerIsDoneByDoingWhatItAsks) {
             ASSERT_EQ(std::pair(ActiveId(), Progress()), before);
         }
         for (const QuestReward& reward : quest->QuestRewards)
-            if (reward.RewardItem) { EXPECT_GE(Owned(reward.RewardItem->ItemId), reward.Count); }
+            if (reward.RewardItem) {
+                EXPECT_GE(Owned(reward.RewardItem->ItemId), reward.Count);
+            }
     }
 
     PlayAgain();

@@ -1,6 +1,6 @@
 #include "QuestTest.h"
-#include "engine/ui/Graphic.h"
 #include "engine/resources/Assets.h"
+#include "engine/ui/Graphic.h"
 #include "quests/QuestSet.h"
 #include "ui/quests/QuestConditionViewer.h"
 #include "ui/quests/QuestViewers.h"
@@ -13,7 +13,9 @@ using testing::ElementsAre;
 
 class Quests : public QuestTest {
 protected:
-    static bool Shines() { return Engine::Scenes::Find("QuestsButton/Shine")->GetComponent<Engine::Image>()->Enabled(); }
+    static bool Shines() {
+        return Engine::Scenes::Find("QuestsButton/Shine")->GetComponent<Engine::Image>()->Enabled();
+    }
     static void PickUp(ItemId id, int count) { Journal().ProcessCollect(*ItemSet::GetItem(id, 0), count); }
     static std::vector<std::string> Labels(const std::string& path) {
         std::vector<std::string> texts;

@@ -77,7 +77,8 @@ TEST_F(QuestModel, RewardsComeFromTheFirstRowAndEndWithTheItem) {
         {"QuestId": 2, "ExperienceAmount": 3, "GoldAmount": 4}]})");
     const auto paid = [&](int id, ItemSet::Template item) {
         std::vector<std::pair<RewardType, int>> rewards;
-        for (const QuestReward& reward : table.GetRewards(id, item)) rewards.emplace_back(reward.RewardType, reward.Count);
+        for (const QuestReward& reward : table.GetRewards(id, item))
+            rewards.emplace_back(reward.RewardType, reward.Count);
         return rewards;
     };
     using enum RewardType;

@@ -25,7 +25,8 @@ protected:
     }
     static std::string TableOf(ItemId id, uint8_t decor = 0) {
         std::string table;
-        for (const auto& row : Wiki::PropertiesOf(*ItemSet::GetItem(id, decor))) table += row.Title + ": " + row.Value + "; ";
+        for (const auto& row : Wiki::PropertiesOf(*ItemSet::GetItem(id, decor)))
+            table += row.Title + ": " + row.Value + "; ";
         return table;
     }
 };
@@ -115,7 +116,8 @@ TEST_F(ItemWiki, RecipesAreLeafedThroughAndTheirSlotsNameTheirItems) {
     ASSERT_TRUE(Screen::Type("Side/Search", "diamond"));
     while (!CanTap("RecipeButton")) ASSERT_TRUE(Screen::Tap(*List().VisibleCells().at(1).object));
     ASSERT_TRUE(Screen::Tap("RecipeButton"));
-    while (!Wiki::RecipesOf(*Selection().SelectedItem).empty() && CanTap("NextItem")) ASSERT_TRUE(Screen::Tap("NextItem"));
+    while (!Wiki::RecipesOf(*Selection().SelectedItem).empty() && CanTap("NextItem"))
+        ASSERT_TRUE(Screen::Tap("NextItem"));
     EXPECT_TRUE(Screen::Shows("NoRecipe") && Filled("Result") && !Filled("Slot5"));
 }
 

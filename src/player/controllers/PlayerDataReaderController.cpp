@@ -17,8 +17,8 @@
 #include "player/Hotbar.h"
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
-#include "shared/types/PlayerData.h"
 #include "quests/QuestsJournal.h"
+#include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
 

@@ -8,10 +8,10 @@
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "ui/UIManager.h"
-#include "ui/map/CompassViewer.h"
 #include "ui/hud/HudOptions.h"
-#include "ui/quests/QuestButton.h"
 #include "ui/hud/WeatherPanel.h"
+#include "ui/map/CompassViewer.h"
+#include "ui/quests/QuestButton.h"
 #include "ui/wiki/WikiPanelOptions.h"
 
 namespace Vantor::Cubora {
@@ -68,7 +68,8 @@ void HudTopRight::BindButtons() {
 
     _menuButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::GameMenuPanel); });
     _blueprintButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::BlueprintsBannersPanel); });
-    _wikiButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::WikiPanel, std::make_shared<WikiPanelOptions>()); });
+    _wikiButton->clicked.Add(
+        this, [] { UIManager::Instance().Show(PanelType::WikiPanel, std::make_shared<WikiPanelOptions>()); });
     _itemShopButton->clicked.Add(
         this, [this] { ShowFor<ItemShopPanelOptions>(PanelType::ItemShopSurvivalPanel, _player.Get()); });
     _mapButton->clicked.Add(this, [this] { ShowFor<MinimapPanelOptions>(PanelType::MinimapPanel, _player.Get()); });

@@ -5,8 +5,8 @@
 #include "common/ResourceManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
-#include "ui/UIManager.h"
 #include "network/webapi/RestApiClient.h"
+#include "ui/UIManager.h"
 #include "ui/quests/QuestPanelOptions.h"
 #include "ui/widgets/ProgressBar.h"
 
@@ -64,7 +64,8 @@ void QuestItemViewer::Show(const Item& item, const std::string& countText) {
     _countText->SetText(countText);
 }
 
-void QuestRewardViewer::ShowAll(ViewList<QuestRewardViewer>& tiles, const Quest& quest, const std::string& countPrefix) {
+void QuestRewardViewer::ShowAll(ViewList<QuestRewardViewer>& tiles, const Quest& quest,
+                                const std::string& countPrefix) {
     tiles.Clear();
     for (const QuestReward& reward : quest.QuestRewards) {
         if (reward.RewardType == RewardType::Gold && !RestApiClient::Instance().HasHost()) continue;

@@ -44,7 +44,8 @@ void WikiPanel::Fields(Engine::FieldList& fields) {
     fields("window", _window)("list", _list)("grid", _grid)("toggleGroup", _toggleGroup)("searchField", _searchField);
     fields("categoryName", _categoryName);
     fields("nextCategoryButton", _nextCategoryButton)("previousCategoryButton", _previousCategoryButton);
-    fields("descriptionButton", _descriptionButton)("recipeButton", _recipeButton)("recipeButtonText", _recipeButtonText);
+    fields("descriptionButton", _descriptionButton)("recipeButton", _recipeButton)("recipeButtonText",
+                                                                                   _recipeButtonText);
 }
 
 void WikiPanel::OnCreate() {

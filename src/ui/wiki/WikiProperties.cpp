@@ -64,7 +64,8 @@ std::string HarvestTool(const Block& block) {
     const auto& materials = block.HarvestMaterials();
     const bool needsOneMaterial = materials.size() == 1 && materials[0] != ItemMaterial::None;
     for (const auto& tool : tools) {
-        if (tools.size() == 1 || (needsOneMaterial && Utils::GetItemMaterial(*tool) == materials[0])) return NameOf(*tool);
+        if (tools.size() == 1 || (needsOneMaterial && Utils::GetItemMaterial(*tool) == materials[0]))
+            return NameOf(*tool);
     }
     return NameOfToolKind(kind);
 }
