@@ -38,7 +38,8 @@ struct AssetsWithPacks {
         return options;
     }
 
-    std::filesystem::path Folder = std::filesystem::temp_directory_path() / ("ironholm-packs-" + std::to_string(getpid()));
+    std::filesystem::path Folder =
+        std::filesystem::temp_directory_path() / ("ironholm-packs-" + std::to_string(getpid()));
 };
 
 class TexturePacksTest : AssetsWithPacks, public PlayTest {

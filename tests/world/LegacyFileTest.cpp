@@ -22,12 +22,25 @@ protected:
     static NbtCompound FullRoot() {
         using namespace Old;
         const NbtCompound portal =
-            Tags({{"X", 1}, {"Y", 2}, {"Z", 3}, {"DimensionType", uint8_t{1}}, {"IsDirectionX", uint8_t{1}},
-                  {"PlayerY", 9}, {"PortalCorners", ListOf({Tags({{"CornerX", 4}, {"CornerY", 5}, {"CornerZ", 6}})})}});
-        return Tags({{"WorldName", "Old"}, {"WorldId", 7}, {"Seed", int64_t{-5}}, {"GameType", 1},
-                     {"WasCreative", uint8_t{0}}, {"PregeneratedId", "p1"}, {"Size", 2.5}, {"Time", int64_t{77}},
-                     {"WeatherData", Tags({{"WeatherType", 1}})}, {"Player", PlayerTags({8, 9, 10})},
-                     {"Portals", ListOf({portal})}, {"IconDigest", "d"}});
+            Tags({{"X", 1},
+                  {"Y", 2},
+                  {"Z", 3},
+                  {"DimensionType", uint8_t{1}},
+                  {"IsDirectionX", uint8_t{1}},
+                  {"PlayerY", 9},
+                  {"PortalCorners", ListOf({Tags({{"CornerX", 4}, {"CornerY", 5}, {"CornerZ", 6}})})}});
+        return Tags({{"WorldName", "Old"},
+                     {"WorldId", 7},
+                     {"Seed", int64_t{-5}},
+                     {"GameType", 1},
+                     {"WasCreative", uint8_t{0}},
+                     {"PregeneratedId", "p1"},
+                     {"Size", 2.5},
+                     {"Time", int64_t{77}},
+                     {"WeatherData", Tags({{"WeatherType", 1}})},
+                     {"Player", PlayerTags({8, 9, 10})},
+                     {"Portals", ListOf({portal})},
+                     {"IconDigest", "d"}});
     }
 
     Old::Column Stored;

@@ -56,18 +56,33 @@ inline NbtCompound Tags(std::vector<NbtCompound::Entry> entries) {
 }
 
 inline NbtCompound StackTags(const char* id, uint8_t count, uint8_t slot, NbtCompound properties) {
-    return Tags({{"Count", count}, {"MaxCount", uint8_t{64}}, {"Slot", slot}, {"Id", id}, {"BurningTick", int16_t{0}},
-                 {"IsBlock", uint8_t{0}}, {"DecorId", uint8_t{0}}, {"Properties", properties}});
+    return Tags({{"Count", count},
+                 {"MaxCount", uint8_t{64}},
+                 {"Slot", slot},
+                 {"Id", id},
+                 {"BurningTick", int16_t{0}},
+                 {"IsBlock", uint8_t{0}},
+                 {"DecorId", uint8_t{0}},
+                 {"Properties", properties}});
 }
 
 inline NbtCompound PlayerTags(Vector3i at) {
-    return Tags({{"Id", "0"}, {"SpawnX", at.x}, {"Spawny", at.y}, {"Spawnz", at.z}, {"RespawnX", at.x},
-                 {"Respawny", at.y}, {"Respawnz", at.z}, {"HealthLevel", 13.f}, {"FoodLevel", 11}, {"ArmorLevel", 0},
-                 {"OxygenLevel", 300},
-                 {"Backpack", ListOf({StackTags("Apple", 7, 0, Tags({{"ItemType", "Food"}}))})},
-                 {"PlayerMobs", ListOf({Tags({{"Id", "Hog"}, {"Pos", ListOf({at.x + 1.9, double(at.y), double(at.z)})},
-                                              {"HealF", 6.f}}),
-                                        Tags({{"Id", "Cow"}})})}});
+    return Tags(
+        {{"Id", "0"},
+         {"SpawnX", at.x},
+         {"Spawny", at.y},
+         {"Spawnz", at.z},
+         {"RespawnX", at.x},
+         {"Respawny", at.y},
+         {"Respawnz", at.z},
+         {"HealthLevel", 13.f},
+         {"FoodLevel", 11},
+         {"ArmorLevel", 0},
+         {"OxygenLevel", 300},
+         {"Backpack", ListOf({StackTags("Apple", 7, 0, Tags({{"ItemType", "Food"}}))})},
+         {"PlayerMobs",
+          ListOf({Tags({{"Id", "Hog"}, {"Pos", ListOf({at.x + 1.9, double(at.y), double(at.z)})}, {"HealF", 6.f}}),
+                  Tags({{"Id", "Cow"}})})}});
 }
 
 }  // namespace Vantor::Cubora::Old

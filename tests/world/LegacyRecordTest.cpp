@@ -175,8 +175,8 @@ TEST_F(LegacyRecordTest, TheCommonBlockGrewWithItsVersions) {
 }
 
 TEST_F(LegacyRecordTest, ACartKeepsItsLoad) {
-    const FileBytes load = FromHex("0036 00000005 00000006 00000007 80000002 0001 0000") + Old::Sword() +
-                           Old::Blocks(ItemId::Stone, 9, 4);
+    const FileBytes load =
+        FromHex("0036 00000005 00000006 00000007 80000002 0001 0000") + Old::Sword() + Old::Blocks(ItemId::Stone, 9, 4);
     const EntityData cart = Entities(Header(EntityId::CartChest, 0) + load).at(0);
     EXPECT_EQ(cart.backpack->ItemAvailable(ItemId::Stone), 9);
     ByteWriter writer;
@@ -186,11 +186,16 @@ TEST_F(LegacyRecordTest, ACartKeepsItsLoad) {
 
 TEST_F(LegacyRecordTest, TagsBecomeStacksAndCreatures) {
     using namespace Old;
-    const NbtCompound pick = StackTags(
-        "Iron_Pickaxe", 1, 4,
-        Tags({{"ItemType", "Tool"}, {"ToolType", "Pickaxe"}, {"ItemMaterial", "Iron"}, {"Damage", int16_t{3}},
-              {"MaxDamage", int16_t{4}}, {"Durability", 20}, {"MaxDurability", 250},
-              {"Enchantment", ListOf({Tags({{"EnchantLevel", 2}, {"EnchantType", "Efficiency"}})})}}));
+    const NbtCompound pick =
+        StackTags("Iron_Pickaxe", 1, 4,
+                  Tags({{"ItemType", "Tool"},
+                        {"ToolType", "Pickaxe"},
+                        {"ItemMaterial", "Iron"},
+                        {"Damage", int16_t{3}},
+                        {"MaxDamage", int16_t{4}},
+                        {"Durability", 20},
+                        {"MaxDurability", 250},
+                        {"Enchantment", ListOf({Tags({{"EnchantLevel", 2}, {"EnchantType", "Efficiency"}})})}}));
     std::vector<std::shared_ptr<DropableItem>> items;
     std::vector<EntityData> entities;
     const auto read = [&](NbtCompound tags) { Saver.LegacyChunkSerializer().DeserializeEntity(tags, items, entities); };
@@ -249,9 +254,10 @@ TEST_F(LegacyRecordTest, DamagedBytesAreRefusedOrRead) {
 TEST(LegacyBlueprintInfo, IsLaidOutByteForByte) {
     using namespace SharedInfoSerializationExtensions;
     const auto block = [](const std::string& category) {
-        const FileBytes fields = FromHex("0000000161 0000000162 0000000163 0000000000000100 0000000164"
-                                         "00000001 00000002 00000003 00000004" +
-                                         category + "0000000165 00000005 00000001 00000007 01 00 01 00000002");
+        const FileBytes fields = FromHex(
+            "0000000161 0000000162 0000000163 0000000000000100 0000000164"
+            "00000001 00000002 00000003 00000004" +
+            category + "0000000165 00000005 00000001 00000007 01 00 01 00000002");
         return ByteWriter().Block(fields).Take();
     };
     const FileBytes stored = block("00000003 313A78");

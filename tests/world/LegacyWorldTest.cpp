@@ -56,8 +56,10 @@ protected:
                                     FileBytes(26, 0) + FileBytes{1});
         const fs::path folder = fs::path(PathHelper::WorldsSavePath()) / "Old home";
         WriteOldFile(folder / "c.0.0.lcf", home.File());
-        const NbtCompound root = Old::Tags({{"Seed", int64_t{1}}, {"WorldType", int(WorldType::Flat)},
-                                            {"Time", int64_t{3000}}, {"Player", Old::PlayerTags(OldHome)}});
+        const NbtCompound root = Old::Tags({{"Seed", int64_t{1}},
+                                            {"WorldType", int(WorldType::Flat)},
+                                            {"Time", int64_t{3000}},
+                                            {"Player", Old::PlayerTags(OldHome)}});
         WriteOldFile(folder / "level", GZipHelper::Compress(NbtFile{"WorldData", root}.Save()));
     }
     void Visit() {

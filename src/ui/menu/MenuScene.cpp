@@ -31,8 +31,8 @@ Engine::Routine MenuInitializer::RegisterMenu() {
     Engine::Log::SetVerbose(true);
     if (Engine::Quitting()) co_return;
     IServiceLocator::Current().RegisterMenuComponents();
-    _restoreWorldsWindow->WorldsRestored.Add(this,
-                                             [](bool) { IServiceLocator::Current().DataCache()->InvalidateAllCache(); });
+    _restoreWorldsWindow->WorldsRestored.Add(
+        this, [](bool) { IServiceLocator::Current().DataCache()->InvalidateAllCache(); });
     _restoreWorldsWindow->Show();
 }
 

@@ -79,8 +79,8 @@ void DeserializeLights(ByteReader& reader, Chunk& chunk) {
 void SetLights(Chunk& chunk, std::span<const uint8_t> cells) {
     LightData* light = chunk.LightProcessor().GetLightDataInner();
     for (uint8_t cell : cells) StoreLight(*light++, std::bit_cast<LightData>(cell));
-    UnsafeSerializerExtensions::CopyArrayToLights(
-        cells, {chunk.LightProcessor().LightHelper(), Chunk::BLOCKS_COUNT}, 0, cells.size());
+    UnsafeSerializerExtensions::CopyArrayToLights(cells, {chunk.LightProcessor().LightHelper(), Chunk::BLOCKS_COUNT}, 0,
+                                                  cells.size());
 }
 
 void SerializeHeightMap(ByteWriter& writer, const Chunk& chunk) {

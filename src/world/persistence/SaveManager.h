@@ -3,14 +3,14 @@
 
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/persistence/legacy/EntitySerializerBase.h"
-#include "world/persistence/legacy/ItemEntitySerializer.h"
-#include "world/persistence/legacy/ItemSerializer.h"
 #include "world/persistence/PlayerSerializer.h"
 #include "world/persistence/QuestSerializer.h"
 #include "world/persistence/SafeChunkSerializer.h"
 #include "world/persistence/WorldSerializer.h"
 #include "world/persistence/legacy/ChunkSerializer.h"
+#include "world/persistence/legacy/EntitySerializerBase.h"
+#include "world/persistence/legacy/ItemEntitySerializer.h"
+#include "world/persistence/legacy/ItemSerializer.h"
 
 namespace Vantor::Cubora {
 

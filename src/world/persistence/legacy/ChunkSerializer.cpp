@@ -8,6 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "items/DropableItem.h"
+#include "items/LegacyRecords.h"
 #include "shared/util/Errors.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockHelper.h"
@@ -20,7 +21,6 @@
 #include "world/persistence/TileEntitySerializerExtensions.h"
 #include "world/persistence/legacy/ChunkStore.h"
 #include "world/persistence/legacy/ItemEntitySerializer.h"
-#include "items/LegacyRecords.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/NativeFileIO.h"
 
@@ -107,8 +107,8 @@ void RebuildHeightMap(Chunk& chunk) {
 }
 
 void ReadColumnMaps(ChunkStore& store, Chunk& chunk) {
-    const bool areValid = chunk.WorldPos().Dimension != int16_t(DimensionType::Upper) ||
-                          store.Next(ChunkStore::HeightsAreValid);
+    const bool areValid =
+        chunk.WorldPos().Dimension != int16_t(DimensionType::Upper) || store.Next(ChunkStore::HeightsAreValid);
     if (const auto heights = store.Next(ChunkStore::Heights); heights && areValid) {
         ByteReader reader(*heights);
         BlocksSerializerExtensions::DeserializeHeightMap(reader, chunk);

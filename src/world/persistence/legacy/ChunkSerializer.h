@@ -23,7 +23,8 @@ class SaveStore;
 // The game only reads such files. A missing one counts as Failed.
 class ChunkSerializer : public IChunkSerializer {
 public:
-    ChunkSerializer(IServiceLocator& container, std::shared_ptr<SaveStore> files) : _container(container), _files(std::move(files)) {}
+    ChunkSerializer(IServiceLocator& container, std::shared_ptr<SaveStore> files)
+        : _container(container), _files(std::move(files)) {}
 
     // --- The files of the world being played
 

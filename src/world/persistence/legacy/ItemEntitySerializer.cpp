@@ -36,10 +36,9 @@ std::shared_ptr<DropableItem> ItemEntitySerializer::Deserialize(const NbtCompoun
     if (!stack) return nullptr;
     const NbtTag* onGround = tags.Find("OnGround");
     const DropType how = !onGround || onGround->ByteValue() == 1 ? DropType::InstantPlace : DropType::Fall;
-    return std::make_shared<DropableItem>(_container, EntitySerializer::VectorOf(tags, "Pos"),
-                                          EntitySerializer::VectorOf(tags, "Rotation"),
-                                          EntitySerializer::VectorOf(tags, "MeshRotation"), how, *stack, age, true,
-                                          nullptr);
+    return std::make_shared<DropableItem>(
+        _container, EntitySerializer::VectorOf(tags, "Pos"), EntitySerializer::VectorOf(tags, "Rotation"),
+        EntitySerializer::VectorOf(tags, "MeshRotation"), how, *stack, age, true, nullptr);
 }
 
 }  // namespace Vantor::Cubora

@@ -236,8 +236,12 @@ uint8_t Save(ByteWriter& writer, const EntityData& entity) {
         case EntityId::ZombieTraderBaby: SaveZombieTrader(writer, entity); return 1;
         case EntityId::Boat:
         case EntityId::Cart: SaveRiders(writer, entity); return 0;
-        case EntityId::CartChest: LegacyTileRecords::Serialize_U(writer, ItemId::Chest, entity.backpack.get()); return 0;
-        case EntityId::CartHopper: LegacyTileRecords::Serialize_U(writer, ItemId::Hopper, entity.backpack.get()); return 0;
+        case EntityId::CartChest:
+            LegacyTileRecords::Serialize_U(writer, ItemId::Chest, entity.backpack.get());
+            return 0;
+        case EntityId::CartHopper:
+            LegacyTileRecords::Serialize_U(writer, ItemId::Hopper, entity.backpack.get());
+            return 0;
         default: return 1;
     }
 }

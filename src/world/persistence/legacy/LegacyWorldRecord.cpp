@@ -125,10 +125,10 @@ bool Read(const NbtCompound& root, const std::string& worldName, GameData& game,
     ForEachCompound(root, "Players", readPlayer);
     world.WorldSpawnPosition = WorldRecord::InsideWorld(world.WorldSpawnPosition);
     ReadPortals(root, world, container);
-    return LogErrorsOf([&] { 
+    return LogErrorsOf([&] {
         BlueprintManager::Deserialize(container, root, game);
         if (const auto blueprints = container.BlueprintManager()) blueprints->LoadAllBlueprintInstances();
- });
+    });
 }
 
 }  // namespace Vantor::Cubora::LegacyWorldRecord
