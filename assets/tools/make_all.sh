@@ -14,6 +14,7 @@ scripts=(
     draw_ui.py
     draw_menu.py
     draw_hud.py
+    draw_quests.py
     draw_tutorial.py
     draw_sleep.py
     lead_knot.py
@@ -24,6 +25,7 @@ scripts=(
     make_sky.py
     make_tools.py
     make_models.py
+    draw_comic.py
     make_sounds.py
     check_sounds.py
     entity_settings.py
