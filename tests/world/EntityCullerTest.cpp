@@ -1,7 +1,7 @@
 #include "world/render/EntityCuller.h"
 
 #include "StorageGame.h"
-#include "blueprints/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "engine/graphics/Camera.h"
 #include "engine/resources/Assets.h"
 #include "player/ClientPlayerController.h"

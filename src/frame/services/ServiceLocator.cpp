@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "blueprints/BlueprintCameraController.h"
+#include "blueprints/camera/BlueprintCameraController.h"
 #include "blueprints/BlueprintManager.h"
 #include "common/PathHelper.h"
 #include "common/ResourceManager.h"
