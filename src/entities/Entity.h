@@ -17,7 +17,6 @@
 #include "shared/types/Guid.h"
 #include "shared/types/TerrainSpawnType.h"
 #include "shared/types/Vector3i.h"
-#include "ui/UIElement.h"
 
 namespace Engine {
 class AudioClip;
@@ -27,6 +26,7 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+enum class UIElement : int32_t;
 class Chunk;
 struct CreatureInfo;
 class EntityCuller;
@@ -213,7 +213,7 @@ protected:
     virtual void DisposeCuller();
     // False unless the feet went down into another cell.
     virtual bool CheckSplashParticles();
-    virtual UIElement GetUsableActionCore(Item* item, IPlayerController& player) { return UIElement::None; }
+    virtual UIElement GetUsableActionCore(Item* item, IPlayerController& player) { return {}; }
     virtual void DoUsableActionCore(Item* item, IPlayerController& player) {}
 
 private:

@@ -25,6 +25,7 @@
 #include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/BaseHandController.h"
+#include "ui/UIElement.h"
 #include "world/blocks/kinds/FenceBlocks.h"
 
 namespace Vantor::Cubora {

@@ -4,15 +4,14 @@
 
 namespace Vantor::Cubora {
 
+Blueprint::Blueprint() = default;
+Blueprint::~Blueprint() = default;
 Blueprint::Blueprint(const std::string&, Reading) {
     Pending("Blueprint::Blueprint");
 }
-std::string Blueprint::Uid() const {
-    Pending("Blueprint::Uid");
-    return {};
-}
-void Blueprint::Serialize(bool) {
+BpSerializationResult Blueprint::Serialize(const std::string&, bool) const {
     Pending("Blueprint::Serialize");
+    return {};
 }
 
 }  // namespace Vantor::Cubora

@@ -4,7 +4,7 @@
 
 namespace Vantor::Cubora {
 
-void BlueprintHelper::GetSavedBlueprintsFromFS(bool, bool, const std::vector<std::string>&, bool) {
+void BlueprintHelper::GetSavedBlueprintsFromFS(bool, bool, std::vector<std::string>, bool) {
     Pending("BlueprintHelper::GetSavedBlueprintsFromFS");
 }
 std::map<std::string, std::string> BlueprintHelper::GetBlueprintsPathes(bool) {

@@ -11,12 +11,12 @@
 #include "shared/types/Chunk2i.h"
 #include "shared/types/DimensionType.h"
 #include "shared/types/SeasonEventType.h"
-#include "ui/UIElement.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 #include "world/processes/PortalData.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 class Bobber;
 class Chunk;
 class DropableItem;

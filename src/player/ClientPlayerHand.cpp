@@ -12,6 +12,7 @@
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
+#include "ui/UIElement.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {

@@ -10,6 +10,7 @@
 #include "frame/RandomManager.h"
 #include "frame/settings/PrefsManager.h"
 #include "shared/util/EnumNames.h"
+#include "ui/UIElement.h"
 #include "world/generation/WorldHelper.h"
 
 namespace Vantor::Cubora {

@@ -3,11 +3,11 @@
 #include <string>
 
 #include "engine/graphics/Sprite.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 // A line that slides in from the top for some seconds.
 struct PopUpNotificationPanelOptions : PanelOptions {
     Engine::Ref<Engine::Sprite> Sprite;  // may be null

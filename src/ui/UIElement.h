@@ -122,6 +122,7 @@ NAMED_ENUM(
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
     FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
-    BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint)
+    BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
+    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe)
 
 }  // namespace Vantor::Cubora

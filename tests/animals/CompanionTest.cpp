@@ -2,6 +2,7 @@
 #include "entities/catalogue/animals/Horse.h"
 #include "entities/catalogue/animals/Ocelot.h"
 #include "entities/catalogue/animals/Wolf.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 namespace {

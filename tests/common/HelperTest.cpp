@@ -5,6 +5,7 @@
 #include "shared/util/EnumNames.h"
 #include "support/NoTexts.h"
 #include "support/TestLocator.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

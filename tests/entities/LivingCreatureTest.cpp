@@ -10,6 +10,7 @@
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/PlayerLeashController.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 namespace {

@@ -15,6 +15,7 @@
 #include "monsters/MonsterTest.h"
 #include "player/avatar/CubeCursor.h"
 #include "support/Screen.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

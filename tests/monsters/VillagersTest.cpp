@@ -3,6 +3,7 @@
 #include "entities/catalogue/humans/Villager.h"
 #include "entities/catalogue/monsters/ZombieTrader.h"
 #include "monsters/MonsterTest.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

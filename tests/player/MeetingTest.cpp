@@ -4,6 +4,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "player/IArmor.h"
 #include "player/PlayerLeashController.h"
+#include "ui/UIElement.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {

@@ -2,6 +2,7 @@
 #include "shared/util/EnumNames.h"
 #include "support/GameTest.h"
 #include "ui/LocalizationController.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

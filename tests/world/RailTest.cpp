@@ -159,7 +159,7 @@ TEST_F(RailTest, LeadsCarts) {
 }
 
 TEST_F(RailTest, TurnsWithItsBlueprint) {
-    using enum Blueprint::Rotation;
+    using enum BlueprintRotation;
     const BlockData curve({.ItemId = Id::Rail, .AdditionalData = R::NORTH_WEST});
     EXPECT_EQ(R::Rotate(curve, Degree90).AdditionalData(), R::NORTH_EAST);
     EXPECT_EQ(R::Rotate(curve, Degree270).AdditionalData(), R::SOUTH_WEST);

@@ -6,6 +6,7 @@
 #include "frame/tasks/ThreadTask.h"
 #include "support/TestPanels.h"
 #include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/UIElement.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 
 namespace Vantor::Cubora {

@@ -133,7 +133,7 @@ public:
     void RaiseInLavaStateChanged(InLiquidState state) override;
     void RaiseNearCactusStateChanged(bool state) override;
     void RaiseSuffocatingStateChanged(bool state) override;
-    UIElement GetUsableActionCore(Item* item, IPlayerController& playerController) override { return UIElement::None; }
+    UIElement GetUsableActionCore(Item* item, IPlayerController& playerController) override { return {}; }
     void DoUsableActionCore(Item* item, IPlayerController& playerController) override {}
 
     // --- Attacking

@@ -11,12 +11,12 @@
 #include "shared/types/DamageType.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+enum class UIElement : int32_t;
 class Chunk;
 class Entity;
 struct EntityData;

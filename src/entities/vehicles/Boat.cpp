@@ -13,6 +13,7 @@
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/BlockDatas.h"
+#include "ui/UIElement.h"
 #include "ui/hud/QuestsJournal.h"
 #include "world/storage/IWorld.h"
 

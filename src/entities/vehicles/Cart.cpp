@@ -8,6 +8,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "redstone/IRedstoneManager.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -10,6 +10,7 @@
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "ui/UIElement.h"
 #include "world/processes/ExplosionManager.h"
 #include "world/storage/Chunk.h"
 

@@ -12,6 +12,7 @@
 #include "tileentities/HopperManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/pipes/HopperPipes.h"
+#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "world/storage/Chunk.h"

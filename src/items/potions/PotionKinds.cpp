@@ -5,6 +5,7 @@
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 
@@ -83,6 +84,14 @@ void PeriodicPotion::Pulse() {
 
 void FoodHunger::TickAction(int64_t) {
     Target().IncreaseExhaustion(ExhaustionType(Lvl()));
+}
+
+UIElement FoodHunger::UiElement() const {
+    return UIElement::FoodHungerDescription;
+}
+
+UIElement Absorption::UiElement() const {
+    return UIElement::AbsorptionDescription;
 }
 
 void Absorption::Apply(LivingCreature& target) {

@@ -3,10 +3,10 @@
 #include "engine/core/Event.h"
 #include "items/potions/Potion.h"
 #include "shared/types/ExhaustionType.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 class IPlayerStats;
 
 // Gives its share to the target's effects for as long as it lasts: speed, strength, invisibility and their like.
@@ -61,7 +61,7 @@ public:
 class FoodHunger : public Food {
 public:
     using Food::Food;
-    UIElement UiElement() const override { return UIElement::FoodHungerDescription; }
+    UIElement UiElement() const override;
 
 private:
     void TickAction(int64_t tick) override;
@@ -72,7 +72,7 @@ private:
 class Absorption : public Food, public Engine::Subscriber {
 public:
     using Food::Food;
-    UIElement UiElement() const override { return UIElement::AbsorptionDescription; }
+    UIElement UiElement() const override;
     void Apply(LivingCreature& target) override;
 
 private:

@@ -42,7 +42,7 @@ public:
     void OnDead() override {}
     void DoDeathDrop(bool) override {}
     Engine::Routine DeathRoutine() override { co_return; }
-    UIElement GetUsableActionCore(Item*, IPlayerController&) override { return UIElement::None; }
+    UIElement GetUsableActionCore(Item*, IPlayerController&) override { return {}; }
     void DoUsableActionCore(Item*, IPlayerController&) override {}
 
     void OnEntityPositionUpdated(Vector3i, LivingCreature&) override {}

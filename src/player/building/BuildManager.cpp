@@ -28,6 +28,7 @@
 #include "shared/messages/WorldChangesRepository.h"
 #include "shared/types/PlayerData.h"
 #include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/UIElement.h"
 #include "ui/hud/QuestsJournal.h"
 #include "world/blocks/Is.h"
 #include "world/render/IParticleManager.h"

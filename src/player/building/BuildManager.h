@@ -6,11 +6,11 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
-#include "ui/UIElement.h"
 #include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 class ClientPlayerController;
 class CubeCursor;
 class IServiceLocator;

@@ -17,6 +17,7 @@
 #include "player/building/Refusal.h"
 #include "services/GameServices.h"
 #include "shared/types/BlockDatas.h"
+#include "ui/UIElement.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/processes/moving/IMovingManager.h"

@@ -26,6 +26,7 @@
 #include "player/controllers/PlayerShootingController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "shared/types/BlockDatas.h"
+#include "ui/UIElement.h"
 #include "world/storage/AABBHelper.h"
 
 namespace Vantor::Cubora {

@@ -5,6 +5,7 @@
 #include "crafting/CraftManager.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
+#include "ui/UIElement.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {

@@ -2,12 +2,12 @@
 #include <memory>
 
 #include "ui/Panel.h"
-#include "ui/UIElement.h"
 #include "ui/hud/PlayerPositionTracker.h"
 #include "ui/inventory/slots/BaseItemViewer.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 class ITileEntity;
 
 // What the panels of blocks with contents share: the header, and closing when the player is too far or the block is

@@ -7,6 +7,7 @@
 #include "player/IClientPlayerController.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Stacks.h"
+#include "ui/UIElement.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {

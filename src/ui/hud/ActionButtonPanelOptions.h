@@ -2,13 +2,13 @@
 #include <functional>
 
 #include "ui/PanelOptions.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 struct ActionButtonPanelOptions : PanelOptions {
     std::function<void()> Action;
-    Cubora::UIElement UIElement = Cubora::UIElement::None;  // the label; None means no button
+    Cubora::UIElement UIElement{};  // the label; None means no button
 };
 
 }  // namespace Vantor::Cubora

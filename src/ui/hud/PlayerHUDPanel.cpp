@@ -18,6 +18,7 @@
 #include "player/avatar/input/PlayerFocus.h"
 #include "player/building/BuildManager.h"
 #include "services/SeasonEventsController.h"
+#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/ControlsPanel.h"

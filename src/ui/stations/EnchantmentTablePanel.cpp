@@ -9,6 +9,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "tileentities/EnchantmentTable.h"
+#include "ui/UIElement.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {

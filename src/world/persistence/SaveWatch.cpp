@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

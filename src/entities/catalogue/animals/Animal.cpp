@@ -8,6 +8,7 @@
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "ui/UIElement.h"
 #include "ui/hud/QuestsJournal.h"
 #include "world/storage/Chunk.h"
 

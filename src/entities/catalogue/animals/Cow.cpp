@@ -2,6 +2,7 @@
 
 #include "common/helpers/Helper.h"
 #include "items/ItemSet.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

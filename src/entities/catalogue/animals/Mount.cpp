@@ -4,6 +4,7 @@
 #include "entities/movement/MovementController.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -12,6 +12,7 @@
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

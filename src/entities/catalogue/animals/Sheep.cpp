@@ -16,6 +16,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "shared/types/BlockDatas.h"
+#include "ui/UIElement.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

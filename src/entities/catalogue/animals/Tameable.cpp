@@ -18,6 +18,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "services/FirebaseAnalyticsController.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

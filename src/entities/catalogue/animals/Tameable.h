@@ -2,6 +2,7 @@
 
 #include "entities/catalogue/animals/Animal.h"
 #include "shared/types/ColorId.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

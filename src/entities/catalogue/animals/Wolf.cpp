@@ -8,6 +8,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

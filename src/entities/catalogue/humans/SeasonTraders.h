@@ -2,6 +2,7 @@
 
 #include "entities/catalogue/WetSpell.h"
 #include "entities/catalogue/humans/Trader.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

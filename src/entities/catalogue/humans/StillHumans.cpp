@@ -5,6 +5,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudOptions.h"
 

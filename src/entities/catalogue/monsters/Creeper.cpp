@@ -16,6 +16,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/INetworkPlayer.h"
+#include "ui/UIElement.h"
 #include "world/processes/ExplosionManager.h"
 
 namespace Vantor::Cubora {

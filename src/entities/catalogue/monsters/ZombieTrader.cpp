@@ -16,6 +16,7 @@
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

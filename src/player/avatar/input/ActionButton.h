@@ -2,10 +2,10 @@
 #include <functional>
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 
+enum class UIElement : int32_t;
 // A button whose label and deed change with what the player faces.
 class ActionButton : public Engine::Component {
 public:
@@ -21,7 +21,7 @@ private:
 
     Engine::Ref<Engine::Button> _button;
     Engine::Ref<Engine::Text> _text;
-    UIElement _tag = UIElement::None;
+    UIElement _tag{};
     std::function<void()> _action;
 };
 

@@ -227,9 +227,9 @@ Vector3i BlockRail::LookAngle2Dir(float lookAngle) {
     return {};
 }
 
-BlockData BlockRail::Rotate(BlockData rail, Blueprint::Rotation dir) {
+BlockData BlockRail::Rotate(BlockData rail, BlueprintRotation dir) {
     int shape = rail.AdditionalData(), sides = shape & 15;
-    if (!IsShape(shape) || dir > Blueprint::Rotation::Degree270) return rail;
+    if (!IsShape(shape) || dir > BlueprintRotation::Degree270) return rail;
     for (int i = 0; i < static_cast<int>(dir); ++i) sides = (sides << 1 | sides >> 3) & 15;
     rail.SetAdditionalData(static_cast<uint8_t>((shape & Asc) | sides));
     return rail;

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintRotation.h"
 #include "world/blocks/Block.h"
 
 namespace Vantor::Cubora {
@@ -65,7 +65,7 @@ public:
     static Vector3i GetDir(Vector3i pos, Vector3i lookdir);
     // Of an angle within 10 degrees of a straight direction, 0 to 270; zero for others.
     static Vector3i LookAngle2Dir(float lookAngle);
-    static BlockData Rotate(BlockData rail, Blueprint::Rotation dir);
+    static BlockData Rotate(BlockData rail, BlueprintRotation dir);
 
     // Each takes a rail away, if one is there, and lets it fall to the ground with `drop`.
     static bool CheckAndRemoveRailAt(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated, bool drop,

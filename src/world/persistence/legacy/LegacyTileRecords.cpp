@@ -1,10 +1,11 @@
-#include "world/persistence/tiles/LegacyTileRecords.h"
+#include "world/persistence/legacy/LegacyTileRecords.h"
 
 #include "frame/services/IServiceLocator.h"
+#include "network/minigames/DataMapper.h"
 #include "shared/util/EnumNames.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/KindManagers.h"
-#include "world/persistence/LegacySerializers.h"
+#include "world/persistence/legacy/ItemSerializer.h"
 
 namespace Vantor::Cubora {
 
@@ -15,7 +16,6 @@ namespace {
 // In a header's x_count, beside a count or the bits of the slots that follow.
 constexpr uint32_t HasNameBlock = 1u << 31;
 constexpr int NameBlockVersion = 1, CauldronExtensionVersion = 1;
-constexpr size_t LongestName = 0xFFFF;
 
 using FourSlots = std::array<std::shared_ptr<Item>, 4>;
 
@@ -24,9 +24,8 @@ void WriteHeader(ByteWriter& writer, ItemId id, const ITileEntity& entity, uint3
 }
 
 void WriteNamedHeader(ByteWriter& writer, ItemId id, const ITileEntity& entity, uint32_t count = 0) {
-    const std::string name = entity.TileName().substr(0, LongestName);
     WriteHeader(writer, id, entity, count | HasNameBlock);
-    writer.Int16(NameBlockVersion).Int16(name.size()).TextBytes(name);
+    ItemSerializer::SerializeString(writer.Int16(NameBlockVersion), entity.TileName());
 }
 
 // Returns the rest of x_count.
@@ -34,7 +33,7 @@ uint32_t ReadName(const TileCfg& header, ByteReader& tail, ITileEntity& entity) 
     const auto count = static_cast<uint32_t>(header.x_count);
     if (count & HasNameBlock) {
         tail.Int16();  // the version
-        entity.SetTileName(tail.TextBytes(tail.Int16<uint16_t>()));
+        entity.SetTileName(ItemSerializer::DeserializeString(tail));
     }
     return count & ~HasNameBlock;
 }
@@ -50,10 +49,24 @@ void WriteItems(ByteWriter& writer, std::span<const std::shared_ptr<Item>> items
         if (item) ItemSerializer::Serialize_U(writer, *item);
 }
 
+// What the kind of a stack can do is the catalogue's word, not the record's. Null for an empty slot.
+std::shared_ptr<Item> ReadStack(ByteReader& tail) {
+    auto stack = DataMapper::Convert(DataMapper::Convert(ItemSerializer::Deserialize(tail).get()));
+    if (stack) stack->SetStackCount(std::min(stack->StackCount(), stack->MaxStackCount));
+    return stack;
+}
+
+std::vector<std::shared_ptr<Item>> ReadStacks(ByteReader& tail, uint32_t count) {
+    std::vector<std::shared_ptr<Item>> stacks;
+    for (uint32_t i = 0; i < count; i++)
+        if (auto stack = ReadStack(tail)) stacks.push_back(std::move(stack));
+    return stacks;
+}
+
 FourSlots ReadSlots(ByteReader& tail, uint32_t mask) {
     FourSlots slots;
     for (size_t i = 0; i < slots.size(); i++)
-        if (mask >> i & 1) slots[i] = ItemSerializer().Deserialize(tail);
+        if (mask >> i & 1) slots[i] = ReadStack(tail);
     return slots;
 }
 
@@ -91,21 +104,33 @@ void ReadTail(const TileCfg&, ByteReader& tail, Cauldron& cauldron) {
         content.PotionLevel = tail.Byte();
         content.IsLingering = tail.Byte() == 1;
     }
-    cauldron.SetContent(content);
+    if (!content.IsPossible()) throw std::out_of_range("A cauldron can't hold that");
+    cauldron.SetContent(content.IsEmpty() ? CauldronContent{} : content);
 }
 
 void ReadTail(const TileCfg&, ByteReader& tail, MobSpawner& spawner) {
     const int32_t ticksLeft = tail.Int32(), kind = tail.Int32();
     if (NamesOf<EntityId>().Name(kind).empty()) throw std::out_of_range("A spawner of an unknown creature");
-    spawner.InitSpawner(static_cast<EntityId>(kind), ticksLeft);
+    spawner.InitSpawner(static_cast<EntityId>(kind), std::min(ticksLeft, MobSpawner::MaxTicksCountsForPause));
 }
 
 void ReadTail(const TileCfg& header, ByteReader& tail, EnchantmentTable& table) {
     ReadName(header, tail, table);
 }
 
-void ReadTail(const TileCfg& header, ByteReader& tail, ItemContainer& backpack) {
-    Deserialize_U(header, tail, backpack);
+void ReadTail(const TileCfg& header, ByteReader& tail, ItemContainer& container) {
+    container.RestoreItems(ReadStacks(tail, ReadName(header, tail, container)));
+}
+
+void ReadTail(const TileCfg& header, ByteReader& tail, Sign& sign) {
+    tail.Skip(4);
+    sign.Init(tail.TextBytes(header.x_count));
+}
+
+void ReadTail(const TileCfg& header, ByteReader& tail, ItemFrame& frame) {
+    tail.Skip(4);
+    const uint8_t rotation = tail.Byte();
+    frame.Init(rotation, header.x_count != 0 ? ReadStack(tail) : nullptr);
 }
 
 }  // namespace
@@ -154,6 +179,28 @@ void Serialize_U(ByteWriter& writer, const Torch& torch) {
     WriteHeader(writer, torch.Block.ItemId(), torch);
 }
 
+void Serialize_U(ByteWriter& writer, const Bed& bed) {
+    WriteHeader(writer, ItemId::Bed, bed);
+}
+
+void Serialize_U(ByteWriter& writer, const Sign& sign) {
+    const std::string text = sign.Text();
+    WriteHeader(writer, sign.Id(), sign, uint32_t(text.size()));
+    writer.Int32(0).TextBytes(text);
+}
+
+void Serialize_U(ByteWriter& writer, const ItemFrame& frame) {
+    const std::shared_ptr<Item> item = frame.Item();
+    writer.Int16(ItemId::Item_Frame).Position(frame.WorldPos()).Int32LowFirst(item ? 1 : 0);
+    writer.Int32(0).Byte(frame.ItemRotation());
+    if (item) ItemSerializer::Serialize_U(writer, *item);
+}
+
+void Serialize_U(ByteWriter& writer, ItemId container, const Backpack* load) {
+    WriteNamedHeader(writer, container, BaseTileEntity(), load ? uint32_t(load->GetItems().size()) : 0);
+    if (load) WriteItems(writer, load->GetItems());
+}
+
 void Deserialize_U(const TileCfg& header, ByteReader& tail, Vector3iD pos, IServiceLocator& container) {
     ITileEntityManager& tiles = *container.TileEntityManager();
     const auto readInto = [&](const auto& entity) {
@@ -170,15 +217,16 @@ void Deserialize_U(const TileCfg& header, ByteReader& tail, Vector3iD pos, IServ
         case ItemId::Enchantment_Table: return readInto(tiles.GetEnchantmentTable(pos));
         case ItemId::Cauldron: return readInto(tiles.GetCauldron(pos));
         case ItemId::Monster_Spawner: return readInto(tiles.GetMobSpawner(pos));
+        case ItemId::Standing_Sign:
+        case ItemId::Wall_Sign: return readInto(tiles.GetSign(pos, ItemId::Wall_Sign));
+        case ItemId::Item_Frame: return readInto(tiles.GetItemFrame(pos));
         default: return;
     }
 }
 
-void Deserialize_U(const TileCfg& header, ByteReader& tail, ItemContainer& backpack) {
-    const uint32_t count = ReadName(header, tail, backpack);
-    if (count > uint32_t(backpack.Size())) throw std::out_of_range("More stacks than slots");
-    for (uint32_t i = 0; i < count; i++)
-        if (auto item = ItemSerializer().Deserialize(tail)) backpack.AddItem(std::move(item), {.sendToNetwork = false});
+void Deserialize_U(const TileCfg& header, ByteReader& tail, Backpack& load) {
+    BaseTileEntity unnamed;
+    load.Restore(ReadStacks(tail, ReadName(header, tail, unnamed)));
 }
 
 }  // namespace LegacyTileRecords
