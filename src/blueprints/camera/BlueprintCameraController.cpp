@@ -15,7 +15,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
-#include "network/webapi/BlueprintsProgressController.h"
+#include "network/sharing/BlueprintsProgressController.h"
 #include "player/ClientPlayerController.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/CameraController.h"
@@ -319,11 +319,11 @@ void BlueprintCameraController::FinishPlace(std::shared_ptr<Blueprint> blueprint
     if (!_player->IsCanWrite) return UIManager::Instance().ShowAlert(Localized(UIElement::CannotBuildHere));
 
     const Vector3i origin = _marker->Origin();
-    const auto build = [=, container = _container, rotation = _marker->Rotation(),
+    const auto build = [=, copy = blueprint->Copy(), container = _container, rotation = _marker->Rotation(),
                         dimension = _player->PlayerData()->DimensionType] {
         Schedule(
             [=] {
-                const BlueprintInfo info = blueprint->Build(origin, instant, rotation);
+                const BlueprintInfo info = copy->Build(origin, instant, rotation);
                 if (!instant) container->BlueprintManager()->CreateBlueprintInstance(info, dimension);
             },
             Priority::High);
@@ -335,8 +335,7 @@ void BlueprintCameraController::FinishPlace(std::shared_ptr<Blueprint> blueprint
     };
     if (instant) {
         _animation->Build(
-            blueprint, origin, true, [build](const auto&) { build(); }, [markAsBuilt](const auto&) { markAsBuilt(); },
-            nullptr);
+            blueprint, origin, true, [build](const auto&) { build(); }, [markAsBuilt](const auto&) { markAsBuilt(); });
     } else {
         build();
     }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "blueprints/BlueprintManager.h"
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
 #include "environment/ISoundManager.h"
@@ -15,9 +16,9 @@ namespace Vantor::Cubora {
 constexpr float FlightBeyondCorner = 5, FlightWidening = 1.5f, HighestFlight = 126;
 constexpr float FlightPerRadius = 6.28f;
 
-BlueprintFlight::BlueprintFlight(IServiceLocator& container, Engine::Event<bool>& flyingStateChanged)
-    : _container(container),
-      _flyingStateChanged(flyingStateChanged),
+BlueprintFlight::BlueprintFlight(IServiceLocator* container, BlueprintManager& manager)
+    : _container(*container),
+      _flyingStateChanged(manager.FlyingStateChanged),
       _flight([this](Guid id, Ring ring) { return Fly(id, ring); }) {}
 
 BlueprintFlight::Ring BlueprintFlight::RingAround(Vector3i position, Vector3i size) {

@@ -10,6 +10,7 @@ namespace Vantor::Cubora {
 
 using namespace Orbweave;
 
+class BlueprintManager;
 class IServiceLocator;
 
 // The player's camera circles a finished building once, with the interface hidden. The blueprint manager owns it.
@@ -25,14 +26,14 @@ public:
     // Around the box with this lowest corner.
     static Ring RingAround(Vector3i position, Vector3i size);
 
-    // The event is told true at the start of a flight and false at its end.
-    BlueprintFlight(IServiceLocator& container, Engine::Event<bool>& flyingStateChanged);
+    // Start and end of each flight are told through the manager's FlyingStateChanged.
+    BlueprintFlight(IServiceLocator* container, BlueprintManager& manager);
+    ~BlueprintFlight() { _flight.Dispose(); }
 
     // In a later frame; during a flight, that one gives way. Any thread.
     void Start(Guid id, Vector3i position, Vector3i size);
     // False ends a flight early.
     void SetFlying(bool flying);
-    void Dispose() { _flight.Dispose(); }
 
 private:
     Engine::Routine Fly(Guid id, Ring ring);
