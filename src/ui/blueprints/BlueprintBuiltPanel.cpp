@@ -9,6 +9,7 @@
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"
 #include "ui/UIManager.h"
+#include "ui/blueprints/BlueprintBuiltPanelParams.h"
 #include "ui/blueprints/BlueprintOptions.h"
 #include "ui/blueprints/BlueprintShop.h"
 
@@ -59,14 +60,14 @@ void BlueprintBuiltPanel::RequestNewBlueprint(const std::shared_ptr<Blueprint>& 
     const std::string category = built->SharedInfo.Category;
     if (category.empty() || category == BlueprintShop::LocalCategory) return;
     if (_request && _request->IsUnderWay()) _request->Cancel();
-    if (!IServiceLocator::Current().BlueprintsProgressController()->IsNeedToUnlock(*built)) return;
+    if (!IServiceLocator::Current().BlueprintsProgressController()->IsNeedToUnlock(*built, category)) return;
 
     _request = BlueprintShop::Catalogue().UnlockBlueprint(
-        category, [self = Engine::Ref(this), built](const std::shared_ptr<Blueprint>& reward, int) {
+        category, [self = Engine::Ref(this), built, category](const std::shared_ptr<Blueprint>& reward, int) {
             if (!self || !reward) return;
             BlueprintsProgressController& progress = *IServiceLocator::Current().BlueprintsProgressController();
             progress.SetBlueprintUnlockUsed(*built);
-            progress.UpdateProgress(reward);
+            progress.UpdateProgress(reward, category);
             UIManager::Instance().Show(PanelType::BlueprintPreviewUnlockedPanel,
                                        std::make_shared<BlueprintOptions>(reward));
         });

@@ -1,21 +1,14 @@
 #pragma once
 #include "engine/ui/Selectable.h"
 #include "network/webapi/IRESTApiRequest.h"
-#include "shared/types/Vector3i.h"
 #include "ui/Panel.h"
 
 namespace Vantor::Cubora {
 
 class Blueprint;
 
-struct BlueprintBuiltPanelParams : PanelOptions {
-    std::shared_ptr<Cubora::Blueprint> Blueprint;
-    // The lowest corner and the extent of the building's box.
-    Orbweave::Vector3i PlayerPos, PlayerSize;
-    bool InstantBuild = false;
-};
-
-// Lasts as long as the flight around a finished building; afterwards it asks the server for the reward.
+// Lasts as long as the flight around a finished building; afterwards it asks the server for the reward. Opened
+// with BlueprintBuiltPanelParams.
 class BlueprintBuiltPanel : public Panel {
 public:
     static constexpr float EnableSystemBackButtonTimer = 2;  // seconds

@@ -87,6 +87,7 @@ void BlueprintPreviewPanelBase::DownloadMissingCached() {
         if (fetched->Uid() != self->_blueprint->Uid()) return;
         // What the player owns is known to the catalogue's entry alone.
         self->_blueprint->Items = fetched->Items;
+        self->_blueprint->AdditionalData = fetched->AdditionalData;
         self->_blueprint->Size = fetched->Size;
         self->SetupMeshPreview();
     };
@@ -106,7 +107,8 @@ void BlueprintPreviewPanelBase::OnDrag(Engine::PointerEvent& event) {
 
 void BlueprintPreviewPanelBase::OnBuyButtonClicked() {
     const ClientSharedBlueprintInfo& info = _blueprint->SharedInfo;
-    if (!info.IsShared() || info.IsDownloaded || info.Category.empty()) return LoadData(_blueprint);
+    const bool needsNoDownload = !info.IsShared() || info.IsDownloaded || info.Category.empty();
+    if (needsNoDownload && !_blueprint->Items.empty()) return LoadData(_blueprint);
     BlueprintShop::IsLocked(*_blueprint) ? Buy() : DownloadData();
 }
 
