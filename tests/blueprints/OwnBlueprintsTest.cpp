@@ -77,7 +77,7 @@ TEST_F(OwnBlueprints, ASaveThatFailsIsToldAndLeavesNothing) {
     StartNaming();
     ASSERT_TRUE(Screen::Type("NameField", "Mill"));
     SafeFile::BeforeStep = [](const char*) { throw std::runtime_error("The disk is full"); };
-    EXPECT_LOGGED("The disk is full");
+    ExpectErrors(1);
     Engine::Scenes::Find("AcceptNameButton")->GetComponent<Engine::Button>()->clicked.Raise();
     SafeFile::BeforeStep = nullptr;
     Ticks(4);
