@@ -33,7 +33,7 @@
 #include "network/p2p/NetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "network/webapi/BlueprintsProgressController.h"
+#include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/EneterRoot.h"
 #include "network/webapi/EngineHttpClient.h"
 #include "network/webapi/RestApiClient.h"

@@ -1,4 +1,4 @@
-#include "network/webapi/IconsCache.h"
+#include "network/sharing/icons/IconsCache.h"
 
 namespace Vantor::Cubora {
 
