@@ -214,7 +214,8 @@ void BlueprintCameraController::MoveCamera() {
     const float fitting = _cameraMode == CameraMode::Place ? PlacingDistance : DistancePerCell * MaxSize();
     _targetCamY = std::max(NearestFlyingDistance, fitting * (0.9f - 0.002f * fitting));
     const CameraTerrain::DistanceRange range = RecomputeMaxY();
-    const float eased = Engine::SmoothDamp(before, _targetCamY, _velocityCamY, CameraSmoothTime, Engine::Clock::Delta());
+    const float eased =
+        Engine::SmoothDamp(before, _targetCamY, _velocityCamY, CameraSmoothTime, Engine::Clock::Delta());
     const float distance = Engine::MoveTowards(before, Engine::Clamp(eased, range.min, range.max), MaxCamDeltaY);
     SetDistance(distance);
     _trPos = Pivot().Position() - Anchor().Forward() * distance;
@@ -308,7 +309,8 @@ void BlueprintCameraController::FixCameraPosition() {
     const Vector3 pivot = Pivot().Position(), way = _trPos - pivot;
     const Engine::Box box[] = {{_marker->Position(), Utils::ToV3(_marker->Size()) / 2}};
     const AABBRaycastResult side = AABBHelper::AabbRaycast(pivot, way.Normalised(), Reach, box);
-    const CameraClearance clearance(*Camera(), _player->PlayerMob(), side == AABBRaycastResult::None ? pivot : side.Point);
+    const CameraClearance clearance(*Camera(), _player->PlayerMob(),
+                                    side == AABBRaycastResult::None ? pivot : side.Point);
     const float distance = clearance.SettledDistance(way);
     if (distance >= 0) _trPos = pivot + way.Normalised() * distance;
 }
@@ -345,7 +347,8 @@ void BlueprintCameraController::FinishPlace(std::shared_ptr<Blueprint> blueprint
 void BlueprintCameraController::BringPlayerToMarker() {
     const Vector3i middle = Utils::ToV3i(_marker->Position());
     if (Utils::ToV3(middle - _player->CurrentPosWorld()).Length() > FarthestFromNewBlueprint) {
-        const auto beside = _terrain.TryGetPosNearBlueprint(middle, _marker->Size(), _player->PlayerMob().InSoarState());
+        const auto beside =
+            _terrain.TryGetPosNearBlueprint(middle, _marker->Size(), _player->PlayerMob().InSoarState());
         if (beside) _player->Teleportation().TeleportTo(*beside);
     }
     _player->LookAtTarget(_marker->Position());

@@ -108,7 +108,8 @@ std::optional<Vector3i> CameraTerrain::NextFloor(Vector3i cell, int direction, i
 std::optional<Vector3i> CameraTerrain::TryGetPosNearBlueprint(Vector3i centre, Vector3i size, bool soaring) const {
     const int side = std::max(size.x, size.z), reach = side + LandingRingOuter;
     for (int tries = soaring ? LandingTriesInFlight : LandingTriesOnFoot; tries > 0; tries--) {
-        const Engine::Vector2 way = RandomManager::RandomPointInsideCircle(float(reach), float(side + LandingRingInner));
+        const Engine::Vector2 way =
+            RandomManager::RandomPointInsideCircle(float(reach), float(side + LandingRingInner));
         const Vector3i start = centre + Utils::ToV3i(Engine::Vector3(way.x, 0, way.y));
         if (!_container.World()->GetChunk(start)) continue;
         const std::optional<Vector3i> cell = Settle(start, centre, reach, !soaring);

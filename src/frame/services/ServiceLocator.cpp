@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "blueprints/camera/BlueprintCameraController.h"
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/camera/BlueprintCameraController.h"
 #include "common/PathHelper.h"
 #include "common/ResourceManager.h"
 #include "common/pools/PoolManager.h"
