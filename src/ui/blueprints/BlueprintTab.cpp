@@ -5,7 +5,7 @@
 #include "common/PathHelper.h"
 #include "engine/graphics/Sprite.h"
 #include "frame/DebugVantor.h"
-#include "frame/events/SignalHandler.h"
+#include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/DownloadHelper.h"
 #include "ui/ILocalizationController.h"
