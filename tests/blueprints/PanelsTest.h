@@ -1,5 +1,5 @@
 #pragma once
-#include "blueprints/HouseTest.h"
+#include "HouseChecks.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "blueprints/camera/IBlueprintMarker.h"
 #include "engine/core/Scenes.h"
@@ -15,9 +15,9 @@
 namespace Vantor::Cubora {
 
 // The ways of a player through the blueprint panels. With PICTURES set, they are drawn.
-class PanelsTest : public HouseTest {
+class PanelsTest : public HouseChecks {
 protected:
-    PanelsTest() : HouseTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    PanelsTest() : HouseChecks(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
     static IBlueprintCameraController& Camera() { return *Locator().BlueprintCamera(); }
     static IBlueprintMarker& Marker() { return *Camera().Marker(); }

@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "blueprints/PanelsTest.h"
+#include "PanelsTest.h"
 #include "common/PathHelper.h"
 #include "engine/ui/ScrollView.h"
 #include "frame/records/GameData.h"
