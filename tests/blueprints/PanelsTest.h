@@ -5,6 +5,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
@@ -43,7 +44,7 @@ protected:
     // A wall of planks among the player's own.
     static std::shared_ptr<Blueprint> SaveWall(const std::string& name, Vector3i size = {4, 2, 1}) {
         auto wall = std::make_shared<Blueprint>(
-            std::vector(size_t(size.x * size.y * size.z), BlockData(ItemId::Wooden_Plank)), std::vector<uint8_t>{}, size);
+            std::vector(size_t(size.x * size.y * size.z), BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>{}, size);
         wall->SetName(name);
         wall->LocalId = Guid::NewGuid().ToString();
         EXPECT_TRUE(wall->Serialize(false).Success);

@@ -145,7 +145,7 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
 }
 
 static std::shared_ptr<Blueprint> SampleWall() {
-    auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Plank)), std::vector<uint8_t>(),
+    auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
                                             Vector3i(4, 2, 1));
     wall->SetName("Garden wall");
     wall->LocalId = "00000000-0000-0000-0000-000000000001";
