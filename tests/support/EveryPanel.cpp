@@ -1,5 +1,6 @@
 #include "support/EveryPanel.h"
 
+#include "blueprints/Blueprint.h"
 #include "engine/resources/Assets.h"
 #include "entities/EntityData.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
@@ -22,6 +23,8 @@
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
+#include "ui/blueprints/BlueprintBuiltPanelParams.h"
+#include "ui/blueprints/BlueprintOptions.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
@@ -30,8 +33,8 @@
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
-#include "ui/offers/PromoPanel.h"
 #include "ui/quests/QuestPanelOptions.h"
+#include "ui/offers/PromoPanel.h"
 #include "ui/trade/TradePanelOptions.h"
 #include "ui/wiki/WikiPanelOptions.h"
 
@@ -147,6 +150,26 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static std::shared_ptr<Blueprint> SampleWall() {
+    auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
+                                            Vector3i(4, 2, 1));
+    wall->SetName("Garden wall");
+    wall->LocalId = "00000000-0000-0000-0000-000000000001";
+    return wall;
+}
+
+static PanelOptionsPtr SampleBlueprint() {
+    return std::make_shared<BlueprintOptions>(SampleWall());
+}
+
+static PanelOptionsPtr SampleBuilding() {
+    auto built = std::make_shared<BlueprintBuiltPanelParams>();
+    built->Blueprint = SampleWall();
+    built->PlayerPos = IServiceLocator::Current().LocalPlayer()->CurrentPosWorld();
+    built->PlayerSize = built->Blueprint->Size;
+    return built;
+}
+
 static PanelOptionsPtr SamplePromotion() {
     const auto picture = Engine::Make<Engine::Sprite>(Engine::Assets::Load<Engine::Texture>("UI/Menu/Title"));
     return std::make_shared<PromoPanelOptions>(PromoData{picture, picture, "Honey Hills", "https://example.org"});
@@ -185,6 +208,13 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::BlueprintBuiltPanel, World, SampleBuilding},
+        {PanelType::BlueprintPreviewPanel, World, SampleBlueprint},
+        {PanelType::BlueprintPreviewUnlockedPanel, World, SampleBlueprint},
+        {PanelType::BlueprintsBannersPanel, World},
+        {PanelType::MakeBlueprintPanel, World},
+        {PanelType::PlaceBlueprintPanel, World, SampleBlueprint},
+        {PanelType::SetBlueprintNamePanel, World, SampleBlueprint},
         {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
@@ -208,13 +238,13 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::QuestDescriptionPanel, World,
+         [] { return std::make_shared<QuestDescriptionPanelOptions>(QuestSet::GetQuestById(34)); }},
+        {PanelType::QuestJournalPanel, World, [] { return std::make_shared<QuestJournalPanelOptions>(OwnJournal()); }},
         {PanelType::PromoPanel, Menu, SamplePromotion},
         {PanelType::RateUsPanel, Menu},
         {PanelType::RewardedVideoClaimPanel, Menu},
         {PanelType::RewardedVideoWatchPanel, Menu},
-        {PanelType::QuestDescriptionPanel, World,
-         [] { return std::make_shared<QuestDescriptionPanelOptions>(QuestSet::GetQuestById(34)); }},
-        {PanelType::QuestJournalPanel, World, [] { return std::make_shared<QuestJournalPanelOptions>(OwnJournal()); }},
         {PanelType::SettingsPanel, Menu},
         {PanelType::ShareWorldFromGamePanel, World},
         {PanelType::ShareWorldFromMenuPanel, Menu, SampleWorldToShare},
