@@ -17,7 +17,7 @@
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
 #include "ui/ILocalizationController.h"
-#include "ui/inventory/FurnitureManager.h"
+#include "furniture/FurnitureManager.h"
 #include "world/processes/PortalData.h"
 #include "world/processes/portals/PortalPatternSettings.h"
 #include "world/render/MeshData.h"

@@ -11,7 +11,7 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
-#include "ui/inventory/FurnitureManager.h"
+#include "furniture/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 

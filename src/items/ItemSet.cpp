@@ -12,7 +12,7 @@
 #include "items/ItemCatalogue.h"
 #include "network/webapi/ShopItem.h"
 #include "shared/util/EnumNames.h"
-#include "ui/inventory/FurnitureManager.h"
+#include "furniture/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 

@@ -2,7 +2,7 @@
 #include "items/BackpackFillers.h"
 #include "items/CreativeBackpack.h"
 #include "support/PlayerWithBag.h"
-#include "ui/inventory/FurnitureManager.h"
+#include "furniture/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 

@@ -5,7 +5,7 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
-#include "ui/inventory/FurnitureManager.h"
+#include "furniture/FurnitureManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"

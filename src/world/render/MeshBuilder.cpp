@@ -11,7 +11,7 @@
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
 #include "shared/types/DimensionType.h"
-#include "ui/inventory/FurnitureInfo.h"
+#include "furniture/FurnitureInfo.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/MeshData.h"
 #include "world/render/WorldObjects.h"

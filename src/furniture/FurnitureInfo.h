@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 #include <vector>
 
@@ -7,11 +8,15 @@
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
+
 using namespace Orbweave;
 
 // A piece of furniture that was made out of blocks, shown inside one block.
 struct FurnitureInfo {
-    int Id = -1;  // 0-255 once stored
+    static constexpr int NoId = -1;
+    static constexpr int Turns = 4;
+
+    int Id = NoId;  // 0-255 once stored
     std::string Name;
     int BoxSize = 0;  // cells along the edge of the cube that is shown in the block
     Vector3i Dimensions;
@@ -24,6 +29,15 @@ struct FurnitureInfo {
 
     // Without air.
     int BlocksCount() const;
+    int LargestDimension() const;
+    // Brings size and offset to where the turned piece lies inside its cube.
+    void FitIntoBox();
+    // Same name, same place in the cube, same kinds of blocks.
+    bool HasDesignOf(const FurnitureInfo& other) const;
+
+    std::vector<uint8_t> Serialize() const;
+    // Throws for a record that is cut short, or whose sizes don't agree.
+    static FurnitureInfo Deserialize(std::span<const uint8_t> bytes);
 };
 
 }  // namespace Vantor::Cubora
