@@ -61,6 +61,10 @@ std::string Highlighted(const std::string& name, const std::string& typed) {
     return typed.empty() ? name : ReplaceAll(name, typed, Red(typed));
 }
 
+bool HasWeather(const IServiceLocator& container) {
+    return container.GameSettings()->Performance() == DevicePerformance::High;
+}
+
 bool Fits(const Item& item, EnchantmentType enchantment) {
     return EnchantSet::IsCompatible(item, item.ItemProperties.Enchantment.Enchantments, enchantment);
 }
@@ -83,7 +87,7 @@ ConsoleController::ConsoleController(IServiceLocator* container, ClientPlayerCon
         {"help", &C::Help, Key::HelpCommand, "/help [command]"},
     };
     // clang-format on
-    if (_container.GameSettings()->Performance() != DevicePerformance::High) _commands.erase(_commands.begin());
+    if (!HasWeather(_container)) _commands.erase(_commands.begin());
     _container.EngineEvents()->OnUpdate().Add(this, &ConsoleController::StopWeatherWhenDue);
 }
 
@@ -119,7 +123,7 @@ bool ConsoleController::IsInNether() const {
 
 bool ConsoleController::Weather(const Words& words) {
     const auto seconds = words.size() == 3 ? ParseWholeNumber<int64_t>(words[2]) : DefaultWeatherSeconds;
-    if (words.size() < 2 || words.size() > 3 || !seconds) return Refuse(UIElement::WrongCommand);
+    if (words.size() < 2 || words.size() > 3 || !seconds || !HasWeather(_container)) return Refuse(UIElement::WrongCommand);
     if (words[1] == "clear") {
         _container.WeatherController()->DisableWether();
         return HideChatAndShowAlert(Localized(UIElement::ClearMessage));

@@ -58,6 +58,7 @@
 #include "console/ConsoleController.h"
 #include "furniture/EditorsFurnitureSerializer.h"
 #include "furniture/FurnitureManager.h"
+#include "furniture/FurnitureSerializer.h"
 #include "ui/menu/DataCache.h"
 #include "ui/menu/WorldsSizeCalc.h"
 #include "world/generation/FeatureGeneratorManager.h"

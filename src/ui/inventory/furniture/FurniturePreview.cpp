@@ -31,7 +31,7 @@ void FurniturePreview::SetMesh(Engine::Ref<Engine::Mesh> mesh, std::vector<Engin
 }
 
 void FurniturePreview::SetViewDirection(Engine::Vector3 direction) {
-    direction = direction.Normalized();
+    direction = direction.Normalised();
     const bool looksDown = direction.x == 0 && direction.z == 0;
     const bool isStraight = looksDown || direction.y == 0;
     Engine::Transform& eye = _camera2D->GetTransform();
