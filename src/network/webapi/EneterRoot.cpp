@@ -1,7 +1,6 @@
 #include "network/webapi/EneterRoot.h"
 
 #include <nlohmann/json.hpp>
-#include <regex>
 
 #include "common/helpers/Helper.h"
 #include "engine/core/SceneObject.h"
@@ -25,12 +24,6 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(EneterRoot);
 
 constexpr float MapTimeout = 10, InternetCheckInterval = 15;
-
-// Nobody on the way can read or change what is said.
-static bool IsPrivateChannel(const std::string& address) {
-    static const std::regex local(R"(http://(localhost|127\.0\.0\.1)(:\d+)?(/.*)?)");
-    return address.starts_with("https://") || std::regex_match(address, local);
-}
 
 InfrastructureMap InfrastructureMap::Parse(const std::string& json) {
     InfrastructureMap map{nlohmann::json::parse(json).at("Balancers").get<std::vector<std::string>>()};

@@ -4,8 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "network/webapi/IRESTApiRequest.h"
 #include "network/webapi/IconsControllerWorlds.h"
-#include "network/webapi/MenuViewModels.h"
+#include "network/webapi/records/SettingsRecords.h"
 #include "shared/util/NamedEnum.h"
 
 namespace Vantor::Orbweave {

@@ -13,13 +13,21 @@ public:
     std::string DefaultProductionServerUrl, DefaultDevelopServerUrl;  // of the web API, without such a list
     std::string CheckInternetConnectionUrl;                           // any page that always answers
     std::string Forum;
+    std::string ApiKey;                 // the web API's public RSA key in hexadecimal; no other is trusted
+    std::string ClientId = "ironholm";  // tells the web API what kind of program signs in
 
     void Fields(Engine::FieldList& fields) override {
         fields("content", content)("errors", ErrorApiUrl)("forum", Forum)("internetCheck", CheckInternetConnectionUrl);
-        fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl);
+        fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId",
+                                                                                                           ClientId);
     }
 
-    static const ServerAddresses& Get();
+    static const ServerAddresses& Get() { return Edit(); }
+    // For tests, before the program starts.
+    static ServerAddresses& Edit();
 };
+
+// Nobody on the way can read or change what is said to that address.
+bool IsPrivateChannel(const std::string& address);
 
 }  // namespace Vantor::Cubora
