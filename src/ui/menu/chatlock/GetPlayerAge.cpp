@@ -29,13 +29,13 @@ int GetPlayerAge::GetAge() const {
     return int(std::nearbyint(Engine::Lerp(float(AgeAmount), 1.0f, _scrollRect->VerticalPosition())));
 }
 
-void GetPlayerAge::OnBeginDrag() {
+void GetPlayerAge::OnBeginDrag(Engine::PointerEvent&) {
     if (_centering) _centering->Kill();
     _centering.reset();
     _dragging = true;
 }
 
-void GetPlayerAge::OnEndDrag() {
+void GetPlayerAge::OnEndDrag(Engine::PointerEvent&) {
     _dragging = false;
     OnScroll();
 }

@@ -8,7 +8,7 @@
 namespace Vantor::Cubora {
 
 // A dialog with a wheel of ages, which settles on a whole one.
-class GetPlayerAge : public AdvancedDialogWindow {
+class GetPlayerAge : public AdvancedDialogWindow, public Engine::IBeginDragHandler, public Engine::IEndDragHandler {
 public:
     static constexpr int AgeAmount = 120;
 
@@ -19,9 +19,9 @@ public:
     // The top of the wheel is 1.
     int GetAge() const;
 
-    // Its template passes the wheel's drags on to these.
-    void OnBeginDrag();
-    void OnEndDrag();
+    // A DragForwarder passes the wheel's drags on to these.
+    void OnBeginDrag(Engine::PointerEvent&) override;
+    void OnEndDrag(Engine::PointerEvent&) override;
 
 private:
     void OnScroll();

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
@@ -29,8 +30,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-// Loaded chunks around those that the render distance names.
-constexpr int UnseenChunks = 4;
 constexpr int SmallestWorldSize = 3, LargestWorldSize = 41;
 constexpr int LowestFrameRate = 5, HighestFrameRate = 120;
 constexpr float SlowestRun = 1, FastestRun = 10;
