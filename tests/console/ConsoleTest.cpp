@@ -21,7 +21,7 @@ protected:
     static ConsoleController& Console() { return *Locator().ConsoleController(); }
     static bool IsOpen() { return UIManager::Instance().IsOpen(PanelType::ConsolePanel); }
     static void Write(const std::string& line) {
-        if (!IsOpen()) ASSERT_TRUE(Screen::Tap("ConsoleButton"));
+        if (!IsOpen()) { ASSERT_TRUE(Screen::Tap("ConsoleButton")); }
         ASSERT_TRUE(Screen::Type("ConsolePanel/Window/Input", line));
     }
     // Types it, and returns the answer: the console's, or the alert that follows it.

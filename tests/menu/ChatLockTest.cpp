@@ -19,7 +19,7 @@ protected:
     }
     static void Confirm(const std::string& password, const std::string& repeated = "") {
         ASSERT_TRUE(Screen::Type("Fields/Password", password));
-        if (!repeated.empty()) ASSERT_TRUE(Screen::Type("RepeatPassword", repeated));
+        if (!repeated.empty()) { ASSERT_TRUE(Screen::Type("RepeatPassword", repeated)); }
         Pictures::Take(repeated.empty() ? "Password" : "NewPassword");
         ASSERT_TRUE(Go({"ConfirmButton"}));
     }

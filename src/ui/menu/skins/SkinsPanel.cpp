@@ -142,7 +142,7 @@ void SkinsPanel::AdjustForScreen() {
     const bool isNarrow = AspectRatioHelper::GetAspectRatio() == AspectRatioHelper::AspectRatio::AspectRatio_4_3;
     const int columns = isNarrow ? 3 : 4;
     const float width = (RowWidth + Gap) / float(columns) - Gap;
-    _grid->SetColumns(columns);
+    _grid->SetColumnCount(columns);
     _grid->SetCellSize({width, width * TileShape});
 }
 
