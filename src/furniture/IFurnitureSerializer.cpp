@@ -17,8 +17,9 @@ IFurnitureSerializer::Ids IFurnitureSerializer::DecodeIds(std::span<const uint8_
 }
 
 Engine::Ref<Engine::Texture> IFurnitureSerializer::DecodeIcon(const std::vector<uint8_t>& bytes) {
-    const auto icon = Engine::Make<Engine::Texture>();
-    if (!icon->LoadImage(bytes)) return nullptr;
+    std::optional<Engine::Picture> picture = Engine::DecodePicture(bytes);
+    if (!picture) return nullptr;
+    const auto icon = Engine::Make<Engine::Texture>(std::move(*picture));
     icon->SetFilterMode(Engine::Texture::Filter::Bilinear);
     return icon;
 }

@@ -22,13 +22,13 @@ protected:
     static bool IsOpen() { return UIManager::Instance().IsOpen(PanelType::ConsolePanel); }
     static void Write(const std::string& line) {
         if (!IsOpen()) { ASSERT_TRUE(Screen::Tap("ConsoleButton")); }
-        ASSERT_TRUE(Screen::Type("ConsolePanel/Window/Input", line));
+        ASSERT_TRUE(Screen::Type("Window/Input", line));
     }
     // Types it, and returns the answer: the console's, or the alert that follows it.
     static std::string Enter(const std::string& line) {
         Write(line);
         Screen::PressKey(Engine::Key::Return);
-        return Screen::TextOf(IsOpen() ? "Hints" : "AlertPanel");
+        return Screen::TextOf(IsOpen() ? "Hints" : "AlertPanel(Clone)");
     }
     static std::string HintsFor(const std::string& line) {
         Write(line);

@@ -24,7 +24,7 @@ protected:
         ASSERT_TRUE(Go({"ConfirmButton"}));
     }
     static void ExpectComplaint(UIElement message) {
-        EXPECT_EQ(Screen::TextOf("DialogPanel/Window/Message"), Localized(message));
+        EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(message));
         ASSERT_TRUE(Go({"OkButton"}));
         EXPECT_EQ(Active(), PanelType::PasswordCheckerPanel);
     }
@@ -45,7 +45,7 @@ TEST_F(ChatLockTest, TheAgeDecidesTheChat) {
         options->OkButtonAction = [] { UIManager::Instance().RaiseBackClicked(false); };
         options->CanChangeChatStatus = c.MayChange;
         UIManager::Instance().Show(PanelType::SetAgePanel, options);
-        Engine::Scenes::Find("SetAgePanel/Window/Slider")->GetComponent<Engine::Slider>()->SetValue(c.Age);
+        Engine::Scenes::Find("Window/Slider")->GetComponent<Engine::Slider>()->SetValue(c.Age);
         Screen::Escape();
         Pictures::Take("Age");
         ASSERT_TRUE(Go({"OkButton"}));

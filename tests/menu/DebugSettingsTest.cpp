@@ -51,7 +51,7 @@ TEST_F(DebugSettingsTest, ADoubtfulServerIsSetAfterASecondTap) {
     Apply();
     EXPECT_FALSE(PrefsManager::I().ServerType.HasKey());
     Screen::Wait(1);
-    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("PopUpNotificationPanel")->GetComponentInChildren<Engine::Button>()->GetObject()));
+    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("PopUpNotificationPanel(Clone)")->GetComponentInChildren<Engine::Button>()->GetObject()));
     EXPECT_EQ(PrefsManager::I().CustomServerUrl.Get(), "localhost");
 
     Edit("ServerIP", "::1");

@@ -40,7 +40,7 @@ TEST_F(SkinsTest, TheChosenSkinShowsOnThePlayer) {
     OpenSkins();
     ASSERT_TRUE(Go({"Window/Boy"}));
     EXPECT_EQ(Order(), "012345");
-    EXPECT_FALSE(Screen::Shows("LoadSkins") || Screen::Shows("SpinnerPanel"));
+    EXPECT_FALSE(Screen::Shows("LoadSkins") || Screen::Shows("SpinnerPanel(Clone)"));
     Pictures::Take("SkinsBoy");
     Choose(2);
     ASSERT_TRUE(Go({"Window/Girl"}));
@@ -91,7 +91,7 @@ TEST_F(SkinShopTest, ALockedSkinIsWornOnceItIsBought) {
     ASSERT_TRUE(Go({"BuySkinButton"}));
     Screen::Wait(0.6f);
     Pictures::Take("SkinsShop");
-    EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel"), Localized(UIElement::BuyProductNotEnoughCoins));
+    EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::BuyProductNotEnoughCoins));
     EXPECT_EQ(Worn(), 0);
 
     Choose(3);
@@ -105,7 +105,7 @@ TEST_F(SkinShopTest, ALockedSkinIsWornOnceItIsBought) {
     ASSERT_TRUE(Go({"BuySkinButton"}));
     Screen::Wait(0.2f);
     EXPECT_EQ(Worn(), 5);
-    EXPECT_FALSE(Screen::Shows("Lock") || Screen::Shows("SpinnerPanel"));
+    EXPECT_FALSE(Screen::Shows("Lock") || Screen::Shows("SpinnerPanel(Clone)"));
 }
 
 TEST_F(SkinShopTest, TheNicknameIsCutAndNeverBlank) {
@@ -128,7 +128,7 @@ TEST_F(SkinShopTest, WithoutAnAnswerTheOwnSkinsShowUntilOneComes) {
     OpenSkins();
     EXPECT_EQ(Api.Count("GET", "/api/Skins"), 2);
     EXPECT_EQ(Order(), "042153");
-    EXPECT_FALSE(Screen::Shows("LoadSkins") || Screen::Shows("SpinnerPanel"));
+    EXPECT_FALSE(Screen::Shows("LoadSkins") || Screen::Shows("SpinnerPanel(Clone)"));
 }
 
 using LanguageTest = SkinsTest;

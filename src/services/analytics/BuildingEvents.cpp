@@ -4,8 +4,8 @@
 #include "services/analytics/AnalyticsCounters.h"
 #include "services/analytics/CommonParameters.h"
 #include "shared/util/MathHelper.h"
-#include "ui/inventory/FurnitureInfo.h"
-#include "ui/inventory/FurnitureManager.h"
+#include "furniture/FurnitureInfo.h"
+#include "furniture/FurnitureManager.h"
 #include "world/storage/CountBlocksData.h"
 
 namespace Vantor::Cubora {
