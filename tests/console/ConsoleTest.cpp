@@ -8,6 +8,7 @@
 #include "support/Screen.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
@@ -18,6 +19,14 @@ class ConsoleTest : public PlayTest {
 protected:
     explicit ConsoleTest(Engine::Options options = {}) : PlayTest(GameType::Creative, std::move(options)) {}
 
+    // The weather is for fast devices.
+    void PlayOnAFastDevice() {
+        LeaveWorld();
+        Locator().GameSettings()->SetPerformance(DevicePerformance::High);
+        CreateWorld(1, GameType::Creative, WorldType::Flat);
+        EnterWorld();
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    }
     static ConsoleController& Console() { return *Locator().ConsoleController(); }
     static bool IsOpen() { return UIManager::Instance().IsOpen(PanelType::ConsolePanel); }
     static void Write(const std::string& line) {
@@ -50,6 +59,7 @@ TEST_F(ConsoleTest, EveryCommandWorks) {
         std::string Line, Answer;
         std::function<bool()> Holds = [] { return true; };
     };
+    PlayOnAFastDevice();
     Give(ItemId::Iron_Sword);
     StandAt(At());
     const std::string box = Cell(5, 3, 5) + " " + Cell(2, 0, 2);
@@ -74,6 +84,7 @@ TEST_F(ConsoleTest, EveryCommandWorks) {
         {"/setblock !3 ! ! cobblest", "The block was placed.", [] { return IdAt(3, 0, 0) == ItemId::Cobblestone; }},
         {"/fill " + box + " stone", "The box was filled.", [] { return Count(ItemId::Stone, 5) == 64; }},
         {"/fill " + box + " stone", "The box was filled."},
+        {"/setblock " + Cell(3, 2, 1) + " ladder", "The block was placed.", [] { return IdAt(3, 2, 1) == ItemId::Ladder; }},
         {"/fill " + box + " glass outline", "The box was filled.", [] { return Count(ItemId::Stone, 5) == 8; }},
         {"/fill " + box + " bricks hollow", "The box was filled.", [] { return Count(ItemId::Air, 4) == 8 && Count(ItemId::Bricks, 4) == 56; }},
         {"/fill " + box + " torch", "The box was filled.", [] { return Count(ItemId::Air, 4) == 48; }},
@@ -94,7 +105,7 @@ TEST_F(ConsoleTest, WhatIsRefusedSaysWhy) {
         {"hello", WrongCommand},
         {"/fill1", WrongCommand},
         {"/help teleport", WrongCommand},
-        {"/weather  rain", WrongCommand},
+        {"/weather rain", WrongCommand},
         {"/time", WrongCommand},
         {"/time add -1", WrongCommand},
         {"/time add 9223372036854775807", WrongCommand},
@@ -146,10 +157,11 @@ TEST_F(ConsoleTest, EveryNamedBlockCanBeSetAndCleared) {
         ASSERT_TRUE(Console().CommandExecute("/fill " + Cell(0, -1, 0) + " " + Cell(5, -1, 5) + " dirt")) << block.Name;
         EXPECT_EQ(Count(ItemId::Air, 3), 27) << block.Name;
     }
-    std::cout << "REFUSED " << refused << "\n";
+    EXPECT_EQ(refused, "ladder woodentrapdoor vines lilypad tripwirehook garland irontrapdoor itemframe painting ") << "these need a wall or water";
 }
 
 TEST_F(ConsoleTest, TheLargestFillIsThereAfterANewStart) {
+    for (const char* b : {"stone","air","glass", "sand", "torch", "water","air"}) { timespec a,c; clock_gettime(CLOCK_THREAD_CPUTIME_ID,&a); Console().CommandExecute("/fill " + Cell(2, 0, 2) + " " + Cell(17, 15, 17) + " " + b); clock_gettime(CLOCK_THREAD_CPUTIME_ID,&c); std::cout << b << " ms " << (c.tv_sec-a.tv_sec)*1e3+(c.tv_nsec-a.tv_nsec)/1e6 << std::endl; Ticks(1);} // TIMING
     Enter("/fill " + Cell(2, 0, 2) + " " + Cell(17, 15, 17) + " oakplanks");
     PlayAgain();
     EXPECT_EQ(Count(ItemId::Wooden_Planks, 17), 4096);
@@ -158,6 +170,7 @@ TEST_F(ConsoleTest, TheLargestFillIsThereAfterANewStart) {
 }
 
 TEST_F(ConsoleTest, WeatherEndsAfterItsSecondsAndHoldsUpNoLeaving) {
+    PlayOnAFastDevice();
     Enter("/weather rain 3");
     Ticks(40);
     EXPECT_EQ(Locator().WeatherController()->WeatherType(), WeatherType::Rain);

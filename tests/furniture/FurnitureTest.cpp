@@ -171,6 +171,8 @@ TEST_F(FurniturePictures, TheBuiltInPiecesInTheWorld) {
     }
     StandAt(At(-1, 0, 1));
     LookAt(At(0, -1, 5));
+    Player().Hotbar().DropItem(Player().ItemInHand(), 1);
+    Ticks(20);
     Take("BuiltInFurniture");
 }
 
