@@ -29,6 +29,8 @@
 #include "ui/inventory/furniture/FurniturePanelOptions.h"
 #include "ui/inventory/furniture/SharedFurnitureReplacementPanel.h"
 #include "ui/menu/SetAgePanelOptions.h"
+#include "ui/menu/sharing/EditSharedWorldPanel.h"
+#include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/trade/TradePanelOptions.h"
 
@@ -55,6 +57,20 @@ static PanelOptionsPtr SamplePreview() {
     preview->GameData = std::make_shared<GameData>();
     preview->GameData->WorldData.WorldName = "Honey Hills$1";
     return preview;
+}
+
+static PanelOptionsPtr SampleWorldToShare() {
+    auto share = std::make_shared<ShareWorldPanelOptions>();
+    share->GameData = std::make_shared<GameData>();
+    share->GameData->WorldData.WorldName = "Honey Hills$1";
+    return share;
+}
+
+static PanelOptionsPtr SamplePublication() {
+    auto publication = std::make_shared<EditSharedWorldOptions>();
+    publication->WorldName = "Honey Hills";
+    publication->EditMode = EditSharedWorldMode::Create;
+    return publication;
 }
 
 static PanelOptionsPtr OwnInventory() {
@@ -177,6 +193,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
         {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
+        {PanelType::EditSharedWorldPanel, Menu, SamplePublication},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
         {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
@@ -194,6 +211,8 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::SetAgePanel, Menu, SampleAgeQuestion},
         {PanelType::SettingsPanel, Menu},
         {PanelType::SharedFurnitureReplacementPanel, World, SampleReplacement},
+        {PanelType::ShareWorldFromGamePanel, World},
+        {PanelType::ShareWorldFromMenuPanel, Menu, SampleWorldToShare},
         {PanelType::SignPanel, World},
         {PanelType::SingleplayerModePanel, Menu},
         {PanelType::SkinsPanel, Menu},
