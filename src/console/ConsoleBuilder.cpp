@@ -1,5 +1,7 @@
 #include "console/ConsoleBuilder.h"
 
+#include <ranges>
+
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "player/building/IBuildManager.h"
@@ -45,8 +47,9 @@ ConsoleBuilder::Outcome ConsoleBuilder::Fill(Vector3i from, Vector3i to, FillMod
         return Outcome::Failed;
     }
 
+    // From the top, so that no sand starts to fall into what was just cleared.
     if (_block.IsLikeVines() || !_block.IsCube())
-        for (const FillCell& cell : cells)
+        for (const FillCell& cell : cells | std::views::reverse)
             if (cell.IsShell) BuildAir(cell.Position);
     for (const FillCell& cell : cells)
         if (IsSupported(cell.Position)) cell.IsShell ? FillShell(cell.Position) : Hollow(cell.Position);

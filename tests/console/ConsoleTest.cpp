@@ -161,7 +161,6 @@ TEST_F(ConsoleTest, EveryNamedBlockCanBeSetAndCleared) {
 }
 
 TEST_F(ConsoleTest, TheLargestFillIsThereAfterANewStart) {
-    for (const char* b : {"stone","air","glass", "sand", "torch", "water","air"}) { timespec a,c; clock_gettime(CLOCK_THREAD_CPUTIME_ID,&a); Console().CommandExecute("/fill " + Cell(2, 0, 2) + " " + Cell(17, 15, 17) + " " + b); clock_gettime(CLOCK_THREAD_CPUTIME_ID,&c); std::cout << b << " ms " << (c.tv_sec-a.tv_sec)*1e3+(c.tv_nsec-a.tv_nsec)/1e6 << std::endl; Ticks(1);} // TIMING
     Enter("/fill " + Cell(2, 0, 2) + " " + Cell(17, 15, 17) + " oakplanks");
     PlayAgain();
     EXPECT_EQ(Count(ItemId::Wooden_Planks, 17), 4096);
