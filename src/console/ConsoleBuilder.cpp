@@ -113,7 +113,12 @@ bool ConsoleBuilder::BuildBlock(const BlockDataPosition& position) {
     if (_itemId == ItemId::Fire && !IsColliderAt(position.Down())) return false;
     const BlockData old = position.BlockData();
     BlockData cell;
-    const BlockPlacing placing{.Position = position, .LookDirection = Engine::Vector3::Forward, .ItemId = _itemId, .DecorId = _decorId, .NormalDirInv = FindAdheredBlock(position), .Container = _container};
+    const BlockPlacing placing{.Position = position,
+                               .LookDirection = Engine::Vector3::Forward,
+                               .ItemId = _itemId,
+                               .DecorId = _decorId,
+                               .NormalDirInv = FindAdheredBlock(position),
+                               .Container = _container};
     if (!_block.Construct(placing, cell)) return false;
     bool sendChanges = false;
     if ((_block.CanLevitate() || _block.IsLikeVines()) && !_block.Build({cell, position, _container}, sendChanges))

@@ -40,14 +40,17 @@ const std::map<std::string, NamedWeather> WeatherWords = {
     {"lightning", {WeatherType::Lightning, UIElement::Lightning}},
 };
 
-const std::map<std::string, int64_t> TimeWords = {{"day", 1000}, {"noon", 6000}, {"night", 13'000}, {"midnight", 18'000}};
+const std::map<std::string, int64_t> TimeWords = {
+    {"day", 1000}, {"noon", 6000}, {"night", 13'000}, {"midnight", 18'000}};
 
 const std::map<std::string, FillMode> FillWords = {
     {"destroy", FillMode::Destroy}, {"hollow", FillMode::Hollow}, {"outline", FillMode::Outline}};
 
 // In the order of LevelDifficulty. The number or the first letter will do.
-constexpr std::pair<std::string_view, UIElement> DifficultyWords[] = {
-    {"peaceful", UIElement::Peaceful}, {"easy", UIElement::Easy}, {"normal", UIElement::Normal}, {"hard", UIElement::Hard}};
+constexpr std::pair<std::string_view, UIElement> DifficultyWords[] = {{"peaceful", UIElement::Peaceful},
+                                                                      {"easy", UIElement::Easy},
+                                                                      {"normal", UIElement::Normal},
+                                                                      {"hard", UIElement::Hard}};
 
 std::string WithValue(UIElement message, const std::string& value) {
     return ReplaceAll(Localized(message), "#", value);
@@ -123,7 +126,8 @@ bool ConsoleController::IsInNether() const {
 
 bool ConsoleController::Weather(const Words& words) {
     const auto seconds = words.size() == 3 ? ParseWholeNumber<int64_t>(words[2]) : DefaultWeatherSeconds;
-    if (words.size() < 2 || words.size() > 3 || !seconds || !HasWeather(_container)) return Refuse(UIElement::WrongCommand);
+    if (words.size() < 2 || words.size() > 3 || !seconds || !HasWeather(_container))
+        return Refuse(UIElement::WrongCommand);
     if (words[1] == "clear") {
         _container.WeatherController()->DisableWether();
         return HideChatAndShowAlert(Localized(UIElement::ClearMessage));
@@ -237,13 +241,15 @@ bool ConsoleController::Fill(const Words& words) {
     using enum ConsoleBuilder::Outcome;
     const auto outcome = ConsoleBuilder(_container, block->Id, block->Decor).Fill(from, to, mode->second);
     if (outcome == Failed) return Refuse(UIElement::FillFailed);
-    return HideChatAndShowAlert(Localized(outcome == Filled ? UIElement::FillSuccessful : UIElement::SetBlockSuccessful));
+    return HideChatAndShowAlert(
+        Localized(outcome == Filled ? UIElement::FillSuccessful : UIElement::SetBlockSuccessful));
 }
 
 bool ConsoleController::Help(const Words& words) {
     if (words.size() == 1) {
         ClearConsole.Raise();
-        for (const Command& command : _commands) ConsoleUpdate.Raise(Red(command.Word) + ": " + Localized(command.Help));
+        for (const Command& command : _commands)
+            ConsoleUpdate.Raise(Red(command.Word) + ": " + Localized(command.Help));
         return true;
     }
     const Command* command = words.size() == 2 ? FindCommand(words[1]) : nullptr;
@@ -268,13 +274,15 @@ void ConsoleController::DescriptionOnValueChanged(const std::string& text) {
     }
     if (words[0] == "/fill" && words.size() >= 8) {
         ConsoleUpdate.Raise(FindCommand(key)->Usage);
-        return words.size() == 8 ? PrintHintItems(words[7]) : ConsoleUpdate.Raise(Localized(UIElement::FillCommandMethods));
+        return words.size() == 8 ? PrintHintItems(words[7])
+                                 : ConsoleUpdate.Raise(Localized(UIElement::FillCommandMethods));
     }
     if (words.size() > 1) {
         PrintUsages(words[0]);
     } else {
         for (const Command& command : _commands)
-            if (command.Word.starts_with(key)) ConsoleUpdate.Raise(Red(command.Word + ":") + " : " + Localized(command.Help));
+            if (command.Word.starts_with(key))
+                ConsoleUpdate.Raise(Red(command.Word + ":") + " : " + Localized(command.Help));
     }
     if (words[0] == "/enchant") PrintHintEnchants(words.size() > 1 ? words[1] : "");
 }

@@ -14,9 +14,9 @@ namespace {
 // Parts and passing states of other blocks, and what only works when it is placed by hand.
 bool IsBeyondCommands(ItemId id) {
     using enum ItemId;
-    constexpr ItemId Internal[] = {Bed,     Piston_Head, Burning_Furnace,       Wooden_door,      Wall_Sign,
-                                   Iron_Door, Glowing_Redstone_Ore, Portal,     Furniture,        GiftBox,
-                                   Void,    Mesh_Builder_Reserved, Piston_Extension, Cake_Block};
+    constexpr ItemId Internal[] = {Bed,       Piston_Head,           Burning_Furnace,  Wooden_door, Wall_Sign,
+                                   Iron_Door, Glowing_Redstone_Ore,  Portal,           Furniture,   GiftBox,
+                                   Void,      Mesh_Builder_Reserved, Piston_Extension, Cake_Block};
     return std::ranges::count(Internal, id) || NameOf(id).find("Redstone") != std::string_view::npos;
 }
 

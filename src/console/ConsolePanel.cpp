@@ -31,7 +31,8 @@ void ConsolePanel::OnCreate() {
     });
 
     ConsoleController& console = Console();
-    console.ConsoleUpdate.Add(this, [this](const std::string& line) { _hintText->SetText(_hintText->GetText() + line + "\n"); });
+    console.ConsoleUpdate.Add(
+        this, [this](const std::string& line) { _hintText->SetText(_hintText->GetText() + line + "\n"); });
     console.ConsoleClearAndPrint.Add(this, &ConsolePanel::OnConsoleClearAndPrint);
     console.ClearConsole.Add(this, [this] { OnConsoleClearAndPrint(""); });
     console.CommandsUpdate.Add(this, &ConsolePanel::OnCommandsUpdate);

@@ -7,8 +7,8 @@
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/persistence/SaveStore.h"
 #include "world/persistence/SafeFile.h"
+#include "world/persistence/SaveStore.h"
 
 namespace Vantor::Cubora {
 

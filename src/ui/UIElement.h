@@ -123,6 +123,11 @@ NAMED_ENUM(
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
     FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
     BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
-    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture, ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable, ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate, FurnitureMove, FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable, PieceArmchair, PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock, PiecePlant, PieceBath, ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
+    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
+    ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
+    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, FurnitureCornerView, FurnitureSize, FurnitureFlip,
+    FurnitureRotate, FurnitureMove, FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint,
+    PieceChair, PieceTable, PieceArmchair, PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace,
+    PiecePiano, PieceClock, PiecePlant, PieceBath, ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
 
 }  // namespace Vantor::Cubora

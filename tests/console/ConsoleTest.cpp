@@ -30,7 +30,9 @@ protected:
     static ConsoleController& Console() { return *Locator().ConsoleController(); }
     static bool IsOpen() { return UIManager::Instance().IsOpen(PanelType::ConsolePanel); }
     static void Write(const std::string& line) {
-        if (!IsOpen()) { ASSERT_TRUE(Screen::Tap("ConsoleButton")); }
+        if (!IsOpen()) {
+            ASSERT_TRUE(Screen::Tap("ConsoleButton"));
+        }
         ASSERT_TRUE(Screen::Type("Window/Input", line));
     }
     // Types it, and returns the answer: the console's, or the alert that follows it.
@@ -43,15 +45,20 @@ protected:
         Write(line);
         return Screen::TextOf("Hints");
     }
-    static std::string Cell(int x, int y, int z) { return fmt::format("{} {} {}", At(x, y, z).x, At(x, y, z).y, At(x, y, z).z); }
+    static std::string Cell(int x, int y, int z) {
+        return fmt::format("{} {} {}", At(x, y, z).x, At(x, y, z).y, At(x, y, z).z);
+    }
     static ItemId IdAt(int x, int y, int z) { return World().GetBlockData(At(x, y, z)).ItemId(); }
     static int Count(ItemId id, int edge) {
         int count = 0;
-        for (int i = 0; i < edge * edge * edge; i++) count += IdAt(2 + i % edge, i / edge % edge, 2 + i / edge / edge) == id;
+        for (int i = 0; i < edge * edge * edge; i++)
+            count += IdAt(2 + i % edge, i / edge % edge, 2 + i / edge / edge) == id;
         return count;
     }
     static int64_t TimeOfDay() { return Locator().EngineEvents()->Time() % 24000; }
-    static int Sharpness() { return Player().ItemInHand()->ItemProperties.Enchantment.LevelOf(EnchantmentType::Sharpness); }
+    static int Sharpness() {
+        return Player().ItemInHand()->ItemProperties.Enchantment.LevelOf(EnchantmentType::Sharpness);
+    }
 };
 
 TEST_F(ConsoleTest, EveryCommandWorks) {
@@ -63,8 +70,12 @@ TEST_F(ConsoleTest, EveryCommandWorks) {
     Give(ItemId::Iron_Sword);
     StandAt(At());
     const std::string box = Cell(5, 3, 5) + " " + Cell(2, 0, 2);
-    const auto weatherIs = [](WeatherType type) { return [=] { return Locator().WeatherController()->WeatherType() == type; }; };
-    const auto difficultyIs = [](LevelDifficulty level) { return [=] { return Locator().GameSettings()->Difficulty() == level; }; };
+    const auto weatherIs = [](WeatherType type) {
+        return [=] { return Locator().WeatherController()->WeatherType() == type; };
+    };
+    const auto difficultyIs = [](LevelDifficulty level) {
+        return [=] { return Locator().GameSettings()->Difficulty() == level; };
+    };
     const Case cases[] = {
         {"/help", "<color=red>weather</color>: Changes"},
         {"/help fill", "Fills a box with a block.\n/fill <from: x y z>"},
@@ -78,18 +89,23 @@ TEST_F(ConsoleTest, EveryCommandWorks) {
         {"/time passes", "/time <add|set>"},
         {"/difficulty h", "Difficulty: Hard", difficultyIs(LevelDifficulty::Hard)},
         {"/difficulty 1", "Difficulty: Easy", difficultyIs(LevelDifficulty::Easy)},
-        {"/enchant " + ConsoleWords::Plain(Localized(UIElement::Sharpness)) + " 99", "The item is enchanted.", [] { return Sharpness() == 5; }},
-        {"/setblock !1 ! !-2 redwool", "The block was placed.", [] { return World().GetBlockData(At(1, 0, -2)).EqualBlockWithDecor(BlockData(ItemId::Wool, 14)); }},
+        {"/enchant " + ConsoleWords::Plain(Localized(UIElement::Sharpness)) + " 99", "The item is enchanted.",
+         [] { return Sharpness() == 5; }},
+        {"/setblock !1 ! !-2 redwool", "The block was placed.",
+         [] { return World().GetBlockData(At(1, 0, -2)).EqualBlockWithDecor(BlockData(ItemId::Wool, 14)); }},
         {"/setblock 1! ! !-2 air", "The block was placed.", [] { return IdAt(1, 0, -2) == ItemId::Air; }},
         {"/setblock !3 ! ! cobblest", "The block was placed.", [] { return IdAt(3, 0, 0) == ItemId::Cobblestone; }},
         {"/fill " + box + " stone", "The box was filled.", [] { return Count(ItemId::Stone, 5) == 64; }},
         {"/fill " + box + " stone", "The box was filled."},
-        {"/setblock " + Cell(3, 2, 1) + " ladder", "The block was placed.", [] { return IdAt(3, 2, 1) == ItemId::Ladder; }},
+        {"/setblock " + Cell(3, 2, 1) + " ladder", "The block was placed.",
+         [] { return IdAt(3, 2, 1) == ItemId::Ladder; }},
         {"/fill " + box + " glass outline", "The box was filled.", [] { return Count(ItemId::Stone, 5) == 8; }},
-        {"/fill " + box + " bricks hollow", "The box was filled.", [] { return Count(ItemId::Air, 4) == 8 && Count(ItemId::Bricks, 4) == 56; }},
+        {"/fill " + box + " bricks hollow", "The box was filled.",
+         [] { return Count(ItemId::Air, 4) == 8 && Count(ItemId::Bricks, 4) == 56; }},
         {"/fill " + box + " torch", "The box was filled.", [] { return Count(ItemId::Air, 4) == 48; }},
         {"/fill " + box + " air", "The box was filled.", [] { return Count(ItemId::Air, 4) == 64; }},
-        {"/fill " + box + " chest", "The block was placed.", [] { return Count(ItemId::Chest, 4) == 1 && Locator().TileEntityManager()->GetChest(At(2, 0, 2)); }},
+        {"/fill " + box + " chest", "The block was placed.",
+         [] { return Count(ItemId::Chest, 4) == 1 && Locator().TileEntityManager()->GetChest(At(2, 0, 2)); }},
     };
     for (const Case& c : cases) {
         const std::string answer = Enter(c.Line);
@@ -127,8 +143,10 @@ TEST_F(ConsoleTest, WhatIsRefusedSaysWhy) {
 }
 
 TEST_F(ConsoleTest, AnyLineGetsAnAnswer) {
-    const char* commands[] = {"/weather", "/time", "/me", "/difficulty", "/enchant", "/setblock", "/fill", "/help", "/", ""};
-    const char* words[] = {"", "!", "!3", "!-4", "2", "7", "-2147483648", "99999999999999999999", "set", "add", "rain", "air", "stone", "hollow", "<color=", "\xFF"};
+    const char* commands[] = {"/weather",  "/time", "/me",   "/difficulty", "/enchant",
+                              "/setblock", "/fill", "/help", "/",           ""};
+    const char* words[] = {"",    "!",   "!3",   "!-4", "2",     "7",      "-2147483648", "99999999999999999999",
+                           "set", "add", "rain", "air", "stone", "hollow", "<color=",     "\xFF"};
     int answers = 0;
     Engine::Subscriber listener;
     Console().ConsoleUpdate.Add(&listener, [&](const std::string&) { answers++; });
@@ -137,7 +155,8 @@ TEST_F(ConsoleTest, AnyLineGetsAnAnswer) {
     std::mt19937 random(1);
     for (int round = 0; round < 5000; round++) {
         std::string line = commands[random() % std::size(commands)];
-        for (size_t count = random() % 10; count > 0; count--) line += std::string(" ") + words[random() % std::size(words)];
+        for (size_t count = random() % 10; count > 0; count--)
+            line += std::string(" ") + words[random() % std::size(words)];
         Console().DescriptionOnValueChanged(line);
         answers = 0;
         Console().CommandExecute(line);
@@ -151,13 +170,15 @@ TEST_F(ConsoleTest, EveryNamedBlockCanBeSetAndCleared) {
     std::string refused;
     for (const auto& block : names.Blocks) {
         if (block.Decor > 1) continue;
-        if (!Console().CommandExecute("/fill " + Cell(2, 0, 2) + " " + Cell(3, 1, 3) + " " + block.Name)) refused += block.Name + " ";
+        if (!Console().CommandExecute("/fill " + Cell(2, 0, 2) + " " + Cell(3, 1, 3) + " " + block.Name))
+            refused += block.Name + " ";
         Ticks(1);
         ASSERT_TRUE(Console().CommandExecute("/fill " + Cell(0, 0, 0) + " " + Cell(5, 5, 5) + " air")) << block.Name;
         ASSERT_TRUE(Console().CommandExecute("/fill " + Cell(0, -1, 0) + " " + Cell(5, -1, 5) + " dirt")) << block.Name;
         EXPECT_EQ(Count(ItemId::Air, 3), 27) << block.Name;
     }
-    EXPECT_EQ(refused, "ladder woodentrapdoor vines lilypad tripwirehook garland irontrapdoor itemframe painting ") << "these need a wall or water";
+    EXPECT_EQ(refused, "ladder woodentrapdoor vines lilypad tripwirehook garland irontrapdoor itemframe painting ")
+        << "these need a wall or water";
 }
 
 TEST_F(ConsoleTest, TheLargestFillIsThereAfterANewStart) {

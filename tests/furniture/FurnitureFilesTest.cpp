@@ -14,7 +14,9 @@ namespace fs = std::filesystem;
 
 class FurnitureFiles : public PlayTest {
 protected:
-    static std::string PathOf(const std::string& name = "") { return Engine::Folders::Persistent() + "/pieces/" + name; }
+    static std::string PathOf(const std::string& name = "") {
+        return Engine::Folders::Persistent() + "/pieces/" + name;
+    }
     static FurnitureManager Load() { return FurnitureManager(std::make_shared<FurnitureSerializer>(PathOf())); }
     static FurnitureInfo Piece(const std::string& name = "abc") {
         return {.Name = name, .BoxSize = 2, .Dimensions = {1, 1, 1}, .BlockDatas = {BlockData(ItemId::Wool, 3)}};
@@ -144,7 +146,8 @@ TEST(FurnitureInfo, TheOffsetKeepsThePieceInItsCube) {
                           {3, false, {-4, 0}, {0, 2}}, {3, true, {-4, -2}, {0, 0}}};
     for (const Case& c : cases)
         for (int far : {-9, 9}) {
-            FurnitureInfo piece{.BoxSize = 5, .Dimensions = {3, 1, 1}, .Offset = {far, far}, .Angle = c.Angle, .Flip = c.Flip};
+            FurnitureInfo piece{
+                .BoxSize = 5, .Dimensions = {3, 1, 1}, .Offset = {far, far}, .Angle = c.Angle, .Flip = c.Flip};
             piece.FitIntoBox();
             EXPECT_EQ(piece.Offset, far < 0 ? c.Low : c.High) << c.Angle << c.Flip;
         }

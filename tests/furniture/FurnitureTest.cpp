@@ -17,7 +17,9 @@ protected:
     explicit FurnitureTest(Engine::Options options = {}) : PlayTest(GameType::Creative, std::move(options)) {}
 
     static FurnitureManager& Own() { return *Locator().FurnitureManager(); }
-    static FurnitureInfo RecordOf(int id) { return *Own().GetFurnitureInfo(*ItemSet::GetItem(ItemId::Furniture, uint8_t(id))); }
+    static FurnitureInfo RecordOf(int id) {
+        return *Own().GetFurnitureInfo(*ItemSet::GetItem(ItemId::Furniture, uint8_t(id)));
+    }
     static PanelType Active() { return UIManager::Instance().ActivePanel()->Type(); }
     static void Press(std::initializer_list<const char*> buttons) {
         for (const char* button : buttons) ASSERT_TRUE(Screen::Tap(button));
@@ -167,7 +169,8 @@ TEST_F(FurniturePictures, TheBuiltInPiecesInTheWorld) {
         Screen::Escape();
         const Vector3i cell(i % 6 - 3, 0, i < 6 ? 6 : 4);
         PlaceAt(cell.x, cell.z);
-        EXPECT_TRUE(World().GetBlockData(At(cell.x, 0, cell.z)).EqualBlockWithDecor(BlockData(ItemId::Furniture, uint8_t(i))));
+        EXPECT_TRUE(
+            World().GetBlockData(At(cell.x, 0, cell.z)).EqualBlockWithDecor(BlockData(ItemId::Furniture, uint8_t(i))));
     }
     StandAt(At(-1, 0, 1));
     LookAt(At(0, -1, 5));

@@ -19,7 +19,9 @@ protected:
     }
     static void Confirm(const std::string& password, const std::string& repeated = "") {
         ASSERT_TRUE(Screen::Type("Fields/Password", password));
-        if (!repeated.empty()) { ASSERT_TRUE(Screen::Type("RepeatPassword", repeated)); }
+        if (!repeated.empty()) {
+            ASSERT_TRUE(Screen::Type("RepeatPassword", repeated));
+        }
         Pictures::Take(repeated.empty() ? "Password" : "NewPassword");
         ASSERT_TRUE(Go({"ConfirmButton"}));
     }
@@ -35,8 +37,11 @@ TEST_F(ChatLockTest, TheAgeDecidesTheChat) {
         float Age;
         bool WasOn, MayChange, HasPassword, IsOn;
     };
-    for (const Case& c : {Case{11, true, false, false, false}, {12, false, true, false, true}, {12, true, false, false, true},
-                          {40, false, false, false, false}, {40, false, true, true, false}}) {
+    for (const Case& c : {Case{11, true, false, false, false},
+                          {12, false, true, false, true},
+                          {12, true, false, false, true},
+                          {40, false, false, false, false},
+                          {40, false, true, true, false}}) {
         Locator().GameSettings()->SetChatStatus(c.WasOn);
         PrefsManager::I().ChatPassword.Set(c.HasPassword ? "old" : "");
         auto options = std::make_shared<SetAgePanelOptions>();

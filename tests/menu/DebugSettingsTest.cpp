@@ -33,10 +33,14 @@ TEST_F(DebugSettingsTest, NumbersAreHeldInTheirBounds) {
     AwaitLoadingScreen();
     OpenPage();
     Pictures::Take("DebugSettings");
-    const std::array<const char*, 3> cases[] = {
-        {"CustomRenderDistMax", "30", "30"}, {"CustomRenderDistMax", "2147483647", "37"}, {"CustomRenderDistMin", "-9", "-1"},
-        {"CustomFps", "200", "120"},         {"CustomFps", "2", "5"},                     {"CustomFps", "many", "5"},
-        {"PlayerRunSpeedUp", "25", "10.0"},  {"PlayerRunSpeedUp", "nan", "10.0"}};
+    const std::array<const char*, 3> cases[] = {{"CustomRenderDistMax", "30", "30"},
+                                                {"CustomRenderDistMax", "2147483647", "37"},
+                                                {"CustomRenderDistMin", "-9", "-1"},
+                                                {"CustomFps", "200", "120"},
+                                                {"CustomFps", "2", "5"},
+                                                {"CustomFps", "many", "5"},
+                                                {"PlayerRunSpeedUp", "25", "10.0"},
+                                                {"PlayerRunSpeedUp", "nan", "10.0"}};
     for (const auto& [row, typed, shown] : cases) EXPECT_EQ(Edit(row, typed), shown) << row << " " << typed;
     EXPECT_EQ(Locator().GameSettings()->MaxWorldSize(), 41);
 
@@ -51,7 +55,8 @@ TEST_F(DebugSettingsTest, ADoubtfulServerIsSetAfterASecondTap) {
     Apply();
     EXPECT_FALSE(PrefsManager::I().ServerType.HasKey());
     Screen::Wait(1);
-    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("PopUpNotificationPanel(Clone)")->GetComponentInChildren<Engine::Button>()->GetObject()));
+    ASSERT_TRUE(Screen::Tap(
+        Engine::Scenes::Find("PopUpNotificationPanel(Clone)")->GetComponentInChildren<Engine::Button>()->GetObject()));
     EXPECT_EQ(PrefsManager::I().CustomServerUrl.Get(), "localhost");
 
     Edit("ServerIP", "::1");

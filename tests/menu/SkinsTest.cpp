@@ -1,4 +1,5 @@
 #include "engine/graphics/Renderer.h"
+#include "frame/settings/PrefsManager.h"
 #include "menu/MenuTest.h"
 #include "network/webapi/UserData.h"
 #include "player/CoinsController.h"
@@ -12,7 +13,6 @@
 #include "ui/menu/SkinsPanelOptions.h"
 #include "ui/menu/language/LanguageBanner.h"
 #include "ui/menu/skins/SkinBanner.h"
-#include "frame/settings/PrefsManager.h"
 
 namespace Vantor::Cubora {
 
@@ -32,7 +32,9 @@ protected:
         for (const auto& banner : Banners()) indices += std::to_string(banner->Skin().SkinIndex);
         return indices;
     }
-    static void Choose(int index) { ASSERT_TRUE(Screen::Tap(Banners().at(Order().find(char('0' + index)))->GetObject())); }
+    static void Choose(int index) {
+        ASSERT_TRUE(Screen::Tap(Banners().at(Order().find(char('0' + index)))->GetObject()));
+    }
     static int Worn() { return Locator().GameSettings()->GetSavedSkinIdForCurGender(); }
 };
 
@@ -76,7 +78,8 @@ TEST_F(SkinsTest, BeforeTheFirstGameWithOthersItLeadsOn) {
 class SkinShopTest : public SkinsTest {
 protected:
     void SetUp() override {
-        Api.Skins = {{"Cheap", 60, 1, 3}, {"Dear", 500, 1, 5}, {"Free", 0, 1, 1}, {"Mine", 9, 1, 2, true}, {"Unknown", 0, 1, 77}, {"Hers", 5, 0, 0}};
+        Api.Skins = {{"Cheap", 60, 1, 3},     {"Dear", 500, 1, 5},   {"Free", 0, 1, 1},
+                     {"Mine", 9, 1, 2, true}, {"Unknown", 0, 1, 77}, {"Hers", 5, 0, 0}};
         SkinsTest::SetUp();
         Locator().GameSettings()->SetGender(1);
     }
@@ -118,12 +121,14 @@ TEST_F(SkinShopTest, TheNicknameIsCutAndNeverBlank) {
     }
     ASSERT_TRUE(Go({"RandomName"}));
     Screen::Wait(0.2f);
-    EXPECT_EQ(UserData::Instance().NickName(), Engine::Scenes::Find("NickName")->GetComponent<Engine::TextField>()->GetText());
+    EXPECT_EQ(UserData::Instance().NickName(),
+              Engine::Scenes::Find("NickName")->GetComponent<Engine::TextField>()->GetText());
 }
 
 TEST_F(SkinShopTest, WithoutAnAnswerTheOwnSkinsShowUntilOneComes) {
     Api.Endpoint("GET", "/Skins", [&](const auto&) {
-        return Api.Count("GET", "/api/Skins") < 2 ? StandInApi::Refusal(ErrorCode::NotFound) : StandInApi::Json(SkinsViewModel{Api.Skins});
+        return Api.Count("GET", "/api/Skins") < 2 ? StandInApi::Refusal(ErrorCode::NotFound)
+                                                  : StandInApi::Json(SkinsViewModel{Api.Skins});
     });
     OpenSkins();
     EXPECT_EQ(Api.Count("GET", "/api/Skins"), 2);

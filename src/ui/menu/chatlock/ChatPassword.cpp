@@ -46,7 +46,8 @@ bool ChatPassword::Matches(const std::string& password) {
     const std::string stored = PrefsManager::I().ChatPassword.Get();
     const std::string given =
         stored.starts_with(HashMark) ? StoredForm(password, stored.substr(HashMark.size(), 2 * SaltBytes)) : password;
-    return !stored.empty() && given.size() == stored.size() && !CRYPTO_memcmp(given.data(), stored.data(), given.size());
+    return !stored.empty() && given.size() == stored.size() &&
+           !CRYPTO_memcmp(given.data(), stored.data(), given.size());
 }
 
 }  // namespace Vantor::Cubora

@@ -45,7 +45,8 @@ void GetPlayerAge::OnScroll() {
     if (_dragging || _centering || std::abs(_scrollRect->Velocity().y) >= SlowEnough) return;
     const Engine::Vector2 whole{_scrollRect->HorizontalPosition(), float(AgeAmount - GetAge()) / (AgeAmount - 1)};
     _scrollRect->Stop();
-    _centering = Engine::Tween::ScrollPosition(_scrollRect.Get(), whole, SettleSeconds).SetEase(Engine::Ease::InOutSine);
+    _centering =
+        Engine::Tween::ScrollPosition(_scrollRect.Get(), whole, SettleSeconds).SetEase(Engine::Ease::InOutSine);
 }
 
 }  // namespace Vantor::Cubora

@@ -43,7 +43,8 @@ void SetAgePanel::Confirm(bool canChangeChatStatus) {
     const int age = int(_slider->Value());
     PrefsManager::I().PlayerAge.Set(age);
     IGameSettings& settings = *IServiceLocator::Current().GameSettings();
-    if (canChangeChatStatus || settings.ChatStatus()) settings.SetChatStatus(age >= EnableChatAge && !ChatPassword::IsSet());
+    if (canChangeChatStatus || settings.ChatStatus())
+        settings.SetChatStatus(age >= EnableChatAge && !ChatPassword::IsSet());
 }
 
 }  // namespace Vantor::Cubora

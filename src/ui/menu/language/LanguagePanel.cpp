@@ -36,7 +36,8 @@ void LanguagePanel::InitBanner(SystemLanguage language) {
     if (!banner) return;
     banner->GetTransform().SetParent(_grid.Get(), false);
     const auto flag = std::ranges::find(_flags, language, &LanguageFlags::Language);
-    banner->SetLanguageData(*_toggleGroup, language, NameOfLanguage(language), flag == _flags.end() ? nullptr : flag->Flag);
+    banner->SetLanguageData(*_toggleGroup, language, NameOfLanguage(language),
+                            flag == _flags.end() ? nullptr : flag->Flag);
     _languageBanners.push_back(banner);
 }
 

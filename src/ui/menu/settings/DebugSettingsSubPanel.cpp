@@ -57,8 +57,9 @@ void SetNewHost(ServerType type, const std::string& customAddress) {
     }
     Engine::Log::Info("Balancer Web API Uri = " + root.IP());
     const UserData& user = UserData::Instance();
-    RestApiClient::Instance().Init(std::make_shared<EngineHttpClient>(), root.IP(), Constants::CLONE, Constants::PROVIDER,
-                                   Constants::ProtocolVersion, user.PlayerPublicKey(), user.PlayerPrivateKey());
+    RestApiClient::Instance().Init(std::make_shared<EngineHttpClient>(), root.IP(), Constants::CLONE,
+                                   Constants::PROVIDER, Constants::ProtocolVersion, user.PlayerPublicKey(),
+                                   user.PlayerPrivateKey());
     RestApiClient::Instance().InvalidateCache();
 }
 
@@ -88,41 +89,56 @@ void DebugSettingsSubPanel::OnCreate() {
     std::vector<std::string> servers;
     for (ServerType type : ValuesOf<ServerType>()) servers.push_back(ToString(type));
     _serversDropdown->SetOptions(std::move(servers));
-    _serversDropdown->valueChanged.Add(this, [this](int type) { _serverIP->SetInteractable(type == int(ServerType::Custom)); });
+    _serversDropdown->valueChanged.Add(
+        this, [this](int type) { _serverIP->SetInteractable(type == int(ServerType::Custom)); });
     _changeServerButton->clicked.Add(this, &DebugSettingsSubPanel::ApplyServer);
 }
 
 void DebugSettingsSubPanel::BindSwitches() {
     const auto bindFlag = [this](const Slider& slider, std::atomic<bool>& flag) {
-        Bind(*slider, Switch, [&flag] { return float(flag); }, [&flag](float on) { flag = on > 0; });
+        Bind(
+            *slider, Switch, [&flag] { return float(flag); }, [&flag](float on) { flag = on > 0; });
     };
     bindFlag(_enablePartiallyGeneratedChunks, Chunk::ShowPartiallyGeneratedChunks);
     bindFlag(_chunkSerialization, SaveManager::ChunkSerializationEnabled);
     bindFlag(_worldSerializationToggle, World::WorldSerializationEnabled);
-    Bind(*_enableChunkCuller, Switch, [] { return float(!Services().WorldCuller() || Services().WorldCuller()->CullingIsOn()); },
-         [](float on) {
-             if (const auto culler = Services().WorldCuller()) culler->SetCullingIsOn(on > 0);
-         });
-    Bind(*_verticalSyncToggle, Switch, [] { return float(Engine::Clock::VSyncCount()); },
-         [](float count) { Engine::Clock::SetVSyncCount(int(count)); });
-    Bind(*_alwaysNight, Switch,
-         [] { return float(Settings().AlwaysNight() && !(Services().GameInjected() && Services().GameData()->WorldData.AlwaysDay)); },
-         [](float on) { Settings().SetAlwaysNight(on > 0); });
-    Bind(*_cinematographicCamera, Switch, &IGameSettings::CinematographicCameraMode, &IGameSettings::SetCinematographicCameraMode);
-    Bind(*_blocksTextureVariantsEnabledToggle, Switch, [] { return float(PrefsManager::I().BlocksTexturePanelIsActive.Get()); },
-         [](float on) { PrefsManager::I().BlocksTexturePanelIsActive.Set(on > 0); });
+    Bind(
+        *_enableChunkCuller, Switch,
+        [] { return float(!Services().WorldCuller() || Services().WorldCuller()->CullingIsOn()); },
+        [](float on) {
+            if (const auto culler = Services().WorldCuller()) culler->SetCullingIsOn(on > 0);
+        });
+    Bind(
+        *_verticalSyncToggle, Switch, [] { return float(Engine::Clock::VSyncCount()); },
+        [](float count) { Engine::Clock::SetVSyncCount(int(count)); });
+    Bind(
+        *_alwaysNight, Switch,
+        [] {
+            return float(Settings().AlwaysNight() &&
+                         !(Services().GameInjected() && Services().GameData()->WorldData.AlwaysDay));
+        },
+        [](float on) { Settings().SetAlwaysNight(on > 0); });
+    Bind(*_cinematographicCamera, Switch, &IGameSettings::CinematographicCameraMode,
+         &IGameSettings::SetCinematographicCameraMode);
+    Bind(
+        *_blocksTextureVariantsEnabledToggle, Switch,
+        [] { return float(PrefsManager::I().BlocksTexturePanelIsActive.Get()); },
+        [](float on) { PrefsManager::I().BlocksTexturePanelIsActive.Set(on > 0); });
 }
 
 void DebugSettingsSubPanel::BindNumbers() {
     using S = IGameSettings;
-    BindNumber(_customRenderDistMin, [] { return Settings().MinRenderDistance() - UnseenChunks; },
-               [](int n) { Settings().SetMinRenderDistance(WorldSizeOf(n, SmallestWorldSize, Settings().MaxWorldSize())); });
-    BindNumber(_customRenderDistMax, [] { return Settings().MaxWorldSize() - UnseenChunks; },
-               [](int n) { Settings().SetMaxWorldSize(WorldSizeOf(n, Settings().MinRenderDistance(), LargestWorldSize)); });
+    BindNumber(
+        _customRenderDistMin, [] { return Settings().MinRenderDistance() - UnseenChunks; },
+        [](int n) { Settings().SetMinRenderDistance(WorldSizeOf(n, SmallestWorldSize, Settings().MaxWorldSize())); });
+    BindNumber(
+        _customRenderDistMax, [] { return Settings().MaxWorldSize() - UnseenChunks; },
+        [](int n) { Settings().SetMaxWorldSize(WorldSizeOf(n, Settings().MinRenderDistance(), LargestWorldSize)); });
     BindNumber(_customFps, Engine::Clock::TargetFrameRate,
                [](int n) { Engine::Clock::SetTargetFrameRate(std::clamp(n, LowestFrameRate, HighestFrameRate)); });
-    BindNumber(_mainThreadTimeInput, [] { return ThreadProcessor::Instance().MainThreadTasksTimeBudget(); },
-               [](int n) { ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(n); });
+    BindNumber(
+        _mainThreadTimeInput, [] { return ThreadProcessor::Instance().MainThreadTasksTimeBudget(); },
+        [](int n) { ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(n); });
     BindLimit(_maxBlueprintSizeY, &S::MaxBlueprintSizeY, &S::SetMaxBlueprintSizeY);
     BindLimit(_maxBlueprintSizeXZ, &S::MaxBlueprintSizeXZ, &S::SetMaxBlueprintSizeXZ);
     BindLimit(_spawnChance, &S::SpawnAnimalOnGen, &S::SetSpawnAnimalOnGen);

@@ -47,7 +47,8 @@ std::vector<ShopSkin> SkinOwnership::Remembered(const SkinsManager::Table& table
         const std::string key = KeyOf(gender, index);
         if (index < DefaultSkins || !Engine::Preferences::Has(key) || Engine::Preferences::GetInt(key) != 0) continue;
         const auto preview = skin->Preview();
-        skins.push_back({.Name = preview ? preview->name : key, .Gender = gender, .SkinIndex = index, .IsPurchased = true});
+        skins.push_back(
+            {.Name = preview ? preview->name : key, .Gender = gender, .SkinIndex = index, .IsPurchased = true});
     }
     return skins;
 }

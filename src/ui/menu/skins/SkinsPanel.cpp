@@ -187,12 +187,12 @@ void SkinsPanel::RequestCatalogue() {
     const auto receive = [self = Engine::Ref(this)](const SkinsViewModel* catalogue) {
         if (self && self->IsOpen()) self->OnSkinsReceived(catalogue);
     };
-    _request = RestApiClient::Instance().RequestSkins(
-        [receive](int, const SkinsViewModel& catalogue) { receive(&catalogue); },
-        [receive](int status) {
-            if (status != RestApiClient::AbortedErrorCode) receive(nullptr);
-        },
-        false);
+    _request =
+        RestApiClient::Instance().RequestSkins([receive](int, const SkinsViewModel& catalogue) { receive(&catalogue); },
+                                               [receive](int status) {
+                                                   if (status != RestApiClient::AbortedErrorCode) receive(nullptr);
+                                               },
+                                               false);
 }
 
 void SkinsPanel::CancelRequest() {
