@@ -74,8 +74,7 @@ TEST_F(PlayedEvents, ASessionOfPlayArrivesAtBothServices) {
     EXPECT_THAT(Recorded.Events("Ping"), ElementsAre("Ping Game_Type='Survival' World_Id=0"));
 
     StandAt(At(0, 60, 0));
-    Until([] { return Stats().Health() <= 0; });
-    Screen::Wait(4);
+    Until([] { return Screen::Shows("DeathPanel(Clone)"); });
     EXPECT_THAT(Recorded.Events("Death"), ElementsAre("Death_Reason Game_Type='Survival' World_Id=0 World_Name='CustomName' "
                                                       "DeathType='Falling' Reason_Name='Falling' Sequence_Number=1"));
     EXPECT_THAT(Recorded.Reports("Death"), ElementsAre("Death info : Player dead : Death reason - Falling"));
