@@ -16,6 +16,7 @@ scripts=(
     draw_hud.py
     draw_tutorial.py
     draw_sleep.py
+    draw_blueprints.py
     lead_knot.py
     make_materials.py
     draw_containers.py

@@ -13,7 +13,8 @@ int Layer::FromName(const std::string& name) {
                                                              {"Cloud", Cloud},
                                                              {"Ground", Ground},
                                                              {"SignalSmokeCollider", SignalSmokeCollider},
-                                                             {"Hand", Hand},
+                                                             {"BlueprintPreview", 28},  // only templates name it
+{"Hand", Hand},
                                                              {"NonBluredUI", NonBluredUI}};
     auto found = layers.find(name);
     return found == layers.end() ? -1 : found->second;
