@@ -10,6 +10,7 @@
 #include "tileentities/Door.h"
 #include "tileentities/SignManager.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
@@ -17,12 +18,14 @@ namespace {
 
 class BlueprintBuilding : public HouseTest {
 protected:
-    // What can be told of a cell: where a fence or a rail was looked at from leaves no mark.
+    // What can be told of a cell: where a fence, a rail or a torch was looked at from leaves no mark.
     static std::string Told(BlockData cell) {
         const BlockType shape = InnerBlockOf(cell).BlockType();
         if (shape == BlockType::Fence || shape == BlockType::GlassPlane || BlockRail::IsRail(cell.ItemId()) ||
             cell.InnerItemId() == ItemId::Air)
             cell.SetDirectionsFalling(0);
+        if (Is::OneOf(cell.InnerItemId(), ItemId::Carpet, ItemId::Ladder, ItemId::Torch))
+            cell.SetFaceDirection(Direction::South);
         return fmt::format("{} {:016X}", ToString(cell.InnerItemId()), std::bit_cast<uint64_t>(cell));
     }
 
