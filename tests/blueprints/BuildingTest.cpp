@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
-#include "HouseTest.h"
-#include "blueprints/BlueprintWorldExtention.h"
+#include "HouseChecks.h"
+#include "blueprints/BlueprintAnimation.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "engine/platform/Preferences.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
@@ -16,57 +17,11 @@
 namespace Vantor::Cubora {
 namespace {
 
-class BlueprintBuilding : public HouseTest {
+class BlueprintBuilding : public HouseChecks {
 protected:
-    // What can be told of a cell: where a fence, a rail or a torch was looked at from leaves no mark.
-    static std::string Told(BlockData cell) {
-        const BlockType shape = InnerBlockOf(cell).BlockType();
-        if (shape == BlockType::Fence || shape == BlockType::GlassPlane || BlockRail::IsRail(cell.ItemId()) ||
-            cell.InnerItemId() == ItemId::Air)
-            cell.SetDirectionsFalling(0);
-        if (Is::OneOf(cell.InnerItemId(), ItemId::Carpet, ItemId::Ladder, ItemId::Torch))
-            cell.SetFaceDirection(Direction::South);
-        return fmt::format("{} {:016X}", ToString(cell.InnerItemId()), std::bit_cast<uint64_t>(cell));
-    }
-
-    static void ExpectAlike(Site built, Site model) {
-        CellBox::ForEach(HouseSize, [&](Vector3i cell) {
-            EXPECT_EQ(Told(World().GetBlockData(built[cell])), Told(World().GetBlockData(model[cell])))
-                << "at " << cell.ToString();
-        });
-    }
-
-    void ExpectToWork(Site site) {
-        ITileEntityManager& tiles = *Locator().TileEntityManager();
-        const auto sign = tiles.GetSign(site[SignCell], ItemId::Wall_Sign);
-        EXPECT_TRUE(sign && sign->Text() == "Home");
-        const auto frame = tiles.GetItemFrame(site[FrameCell]);
-        EXPECT_TRUE(frame && frame->Item() && frame->Item()->ItemId == ItemId::Apple);
-        EXPECT_TRUE(tiles.GetChest(site[ChestCell])->IsDuple());
-        EXPECT_TRUE(tiles.GetDoor(site[DoorCell + Vector3i::Up])->TryOpenCloseDoor());
-        EXPECT_TRUE(World().GetBlockData(site[DoorCell]).DecorId() & Door::Open);
-
-        const bool wasLit = IsLit(site);
-        Flip(site);
-        EXPECT_NE(IsLit(site), wasLit);
-        EXPECT_TRUE(Locator().DropManager()->Items().empty());
-    }
-
-    static bool IsLit(Site site) {
-        return World().GetBlockData(site[LampCell]).ItemId() == ItemId::Active_Redstone_Lamp;
-    }
-    static void Flip(Site site) {
-        BlockOf(World().GetBlockData(site[LeverCell])).Use(&Player(), site[LeverCell], Engine::Vector3::Up, Locator());
-        Ticks(20);
-    }
     void AwaitEndOfFlight() {
         Until([] { return Locator().GameData()->Blueprints.empty(); });
         Ticks(20);
-    }
-    static int PlannedCells(Site site) {
-        int count = 0;
-        CellBox::ForEach(HouseSize, [&](Vector3i cell) { count += World().GetBlockData(site[cell]).IsBlueprint(); });
-        return count;
     }
     std::shared_ptr<Blueprint> HouseToTheWest() {
         BuildHouse({At(-14, 0, 3)});
@@ -125,6 +80,48 @@ TEST_P(InEachDirection, IsCompletedOnAWorker) {
     EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty());
     ExpectAlike(Plot, Model);
     ExpectToWork(Plot);
+}
+
+TEST_F(BlueprintBuilding, EveryBlockIsTurnedLikeOneThatWasBuiltSoAndIsCounted) {
+    constexpr int Row = 13;
+    constexpr Vector3i Size{2 * Row, 3, 3 * Row};
+    const Site original{At(-30, 0, -20)}, model{At(2, 0, 28), Rotation::Degree90}, plot{At(2, 0, -2), model.Turn};
+    std::set<ItemId> kinds;
+    for (const auto& item : ItemSet::GetAllItems())
+        if (item->IsBlock && item->ItemId != ItemId::Air && !Is::Liquid(item->ItemId) &&
+            !Is::OneOf(item->ItemId, ItemId::Fire, ItemId::Portal, ItemId::Furniture, ItemId::Sign_item))
+            kinds.insert(item->ItemId);
+    ASSERT_TRUE(kinds.size() > 100 && kinds.size() <= Row * Row) << kinds.size();
+    for (Site site : {original, model})
+        for (int i = 0; ItemId kind : kinds) {
+            TapOn(site[{i % Row * 2, -1, i / Row * 3}], Vector3i::Up, kind, 0, CellBox::Turn({0, 0, 1}, site.Turn));
+            i++;
+        }
+    Ticks(2);
+    Blueprint all;
+    all.Take(original.Corner, Size, original.Turn);
+    const auto instance = PlaceAt(all, plot, false);
+    FollowGuide();
+    EXPECT_EQ(instance->CountBlocks().Blocks, CountBlocksData::Empty.Blocks);
+    CellBox::ForEach(Size, [&](Vector3i cell) {
+        BlockData built = World().GetBlockData(plot[cell]);
+        // Some kinds face south however they are placed.
+        const Direction face = World().GetBlockData(model[cell]).FaceDirection();
+        if (face == World().GetBlockData(original[cell]).FaceDirection()) built.SetFaceDirection(face);
+        EXPECT_EQ(Told(built), Told(World().GetBlockData(model[cell])));
+    });
+}
+
+TEST_F(BlueprintBuilding, WhoLeavesDuringTheFlightFindsTheBuilding) {
+    const auto post = std::make_shared<Blueprint>(std::vector{BlockData(ItemId::Stone)}, std::vector<uint8_t>(), Vector3i(1, 1, 1));
+    const auto build = [post](const auto&) {
+        Schedule([post] { post->Build(At(3, 0, 3), true, Rotation::Degree0); }, Priority::High);
+    };
+    Locator().BlueprintCamera()->Animation()->Build(post, At(3, 0, 3), true, build, nullptr);
+    Ticks(10);
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Air);
+    PlayAgain();
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
 }
 
 TEST_F(BlueprintBuilding, ACircuitThatWasOnArrivesOnAndCanBeSwitchedOff) {

@@ -1,4 +1,4 @@
-#include "blueprints/PanelsTest.h"
+#include "PanelsTest.h"
 #include "blueprints/camera/BlueprintFlight.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/IGameSettings.h"

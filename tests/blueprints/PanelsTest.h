@@ -1,10 +1,11 @@
 #pragma once
-#include "blueprints/HouseTest.h"
+#include "HouseChecks.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "blueprints/camera/IBlueprintMarker.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
@@ -15,9 +16,9 @@
 namespace Vantor::Cubora {
 
 // The ways of a player through the blueprint panels. With PICTURES set, they are drawn.
-class PanelsTest : public HouseTest {
+class PanelsTest : public HouseChecks {
 protected:
-    PanelsTest() : HouseTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    PanelsTest() : HouseChecks(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
     static IBlueprintCameraController& Camera() { return *Locator().BlueprintCamera(); }
     static IBlueprintMarker& Marker() { return *Camera().Marker(); }
@@ -43,7 +44,7 @@ protected:
     // A wall of planks among the player's own.
     static std::shared_ptr<Blueprint> SaveWall(const std::string& name, Vector3i size = {4, 2, 1}) {
         auto wall = std::make_shared<Blueprint>(
-            std::vector(size_t(size.x * size.y * size.z), BlockData(ItemId::Wooden_Plank)), std::vector<uint8_t>{}, size);
+            std::vector(size_t(size.x * size.y * size.z), BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>{}, size);
         wall->SetName(name);
         wall->LocalId = Guid::NewGuid().ToString();
         EXPECT_TRUE(wall->Serialize(false).Success);

@@ -1,75 +1,26 @@
-#include <filesystem>
-
-#include "blueprints/PanelsTest.h"
-#include "common/PathHelper.h"
+#include "PanelsTest.h"
 #include "engine/ui/ScrollView.h"
 #include "frame/records/GameData.h"
 #include "network/sharing/BlueprintsProgressController.h"
-#include "network/sharing/PregeneratedBlueprintsController.h"
 #include "network/webapi/records/ContentRecords.h"
 #include "player/CoinsController.h"
-#include "support/StandInApi.h"
+#include "support/StandInContent.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/blueprints/BlueprintShop.h"
-#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 namespace {
 
-constexpr const char *InstantBuild = "/SharedBlueprints/BuyInstantBuild", *Unlocking = "/SharedBlueprints/Buy";
+constexpr const char* InstantBuild = "/SharedBlueprints/BuyInstantBuild";
 
 class BlueprintShopping : public PanelsTest {
 protected:
     static constexpr int Price = 70;
 
-    BlueprintShopping() {
-        const auto named = [](const char* name) { return std::vector<LocalizedString>{{SystemLanguage::English, name}}; };
-        Api.Answer("GET", "/SharedBlueprints/Categories",
-                   BlueprintCategoriesViewModel{{{.Category = "ships", .Localization = named("Ships"), .SortingOrder = 2},
-                                                 {"houses", named("Houses"), Api.Url() + "/tab.png", "../tab", 1}}});
-        Api.Route("GET", "/tab.png", [](const auto&) {
-            const auto file = Engine::EncodePng(Engine::Picture(8, 8, {240, 170, 40}));
-            return StandInApi::Reply{{file.begin(), file.end()}};
-        });
-        Api.Endpoint("GET", "/SharedBlueprints", [this](const StandInApi::Request& request) {
-            SharedBlueprintsViewModel page;
-            const int last = std::min(std::stoi(request.Query.at("pageEndIndex")), Offered);
-            for (int id = std::stoi(request.Query.at("pageStartIndex")); id <= last; id++) page.Infos.push_back(Entry(id));
-            return StandInApi::Json(page);
-        });
-        Api.Route("GET", "/packs/*", [this](const StandInApi::Request& request) { return StandInApi::Reply{Pack[request.Rest]}; });
-        Api.Endpoint("POST", InstantBuild, [this](const auto&) { return Api.Charge(Blueprint::InstantPlacePrice); });
-        Api.Endpoint("POST", Unlocking, [this](const auto&) { return Api.Charge(Price); });
-        Api.Endpoint("POST", "/Ratesharedblueprint/*/Download", [](const auto&) { return StandInApi::Reply{}; });
-        Api.Answer("POST", "/SharedBlueprints/houses/Unlock", UnlockBlueprintViewModel{Entry(2)});
-    }
-
     void SetUp() override {
         PanelsTest::SetUp();
         Locator().CoinsController()->SetCoins(Api.Coins = 200);
         StandAt(At());
-
-        // Every entry is the same wall.
-        const Blueprint wall = [] {
-            Blueprint made(std::vector(8, BlockData(ItemId::Wooden_Plank)), {}, {4, 2, 1});
-            made.SharedInfo.UniqeId = "1";
-            return made;
-        }();
-        wall.Serialize(true);
-        auto& packs = BlueprintShop::Catalogue().PackController();
-        packs.Pack(wall, false, true);
-        for (const auto& file : std::filesystem::directory_iterator(packs.GetPakDirectoryPath(wall, true))) {
-            const auto bytes = SafeFile::Read(file.path());
-            Pack[file.path().filename()] = {bytes.begin(), bytes.end()};
-            Pack[""] += fmt::format("<a href=\"{}\">\n", file.path().filename().string());
-        }
-        wall.Delete(true);
-    }
-
-    SharedBlueprintInfo Entry(int id) const {
-        return {{.UniqeId = std::to_string(id), .Name = fmt::format("House {}", id), .Url = Api.Url() + "/packs/",
-                 .Size = 100, .Downloads = 1500 * id},
-                "houses", fmt::format("{:03}", id), 8, 0, Price};
+        for (const char* name : {"Boathouse", "Windmill"}) Api.Publish(*SaveWall(name), "houses", Price);
     }
 
     void PlaceOwnWall() {
@@ -82,13 +33,21 @@ protected:
 
     int Posted(const std::string& path) const { return Api.Count("POST", "/api" + path); }
 
-    StandInApi Api;
-    int Offered = 2;
-    std::map<std::string, std::string> Pack;
+    StandInContent Api;
 };
 
 TEST_F(BlueprintShopping, CategoriesComeInOrderAndAreListedPageByPage) {
-    Offered = 40;
+    const auto named = [](const char* name) {
+        return std::vector<LocalizedString>{{Orbweave::SystemLanguage::English, name}};
+    };
+    const BlueprintCategory ships{.Category = "ships", .Localization = named("Ships"), .SortingOrder = 2};
+    const BlueprintCategory houses{"houses", named("Houses"), Api.UrlOf("tabs/houses.png"), "../no digest", 1};
+    Api.Answer("GET", "/SharedBlueprints/Categories", BlueprintCategoriesViewModel{{ships, houses}});
+    const auto icon = Engine::EncodePng(Engine::Picture(8, 8, {240, 170, 40}));
+    Api.Folders["tabs"]["houses.png"].assign(icon.begin(), icon.end());
+    for (int id = 200; Api.Blueprints.size() < 40; id++)
+        Api.Blueprints.emplace_back(Api.Blueprints.back()).UniqeId = std::to_string(id);
+
     TapAll({"BlueprintButton"});
     Ticks(10);
     EXPECT_EQ(Screen::TextOf("Tabs/Viewport/Content"), "Houses");
@@ -104,11 +63,10 @@ TEST_F(BlueprintShopping, CategoriesComeInOrderAndAreListedPageByPage) {
 }
 
 TEST_F(BlueprintShopping, APageThatIsLateDoesNotLandAmongThePlayersOwn) {
-    Api.SpoilAll("/SharedBlueprints", Mishap::Stall);
-    TapAll({"BlueprintButton", "LocalTab"});
-    Api.Mend();
-    Api.SpoilAll("pageStartIndex", Mishap::Stall);
+    Api.Spoil(2, Mishap::Stall);
+    TapAll({"BlueprintButton"});
     Ticks(4);
+    ASSERT_TRUE(UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
     TapAll({"LocalTab"});
     Api.Mend();
     Ticks(10);
@@ -126,7 +84,7 @@ TEST_F(BlueprintShopping, OneIsUnlockedDownloadedAndBuiltAtOnceAndEarnsTheNext) 
     Draw("Locked");
     TapAll({"GoButton"});
     Until([] { return Active() == PanelType::PlaceBlueprintPanel && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
-    EXPECT_EQ(Posted("/Ratesharedblueprint/1/Download"), 1);
+    EXPECT_EQ(Posted("/Ratesharedblueprint/101/Download"), 1);
 
     const Vector3i corner = Marker().Origin();
     TapAll({"InstantPlaceButton"});
@@ -134,7 +92,7 @@ TEST_F(BlueprintShopping, OneIsUnlockedDownloadedAndBuiltAtOnceAndEarnsTheNext) 
     Screen::Escape();
     EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
     Until([] { return Active() == PanelType::BlueprintPreviewUnlockedPanel; });
-    EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Plank);
+    EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
     EXPECT_EQ(Api.Coins, 200 - Price - Blueprint::InstantPlacePrice);
     EXPECT_EQ(Locator().CoinsController()->Coins(), Api.Coins);
 
@@ -166,7 +124,7 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     OpenWorld(Locator().DataCache()->GetGameDatas().at(0)->WorldData.WorldId);
     EnterWorld();
     Until([&] { return World().GetBlockData(corner).ItemId() != ItemId::Void; });
-    EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Plank);
+    EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
 }
 
 TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
@@ -200,7 +158,7 @@ TEST_F(BlueprintShopping, APlanIsFinishedForCoinsOnceThePlayerIsOutOfIt) {
     TapAll({"FinishAllButton"});
     Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
     Until([] { return Locator().GameData()->Blueprints.empty(); });
-    EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Plank);
+    EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Planks);
     EXPECT_EQ(Api.Coins, 200 - Blueprint::InstantPlacePrice);
     EXPECT_FALSE(Screen::Shows("Progressbar"));
 }

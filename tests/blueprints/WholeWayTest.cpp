@@ -1,4 +1,4 @@
-#include "blueprints/PanelsTest.h"
+#include "PanelsTest.h"
 #include "tileentities/Chest.h"
 
 namespace Vantor::Cubora {

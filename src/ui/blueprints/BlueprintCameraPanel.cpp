@@ -16,8 +16,9 @@ IBlueprintMarker& BlueprintCameraPanel::Marker() {
     return Engine::Need(Camera().Marker());
 }
 
-IMoveContolButtons& BlueprintCameraPanel::InputButtons() {
-    return dynamic_cast<IMoveContolButtons&>(*IServiceLocator::Current().InputController());
+// Null once the player has left.
+static IMoveContolButtons* InputButtons() {
+    return dynamic_cast<IMoveContolButtons*>(&*IServiceLocator::Current().InputController());
 }
 
 void BlueprintCameraPanel::Fields(Engine::FieldList& fields) {
@@ -32,7 +33,7 @@ void BlueprintCameraPanel::OnCreate() {
 }
 
 void BlueprintCameraPanel::Open(PanelOptionsPtr options) {
-    if (!IsOpen()) InputButtons().Subscribe(*_controls);
+    if (!IsOpen()) Engine::Need(InputButtons()).Subscribe(*_controls);
     Panel::Open(std::move(options));
 }
 
@@ -42,7 +43,7 @@ void BlueprintCameraPanel::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
     Camera().Disable();
     _controls->ResetButtonsState();
-    InputButtons().Unsubscribe(*_controls);
+    if (IMoveContolButtons* input = InputButtons()) input->Unsubscribe(*_controls);
     if (bySystemButton) OnCancelled();
 }
 

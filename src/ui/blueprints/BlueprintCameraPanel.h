@@ -6,7 +6,6 @@ namespace Vantor::Cubora {
 
 class IBlueprintCameraController;
 class IBlueprintMarker;
-class IMoveContolButtons;
 class MoveControlButtonsBase;
 
 // A panel over the blueprint camera's view, whose direction buttons steer that camera. Closing it gives the player's
@@ -27,8 +26,6 @@ protected:
     virtual void OnCancelled() = 0;
 
 private:
-    static IMoveContolButtons& InputButtons();
-
     Engine::Ref<MoveControlButtonsBase> _controls;
     Engine::Ref<Engine::Button> _backButton;
 };

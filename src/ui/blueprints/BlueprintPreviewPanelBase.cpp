@@ -26,10 +26,6 @@
 
 namespace Vantor::Cubora {
 
-BlueprintPreviewController& BlueprintPreviewPanelBase::PreviewController() {
-    return Engine::Need(Engine::Need(IServiceLocator::Current().LocalPlayer()->Camera()).BlueprintPreviewController());
-}
-
 void BlueprintPreviewPanelBase::Fields(Engine::FieldList& fields) {
     fields("buyButton", _buyButton)("buyButtonIcon", _buyButtonIcon)("buyButtonText", _buyButtonText);
     fields("nameText", _nameText)("picture", _picture)("preview", _preview);
@@ -37,6 +33,7 @@ void BlueprintPreviewPanelBase::Fields(Engine::FieldList& fields) {
 
 void BlueprintPreviewPanelBase::OnCreate() {
     _buyButton->clicked.Add(this, &BlueprintPreviewPanelBase::OnBuyButtonClicked);
+    _previewController = Engine::Need(IServiceLocator::Current().LocalPlayer()->Camera()).BlueprintPreviewController();
 }
 
 void BlueprintPreviewPanelBase::Open(PanelOptionsPtr options) {
@@ -52,7 +49,7 @@ void BlueprintPreviewPanelBase::Open(PanelOptionsPtr options) {
 
 void BlueprintPreviewPanelBase::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
-    PreviewController().Reset();
+    if (_previewController) _previewController->Reset();
     _picture->FinishUnlock();
     _picture->Clear();
     BlueprintShop::EndRequest(_buyBlueprintRequest);
@@ -73,7 +70,7 @@ void BlueprintPreviewPanelBase::SetupMeshPreview() {
     if (!model) return;
     _picture->HideIcon();
     _preview->SetEnabled(true);
-    _preview->SetTexture(PreviewController().Show(*model, IServiceLocator::Current().LocalPlayer()->TrPosition(),
+    _preview->SetTexture(_previewController->Show(*model, IServiceLocator::Current().LocalPlayer()->TrPosition(),
                                                   _preview->GetObject()));
 }
 
@@ -96,11 +93,11 @@ void BlueprintPreviewPanelBase::DownloadMissingCached() {
 }
 
 void BlueprintPreviewPanelBase::OnPointerDown(Engine::PointerEvent& event) {
-    PreviewController().OnPointerDown(event);
+    _previewController->OnPointerDown(event);
 }
 
 void BlueprintPreviewPanelBase::OnDrag(Engine::PointerEvent& event) {
-    PreviewController().OnDrag(event);
+    _previewController->OnDrag(event);
 }
 
 // --- Unlocking

@@ -31,7 +31,6 @@ protected:
     virtual void Leave() { GoBack(); }
 
 private:
-    static BlueprintPreviewController& PreviewController();
     void UpdateView();
     void SetupMeshPreview();
     void DownloadMissingCached();
@@ -50,6 +49,7 @@ private:
     Engine::Ref<BlueprintPicture> _picture;
     Engine::Ref<Engine::RawImage> _preview;
 
+    Engine::Ref<BlueprintPreviewController> _previewController;
     std::shared_ptr<Blueprint> _blueprint;
     ApiRequest _buyBlueprintRequest;
 };
