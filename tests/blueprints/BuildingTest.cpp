@@ -92,11 +92,14 @@ TEST_F(BlueprintBuilding, EveryBlockIsTurnedLikeOneThatWasBuiltSoAndIsCounted) {
             !Is::OneOf(item->ItemId, ItemId::Fire, ItemId::Portal, ItemId::Furniture, ItemId::Sign_item))
             kinds.insert(item->ItemId);
     ASSERT_TRUE(kinds.size() > 100 && kinds.size() <= Row * Row) << kinds.size();
-    for (Site site : {original, model})
+    kinds.erase(ItemId::Monster_Spawner);  // its creature is drawn by lot
+    for (Site site : {original, model}) {
+        CellBox::ForEach(Size, [&](Vector3i cell) { World().SetBlock(site[cell], BlockData(ItemId::Air)); });
         for (int i = 0; ItemId kind : kinds) {
             TapOn(site[{i % Row * 2, -1, i / Row * 3}], Vector3i::Up, kind, 0, CellBox::Turn({0, 0, 1}, site.Turn));
             i++;
         }
+    }
     Ticks(2);
     Blueprint all;
     all.Take(original.Corner, Size, original.Turn);
@@ -263,6 +266,8 @@ TEST_F(BlueprintBuilding, AnyBytesMayBeCellsAndTheTopOfTheWorldCutsThem) {
     for (size_t i = 0; i < CellBox::Volume(Size); i++) {
         bits = bits * 6364136223846793005u + 1442695040888963407u;
         cells.push_back(std::bit_cast<BlockData>((bits ^ bits >> 32) << 8 | (i & 255)));
+        // One of an unknown creature is reported, as in any world.
+        if (cells.back().InnerItemId() == ItemId::Monster_Spawner) cells.back().SetAdditionalData(uint8_t(EntityId::Pig));
     }
     const Blueprint noise(cells, {}, Size);
     Vector3i corner = At(4, 0, 3);
