@@ -170,8 +170,10 @@ TEST_F(OwnBlueprints, ThePlayerIsBroughtToAFarPlanAndCanRemoveIt) {
 
 TEST_F(OwnBlueprints, TheProgramEndsCleanlyFromEveryPanel) {
     SaveWall("Wall");
-    const std::function<void()> ways[] = {[] { TapAll({"BlueprintButton", "BlueprintBanner(Clone)"}); }, StartNaming,
-                                          StartPlacing};
+    const std::function<void()> ways[] = {[] {
+                                              TapAll({"BlueprintButton", "BlueprintBanner(Clone)"});
+                                          },
+                                          StartNaming, StartPlacing};
     for (const auto& way : ways) {
         way();
         PlayAgain();

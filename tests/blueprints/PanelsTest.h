@@ -43,8 +43,9 @@ protected:
 
     // A wall of planks among the player's own.
     static std::shared_ptr<Blueprint> SaveWall(const std::string& name, Vector3i size = {4, 2, 1}) {
-        auto wall = std::make_shared<Blueprint>(
-            std::vector(size_t(size.x * size.y * size.z), BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>{}, size);
+        auto wall =
+            std::make_shared<Blueprint>(std::vector(size_t(size.x * size.y * size.z), BlockData(ItemId::Wooden_Planks)),
+                                        std::vector<uint8_t>{}, size);
         wall->SetName(name);
         wall->LocalId = Guid::NewGuid().ToString();
         EXPECT_TRUE(wall->Serialize(false).Success);
@@ -60,8 +61,10 @@ protected:
 
     static std::vector<std::string> BannerNames() {
         std::vector<std::string> names;
-        for (const Engine::Transform* cell : Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Children())
-            if (const Engine::Transform* name = cell->Find("Name")) names.push_back(name->GetComponent<Engine::Text>()->GetText());
+        for (const Engine::Transform* cell :
+             Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Children())
+            if (const Engine::Transform* name = cell->Find("Name"))
+                names.push_back(name->GetComponent<Engine::Text>()->GetText());
         return names;
     }
 

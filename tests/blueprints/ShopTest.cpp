@@ -83,7 +83,9 @@ TEST_F(BlueprintShopping, OneIsUnlockedDownloadedAndBuiltAtOnceAndEarnsTheNext) 
     Ticks(Pictures::Folder() ? 170 : 0);
     Draw("Locked");
     TapAll({"GoButton"});
-    Until([] { return Active() == PanelType::PlaceBlueprintPanel && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    Until([] {
+        return Active() == PanelType::PlaceBlueprintPanel && !UIManager::Instance().LoadingScreenPanel().IsOpen();
+    });
     EXPECT_EQ(Posted("/Ratesharedblueprint/101/Download"), 1);
 
     const Vector3i corner = Marker().Origin();

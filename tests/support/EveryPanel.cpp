@@ -28,6 +28,7 @@
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
+#include "ui/menu/comics/ComicsPanel.h"
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
@@ -207,6 +208,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::MakeBlueprintPanel, World},
         {PanelType::PlaceBlueprintPanel, World, SampleBlueprint},
         {PanelType::SetBlueprintNamePanel, World, SampleBlueprint},
+        {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},

@@ -3,8 +3,8 @@
 // The classes of all pooled scene objects but the views of entities.
 #include "items/ItemGO.h"
 #include "tileentities/SignGO.h"
-#include "ui/blueprints/BlueprintBanner.h"
 #include "ui/FlyingSpriteView.h"
+#include "ui/blueprints/BlueprintBanner.h"
 #include "ui/hud/TeammateBanner.h"
 #include "ui/inventory/NewShopItemViewer.h"
 #include "ui/inventory/catalogue/CreativeItemViewerContainer.h"

@@ -14,7 +14,7 @@ int Layer::FromName(const std::string& name) {
                                                              {"Ground", Ground},
                                                              {"SignalSmokeCollider", SignalSmokeCollider},
                                                              {"BlueprintPreview", 28},  // only templates name it
-{"Hand", Hand},
+                                                             {"Hand", Hand},
                                                              {"NonBluredUI", NonBluredUI}};
     auto found = layers.find(name);
     return found == layers.end() ? -1 : found->second;

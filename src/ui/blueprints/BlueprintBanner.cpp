@@ -58,7 +58,8 @@ void BlueprintBanner::OnPutToPool() {
     _picture->Clear();
     _blueprint = nullptr;
     GetObject().SetActive(false);
-    GetTransform().SetParent(&IServiceLocator::Current().WorldObjects()->BlueprintBannersContainer->GetTransform(), false);
+    GetTransform().SetParent(&IServiceLocator::Current().WorldObjects()->BlueprintBannersContainer->GetTransform(),
+                             false);
 }
 
 void BlueprintBanner::OnButtonClick() {

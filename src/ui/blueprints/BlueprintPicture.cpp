@@ -33,7 +33,8 @@ void BlueprintPicture::Show(std::shared_ptr<Blueprint> blueprint, Showing how) {
     _spinner->SetState(true);
     _spinner->Rotate();
     _downloadIconTask = BlueprintShop::Catalogue().IconController().GetIconTexture(
-        _blueprint, [self = Engine::Ref(this)](const std::shared_ptr<Blueprint>& of, Engine::Ref<Engine::Texture> icon) {
+        _blueprint,
+        [self = Engine::Ref(this)](const std::shared_ptr<Blueprint>& of, Engine::Ref<Engine::Texture> icon) {
             if (self && self->_blueprint == of) self->OnIconLoaded(std::move(icon));
         });
     if (_downloadIconTask && how.urgent) _downloadIconTask->Priority = Priority::High;

@@ -41,7 +41,8 @@ void BlueprintPreviewPanelBase::Open(PanelOptionsPtr options) {
     _blueprint = Engine::Need(Options<BlueprintOptions>().get()).Blueprint;
     _nameText->SetText(PathHelper::GetPureName(_blueprint->Name()));
     _preview->SetEnabled(false);
-    _picture->Show(_blueprint, {.urgent = true, .celebratesUnlock = Type() == PanelType::BlueprintPreviewUnlockedPanel});
+    _picture->Show(_blueprint,
+                   {.urgent = true, .celebratesUnlock = Type() == PanelType::BlueprintPreviewUnlockedPanel});
     UpdateView();
     SetupMeshPreview();
     if (!_blueprint->IsUser()) DownloadMissingCached();

@@ -44,7 +44,8 @@ void BlueprintTab::Init(const BlueprintCategory& category) {
 
 Engine::Routine BlueprintTab::LoadIcon(Engine::Ref<BlueprintTab> self, std::string uri, std::string digest) {
     // The server's text names a file only when it is a digest.
-    const FilePathInfo cached = PathHelper::ValidateDigest(digest) ? PathHelper::CachedIconPath(digest) : FilePathInfo();
+    const FilePathInfo cached =
+        PathHelper::ValidateDigest(digest) ? PathHelper::CachedIconPath(digest) : FilePathInfo();
     if (cached.Exists()) co_return self->SetImage(SafeFile::Read(cached.FilePath));
 
     const DataDownload download =

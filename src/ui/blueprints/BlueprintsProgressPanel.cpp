@@ -29,9 +29,9 @@ static BlueprintAnimation& BuildAnimation() {
 
 static void ReportBoughtFinish(const std::shared_ptr<BlueprintData>& instance) {
     GameAnalyticsController::Instance().SendBlueprintBuildManualForcedFinish(instance->Uid);
-    FirebaseAnalyticsController::Instance().SendBlueprintBuildFinish(instance->BpCategory(), instance->Uid,
-                                                                     instance->InitialBlockCount, instance->TotalBlockCount,
-                                                                     "Buy", Blueprint::InstantPlacePrice);
+    FirebaseAnalyticsController::Instance().SendBlueprintBuildFinish(
+        instance->BpCategory(), instance->Uid, instance->InitialBlockCount, instance->TotalBlockCount, "Buy",
+        Blueprint::InstantPlacePrice);
     if (!instance->IsLocal()) {
         IServiceLocator::Current().BlueprintsProgressController()->TryObligateToUpdateProgress(
             instance->BpCategoryIndex(), instance->BpCategory(), instance->Free());
@@ -154,7 +154,9 @@ void BlueprintsProgressPanel::ForceFinish(Guid id) {
     const auto instance = Manager().TryGetBlueprintData(id);
     if (!instance) return;
     IServiceLocator::Current().LocalPlayer()->PlayerMob().EnableFly(true);
-    const auto complete = [id](const auto&) { Schedule([id] { Manager().CompleteAndRemove(id, false); }, Priority::Low); };
+    const auto complete = [id](const auto&) {
+        Schedule([id] { Manager().CompleteAndRemove(id, false); }, Priority::Low);
+    };
     BuildAnimation().Build(instance, instance->Pos, false, complete, ReportBoughtFinish);
 }
 

@@ -21,7 +21,8 @@ public:
 private:
     static BlueprintManager& Manager();
     void OnGameInjected();
-    void Follow(Engine::Event<BlueprintDimensions>& event, void (BlueprintsProgressPanel::*handler)(BlueprintDimensions));
+    void Follow(Engine::Event<BlueprintDimensions>& event,
+                void (BlueprintsProgressPanel::*handler)(BlueprintDimensions));
     void OnSelected(BlueprintDimensions instance);
     void OnChanged(BlueprintDimensions instance);
     void OnRemoved(BlueprintDimensions instance);

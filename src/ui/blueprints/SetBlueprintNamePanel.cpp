@@ -110,7 +110,8 @@ void SetBlueprintNamePanel::AcceptName() {
 }
 
 Engine::Routine SetBlueprintNamePanel::SaveScreenshotAndClose(std::shared_ptr<Blueprint> blueprint) {
-    ScreenshotCamera& photographer = Engine::Need(IServiceLocator::Current().LocalPlayer()->Camera()->ScreenshotCamera());
+    ScreenshotCamera& photographer =
+        Engine::Need(IServiceLocator::Current().LocalPlayer()->Camera()->ScreenshotCamera());
     // As a task of its own, a picture that can't be written costs only itself.
     const Task picture(photographer.SaveScreenshotBlueprint(blueprint->Uid(), SnapshotCamera().Camera()));
     co_yield picture;

@@ -24,9 +24,8 @@ void UnlockOverlay::Open() {
     for (const auto& part : {_veil, _padlock, _rays}) part->SetAlpha(1);
     _padlock->GetTransform().SetLocalScale(Engine::Vector3::One);
     _rays->GetTransform().SetLocalScale(Engine::Vector3::Zero);
-    _animation = Engine::Tween::Value(this, Constants::BlueprintAutoUnlockTimeout, [](float) {}).OnComplete([this] {
-        Burst();
-    });
+    _animation =
+        Engine::Tween::Value(this, Constants::BlueprintAutoUnlockTimeout, [](float) {}).OnComplete([this] { Burst(); });
 }
 
 void UnlockOverlay::Burst() {
