@@ -93,8 +93,12 @@ TEST_F(BlueprintBuilding, EveryBlockIsTurnedLikeOneThatWasBuiltSoAndIsCounted) {
             kinds.insert(item->ItemId);
     ASSERT_TRUE(kinds.size() > 100 && kinds.size() <= Row * Row) << kinds.size();
     kinds.erase(ItemId::Monster_Spawner);  // its creature is drawn by lot
+    World().TurnOffEvolution();
+    for (Site site : {original, model, plot})
+        CellBox::ForEach(Size + Vector3i::Up, [&](Vector3i cell) {
+            World().SetBlock(site[cell + Vector3i::Down], BlockData(cell.y == 0 ? ItemId::Grass_Block : ItemId::Air));
+        });
     for (Site site : {original, model}) {
-        CellBox::ForEach(Size, [&](Vector3i cell) { World().SetBlock(site[cell], BlockData(ItemId::Air)); });
         for (int i = 0; ItemId kind : kinds) {
             TapOn(site[{i % Row * 2, -1, i / Row * 3}], Vector3i::Up, kind, 0, CellBox::Turn({0, 0, 1}, site.Turn));
             i++;
