@@ -129,7 +129,8 @@ TEST_F(Advertising, TimedInterstitialsKeepTheirGap) {
     EXPECT_EQ(Callbacks, 4);
     Ask(false);
     EXPECT_THAT(Network.Calls(), ElementsAre("show 3"));
-    EXPECT_THAT(Recorded.Events("Iterstitial"), ElementsAre("Iterstitial_Request", "Iterstitial_impression Sequence_number=1 Time_Spent=4"));
+    EXPECT_THAT(Recorded.Events("Iterstitial"),
+                ElementsAre("Iterstitial_Request", "Iterstitial_impression Sequence_number=1 Time_Spent=4"));
 }
 
 TEST_F(Advertising, NoCallbackIsLost) {
@@ -193,7 +194,8 @@ TEST_F(Advertising, PeersSeeNeitherBannersNorVideos) {
 
 TEST_F(Advertising, TheSecondNetworkReplacesItsInterstitialAndWaitsAfterAFailure) {
     Start(AdvertisingType::Yandex, true);
-    EXPECT_THAT(Network.Calls(), ElementsAre("initialize", "createBanner", "loadBanner", "createInterstitial", "loadInterstitial"));
+    EXPECT_THAT(Network.Calls(),
+                ElementsAre("initialize", "createBanner", "loadBanner", "createInterstitial", "loadInterstitial"));
     const auto proxy = Engine::Scenes::FindFirst<YandexAdsProxy>();
     proxy->OnMessage("OnBannerLoaded");
     proxy->OnMessage("OnInterstitialFailedToLoad", "no fill");
@@ -223,7 +225,8 @@ TEST_F(Advertising, AWatchedVideoIsPaidOnce) {
     EXPECT_TRUE(Screen::Shows("RewardedVideoButton"));
     EXPECT_EQ(Api.Coins, 125);
     EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
-    EXPECT_THAT(Recorded.Events("Reward_Collect"), ElementsAre("Reward_Collect Reward_Type='Coins' Source='RewardedVideo' Amount=25"));
+    EXPECT_THAT(Recorded.Events("Reward_Collect"),
+                ElementsAre("Reward_Collect Reward_Type='Coins' Source='RewardedVideo' Amount=25"));
 }
 
 TEST_F(Advertising, AVideoThatIsClosedCountsAfterTenSecondsAndLeavingStillClaimsIt) {

@@ -20,7 +20,9 @@ protected:
     Offers() : GameSession(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {
         ServerAddresses::Edit().StorePage = "https://store.example/ironholm";
         const auto file = Engine::EncodePng(Engine::Picture(64, 32, {230, 160, 40, 255}));
-        Api.Route("GET", "/pictures/*", [file](const auto&) { return StandInServer::Reply{{file.begin(), file.end()}}; });
+        Api.Route("GET", "/pictures/*", [file](const auto&) {
+            return StandInServer::Reply{{file.begin(), file.end()}};
+        });
     }
     void TearDown() override {
         Close();
@@ -78,7 +80,8 @@ TEST_P(Rating, LeadsOnAndNeverComesBack) {
     Rest();
     EXPECT_TRUE(Screen::Shows("SettingsButton"));
     EXPECT_FALSE(RateUsPanel::CanShow());
-    EXPECT_THAT(Recorded.Events("Rate_Us"), ElementsAre(fmt::format("Rate_Us Sequence_Number=5 Result='{}' Start={}", result, stars)));
+    EXPECT_THAT(Recorded.Events("Rate_Us"),
+                ElementsAre(fmt::format("Rate_Us Sequence_Number=5 Result='{}' Start={}", result, stars)));
 }
 INSTANTIATE_TEST_SUITE_P(Stars, Rating, testing::Values(std::pair(3, "Forum"), std::pair(4, "Store")));
 
@@ -113,7 +116,8 @@ TEST_F(Offers, APromotionThatLeadsElsewhereIsLeftOut) {
     Promo ofAFile = Promotion("File"), ofAProgram = Promotion("Program");
     ofAFile.IconUri = "file:///etc/passwd";
     ofAProgram.ShopUri = "sh://run";
-    Api.Answer("GET", "/Promo", PromoViewModel{{Promotion("../up"), Promotion("a\\b"), Promotion(""), ofAFile, ofAProgram}});
+    Api.Answer("GET", "/Promo",
+               PromoViewModel{{Promotion("../up"), Promotion("a\\b"), Promotion(""), ofAFile, ofAProgram}});
     Start();
     EXPECT_EQ(Downloads(), 0);
     EXPECT_FALSE(Screen::Shows("PromoIcon"));

@@ -43,8 +43,12 @@ private:
     void GetCurrentPlayer(PlatformAnswer answer) override { Later(answer, {.Success = true, .Id = "g-42"}); }
     void LoadAchievements(PlatformAnswer answer) override { Later(answer, {.Success = true}); }
     void Unlock(const std::string& id) override { _calls.push_back("unlock " + id); }
-    void LoadPlayerScore(const std::string&, PlatformAnswer answer) override { Later(answer, {.Success = true, .Number = 25}); }
-    void SubmitScore(const std::string& id, int64_t score) override { _calls.push_back(fmt::format("{} {}", id, score)); }
+    void LoadPlayerScore(const std::string&, PlatformAnswer answer) override {
+        Later(answer, {.Success = true, .Number = 25});
+    }
+    void SubmitScore(const std::string& id, int64_t score) override {
+        _calls.push_back(fmt::format("{} {}", id, score));
+    }
     void Schedule(const LocalNotification& notification) override { Reminders[notification.Id] = notification; }
 
     bool _signedIn = false;

@@ -2,13 +2,13 @@
 
 #include "common/GameUtils.h"
 #include "entities/ai/IDropManager.h"
+#include "network/webapi/records/CoinRecords.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/StatisticsController.h"
 #include "support/PlayTest.h"
 #include "support/RecordedAnalytics.h"
 #include "support/Screen.h"
-#include "network/webapi/records/CoinRecords.h"
 #include "world/blocks/DropSet.h"
 #include "world/storage/CountBlocksData.h"
 
@@ -49,8 +49,9 @@ protected:
 
 TEST_F(PlayedEvents, ASessionOfPlayArrivesAtBothServices) {
     EXPECT_THAT(Recorded.Events("World_Loaded"),
-                ElementsAre(MatchesRegex("World_Loaded World_Id=0 Game_Type='Survival' World_Size=[0-9]+ Chunks_Count=[0-9]+ "
-                                         "Time_Spent=[0-9]+ World_Type='Flat' Skin_Id=0 Skin_Gender='Male' Result='Completed'")));
+                ElementsAre(MatchesRegex(
+                    "World_Loaded World_Id=0 Game_Type='Survival' World_Size=[0-9]+ Chunks_Count=[0-9]+ "
+                    "Time_Spent=[0-9]+ World_Type='Flat' Skin_Id=0 Skin_Gender='Male' Result='Completed'")));
     EXPECT_EQ(Recorded.SessionId, 0);
 
     Put(At(0, 0, 2), BlockData(ItemId::Coal_Ore));
@@ -75,8 +76,9 @@ TEST_F(PlayedEvents, ASessionOfPlayArrivesAtBothServices) {
 
     StandAt(At(0, 60, 0));
     Until([] { return Screen::Shows("DeathPanel(Clone)"); });
-    EXPECT_THAT(Recorded.Events("Death"), ElementsAre("Death_Reason Game_Type='Survival' World_Id=0 World_Name='CustomName' "
-                                                      "DeathType='Falling' Reason_Name='Falling' Sequence_Number=1"));
+    EXPECT_THAT(Recorded.Events("Death"),
+                ElementsAre("Death_Reason Game_Type='Survival' World_Id=0 World_Name='CustomName' "
+                            "DeathType='Falling' Reason_Name='Falling' Sequence_Number=1"));
     EXPECT_THAT(Recorded.Reports("Death"), ElementsAre("Death info : Player dead : Death reason - Falling"));
 
     Close();

@@ -31,7 +31,8 @@ protected:
         std::vector<Vector3i> places;
         for (const auto& item : Locator().DropManager()->Items()) {
             const Engine::Vector3 at = item->ItemPosition();
-            if (item->ItemId == ItemId::EventItem) places.emplace_back(Engine::RoundToInt(at.x), At().y, Engine::RoundToInt(at.z));
+            if (item->ItemId == ItemId::EventItem)
+                places.emplace_back(Engine::RoundToInt(at.x), At().y, Engine::RoundToInt(at.z));
         }
         return places;
     }
@@ -99,7 +100,8 @@ TEST_F(Season, AGiftBoxIsReportedOnceWhenItIsBroken) {
     Put(boxes[0], BlockData(ItemId::GiftBox, 5));
     Put(boxes[0], BlockData(ItemId::Air));
     Ticks(2);
-    EXPECT_THAT(Recorded.Events("Gift_Box"), ElementsAre("Gift_Box Event_Type='SpringGiftBoxGathering' Box_Type='GiftBox'"));
+    EXPECT_THAT(Recorded.Events("Gift_Box"),
+                ElementsAre("Gift_Box Event_Type='SpringGiftBoxGathering' Box_Type='GiftBox'"));
 }
 
 TEST_F(Season, AFailingServerIsAskedAgainUntilItAnswers) {

@@ -46,9 +46,11 @@ TEST_F(StartOfServices, OnlyTheFirstSessionTellsOfTheDevice) {
     EXPECT_TRUE(GameAnalyticsController::Instance().IsFirstSession());
     EXPECT_THAT(Recorded.Events(), IsEmpty());
     Screen::Wait(2.5f);
-    EXPECT_THAT(Recorded.Events(), ElementsAre(StartsWith("Loading_Stage Step_Name='End' Loading_Type='StartGame' Loading_Id=1 Time_passed="),
-                                               StartsWith("Device_Memory Memory="),
-                                               "Loading_Stage Step_Name='Start' Loading_Type='StartGame' Loading_Id=1"));
+    EXPECT_THAT(
+        Recorded.Events(),
+        ElementsAre(StartsWith("Loading_Stage Step_Name='End' Loading_Type='StartGame' Loading_Id=1 Time_passed="),
+                    StartsWith("Device_Memory Memory="),
+                    "Loading_Stage Step_Name='Start' Loading_Type='StartGame' Loading_Id=1"));
     EXPECT_THAT(Recorded.Reports("R"), ElementsAre("Rolling retention: Day - 00", StartsWith("Ram : ")));
     EXPECT_THAT(Recorded.Reports("WAU"), SizeIs(1));
 
@@ -93,14 +95,15 @@ TEST_F(StartOfServices, AnInvitationNamesARoomAndNothingElse) {
     ServiceKeys::Get().DynamicLinkDomain = "https://links.example";
     const std::string room = Guid::NewGuid().ToString();
     using Links = FirebaseDynamicLinksController;
-    EXPECT_THAT(Links::GetMultiplayerLink(room), StartsWith("https://links.example/?link=https%3A%2F%2Fjoin%2F" + room + "&apn="));
+    EXPECT_THAT(Links::GetMultiplayerLink(room),
+                StartsWith("https://links.example/?link=https%3A%2F%2Fjoin%2F" + room + "&apn="));
     EXPECT_EQ(Links::RoomOf("https://join/" + room), room);
     EXPECT_EQ(Links::RoomOf(room), room);
     EXPECT_EQ(Links::RoomOf("https://join/../admin"), std::nullopt);
 }
 
 TEST(SessionTime, IsToldInSpans) {
-    const std::pair<float, const char*> cases[] = {{59.9f, "0 - 1 min"},  {60, "1 - 2 min"},     {899, "14 - 15 min"},
+    const std::pair<float, const char*> cases[] = {{59.9f, "0 - 1 min"}, {60, "1 - 2 min"},     {899, "14 - 15 min"},
                                                    {900, "15 - 20 min"}, {3599, "55 - 60 min"}, {3600, "more 60 min"}};
     for (const auto& [seconds, span] : cases) EXPECT_EQ(GATimeManager::GetTime(seconds), span);
 }
@@ -132,14 +135,17 @@ TEST_F(ErrorReports, EqualErrorsOfAnyThreadTravelTogetherEscapedAndCut) {
     StartProgram();
     EXPECT_THAT(Posted(1), ElementsAre("Data=Empty"));
     ExpectErrors(3);
-    for (const char* message : {"Täg & <M>!", "Täg & <M>!", "Täg & <M>!"}) std::thread(Engine::Log::Error, message).join();
+    for (const char* message : {"Täg & <M>!", "Täg & <M>!", "Täg & <M>!"})
+        std::thread(Engine::Log::Error, message).join();
     Engine::Log::Warning("Not worth a report");
     ErrorAnalyticsController::OnError(Engine::LogType::Exception, std::string(40000, 'm'), std::string(700, 's'));
 
     const auto bodies = Posted(2);
     ASSERT_THAT(bodies, SizeIs(2));
-    EXPECT_THAT(bodies[0], testing::MatchesRegex("Data=<LL>Error</LL><M>T%C3%A4g%20%26%20%3CM%3E!</M><ST>[^<]*</ST><Ts>5[0-9]{18}</Ts>"
-                                                 "<AI>[^<&]*</AI><DM>[^<& ]*</DM><OSV>[^<& ]*</OSV><Pr>Google</Pr><V>5.0.5</V><UI></UI><C>3</C>"));
+    EXPECT_THAT(bodies[0],
+                testing::MatchesRegex(
+                    "Data=<LL>Error</LL><M>T%C3%A4g%20%26%20%3CM%3E!</M><ST>[^<]*</ST><Ts>5[0-9]{18}</Ts>"
+                    "<AI>[^<&]*</AI><DM>[^<& ]*</DM><OSV>[^<& ]*</OSV><Pr>Google</Pr><V>5.0.5</V><UI></UI><C>3</C>"));
     EXPECT_THAT(bodies[1], HasSubstr("<M>" + std::string(1000, 'm') + "</M><ST>" + std::string(625, 's') + "</ST>"));
 }
 

@@ -38,8 +38,8 @@
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
-#include "ui/quests/QuestPanelOptions.h"
 #include "ui/offers/PromoPanel.h"
+#include "ui/quests/QuestPanelOptions.h"
 #include "ui/trade/TradePanelOptions.h"
 #include "ui/wiki/WikiPanelOptions.h"
 

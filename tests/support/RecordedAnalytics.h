@@ -32,7 +32,9 @@ public:
     int64_t SessionId = -1;  // of the last event
 
 private:
-    void CheckAndFixDependencies(std::function<void(const std::string&)> answer) override { answer(MissingDependencies); }
+    void CheckAndFixDependencies(std::function<void(const std::string&)> answer) override {
+        answer(MissingDependencies);
+    }
     void LogEvent(const std::string& name, const AnalyticsParameters& parameters) override {
         std::lock_guard lock(_lock);
         std::string line = name;
