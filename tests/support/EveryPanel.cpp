@@ -6,6 +6,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/PotionSet.h"
+#include "network/webapi/ShopItem.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "support/BeaconsEverywhere.h"
@@ -125,6 +126,14 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static PanelOptionsPtr SampleShop() {
+    auto options = std::make_shared<ItemShopPanelOptions>();
+    options->Player = IServiceLocator::Current().LocalPlayer();
+    options->Items = std::make_shared<std::vector<ShopItem>>(
+        1, ShopItem{.ItemId = ItemId::Arrow, .Count = 16, .Price = 3, .CurrencyItemId = ItemId::Stick});
+    return options;
+}
+
 static PanelOptionsPtr SampleTrade() {
     IServiceLocator& locator = IServiceLocator::Current();
     auto body = std::make_shared<EventTraderLivingCreature>(&locator, EntityId::Trader);
@@ -142,6 +151,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::DailyRewardPanel, Menu},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
@@ -158,6 +168,9 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
+        {PanelType::ItemShopEggWarsPanel, World, SampleShop},
+        {PanelType::ItemShopSurvivalPanel, World, SampleShop},
+        {PanelType::NewsPanel, Menu},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PlayerHUDPanel, World},
