@@ -58,7 +58,7 @@ void EneterRoot::Init(IServiceLocator* container) {
 }
 
 void EneterRoot::OnPause(bool paused) {
-    AdvertisingController::Instance().OnApplicationPause(paused);
+    AdvertisingController::Instance().ApllicationPaused(paused);
     if (!_container || !_container->Network()) return;
     if (auto* minigame = _container->Network()->MultiplayerManager()) minigame->OnApplicationPause(paused);
 }
