@@ -7,7 +7,7 @@
 #include "items/ItemSet.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"
-#include "quests/QuestsJournal.h"
+#include "ui/hud/QuestsJournal.h"
 #include "services/GameAnalyticsController.h"
 
 namespace Vantor::Cubora {
@@ -57,7 +57,7 @@ void CoinsController::OnBought(const ShopItem& offer, const CoinsViewModel& bala
     _undelivered.push_back(offer);
     DeliverPurchases();
     if (++_purchasesCountDuringSession > 1) {
-        GameAnalyticsController::Instance().PurchasesDuringSession("InGame", _purchasesCountDuringSession);
+        DesignReports::Send("Purchases during session : {0}", {"InGame"}, float(_purchasesCountDuringSession));
     }
     SyncCoinsAmount(balance);
 }

@@ -131,7 +131,7 @@ static void CollectDailyCoins(const DailyRewardViewModel& reward, const CoinsVie
     const int amount = int(int64_t{balance.Coins} - coins->Coins());
     IServiceLocator::Current().SoundsManager()->PlayClaimReward();
     GameAnalyticsController::Instance().SendDailyReward(reward);
-    FirebaseAnalyticsController::Instance().SendRewardCollect("Coins", RewardSource::DailyBonus, amount);
+    FirebaseAnalyticsController::Instance().SendRewardCollect(CoinsRewardType, RewardSource::DailyBonus, amount);
     GameAnalyticsController::Instance().SendCoinsCollect("DailyBonus", amount);
     coins->SyncCoinsAmount(balance);
 }
