@@ -4,6 +4,7 @@
 #include "frame/settings/PrefsManager.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/TransactionRepository.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"

@@ -7,6 +7,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/LogUtility.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/IClientPlayerController.h"
 #include "shared/util/EnumNames.h"

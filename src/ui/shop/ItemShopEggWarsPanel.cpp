@@ -2,6 +2,7 @@
 
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/minigames/MinigameManager.h"
 #include "network/p2p/INetworkContainer.h"

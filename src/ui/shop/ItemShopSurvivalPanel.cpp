@@ -3,6 +3,7 @@
 #include "common/EngineUtils.h"
 #include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/CoinsController.h"

@@ -62,7 +62,7 @@ void WorldObjects::Fields(Engine::FieldList& fields) {
     MAY_BE_EMPTY(MovingGo), MAY_BE_EMPTY(ItemGO), MAY_BE_EMPTY(SignGo), MAY_BE_EMPTY(Shadow),
         MAY_BE_EMPTY(SimpleItemViewer), MAY_BE_EMPTY(NewSurvivalItemViewer), MAY_BE_EMPTY(foldedCreativeItemViewer),
         MAY_BE_EMPTY(RecipeOutputItemViewer), MAY_BE_EMPTY(CreativeItemViewerContainer), MAY_BE_EMPTY(ItemViewer),
-        VISIT(NewShopItemViewer), MAY_BE_EMPTY(CreativeItemViewer), MAY_BE_EMPTY(WorldBanner),
+        MAY_BE_EMPTY(NewShopItemViewer), MAY_BE_EMPTY(CreativeItemViewer), MAY_BE_EMPTY(WorldBanner),
         MAY_BE_EMPTY(BlueprintBanner), MAY_BE_EMPTY(WikiBanner), MAY_BE_EMPTY(BargainViewer), MAY_BE_EMPTY(CubeCursor),
         MAY_BE_EMPTY(TeammateBanner), MAY_BE_EMPTY(FlyingSpriteView), MAY_BE_EMPTY(SkinBanner),
         MAY_BE_EMPTY(DummyPlayer), MAY_BE_EMPTY(NetworkPlayer), MAY_BE_EMPTY(LanguageBanner);

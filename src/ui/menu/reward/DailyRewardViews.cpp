@@ -1,5 +1,6 @@
 #include "ui/menu/reward/DailyRewardViews.h"
 
+#include "engine/graphics/Sprite.h"
 #include "engine/core/SceneObject.h"
 #include "engine/resources/Assets.h"
 

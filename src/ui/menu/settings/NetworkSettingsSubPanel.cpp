@@ -1,5 +1,6 @@
 #include "ui/menu/settings/NetworkSettingsSubPanel.h"
 
+#include "engine/graphics/Sprite.h"
 #include "frame/records/BuildSettings.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
