@@ -125,6 +125,8 @@ NAMED_ENUM(
     EnterPasswordMessage,
     FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
     BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
-    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe)
+    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
+    ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
+    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure)
 
 }  // namespace Vantor::Cubora

@@ -259,15 +259,47 @@ void ReadTail(ByteReader& reader, WorldData& world) {
     GeneratorData::Deserialize(reader.Bytes(GeneratorData::SerializationSize), 0, world.GeneratorData);
 }
 
-void ReadRest(ByteReader& reader, GameData& game, IServiceLocator& container) {
+void ReadBehindBlueprints(ByteReader& reader, GameData& game) {
     WorldData& world = game.WorldData;
-    ReadWorld(reader, world, container);
-    BlueprintManager::Deserialize(container, reader, game);
     if (world.SharedInfo.IsDownloaded && reader.AtEnd()) return;
     if (world.DataVersion >= WithPeers) ReadPeers(reader, game);
     if (world.DataVersion >= WithMinigames) ReadMinigame(reader, world);
     if (world.DataVersion >= WithTileChanges) game.Diffs->DeserializeTileEntities(reader);
     if (world.DataVersion >= WithGenerator) ReadTail(reader, world);
+}
+
+// --- Behind a damaged blueprint
+
+// Blueprints don't tell their lengths either: the last place from which the rest can be read up to the very end.
+std::optional<int32_t> FindEndOfBlueprints(std::span<const uint8_t> bytes, int32_t from, int32_t version) {
+    constexpr int32_t LongestRest = 4096;
+    const auto end = static_cast<int32_t>(bytes.size());
+    for (int32_t place = end; place >= std::max(from, end - LongestRest); place--) {
+        try {
+            GameData game;
+            game.WorldData.DataVersion = version;
+            ByteReader reader(bytes, place);
+            ReadBehindBlueprints(reader, game);
+            if (reader.AtEnd()) return place;
+        } catch (const std::exception&) {
+            // Not here.
+        }
+    }
+    return {};
+}
+
+// False when blueprints were damaged, which costs only them.
+bool ReadRest(std::span<const uint8_t> bytes, ByteReader& reader, GameData& game, IServiceLocator& container) {
+    ReadWorld(reader, game.WorldData, container);
+    const int32_t start = reader.Position();
+    bool isWhole = false;
+    if (!LogErrorsOf([&] { isWhole = BlueprintManager::Deserialize(container, reader, game); })) {
+        const auto end = FindEndOfBlueprints(bytes, start, game.WorldData.DataVersion);
+        if (!end) return false;
+        reader = ByteReader(bytes, *end);
+    }
+    ReadBehindBlueprints(reader, game);
+    return isWhole;
 }
 
 // --- Behind a damaged player
@@ -280,7 +312,9 @@ bool IsRestOfRecord(std::span<const uint8_t> bytes, int32_t version, IServiceLoc
         GameData game;
         game.WorldData.DataVersion = version;
         ByteReader reader(bytes, sizeof(int64_t));
-        ReadRest(reader, game, container);
+        ReadWorld(reader, game.WorldData, container);
+        BlueprintManager::Deserialize(container, reader, game);
+        ReadBehindBlueprints(reader, game);
         return reader.AtEnd() &&
                static_cast<uint32_t>(game.WorldData.WorldType) <= static_cast<uint32_t>(WorldType::Flat);
     } catch (const std::exception&) {
@@ -328,7 +362,7 @@ Reading Read(std::span<const uint8_t> bytes, GameData& game, IServiceLocator& co
         reader = ByteReader(bytes, *seed);
     }
     reading.HasSeed = LogErrorsOf([&] { game.WorldData.RandomSeed = reader.Int64(); });
-    reading.IsWhole = reading.HasSeed && LogErrorsOf([&] { ReadRest(reader, game, container); }) && hasPlayers;
+    if (reading.HasSeed) LogErrorsOf([&] { reading.IsWhole = ReadRest(bytes, reader, game, container) && hasPlayers; });
     reading.Length = reader.Position();
     return reading;
 }
