@@ -13,8 +13,7 @@ OnlineTest::OnlineTest()
                   {.Id = 3, .ItemId = ItemId::Wooden_Axe, .Count = 1, .Price = 10, .TopSeller = true},
                   {.Id = 4, .ItemId = ItemId::Bow, .Count = 1, .Price = 1500},
                   {.Id = 5, .ItemId = ItemId::Arrow, .Count = 16, .Price = 40},
-                  {.Id = 6, .ItemId = ItemId::Stone, .Count = 64, .Price = 20},
-                  {.Id = 7, .ItemId = ItemId(31000), .Count = 1, .TopSeller = true}};
+                  {.Id = 6, .ItemId = ItemId::Stone, .Count = 64, .Price = 20}};
 }
 
 void OnlineTest::Start() {

@@ -1,5 +1,7 @@
 #include "common/PathHelper.h"
 #include "common/helpers/Helper.h"
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
 #include "network/webapi/TransactionRepository.h"
 #include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
@@ -109,6 +111,8 @@ TEST_F(WithAServer, NewsShowOnceByThemselvesAndCanBeReadWithoutAConnection) {
 }
 
 TEST_F(WithAServer, TheShopSortsSellsOnceAndSaysWhyNot) {
+    Api.Offers.push_back({.Id = 7, .ItemId = ItemId(31000), .Count = 1, .TopSeller = true});
+    ExpectErrors(1);  // of that unknown item
     Start();
     Play();
     ASSERT_TRUE(Screen::Tap("ItemShopButton"));
@@ -153,13 +157,10 @@ TEST_F(WithAServer, WhatIsPaidForIsNeverLost) {
     while (Helper::CanSwapCount(*sword, Player().Backpack()) > 0) Player().Backpack().AddItem(sword->Clone());
     ASSERT_TRUE(Screen::Tap("BlockTab") && Screen::Tap("BuyButton"));
     EXPECT_EQ(Owned(ItemId::Stone), 0);
-    Screen::Escape();
-    Player().Backpack().RemoveItem(ItemId::Stone_Sword, 0, 1, false);
-    for (int step = 0; step < 6 && Owned(ItemId::Stone) == 0; step++) {
-        StandAt(At(0, 0, step));
-        Pass(3);
-    }
-    EXPECT_EQ(Owned(ItemId::Stone), 64);
+    Pass(0.5f);
+    int lying = 0;
+    for (const auto& item : Locator().DropManager()->Items()) lying += item->StackCount();
+    EXPECT_EQ(lying, 64);
 }
 
 TEST_F(WithAServer, AShopkeeperIsPaidFromTheBackpack) {

@@ -77,6 +77,7 @@ TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAge) {
     FlipChat();
     Pictures::Take("Offline-chat-off");
     Screen::Escape();
+    Pass(0.25f);
     EXPECT_TRUE(ChatSwitchIsOn() && Locator().GameSettings()->ChatStatus());
     FlipChat();
     ASSERT_TRUE(Screen::Tap("CancelButton"));

@@ -11,10 +11,6 @@ ServerAddresses& ServerAddresses::Edit() {
     return addresses;
 }
 
-bool IsWebAddress(const std::string& address) {
-    return address.starts_with("http://") || address.starts_with("https://");
-}
-
 bool IsPrivateChannel(const std::string& address) {
     static const std::regex local(R"(http://(localhost|127\.0\.0\.1)(:\d{1,5})?(/|$))");
     return address.starts_with("https://") || std::regex_search(address, local, std::regex_constants::match_continuous);

@@ -39,8 +39,6 @@ public:
     static ServerAddresses& Edit();
 };
 
-// An address that a server named may be followed only if it is one: http or https, never a file.
-bool IsWebAddress(const std::string& address);
 // Nobody on the way can read or change what is said to that address.
 bool IsPrivateChannel(const std::string& address);
 

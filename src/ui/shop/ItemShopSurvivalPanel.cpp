@@ -31,6 +31,7 @@ void ItemShopSurvivalPanel::Close(bool bySystemButton) {
 void ItemShopSurvivalPanel::GetItems() {
     _notConnected->SetActive(false);
     IServiceLocator::Current().CoinsController()->DeliverPurchases();
+    if (!IsOpen()) return;  // that has finished a quest
     const Engine::Ref self(this);
     auto arrived = [self](int, const ItemsShopViewModel& shop) {
         if (!self || !self->IsOpen()) return;

@@ -5,9 +5,9 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
 #include "frame/settings/PrefsManager.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/DownloadHelper.h"
 #include "network/webapi/RestApiClient.h"
-#include "network/webapi/ServerAddresses.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
@@ -19,7 +19,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(NewsPanel);
 
 constexpr float NewsPictureTimeout = 5;
-constexpr size_t LongestNewsText = 10'000;
+constexpr size_t LongestNewsText = 10'000, LargestNewsPicture = 8 << 20;
 
 void NewsPanel::Fields(Engine::FieldList& fields) {
     fields("headerText", _headerText)("text", _text)("scroll", _scroll)("uriButton", _uriButton);
@@ -74,7 +74,7 @@ void NewsPanel::Show(const NewsViewModel& news) {
     };
     ShowTexts(textOr(news.Subject, UIElement::NewsApology), textOr(news.Content, UIElement::NewsNoText),
               GetStringByLanguage(news.NewsUri));
-    if (SetImage(news.Image) || !IsWebAddress(news.ImageUri)) return;
+    if (SetImage(news.Image) || !ContentHelper::IsWebAddress(news.ImageUri)) return;
     _imageLoader = StartRoutine(SaveImageRoutine(news.ImageUri));
 }
 
@@ -88,7 +88,7 @@ void NewsPanel::ShowTexts(const std::string& header, const std::string& text, co
     _text->SetText(text);
     _scroll->SetVerticalPosition(1);
     _link = link;
-    Menus::SetShown(*_uriButton, IsWebAddress(link));
+    Menus::SetShown(*_uriButton, ContentHelper::IsWebAddress(link));
 }
 
 Engine::Routine NewsPanel::SaveImageRoutine(std::string address) {
@@ -96,7 +96,7 @@ Engine::Routine NewsPanel::SaveImageRoutine(std::string address) {
     _spinner->Rotate();
     _abortSaveImageSignal = std::make_shared<SignalHandler>();
     const DataDownload download = DownloadHelper::DownloadDataAsync(DownloadHelper::EngineWebRequest, address,
-                                                                    NewsPictureTimeout, _abortSaveImageSignal);
+                                                                    NewsPictureTimeout, _abortSaveImageSignal, LargestNewsPicture);
     while (!download->Completed) co_yield Engine::NextFrame;
     _spinner->SetState(false);
     if (!download->Error.empty()) DebugVantor::LogError("Failed to save news data. Ex=>" + download->Error);
