@@ -15,6 +15,7 @@ scripts=(
     draw_menu.py
     draw_rewards.py
     draw_hud.py
+    draw_quests.py
     draw_tutorial.py
     draw_sleep.py
     lead_knot.py
