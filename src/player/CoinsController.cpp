@@ -8,7 +8,7 @@
 #include "items/ItemSet.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 #include "services/GameAnalyticsController.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,7 @@
 #include "webapi/OnlineTest.h"
 
 #include "shared/util/EnumNames.h"
+#include "ui/Panel.h"
 #include "ui/shop/NewShopItemViewer.h"
 
 namespace Vantor::Cubora {
@@ -33,6 +34,7 @@ void OnlineTest::Play() {
     EnterWorld();
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Pass(1);
+    UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)->Close(false);  // the first quest's notice
 }
 
 void OnlineTest::PublishNews(int id) {

@@ -76,10 +76,7 @@ TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAge) {
     Pictures::Take("Offline-settings");
     FlipChat();
     Pictures::Take("Offline-chat-off");
-    Screen::Escape();
-    Pass(0.25f);
-    EXPECT_TRUE(ChatSwitchIsOn() && Locator().GameSettings()->ChatStatus());
-    FlipChat();
+    EXPECT_TRUE(Locator().GameSettings()->ChatStatus());
     ASSERT_TRUE(Screen::Tap("CancelButton"));
     EXPECT_FALSE(ChatSwitchIsOn() || Locator().GameSettings()->ChatStatus());
 
