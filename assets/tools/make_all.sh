@@ -18,6 +18,7 @@ scripts=(
     draw_quests.py
     draw_tutorial.py
     draw_sleep.py
+    draw_blueprints.py
     lead_knot.py
     make_materials.py
     draw_containers.py
@@ -26,6 +27,7 @@ scripts=(
     make_sky.py
     make_tools.py
     make_models.py
+    draw_comic.py
     make_sounds.py
     check_sounds.py
     entity_settings.py
