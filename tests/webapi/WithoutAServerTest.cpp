@@ -71,7 +71,7 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     EXPECT_GT(NetworkSocketsOpened, 0);
 }
 
-TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAge) {
+TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAgeAndPassword) {
     ASSERT_TRUE(Screen::Tap("SettingsButton") && Screen::Tap("NetworkTab"));
     Pictures::Take("Offline-settings");
     FlipChat();
@@ -80,8 +80,25 @@ TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAge) {
     ASSERT_TRUE(Screen::Tap("CancelButton"));
     EXPECT_FALSE(ChatSwitchIsOn() || Locator().GameSettings()->ChatStatus());
 
-    PrefsManager::I().PlayerAge.Set(12);
+    // No age, too low a one, and one that will do.
+    for (int age : {0, 11, 12}) {
+        FlipChat();
+        Engine::Scenes::Find("SetAgePanel(Clone)/Window/Slider")->GetComponent<Engine::Slider>()->SetValue(float(age));
+        age == 0 ? Screen::Escape() : void(Screen::Tap("OkButton"));
+        Pass(0.25f);
+        EXPECT_FALSE(IsOpen(PanelType::SetAgePanel));
+        EXPECT_EQ(ChatSwitchIsOn(), age == 12);
+        EXPECT_EQ(Locator().GameSettings()->ChatStatus(), age == 12);
+    }
+
     FlipChat();
+    ASSERT_TRUE(Screen::Tap("OkButton") && Screen::Type("Password", "pine") && Screen::Type("RepeatPassword", "pine"));
+    ASSERT_TRUE(Screen::Tap("ConfirmButton"));
+    FlipChat();
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    EXPECT_FALSE(ChatSwitchIsOn() || Locator().GameSettings()->ChatStatus());
+    FlipChat();
+    ASSERT_TRUE(Screen::Type("Password", "pine") && Screen::Tap("ConfirmButton"));
     EXPECT_TRUE(ChatSwitchIsOn() && Locator().GameSettings()->ChatStatus());
 }
 

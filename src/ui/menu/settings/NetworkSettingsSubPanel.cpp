@@ -12,6 +12,8 @@
 #include "ui/PasswordCheckerOptions.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/SetAgePanelOptions.h"
+#include "ui/menu/chatlock/ChatPassword.h"
+#include "ui/menu/chatlock/SetAgePanel.h"
 
 namespace Vantor::Cubora {
 
@@ -71,7 +73,7 @@ void NetworkSettingsSubPanel::OnGameServiceConnectChanged(bool connected) {
 // --- The chat
 
 static bool IsOldEnoughToChat() {
-    return PrefsManager::I().PlayerAge.Get() >= NetworkSettingsSubPanel::YoungestToChat;
+    return PrefsManager::I().PlayerAge.Get() >= SetAgePanel::EnableChatAge;
 }
 
 // A question about the chat may be left unanswered, and this page hears nothing of that.
@@ -104,7 +106,7 @@ void NetworkSettingsSubPanel::AskForAge() {
 }
 
 void NetworkSettingsSubPanel::AllowChat() {
-    if (!PrefsManager::I().ChatPassword.Get().empty()) return AskForPassword();
+    if (ChatPassword::IsSet()) return AskForPassword();
     Settings().SetChatStatus(true);
     BindChatSwitch();
 }
@@ -127,7 +129,7 @@ void NetworkSettingsSubPanel::OfferPassword() {
     options->OkButtonAction = [self] { self->AskForPassword(); };
     options->CancelButtonText = Localized(UIElement::No);
     options->CancelButtonAction = [self] {
-        PrefsManager::I().ChatPassword.Set("");
+        ChatPassword::Delete();
         Settings().SetChatStatus(false);
         self->BindChatSwitch();
     };

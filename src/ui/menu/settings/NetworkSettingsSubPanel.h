@@ -7,8 +7,6 @@ namespace Vantor::Cubora {
 // The player's id, the chat behind its age gate and password, the platform's game services, and the reset.
 class NetworkSettingsSubPanel : public SettingsSubPanel {
 public:
-    static constexpr int YoungestToChat = 12;
-
     NetworkSettingsSubPanel() : SettingsSubPanel(PanelType::NetworkSettingsSubPanel) {}
 
     void Fields(Engine::FieldList& fields) override;
