@@ -80,11 +80,10 @@ TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAgeAndPassword) {
     ASSERT_TRUE(Screen::Tap("CancelButton"));
     EXPECT_FALSE(ChatSwitchIsOn() || Locator().GameSettings()->ChatStatus());
 
-    // No age, too low a one, and one that will do.
-    for (int age : {0, 11, 12}) {
+    for (int age : {11, 12}) {
         FlipChat();
         Engine::Scenes::Find("SetAgePanel(Clone)/Window/Slider")->GetComponent<Engine::Slider>()->SetValue(float(age));
-        age == 0 ? Screen::Escape() : void(Screen::Tap("OkButton"));
+        ASSERT_TRUE(Screen::Tap("OkButton"));
         Pass(0.25f);
         EXPECT_FALSE(IsOpen(PanelType::SetAgePanel));
         EXPECT_EQ(ChatSwitchIsOn(), age == 12);

@@ -76,12 +76,6 @@ static bool IsOldEnoughToChat() {
     return PrefsManager::I().PlayerAge.Get() >= SetAgePanel::EnableChatAge;
 }
 
-// A question about the chat may be left unanswered, and this page hears nothing of that.
-void NetworkSettingsSubPanel::OnUpdate() {
-    const Panel* active = UIManager::Instance().ActivePanel();
-    if (active && !active->CanOverlay()) _chatActivator->SetValueSilently(PrefsManager::I().ChatStatus.Get());
-}
-
 void NetworkSettingsSubPanel::BindChatSwitch() {
     _chatActivator->valueChanged.RemoveAllOf(this);
     _chatActivator->SetValueSilently(PrefsManager::I().ChatStatus.Get());

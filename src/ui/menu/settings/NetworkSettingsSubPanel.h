@@ -11,7 +11,6 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void OnUpdate() override;
     void Open(PanelOptionsPtr options) override;
 
 private:
