@@ -122,16 +122,15 @@ NAMED_ENUM(
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
     NewsApology, NewsNoText, NewsWentWrong, NewsLink, ShopTopSellers, ShopWeapons, PlayerIdSetting, NoAccountYet,
-    EnterPasswordMessage,
-    FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
-    BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
-    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
-    ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
-    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth, BlueprintHeight,
-    BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton, BlueprintSaveButton,
-    BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate, FurnitureMove,
-    FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable, PieceArmchair,
-    PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock, PiecePlant, PieceBath,
-    ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
+    EnterPasswordMessage, FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader,
+    FurnaceHint, BeaconSpeed, BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint,
+    CompassNorth, CompassEast, CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader,
+    ModerationChoosePicture, ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish,
+    ModerationDisable, ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth,
+    BlueprintHeight, BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton,
+    BlueprintSaveButton, BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate,
+    FurnitureMove, FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable,
+    PieceArmchair, PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock,
+    PiecePlant, PieceBath, ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
 
 }  // namespace Vantor::Cubora

@@ -48,7 +48,9 @@ protected:
         ASSERT_TRUE(Screen::Tap("Chat/Switch"));
         Pass(0.25f);
     }
-    static bool ChatSwitchIsOn() { return Engine::Scenes::Find("Chat/Switch")->GetComponent<Engine::Slider>()->Value() == 1; }
+    static bool ChatSwitchIsOn() {
+        return Engine::Scenes::Find("Chat/Switch")->GetComponent<Engine::Slider>()->Value() == 1;
+    }
 };
 
 TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
@@ -66,7 +68,8 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     EXPECT_EQ(NetworkSocketsOpened, 0);
 
     // The count would have seen one.
-    ServerAddresses::Edit().DefaultProductionServerUrl = ServerAddresses::Edit().DefaultDevelopServerUrl = Api.SecureUrl();
+    ServerAddresses::Edit().DefaultProductionServerUrl = ServerAddresses::Edit().DefaultDevelopServerUrl =
+        Api.SecureUrl();
     Restart();
     EXPECT_GT(NetworkSocketsOpened, 0);
 }

@@ -36,7 +36,8 @@ void NetworkSettingsSubPanel::OnCreate() {
         IServiceLocator::Current().ResetGameSettings();
         OpenInternal();
     });
-    _benchmarkButton->clicked.Add(this, [] { IServiceLocator::Current().Network()->BenchmarkController()->RunBenchmark(); });
+    _benchmarkButton->clicked.Add(this,
+                                  [] { IServiceLocator::Current().Network()->BenchmarkController()->RunBenchmark(); });
     _loginButton->clicked.Add(this, [] { GameServices::Instance().SignIn(); });
     _logoutButton->clicked.Add(this, [] { GameServices::Instance().SignOut(); });
     _achievementsButton->clicked.Add(this, [] { GameServices::Instance().AchievementsController().Show(); });
