@@ -31,7 +31,7 @@ protected:
         SetUp();
     }
     static void OpenCatalogue() {
-        ASSERT_TRUE(Go({"SingleplayerButton", "WorldsButton"}));
+        ASSERT_TRUE(Go({"SingleplayerButton", "WorldsButton"})) << int(Active());
         Screen::Wait(0.3f);
     }
     // From the share panel or the preview, until the player has the word again.
@@ -133,7 +133,7 @@ TEST_F(SharedWorlds, TheMenuSharesRenamesAndDeletesASavedWorld) {
     AwaitEnd();
     Screen::Wait(0.5f);
     Draw("ShareFromMenu");
-    EXPECT_TRUE(Says(UIElement::SharedWorldSuccessMessage));
+    EXPECT_TRUE(Await([] { return Says(UIElement::SharedWorldSuccessMessage); }));
     EXPECT_EQ(Api.Worlds.at(0).Name, "Keep");
     EXPECT_EQ(SavedWorlds().at(0)->WorldData.WorldName, PathHelper::GetComplexDirName("Keep", game->WorldData.WorldId));
 
