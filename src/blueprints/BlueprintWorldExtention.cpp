@@ -184,7 +184,8 @@ std::vector<uint8_t> BlueprintWorldExtention::SerializeTileEntities(IServiceLoca
         for (Vector3i tile : tiles) {
             const ItemId kind = container.World()->GetBlockData(tile).ItemId();
             // Records find their cells by order, so none may be missing.
-            if (auto* manager = container.TileEntityManager()->GetTileEntityManager(kind)) manager->Repair(tile);
+            IBaseTileEntityManager* manager = container.TileEntityManager()->GetTileEntityManager(kind);
+            if (manager && !manager->GetEntity(tile)) manager->Repair(tile);
             ByteWriter record;
             if (ChunkSerializer::SerializeTileEntity(record, kind, tile, container))
                 records.Int32LowFirst(record.Size()).Bytes(record.Written());

@@ -58,7 +58,8 @@ protected:
         CellBox::ForEach({9, 1, 7}, [&](Vector3i cell) { put(cell, Cobblestone); });
         CellBox::ForEach({5, 3, 5}, [&](Vector3i cell) {
             const bool isWall = cell.x % 4 == 0 || cell.z % 4 == 0, isDoor = cell.x == 2 && cell.z == 0 && cell.y < 2;
-            if (isWall && !isDoor) put(cell + Up, cell == Vector3i(0, 1, 2) ? Glass_Pane : Wooden_Planks, North, Up);
+            const ItemId kind = cell == Vector3i(0, 1, 2) ? Glass_Pane : Wooden_Planks;
+            if (isWall && !isDoor) put(cell + Up, kind, North, cell == Vector3i(2, 2, 0) ? East : Up);
         });
         for (int x = 0; x < 5; x++) {
             put({x, 4, 0}, Oak_Wood_Stairs, North);

@@ -270,31 +270,35 @@ void ReadBehindBlueprints(ByteReader& reader, GameData& game) {
 
 // --- Behind a damaged blueprint
 
-// Blueprints don't tell their lengths either: the last place from which the rest can be read up to the very end.
+bool IsEndOfBlueprints(std::span<const uint8_t> bytes, int32_t place, int32_t version) {
+    try {
+        GameData game;
+        game.WorldData.DataVersion = version;
+        ByteReader reader(bytes, place);
+        ReadBehindBlueprints(reader, game);
+        return reader.AtEnd();
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+// Blueprints don't tell their lengths: the last place from which the rest can be read up to the very end.
 std::optional<int32_t> FindEndOfBlueprints(std::span<const uint8_t> bytes, int32_t from, int32_t version) {
     constexpr int32_t LongestRest = 4096;
     const auto end = static_cast<int32_t>(bytes.size());
-    for (int32_t place = end; place >= std::max(from, end - LongestRest); place--) {
-        try {
-            GameData game;
-            game.WorldData.DataVersion = version;
-            ByteReader reader(bytes, place);
-            ReadBehindBlueprints(reader, game);
-            if (reader.AtEnd()) return place;
-        } catch (const std::exception&) {
-            // Not here.
-        }
-    }
+    for (int32_t place = end; place >= std::max(from, end - LongestRest); place--)
+        if (IsEndOfBlueprints(bytes, place, version)) return place;
     return {};
 }
 
 // False when blueprints were damaged, which costs only them.
 bool ReadRest(std::span<const uint8_t> bytes, ByteReader& reader, GameData& game, IServiceLocator& container) {
     ReadWorld(reader, game.WorldData, container);
-    const int32_t start = reader.Position();
+    const int32_t start = reader.Position(), version = game.WorldData.DataVersion;
     bool isWhole = false;
-    if (!LogErrorsOf([&] { isWhole = BlueprintManager::Deserialize(container, reader, game); })) {
-        const auto end = FindEndOfBlueprints(bytes, start, game.WorldData.DataVersion);
+    LogErrorsOf([&] { isWhole = BlueprintManager::Deserialize(container, reader, game); });
+    if (!isWhole && !IsEndOfBlueprints(bytes, reader.Position(), version)) {
+        const auto end = FindEndOfBlueprints(bytes, start, version);
         if (!end) return false;
         reader = ByteReader(bytes, *end);
     }
