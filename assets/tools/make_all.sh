@@ -14,6 +14,7 @@ scripts=(
     draw_ui.py
     draw_menu.py
     draw_hud.py
+    draw_quests.py
     draw_tutorial.py
     draw_sleep.py
     lead_knot.py

@@ -8,6 +8,7 @@
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "quests/QuestSet.h"
 #include "support/BeaconsEverywhere.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/BrewingStand.h"
@@ -27,7 +28,9 @@
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "ui/quests/QuestPanelOptions.h"
 #include "ui/trade/TradePanelOptions.h"
+#include "ui/wiki/WikiPanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -151,6 +154,22 @@ static PanelOptionsPtr SampleTrade() {
     return PanelOptionsPtr(trade, [body](PanelOptions* options) { delete options; });
 }
 
+static PanelOptionsPtr OwnMap() {
+    auto map = std::make_shared<MinimapPanelOptions>();
+    map->Player = IServiceLocator::Current().LocalPlayer();
+    return map;
+}
+
+static QuestsJournal* OwnJournal() {
+    return &IServiceLocator::Current().LocalPlayer()->QuestsJournal();
+}
+
+static PanelOptionsPtr SampleWikiPage() {
+    auto page = std::make_shared<WikiPanelOptions>();
+    page->SelectedItem = ItemSet::GetItem(ItemId::TNT, 0);
+    return page;
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
@@ -176,9 +195,13 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
         {PanelType::MinigameModePanel, Menu},
+        {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MultiplayerModePanel, Menu},
         {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::QuestDescriptionPanel, World,
+         [] { return std::make_shared<QuestDescriptionPanelOptions>(QuestSet::GetQuestById(34)); }},
+        {PanelType::QuestJournalPanel, World, [] { return std::make_shared<QuestJournalPanelOptions>(OwnJournal()); }},
         {PanelType::SettingsPanel, Menu},
         {PanelType::ShareWorldFromGamePanel, World},
         {PanelType::ShareWorldFromMenuPanel, Menu, SampleWorldToShare},
@@ -187,6 +210,12 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::SleepPanel, World},
         {PanelType::SpinnerPanel, Menu},
         {PanelType::TradePanel, World, SampleTrade},
+        {PanelType::WikiDescriptionPanel, World, SampleWikiPage},
+        {PanelType::WikiPanel, World, SampleWikiPage},
+        {PanelType::WikiRecipePanel, World, SampleWikiPage},
+        // After the others, which its notice would cover.
+        {PanelType::QuestCompletedPanel, World,
+         [] { return std::make_shared<QuestCompletedPanelOptions>(OwnJournal(), QuestSet::GetQuestById(28)); }},
         {PanelType::WorldPreviewPanel, Menu, SamplePreview},
         {PanelType::WorldSettingsPanel, Menu},
         {PanelType::WorldsBannersPanel, Menu, SampleWorldList},

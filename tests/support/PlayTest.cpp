@@ -37,6 +37,8 @@ void PlayTest::AwaitWorld() {
     Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Ticks(TicksToSettle);
+    // The notice of the first quest would cover what tests tap.
+    UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)->Close(false);
 }
 
 void PlayTest::PlayAgain() {
