@@ -25,6 +25,7 @@ scripts=(
     make_sky.py
     make_tools.py
     make_models.py
+    draw_comic.py
     make_sounds.py
     check_sounds.py
     entity_settings.py

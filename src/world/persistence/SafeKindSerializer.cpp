@@ -56,25 +56,6 @@ std::vector<KindLayout> KindLayouts() {
     // clang-format on
 }
 
-void WriteBargains(ByteWriter& writer, const EntityData& trader) {
-    auto count = [](const auto& list) { return std::min<size_t>(list.size(), UINT8_MAX); };
-    writer.Byte(count(trader.BlockedBargains));
-    writer.Bytes(std::span(trader.BlockedBargains).first(count(trader.BlockedBargains)));
-    writer.Byte(count(trader.FinishedBargains));
-    for (const auto& [bargain, times] : trader.FinishedBargains | std::views::take(UINT8_MAX))
-        writer.Byte(bargain).Byte(times);
-}
-
-void ReadBargains(ByteReader& reader, EntityData& trader) {
-    trader.BlockedBargains = reader.Bytes(reader.Byte());
-    for (int left = reader.Byte(); left > 0; left--) {
-        const uint8_t bargain = reader.Byte(), times = reader.Byte();
-        if (!trader.FinishedBargains.emplace(bargain, times).second)
-            DebugVantor::LogError("[TraderSerializer] - Double deserialize item '" + std::to_string(bargain) + "'");
-    }
-    trader.CustomData = {trader.BlockedBargains, trader.FinishedBargains};
-}
-
 Engine::Vector3 ReadHeading(ByteReader& reader) {
     const Engine::Vector3 direction{reader.Float(), reader.Float(), reader.Float()};
     if (!std::isfinite(direction.SqrLength())) throw std::runtime_error("A stored direction is no number");
@@ -100,16 +81,40 @@ const SafeKindSerializer& SafeKindSerializer::Of(EntityId id) {
     return size_t(number) < byKind.size() ? byKind[size_t(number)] : general;
 }
 
+void SafeKindSerializer::WriteBargains(ByteWriter& writer, const EntityData& trader) {
+    auto count = [](const auto& list) { return std::min<size_t>(list.size(), UINT8_MAX); };
+    writer.Byte(count(trader.BlockedBargains));
+    writer.Bytes(std::span(trader.BlockedBargains).first(count(trader.BlockedBargains)));
+    writer.Byte(count(trader.FinishedBargains));
+    for (const auto& [bargain, times] : trader.FinishedBargains | std::views::take(UINT8_MAX))
+        writer.Byte(bargain).Byte(times);
+}
+
+void SafeKindSerializer::ReadBargains(ByteReader& reader, EntityData& trader) {
+    trader.BlockedBargains = reader.Bytes(reader.Byte());
+    for (int left = reader.Byte(); left > 0; left--) {
+        const uint8_t bargain = reader.Byte(), times = reader.Byte();
+        if (!trader.FinishedBargains.emplace(bargain, times).second)
+            DebugVantor::LogError("[TraderSerializer] - Double deserialize item '" + std::to_string(bargain) + "'");
+    }
+    trader.CustomData = {trader.BlockedBargains, trader.FinishedBargains};
+}
+
+void SafeKindSerializer::AssumeAge(EntityData& entityData) {
+    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = YoungestAge;
+}
+
 void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityData& entityData) const {
     const std::vector<int32_t>& numbers = entityData.AdditionalData;
     const Engine::Vector3 heading = entityData.vectorsData.empty() ? Engine::Vector3() : entityData.vectorsData[0];
     size_t next = 0;
+    const auto nextNumber = [&] { return next < numbers.size() ? numbers[next++] : 0; };
     for (Field field : _fields) {
         switch (field) {
             case Field::Age: writer.Int16(entityData.AgeLove); break;
             case Field::Health: writer.Float(entityData.HealF); break;
-            case Field::Number: writer.Int32(numbers.at(next++)); break;
-            case Field::SmallNumber: writer.Byte(numbers.at(next++)); break;
+            case Field::Number: writer.Int32(nextNumber()); break;
+            case Field::SmallNumber: writer.Byte(nextNumber()); break;
             case Field::Numbers:
                 writer.Int32(numbers.size());
                 for (int32_t number : numbers) writer.Int32(number);
@@ -126,8 +131,7 @@ void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityD
 
 void SafeKindSerializer::DeserializeSpecificData(ByteReader& reader, uint8_t, EntityData& entityData,
                                                  IServiceLocator&) const {
-    // Young zombies store no age, and would come back grown.
-    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = YoungestAge;
+    AssumeAge(entityData);
     std::vector<int32_t>& numbers = entityData.AdditionalData;
     for (Field field : _fields) {
         switch (field) {
