@@ -17,6 +17,7 @@ scripts=(
     draw_quests.py
     draw_tutorial.py
     draw_sleep.py
+    draw_blueprints.py
     lead_knot.py
     make_materials.py
     draw_containers.py

@@ -125,6 +125,8 @@ NAMED_ENUM(
     BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
     CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
     ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
-    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure)
+    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth, BlueprintHeight,
+    BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton, BlueprintSaveButton,
+    BlueprintBuildByHand)
 
 }  // namespace Vantor::Cubora

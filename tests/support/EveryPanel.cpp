@@ -1,5 +1,6 @@
 #include "support/EveryPanel.h"
 
+#include "blueprints/Blueprint.h"
 #include "entities/EntityData.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
@@ -21,6 +22,8 @@
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
+#include "ui/blueprints/BlueprintBuiltPanelParams.h"
+#include "ui/blueprints/BlueprintOptions.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
@@ -145,6 +148,26 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static std::shared_ptr<Blueprint> SampleWall() {
+    auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
+                                            Vector3i(4, 2, 1));
+    wall->SetName("Garden wall");
+    wall->LocalId = "00000000-0000-0000-0000-000000000001";
+    return wall;
+}
+
+static PanelOptionsPtr SampleBlueprint() {
+    return std::make_shared<BlueprintOptions>(SampleWall());
+}
+
+static PanelOptionsPtr SampleBuilding() {
+    auto built = std::make_shared<BlueprintBuiltPanelParams>();
+    built->Blueprint = SampleWall();
+    built->PlayerPos = IServiceLocator::Current().LocalPlayer()->CurrentPosWorld();
+    built->PlayerSize = built->Blueprint->Size;
+    return built;
+}
+
 static PanelOptionsPtr SampleTrade() {
     IServiceLocator& locator = IServiceLocator::Current();
     auto body = std::make_shared<EventTraderLivingCreature>(&locator, EntityId::Trader);
@@ -178,6 +201,13 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::BlueprintBuiltPanel, World, SampleBuilding},
+        {PanelType::BlueprintPreviewPanel, World, SampleBlueprint},
+        {PanelType::BlueprintPreviewUnlockedPanel, World, SampleBlueprint},
+        {PanelType::BlueprintsBannersPanel, World},
+        {PanelType::MakeBlueprintPanel, World},
+        {PanelType::PlaceBlueprintPanel, World, SampleBlueprint},
+        {PanelType::SetBlueprintNamePanel, World, SampleBlueprint},
         {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},

@@ -1,10 +1,10 @@
 #pragma once
 
 // The classes of all pooled scene objects but the views of entities.
-#include "blueprints/BlueprintBanner.h"
 #include "items/ItemGO.h"
 #include "tileentities/SignGO.h"
 #include "ui/FlyingSpriteView.h"
+#include "ui/blueprints/BlueprintBanner.h"
 #include "ui/hud/TeammateBanner.h"
 #include "ui/inventory/NewShopItemViewer.h"
 #include "ui/inventory/catalogue/CreativeItemViewerContainer.h"

@@ -7,7 +7,8 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(WorldsTabGroup);
 
 void WorldsTabGroup::Fields(Engine::FieldList& fields) {
-    fields("leftArrow", _leftArrow)("rightArrow", _rightArrow)("scrollRect", _scrollRect)("tabs", _tabs);
+    TabStrip::Fields(fields);
+    fields("tabs", _tabs);
 }
 
 void WorldsTabGroup::OnCreate() {
@@ -16,7 +17,7 @@ void WorldsTabGroup::OnCreate() {
             if (on) TabSelected.Raise(sortType);
         });
     }
-    _scrollRect->valueChanged.Add(this, &WorldsTabGroup::ShowArrows);
+    TabStrip::OnCreate();
 }
 
 void WorldsTabGroup::SelectTab(SharedWorldSortType sortType) {
@@ -25,17 +26,6 @@ void WorldsTabGroup::SelectTab(SharedWorldSortType sortType) {
     // The first half of the bar is in sight at its start, the second at its end.
     GetComponent<Engine::ScrollView>()->SetHorizontalPosition(tab - _tabs.begin() > std::ssize(_tabs) / 2 ? 1 : 0);
     tab->toggle->IsOn() ? TabSelected.Raise(sortType) : tab->toggle->SetOn(true);
-}
-
-void WorldsTabGroup::Reset() {
-    _scrollRect->SetHorizontalPosition(0);
-    ShowArrows({});
-}
-
-void WorldsTabGroup::ShowArrows(Engine::Vector2 position) {
-    constexpr double NearTheEnd = 0.1;
-    _leftArrow->SetActive(position.x >= NearTheEnd);
-    _rightArrow->SetActive(position.x <= 1 - NearTheEnd);
 }
 
 }  // namespace Vantor::Cubora
