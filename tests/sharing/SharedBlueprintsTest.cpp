@@ -95,13 +95,14 @@ TEST_F(SharedBlueprints, ThePlayerStopsHisDownloadButNotThatOfTheCache) {
 
 class SharedBlueprintsMishaps : public SharedBlueprints, public testing::WithParamInterface<Mishap> {
 protected:
+    static bool IsTold() { return Says(UIElement::NotConnectedMessage) || Says(UIElement::NoInternetConnection); }
     // Does it with a server that spoils one request, so that the player is told; then the server is sound again.
     void FailAt(const std::string& pathPart, const char* button) {
         SCOPED_TRACE(pathPart);
-        ASSERT_TRUE(Await([] { return !Screen::Shows("PopUpNotificationPanel/Banner"); }));
+        ASSERT_TRUE(Await([] { return !IsTold(); }));
         Api.SpoilAll(pathPart, GetParam());
         ASSERT_TRUE(Go({button}));
-        ASSERT_TRUE(Await([] { return Screen::Shows("PopUpNotificationPanel/Banner"); }));
+        ASSERT_TRUE(Await([] { return IsTold(); }));
         EXPECT_FALSE(IsLoading() || UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
         Api.Mend();
     }
