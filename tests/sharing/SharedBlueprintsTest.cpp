@@ -22,7 +22,9 @@ protected:
     }
     Result Download(const SharedBlueprintInfo& info, bool caching) {
         Result result = Result::None;
-        auto onComplete = [&](Result ended, std::shared_ptr<Blueprint> blueprint) { result = ended, downloaded = blueprint; };
+        auto onComplete = [&](Result ended, std::shared_ptr<Blueprint> blueprint) {
+            result = ended, downloaded = blueprint;
+        };
         Blueprints().Download(Locator(), PregeneratedBlueprintsController::Convert(info, "Walls"), info, onComplete,
                               caching, DownloadPriority::None);
         EXPECT_TRUE(Await([&] { return result != Result::None; }));
@@ -127,7 +129,8 @@ TEST_P(SharedBlueprintsMishaps, ABlueprintIsPaidOnceAndBuiltInTheEnd) {
     Api.SpoilAll("/content/", GetParam());  // its picture, and its model for the preview
     ASSERT_NO_FATAL_FAILURE(OpenPreview());
     Screen::Wait(1);
-    for (const char* request : {"/Buy", "/content/101", "data1.map"}) ASSERT_NO_FATAL_FAILURE(FailAt(request, "GoButton"));
+    for (const char* request : {"/Buy", "/content/101", "data1.map"})
+        ASSERT_NO_FATAL_FAILURE(FailAt(request, "GoButton"));
     EXPECT_THAT(Engine::Folders::List(Data() / "_Blueprints"), IsEmpty());
 
     ASSERT_TRUE(Go({"GoButton"}));
