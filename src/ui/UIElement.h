@@ -121,15 +121,16 @@ NAMED_ENUM(
     PressurePlateEntityDescription, WhenActivated, ExplosionPower, DependsOnLightLevel, NotEnoughMemory,
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
-    FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
-    BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
-    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
-    ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
-    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth, BlueprintHeight,
-    BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton, BlueprintSaveButton,
-    BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate, FurnitureMove,
-    FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable, PieceArmchair,
-    PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock, PiecePlant, PieceBath,
-    ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
+    NewsApology, NewsNoText, NewsWentWrong, NewsLink, ShopTopSellers, ShopWeapons, PlayerIdSetting, NoAccountYet,
+    EnterPasswordMessage, FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader,
+    FurnaceHint, BeaconSpeed, BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint,
+    CompassNorth, CompassEast, CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader,
+    ModerationChoosePicture, ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish,
+    ModerationDisable, ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth,
+    BlueprintHeight, BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton,
+    BlueprintSaveButton, BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate,
+    FurnitureMove, FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable,
+    PieceArmchair, PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock,
+    PiecePlant, PieceBath, ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
 
 }  // namespace Vantor::Cubora

@@ -9,6 +9,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "furniture/EditorsFurnitureSerializer.h"
 #include "items/PotionSet.h"
+#include "network/webapi/ShopItem.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "quests/QuestSet.h"
@@ -175,6 +176,14 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static PanelOptionsPtr SampleShop() {
+    auto options = std::make_shared<ItemShopPanelOptions>();
+    options->Player = IServiceLocator::Current().LocalPlayer();
+    options->Items = std::make_shared<std::vector<ShopItem>>(
+        1, ShopItem{.ItemId = ItemId::Arrow, .Count = 16, .Price = 3, .CurrencyItemId = ItemId::Stick});
+    return options;
+}
+
 static std::shared_ptr<Blueprint> SampleWall() {
     auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
                                             Vector3i(4, 2, 1));
@@ -233,6 +242,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::DailyRewardPanel, Menu},
         {PanelType::ConsolePanel, World},
         {PanelType::BlueprintBuiltPanel, World, SampleBuilding},
         {PanelType::BlueprintPreviewPanel, World, SampleBlueprint},
@@ -260,6 +270,9 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
+        {PanelType::ItemShopEggWarsPanel, World, SampleShop},
+        {PanelType::ItemShopSurvivalPanel, World, SampleShop},
+        {PanelType::NewsPanel, Menu},
         {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MinimapPanel, World, OwnMap},
