@@ -23,6 +23,8 @@ static constexpr ChannelLayout Layouts[] = {
     {4, 4, GL_UNSIGNED_BYTE, false}, {4, 4, GL_UNSIGNED_BYTE, true},
 };
 
+static constexpr size_t MostFacingOrders = 2;
+
 // Assigning {} would keep the memory.
 template <class T>
 static void Free(std::vector<T>& list) {
@@ -36,6 +38,7 @@ void Mesh::Clear(bool keepLayout) {
     _colors.clear();
     _weights.clear();
     _subMeshes.clear();
+    _solids.clear();
     if (!_readable) DropData();
     _bounds = {};
     _vertexCount = 0;
@@ -124,6 +127,11 @@ int Mesh::IndexCount(int subMesh) const {
 
 void Mesh::SetIndexLimit(int subMesh, int count) {
     _subMeshes.at(subMesh).limit = count;
+}
+
+void Mesh::SetFacingOrders(int subMesh, std::span<const FacingOrder> orders) {
+    if (orders.size() > MostFacingOrders) throw std::out_of_range("A sub-mesh in too many parts");
+    _subMeshes.at(subMesh).orders.assign(orders.begin(), orders.end());
 }
 
 void Mesh::RecalculateNormals() {
@@ -227,17 +235,43 @@ void Mesh::DropData() const {
     for (SubMesh& part : _subMeshes) Free(part.indices);
 }
 
-void Mesh::Draw(int subMesh) const {
+unsigned Mesh::IndexType() const {
+    return _buffers.longIndices ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT;
+}
+
+const void* Mesh::IndexAddress(int index) const {
+    return reinterpret_cast<const void*>(static_cast<size_t>(index) * (_buffers.longIndices ? 4 : 2));
+}
+
+int Mesh::DrawFacing(const SubMesh& part, Vector3 eye) const {
+    int counts[3 * MostFacingOrders], stretches = 0, total = 0;
+    const void* starts[3 * MostFacingOrders];
+    for (const FacingOrder& order : part.orders) {
+        for (auto [first, count] : order.SeenFrom(eye)) {
+            count = std::min(count, part.limit - first);
+            if (count <= 0) continue;
+            starts[stretches] = IndexAddress(part.first + first);
+            total += counts[stretches++] = count;
+        }
+    }
+    glMultiDrawElementsEXT(GL_TRIANGLES, counts, IndexType(), starts, stretches);
+    return total;
+}
+
+int Mesh::Draw(int subMesh, std::optional<Vector3> eye) const {
     int count = IndexCount(subMesh);
-    if (!count) return;
+    if (!count) return 0;
     if (_stale || _staleIndices || !_buffers.array.Exists()) {
         Upload();
     } else {
         glBindVertexArray(_buffers.array.Get());
     }
-    size_t start = static_cast<size_t>(_subMeshes[subMesh].first) * (_buffers.longIndices ? 4 : 2);
-    glDrawElements(GL_TRIANGLES, count, _buffers.longIndices ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT,
-                   reinterpret_cast<const void*>(start));
+    // Without it, a call for each stretch would cost more than it saves.
+    static const bool drawsStretches = epoxy_has_gl_extension("GL_EXT_multi_draw_arrays");
+    const SubMesh& part = _subMeshes[subMesh];
+    if (eye && drawsStretches && !part.orders.empty()) return DrawFacing(part, *eye);
+    glDrawElements(GL_TRIANGLES, count, IndexType(), IndexAddress(part.first));
+    return count;
 }
 
 void Mesh::OnRelease() {

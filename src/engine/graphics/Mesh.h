@@ -1,8 +1,10 @@
 #pragma once
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/graphics/FacingOrder.h"
 #include "engine/graphics/Gpu.h"
 #include "engine/maths/Maths.h"
 
@@ -38,6 +40,11 @@ public:
     void SetTriangles(std::span<const int> indices, int subMesh = 0);
     // Only the first so many indices count from now on, until the sub-mesh gets new ones.
     void SetIndexLimit(int subMesh, int count);
+    // Tells how all of the sub-mesh's triangles were sorted, in one part or two, until it gets new ones.
+    void SetFacingOrders(int subMesh, std::span<const FacingOrder> orders);
+    // Boxes through which nothing can be seen, for meshes that are neither turned nor scaled.
+    void SetSolids(std::span<const Box> solids) { _solids.assign(solids.begin(), solids.end()); }
+    const std::vector<Box>& Solids() const { return _solids; }
     // Smooth over shared vertices.
     void RecalculateNormals();
 
@@ -61,13 +68,16 @@ public:
     const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
     void SetBindPoses(std::vector<Matrix4> poses) { _bindPoses = std::move(poses); }
 
-    // Draws one sub-mesh with the program in use.
-    void Draw(int subMesh) const;
+    // Draws one sub-mesh with the program in use, and tells how many indices that took. With an eye, in the mesh's
+    // space, sorted triangles that face away from it are left out.
+    int Draw(int subMesh, std::optional<Vector3> eye = {}) const;
+    bool HasFacingOrders(int subMesh) const { return !_subMeshes[subMesh].orders.empty(); }
 
 private:
     enum Channel { Positions, Colours, Uvs, Bones, Weighting, ChannelCount };
     struct SubMesh {
         std::vector<int> indices;
+        std::vector<FacingOrder> orders;
         int count = 0, first = 0, highest = -1, limit = INT32_MAX;
     };
     struct Buffers {
@@ -83,6 +93,9 @@ private:
     void Upload() const;
     void UploadIndices() const;
     void DropData() const;
+    int DrawFacing(const SubMesh& part, Vector3 eye) const;
+    unsigned IndexType() const;
+    const void* IndexAddress(int index) const;
 
     mutable std::vector<Vector3> _vertices, _normals;
     mutable std::vector<Vector2> _uv;
@@ -90,6 +103,7 @@ private:
     mutable std::vector<BoneWeights> _weights;
     mutable std::vector<SubMesh> _subMeshes;
     std::vector<Matrix4> _bindPoses;
+    std::vector<Box> _solids;
     Box _bounds;
     int _vertexCount = 0;
     bool _readable = true;

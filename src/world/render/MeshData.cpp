@@ -81,6 +81,35 @@ void MeshData::JoinBlocksToLeaves() {
     blocks.Clear();
 }
 
+void MeshData::PrepareForSparing() {
+    _sortedLayer = Triangles[size_t(SubmeshID::Leaves)].Count() ? SubmeshID::Leaves : SubmeshID::Blocks;
+    ArrayList<int>& sorted = Triangles[size_t(_sortedLayer)];
+    const std::span<int> all(sorted.GetArray(), size_t(sorted.Count()));
+    const int outer = sorted.Count() - 6 * InnerLeafFaces;
+    _orders.emplace_back(Vertices.GetList(), all.first(size_t(outer)), 0);
+    if (InnerLeafFaces) _orders.emplace_back(Vertices.GetList(), all.subspan(size_t(outer)), outer);
+    FindSolids();
+}
+
+// One box for the highest run of solid layers of a pillar, and of those behind it that have the same.
+void MeshData::FindSolids() {
+    auto highestRun = [&](int x, int z) {
+        const uint16_t layers = SolidLayers[size_t(4 * x + z)];
+        const int top = std::bit_width(layers);
+        return std::pair(top - std::countl_one(uint16_t(layers << (16 - top))), top);
+    };
+    for (int x = 0; x < 4; x++) {
+        for (int z = 0, end; z < 4; z = end) {
+            const auto [bottom, top] = highestRun(x, z);
+            for (end = z + 1; end < 4 && highestRun(x, end) == std::pair(bottom, top);) end++;
+            if (bottom == top) continue;
+            const Engine::Vector3 low(float(4 * x), float(bottom), float(4 * z)), halfCell = Engine::Vector3::One / 2;
+            const Engine::Vector3 high(float(4 * x + 4), float(top), float(4 * end));
+            _solids.push_back(Engine::Box::FromMinMax(low - halfCell, high - halfCell));
+        }
+    }
+}
+
 uint16_t MeshData::Layers() const {
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
@@ -95,8 +124,11 @@ void MeshData::CopyTo(Engine::Mesh& mesh) const {
     mesh.SetVertices(Vertices.GetList());
     mesh.SetColors(Colors.GetList());
     mesh.SetUv(Uv.GetList());
-    ForEachLayer(layers,
-                 [&](int layer, int subMesh) { mesh.SetTriangles(Triangles[size_t(layer)].GetList(), subMesh); });
+    mesh.SetSolids(_solids);
+    ForEachLayer(layers, [&](int layer, int subMesh) {
+        mesh.SetTriangles(Triangles[size_t(layer)].GetList(), subMesh);
+        if (layer == int(_sortedLayer)) mesh.SetFacingOrders(subMesh, _orders);
+    });
 }
 
 Engine::Ref<Engine::Mesh> MeshData::ToMesh() const {
@@ -112,6 +144,9 @@ void MeshData::Clear() {
     for (auto& list : Triangles) list.Clear();
     InnerLeafFaces = 0;
     LacksInnerLeaves = false;
+    SolidLayers = {};
+    _orders.clear();
+    _solids.clear();
     Chunk = nullptr;
 }
 

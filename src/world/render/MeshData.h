@@ -1,7 +1,9 @@
 #pragma once
 #include <array>
+#include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/graphics/FacingOrder.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/Direction.h"
 #include "shared/types/SubmeshID.h"
@@ -35,6 +37,8 @@ public:
     // So many faces at the end of the vertices, and of the leaves' triangles, lie between two leaves.
     int InnerLeafFaces = 0;
     bool LacksInnerLeaves = false;
+    // For each pillar of 4 x 4 cells of a section, z fastest: bit y says that its layer y is all opaque.
+    std::array<uint16_t, 16> SolidLayers{};
     int VertexCount() const { return Vertices.Count(); }
 
     // For the builders: they add nothing but colours, for a mesh that exists already.
@@ -56,6 +60,10 @@ public:
     // leaves by the r of their colour.
     void JoinBlocksToLeaves();
 
+    // Last of all, for a section: lets the engine leave out the blocks and leaves that face away, and what lies behind
+    // its solid ground.
+    void PrepareForSparing();
+
     // Bit n: layer n holds something.
     uint16_t Layers() const;
     // Fills a mesh: its sub-meshes are the layers that hold something, in their order.
@@ -70,6 +78,11 @@ public:
 
 private:
     void AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId);
+    void FindSolids();
+
+    SubmeshID _sortedLayer = SubmeshID::Blocks;
+    std::vector<Engine::FacingOrder> _orders;
+    std::vector<Engine::Box> _solids;
 };
 
 // Calls `visit` for each layer of the set, in order, with the number of its sub-mesh.
