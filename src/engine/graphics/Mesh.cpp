@@ -48,17 +48,18 @@ void Mesh::Clear(bool keepLayout) {
 
 template <class T>
 void Mesh::Take(std::vector<T>& channel, std::span<const T> values, unsigned channels, const char* what) {
-    channel.clear();
+    const bool isOwn = values.data() == channel.data() && values.size() == channel.size();
+    if (!isOwn) channel.clear();
     _channels &= ~channels;
     if (values.empty()) return;
     if (static_cast<int>(values.size()) != _vertexCount) {
         Log::Error("The mesh " + name + " has " + std::to_string(_vertexCount) + " vertices, but got " +
                    std::to_string(values.size()) + " " + what);
-        return;
+        return channel.clear();
     }
     _channels |= channels;
     _stale |= channels;
-    if (!_readable && !Gpu::Context()) return;
+    if (isOwn || (!_readable && !Gpu::Context())) return;
     channel.assign(values.begin(), values.end());
 }
 
@@ -106,6 +107,12 @@ void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
     SubMesh& target = _subMeshes[subMesh];
     target = {};
     _staleIndices = true;
+    CheckTriangles(target, indices);
+    if (target.count && (_readable || Gpu::Context())) target.indices.assign(indices.begin(), indices.end());
+}
+
+// Counts them for the sub-mesh if they are sound.
+void Mesh::CheckTriangles(SubMesh& target, std::span<const int> indices) {
     if (indices.empty()) return;
     unsigned highest = 0;  // a negative one is higher than any
     for (int index : indices) highest = std::max(highest, static_cast<unsigned>(index));
@@ -115,8 +122,6 @@ void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
     }
     target.highest = static_cast<int>(highest);
     target.count = static_cast<int>(indices.size());
-    if (!_readable && !Gpu::Context()) return;
-    target.indices.assign(indices.begin(), indices.end());
 }
 
 int Mesh::IndexCount(int subMesh) const {
@@ -129,9 +134,22 @@ void Mesh::SetIndexLimit(int subMesh, int count) {
     _subMeshes.at(subMesh).limit = count;
 }
 
-void Mesh::SetFacingOrders(int subMesh, std::span<const FacingOrder> orders) {
-    if (orders.size() > MostFacingOrders) throw std::out_of_range("A sub-mesh in too many parts");
-    _subMeshes.at(subMesh).orders.assign(orders.begin(), orders.end());
+void Mesh::SetContent(MeshContent content) {
+    Clear(true);
+    SetVertices(_vertices = std::move(content.vertices));
+    SetColors(_colors = std::move(content.colors));
+    SetUv(_uv = std::move(content.uv));
+    SetSubMeshCount(static_cast<int>(content.subMeshes.size()));
+    for (size_t i = 0; i < _subMeshes.size(); i++) {
+        MeshContent::Part& part = content.subMeshes[i];
+        if (part.orders.size() > MostFacingOrders) throw std::out_of_range("A sub-mesh in too many runs");
+        CheckTriangles(_subMeshes[i], part.triangles);
+        if (!_subMeshes[i].count) continue;
+        _subMeshes[i].indices = std::move(part.triangles);
+        _subMeshes[i].orders = std::move(part.orders);
+    }
+    _solids = std::move(content.solids);
+    if (!_readable && !Gpu::Context()) DropData();
 }
 
 void Mesh::RecalculateNormals() {

@@ -16,6 +16,20 @@ struct BoneWeights {
     float weights[4] = {1, 0, 0, 0};
 };
 
+// All of a mesh, put together on any thread, so that the main one need not copy it.
+struct MeshContent {
+    struct Part {
+        std::vector<int> triangles;
+        std::vector<FacingOrder> orders;  // none, or how all triangles were sorted, in one run or two
+    };
+    std::vector<Vector3> vertices;
+    std::vector<Color32> colors;
+    std::vector<Vector2> uv;
+    std::vector<Part> subMeshes;
+    // Boxes through which nothing can be seen, for meshes that are neither turned nor scaled.
+    std::vector<Box> solids;
+};
+
 // Triangles in sub-meshes, each drawn with a material of its own. The front of a triangle is clockwise as seen.
 // The setters take a length with the data, so reused storage can be longer, and copy before they return.
 //
@@ -26,6 +40,7 @@ class Mesh final : public Asset {
 public:
     // Empties the mesh. Without keeping the layout, the graphics side lets go of its buffers too.
     void Clear(bool keepLayout = false);
+    void SetContent(MeshContent content);
     // Sets the number of vertices; other channels have to follow in the same length.
     void SetVertices(std::span<const Vector3> vertices);
     void SetUv(std::span<const Vector2> uv);
@@ -40,11 +55,6 @@ public:
     void SetTriangles(std::span<const int> indices, int subMesh = 0);
     // Only the first so many indices count from now on, until the sub-mesh gets new ones.
     void SetIndexLimit(int subMesh, int count);
-    // Tells how all of the sub-mesh's triangles were sorted, in one part or two, until it gets new ones.
-    void SetFacingOrders(int subMesh, std::span<const FacingOrder> orders);
-    // Boxes through which nothing can be seen, for meshes that are neither turned nor scaled.
-    void SetSolids(std::span<const Box> solids) { _solids.assign(solids.begin(), solids.end()); }
-    const std::vector<Box>& Solids() const { return _solids; }
     // Smooth over shared vertices.
     void RecalculateNormals();
 
@@ -53,6 +63,7 @@ public:
     // 0 for an unknown sub-mesh, and while vertices are missing.
     int IndexCount(int subMesh) const;
     const Box& Bounds() const { return _bounds; }
+    const std::vector<Box>& Solids() const { return _solids; }
 
     // For large meshes nobody reads back: the data goes once the graphics side has it. Set it before the data.
     void SetReadable(bool readable) { _readable = readable; }
@@ -89,6 +100,7 @@ private:
     };
     template <class T>
     void Take(std::vector<T>& channel, std::span<const T> values, unsigned channels, const char* what);
+    void CheckTriangles(SubMesh& target, std::span<const int> indices);
     void OnRelease() override;
     void Upload() const;
     void UploadIndices() const;

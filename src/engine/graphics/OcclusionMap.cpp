@@ -11,6 +11,10 @@ namespace {
 // What is nearer than this hides nothing and is never hidden.
 constexpr float NearestSolid = 0.5f;
 
+// Four pixels at once. A row's last four may reach beyond its end, and are masked there.
+using Four = float __attribute__((vector_size(16), aligned(4)));
+constexpr Four Lanes{0, 1, 2, 3};
+
 // A face with one corner cut off has five.
 struct Outline {
     Vector2 points[5];
@@ -88,10 +92,13 @@ bool OcclusionMap::ForEachRow(const Box& box, Visit&& visit) const {
 }
 
 void OcclusionMap::AddSolid(const Box& box) {
-    if (std::exchange(_isEmpty, false)) _nearness.assign(Width * Height, 0);
+    if (std::exchange(_isEmpty, false)) _nearness.assign(Width * Height + 3, 0);
     ForEachRow(box, [&](Row row) {
-        float* pixels = &_nearness[row.first];
-        for (int i = 0; i < row.count; i++) pixels[i] = std::max(pixels[i], row.nearness + row.step * static_cast<float>(i));
+        for (int i = 0; i < row.count; i += 4) {
+            Four& pixels = reinterpret_cast<Four&>(_nearness[row.first + i]);
+            const Four places = Lanes + static_cast<float>(i), nearness = row.nearness + row.step * places;
+            pixels = (places < static_cast<float>(row.count)) & (nearness > pixels) ? nearness : pixels;
+        }
         return true;
     });
 }
@@ -106,10 +113,9 @@ bool OcclusionMap::Hides(const Box& box) const {
     const float reach = NearestSolid * Vector3(_pixelSize.x * Width / 2, _pixelSize.y * Height / 2, 1).Length();
     if (Box(grown.centre, grown.extents + Vector3::One * reach).Contains(_eye)) return false;
     return ForEachRow(grown, [&](Row row) {
-        const float* pixels = &_nearness[row.first];
-        int open = 0;
-        for (int i = 0; i < row.count; i++) open |= pixels[i] <= row.nearness + row.step * static_cast<float>(i);
-        return !open;
+        for (int i = 0; i < row.count; i++)
+            if (_nearness[row.first + i] <= row.nearness + row.step * static_cast<float>(i)) return false;
+        return true;
     });
 }
 

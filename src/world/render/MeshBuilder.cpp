@@ -149,7 +149,7 @@ public:
         _meshData = MeshBuilder::CreateChunkletMesh(Chunklet->Chunk, Chunklet->Index);
         if (!IsNear) _meshData->DropInnerLeaves();
         _meshData->JoinBlocksToLeaves();
-        _meshData->PrepareForSparing();
+        _meshData->PackSection();
     }
     void Complete() override {
         if (IsOutdated()) return;

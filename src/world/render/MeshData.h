@@ -1,9 +1,8 @@
 #pragma once
 #include <array>
-#include <vector>
+#include <memory>
 
 #include "engine/core/Object.h"
-#include "engine/graphics/FacingOrder.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/Direction.h"
 #include "shared/types/SubmeshID.h"
@@ -11,6 +10,7 @@
 
 namespace Engine {
 class Mesh;
+struct MeshContent;
 }
 
 namespace Vantor::Orbweave {
@@ -29,6 +29,7 @@ public:
     static constexpr int SubMeshCount = 14;
 
     MeshData();
+    ~MeshData() override;
 
     ArrayList<Engine::Vector3> Vertices;
     ArrayList<Engine::Color32> Colors;
@@ -60,9 +61,9 @@ public:
     // leaves by the r of their colour.
     void JoinBlocksToLeaves();
 
-    // Last of all, for a section: lets the engine leave out the blocks and leaves that face away, and what lies behind
-    // its solid ground.
-    void PrepareForSparing();
+    // Last of all, on the worker: makes the copy that the next CopyTo hands over. With it the engine can leave out the
+    // section's blocks and leaves that face away, and what lies behind its solid ground.
+    void PackSection();
 
     // Bit n: layer n holds something.
     uint16_t Layers() const;
@@ -78,11 +79,9 @@ public:
 
 private:
     void AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId);
-    void FindSolids();
+    Engine::MeshContent Content() const;
 
-    SubmeshID _sortedLayer = SubmeshID::Blocks;
-    std::vector<Engine::FacingOrder> _orders;
-    std::vector<Engine::Box> _solids;
+    mutable std::unique_ptr<Engine::MeshContent> _packed;
 };
 
 // Calls `visit` for each layer of the set, in order, with the number of its sub-mesh.
