@@ -141,8 +141,9 @@ def settings(name, k):
     return result
 
 
-# These show themselves as another kind does, or never stand in the world on their own.
-NO_VIEW = {"Farmer", "Fisherman", "Shepherd", "Fletcher", "Librarian", "Cartographer", "Cleric", "Armorer", "WeaponSmith",
+# These show themselves as another kind does, never stand in the world on their own, or have a script of their own.
+NO_VIEW = {"Blueprint",
+           "Farmer", "Fisherman", "Shepherd", "Fletcher", "Librarian", "Cartographer", "Cleric", "Armorer", "WeaponSmith",
            "ToolSmith", "Butcher", "Leatherworker", "DistributorIron", "DistributorGold", "DistributorDiamond",
            "ShopkeeperEggWars", "Player", "SlimeTiny", "SlimeBig", "EventTrader"}
 

@@ -9,7 +9,7 @@ from pathlib import Path
 ASSETS = Path(__file__).resolve().parent.parent
 FOLDER = ASSETS / "Materials" / "Blocks"
 TEXTURES = "Art/Ironholm/MaterialTextures/"
-GHOST = {"_Color": [1, 1, 1, 0.5]}
+GHOST = {"_Color": [0.45, 0.75, 1, 0.62]}
 
 # name, shader, values
 CHUNKLET = [

@@ -58,6 +58,8 @@ public:
     // damaged one. Without anything at the path it stays empty.
     Blueprint(const std::string& pathOrName, Reading reading);
     ~Blueprint();
+    Blueprint(const Blueprint&) = default;
+    Blueprint& operator=(const Blueprint&) = default;
 
     // --- What it is made of
     // In the order of CellBox; empty for an entry of the catalogue that isn't on the device.
@@ -118,8 +120,8 @@ public:
 
     // --- Its folder, named by its Uid: among the player's own, or with `caching` among the downloaded ones.
     // Logs a failure, which leaves the old file.
-    BpSerializationResult Serialize(bool caching) const { return Serialize(Uid(), caching); }
-    BpSerializationResult Serialize(const std::string& name, bool caching) const;
+    BpSerializationResult Serialize(bool caching) { return Serialize(Uid(), caching); }
+    BpSerializationResult Serialize(const std::string& name, bool caching);
     BpDeserializationResult Deserialize(const std::string& pathOrName, Reading reading);
     void Delete(bool caching) const;
     // With what its file would hold, and no more.

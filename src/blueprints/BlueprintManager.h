@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -115,20 +116,23 @@ private:
                              const std::vector<BlockData>& oldBlocks, const std::vector<BlockData>& newBlocks);
     void CountChanges(DimensionType dimension, const std::vector<Vector3i>& positions,
                       const std::vector<BlockData>& oldBlocks, const std::vector<BlockData>& newBlocks);
-    Instance First(auto matches) const;
+    Instance First(const std::function<bool(const BlueprintData&)>& matches) const;
     void Remove(const Instance& instance);
     void NoteChange();
+    void Finish(const Instance& instance);
     void EraseInArea(const BlueprintData& instance);
 
     // Of the table, the selection and the list in the world's record. Never held while the world is worked on, and
     // taken before an instance's own.
     static inline std::recursive_mutex _lock;
 
-    IServiceLocator* _container;
+    IServiceLocator* const _container;
     std::vector<Instance> _blueprintDatas;
     std::optional<Vector3i> _lastSelectedBlueprintBlockPos;
     Guid _currentBlueprintGuid;
     std::shared_ptr<BlueprintFlight> _flight;
+    // Held weakly by what waits for the main thread.
+    std::shared_ptr<BlueprintManager*> _self = std::make_shared<BlueprintManager*>(this);
 };
 
 }  // namespace Vantor::Cubora

@@ -63,7 +63,8 @@ void UpgradeController::FixBlueprintPurchases() {
         DebugVantor::LogDebugError(
             fmt::format("Blueprints purchases import onto the server failed: errorCode={}", code));
     };
-    RestApiClient::Instance().RequestAllBlueprintsIds(ImportPurchases, failed, false);
+    auto arrived = [](int, const AllBlueprintsIdsViewModel& all) { ImportPurchases(all.Ids); };
+    RestApiClient::Instance().RequestAllBlueprintsIds(arrived, failed, false);
 }
 
 void UpgradeController::ImportPurchases(const std::vector<int64_t>& ids) {
@@ -73,16 +74,16 @@ void UpgradeController::ImportPurchases(const std::vector<int64_t>& ids) {
     }
     if (owned.empty()) return DebugVantor::Log("Nothing to synchronize.");
 
-    auto stored = [owned] {
+    auto stored = [owned](int, const CoinsViewModel&) {
         for (int64_t id : owned) Engine::Preferences::Delete(PurchaseKey(id));
         DebugVantor::Log("All purchases was successfully synchronized.");
         PrefsManager::I().BlueprintPurchasesImported.Set(true);
     };
-    auto failed = [](int code, const std::string& reason) {
-        DebugVantor::LogDebugError(
-            fmt::format("Blueprints purchases import onto the server failed: errorCode2={} reason='{}'", code, reason));
+    auto failed = [](int code, const ErrorViewModel& reason) {
+        DebugVantor::LogDebugError(fmt::format(
+            "Blueprints purchases import onto the server failed: errorCode2={} reason='{}'", code, reason.ToString()));
     };
-    RestApiClient::Instance().StoreBlueprints(owned, stored, failed);
+    RestApiClient::Instance().StoreBlueprints({owned}, stored, failed);
 }
 
 // --- Files of versions before 4.3.0

@@ -1,4 +1,4 @@
-#include "world/persistence/ChunkSerializer.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
 
 #include "pending/Pending.h"
 
@@ -23,7 +23,8 @@ void ChunkSerializer::SafeDelete(Chunk&) {
 void ChunkSerializer::DeserializeMobEntityData(Orbweave::ByteReader&, std::vector<EntityData>&) {
     Pending("ChunkSerializer::DeserializeMobEntityData");
 }
-void ChunkSerializer::DeserializeEntity(const NbtCompound&, std::vector<EntityData>&) {
+void ChunkSerializer::DeserializeEntity(const NbtCompound&, std::vector<std::shared_ptr<DropableItem>>&,
+                                        std::vector<EntityData>&) {
     Pending("ChunkSerializer::DeserializeEntity");
 }
 

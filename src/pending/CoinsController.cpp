@@ -4,18 +4,16 @@
 
 namespace Vantor::Cubora {
 
-CoinsController::CoinsController() {
-    Pending("CoinsController::CoinsController");
-}
+CoinsController::CoinsController() = default;
+CoinsController::~CoinsController() = default;
 int CoinsController::Coins() const {
     Pending("CoinsController::Coins");
     return {};
 }
-void CoinsController::SyncCoinsAmount(int) {
-    Pending("CoinsController::SyncCoinsAmount");
+void CoinsController::SetCoins(int) {
+    Pending("CoinsController::SetCoins");
 }
-
-void CoinsController::CreateTransaction(const Transaction&, std::function<void(int)>, std::function<void(int64_t)>) {
+void CoinsController::CreateTransaction(const Transaction&, std::function<void(const CoinsViewModel&)>, WebFailure) {
     Pending("CoinsController::CreateTransaction");
 }
 

@@ -1,7 +1,6 @@
 #include "pending/Pending.h"
 #include "ui/hud/CompassViewer.h"
 #include "ui/hud/QuestButton.h"
-#include "ui/hud/SeasonEventsTradeButton.h"
 
 namespace Vantor::Cubora {
 
@@ -23,10 +22,6 @@ void QuestButton::Setup(bool) {
 
 void QuestButton::Dispose() {
     Pending("QuestButton::Dispose");
-}
-
-void SeasonEventsTradeButton::Init(IClientPlayerController&) {
-    Pending("SeasonEventsTradeButton::Init");
 }
 
 }  // namespace Vantor::Cubora

@@ -4,18 +4,6 @@
 
 namespace Vantor::Cubora {
 
-void ItemSerializer::Serialize_U(ByteWriter&, const Item&) {
-    Pending("ItemSerializer::Serialize_U");
-}
-
-std::shared_ptr<Item> ItemSerializer::Deserialize(ByteReader&) {
-    Pending("ItemSerializer::Deserialize");
-    return nullptr;
-}
-std::shared_ptr<Item> ItemSerializer::Deserialize(const NbtCompound&) {
-    Pending("ItemSerializer::Deserialize");
-    return nullptr;
-}
 std::shared_ptr<DropableItem> ItemEntitySerializer::Deserialize(const NbtCompound&) {
     Pending("ItemEntitySerializer::Deserialize");
     return nullptr;

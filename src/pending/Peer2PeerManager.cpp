@@ -43,6 +43,12 @@ Peer2PeerHelper& Peer2PeerManager::Helper() {
     return helper;
 }
 
+void Peer2PeerManager::SetPeer2PeerGame(bool) {
+    Pending("Peer2PeerManager::SetPeer2PeerGame");
+}
+void Peer2PeerManager::StartClient(const std::string&, bool) {
+    Pending("Peer2PeerManager::StartClient");
+}
 void Peer2PeerManager::ForceDisconnect() {
     Pending("Peer2PeerManager::ForceDisconnect");
 }

@@ -10,6 +10,9 @@ void ServerCallbacks::SendSyncTime(int64_t) {
 void ServerCallbacks::SendUpdateGameSettings() {
     Pending("ServerCallbacks::SendUpdateGameSettings");
 }
+void ServerCallbacks::SendShowAd(int) {
+    Pending("ServerCallbacks::SendShowAd");
+}
 void ServerCallbacks::SendChunkReady() {
     Pending("ServerCallbacks::SendChunkReady");
 }

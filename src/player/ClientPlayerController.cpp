@@ -28,7 +28,7 @@
 #include "player/controllers/ClientPlayerParts.h"
 #include "player/controllers/PlayerRecordRepair.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "services/SeasonEventsController.h"
+#include "services/season/SeasonEventsController.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Utils.h"
 #include "tileentities/BedManager.h"

@@ -1,21 +1,46 @@
 #pragma once
+#include <functional>
+#include <memory>
+
 #include "engine/core/Event.h"
-#include "network/webapi/Transaction.h"
+#include "network/webapi/IRESTApiRequest.h"
+#include "network/webapi/records/CoinRecords.h"
 
 namespace Vantor::Cubora {
 
-// The player's coins.
+class TransactionRepository;
+
+// The player's coins. The server keeps the balance; the last one it told is remembered across runs. Main thread.
+// Callbacks may be null, and none comes once the controller is gone.
 class CoinsController {
 public:
     CoinsController();
+    ~CoinsController();
+
+    Engine::Event<int, int> OnCoinsCountChanged;  // old, new; raised before Coins() tells the new
 
     int Coins() const;
+    bool CanBuyProduct(int price) const { return Coins() >= price; }
     // Takes the balance that the server told.
-    void SyncCoinsAmount(int coins);
-    // The answer is the new balance, or the status of a failure.
-    void CreateTransaction(const Transaction& transaction, std::function<void(int)> onComplete,
-                           std::function<void(int64_t)> onFail);
-    Engine::Event<int, int> OnCoinsCountChanged;  // old, new
+    void SyncCoinsAmount(const CoinsViewModel& data) { SetCoins(data.Coins); }
+    void SetCoins(int value);
+
+    // Asks the server for coins. The caller syncs the answer.
+    void CreateTransaction(const Transaction& transaction, std::function<void(const CoinsViewModel&)> onComplete,
+                           WebFailure onFail);
+    // Buys an offer of the coin shop, and hands it to the player.
+    void BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail);
+    bool PurchaseInProgress() const { return _purchaseInProgress; }
+
+private:
+    static constexpr int Unknown = -1;
+
+    void OnBought(const ShopItem& offer, const CoinsViewModel& balance);
+
+    mutable int _coins = Unknown;
+    int _purchasesCountDuringSession = 0;
+    bool _purchaseInProgress = false;
+    std::shared_ptr<TransactionRepository> _transactionRepository;
 };
 
 }  // namespace Vantor::Cubora

@@ -8,8 +8,8 @@ namespace Vantor::Cubora {
 void EarnCoins(CoinsController& coins, int count) {
     coins.CreateTransaction(
         {TransactionType::RequestCoins, Orbweave::Guid::NewGuid(), count},
-        [&coins](int balance) { coins.SyncCoinsAmount(balance); },
-        [&coins, count](int64_t) { coins.SyncCoinsAmount(coins.Coins() + count); });
+        [&coins](const CoinsViewModel& balance) { coins.SyncCoinsAmount(balance); },
+        [&coins, count](int) { coins.SyncCoinsAmount({coins.Coins() + count}); });
 }
 
 }  // namespace Vantor::Cubora

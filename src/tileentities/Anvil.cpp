@@ -6,7 +6,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
-#include "services/GameAnalyticsController.h"
+#include "services/FirebaseAnalyticsController.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
@@ -51,7 +51,7 @@ void Anvil::Use(IPlayerController& player, const AnvilWork& work) {
     Target.Clear();
     Helper::TakeItemToBackpack(player, work.Result, *_container);
     for (ItemActionType action : work.Actions)
-        GameAnalyticsController::Instance().SendEnchanting(*work.Result, "Anvil", action, work.Cost, 0);
+        FirebaseAnalyticsController::Instance().SendEnchanting(*work.Result, "Anvil", action, work.Cost, 0);
     if (RandomManager::NextFloat() < ChanceOfCrack) Crack();
 }
 

@@ -31,6 +31,7 @@ struct CauldronContent {
     bool IsFull() const { return Level == MAX_LEVEL; }
     bool FilledWithWater() const { return Level > 0 && CustomColor == DEFAULT_WATER_COLOR; }
     bool FilledWithLava() const { return Level > 0 && CustomColor == LAVA_COLOR; }
+    bool IsPossible() const { return IsEmpty() || (Level <= MAX_LEVEL && PotionId >= Liquid && PotionId <= UINT8_MAX); }
     bool operator==(const CauldronContent&) const = default;
 };
 

@@ -11,8 +11,8 @@
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
-#include "services/GameAnalyticsController.h"
-#include "services/ItemActionType.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/analytics/ReportNames.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/stations/EnchantOffers.h"
 #include "world/storage/IWorld.h"
@@ -88,8 +88,8 @@ bool EnchantmentTable::Enchant(IPlayerController& player) {
     _source.Clear();
     DropItems(player);
     Helper::TakeItemToBackpack(player, result, *_container);
-    GameAnalyticsController::Instance().SendEnchanting(*result, "Enchantment_Table", ItemActionType::Enchant, levels,
-                                                       hasLapisLeft ? lapis : 0);
+    FirebaseAnalyticsController::Instance().SendEnchanting(*result, "Enchantment_Table", ItemActionType::Enchant,
+                                                           levels, hasLapisLeft ? lapis : 0);
     RaiseOnChange();
     return true;
 }

@@ -12,8 +12,8 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "network/webapi/PregeneratedBlueprintsController.h"
-#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/sharing/PregeneratedBlueprintsController.h"
+#include "network/sharing/PregeneratedWorldsController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "ui/ILocalizationController.h"
@@ -163,13 +163,13 @@ void LoadingScreenPanel::OnCancel() {
     auto network = locator.Network();
     switch (_cancelStrategy) {
         case None: return;
-        case StopDownloadWorld: return network->PregeneratedWorlds()->StopDownloading();
+        case StopDownloadWorld: return void(network->PregeneratedWorlds()->StopDownloading());
         case StopUploadWorld: return network->PregeneratedWorlds()->StopUploading();
-        case StopUnpackingWorld: return network->PregeneratedWorlds()->StopUnpacking();
+        case StopUnpackingWorld: return void(network->PregeneratedWorlds()->StopUnpacking());
         case StopDownloadBlueprint:
-        case UnexpectedFreezingDownloadingBlueprint: return network->PregeneratedBlueprints()->StopDownloading();
+        case UnexpectedFreezingDownloadingBlueprint: return void(network->PregeneratedBlueprints()->StopDownloading());
         case StopUploadBlueprint: return network->PregeneratedBlueprints()->StopUploading();
-        case StopUnpackingBlueprint: return network->PregeneratedBlueprints()->StopUnpacking();
+        case StopUnpackingBlueprint: return void(network->PregeneratedBlueprints()->StopUnpacking());
         case Peer2PeerReconnect: return network->Peer2PeerManager()->ForceDisconnect();
         case Peer2PeerConnect: return LoadMenuScene();
         case StopGameSceneLoading:

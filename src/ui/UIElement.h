@@ -123,6 +123,8 @@ NAMED_ENUM(
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
     FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
     BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
-    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe)
+    CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
+    ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
+    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure)
 
 }  // namespace Vantor::Cubora

@@ -26,7 +26,7 @@
 #include "ui/UICamera.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/ComicsPanel.h"
-#include "ui/menu/RateUsPanel.h"
+#include "ui/offers/RateUsPanel.h"
 #include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora {
@@ -247,14 +247,7 @@ PanelType UIManager::GetMainPanelType() const {
 
 static void QuitApplication() {
     MeshBuilder::Finalize();
-    auto& analytics = GameAnalyticsController::Instance();
-    analytics.SetEndTime();
-    analytics.SendAdInSessions();
-    analytics.SendTimeInMenu();
-    analytics.SendDayTimeInGame();
-    analytics.SendPlayAfterDeath();
-    analytics.SendPureGameTime();
-    analytics.SendDeathTime();
+    GameAnalyticsController::Instance().EndSession();
     Engine::Quit();
 }
 

@@ -91,7 +91,7 @@ class ServedBundles : public AssetBundles {
 protected:
     ServedBundles() { Address() = "http://127.0.0.1:" + std::to_string(server.port); }
     ~ServedBundles() override { Address() = ""; }
-    static std::string& Address() { return const_cast<ServerAddresses&>(ServerAddresses::Get()).content; }
+    static std::string& Address() { return ServerAddresses::Edit().content; }
 
     // A packed bundle of one small file.
     void Serve(const std::string& bundle, const std::string& file, const std::string& content) {

@@ -4,7 +4,7 @@
 #include "world/persistence/BlockRegistration.h"
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/TileEntitySerializerExtensions.h"
-#include "world/persistence/tiles/LegacyTileRecords.h"
+#include "world/persistence/legacy/LegacyTileRecords.h"
 
 namespace Vantor::Cubora {
 

@@ -24,6 +24,8 @@
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
+#include "ui/menu/sharing/EditSharedWorldPanel.h"
+#include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/trade/TradePanelOptions.h"
 
@@ -50,6 +52,20 @@ static PanelOptionsPtr SamplePreview() {
     preview->GameData = std::make_shared<GameData>();
     preview->GameData->WorldData.WorldName = "Honey Hills$1";
     return preview;
+}
+
+static PanelOptionsPtr SampleWorldToShare() {
+    auto share = std::make_shared<ShareWorldPanelOptions>();
+    share->GameData = std::make_shared<GameData>();
+    share->GameData->WorldData.WorldName = "Honey Hills$1";
+    return share;
+}
+
+static PanelOptionsPtr SamplePublication() {
+    auto publication = std::make_shared<EditSharedWorldOptions>();
+    publication->WorldName = "Honey Hills";
+    publication->EditMode = EditSharedWorldMode::Create;
+    return publication;
 }
 
 static PanelOptionsPtr OwnInventory() {
@@ -151,6 +167,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
         {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
+        {PanelType::EditSharedWorldPanel, Menu, SamplePublication},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
         {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
@@ -163,6 +180,8 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
         {PanelType::SettingsPanel, Menu},
+        {PanelType::ShareWorldFromGamePanel, World},
+        {PanelType::ShareWorldFromMenuPanel, Menu, SampleWorldToShare},
         {PanelType::SignPanel, World},
         {PanelType::SingleplayerModePanel, Menu},
         {PanelType::SleepPanel, World},

@@ -72,12 +72,14 @@ TEST_F(Widgets, ASpinnerSendsASlowRequestAgainUntilItIsDisposed) {
         explicit SlowRequest(int* cancelled) : Cancelled(cancelled) {}
         bool Cached() const override { return false; }
         bool IsUnderWay() const override { return true; }
+        bool IsAborted() const override { return false; }
+        bool CanRepeat() const override { return true; }
         void Cancel() override { ++*Cancelled; }
         std::shared_ptr<IRESTApiRequest> Clone() const override { return std::make_shared<SlowRequest>(Cancelled); }
     };
     int cancelled = 0;
     auto spinner = Build(R"({"components": [{"type": "Spinner"}]})")->GetComponent<Spinner>();
-    spinner->Init(std::make_shared<SlowRequest>(&cancelled), 5);
+    spinner->Init(std::make_shared<SlowRequest>(&cancelled), 15);
     spinner->StartRotateCor(5);
     Frames(85, 0.1f);
     EXPECT_EQ(cancelled, 2);

@@ -1,7 +1,7 @@
 #include "world/render/EntityCuller.h"
 
 #include "StorageGame.h"
-#include "blueprints/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "engine/graphics/Camera.h"
 #include "engine/resources/Assets.h"
 #include "player/ClientPlayerController.h"
@@ -25,6 +25,16 @@ struct BackCamera : IBlueprintCameraController {
     BackCamera() { Lens->GetTransform().SetEulerAngles({0, 180, 0}); }
     bool Enabled() const override { return false; }
     Engine::Camera* Camera() const override { return Lens.Get(); }
+    IBlueprintMarker* Marker() const override { return nullptr; }
+    BlueprintAnimation* Animation() const override { return nullptr; }
+    IControllable& Controls() override { throw std::logic_error("It stands still"); }
+    void StartMake() override {}
+    void StartPlace(Blueprint&) override {}
+    void FinishPlace(std::shared_ptr<Blueprint>, bool) override {}
+    Engine::Ref<Engine::RenderTarget> EnableSnapshotCamera() override { return nullptr; }
+    void Disable() override {}
+    void VerticalMove(int) override {}
+    void Zoom(int) override {}
 };
 
 struct GameWithBlueprints : StorageGame {

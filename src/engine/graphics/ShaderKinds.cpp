@@ -305,6 +305,8 @@ void main() {
 #endif
 #ifdef GHOST
 #ifdef LIT
+    // A planned block keeps its pattern and a hint of its colour, and glows a little in the dark.
+    colour.rgb = mix(colour.rgb, _Color.rgb * (0.45 + dot(colour.rgb, vec3(0.3, 0.55, 0.15))), 0.55);
     colour.a *= _Color.a;
 #endif
     if (_Fade < 1.0) {

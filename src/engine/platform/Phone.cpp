@@ -29,8 +29,8 @@ bool HasPermission(const std::string& name) {
 void RequestPermission(const std::string& name, std::function<void(bool)> answer) {
     AnswerLater(std::move(answer), HasPermission(name));
 }
-void PickFile(const std::string&, std::function<void(std::optional<std::string>)> answer) {
-    AnswerLater(std::move(answer), std::nullopt);
+void PickFile(const std::string& type, std::function<void(std::optional<std::string>)> answer) {
+    AnswerLater(std::move(answer), current->PickFile(type));
 }
 void SaveToGallery(const std::string& name, std::vector<uint8_t> picture, std::function<void(GalleryResult)> answer) {
     AnswerLater(std::move(answer), current->SaveToGallery(name, picture));

@@ -24,6 +24,7 @@ public:
 
     virtual bool HasPermission(const std::string& name) { return true; }
     virtual GalleryResult SaveToGallery(const std::string& name, const std::vector<uint8_t>& picture) { return {}; }
+    virtual std::optional<std::string> PickFile(const std::string& type) { return std::nullopt; }
     virtual bool ShowAlert(const std::string& title, const std::string& text) { return false; }
     virtual void View(const std::string& address, const std::string& type);
 

@@ -116,6 +116,8 @@ private:
 [[maybe_unused]] const bool WebRegistered =
     RegisterSystem({Phase::Events, 0, nullptr, nullptr, [] { Transfers::Get().End(); }});
 
+std::atomic<int> TransfersRunning{0};
+
 using KeyCheck = std::function<bool(const std::vector<uint8_t>&)>;
 
 // The server's bare RSA key (PKCS#1) decides in place of the authorities, before anything is sent.
@@ -172,7 +174,7 @@ void WebRequest::Prepare() {
     curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https,file");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, checkKey ? 0L : 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, t.error);
@@ -247,6 +249,7 @@ void WebRequest::Send() {
     auto transfer = _transfer;
     transfer->completed = completed;
     transfer->request = weak_from_this();
+    TransfersRunning++;
     Transfers::Get().Add(transfer->curl, transfer, [transfer](CURLcode code) {
         Finish(*transfer, code);
         // In a later frame, on the main thread.
@@ -258,6 +261,7 @@ void WebRequest::Send() {
             transfer->delivered = true;
             if (transfer->completed && !transfer->aborted) transfer->completed(result);
         });
+        TransfersRunning--;
     });
 }
 
@@ -273,6 +277,10 @@ void WebRequest::Abort() {
     if (!_transfer) return;
     _transfer->aborted = true;
     Transfers::Get().Wake();
+}
+
+int WebRequest::Running() {
+    return TransfersRunning;
 }
 
 bool WebRequest::Done() const {

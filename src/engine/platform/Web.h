@@ -36,7 +36,7 @@ public:
     std::map<std::string, std::string> headers;
     float timeout = 0;  // seconds; 0: none
     size_t sizeLimit = 1u << 30;
-    // Gets the server's bare RSA key (PKCS#1) in place of the normal check.
+    // Gets the server's bare RSA key (PKCS#1) in place of the normal check. Such a request follows no redirection.
     std::function<bool(const std::vector<uint8_t>& key)> checkKey;
     std::function<void(const WebResult&)> completed;  // main thread
 
@@ -49,6 +49,8 @@ public:
     // For workers: returns once the answer is here.
     const WebResult& SendAndWait();
     void Abort();
+    // How many that were sent are still on the wire.
+    static int Running();
     bool Done() const;
     bool Waiting() const override { return !Done(); }
     float Progress() const;

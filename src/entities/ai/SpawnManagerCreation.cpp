@@ -25,7 +25,7 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "services/StatisticsController.h"
+#include "services/analytics/StatisticsController.h"
 #include "shared/util/EnumNames.h"
 #include "tools/debug/DebugContainer.h"
 #include "world/blocks/BlockHelper.h"

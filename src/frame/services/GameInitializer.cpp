@@ -10,7 +10,7 @@
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/sharing/PregeneratedWorldsController.h"
 #include "player/INetworkPlayer.h"
 #include "services/AdvertisingController.h"
 #include "services/GameAnalyticsController.h"

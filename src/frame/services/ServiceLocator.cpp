@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "blueprints/BlueprintCameraController.h"
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/camera/BlueprintCameraController.h"
 #include "common/PathHelper.h"
 #include "common/ResourceManager.h"
 #include "common/pools/PoolManager.h"
@@ -33,7 +33,7 @@
 #include "network/p2p/NetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "network/webapi/BlueprintsProgressController.h"
+#include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/EneterRoot.h"
 #include "network/webapi/EngineHttpClient.h"
 #include "network/webapi/RestApiClient.h"
@@ -47,8 +47,8 @@
 #include "redstone/PressurePlateManager.h"
 #include "redstone/RedstoneManager.h"
 #include "redstone/TripwireHookManager.h"
-#include "services/PromoManager.h"
-#include "services/SeasonEventsController.h"
+#include "services/liveops/PromoManager.h"
+#include "services/season/SeasonEventsController.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
 #include "shared/util/Utils.h"

@@ -13,7 +13,6 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
-#include "services/GameAnalyticsController.h"
 
 namespace Vantor::Cubora {
 
@@ -213,7 +212,6 @@ void GameSettings::SetDifficulty(LevelDifficulty value) {
     } else {
         _difficulty = value;
         Prefs().Difficulty.Set(static_cast<int>(value));
-        GameAnalyticsController::Instance().SetDifficulty(value);
     }
     SendToClients();
     OnDifficultyChanged.Raise(value);

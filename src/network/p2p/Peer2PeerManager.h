@@ -27,6 +27,8 @@ public:
     EntityCallbacks& EntityRpc();
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();
+    void SetPeer2PeerGame(bool enabled);
+    void StartClient(const std::string& roomId, bool isRemote);
     void ForceDisconnect();
     // By what the slowest guest can bear.
     int MaxEntitiesToSpawn() const;

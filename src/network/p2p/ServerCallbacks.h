@@ -12,6 +12,8 @@ public:
     void SendUpdateGameSettings();
     // A chunk has become ready.
     void SendChunkReady();
+    // The seconds until the commercial break; at 0 it begins.
+    void SendShowAd(int delay);
 };
 
 }  // namespace Vantor::Cubora

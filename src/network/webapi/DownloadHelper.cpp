@@ -46,16 +46,19 @@ std::unique_ptr<IWebClientWrapper> WebClientHelper::GetNewWebCLient() const {
 }
 
 DataDownload DownloadHelper::DownloadDataAsync(const WebClientHelper& context, const std::string& url, float timeout,
-                                               std::shared_ptr<SignalHandler> forceStop) {
+                                               std::shared_ptr<SignalHandler> forceStop, size_t sizeLimit) {
     auto result = std::make_shared<DataDownload::element_type>();
+    result->SizeLimit = sizeLimit;
     Start(context, result,
           context.GetNewWebCLient()->DownloadDataEnumerator(url, timeout, std::move(forceStop), result));
     return result;
 }
 
 StringDownload DownloadHelper::DownloadStringAsync(const WebClientHelper& context, const std::string& url,
-                                                   float timeout, std::shared_ptr<SignalHandler> forceStop) {
+                                                   float timeout, std::shared_ptr<SignalHandler> forceStop,
+                                                   size_t sizeLimit) {
     auto result = std::make_shared<StringDownload::element_type>();
+    result->SizeLimit = sizeLimit;
     Start(context, result,
           context.GetNewWebCLient()->DownloadStringEnumerator(url, timeout, std::move(forceStop), result));
     return result;

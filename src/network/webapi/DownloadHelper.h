@@ -32,9 +32,11 @@ public:
     static constexpr WebClientHelper WebClient{WebClientHelper::WebClientType::WebClient};
 
     static DataDownload DownloadDataAsync(const WebClientHelper& context, const std::string& url, float timeout,
-                                          std::shared_ptr<SignalHandler> forceStop = nullptr);
+                                          std::shared_ptr<SignalHandler> forceStop = nullptr,
+                                          size_t sizeLimit = DefaultDownloadLimit);
     static StringDownload DownloadStringAsync(const WebClientHelper& context, const std::string& url, float timeout,
-                                              std::shared_ptr<SignalHandler> forceStop = nullptr);
+                                              std::shared_ptr<SignalHandler> forceStop = nullptr,
+                                              size_t sizeLimit = DefaultDownloadLimit);
 };
 
 }  // namespace Vantor::Cubora

@@ -7,6 +7,8 @@
 
 namespace Vantor::Cubora {
 
+constexpr size_t DefaultDownloadLimit = 64 << 20;
+
 // What a download reports. The caller polls `Completed`, which comes in every case; the rest is read after that.
 template <class T>
 struct DownloadResult {
@@ -15,6 +17,7 @@ struct DownloadResult {
     T Result;                // empty on failure
     std::string Error;
     bool TimeOutReached = false;
+    size_t SizeLimit = DefaultDownloadLimit;  // bytes; more is an error
 
     void Copy(const DownloadResult& other) {
         const bool completed = other.Completed;

@@ -1,7 +1,6 @@
 #include "network/webapi/EneterRoot.h"
 
 #include <nlohmann/json.hpp>
-#include <regex>
 
 #include "common/helpers/Helper.h"
 #include "engine/core/SceneObject.h"
@@ -14,8 +13,8 @@
 #include "frame/settings/PrefsManager.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/webapi/PregeneratedBlueprintsController.h"
-#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/sharing/PregeneratedBlueprintsController.h"
+#include "network/sharing/PregeneratedWorldsController.h"
 #include "network/webapi/ServerAddresses.h"
 #include "network/webapi/UserData.h"
 #include "services/AdvertisingController.h"
@@ -25,12 +24,6 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(EneterRoot);
 
 constexpr float MapTimeout = 10, InternetCheckInterval = 15;
-
-// Nobody on the way can read or change what is said.
-static bool IsPrivateChannel(const std::string& address) {
-    static const std::regex local(R"(http://(localhost|127\.0\.0\.1)(:\d+)?(/.*)?)");
-    return address.starts_with("https://") || std::regex_match(address, local);
-}
 
 InfrastructureMap InfrastructureMap::Parse(const std::string& json) {
     InfrastructureMap map{nlohmann::json::parse(json).at("Balancers").get<std::vector<std::string>>()};
@@ -65,7 +58,7 @@ void EneterRoot::Init(IServiceLocator* container) {
 }
 
 void EneterRoot::OnPause(bool paused) {
-    AdvertisingController::Instance().OnApplicationPause(paused);
+    AdvertisingController::Instance().ApllicationPaused(paused);
     if (!_container || !_container->Network()) return;
     if (auto* minigame = _container->Network()->MultiplayerManager()) minigame->OnApplicationPause(paused);
 }

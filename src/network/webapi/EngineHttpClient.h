@@ -1,11 +1,14 @@
 #pragma once
+#include "network/webapi/IHttpClient.h"
 
 namespace Vantor::Cubora {
 
-// Carries the web API's requests.
-class EngineHttpClient {
+// Sends through the engine: only encrypted and to the server with the pinned key, or to this machine.
+class EngineHttpClient : public IHttpClient {
 public:
-    EngineHttpClient();
+    static constexpr size_t LongestAnswer = 8 << 20;
+
+    void ProcessRequest(std::shared_ptr<RESTApiRequest> request) override;
 };
 
 }  // namespace Vantor::Cubora

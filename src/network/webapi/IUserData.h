@@ -2,14 +2,9 @@
 #include <string>
 
 #include "engine/core/Event.h"
+#include "network/webapi/records/SettingsRecords.h"
 
 namespace Vantor::Cubora {
-
-// The ways of playing together that the server offers.
-struct MultiplayerVisibilityViewModel {
-    bool SpectatorEnabled = false, SnowballFightEnabled = false, EggWarsEnabled = false, BedWarsEnabled = false,
-         Peer2PeerEnabled = false;
-};
 
 // Who the player is towards the servers: the key pair is the web API's login and password.
 class IUserData {

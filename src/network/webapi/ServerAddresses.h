@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/resources/Assets.h"
 
@@ -13,13 +14,32 @@ public:
     std::string DefaultProductionServerUrl, DefaultDevelopServerUrl;  // of the web API, without such a list
     std::string CheckInternetConnectionUrl;                           // any page that always answers
     std::string Forum;
+    std::string DefaultUploadServerUrl;  // takes shared worlds when the web API names no server; ends in "/"
+    std::string ModerationHelp;          // a page for moderators
+    std::string StorePage;               // where the game is rated
+    // Where those who rate it low are heard, by the name of their language; else in English, else in the forum.
+    struct FeedbackForum {
+        std::string Language, Address;
+        void Fields(Engine::FieldList& fields) { fields("language", Language)("address", Address); }
+    };
+    std::vector<FeedbackForum> FeedbackForums;
+    std::string ApiKey;                 // the web API's public RSA key in hexadecimal; no other is trusted
+    std::string ClientId = "ironholm";  // tells the web API what kind of program signs in
 
     void Fields(Engine::FieldList& fields) override {
         fields("content", content)("errors", ErrorApiUrl)("forum", Forum)("internetCheck", CheckInternetConnectionUrl);
-        fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl);
+        fields("storePage", StorePage)("feedbackForums", FeedbackForums);
+        fields("upload", DefaultUploadServerUrl)("moderationHelp", ModerationHelp);
+        fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId",
+                                                                                                           ClientId);
     }
 
-    static const ServerAddresses& Get();
+    static const ServerAddresses& Get() { return Edit(); }
+    // For tests, before the program starts.
+    static ServerAddresses& Edit();
 };
+
+// Nobody on the way can read or change what is said to that address.
+bool IsPrivateChannel(const std::string& address);
 
 }  // namespace Vantor::Cubora

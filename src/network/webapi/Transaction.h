@@ -9,8 +9,8 @@ enum class TransactionType { RequestCoinsForVideoAds = 0, RequestCoins = 1 };
 // Asks the server for coins.
 struct Transaction {
     TransactionType Type = TransactionType::RequestCoins;
-    Orbweave::Guid TransactionId;
-    int Amount = 0;
+    Orbweave::Guid TransactionId = Orbweave::Guid::NewGuid();
+    int Amount = 0;  // 0 for a video: the server knows its reward
 };
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,6 @@
 #include "network/webapi/UserData.h"
 
+#include "engine/platform/Preferences.h"
 #include "frame/settings/PrefsManager.h"
 
 namespace Vantor::Cubora {
@@ -12,6 +13,14 @@ static void SetIfNew(StringPrefComponent& pref, const std::string& value) {
     if (pref.Get() != value) pref.Set(value);
 }
 
+// An account that another replaces can still be brought back by hand.
+static void KeepKeysAside() {
+    const std::string key = "FormerKeys";
+    Engine::Preferences::Protect(key);
+    const std::string pair = Prefs().PublicKey.Get() + " " + Prefs().PrivateKey.Get() + "\n";
+    Engine::Preferences::SetText(key, Engine::Preferences::GetText(key) + pair);
+}
+
 UserData& UserData::Instance() {
     static UserData instance;
     return instance;
@@ -21,6 +30,7 @@ std::string UserData::PlayerPublicKey() const {
     return Prefs().PublicKey.Get();
 }
 void UserData::SetPlayerPublicKey(const std::string& value) {
+    if (PlayerRegistered() && PlayerPublicKey() != value) KeepKeysAside();
     SetIfNew(Prefs().PublicKey, value);
 }
 std::string UserData::PlayerPrivateKey() const {

@@ -14,6 +14,7 @@ static Routine DownloadRoutine(std::string address, float timeout, IWebClientWra
                                std::shared_ptr<DownloadResult<T>> result) {
     if (!result) result = std::make_shared<DownloadResult<T>>();
     const auto request = Engine::WebRequest::Get(address);  // aborts its transfer when it goes
+    request->sizeLimit = result->SizeLimit;
     request->Send();
     const double end = Engine::Clock::Stopwatch() + timeout;
     do {

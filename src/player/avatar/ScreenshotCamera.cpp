@@ -1,6 +1,7 @@
 #include "player/avatar/ScreenshotCamera.h"
 
 #include "common/PathHelper.h"
+#include "common/TextureScale.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Material.h"
 #include "engine/platform/Device.h"
@@ -103,7 +104,8 @@ constexpr int PictureWidth = Constants::WorldScreenshotWidth, PictureHeight = Co
 
 static void Save(const Engine::Texture& texture, const std::string& folder, const std::string& file) {
     std::filesystem::create_directories(folder);
-    SafeFile::Write(file, Engine::EncodeJpeg(Engine::ScaleBilinear(texture.Pixels(), PictureWidth, PictureHeight)));
+    SafeFile::Write(file, Engine::EncodeJpeg(TextureScale::Bilinear(texture.Pixels(), PictureWidth, PictureHeight,
+                                                                    {.alpha01 = true})));
 }
 
 static void SaveWorldPicture(const Engine::Texture& texture) {

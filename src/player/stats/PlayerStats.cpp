@@ -136,7 +136,7 @@ void PlayerStats::ReportDeath() const {
         GameAnalyticsController::Instance().SendPlayerDead(cause);
     }
     FirebaseAnalyticsController::Instance().SendPlayerDeath(
-        _lastHitType, _lastAttacker == EntityId::NotSet ? cause : ToString(_lastAttacker), nullptr);
+        _lastHitType, _lastAttacker == EntityId::NotSet ? cause : ToString(_lastAttacker));
 }
 
 void PlayerStats::Revive() {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "services/ItemActionType.h"
+#include "services/analytics/ReportNames.h"
 
 namespace Vantor::Cubora {
 

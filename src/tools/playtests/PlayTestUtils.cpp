@@ -19,7 +19,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/ThreadProcessor.h"
-#include "services/AdvertisingController.h"
+#include "services/OncePerRun.h"
 #include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora::PlayTests {
@@ -46,7 +46,7 @@ void PlayTestUtils::Clear() {
     MeshBuilder::Stop();
     ClearObjects();
     IServiceLocator::SetInstance(nullptr);
-    AdvertisingController::Destroy();
+    OncePerRun::DropAll();
     GameStarter::Started = false;
     std::filesystem::remove_all(save);
     std::filesystem::create_directories(save);

@@ -20,6 +20,7 @@ void SpinnerPanel::Open(std::shared_ptr<IRESTApiRequest> request) {
     if (request && request->Cached()) return;
     Panel::Open(nullptr);
     const float timeout = RestApiClient::Instance().RequestTimeout();
+    _spinner->Abandoned.Add(WhileOpen(), [this] { Close(false); });
     _spinner->Init(std::move(request), timeout);
     _spinner->SetState(true);
     _spinner->StartRotateCor(timeout);

@@ -17,7 +17,7 @@
 #include "player/avatar/hands/HandsController.h"
 #include "player/avatar/input/PlayerFocus.h"
 #include "player/building/BuildManager.h"
-#include "services/SeasonEventsController.h"
+#include "services/season/SeasonEventsController.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
@@ -128,6 +128,7 @@ void PlayerHUDPanel::Open(PanelOptionsPtr options) {
     _controlsViewer->Open(*_player);
     if (_world.Multiplayer && _world.Type != MultiplayerType::Spectator) ShowMiniChatSoon();
     _topRight->Open(*_player);
+    CheckEventButton();
 
     IServiceLocator::Current().World()->WorldBuilded.Subscribe(WhileOpen(),
                                                                [this] { _topRight->CheckTopRightGroup(); });

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Selectable.h"
-#include "network/webapi/SocialViewModel.h"
+#include "network/webapi/records/SettingsRecords.h"
 #include "shared/util/NamedEnum.h"
 #include "ui/Panel.h"
 

@@ -31,7 +31,7 @@ void CoinsPanel::RequestCoins() {
             auto controller = self ? IServiceLocator::Current().CoinsController() : nullptr;
             if (!controller) return;
             self->ShowCoins(self->_completeValue = answer.Coins);
-            controller->SyncCoinsAmount(answer.Coins);
+            controller->SyncCoinsAmount(answer);
         },
         [self](int) {
             if (self) self->ShowCoins(self->_completeValue = PrefsManager::I().CoinsCount.Get());

@@ -46,7 +46,7 @@ void GameMenuPanel::Fields(Engine::FieldList& fields) {
 void GameMenuPanel::OnCreate() {
     const MultiplayerType type = PlayedMultiplayerType();
     Menus::Link(*this, *_optionsButton, PanelType::SettingsPanel, std::make_shared<SettingsPanelOptions>);
-    Menus::Link(*this, *_shareWorldButton, PanelType::ShareWorldFromGamePanel);
+    Menus::LinkWithServer(*this, *_shareWorldButton, PanelType::ShareWorldFromGamePanel);
     Menus::LinkWithServer(*this, *_infoButton, PanelType::InfoPanel);
     if (type != MultiplayerType::None) Menus::SetShown(*_shareWorldButton, false);
     if (type != MultiplayerType::None && type != MultiplayerType::Spectator) Menus::SetShown(*_infoButton, false);

@@ -8,13 +8,13 @@
 #include "network/webapi/RestApiClient.h"
 #include "services/AdvertisingController.h"
 #include "services/GameServices.h"
-#include "services/IPromoManager.h"
+#include "services/liveops/IPromoManager.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/PromoIcon.h"
 #include "ui/menu/SkinsPanelOptions.h"
 #include "ui/menu/settings/SettingsPanelOptions.h"
+#include "ui/offers/PromoIcon.h"
 
 namespace Vantor::Cubora {
 
@@ -37,8 +37,7 @@ void MainMenuPanel::OnCreate() {
     Menus::LinkWithServer(*this, *_infoButton, PanelType::InfoPanel);
     Menus::Link(*this, *_newsButton, PanelType::NewsPanel);
     IServiceLocator::Current().PromoManager()->CheckPromoCompleted.Add(this, &MainMenuPanel::ShowPromoIcon);
-    AdvertisingController::Instance().Init(
-        {.banner = true, .interstitial = true, .skipableVideo = true, .rewardedVideo = true});
+    AdvertisingController::Instance().Init({.banner = true, .interstitial = true, .rewardedVideo = true});
 }
 
 void MainMenuPanel::Open(PanelOptionsPtr options) {

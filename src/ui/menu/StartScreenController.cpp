@@ -9,9 +9,9 @@
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/PrefsManager.h"
 #include "network/webapi/EneterRoot.h"
-#include "services/ErrorAnalyticsController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "services/liveops/ErrorAnalyticsController.h"
 
 namespace Vantor::Cubora {
 

@@ -6,12 +6,13 @@
 
 namespace Vantor::Cubora {
 
-// Decimal, with a sign and blanks around it if it likes. None for anything else, and beyond 32 bits.
-inline std::optional<int32_t> ParseWholeNumber(std::string_view text) {
+// Decimal, with a sign and blanks around it if it likes. None for anything else, and beyond the type.
+template <class T = int32_t>
+std::optional<T> ParseWholeNumber(std::string_view text) {
     while (text.starts_with(' ')) text.remove_prefix(1);
     while (text.ends_with(' ')) text.remove_suffix(1);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    int32_t number = 0;
+    T number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
     return number;

@@ -4,7 +4,8 @@
 #include "engine/ui/Canvas.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/ClientPlayerController.h"
-#include "services/TutorialAnalytics.h"
+#include "services/FirebaseAnalyticsController.h"
+#include "services/GameAnalyticsController.h"
 #include "ui/tutorial/TutorialAnimation.h"
 
 namespace Vantor::Cubora::Tutorial {
@@ -48,7 +49,11 @@ void TutorialStepBase::Finish(Ending ending) {
     _isFinished = true;
     if (ending.notifyFinish) Finished.Raise(this);
     const float spent = _beginTime ? Engine::Clock::RealNow() - *_beginTime : 0;
-    TutorialAnalytics::SendStep(GetObject().Name(), static_cast<int>(spent), ending.isSkipped);
+    const std::string& step = GetObject().Name();
+    const GameAnalyticsController& reports = GameAnalyticsController::Instance();
+    ending.isSkipped ? reports.SendTutorialSkipped(step) : reports.SendTutorialStepCompleted(step);
+    FirebaseAnalyticsController::Instance().SendTutorialStepFinished(step, int(spent),
+                                                                     ending.isSkipped ? "Skip" : "Success");
     Hide();
 }
 

@@ -1,6 +1,5 @@
 #include "ui/widgets/IWindow.h"
 #include "frame/services/IServiceLocator.h"
-#include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 
 namespace Vantor::Cubora {
@@ -10,7 +9,6 @@ void SendOpenWindowEvent(bool oldIsOpen, const IWindow& window) {
     if (oldIsOpen || !window.IsOpen() || name.empty()) return;
     GameAnalyticsController::Instance().SendWindowOpen(
         IServiceLocator::Current().GameInjected() ? "GameUI" : "MainMenu", name);
-    FirebaseAnalyticsController::Instance().SendWindowOpened(name);
 }
 
 }  // namespace Vantor::Cubora

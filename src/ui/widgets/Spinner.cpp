@@ -22,7 +22,12 @@ void Spinner::OnCreate() {
 
 void Spinner::OnUpdate() {
     if (IsRotating()) _wheel->Rotate({0, 0, SpinnerDegreesPerSecond * Engine::Clock::Delta()});
-    if (!_request || Engine::Clock::Now() < _resendAt) return;
+    if (_request && _request->IsAborted()) {
+        _request = nullptr;
+        return Abandoned.Raise();
+    }
+    // The last copy gets all the time that a request has, and then fails as any other.
+    if (!_request || Engine::Clock::Now() < _resendAt || _resendAt > _startedAt + _rotateTimeout) return;
     _resendAt = Engine::Clock::Now() + RequestTimeout;
     ProcessRequest();
 }
@@ -52,7 +57,7 @@ void Spinner::Dispose() {
 }
 
 void Spinner::ProcessRequest() {
-    if (!_request || !_request->IsUnderWay()) return;
+    if (!_request || !_request->CanRepeat()) return;
     std::exchange(_request, _request->Clone())->Cancel();
     // The owner may have given up on hearing of it.
     if (_request) RestApiClient::Instance().ProcessRequest(_request);
@@ -61,6 +66,7 @@ void Spinner::ProcessRequest() {
 void Spinner::OnRetry() {
     if (!_request || Engine::Clock::Now() - _startedAt <= ClickTimeout) return;
     _startedAt = Engine::Clock::Now();
+    _resendAt = _startedAt + RequestTimeout;
     ProcessRequest();
     StartRotateCor(_rotateTimeout);
 }

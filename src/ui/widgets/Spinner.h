@@ -9,12 +9,15 @@ namespace Vantor::Cubora {
 
 class IRESTApiRequest;
 
-// Turns while something is awaited. Bound to a web request, it sends that anew as long as no answer comes; the
-// request's owner hears AbortedErrorCode for each copy that is given up.
+// Turns while something is awaited. Bound to a web request that only asks, it sends that anew while no answer comes,
+// until its time is up; the request's owner hears AbortedErrorCode for each copy that is given up.
 class Spinner : public Engine::Component {
 public:
     static constexpr float RequestTimeout = 4;  // seconds until a request is sent again
     static constexpr float ClickTimeout = 3;    // between two presses of the retry button
+
+    // Someone else has cancelled the request.
+    Engine::Event<> Abandoned;
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;

@@ -18,7 +18,7 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "native/NativePlugin.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/sharing/PregeneratedWorldsController.h"
 #include "network/webapi/UserData.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"

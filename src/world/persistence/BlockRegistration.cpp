@@ -4,7 +4,7 @@
 
 #include "environment/WeatherController.h"
 #include "frame/services/IServiceLocator.h"
-#include "services/SeasonEventsController.h"
+#include "services/season/SeasonEventsController.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/Block.h"

@@ -3,6 +3,7 @@
 #include "common/nbt/NbtTag.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
+#include "world/persistence/legacy/TagValues.h"
 
 namespace Vantor::Cubora {
 
@@ -11,13 +12,6 @@ namespace {
 constexpr int16_t OffersVersion = 1;
 constexpr int32_t OfferBytes = 8, OfferElementBytes = 8;
 constexpr size_t OffersInTags = 3;
-
-template <class Enum>
-Enum EnumOfTag(const NbtCompound& tags, const std::string& name) {
-    const std::optional<Enum> value = ParseEnum<Enum>(tags.At(name).StringValue());
-    if (!value) throw FormatError("Unknown " + name + " in the offers of an enchanting table");
-    return *value;
-}
 
 // Costs aren't stored: each offer takes one more than the one before.
 void SetOfferCosts(EnchantmentTableRecords& records) {

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "entities/EntityData.h"
+#include "world/persistence/legacy/ItemSerializer.h"
 
 namespace Vantor::Orbweave {
 class ByteReader;
@@ -15,13 +16,6 @@ class DropableItem;
 class IServiceLocator;
 class Item;
 class NbtCompound;
-
-class ItemSerializer {
-public:
-    static void Serialize_U(ByteWriter& writer, const Item& item);
-    std::shared_ptr<Item> Deserialize(ByteReader& reader);
-    std::shared_ptr<Item> Deserialize(const NbtCompound& item);
-};
 
 class ItemEntitySerializer {
 public:

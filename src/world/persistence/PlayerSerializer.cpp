@@ -6,9 +6,9 @@
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/PlayerData.h"
-#include "world/persistence/ChunkSerializer.h"
 #include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
 
 namespace Vantor::Cubora {
 

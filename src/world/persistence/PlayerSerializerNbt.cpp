@@ -8,9 +8,9 @@
 #include "network/minigames/DataMapper.h"
 #include "network/webapi/UserData.h"
 #include "shared/types/PlayerData.h"
-#include "world/persistence/ChunkSerializer.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/PlayerSerializer.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
 
 namespace Vantor::Cubora {
 
@@ -99,8 +99,9 @@ void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManag
     player.UncollectedQuestsGold = tags.Ints("UncollectedQuestsGold");
 
     std::vector<EntityData> creatures;
+    std::vector<std::shared_ptr<DropableItem>> leftBehind;
     tags.Each("PlayerMobs", [&](const NbtCompound& creature) {
-        saver.LegacyChunkSerializer().DeserializeEntity(creature, creatures);
+        saver.LegacyChunkSerializer().DeserializeEntity(creature, leftBehind, creatures);
     });
     for (const EntityData& creature : creatures) player.PlayerMobs.push_back(creature.ToBuf());
 }

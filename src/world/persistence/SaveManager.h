@@ -1,7 +1,6 @@
 #pragma once
 #include <atomic>
 
-#include "world/persistence/ChunkSerializer.h"
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/LegacySerializers.h"
@@ -9,6 +8,7 @@
 #include "world/persistence/QuestSerializer.h"
 #include "world/persistence/SafeChunkSerializer.h"
 #include "world/persistence/WorldSerializer.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
 
 namespace Vantor::Cubora {
 

@@ -259,15 +259,51 @@ void ReadTail(ByteReader& reader, WorldData& world) {
     GeneratorData::Deserialize(reader.Bytes(GeneratorData::SerializationSize), 0, world.GeneratorData);
 }
 
-void ReadRest(ByteReader& reader, GameData& game, IServiceLocator& container) {
+void ReadBehindBlueprints(ByteReader& reader, GameData& game) {
     WorldData& world = game.WorldData;
-    ReadWorld(reader, world, container);
-    BlueprintManager::Deserialize(container, reader, game);
     if (world.SharedInfo.IsDownloaded && reader.AtEnd()) return;
     if (world.DataVersion >= WithPeers) ReadPeers(reader, game);
     if (world.DataVersion >= WithMinigames) ReadMinigame(reader, world);
     if (world.DataVersion >= WithTileChanges) game.Diffs->DeserializeTileEntities(reader);
     if (world.DataVersion >= WithGenerator) ReadTail(reader, world);
+}
+
+// --- Behind a damaged blueprint
+
+bool IsEndOfBlueprints(std::span<const uint8_t> bytes, int32_t place, int32_t version) {
+    try {
+        GameData game;
+        game.WorldData.DataVersion = version;
+        ByteReader reader(bytes, place);
+        ReadBehindBlueprints(reader, game);
+        return reader.AtEnd();
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+// Blueprints don't tell their lengths: the last place from which the rest can be read up to the very end.
+std::optional<int32_t> FindEndOfBlueprints(std::span<const uint8_t> bytes, int32_t from, int32_t version) {
+    constexpr int32_t LongestRest = 4096;
+    const auto end = static_cast<int32_t>(bytes.size());
+    for (int32_t place = end; place >= std::max(from, end - LongestRest); place--)
+        if (IsEndOfBlueprints(bytes, place, version)) return place;
+    return {};
+}
+
+// False when blueprints were damaged, which costs only them.
+bool ReadRest(std::span<const uint8_t> bytes, ByteReader& reader, GameData& game, IServiceLocator& container) {
+    ReadWorld(reader, game.WorldData, container);
+    const int32_t start = reader.Position(), version = game.WorldData.DataVersion;
+    bool isWhole = false;
+    LogErrorsOf([&] { isWhole = BlueprintManager::Deserialize(container, reader, game); });
+    if (!isWhole && !IsEndOfBlueprints(bytes, reader.Position(), version)) {
+        const auto end = FindEndOfBlueprints(bytes, start, version);
+        if (!end) return false;
+        reader = ByteReader(bytes, *end);
+    }
+    ReadBehindBlueprints(reader, game);
+    return isWhole;
 }
 
 // --- Behind a damaged player
@@ -280,7 +316,9 @@ bool IsRestOfRecord(std::span<const uint8_t> bytes, int32_t version, IServiceLoc
         GameData game;
         game.WorldData.DataVersion = version;
         ByteReader reader(bytes, sizeof(int64_t));
-        ReadRest(reader, game, container);
+        ReadWorld(reader, game.WorldData, container);
+        BlueprintManager::Deserialize(container, reader, game);
+        ReadBehindBlueprints(reader, game);
         return reader.AtEnd() &&
                static_cast<uint32_t>(game.WorldData.WorldType) <= static_cast<uint32_t>(WorldType::Flat);
     } catch (const std::exception&) {
@@ -328,7 +366,7 @@ Reading Read(std::span<const uint8_t> bytes, GameData& game, IServiceLocator& co
         reader = ByteReader(bytes, *seed);
     }
     reading.HasSeed = LogErrorsOf([&] { game.WorldData.RandomSeed = reader.Int64(); });
-    reading.IsWhole = reading.HasSeed && LogErrorsOf([&] { ReadRest(reader, game, container); }) && hasPlayers;
+    if (reading.HasSeed) LogErrorsOf([&] { reading.IsWhole = ReadRest(bytes, reader, game, container) && hasPlayers; });
     reading.Length = reader.Position();
     return reading;
 }

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "blueprints/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "engine/graphics/Camera.h"
 #include "entities/Entity.h"
 #include "frame/events/Signal.h"

@@ -13,7 +13,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IClientPlayerController.h"
-#include "services/StatisticsController.h"
+#include "services/analytics/StatisticsController.h"
 #include "shared/types/DimensionType.h"
 #include "shared/util/Errors.h"
 #include "world/blocks/BlockSet.h"

@@ -234,7 +234,8 @@ void Horse::TryTame(IPlayerController& player) {
         Body().AnimatorUser.SetTrigger(AnimProp::AttackId);
         Container->SoundsManager()->PlayHorseTameAttempt(Position());
     }
-    FirebaseAnalyticsController::Instance().SendMobTame(Id(), nullptr, givesIn);
+    FirebaseAnalyticsController::Instance().SendMobTame(Id(), nullptr,
+                                                        givesIn ? ResultType::Success : ResultType::Fail);
 }
 
 Engine::Routine Horse::Buck(Pooled<LivingCreature> body) {

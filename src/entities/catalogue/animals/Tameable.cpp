@@ -211,7 +211,7 @@ void Tameable::Feed(const Item& food) {
 void Tameable::TryTame(const Item& bait, IPlayerController& player) {
     const bool givesIn = GivesIn();
     ReportUse(bait, player);
-    FirebaseAnalyticsController::Instance().SendMobTame(Id(), &bait, givesIn);
+    FirebaseAnalyticsController::Instance().SendMobTame(Id(), &bait, givesIn ? ResultType::Success : ResultType::Fail);
     UseUp(bait, player);
     if (!givesIn) return;
     SetOwnerId(player.PlayerOfflineId());

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "blueprints/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Selectable.h"
-#include "services/MenuReports.h"
+#include "services/analytics/ReportNames.h"
 #include "shared/types/SharedWorldSortType.h"
 #include "ui/Panel.h"
 #include "ui/menu/worlds/WorldsPanelOptions.h"

@@ -9,6 +9,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
+#include "ui/menu/worlds/WorldCatalogue.h"
 #include "ui/menu/worlds/WorldLauncher.h"
 #include "world/generation/WorldHelper.h"
 
@@ -57,6 +58,7 @@ void SingleplayerModePanel::OnCreate() {
 void SingleplayerModePanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
     _createWorldClicked = false;
+    Menus::SetShown(*_worldsButton, Menus::HasServer() || !WorldCatalogue::Downloads().empty());
     if (IServiceLocator::Current().DataCache()->FindNewlyDamagedWorlds()) Menus::ShowPopUp(UIElement::WorldUnreadable);
 }
 

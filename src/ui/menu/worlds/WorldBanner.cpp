@@ -10,7 +10,7 @@
 #include "ui/ColoursDatabase.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/worlds/ShareWorldPanelOptions.h"
+#include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPicture.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/menu/worlds/WorldSettingsPanel.h"

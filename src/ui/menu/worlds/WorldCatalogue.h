@@ -1,5 +1,5 @@
 #pragma once
-#include "network/webapi/PregeneratedWorldsController.h"
+#include "network/sharing/PregeneratedWorldsController.h"
 #include "shared/types/MultiplayerType.h"
 #include "ui/menu/DataCache.h"
 

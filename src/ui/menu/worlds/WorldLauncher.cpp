@@ -27,7 +27,6 @@
 namespace Vantor::Cubora {
 
 namespace fs = std::filesystem;
-using Catalogue::DownloadResult;
 
 namespace {
 
@@ -70,9 +69,10 @@ void OnDownloadAborted(const GameData& requested, Catalogue::DownloadResult resu
     LogErrorsOf([&] { RemoveWorldFolder(requested); });
     LaunchScreen().Close(false);
     switch (result) {
-        case DownloadResult::Failed: return Menus::ShowPopUp(UIElement::NotConnectedMessage);
-        case DownloadResult::Aborted: return GameAnalyticsController::Instance().SendUnpackingCanceled();
-        case DownloadResult::FailedNotEnoughFreeSpace: return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, "OK");
+        case Catalogue::DownloadResult::Failed: return Menus::ShowPopUp(UIElement::NotConnectedMessage);
+        case Catalogue::DownloadResult::Aborted: return GameAnalyticsController::Instance().SendUnpackingCanceled();
+        case Catalogue::DownloadResult::FailedNotEnoughFreeSpace:
+            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, "OK");
         default: throw std::runtime_error("Not implemented: " + ToString(result));
     }
 }
@@ -120,7 +120,8 @@ void WorldLauncher::DownloadData(const GameData& listed, bool singleplayer) {
     auto onComplete = [copy, info, start = Engine::Clock::Now()](Catalogue::DownloadResult result,
                                                                  std::shared_ptr<GameData> saved) {
         LaunchScreen().Advance(LoadingScreenType::Blocker);
-        result == DownloadResult::Succeeded ? OnDownloadSucceeded(*copy, *saved) : OnDownloadAborted(*copy, result);
+        result == Catalogue::DownloadResult::Succeeded ? OnDownloadSucceeded(*copy, *saved)
+                                                       : OnDownloadAborted(*copy, result);
         FirebaseAnalyticsController::Instance().SendWorldDownload(saved ? *saved : *copy, ToString(info.SharingType),
                                                                   int(info.Size), Engine::Clock::Now() - start,
                                                                   ToString(result), info.Online);

@@ -5,7 +5,7 @@
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
-#include "network/webapi/MenuViewModels.h"
+#include "network/webapi/records/SettingsRecords.h"
 #include "shared/types/SharedWorldSortType.h"
 #include "ui/Panel.h"
 #include "ui/menu/DataCache.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "network/webapi/SharedEditModel.h"
+#include "network/webapi/records/ContentRecords.h"
 #include "shared/types/GameType.h"
 #include "ui/PanelOptions.h"
 

@@ -66,9 +66,7 @@ class SafeCauldronSerializer : public TileEntitySerializer<Cauldron, 1> {
                                       .PotionLevel = reader.Byte(),
                                       .IsSplash = reader.Bool(),
                                       .IsLingering = reader.Bool()};
-        if (content.Level > CauldronContent::MAX_LEVEL ||
-            (!content.IsEmpty() && (content.PotionId < CauldronContent::Liquid || content.PotionId > UINT8_MAX)))
-            throw std::out_of_range("A cauldron can't hold that");
+        if (!content.IsPossible()) throw std::out_of_range("A cauldron can't hold that");
         // It may write its cell.
         ContentsLock::Afterwards([=] { cauldron->SetContent(content.IsEmpty() ? CauldronContent{} : content); });
     }

@@ -1,0 +1,129 @@
+#include "blueprints/BlueprintAnimation.h"
+
+#include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintEntity.h"
+#include "blueprints/BlueprintHelper.h"
+#include "blueprints/BlueprintManager.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
+#include "blueprints/camera/IBlueprintMarker.h"
+#include "common/Utils.h"
+#include "engine/core/SceneObject.h"
+#include "engine/core/Transform.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Renderer.h"
+#include "frame/events/Signal.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "ui/UIManager.h"
+#include "ui/blueprints/BlueprintBuiltPanelParams.h"
+#include "world/render/MeshBuilder.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// Gives an instance that was read from the world's record a blueprint, and one of an older record its cells.
+std::shared_ptr<Blueprint> Reunite(BlueprintData& instance) {
+    std::shared_ptr<Blueprint> blueprint = instance.GetBlueprint();
+    if (!blueprint) {
+        blueprint = std::make_shared<Blueprint>();
+        blueprint->SetName(instance.Name);
+    }
+    if (instance.BlueprintBlocks.empty())
+        blueprint->CalcEntityTransformData({}, instance.Direction, {.rotateBlocks = true});
+    else
+        blueprint->Items = instance.BlueprintBlocks;
+    blueprint->EntityPos = instance.Pos;
+    blueprint->EntitySize = instance.Size;
+    return instance.Blueprint = blueprint;
+}
+
+}  // namespace
+
+BlueprintAnimation::BlueprintAnimation(IServiceLocator* container, Engine::Ref<Engine::MeshRenderer> ghost)
+    : _container(container),
+      _ghost(std::move(ghost)),
+      _bpAppearTask(BlueprintHelper::BlueprintAppearAnimCor, 1.0f),
+      _self(std::make_shared<BlueprintAnimation*>(this)) {
+    container->InjectedGame().Subscribe(this, &BlueprintAnimation::OnInjectedGame);
+}
+
+BlueprintAnimation::~BlueprintAnimation() = default;
+
+void BlueprintAnimation::OnInjectedGame() {
+    _container->BlueprintManager()->FlyingStateChanged.Add(this,
+                                                           &BlueprintAnimation::OnBlueprintManagerFlyingStateChanged);
+}
+
+void BlueprintAnimation::Dispose() {
+    DropSubscriptions();
+    _bpAppearTask.Dispose();
+    _bpAppearFinishAction = nullptr;
+    _self = nullptr;
+    if (const auto ghost = std::exchange(_ghost, nullptr)) Engine::Destroy(Engine::Ref(&ghost->GetObject()));
+}
+
+bool BlueprintAnimation::IsBusy() const {
+    return _bpAppearTask.IsRunning() || _bpAppearFinishAction;
+}
+
+void BlueprintAnimation::Build(const std::shared_ptr<BlueprintData>& instance, Vector3i position, bool instant,
+                               Step build, Step beforeBuild) {
+    Build(Reunite(*instance), position, instant, std::move(build), std::move(beforeBuild), instance);
+}
+
+void BlueprintAnimation::Build(std::shared_ptr<Blueprint> blueprint, Vector3i position, bool instant, Step build,
+                               Step beforeBuild, std::shared_ptr<BlueprintData> instance) {
+    InvokeInMainThread([=, self = std::weak_ptr(_self)] {
+        const auto held = self.lock();
+        if (!held || (*held)->_bpAppearTask.IsRunning()) return;
+        BlueprintAnimation& animation = **held;
+        if (LogErrorsOf([&] { animation.BuildInternal(blueprint, position, instant, build, beforeBuild, instance); }))
+            return;
+        // The show failed; the work may have been paid for, and is done all the same.
+        animation._container->BlueprintManager()->RaiseOnFlyingStatechanged(false);
+        animation.Finish();
+    });
+}
+
+void BlueprintAnimation::BuildInternal(const std::shared_ptr<Blueprint>& blueprint, Vector3i position, bool instant,
+                                       const Step& build, const Step& beforeBuild,
+                                       const std::shared_ptr<BlueprintData>& instance) {
+    // Work that still waits for the end of its flight isn't dropped.
+    Finish();
+    if (build) _bpAppearFinishAction = [build, instance] { build(instance); };
+    if (beforeBuild) beforeBuild(instance);
+    BlueprintEntity::RemoveAt(*_container, position);
+
+    const Blueprint::Placement shown =
+        instance ? Blueprint::Placement{instance->Pos, instance->Size, blueprint->Items}
+                 : blueprint->CalcPlacement(position, _container->BlueprintCamera()->Marker()->Rotation(),
+                                            {.rotateBlocks = true});
+    MeshBuilder::GetBlueprintMesh(shown.Items, shown.Size, *_ghost, Engine::Vector3::Zero, 1);
+    _ghost->GetTransform().SetPosition(Utils::ToV3(shown.Pos));
+    _bpAppearTask.Start(_ghost->OwnMaterials(), shown.Size);
+
+    auto params = std::make_shared<BlueprintBuiltPanelParams>();
+    params->Blueprint = blueprint;
+    params->PlayerPos = shown.Pos;
+    params->PlayerSize = shown.Size;
+    params->InstantBuild = instant;
+    UIManager::Instance().Show(PanelType::BlueprintBuiltPanel, std::move(params));
+}
+
+void BlueprintAnimation::OnBlueprintManagerFlyingStateChanged(bool flying) {
+    if (_ghost) _ghost->GetObject().SetActive(flying && _bpAppearTask.IsRunning());
+    if (!flying) return Finish();
+    if (const auto marker = _container->BlueprintCamera()->Marker()) marker->SetActive(false);
+}
+
+void BlueprintAnimation::Finish() {
+    if (_ghost) _ghost->SetMesh(nullptr);
+    if (_bpAppearTask.IsRunning()) _bpAppearTask.Stop();
+    if (const auto work = std::exchange(_bpAppearFinishAction, nullptr)) work();
+}
+
+}  // namespace Vantor::Cubora

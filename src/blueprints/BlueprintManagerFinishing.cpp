@@ -1,0 +1,171 @@
+#include <fmt/format.h>
+
+#include "blueprints/BlueprintAnimation.h"
+#include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintEntity.h"
+#include "blueprints/BlueprintManager.h"
+#include "blueprints/BlueprintWorldExtention.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
+#include "common/GameUtils.h"
+#include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerHelper.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/sharing/BlueprintsProgressController.h"
+#include "player/IClientPlayerController.h"
+#include "shared/types/BlockDatas.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// A batch of changes for each layer of a box.
+class LayerBatches {
+public:
+    explicit LayerBatches(const BlueprintData& instance)
+        : _bottom(instance.Pos.y), _batches(static_cast<size_t>(instance.Size.y)) {}
+    EvolvedBlocks& At(Vector3i position) { return _batches.at(static_cast<size_t>(position.y - _bottom)); }
+    void Announce(IWorld& world) const { BlueprintWorldExtention::Announce(world, _batches); }
+
+private:
+    int32_t _bottom;
+    std::vector<EvolvedBlocks> _batches;
+};
+
+BlockData CellInWorld(IServiceLocator& container, Vector3i position) {
+    return BlueprintWorldExtention::PlaceOf(*container.World(), position).BlockData();
+}
+
+// Shown or not; false when the rules refuse it.
+bool BuildByRules(IServiceLocator& container, Vector3i position, BlockData planned, LayerBatches& changes) {
+    planned.SetIsVisible(true);
+    const auto build = [&](bool checkOnly) {
+        return BlueprintWorldExtention::BuildBlock(*container.LocalPlayer(), position, planned, container,
+                                                   changes.At(position), {.checkOnly = checkOnly});
+    };
+    if (!build(true).Success) return false;
+    build(false);
+    return true;
+}
+
+// Again and again, since a torch may wait for its wall. Leaves those that the rules refuse for good.
+void BuildAllByRules(IServiceLocator& container, std::vector<Vector3i>& cells, LayerBatches& changes) {
+    const auto isDone = [&](Vector3i position) {
+        const BlockData cell = CellInWorld(container, position);
+        return !cell.IsBlueprint() || BuildByRules(container, position, cell, changes);
+    };
+    while (std::erase_if(cells, isDone) > 0 && !cells.empty())
+        DebugVantor::Log(fmt::format("CompleteAndRemove(): Trying complete building. {} blocks left", cells.size()));
+}
+
+// Main thread.
+void ObligeToUnlockNext(IServiceLocator& container, const BlueprintData& instance) {
+    const auto progress = container.BlueprintsProgressController();
+    if (progress && !instance.IsLocal())
+        progress->TryObligateToUpdateProgress(instance.BpCategoryIndex(), instance.BpCategory(), instance.Free());
+}
+
+}  // namespace
+
+// --- Filling
+
+std::optional<int32_t> BlueprintManager::TryFinishBlueprint(Guid id) {
+    const Instance instance = TryGetBlueprintData(id);
+    if (!instance) return {};
+    instance->BuildAll = true;
+    int32_t left = 0;
+    for (const auto& [kind, count] : instance->CountBlocks().Blocks) left += std::max(FillBlocks(id, kind, -1), 0);
+    if (left == instance->TotalBlockCount) instance->BuildAll = false;
+    return left;
+}
+
+int32_t BlueprintManager::FillBlocks(Guid id, RichItemId kind, int32_t count) {
+    const Instance instance = TryGetBlueprintData(id);
+    const CountBlocksData progress = CountBlocks(id);
+    if (!instance || !progress.Blocks.contains(kind)) return count;
+    if (count == -1) count = progress.Blocks.at(kind);
+
+    LayerBatches changes(*instance);
+    for (Vector3i position : instance->WaitingPositions()) {
+        const BlockData planned = CellInWorld(*_container, position);
+        BlockData counted = planned;
+        if (!planned.IsBlueprint() || CorrectBlockData(counted) || RichItemId(counted) != kind ||
+            !instance->PosInRangeOfBlueprint(position) || !BuildByRules(*_container, position, planned, changes))
+            continue;
+        instance->AddToWaitList(position);
+        if (--count == 0) break;
+    }
+    changes.Announce(*_container->World());
+    return count;
+}
+
+// --- Completing
+
+void BlueprintManager::CompleteBlueprintFromEntity(const std::shared_ptr<BlueprintData>& instance) {
+    if (!instance) return;
+    DebugVantor::Log("CompleteBlueprintFromEntity Start");
+    Finish(instance);
+}
+
+void BlueprintManager::Finish(const Instance& instance) {
+    const auto noteAsBuilt = [container = _container](const Instance& finished) {
+        ObligeToUnlockNext(*container, *finished);
+        Utils::SetBlueprintAsBuilt(finished->Uid);
+    };
+    const auto complete = [self = std::weak_ptr(_self)](const Instance& finished) {
+        if (const auto manager = self.lock()) (*manager)->CompleteAndRemove(finished->Guid, false);
+    };
+    _container->BlueprintCamera()->Animation()->Build(instance, instance->Pos, false, complete, noteAsBuilt);
+}
+
+void BlueprintManager::CompleteAndRemove(Guid id, bool tryObligateToUpdateProgress) {
+    const Instance instance = TryGetBlueprintData(id);
+    if (!instance || instance->Removing.exchange(true)) return;
+    BlueprintEntity::RemoveAt(*_container, instance->Pos);
+
+    std::vector<Vector3i> cells;
+    CellBox::ForEach(instance->Size, [&](Vector3i cell) { cells.push_back(instance->Pos + cell); });
+    LayerBatches changes(*instance);
+    BuildAllByRules(*_container, cells, changes);
+    if (!cells.empty()) DebugVantor::Log(fmt::format("CompleteAndRemove(): {} unbuilt blocks Remained", cells.size()));
+    for (Vector3i position : cells) {
+        DebugVantor::Log("CompleteAndRemove(): unbuilt block " + CellInWorld(*_container, position).ToString());
+        BlueprintWorldExtention::ClearBlueprintFlags(position, *_container, changes.At(position));
+    }
+    changes.Announce(*_container->World());
+
+    RemoveBlueprintInstance(id);
+    if (tryObligateToUpdateProgress)
+        ScheduleToMainThread([container = _container, instance] { ObligeToUnlockNext(*container, *instance); });
+}
+
+// --- Wiping
+
+void BlueprintManager::WipeBlueprintBlocks(Guid id) {
+    const Instance instance = TryGetBlueprintData(id);
+    if (!instance || instance->Removing.exchange(true)) return;
+    BlueprintEntity::RemoveAt(*_container, instance->Pos);
+    instance->RemoveAll();
+    EraseInArea(*instance);
+    RemoveBlueprintInstance(id);
+}
+
+void BlueprintManager::EraseInArea(const BlueprintData& instance) {
+    std::vector<Vector3i> erased;
+    CellBox::ForEach(instance.Size, [&](Vector3i cell) {
+        const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(*_container->World(), instance.Pos + cell);
+        if (place.BlockData().InnerItemId() == ItemId::Air) return;
+        BlueprintWorldExtention::Erase(place);
+        erased.push_back(place.WorldPos);
+    });
+    if (_container->GameData()->IsPeer2Peer())
+        _container->Network()->Peer2PeerManager()->Helper().SendWorldChange(
+            erased, std::vector(erased.size(), BlockDatas::AirBlock));
+}
+
+}  // namespace Vantor::Cubora

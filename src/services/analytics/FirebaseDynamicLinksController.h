@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/core/Event.h"
+
+namespace Vantor::Cubora {
+
+// Links that invite into a hosted world. One that arrives is only logged.
+class FirebaseDynamicLinksController : public Engine::Subscriber {
+public:
+    static FirebaseDynamicLinksController& Instance();
+
+    // Only the first call counts.
+    void Init();
+    // The bare room id where the game has no domain for links.
+    static std::string GetMultiplayerLink(const std::string& roomId);
+    // Of a deep link or a bare id; nothing for what is no room's id.
+    static std::optional<std::string> RoomOf(std::string linkData);
+    // Joins that room, if it is one.
+    static void LoadFromMainMenu(const std::string& linkData);
+
+private:
+    bool _initialized = false;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,278 @@
+#include <fmt/format.h>
+
+#include "HouseTest.h"
+#include "blueprints/BlueprintWorldExtention.h"
+#include "engine/platform/Preferences.h"
+#include "entities/ai/IDropManager.h"
+#include "frame/records/GameData.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ChestManager.h"
+#include "tileentities/Door.h"
+#include "tileentities/SignManager.h"
+#include "world/blocks/BlockSet.h"
+#include "world/blocks/kinds/RailBlocks.h"
+
+namespace Vantor::Cubora {
+namespace {
+
+class BlueprintBuilding : public HouseTest {
+protected:
+    // What can be told of a cell: where a fence or a rail was looked at from leaves no mark.
+    static std::string Told(BlockData cell) {
+        const BlockType shape = InnerBlockOf(cell).BlockType();
+        if (shape == BlockType::Fence || shape == BlockType::GlassPlane || BlockRail::IsRail(cell.ItemId()) ||
+            cell.InnerItemId() == ItemId::Air)
+            cell.SetDirectionsFalling(0);
+        return fmt::format("{} {:016X}", ToString(cell.InnerItemId()), std::bit_cast<uint64_t>(cell));
+    }
+
+    static void ExpectAlike(Site built, Site model) {
+        CellBox::ForEach(HouseSize, [&](Vector3i cell) {
+            EXPECT_EQ(Told(World().GetBlockData(built[cell])), Told(World().GetBlockData(model[cell])))
+                << "at " << cell.ToString();
+        });
+    }
+
+    void ExpectToWork(Site site) {
+        ITileEntityManager& tiles = *Locator().TileEntityManager();
+        const auto sign = tiles.GetSign(site[SignCell], ItemId::Wall_Sign);
+        EXPECT_TRUE(sign && sign->Text() == "Home");
+        const auto frame = tiles.GetItemFrame(site[FrameCell]);
+        EXPECT_TRUE(frame && frame->Item() && frame->Item()->ItemId == ItemId::Apple);
+        EXPECT_TRUE(tiles.GetChest(site[ChestCell])->IsDuple());
+        EXPECT_TRUE(tiles.GetDoor(site[DoorCell + Vector3i::Up])->TryOpenCloseDoor());
+        EXPECT_TRUE(World().GetBlockData(site[DoorCell]).DecorId() & Door::Open);
+
+        const bool wasLit = IsLit(site);
+        Flip(site);
+        EXPECT_NE(IsLit(site), wasLit);
+        EXPECT_TRUE(Locator().DropManager()->Items().empty());
+    }
+
+    static bool IsLit(Site site) {
+        return World().GetBlockData(site[LampCell]).ItemId() == ItemId::Active_Redstone_Lamp;
+    }
+    static void Flip(Site site) {
+        BlockOf(World().GetBlockData(site[LeverCell])).Use(&Player(), site[LeverCell], Engine::Vector3::Up, Locator());
+        Ticks(20);
+    }
+    void AwaitEndOfFlight() {
+        Until([] { return Locator().GameData()->Blueprints.empty(); });
+        Ticks(20);
+    }
+    static int PlannedCells(Site site) {
+        int count = 0;
+        CellBox::ForEach(HouseSize, [&](Vector3i cell) { count += World().GetBlockData(site[cell]).IsBlueprint(); });
+        return count;
+    }
+    std::shared_ptr<Blueprint> HouseToTheWest() {
+        BuildHouse({At(-14, 0, 3)});
+        return TakeHouse({At(-14, 0, 3)});
+    }
+};
+
+class InEachDirection : public BlueprintBuilding, public testing::WithParamInterface<int> {
+protected:
+    void SetUp() override {
+        BlueprintBuilding::SetUp();
+        // Taken in a direction of its own, too.
+        const Site original{At(-14, 0, 14), Rotation((GetParam() * 3 + 1) % 4)};
+        Model = {At(14, 0, 14), Rotation(GetParam())};
+        Plot = {At(14, 0, -14), Model.Turn};
+        BuildHouse(original);
+        BuildHouse(Model);
+        House = TakeHouse(original);
+    }
+
+    Site Model, Plot;
+    std::shared_ptr<Blueprint> House;
+};
+INSTANTIATE_TEST_SUITE_P(Blueprint, InEachDirection, testing::Range(0, 4));
+
+TEST_P(InEachDirection, ArrivesAtOnceAsIfBuiltThere) {
+    PlaceAt(*House, Plot, true);
+    ExpectAlike(Plot, Model);
+    ExpectToWork(Plot);
+    EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty());
+}
+
+TEST_P(InEachDirection, IsLeftHalfBuiltFoundAgainAndFinishedByHand) {
+    const Guid id = PlaceAt(*House, Plot, false)->Guid;
+    const int all = PlannedCells(Plot);
+    EXPECT_EQ(all, House->GetSolidBlocksCount());
+    FollowGuide(75);
+    EXPECT_EQ(Manager().CountBlocks(id).Count, PlannedCells(Plot));
+
+    PlayAgain();
+    EXPECT_EQ(Manager().CountBlocks(id).InitialBlockCount, all);
+    ASSERT_EQ(BlueprintEntity::ActiveEntities().size(), 1u);
+    FollowGuide();
+    EXPECT_EQ(Manager().CountBlocks(id).Count, 0);
+    AwaitEndOfFlight();
+    ExpectAlike(Plot, Model);
+    ExpectToWork(Plot);
+}
+
+TEST_P(InEachDirection, IsCompletedOnAWorker) {
+    const Guid id = PlaceAt(*House, Plot, false)->Guid;
+    FollowGuide(10);
+    Schedule([id] { Manager().CompleteAndRemove(id, false); }, Priority::Low);
+    Ticks(20);
+    EXPECT_FALSE(Manager().IsBlueprintValid(id));
+    EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty());
+    ExpectAlike(Plot, Model);
+    ExpectToWork(Plot);
+}
+
+TEST_F(BlueprintBuilding, ACircuitThatWasOnArrivesOnAndCanBeSwitchedOff) {
+    const Site original{At(-14, 0, 3)}, atOnce{At(4, 0, 3)}, byHand{At(4, 0, -12)};
+    BuildHouse(original);
+    Flip(original);
+    const auto house = TakeHouse(original);
+    PlaceAt(*house, atOnce, true);
+    PlaceAt(*house, byHand, false);
+    FollowGuide();
+    AwaitEndOfFlight();
+    for (Site site : {atOnce, byHand}) {
+        EXPECT_TRUE(IsLit(site));
+        ExpectToWork(site);
+    }
+}
+
+TEST_F(BlueprintBuilding, WhatIsDugOutIsPlannedAgainAsItWas) {
+    const Site plot{At(4, 0, 3)};
+    const auto instance = PlaceAt(*HouseToTheWest(), plot, false);
+    FollowGuide(125);
+    for (auto [cell, cells] : {std::pair(DoorCell, 2), {CarpetCell, 1}}) {
+        const BlockData built = World().GetBlockData(plot[cell]),
+                        above = World().GetBlockData(plot[cell + Vector3i::Up]);
+        const int missing = instance->TotalBlockCount;
+        ASSERT_FALSE(built.IsBlueprint());
+        Locator().GeneralBuildManager()->Dig(plot[cell], &Player(), false);
+        Ticks(2);
+        EXPECT_EQ(instance->TotalBlockCount, missing + cells);
+        ASSERT_TRUE(TapOn(plot[cell], Vector3i::Up));
+        Ticks(2);
+        EXPECT_EQ(instance->TotalBlockCount, missing);
+        EXPECT_EQ(Told(World().GetBlockData(plot[cell])), Told(built));
+        EXPECT_EQ(World().GetBlockData(plot[cell + Vector3i::Up]).DecorId(), above.DecorId());
+    }
+}
+
+TEST_F(BlueprintBuilding, FillingGoesOnUntilNothingIsMissing) {
+    const Site plot{At(4, 0, 3)};
+    const auto instance = PlaceAt(*HouseToTheWest(), plot, false);
+    int counted = 0;
+    Manager().RemovedFromWaitlist.Add([&](BlueprintDimensions) { counted++; });
+    for (int step = 0; step < 5 && instance->TotalBlockCount > 0; step++) {
+        const std::optional<int32_t> left = Manager().TryFinishBlueprint(instance->Guid);
+        Ticks(2);
+        EXPECT_EQ(instance->TotalBlockCount, PlannedCells(plot));
+        EXPECT_LE(instance->TotalBlockCount, left.value());
+        EXPECT_GT(std::exchange(counted, 0), 0);
+    }
+    EXPECT_EQ(instance->TotalBlockCount, 0);
+    AwaitEndOfFlight();
+    ExpectAlike(plot, {At(-14, 0, 3)});
+    EXPECT_FALSE(Manager().TryFinishBlueprint(instance->Guid));
+}
+
+TEST_F(BlueprintBuilding, WipingLeavesNeitherBlocksNorBasementNorTileEntities) {
+    const Site plot{At(4, 1, 3)};
+    const auto instance = PlaceAt(*HouseToTheWest(), plot, false);
+    EXPECT_EQ(World().GetBlockData(At(4, 0, 3)).ItemId(), ItemId::Grass_Block);
+    FollowGuide(100);
+    Schedule([id = instance->Guid] { Manager().WipeBlueprintBlocks(id); }, Priority::Low);
+    Ticks(4);
+    CellBox::ForEach(HouseSize + Vector3i::Up, [&](Vector3i cell) {
+        EXPECT_EQ(World().GetBlockData(At(4, 0, 3) + cell).InnerItemId(), ItemId::Air) << cell.ToString();
+    });
+    EXPECT_EQ(Locator().TileEntityManager()->SignManager()->Entities().size(), 1u);
+    EXPECT_EQ(Locator().TileEntityManager()->ChestManager()->Entities().size(), 2u);
+    EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty() && Locator().GameData()->Blueprints.empty());
+    EXPECT_TRUE(Locator().DropManager()->Items().empty());
+}
+
+TEST_F(BlueprintBuilding, TheGuideFinishesItsOwnBlueprintNotTheSelectedOne) {
+    const Blueprint post({BlockData(ItemId::Stone), BlockData(ItemId::Stone)}, {}, {1, 2, 1});
+    const auto first = PlaceAt(post, {At(3, 0, 3)}, false), second = PlaceAt(post, {At(6, 0, 3)}, false);
+    TapOn(At(3, 0, 3), Vector3i::Up);
+    Put(At(3, 1, 3), BlockData(ItemId::Air));
+    Until([&] { return !Manager().IsBlueprintValid(first->Guid); });
+    EXPECT_TRUE(Manager().IsBlueprintValid(second->Guid));
+    EXPECT_TRUE(World().GetBlockData(At(6, 0, 3)).IsVisibleBlueprint());
+    EXPECT_TRUE(World().GetBlockData(At(6, 1, 3)).IsInvisibleBlueprint());
+}
+
+TEST_F(BlueprintBuilding, IsSelectedByPointingAndForgottenFarAway) {
+    const auto instance = PlaceAt(Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}), {At(3, 0, 3)}, false);
+    std::vector<BlueprintDimensions> told;
+    Manager().BlueprintOnSightChanged.Add([&](BlueprintDimensions which) { told.push_back(which); });
+    Manager().BlueprintBlockSelected(At(9, 9, 9), false);
+    Manager().BlueprintBlockSelected(At(28, 0, 3), true);
+    EXPECT_TRUE(told.empty());
+    Manager().BlueprintBlockSelected(At(29, 0, 3), true);
+    Manager().BlueprintBlockSelected(At(3, 0, 3), false);
+    EXPECT_EQ(told, (std::vector<BlueprintDimensions>{{}, instance->Dimensions()}));
+    EXPECT_EQ(Manager().Use(At(3, 0, 3), BlockData(ItemId::Stone), DimensionType::Nether), 1);
+    EXPECT_EQ(Manager().Use(At(3, 0, 3), BlockData(ItemId::Dirt), DimensionType::Upper), 1);
+    EXPECT_EQ(instance->TotalBlockCount, 1);
+}
+
+TEST_F(BlueprintBuilding, ThePlayerIsNotWalledInAndContentsStayWithTheirCells) {
+    const Vector3i feet = Player().CurrentPosWorld();
+    const auto house = HouseToTheWest();
+    // The sign would be where the head is.
+    const Site plot{feet + Vector3i::Up - SignCell};
+    const auto instance = PlaceAt(*house, plot, false);
+    EXPECT_EQ(World().GetBlockData(feet + Vector3i::Up).InnerItemId(), ItemId::Air);
+    EXPECT_EQ(instance->TotalBlockCount, PlannedCells(plot));
+    const auto frame = Locator().TileEntityManager()->GetItemFrame(plot[FrameCell]);
+    EXPECT_TRUE(frame && frame->Item());
+}
+
+TEST_F(BlueprintBuilding, HalvesCutByTheBoxAreLeftOut) {
+    const Site site{At(4, 0, 3), Rotation::Degree90};
+    BuildHouse(site);
+    const auto count = [&](Vector3i size, ItemId id) {
+        Blueprint part;
+        part.Take(site.Corner, size, site.Turn);
+        return std::ranges::count(part.Items, id, &BlockData::ItemId);
+    };
+    EXPECT_EQ(count({4, 2, 3}, ItemId::Wooden_door), 0);
+    EXPECT_EQ(count({4, 3, 3}, ItemId::Wooden_door), 2);
+    EXPECT_EQ(count({4, 2, 2}, ItemId::Bed), 0);
+    EXPECT_EQ(count({4, 2, 3}, ItemId::Bed), 2);
+}
+
+TEST_F(BlueprintBuilding, APlanVanishesFromAWorldOfSurvival) {
+    const Site plot{At(4, 0, 3)};
+    PlaceAt(*HouseToTheWest(), plot, false);
+    FollowGuide(3);
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    Ticks(2);
+    EXPECT_EQ(PlannedCells(plot), 0);
+    EXPECT_EQ(World().GetBlockData(plot.Corner).ItemId(), ItemId::Cobblestone);
+    EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty() && Locator().GameData()->Blueprints.empty());
+}
+
+TEST_F(BlueprintBuilding, AnyBytesMayBeCellsAndTheTopOfTheWorldCutsThem) {
+    constexpr Vector3i Size{16, 4, 16};
+    std::vector<BlockData> cells;
+    uint64_t bits = 1;
+    for (size_t i = 0; i < CellBox::Volume(Size); i++) {
+        bits = bits * 6364136223846793005u + 1442695040888963407u;
+        cells.push_back(std::bit_cast<BlockData>((bits ^ bits >> 32) << 8 | (i & 255)));
+    }
+    const Blueprint noise(cells, {}, Size);
+    Vector3i corner = At(4, 0, 3);
+    corner.y = Chunk::SIZE_Y - 3;
+    PlaceAt(noise, {corner, Rotation::Degree90}, true);
+    const Guid id = PlaceAt(noise, {corner + Vector3i(-24, 0, 0)}, false)->Guid;
+    Manager().CompleteAndRemove(id, false);
+    Ticks(20);
+    EXPECT_FALSE(Manager().IsBlueprintValid(id));
+}
+
+}  // namespace
+}  // namespace Vantor::Cubora
