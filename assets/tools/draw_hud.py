@@ -96,20 +96,20 @@ def sprites():
                            "#ffffff", "#d88af0", shine=(40, 56, 6))
 
 
-def main():
-    sheet = Image.new("RGBA", (1024, 512))
+def write_atlas(folder, title, size, pictures):
+    sheet = Image.new("RGBA", size)
     places, x, y, height = [], 2, 2, 0
-    for name, picture in sprites():
+    for name, picture in pictures:
         if x + picture.width > sheet.width:
             x, y, height = 2, y + height + 4, 0
         sheet.paste(picture, (x, y))
         places.append({"name": name, "x": x, "y": sheet.height - y - picture.height, "w": picture.width, "h": picture.height})
         x, height = x + picture.width + 4, max(height, picture.height)
-    HUD.mkdir(exist_ok=True)
-    sheet.save(HUD / "Hud.png", optimize=True)
-    (HUD / "Hud.png.settings").write_text('{"filter": "bilinear"}\n')
-    (HUD / "Hud.atlas").write_text('{"texture": "Hud.png", "sprites": [\n' + ",\n".join(map(json.dumps, places)) + "\n]}\n")
+    folder.mkdir(exist_ok=True)
+    sheet.save(folder / f"{title}.png", optimize=True)
+    (folder / f"{title}.png.settings").write_text('{"filter": "bilinear"}\n')
+    (folder / f"{title}.atlas").write_text(f'{{"texture": "{title}.png", "sprites": [\n' + ",\n".join(map(json.dumps, places)) + "\n]}\n")
 
 
 if __name__ == "__main__":
-    main()
+    write_atlas(HUD, "Hud", (1024, 512), sprites())

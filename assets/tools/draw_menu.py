@@ -126,7 +126,7 @@ def mound(x, z, at, radius, edge):
 
 # --- The scenes
 
-def bay():
+def bay(settled=True):
     """A castle on its holm to the right, a village to the left, mountains behind; the middle stays calm for buttons."""
     scene = Scene(440, 96, 330, sea=9.85)
     x, z = grid(scene)
@@ -138,7 +138,8 @@ def bay():
                                      ((183, 36), 12, 14, 15), ((266, 42), 10, 14, 14), ((335, 120), 20, 30, 18), ((214, 128), 3, 14, 12)]:
         heights = np.maximum(heights, 3 + mound(x, z, at, radius, edge) * (height - 3) + (rough - 0.5) * 2)
     land(scene, heights, snow=52)
-    castle(scene, 266, 23, 96, 17, "stone_bricks", ["bricks"])
+    if settled:
+        castle(scene, 266, 23, 96, 17, "stone_bricks", ["bricks"])
     homes = [(166, 66, 7, 8, "bricks"), (150, 60, 7, 7, "spruce_planks"), (160, 86, 7, 9, "dark_oak_planks"), (139, 74, 9, 9, "bricks")]
     for hx, hz, width, depth, roof in homes:
         house(scene, hx, scene.ground(hx + 3, hz), hz, width, depth, roof)

@@ -14,16 +14,21 @@ scripts=(
     draw_ui.py
     draw_menu.py
     draw_hud.py
+    draw_quests.py
     draw_tutorial.py
     draw_sleep.py
+    draw_blueprints.py
     lead_knot.py
     make_materials.py
     draw_containers.py
     draw_beacon.py
+    draw_flags.py
     make_particles.py
     make_sky.py
     make_tools.py
+    make_furniture.py
     make_models.py
+    draw_comic.py
     make_sounds.py
     check_sounds.py
     entity_settings.py

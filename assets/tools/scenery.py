@@ -181,8 +181,11 @@ class Tracer:
     def sunshine(self, points):
         return (self.cast(points, np.broadcast_to(self.light.sun, points.shape))[0] == FAR)[:, None]
 
+    def normals(self, rays, axes):
+        return -np.sign(rays) * np.eye(3, dtype=F)[axes]
+
     def lit(self, points, rays, kinds, axes, colours):
-        normals = -np.sign(rays) * np.eye(3, dtype=F)[axes]
+        normals = self.normals(rays, axes)
         normals[self.plants[kinds]] = (0, 1, 0)
         facing = np.clip(normals @ self.light.sun, 0, 1)[:, None] ** 0.7
         lifted = points + normals * np.where(self.plants[kinds], F(1), F(0.02))[:, None]
@@ -221,14 +224,22 @@ class Tracer:
         return picture * (1 - haze) + self.light.clear_sky(rays) * haze
 
 
-def paint(scene, light, eye, target, angle, width, height, fineness=2):
-    """The view from `eye`, `angle` degrees high, with fineness² rays a pixel."""
+def view_rays(eye, target, angle, width, height, fineness):
+    """Rows of rays from `eye`, `angle` degrees high, fineness² a pixel."""
     forward = unit(np.subtract(target, eye))
     right = unit(np.cross((0, 1, 0), forward))
     columns, rows = int(width * fineness), int(height * fineness)
     y, x = np.mgrid[1:-1:rows * 1j, -1:1:columns * 1j].reshape(2, -1, 1) * np.tan(np.radians(angle / 2))
-    rays = unit(forward + right * x * width / height + np.cross(forward, right) * y)
-    tracer = Tracer(scene, light)
+    return unit(forward + right * x * width / height + np.cross(forward, right) * y).reshape(rows, columns, 3)
+
+
+def paint(scene, light, eye, target, angle, width, height, fineness=2):
+    return develop(Tracer(scene, light), eye, view_rays(eye, target, angle, width, height, fineness), width, height)
+
+
+def develop(tracer, eye, rays, width, height):
+    rows, columns, _ = rays.shape
+    rays = rays.reshape(-1, 3)
     parts = [tracer.see(np.broadcast_to(np.array(eye, F), part.shape), part) for part in np.array_split(rays, len(rays) // 60000 + 1)]
     seen = np.concatenate(parts).reshape(rows, columns, 3)
     seen = np.where(seen < 0.7, seen, 0.7 + 0.3 * np.tanh((seen - 0.7) / 0.3))

@@ -14,6 +14,7 @@
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
+#include "world/persistence/SharedInfoSerializationExtensions.h"
 
 namespace Vantor::Cubora {
 
@@ -46,7 +47,7 @@ std::shared_ptr<Blueprint> Blueprint::Copy() const {
     auto copy = std::make_shared<Blueprint>(Items, AdditionalData, Size);
     copy->Items.resize(CellBox::Volume(Size));
     copy->SharedInfo = SharedInfo;
-    copy->SharedInfo.Category = BlueprintFile::PlainCategory(SharedInfo.Category);
+    copy->SharedInfo.Category = SharedInfoSerializationExtensions::PlainCategory(SharedInfo.Category);
     copy->IconDigest = IconDigest;
     copy->_name = _name;
     copy->LocalId = LocalId;

@@ -9,8 +9,8 @@
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "quests/QuestsJournal.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/hud/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

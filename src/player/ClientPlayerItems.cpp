@@ -17,7 +17,7 @@
 #include "services/GameServices.h"
 #include "shared/util/EnumNames.h"
 #include "ui/UIManager.h"
-#include "ui/hud/QuestCompletedPanelOptions.h"
+#include "ui/quests/QuestCompletedPanel.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -85,10 +85,7 @@ void ClientPlayerController::OnQuestCompleted(const std::shared_ptr<Quest>& ques
         GameAnalyticsController::Instance().SendCoinsCollect("Quest", reward.Count);
     }
     _container->SoundsManager()->PlayQuestCompleted();
-    auto options = std::make_shared<QuestCompletedPanelOptions>();
-    options->CompletedQuest = quest;
-    options->QuestsJournal = &QuestsJournal();
-    UIManager::Instance().Show(PanelType::QuestCompletedPanel, options);
+    QuestCompletedPanel::Present(QuestsJournal(), quest);
 }
 
 // --- Dropping

@@ -8,11 +8,11 @@
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "quests/QuestsJournal.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Stacks.h"
-#include "ui/hud/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

@@ -125,6 +125,11 @@ NAMED_ENUM(
     BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
     CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,
     ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
-    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure)
+    ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth, BlueprintHeight,
+    BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton, BlueprintSaveButton,
+    BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate, FurnitureMove,
+    FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable, PieceArmchair,
+    PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock, PiecePlant, PieceBath,
+    ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
 
 }  // namespace Vantor::Cubora

@@ -25,7 +25,7 @@
 #include "ui/Localized.h"
 #include "ui/UICamera.h"
 #include "ui/dialogs/SpinnerPanel.h"
-#include "ui/menu/ComicsPanel.h"
+#include "ui/menu/comics/ComicsPanel.h"
 #include "ui/offers/RateUsPanel.h"
 #include "world/render/MeshBuilder.h"
 

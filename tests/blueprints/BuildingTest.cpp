@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "HouseTest.h"
+#include "HouseChecks.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "engine/platform/Preferences.h"
 #include "entities/ai/IDropManager.h"
@@ -15,55 +15,11 @@
 namespace Vantor::Cubora {
 namespace {
 
-class BlueprintBuilding : public HouseTest {
+class BlueprintBuilding : public HouseChecks {
 protected:
-    // What can be told of a cell: where a fence or a rail was looked at from leaves no mark.
-    static std::string Told(BlockData cell) {
-        const BlockType shape = InnerBlockOf(cell).BlockType();
-        if (shape == BlockType::Fence || shape == BlockType::GlassPlane || BlockRail::IsRail(cell.ItemId()) ||
-            cell.InnerItemId() == ItemId::Air)
-            cell.SetDirectionsFalling(0);
-        return fmt::format("{} {:016X}", ToString(cell.InnerItemId()), std::bit_cast<uint64_t>(cell));
-    }
-
-    static void ExpectAlike(Site built, Site model) {
-        CellBox::ForEach(HouseSize, [&](Vector3i cell) {
-            EXPECT_EQ(Told(World().GetBlockData(built[cell])), Told(World().GetBlockData(model[cell])))
-                << "at " << cell.ToString();
-        });
-    }
-
-    void ExpectToWork(Site site) {
-        ITileEntityManager& tiles = *Locator().TileEntityManager();
-        const auto sign = tiles.GetSign(site[SignCell], ItemId::Wall_Sign);
-        EXPECT_TRUE(sign && sign->Text() == "Home");
-        const auto frame = tiles.GetItemFrame(site[FrameCell]);
-        EXPECT_TRUE(frame && frame->Item() && frame->Item()->ItemId == ItemId::Apple);
-        EXPECT_TRUE(tiles.GetChest(site[ChestCell])->IsDuple());
-        EXPECT_TRUE(tiles.GetDoor(site[DoorCell + Vector3i::Up])->TryOpenCloseDoor());
-        EXPECT_TRUE(World().GetBlockData(site[DoorCell]).DecorId() & Door::Open);
-
-        const bool wasLit = IsLit(site);
-        Flip(site);
-        EXPECT_NE(IsLit(site), wasLit);
-        EXPECT_TRUE(Locator().DropManager()->Items().empty());
-    }
-
-    static bool IsLit(Site site) {
-        return World().GetBlockData(site[LampCell]).ItemId() == ItemId::Active_Redstone_Lamp;
-    }
-    static void Flip(Site site) {
-        BlockOf(World().GetBlockData(site[LeverCell])).Use(&Player(), site[LeverCell], Engine::Vector3::Up, Locator());
-        Ticks(20);
-    }
     void AwaitEndOfFlight() {
         Until([] { return Locator().GameData()->Blueprints.empty(); });
         Ticks(20);
-    }
-    static int PlannedCells(Site site) {
-        int count = 0;
-        CellBox::ForEach(HouseSize, [&](Vector3i cell) { count += World().GetBlockData(site[cell]).IsBlueprint(); });
-        return count;
     }
     std::shared_ptr<Blueprint> HouseToTheWest() {
         BuildHouse({At(-14, 0, 3)});

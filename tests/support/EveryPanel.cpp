@@ -1,13 +1,16 @@
 #include "support/EveryPanel.h"
 
+#include "blueprints/Blueprint.h"
 #include "entities/EntityData.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "furniture/EditorsFurnitureSerializer.h"
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "quests/QuestSet.h"
 #include "support/BeaconsEverywhere.h"
 #include "tileentities/Anvil.h"
 #include "tileentities/BrewingStand.h"
@@ -18,16 +21,25 @@
 #include "tileentities/Hopper.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
+#include "ui/PasswordCheckerOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
+#include "ui/blueprints/BlueprintBuiltPanelParams.h"
+#include "ui/blueprints/BlueprintOptions.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
+#include "ui/inventory/furniture/FurniturePanelOptions.h"
+#include "ui/inventory/furniture/SharedFurnitureReplacementPanel.h"
+#include "ui/menu/SetAgePanelOptions.h"
+#include "ui/menu/comics/ComicsPanel.h"
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "ui/quests/QuestPanelOptions.h"
 #include "ui/trade/TradePanelOptions.h"
+#include "ui/wiki/WikiPanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -94,6 +106,26 @@ static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> O
     };
 }
 
+static PanelOptionsPtr SampleDesign() {
+    auto piece = std::make_shared<FurnitureInfo>(EditorsFurnitureSerializer().LoadInfo(8).value());
+    return std::make_shared<FurniturePanelOptions>(&*IServiceLocator::Current().LocalPlayer(), piece);
+}
+
+static PanelOptionsPtr SampleReplacement() {
+    auto offer = std::static_pointer_cast<SharedFurnitureReplacementPanelOptions>(
+        SampleQuestion<SharedFurnitureReplacementPanelOptions>());
+    offer->ItemName = "Sofa";
+    offer->Icon = Engine::Make<Engine::Sprite>(EditorsFurnitureSerializer().LoadIcon(3));
+    return offer;
+}
+
+static PanelOptionsPtr SampleAgeQuestion() {
+    auto question = std::make_shared<SetAgePanelOptions>();
+    question->MessageText = "How old are you?";
+    question->OkButtonText = "Confirm";
+    return question;
+}
+
 static PanelOptionsPtr SampleWorldList() {
     auto list = std::make_shared<WorldsPanelOptions>();
     list->WorldType = {GameType::Survival};
@@ -141,6 +173,26 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static std::shared_ptr<Blueprint> SampleWall() {
+    auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
+                                            Vector3i(4, 2, 1));
+    wall->SetName("Garden wall");
+    wall->LocalId = "00000000-0000-0000-0000-000000000001";
+    return wall;
+}
+
+static PanelOptionsPtr SampleBlueprint() {
+    return std::make_shared<BlueprintOptions>(SampleWall());
+}
+
+static PanelOptionsPtr SampleBuilding() {
+    auto built = std::make_shared<BlueprintBuiltPanelParams>();
+    built->Blueprint = SampleWall();
+    built->PlayerPos = IServiceLocator::Current().LocalPlayer()->CurrentPosWorld();
+    built->PlayerSize = built->Blueprint->Size;
+    return built;
+}
+
 static PanelOptionsPtr SampleTrade() {
     IServiceLocator& locator = IServiceLocator::Current();
     auto body = std::make_shared<EventTraderLivingCreature>(&locator, EntityId::Trader);
@@ -151,6 +203,22 @@ static PanelOptionsPtr SampleTrade() {
     return PanelOptionsPtr(trade, [body](PanelOptions* options) { delete options; });
 }
 
+static PanelOptionsPtr OwnMap() {
+    auto map = std::make_shared<MinimapPanelOptions>();
+    map->Player = IServiceLocator::Current().LocalPlayer();
+    return map;
+}
+
+static QuestsJournal* OwnJournal() {
+    return &IServiceLocator::Current().LocalPlayer()->QuestsJournal();
+}
+
+static PanelOptionsPtr SampleWikiPage() {
+    auto page = std::make_shared<WikiPanelOptions>();
+    page->SelectedItem = ItemSet::GetItem(ItemId::TNT, 0);
+    return page;
+}
+
 const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
@@ -158,6 +226,15 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::ConsolePanel, World},
+        {PanelType::BlueprintBuiltPanel, World, SampleBuilding},
+        {PanelType::BlueprintPreviewPanel, World, SampleBlueprint},
+        {PanelType::BlueprintPreviewUnlockedPanel, World, SampleBlueprint},
+        {PanelType::BlueprintsBannersPanel, World},
+        {PanelType::MakeBlueprintPanel, World},
+        {PanelType::PlaceBlueprintPanel, World, SampleBlueprint},
+        {PanelType::SetBlueprintNamePanel, World, SampleBlueprint},
+        {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
@@ -171,22 +248,38 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
         {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
+        {PanelType::FurniturePanel, World, SampleDesign},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
+        {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},
+        {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MultiplayerModePanel, Menu},
+        {PanelType::PasswordCheckerPanel, Menu, std::make_shared<PasswordCheckerOptions>},
         {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::SetAgePanel, Menu, SampleAgeQuestion},
+        {PanelType::QuestDescriptionPanel, World,
+         [] { return std::make_shared<QuestDescriptionPanelOptions>(QuestSet::GetQuestById(34)); }},
+        {PanelType::QuestJournalPanel, World, [] { return std::make_shared<QuestJournalPanelOptions>(OwnJournal()); }},
         {PanelType::SettingsPanel, Menu},
+        {PanelType::SharedFurnitureReplacementPanel, World, SampleReplacement},
         {PanelType::ShareWorldFromGamePanel, World},
         {PanelType::ShareWorldFromMenuPanel, Menu, SampleWorldToShare},
         {PanelType::SignPanel, World},
         {PanelType::SingleplayerModePanel, Menu},
+        {PanelType::SkinsPanel, Menu},
         {PanelType::SleepPanel, World},
         {PanelType::SpinnerPanel, Menu},
         {PanelType::TradePanel, World, SampleTrade},
+        {PanelType::WikiDescriptionPanel, World, SampleWikiPage},
+        {PanelType::WikiPanel, World, SampleWikiPage},
+        {PanelType::WikiRecipePanel, World, SampleWikiPage},
+        // After the others, which its notice would cover.
+        {PanelType::QuestCompletedPanel, World,
+         [] { return std::make_shared<QuestCompletedPanelOptions>(OwnJournal(), QuestSet::GetQuestById(28)); }},
         {PanelType::WorldPreviewPanel, Menu, SamplePreview},
         {PanelType::WorldSettingsPanel, Menu},
         {PanelType::WorldsBannersPanel, Menu, SampleWorldList},

@@ -37,6 +37,8 @@ void PlayTest::AwaitWorld() {
     Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Ticks(TicksToSettle);
+    // The notice of the first quest would cover what tests tap.
+    if (Panel* notice = UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)) notice->Close(false);
 }
 
 void PlayTest::PlayAgain() {

@@ -3,8 +3,8 @@
 
 #include "engine/core/Transform.h"
 #include "player/Backpack.h"
+#include "quests/QuestsJournal.h"
 #include "support/IdlePlayer.h"
-#include "ui/hud/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

@@ -43,16 +43,18 @@ def cursor():
 
 
 def camera():
-    world = ["all", "-UI", "-NonBluredUI"]
+    world = ["all", "-UI", "-NonBluredUI", "-BlueprintPreview"]
     controller = {"type": "CameraController", "MainCamera": "MainCamera", "PlayerCamera": "PlayerCamera", "Fire": "Fire",
-                  "ScreenshotCamera": ".", "RoofCollider": ".", "BobbingSpeed": 7.5, "BobbingAmountFactor": 0.02,
+                  "ScreenshotCamera": ".", "RoofCollider": ".", "BlueprintPreviewController": "BlueprintPreview",
+                  "BobbingSpeed": 7.5, "BobbingAmountFactor": 0.02,
                   "VerticalBobbing": 2.2, "FpsMask": world + ["-Player"], "TpsMask": world + ["-Hand"],
                   "CinemaMask": world + ["-Player", "-Hand"]}
     shots = {"type": "ScreenshotCamera", "ScreenshotLayers": ["Default", "Entity", "Cloud", "Ground"], "ScreenshotCamera": "MainCamera"}
     fire = {**node("Fire", drawn("Player/Flames", "Materials/Blocks/ChunkletFire")), "layer": "Hand"}
     write("Player/Camera.json", node("Camera", controller, shots, {"type": "BoxCollider"}, children=[
         node("MainCamera", {"type": "Camera", "main": True, "background": "#7FB8D8", "far": 1000}, children=[fire]),
-        node("PlayerCamera", {"type": "Camera", "enabled": False, "mask": ["Player"]})]))
+        node("PlayerCamera", {"type": "Camera", "enabled": False, "mask": ["Player"]}),
+        {"name": "BlueprintPreview", "template": "Templates/BlueprintPreview"}]))
     write("WaypointController.json", node("WaypointController", {"type": "WaypointController", "MaxRotationSpeed": 400, "RotationInertia": 0.4}))
 
 

@@ -15,6 +15,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/sharing/BlueprintsProgressController.h"
 #include "player/ClientPlayerController.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/CameraController.h"
@@ -331,6 +332,7 @@ void BlueprintCameraController::FinishPlace(std::shared_ptr<Blueprint> blueprint
     };
     const auto markAsBuilt = [blueprint, container = _container] {
         if (!blueprint->SharedInfo.IsShared()) return;
+        container->BlueprintsProgressController()->TryObligateToUpdateProgress(blueprint->SharedInfo);
         Utils::SetBlueprintAsBuilt(blueprint->Uid());
     };
     if (instant) {

@@ -50,7 +50,8 @@ Engine::Routine BlueprintFlight::Fly(Guid id, Ring ring) {
     camera.StartMove(id, options);
     SetFlying(true);
 
-    co_yield Engine::Seconds{SpinTime};
+    // Frame by frame: a run that is stopped makes room for the next only at its next step.
+    for (float left = SpinTime; left > 0; left -= Engine::Clock::Delta()) co_yield Engine::NextFrame;
     SetFlying(false);
 }
 

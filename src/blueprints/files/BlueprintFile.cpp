@@ -9,6 +9,7 @@
 #include "frame/DebugVantor.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
+#include "world/persistence/SharedInfoSerializationExtensions.h"
 
 namespace Vantor::Cubora::BlueprintFile {
 
@@ -28,40 +29,6 @@ std::string ReadText(ByteReader& reader) {
     return reader.TextBytes(std::max(reader.Int32(), 0));
 }
 
-void WriteSharedRecord(ByteWriter& writer, const ClientSharedBlueprintInfo& info) {
-    ByteWriter record;
-    record.Text(info.UniqeId).Text(info.Name).Text(info.Url).Int64(info.Size).Text(info.ServerIconDigest);
-    record.Int32(info.Index).Int32(info.Likes).Int32(info.Downloads).Int32(info.ServerVersion);
-    record.Text(PlainCategory(info.Category)).Text(info.CategorySortingIndex);
-    record.Int32(info.BlocksCount).Int32(info.Free).Int32(info.Price);
-    record.Bool(info.IsPurchased).Bool(info.IsDownloaded).Bool(info.IsReviewed).Int32(info.SharingType);
-    writer.Block(record.Written());
-}
-
-ClientSharedBlueprintInfo ReadSharedRecord(ByteReader& reader) {
-    ClientSharedBlueprintInfo info;
-    if (reader.Int32() <= 0) return info;
-    info.UniqeId = ReadText(reader);
-    info.Name = ReadText(reader);
-    info.Url = ReadText(reader);
-    info.Size = reader.Int64();
-    info.ServerIconDigest = ReadText(reader);
-    info.Index = reader.Int32();
-    info.Likes = reader.Int32();
-    info.Downloads = reader.Int32();
-    info.ServerVersion = reader.Int32();
-    info.Category = PlainCategory(ReadText(reader));
-    info.CategorySortingIndex = ReadText(reader);
-    info.BlocksCount = reader.Int32();
-    info.Free = reader.Int32();
-    info.Price = reader.Int32();
-    info.IsPurchased = reader.Bool();
-    info.IsDownloaded = reader.Bool();
-    info.IsReviewed = reader.Bool();
-    info.SharingType = reader.Int32<SharedWorldSortType>();
-    return info;
-}
-
 void ReadShortSharedRecord(ByteReader& reader, ClientSharedBlueprintInfo& info) {
     if (reader.Int32() <= 0) return;
     info.UniqeId = ReadText(reader);
@@ -79,7 +46,7 @@ void ReadShortSharedRecord(ByteReader& reader, ClientSharedBlueprintInfo& info) 
 void WriteMetaData(ByteWriter& writer, const Blueprint& blueprint) {
     writer.Int32(Version).Position(blueprint.Size).Block(blueprint.AdditionalData);
     const std::vector<uint8_t> gap(writer.Written().size());
-    WriteSharedRecord(writer, blueprint.SharedInfo);
+    SharedInfoSerializationExtensions::ToByteArray(writer, &blueprint.SharedInfo);
     writer.Bytes(gap).Text(blueprint.IconDigest).Text(blueprint.Name()).Text(blueprint.LocalId);
 }
 
@@ -93,7 +60,7 @@ void ReadMetaData(ByteReader& reader, Blueprint& blueprint) {
         ReadShortSharedRecord(reader, blueprint.SharedInfo);
     } else {
         const int32_t gap = reader.Position();
-        blueprint.SharedInfo = ReadSharedRecord(reader);
+        blueprint.SharedInfo = SharedInfoSerializationExtensions::FromByteArray(reader);
         reader.Skip(gap);
     }
     blueprint.IconDigest = ReadText(reader);
@@ -147,10 +114,6 @@ bool IsSafeId(std::string_view id) {
 void CheckSize(Vector3i size) {
     if (!CellBox::IsValid(size) || CellBox::Volume(size) > MostCells)
         throw BlueprintSerializeException("No blueprint has the size " + size.ToString());
-}
-
-std::string PlainCategory(std::string category) {
-    return category.starts_with("1:") ? category.substr(2) : category;
 }
 
 }  // namespace Vantor::Cubora::BlueprintFile

@@ -24,8 +24,6 @@ void Read(std::span<const uint8_t> bytes, Blueprint& blueprint);
 bool IsSafeId(std::string_view id);
 // Throws for a size that no blueprint has.
 void CheckSize(Orbweave::Vector3i size);
-// Categories are stored without the "1:" that tabs put in front.
-std::string PlainCategory(std::string category);
 
 }  // namespace BlueprintFile
 

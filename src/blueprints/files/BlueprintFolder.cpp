@@ -12,6 +12,7 @@
 #include "frame/tasks/TaskErrors.h"
 #include "shared/types/Guid.h"
 #include "world/persistence/SafeFile.h"
+#include "world/persistence/SharedInfoSerializationExtensions.h"
 
 namespace Vantor::Cubora {
 
@@ -136,7 +137,7 @@ BpDeserializationResult Blueprint::Deserialize(const std::string& pathOrName, Re
 
 BpSerializationResult Blueprint::Serialize(const std::string& name, bool caching) {
     std::lock_guard lock(SerializationLock);
-    SharedInfo.Category = BlueprintFile::PlainCategory(SharedInfo.Category);
+    SharedInfo.Category = SharedInfoSerializationExtensions::PlainCategory(SharedInfo.Category);
     BpSerializationResult result;
     LogErrorsOf([&] {
         if (name.empty()) throw BlueprintSerializeException("A blueprint without an id can't be saved");

@@ -1,18 +1,18 @@
 #pragma once
 
 // The classes of all pooled scene objects but the views of entities.
-#include "blueprints/BlueprintBanner.h"
 #include "items/ItemGO.h"
 #include "tileentities/SignGO.h"
 #include "ui/FlyingSpriteView.h"
+#include "ui/blueprints/BlueprintBanner.h"
 #include "ui/hud/TeammateBanner.h"
 #include "ui/inventory/NewShopItemViewer.h"
 #include "ui/inventory/catalogue/CreativeItemViewerContainer.h"
 #include "ui/inventory/craft/CraftSlots.h"
 #include "ui/inventory/grid/ItemViewer.h"
 #include "ui/inventory/slots/PooledItemViewers.h"
-#include "ui/menu/LanguageBanner.h"
-#include "ui/menu/SkinBanner.h"
+#include "ui/menu/language/LanguageBanner.h"
+#include "ui/menu/skins/SkinBanner.h"
 #include "ui/trade/BargainViewer.h"
 #include "world/processes/moving/MovingGO.h"
 #include "world/render/ChunkletGO.h"

@@ -13,6 +13,7 @@ int Layer::FromName(const std::string& name) {
                                                              {"Cloud", Cloud},
                                                              {"Ground", Ground},
                                                              {"SignalSmokeCollider", SignalSmokeCollider},
+                                                             {"BlueprintPreview", 28},  // only templates name it
                                                              {"Hand", Hand},
                                                              {"NonBluredUI", NonBluredUI}};
     auto found = layers.find(name);

@@ -22,11 +22,11 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "quests/QuestsJournal.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
 #include "shared/util/EnumNames.h"
-#include "ui/hud/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

@@ -12,9 +12,9 @@
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
+#include "quests/QuestsJournal.h"
 #include "shared/types/BlockDatas.h"
 #include "ui/UIElement.h"
-#include "ui/hud/QuestsJournal.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/camera/BlueprintPreviewController.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Collider.h"
 #include "engine/graphics/Renderer.h"
@@ -74,7 +75,7 @@ void CameraController::Fields(Engine::FieldList& fields) {
     fields("VerticalBobbing", _verticalBobbing)("CinematographicCameraEnabled", _cinematographicCameraEnabled);
     fields("MainCamera", _mainCamera)("PlayerCamera", _playerCamera)("ScreenshotCamera", _screenshotCamera);
     fields("FpsMask", _fpsMask)("TpsMask", _tpsMask)("CinemaMask", _cinemaMask);
-    fields("Fire", _fire)("RoofCollider", _roofCollider);
+    fields("Fire", _fire)("RoofCollider", _roofCollider)("BlueprintPreviewController", _blueprintPreview);
 }
 
 void CameraController::OnCreate() {

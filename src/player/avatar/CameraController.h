@@ -14,6 +14,7 @@ class MeshRenderer;
 
 namespace Vantor::Cubora {
 
+class BlueprintPreviewController;
 class CameraClearance;
 class ClientPlayerController;
 class IServiceLocator;
@@ -52,6 +53,7 @@ public:
     // Shows the player's armour.
     Engine::Camera* PlayerCamera() const { return _playerCamera.Get(); }
     Cubora::ScreenshotCamera* ScreenshotCamera() const { return _screenshotCamera.Get(); }
+    Cubora::BlueprintPreviewController* BlueprintPreviewController() const { return _blueprintPreview.Get(); }
     Engine::BoxCollider* RoofCollider() const { return _roofCollider.Get(); }
     // Whether the world's camera draws.
     bool Enabled() const;
@@ -151,6 +153,7 @@ private:
     Engine::Ref<Engine::MeshRenderer> _fire;
     Engine::Ref<Engine::BoxCollider> _roofCollider;
     Engine::Ref<Cubora::ScreenshotCamera> _screenshotCamera;
+    Engine::Ref<Cubora::BlueprintPreviewController> _blueprintPreview;
     bool _cinematographicCameraEnabled = false;
 
     IServiceLocator* _container = nullptr;

@@ -31,7 +31,7 @@
 #include "player/controllers/PlayerTouchController.h"
 #include "player/stats/BreatheController.h"
 #include "player/stats/PlayerStats.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 #include "world/processes/PortalManager.h"
 #include "world/render/TextureAnimator.h"
 

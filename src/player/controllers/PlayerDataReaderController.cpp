@@ -17,8 +17,8 @@
 #include "player/Hotbar.h"
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
+#include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
-#include "ui/hud/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

@@ -16,7 +16,7 @@
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/HandsController.h"
-#include "ui/hud/QuestsJournal.h"
+#include "quests/QuestsJournal.h"
 
 namespace Vantor::Cubora {
 

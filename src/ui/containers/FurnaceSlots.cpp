@@ -78,12 +78,13 @@ void FurnaceSlots::ShowCooking(float progress) {
 void FurnaceSlots::OnItemClicked(BaseItemViewer& viewer) {
     if (&viewer == _result.Get()) {
         _furnace->TakeProduct(*_player);
-        _currentSelected->Select();
+        if (_currentSelected) _currentSelected->Select();
     } else if (&viewer != _currentSelected.Get()) {
         _currentSelected = &viewer == _fuel.Get() ? _fuel : _ingredient;
     } else if (viewer.Item()) {
         IsIngredient() ? _furnace->TakeIngredient(*_player) : _furnace->TakeFuel(*_player);
     }
+    if (!_furnace) return;  // what was taken completed a quest, whose panel closed this one
     Refill();
     Clicked.Raise();
 }

@@ -8,10 +8,11 @@
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
 #include "ui/UIManager.h"
-#include "ui/hud/CompassViewer.h"
 #include "ui/hud/HudOptions.h"
-#include "ui/hud/QuestButton.h"
 #include "ui/hud/WeatherPanel.h"
+#include "ui/map/CompassViewer.h"
+#include "ui/quests/QuestButton.h"
+#include "ui/wiki/WikiPanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -44,7 +45,7 @@ void HudTopRight::Fields(Engine::FieldList& fields) {
     fields("survivalContainer", _survivalContainer)("creativeContainer", _creativeContainer);
     fields("commonContainer", _commonContainer)("weatherViewer", _weatherViewer);
     fields("compassToggle", _compassToggle)("compassHideButton", _compassHideButton)("topCenterRect", _topCenterRect);
-    fields.Optional("questButton", _questButton).Optional("compassViewer", _compassViewer);
+    fields("questButton", _questButton)("compassViewer", _compassViewer);
 }
 
 void HudTopRight::OnCreate() {
@@ -52,7 +53,7 @@ void HudTopRight::OnCreate() {
     _stateStartPosition = GetRectTransform()->AnchoredPosition();
     BindButtons();
     BindCompass();
-    if (_questButton && (_world.Creative || _world.Shared || _world.Multiplayer)) {
+    if (_world.Creative || _world.Shared || _world.Multiplayer) {
         std::exchange(_questButton, nullptr)->GetObject().SetActive(false);
     }
     _stateToggle->valueChanged.Add(this, &HudTopRight::SlideTopRightGroup);
@@ -67,7 +68,8 @@ void HudTopRight::BindButtons() {
 
     _menuButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::GameMenuPanel); });
     _blueprintButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::BlueprintsBannersPanel); });
-    _wikiButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::WikiPanel); });
+    _wikiButton->clicked.Add(
+        this, [] { UIManager::Instance().Show(PanelType::WikiPanel, std::make_shared<WikiPanelOptions>()); });
     _itemShopButton->clicked.Add(
         this, [this] { ShowFor<ItemShopPanelOptions>(PanelType::ItemShopSurvivalPanel, _player.Get()); });
     _mapButton->clicked.Add(this, [this] { ShowFor<MinimapPanelOptions>(PanelType::MinimapPanel, _player.Get()); });
@@ -80,7 +82,7 @@ void HudTopRight::BindButtons() {
 void HudTopRight::Open(IClientPlayerController& player) {
     _player = &player;
     if (_questButton) _questButton->Init(player.QuestsJournal());
-    if (_compassViewer && !_world.Minigame) _compassViewer->Init(player);
+    if (!_world.Minigame) _compassViewer->Init(player);
     CheckTopRightGroup();
     CheckTopCenterGroup();
 }
@@ -137,7 +139,7 @@ void HudTopRight::SlideTopRightGroup(bool unfolded) {
 // --- The compass
 
 void HudTopRight::BindCompass() {
-    const bool offered = _compassViewer && !_world.Minigame;
+    const bool offered = !_world.Minigame;
     _compassToggle->GetObject().SetActive(offered);
     _compassToggle->SetOnSilently(offered && PrefsManager::I().ShowCompass.Get());
     _compassToggle->valueChanged.Add(this, &HudTopRight::SlideTopCenterGroup);
@@ -152,7 +154,7 @@ void HudTopRight::CheckTopCenterGroup() {
 
 void HudTopRight::ShowCompass(bool shown) {
     _compassHideButton->GetObject().SetActive(shown);
-    if (_compassViewer) _compassViewer->Activate(shown);
+    _compassViewer->Activate(shown);
 }
 
 void HudTopRight::SlideTopCenterGroup(bool shown) {

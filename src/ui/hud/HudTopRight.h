@@ -13,7 +13,7 @@ class QuestButton;
 class WeatherPanel;
 
 // The HUD's buttons in the upper right corner, which fold away, and the compass strip that one of them lets down.
-// Buttons to panels that the game lacks stay hidden; quest button and compass may be left out of the template.
+// Buttons to panels that the game lacks stay hidden.
 class HudTopRight : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
@@ -42,7 +42,7 @@ private:
         _blueprintButton, _compassHideButton;
     Engine::Ref<Engine::SceneObject> _survivalContainer, _creativeContainer, _commonContainer;
     Engine::Ref<WeatherPanel> _weatherViewer;
-    Engine::Ref<QuestButton> _questButton;
+    Engine::Ref<QuestButton> _questButton;  // null in worlds without quests
     Engine::Ref<CompassViewer> _compassViewer;
     Engine::Ref<Engine::RectTransform> _topCenterRect;
 

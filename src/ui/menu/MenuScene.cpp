@@ -5,11 +5,17 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "frame/services/IServiceLocator.h"
+#include "ui/menu/DataCache.h"
+#include "ui/menu/worlds/RestoreWorldsWindow.h"
 
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(MenuInitializer);
 REGISTER_COMPONENT(MainMenuCamera);
+
+void MenuInitializer::Fields(Engine::FieldList& fields) {
+    fields("restoreWorldsWindow", _restoreWorldsWindow);
+}
 
 // Developers may have left the viewer in the scene.
 void MenuInitializer::OnCreate() {
@@ -23,7 +29,11 @@ void MenuInitializer::OnStart() {
 Engine::Routine MenuInitializer::RegisterMenu() {
     co_yield Engine::Seconds{0.2f};
     Engine::Log::SetVerbose(true);
-    if (!Engine::Quitting()) IServiceLocator::Current().RegisterMenuComponents();
+    if (Engine::Quitting()) co_return;
+    IServiceLocator::Current().RegisterMenuComponents();
+    _restoreWorldsWindow->WorldsRestored.Add(
+        this, [](bool) { IServiceLocator::Current().DataCache()->InvalidateAllCache(); });
+    _restoreWorldsWindow->Show();
 }
 
 void MainMenuCamera::OnStart() {

@@ -5,14 +5,19 @@
 // What stands in the menu scene.
 namespace Vantor::Cubora {
 
-// Makes the menu's services shortly after the scene has started.
+class RestoreWorldsWindow;
+
+// Makes the menu's services shortly after the scene has started, and offers the worlds of an earlier installation.
 class MenuInitializer : public Engine::Component {
 public:
+    void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
     void OnStart() override;
 
 private:
-    static Engine::Routine RegisterMenu();
+    Engine::Routine RegisterMenu();
+
+    Engine::Ref<RestoreWorldsWindow> _restoreWorldsWindow;
 };
 
 // Switches on the camera beside it.

@@ -22,4 +22,15 @@ Engine::Vector2 GridCellSizeResolver::AdjustGridSize(
     return grid.CellSize();
 }
 
+void GridCellSizeResolver::AdjustForBanners(Engine::GridLayout& grid) {
+    using enum AspectRatioHelper::AspectRatio;
+    static constexpr std::pair<AspectRatioHelper::AspectRatio, Engine::Vector2> CellSizes[] = {
+        {AspectRatio_4_3, {650, 450}},  {AspectRatio_16_9, {775, 550}}, {AspectRatio_16_10, {750, 500}},
+        {AspectRatio_3_2, {700, 475}},  {AspectRatio_18_9, {835, 500}}, {AspectRatio_5_3, {750, 500}},
+        {AspectRatio_19_9, {835, 500}},
+    };
+    for (const auto& [ratio, size] : CellSizes)
+        if (ratio == AspectRatioHelper::GetAspectRatio()) grid.SetCellSize(size);
+}
+
 }  // namespace Vantor::Cubora

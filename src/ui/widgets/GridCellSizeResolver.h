@@ -12,6 +12,9 @@ namespace GridCellSizeResolver {
 Engine::Vector2 AdjustGridSize(Engine::GridLayout& grid,
                                const std::map<AspectRatioHelper::AspectRatio, Engine::Vector2>& ratioCellSizes);
 
+// The sizes that all grids of banners share.
+void AdjustForBanners(Engine::GridLayout& grid);
+
 }  // namespace GridCellSizeResolver
 
 }  // namespace Vantor::Cubora

@@ -41,8 +41,7 @@ std::optional<std::vector<PotionData>> ReadEffects(ByteReader& reader) {
 void WriteLead(ByteWriter& writer, const LeadData* lead) {
     writer.Bool(lead);
     if (!lead) return;
-    const std::string holder = lead->player ? lead->player->PlayerId() : "";
-    writer.Text(lead->player && holder.empty() ? HolderWithoutId : holder);
+    writer.Text(BaseSafeEntitySerializer::HolderOf(*lead));
     writer.Float(lead->FencePos.x).Float(lead->FencePos.y).Float(lead->FencePos.z);
 }
 
@@ -56,6 +55,12 @@ std::shared_ptr<LeadData> ReadLead(ByteReader& reader, IServiceLocator& containe
 }
 
 }  // namespace
+
+std::string BaseSafeEntitySerializer::HolderOf(const LeadData& lead) {
+    if (!lead.player) return "";
+    const std::string id = lead.player->PlayerId();
+    return id.empty() ? HolderWithoutId : id;
+}
 
 void BaseSafeEntitySerializer::Serialize(ByteWriter& writer, const EntityData& entityData) const {
     writer.Byte(GetVersion()).Int16(entityData.Id).Position(entityData.Pos).Float(entityData.Rotation);

@@ -25,6 +25,9 @@ public:
     void Serialize(ByteWriter& writer, const EntityData& entityData) const override;
     void Deserialize(ByteReader& reader, std::vector<EntityData>& entities, IServiceLocator& container) const override;
 
+    // The name under which the holder of a lead is stored; empty for a fence.
+    static std::string HolderOf(const LeadData& lead);
+
 protected:
     virtual uint8_t GetVersion() const = 0;
     virtual void SerializeSpecificData(ByteWriter& writer, const EntityData& entityData) const = 0;

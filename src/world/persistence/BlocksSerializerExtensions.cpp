@@ -74,10 +74,13 @@ void SerializeLights(ByteWriter& writer, const Chunk& chunk) {
 void DeserializeLights(ByteReader& reader, Chunk& chunk) {
     ReadPacked(reader, &Packer::UnpackBytes, scratch.light, "SCS: Not enough file size for unpacking lights",
                "SCS: Error while unpack lights");
+    SetLights(chunk, scratch.light);
+}
+void SetLights(Chunk& chunk, std::span<const uint8_t> cells) {
     LightData* light = chunk.LightProcessor().GetLightDataInner();
-    for (uint8_t cell : scratch.light) StoreLight(*light++, std::bit_cast<LightData>(cell));
-    UnsafeSerializerExtensions::CopyArrayToLights(
-        scratch.light, {chunk.LightProcessor().LightHelper(), Chunk::BLOCKS_COUNT}, 0, scratch.light.size());
+    for (uint8_t cell : cells) StoreLight(*light++, std::bit_cast<LightData>(cell));
+    UnsafeSerializerExtensions::CopyArrayToLights(cells, {chunk.LightProcessor().LightHelper(), Chunk::BLOCKS_COUNT}, 0,
+                                                  cells.size());
 }
 
 void SerializeHeightMap(ByteWriter& writer, const Chunk& chunk) {
@@ -92,6 +95,15 @@ void SerializeLiquidHeightMap(ByteWriter& writer, const Chunk& chunk) {
 }
 void DeserializeLiquidHeightMap(ByteReader& reader, Chunk& chunk) {
     ReadHeights(reader, chunk.LiquidHeightMap, "SCS: Not enough file size for unpacking LiquidHeightMap");
+}
+
+void FindLiquidHeights(Chunk& chunk) {
+    chunk.LiquidHeightMap.fill(-1);
+    for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
+        ItemId id = chunk.GetBlockUnsafe(i).ItemId();
+        if (id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava)
+            chunk.LiquidHeightMap[size_t(i % Chunk::COLUMNS_COUNT)] = i / Chunk::COLUMNS_COUNT;
+    }
 }
 
 void SerializeBiomes(ByteWriter& writer, const Chunk& chunk) {

@@ -20,12 +20,16 @@ void SerializeBytes(ByteWriter& writer, std::span<const uint8_t> blocks);
 void DeserializeBytes(ByteReader& reader, std::span<uint8_t> blocks);
 void SerializeLights(ByteWriter& writer, const Chunk& chunk);
 void DeserializeLights(ByteReader& reader, Chunk& chunk);
+// Of unpacked bytes, one for each cell.
+void SetLights(Chunk& chunk, std::span<const uint8_t> cells);
 
 // 256 numbers of 32 bits, low byte first. Heights that no column can have are brought into range.
 void SerializeHeightMap(ByteWriter& writer, const Chunk& chunk);
 void DeserializeHeightMap(ByteReader& reader, Chunk& chunk);
 void SerializeLiquidHeightMap(ByteWriter& writer, const Chunk& chunk);
 void DeserializeLiquidHeightMap(ByteReader& reader, Chunk& chunk);
+// For files without them: the pooled chunk still has those of another column.
+void FindLiquidHeights(Chunk& chunk);
 
 // 256 bytes.
 void SerializeBiomes(ByteWriter& writer, const Chunk& chunk);

@@ -48,6 +48,8 @@ std::vector<EntityData> LivingRecordsOf(Chunk& chunk, IServiceLocator& container
     return records;
 }
 
+}  // namespace
+
 // The awaited are asked for first, so that one that arrives meanwhile is seen twice rather than never.
 std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
     const auto spawner = container.SpawnManager();
@@ -58,8 +60,6 @@ std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
             records.push_back(record);
     return records;
 }
-
-}  // namespace
 
 void Serialize(const EntityData& entityData, ByteWriter& writer, IServiceLocator&) {
     ByteWriter entry;

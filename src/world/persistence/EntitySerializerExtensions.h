@@ -20,6 +20,8 @@ void Serialize(const EntityData& entityData, ByteWriter& writer, IServiceLocator
 // Adds the entity, if it can be read. False when the bytes end before it does.
 bool Deserialize(ByteReader& reader, std::vector<EntityData>& entities, IServiceLocator& container);
 
+// Of those that are stored with the column.
+std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container);
 // The section of a chunk's file: their number, then each of them.
 void SerializeEntities(ByteWriter& writer, Chunk& chunk, IServiceLocator& container);
 bool DeserializeEntities(ByteReader& reader, std::vector<EntityData>& entities, IServiceLocator& container);

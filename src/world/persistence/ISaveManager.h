@@ -19,19 +19,15 @@ struct QuestData;
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-class BreedMobEntitySerializer;
 class Chunk;
 class ChunkSerializer;
 class DropableItem;
 struct EntityData;
-class EntitySerializer;
 struct GameData;
 class IChunkSerializer;
 class ISerializeWorldHandler;
 class IServiceLocator;
 class Item;
-class ItemFrameSerializer;
-class MobEntitySerializer;
 class NbtCompound;
 class SaveStore;
 class ThreadTask;
@@ -101,10 +97,6 @@ public:
     virtual EntityData DeserializeHorse(const NbtCompound& nbt) = 0;
     virtual EntityData DeserializeWolf(const NbtCompound& nbt) = 0;
     virtual EntityData DeserializeOcelot(const NbtCompound& nbt) = 0;
-    virtual Cubora::EntitySerializer& EntitySerializer() = 0;
-    virtual Cubora::MobEntitySerializer& MobEntitySerializer() = 0;
-    virtual Cubora::BreedMobEntitySerializer& BreedMobEntitySerializer() = 0;
-    virtual Cubora::ItemFrameSerializer& ItemFrameSerializer() = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,4 @@
 // A player in the tag files of older versions.
-#include "common/nbt/NbtTag.h"
 #include "entities/EntityData.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
@@ -11,6 +10,8 @@
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/PlayerSerializer.h"
 #include "world/persistence/legacy/ChunkSerializer.h"
+#include "world/persistence/legacy/LegacyEntityBodies.h"
+#include "world/persistence/legacy/TagValues.h"
 
 namespace Vantor::Cubora {
 
@@ -34,10 +35,8 @@ public:
     std::vector<int32_t> Ints(const char* name) const {
         return Has(name) ? _tags.At(name).IntArrayValue() : std::vector<int32_t>();
     }
-    void Each(const char* name, auto read) const {
-        if (!Has(name)) return;
-        for (const NbtTag& element : _tags.At(name).AsList()) read(element.AsCompound());
-    }
+    std::vector<PotionData> Effects(const char* name) const { return EffectsOfTags(_tags, name); }
+    void Each(const char* name, auto read) const { ForEachCompound(_tags, name, read); }
 
 private:
     const NbtCompound& _tags;
@@ -71,12 +70,7 @@ void ReadTaggedCondition(const PlayerTags& tags, PlayerData& player) {
                                 static_cast<DimensionType>(tags.Int("DeathDimType")),
                                 static_cast<DamageType>(tags.Int("DeathDamType")), tags.Int("DeathCount")};
     }
-    tags.Each("Effects", [&](const NbtCompound& effect) {
-        const NbtTag* full = effect.Find("PotionFullDuration");
-        player.Effects.push_back({static_cast<PotionType>(effect.At("PotionType").IntValue()),
-                                  effect.At("PotionLvl").IntValue(), effect.At("PotionDuration").LongValue(),
-                                  full ? full->LongValue() : 0});
-    });
+    player.Effects = tags.Effects("Effects");
 }
 
 void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManager& saver) {
@@ -103,7 +97,9 @@ void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManag
     tags.Each("PlayerMobs", [&](const NbtCompound& creature) {
         saver.LegacyChunkSerializer().DeserializeEntity(creature, leftBehind, creatures);
     });
-    for (const EntityData& creature : creatures) player.PlayerMobs.push_back(creature.ToBuf());
+    std::ranges::for_each(creatures, LegacyEntityBodies::CompleteNumbers);
+    for (const EntityData& creature : creatures)
+        if (!creature.IsEmpty()) player.PlayerMobs.push_back(creature.ToBuf());
 }
 
 }  // namespace

@@ -107,16 +107,6 @@ void DeserializeArrays(ByteReader& reader, Chunk& chunk) {
     DeserializeBiomes(reader, chunk);
 }
 
-// For files without them: the pooled chunk still has those of another column.
-void FindLiquidHeights(Chunk& chunk) {
-    chunk.LiquidHeightMap.fill(-1);
-    for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
-        ItemId id = chunk.GetBlockUnsafe(i).ItemId();
-        if (id == ItemId::Flowing_Water || id == ItemId::Flowing_Lava)
-            chunk.LiquidHeightMap[size_t(i % Chunk::COLUMNS_COUNT)] = i / Chunk::COLUMNS_COUNT;
-    }
-}
-
 }  // namespace
 
 // --- The bytes
@@ -197,13 +187,7 @@ SerializationResult SafeChunkSerializer::Deserialize(Chunk& chunk) {
 }
 
 bool SafeChunkSerializer::IsSaved(Chunk2i chunkPos) const {
-    std::string path = GetChunkPath(chunkPos);
-    if (_files->IsUnwritten(path)) return true;
-    std::error_code error;
-    uintmax_t size = std::filesystem::file_size(path, error);
-    if (error) return error != std::errc::no_such_file_or_directory;
-    if (size == 0) DebugVantor::LogError("Chunk file size == 0 !!!" + path);
-    return size > 0;
+    return _files->HasChunkFile(GetChunkPath(chunkPos));
 }
 
 void SafeChunkSerializer::SafeDelete(Chunk& chunk) {

@@ -56,25 +56,6 @@ std::vector<KindLayout> KindLayouts() {
     // clang-format on
 }
 
-void WriteBargains(ByteWriter& writer, const EntityData& trader) {
-    auto count = [](const auto& list) { return std::min<size_t>(list.size(), UINT8_MAX); };
-    writer.Byte(count(trader.BlockedBargains));
-    writer.Bytes(std::span(trader.BlockedBargains).first(count(trader.BlockedBargains)));
-    writer.Byte(count(trader.FinishedBargains));
-    for (const auto& [bargain, times] : trader.FinishedBargains | std::views::take(UINT8_MAX))
-        writer.Byte(bargain).Byte(times);
-}
-
-void ReadBargains(ByteReader& reader, EntityData& trader) {
-    trader.BlockedBargains = reader.Bytes(reader.Byte());
-    for (int left = reader.Byte(); left > 0; left--) {
-        const uint8_t bargain = reader.Byte(), times = reader.Byte();
-        if (!trader.FinishedBargains.emplace(bargain, times).second)
-            DebugVantor::LogError("[TraderSerializer] - Double deserialize item '" + std::to_string(bargain) + "'");
-    }
-    trader.CustomData = {trader.BlockedBargains, trader.FinishedBargains};
-}
-
 Engine::Vector3 ReadHeading(ByteReader& reader) {
     const Engine::Vector3 direction{reader.Float(), reader.Float(), reader.Float()};
     if (!std::isfinite(direction.SqrLength())) throw std::runtime_error("A stored direction is no number");
@@ -98,6 +79,29 @@ const SafeKindSerializer& SafeKindSerializer::Of(EntityId id) {
     const auto number = int16_t(id);
     if (number < 0 || number == INT16_MAX) throw std::out_of_range("No kind of entity: " + std::to_string(number));
     return size_t(number) < byKind.size() ? byKind[size_t(number)] : general;
+}
+
+void SafeKindSerializer::WriteBargains(ByteWriter& writer, const EntityData& trader) {
+    auto count = [](const auto& list) { return std::min<size_t>(list.size(), UINT8_MAX); };
+    writer.Byte(count(trader.BlockedBargains));
+    writer.Bytes(std::span(trader.BlockedBargains).first(count(trader.BlockedBargains)));
+    writer.Byte(count(trader.FinishedBargains));
+    for (const auto& [bargain, times] : trader.FinishedBargains | std::views::take(UINT8_MAX))
+        writer.Byte(bargain).Byte(times);
+}
+
+void SafeKindSerializer::ReadBargains(ByteReader& reader, EntityData& trader) {
+    trader.BlockedBargains = reader.Bytes(reader.Byte());
+    for (int left = reader.Byte(); left > 0; left--) {
+        const uint8_t bargain = reader.Byte(), times = reader.Byte();
+        if (!trader.FinishedBargains.emplace(bargain, times).second)
+            DebugVantor::LogError("[TraderSerializer] - Double deserialize item '" + std::to_string(bargain) + "'");
+    }
+    trader.CustomData = {trader.BlockedBargains, trader.FinishedBargains};
+}
+
+void SafeKindSerializer::AssumeAge(EntityData& entityData) {
+    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = YoungestAge;
 }
 
 void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityData& entityData) const {
@@ -126,8 +130,7 @@ void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityD
 
 void SafeKindSerializer::DeserializeSpecificData(ByteReader& reader, uint8_t, EntityData& entityData,
                                                  IServiceLocator&) const {
-    // Young zombies store no age, and would come back grown.
-    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = YoungestAge;
+    AssumeAge(entityData);
     std::vector<int32_t>& numbers = entityData.AdditionalData;
     for (Field field : _fields) {
         switch (field) {

@@ -29,6 +29,12 @@ public:
 
     explicit SafeKindSerializer(std::vector<Field> fields = {}) : _fields(std::move(fields)) {}
 
+    // --- What older records have in the same form
+    static void WriteBargains(ByteWriter& writer, const EntityData& trader);
+    static void ReadBargains(ByteReader& reader, EntityData& trader);
+    // Before the fields are read: young zombies store no age, and would come back grown.
+    static void AssumeAge(EntityData& entityData);
+
 protected:
     uint8_t GetVersion() const override { return 1; }
     // Throws when AdditionalData is too short.

@@ -137,7 +137,7 @@ ItemData SaveManager::DeserializeItem(ByteReader& reader, int version) {
 }
 
 ItemData SaveManager::LegacyDeserializeItem(ByteReader& reader) {
-    return DataMapper::Convert(_items.Deserialize(reader).get());
+    return DataMapper::Convert(ItemSerializer::Deserialize(reader).get());
 }
 
 }  // namespace Vantor::Cubora

@@ -3,12 +3,14 @@
 
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/persistence/LegacySerializers.h"
 #include "world/persistence/PlayerSerializer.h"
 #include "world/persistence/QuestSerializer.h"
 #include "world/persistence/SafeChunkSerializer.h"
 #include "world/persistence/WorldSerializer.h"
 #include "world/persistence/legacy/ChunkSerializer.h"
+#include "world/persistence/legacy/EntitySerializerBase.h"
+#include "world/persistence/legacy/ItemEntitySerializer.h"
+#include "world/persistence/legacy/ItemSerializer.h"
 
 namespace Vantor::Cubora {
 
@@ -58,7 +60,7 @@ public:
     std::shared_ptr<PlayerData> DeserializePlayer(GameData& gameData, const NbtCompound& nbt) override {
         return _players.Deserialize(gameData, nbt);
     }
-    std::shared_ptr<Item> DeserializeItem(const NbtCompound& nbt) override { return _items.Deserialize(nbt); }
+    std::shared_ptr<Item> DeserializeItem(const NbtCompound& nbt) override { return ItemSerializer::Deserialize(nbt); }
     std::shared_ptr<DropableItem> DeserializeItemEntity(const NbtCompound& nbt) override {
         return _itemEntities.Deserialize(nbt);
     }
@@ -66,14 +68,10 @@ public:
     EnchantmentTableRecords DeserializeEnchantmentTableRecords(const NbtCompound& nbt) override {
         return _enchantmentTables.Deserialize(nbt);
     }
-    EntityData DeserializePig(const NbtCompound& nbt) override { return _pigs.Deserialize(nbt); }
-    EntityData DeserializeHorse(const NbtCompound& nbt) override { return _horses.Deserialize(nbt); }
-    EntityData DeserializeWolf(const NbtCompound& nbt) override { return _wolves.Deserialize(nbt); }
-    EntityData DeserializeOcelot(const NbtCompound& nbt) override { return _ocelots.Deserialize(nbt); }
-    Cubora::EntitySerializer& EntitySerializer() override { return _entities; }
-    Cubora::MobEntitySerializer& MobEntitySerializer() override { return _mobs; }
-    Cubora::BreedMobEntitySerializer& BreedMobEntitySerializer() override { return _breedMobs; }
-    Cubora::ItemFrameSerializer& ItemFrameSerializer() override { return _itemFrames; }
+    EntityData DeserializePig(const NbtCompound& nbt) override { return EntitySerializerBase::Deserialize(nbt); }
+    EntityData DeserializeHorse(const NbtCompound& nbt) override { return EntitySerializerBase::Deserialize(nbt); }
+    EntityData DeserializeWolf(const NbtCompound& nbt) override { return EntitySerializerBase::Deserialize(nbt); }
+    EntityData DeserializeOcelot(const NbtCompound& nbt) override { return EntitySerializerBase::Deserialize(nbt); }
 
 private:
     IServiceLocator& _container;
@@ -81,21 +79,12 @@ private:
     const std::shared_ptr<SaveStore> _files = std::make_shared<SaveStore>();
 
     EnchantmentTableSerializer _enchantmentTables;
-    ItemSerializer _items;
-    Cubora::EntitySerializer _entities;
-    Cubora::MobEntitySerializer _mobs;
-    Cubora::BreedMobEntitySerializer _breedMobs;
     QuestSerializer _quests;
-    PigSerializer _pigs{_container};
-    HorseSerializer _horses{_container};
-    WolfSerializer _wolves{_container};
-    OcelotSerializer _ocelots{_container};
     WorldSerializer _worlds{_container, _files};
     PlayerSerializer _players{_container};
-    Cubora::ChunkSerializer _legacyChunks{_container};
+    Cubora::ChunkSerializer _legacyChunks{_container, _files};
     SafeChunkSerializer _safeChunks{_container, _files};
     ItemEntitySerializer _itemEntities{_container};
-    Cubora::ItemFrameSerializer _itemFrames{_container};
 };
 
 }  // namespace Vantor::Cubora

@@ -77,6 +77,15 @@ bool SaveStore::IsUnwritten(const std::string& path) const {
     return _unwritten.contains(path);
 }
 
+bool SaveStore::HasChunkFile(const std::string& path) const {
+    if (IsUnwritten(path)) return true;
+    std::error_code error;
+    uintmax_t size = std::filesystem::file_size(path, error);
+    if (error) return error != std::errc::no_such_file_or_directory;
+    if (size == 0) DebugVantor::LogError("Chunk file size == 0 !!!" + path);
+    return size > 0;
+}
+
 size_t SaveStore::UnwrittenCount() const {
     std::lock_guard lock(_lock);
     return _unwritten.size();

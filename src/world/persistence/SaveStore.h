@@ -28,6 +28,8 @@ public:
     // The newest content. Throws when there is none.
     Bytes Read(const std::string& path) const;
     bool IsUnwritten(const std::string& path) const;
+    // An empty file doesn't count, and is logged. One that the system doesn't let us look at does.
+    bool HasChunkFile(const std::string& path) const;
     size_t UnwrittenCount() const;
     // Tries again to write what is in memory.
     void Flush();

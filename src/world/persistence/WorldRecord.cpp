@@ -35,13 +35,6 @@ IEngineEvents* RunningClock(IServiceLocator& container) {
     return container.GameInjected() ? container.EngineEvents() : nullptr;
 }
 
-// Columns around a place at the end of the integers can't be counted.
-Vector3i InsideWorld(Vector3i place) {
-    constexpr int Farthest = 1 << 24;
-    auto inside = [](int at) { return at >= -Farthest && at <= Farthest ? at : 0; };
-    return {inside(place.x), inside(place.y), inside(place.z)};
-}
-
 // --- Up to the seed
 
 void WritePlayers(ByteWriter& writer, const GameData& game, IServiceLocator& container) {
@@ -339,6 +332,12 @@ std::optional<int32_t> FindSeed(std::span<const uint8_t> bytes, int32_t from, in
 }
 
 }  // namespace
+
+Vector3i InsideWorld(Vector3i place) {
+    constexpr int Farthest = 1 << 24;
+    auto inside = [](int at) { return at >= -Farthest && at <= Farthest ? at : 0; };
+    return {inside(place.x), inside(place.y), inside(place.z)};
+}
 
 std::vector<uint8_t> Write(GameData& game, IServiceLocator& container) {
     WorldData& world = game.WorldData;

@@ -3,6 +3,8 @@
 #include <span>
 #include <vector>
 
+#include "shared/types/Vector3i.h"
+
 namespace Vantor::Cubora {
 
 struct GameData;
@@ -23,6 +25,9 @@ struct Reading {
 };
 // Of any version, into a new game data. Damage is logged; the fields before it are filled.
 Reading Read(std::span<const uint8_t> bytes, GameData& gameData, IServiceLocator& container);
+
+// For a stored place: the columns around one at the end of the integers can't be counted.
+Orbweave::Vector3i InsideWorld(Orbweave::Vector3i place);
 
 }  // namespace WorldRecord
 

@@ -5,13 +5,17 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
+#include "common/nbt/NbtFile.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "shared/coding/ByteWriter.h"
 #include "ui/menu/DataCache.h"
+#include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
 #include "world/persistence/WorldRecord.h"
+#include "world/persistence/legacy/ChunkSerializer.h"
+#include "world/persistence/legacy/LegacyWorldRecord.h"
 
 namespace Vantor::Cubora {
 
@@ -122,6 +126,39 @@ Copies Examine(const fs::path& folder, const SaveStore& files, IServiceLocator& 
     return copies;
 }
 
+// --- The tag files of older versions
+
+struct TaggedCopy {
+    std::string path;
+    std::optional<NbtFile> tags;  // none for a binary or damaged one
+};
+
+// None once a copy was saved in the current form, since the other may have missed that save.
+std::vector<TaggedCopy> TaggedCopiesIn(const fs::path& folder, const SaveStore& files) {
+    std::vector<TaggedCopy> copies;
+    for (const char* name : {WorldSerializer::SECONDARY, WorldSerializer::PRIMARY}) {
+        const std::string path = folder / name;
+        if (!files.IsUnwritten(path) && !fs::exists(path)) continue;
+        copies.push_back({path, {}});
+        try {
+            std::vector<uint8_t> bytes = files.Read(path);
+            if (TakeSealOff(bytes) == Seal::Whole) return {};
+            copies.back().tags = NbtFile::Load(bytes);
+        } catch (const std::exception& error) {
+            if (SafeFile::IsErrorOfSystem(error)) throw;
+        }
+    }
+    return copies;
+}
+
+// The next save would write over it. It stays in its place until both its copy and its successor are written.
+void ReplaceDamagedCopy(const std::string& path, const std::vector<uint8_t>& record, SaveStore& files) {
+    LogErrorsOf([&] {
+        files.CopyAside(path, files.Read(path));
+        SafeFile::Write(path, Sealed(record));
+    });
+}
+
 }  // namespace
 
 void WorldSerializer::Serialize(GameData& gameData) {
@@ -143,6 +180,23 @@ void WorldSerializer::Deserialize(const std::string& worldName, int worldId, Gam
         DeserializeBinary(worldName, worldId, gameData, worldNameFromFS);
 }
 
+bool WorldSerializer::DeserializeNbt(const std::string& worldName, int worldId, GameData& gameData,
+                                     bool worldNameFromFS) {
+    {
+        std::lock_guard lock(_lock);
+        const auto copies = TaggedCopiesIn(PathHelper::WorldPath(worldName, worldId, worldNameFromFS), *_files);
+        const auto read = std::ranges::find_if(copies, [](const TaggedCopy& copy) { return copy.tags.has_value(); });
+        if (read == copies.end()) return false;
+        const bool isWhole = LegacyWorldRecord::Read(read->tags->Root, worldName, gameData, _container);
+        for (const TaggedCopy& copy : copies)
+            if (!copy.tags || (&copy == &*read && !isWhole))
+                ReplaceDamagedCopy(copy.path, WorldRecord::Write(gameData, _container), *_files);
+    }
+    LogErrorsOf([&] { _container.SaveManager()->LegacyChunkSerializer().PortalEntitiesLoad(); });
+    InvalidateWorldList();
+    return true;
+}
+
 void WorldSerializer::DeserializeBinary(const std::string& worldName, int worldId, GameData& gameData,
                                         bool worldNameFromFS) {
     Deserialize(ReadBinaryGameData(worldName, worldId, worldNameFromFS), gameData);
@@ -161,12 +215,7 @@ std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worl
                                                          bool worldNameFromFS) {
     std::lock_guard lock(_lock);
     Copies copies = Examine(PathHelper::WorldPath(worldName, worldId, worldNameFromFS), *_files, _container);
-    // The next save would write over them. Each stays in its place until both its copy and its successor are written.
-    for (const std::string& path : copies.damaged)
-        LogErrorsOf([&] {
-            _files->CopyAside(path, _files->Read(path));
-            SafeFile::Write(path, Sealed(copies.record));
-        });
+    for (const std::string& path : copies.damaged) ReplaceDamagedCopy(path, copies.record, *_files);
     return std::move(copies.record);
 }
 

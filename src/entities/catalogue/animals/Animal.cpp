@@ -8,8 +8,8 @@
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "quests/QuestsJournal.h"
 #include "ui/UIElement.h"
-#include "ui/hud/QuestsJournal.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {

@@ -12,10 +12,10 @@
 #include "items/Item.h"
 #include "player/EarnCoins.h"
 #include "player/IClientPlayerController.h"
+#include "quests/QuestsJournal.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
-#include "ui/hud/QuestsJournal.h"
 #include "ui/trade/TradePanelOptions.h"
 #include "world/storage/Chunk.h"
 

@@ -4,7 +4,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "services/GameAnalyticsController.h"
 #include "ui/UIManager.h"
-#include "ui/menu/ComicsPanel.h"
+#include "ui/menu/comics/ComicsPanel.h"
 
 namespace Vantor::Cubora {
 

@@ -1,8 +1,8 @@
 #include "ui/menu/worlds/InfiniteGridAdapter.h"
 
-#include "common/EngineUtils.h"
 #include "engine/ui/Layout.h"
 #include "ui/menu/worlds/WorldBanner.h"
+#include "ui/widgets/GridCellSizeResolver.h"
 
 namespace Vantor::Cubora {
 
@@ -40,15 +40,7 @@ std::vector<WorldBanner*> InfiniteGridAdapter::VisibleBanners() const {
 }
 
 void InfiniteGridAdapter::AdjustForScreen() {
-    using enum AspectRatioHelper::AspectRatio;
-    static constexpr std::pair<AspectRatioHelper::AspectRatio, Engine::Vector2> CellSizes[] = {
-        {AspectRatio_4_3, {650, 450}},  {AspectRatio_16_9, {775, 550}}, {AspectRatio_16_10, {750, 500}},
-        {AspectRatio_3_2, {700, 475}},  {AspectRatio_18_9, {835, 500}}, {AspectRatio_5_3, {750, 500}},
-        {AspectRatio_19_9, {835, 500}},
-    };
-    for (const auto& [ratio, size] : CellSizes)
-        if (ratio == AspectRatioHelper::GetAspectRatio())
-            _list->Content().GetComponent<Engine::GridLayout>()->SetCellSize(size);
+    GridCellSizeResolver::AdjustForBanners(*_list->Content().GetComponent<Engine::GridLayout>());
 }
 
 }  // namespace Vantor::Cubora

@@ -7,7 +7,8 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(WorldsTabGroup);
 
 void WorldsTabGroup::Fields(Engine::FieldList& fields) {
-    fields("leftArrow", _leftArrow)("rightArrow", _rightArrow)("scrollRect", _scrollRect)("tabs", _tabs);
+    TabStrip::Fields(fields);
+    fields("tabs", _tabs);
 }
 
 void WorldsTabGroup::OnCreate() {
@@ -16,23 +17,12 @@ void WorldsTabGroup::OnCreate() {
             if (on) TabSelected.Raise(sortType);
         });
     }
-    _scrollRect->valueChanged.Add(this, &WorldsTabGroup::ShowArrows);
+    TabStrip::OnCreate();
 }
 
 void WorldsTabGroup::SelectTab(SharedWorldSortType sortType) {
     auto tab = std::ranges::find(_tabs, sortType, &WorldsTab::sortType);
     if (tab != _tabs.end()) tab->toggle->IsOn() ? TabSelected.Raise(sortType) : tab->toggle->SetOn(true);
-}
-
-void WorldsTabGroup::Reset() {
-    _scrollRect->SetHorizontalPosition(0);
-    ShowArrows({});
-}
-
-void WorldsTabGroup::ShowArrows(Engine::Vector2 position) {
-    constexpr double NearTheEnd = 0.1;
-    _leftArrow->SetActive(position.x >= NearTheEnd);
-    _rightArrow->SetActive(position.x <= 1 - NearTheEnd);
 }
 
 }  // namespace Vantor::Cubora

@@ -12,16 +12,19 @@
 
 namespace Vantor::Cubora {
 
+class ChunkStore;
 class DropableItem;
 struct EntityData;
 class IServiceLocator;
 class NbtCompound;
+class SaveStore;
 
 // The ".lcf" files of older versions, and the records in them, which blueprints and older players' records hold too.
 // The game only reads such files. A missing one counts as Failed.
 class ChunkSerializer : public IChunkSerializer {
 public:
-    explicit ChunkSerializer(IServiceLocator& container) : _container(container) {}
+    ChunkSerializer(IServiceLocator& container, std::shared_ptr<SaveStore> files)
+        : _container(container), _files(std::move(files)) {}
 
     // --- The files of the world being played
 
@@ -59,9 +62,15 @@ public:
                            std::vector<EntityData>& entities);
 
 private:
+    std::vector<uint8_t> Compose(Chunk& chunk) const;
+    // Both are false when a record had to be left out.
+    bool LoadChunkData(ChunkStore& store, Chunk& chunk);
+    bool ReadEntities(ChunkStore& store, std::vector<EntityData>& entities);
+    bool IsWorldPlayed() const;
     std::string PathInWorld(const std::string& name) const;
 
     IServiceLocator& _container;
+    const std::shared_ptr<SaveStore> _files;
 };
 
 }  // namespace Vantor::Cubora

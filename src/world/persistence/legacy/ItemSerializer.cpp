@@ -185,4 +185,12 @@ float ItemSerializer::DeserializeFloat(ByteReader& reader) {
     return std::isfinite(value) ? value : 0;
 }
 
+void ItemSerializer::SerializeVector(ByteWriter& writer, Engine::Vector3 vector) {
+    for (float value : {vector.x, vector.y, vector.z}) SerializeFloat(writer, value);
+}
+
+Engine::Vector3 ItemSerializer::DeserializeVector(ByteReader& reader) {
+    return {DeserializeFloat(reader), DeserializeFloat(reader), DeserializeFloat(reader)};
+}
+
 }  // namespace Vantor::Cubora

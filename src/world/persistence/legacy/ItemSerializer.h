@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/maths/Maths.h"
 #include "items/LegacyRecords.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
@@ -31,6 +32,8 @@ public:
     // Its bits, high byte first. What is no number reads as 0.
     static void SerializeFloat(ByteWriter& writer, float value);
     static float DeserializeFloat(ByteReader& reader);
+    static void SerializeVector(ByteWriter& writer, Engine::Vector3 vector);
+    static Engine::Vector3 DeserializeVector(ByteReader& reader);
 };
 
 }  // namespace Vantor::Cubora

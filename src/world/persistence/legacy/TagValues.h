@@ -1,5 +1,6 @@
 #pragma once
 #include "common/nbt/NbtTag.h"
+#include "shared/types/PotionData.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"
 
@@ -17,6 +18,17 @@ Enum EnumOfTag(const NbtCompound& tags, std::string_view name) {
 void ForEachCompound(const NbtCompound& tags, std::string_view list, const auto& read) {
     if (const NbtTag* found = tags.Find(list))
         for (const NbtTag& element : found->AsList()) read(element.AsCompound());
+}
+
+// Of a player or a creature.
+inline std::vector<Orbweave::PotionData> EffectsOfTags(const NbtCompound& tags, std::string_view list) {
+    std::vector<Orbweave::PotionData> effects;
+    ForEachCompound(tags, list, [&](const NbtCompound& effect) {
+        const NbtTag* full = effect.Find("PotionFullDuration");
+        effects.push_back({Orbweave::PotionType(effect.At("PotionType").IntValue()), effect.At("PotionLvl").IntValue(),
+                           effect.At("PotionDuration").LongValue(), full ? full->LongValue() : 0});
+    });
+    return effects;
 }
 
 }  // namespace Vantor::Cubora

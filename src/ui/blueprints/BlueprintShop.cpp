@@ -1,0 +1,84 @@
+#include "ui/blueprints/BlueprintShop.h"
+
+#include "blueprints/Blueprint.h"
+#include "common/GameUtils.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/PrefsManager.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/sharing/BlueprintsProgressController.h"
+#include "network/webapi/RestApiClient.h"
+#include "player/CoinsController.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/SpinnerPanel.h"
+#include "ui/menu/Menus.h"
+
+namespace Vantor::Cubora {
+
+static void CloseSpinner() {
+    if (UIManager::Instance().IsOpen(PanelType::SpinnerPanel)) UIManager::Instance().SpinnerPanel().Close(false);
+}
+
+PregeneratedBlueprintsController& BlueprintShop::Catalogue() {
+    return Engine::Need(IServiceLocator::Current().Network()->PregeneratedBlueprints());
+}
+
+bool BlueprintShop::IsLocked(const Blueprint& blueprint) {
+    return blueprint.NeedToBuy() && !Utils::IsBuilt(blueprint);
+}
+
+bool BlueprintShop::IsNewlyUnlocked(const Blueprint& blueprint) {
+    const auto& reward = IServiceLocator::Current().BlueprintsProgressController()->NewUnlockedBlueprint;
+    return reward && reward->Uid() == blueprint.Uid();
+}
+
+void BlueprintShop::MarkUnlockSeen() {
+    IServiceLocator::Current().BlueprintsProgressController()->NewUnlockedBlueprint = nullptr;
+    PrefsManager::I().UnlockedNotifyRequired.Set(false);
+}
+
+bool BlueprintShop::CanPay(int price) {
+    if (IServiceLocator::Current().CoinsController()->CanBuyProduct(price)) return true;
+    // Without a server there are no coins to be had.
+    Menus::ShowPopUp(RestApiClient::Instance().HasHost() ? UIElement::BuyProductNotEnoughCoins
+                                                         : UIElement::NotConnectedMessage);
+    return false;
+}
+
+int BlueprintShop::Settle(int newBalance) {
+    CoinsController& purse = *IServiceLocator::Current().CoinsController();
+    const int spent = purse.Coins() - newBalance;
+    purse.SetCoins(newBalance);
+    return spent;
+}
+
+void BlueprintShop::TellRefusal(int status, const ErrorViewModel& refusal, UIElement withoutConnection) {
+    if (status == RestApiClient::HttpErrorCode) return Menus::ShowPopUp(withoutConnection);
+    for (const ApiError& error : refusal.Errors)
+        if (error.ErrorCode == ErrorCode::NotEnoughCoins) Menus::ShowPopUp(UIElement::BuyProductNotEnoughCoins);
+}
+
+void BlueprintShop::EndRequest(ApiRequest& request) {
+    const ApiRequest ended = std::exchange(request, nullptr);
+    if (!ended) return;
+    if (ended->IsUnderWay()) ended->Cancel();
+    CloseSpinner();
+}
+
+ApiRequest BlueprintShop::BuyInstantBuild(UIElement withoutConnection, std::function<void(int)> onBought,
+                                          std::function<void()> onFailed) {
+    const ApiRequest request = RestApiClient::Instance().BuyInstantBuildBlueprint(
+        [onBought](int, const CoinsViewModel& balance) {
+            CloseSpinner();
+            onBought(Settle(balance.Coins));
+        },
+        [onFailed, withoutConnection](int status, const ErrorViewModel& refusal) {
+            if (status == RestApiClient::AbortedErrorCode) return;
+            CloseSpinner();
+            TellRefusal(status, refusal, withoutConnection);
+            onFailed();
+        });
+    UIManager::Instance().SpinnerPanel().Open(request);
+    return request;
+}
+
+}  // namespace Vantor::Cubora

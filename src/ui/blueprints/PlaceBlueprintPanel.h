@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/Text.h"
+#include "network/webapi/IRESTApiRequest.h"
+#include "ui/blueprints/BlueprintCameraPanel.h"
+
+namespace Vantor::Cubora {
+
+class Blueprint;
+
+// The player moves and turns a blueprint to its spot, and builds it by hand or, for coins, at once. Opened with
+// PlaceBlueprintOptions.
+class PlaceBlueprintPanel : public BlueprintCameraPanel {
+public:
+    PlaceBlueprintPanel() : BlueprintCameraPanel(PanelType::PlaceBlueprintPanel, {PanelType::CoinsPanel}) {}
+
+    void Fields(Engine::FieldList& fields) override;
+    void OnCreate() override;
+    void Open(PanelOptionsPtr options) override;
+    void Close(bool bySystemButton) override;
+
+private:
+    void OnCancelled() override;
+    bool CanBuildHere() const;
+    void PlaceByHand();
+    void PlaceAtOnce();
+    void OnBought(int coinsSpent);
+    void SetBuying(bool buying);
+
+    Engine::Ref<Engine::Button> _instantPlaceButton, _acceptButton, _rotateButton;
+    Engine::Ref<Engine::Text> _instantPlaceCostText;
+
+    std::shared_ptr<Blueprint> _blueprint;
+    ApiRequest _request;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,134 @@
+#include "world/persistence/legacy/LegacyWorldRecord.h"
+
+#include "blueprints/BlueprintManager.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/persistence/WorldRecord.h"
+#include "world/persistence/legacy/TagValues.h"
+#include "world/processes/PortalManager.h"
+
+namespace Vantor::Cubora::LegacyWorldRecord {
+
+namespace {
+
+constexpr int32_t BiomeMapVersionWithoutTag = 2;
+
+// Leaves the field alone when the tag is missing.
+template <class Field>
+void Take(const NbtCompound& tags, std::string_view name, Field& field) {
+    const NbtTag* tag = tags.Find(name);
+    if (!tag) return;
+    if constexpr (std::is_same_v<Field, std::string>)
+        field = tag->StringValue();
+    else if constexpr (std::is_same_v<Field, double>)
+        field = tag->DoubleValue();
+    else if constexpr (std::is_same_v<Field, int64_t>)
+        field = tag->LongValue();
+    else if constexpr (std::is_same_v<Field, bool>)
+        field = tag->IntValue() == 1;
+    else
+        field = static_cast<Field>(tag->IntValue());
+}
+
+Vector3i PositionOfTags(const NbtCompound& tags, const std::string& prefix) {
+    return {tags.At(prefix + "X").IntValue(), tags.At(prefix + "Y").IntValue(), tags.At(prefix + "Z").IntValue()};
+}
+
+void ReadIdentity(const NbtCompound& root, WorldData& world) {
+    world.BiomeMapVersion = BiomeMapVersionWithoutTag;
+    Take(root, "WorldName", world.WorldName);
+    Take(root, "DataVersion", world.DataVersion);
+    Take(root, "BiomeMapVersion", world.BiomeMapVersion);
+    Take(root, "WorldId", world.WorldId);
+    Vector3i spawn;
+    Take(root, "SpawnPosX", spawn.x);
+    Take(root, "SpawnPosY", spawn.y);
+    Take(root, "SpawnPosZ", spawn.z);
+    world.WorldSpawnPosition = spawn;
+    Take(root, "Seed", world.RandomSeed);
+    Take(root, "WorldType", world.WorldType);
+    Take(root, "IconDigest", world.IconDigest);
+}
+
+void ReadProgress(const NbtCompound& root, WorldData& world) {
+    Take(root, "Time", world.Time);
+    Take(root, "DayTime", world.DayTime);
+    Take(root, "GameType", world.GameType);
+    Take(root, "GameType", world.WasCreative);
+    Take(root, "WasCreative", world.WasCreative);
+    Take(root, "AlwaysDay", world.AlwaysDay);
+    Take(root, "IsNew", world.IsNew);
+    Take(root, "Size", world.Size);
+    Take(root, "Last_played", world.LastTimePlayed);
+    Take(root, "Difficulty", world.LevelDifficulty);
+    Take(root, "ChangedBlocksCount", world.ChangedBlocksCount);
+}
+
+void ReadOrigin(const NbtCompound& root, ClientSharedWorldInfo& shared) {
+    Take(root, "PregeneratedId", shared.UniqeId);
+    if (shared.IsShared()) {
+        shared.SharingType = SharedWorldSortType::EditorsChoice;
+        shared.IsDownloaded = true;
+    }
+    Take(root, "SharingType", shared.SharingType);
+    Take(root, "IsReviewed", shared.IsReviewed);
+    Take(root, "BenchmarkWorld", shared.IsBenchmark);
+    Take(root, "Likes", shared.Likes);
+    Take(root, "Downloads", shared.Downloads);
+}
+
+WeatherData WeatherOfTags(const NbtCompound& tags) {
+    WeatherData weather{.CreativeWeatherType = WeatherType::Automatic};
+    Take(tags, "WeatherType", weather.WeatherType);
+    Take(tags, "WeatherTimeToStart", weather.TimeWhenStartWeatherEvent);
+    Take(tags, "WeatherTimeToEnd", weather.TimeWhenEndWeatherEvent);
+    Take(tags, "CreativeWeatherType", weather.CreativeWeatherType);
+    return weather;
+}
+
+PortalData PortalOfTags(const NbtCompound& tags) {
+    PortalData portal;
+    portal.Position = PositionOfTags(tags, "");
+    portal.DimensionType = DimensionType(tags.At("DimensionType").ByteValue());
+    portal.IsDirectionX = tags.At("IsDirectionX").ByteValue() == 1;
+    if (tags.Contains("PlayerX")) portal.PlayerPosition = PositionOfTags(tags, "Player");
+    ForEachCompound(tags, "PortalCorners",
+                    [&](const NbtCompound& corner) { portal.Corners.push_back(PositionOfTags(corner, "Corner")); });
+    return portal;
+}
+
+void ReadPortals(const NbtCompound& root, WorldData& world, IServiceLocator& container) {
+    ForEachCompound(root, "Portals", [&](const NbtCompound& tags) { world.Portals.push_back(PortalOfTags(tags)); });
+    try {
+        if (const auto portals = container.PortalManager()) portals->CheckPortals(world.Portals);
+    } catch (const std::exception&) {
+        // Each is checked again when it is used.
+    }
+}
+
+}  // namespace
+
+bool Read(const NbtCompound& root, const std::string& worldName, GameData& game, IServiceLocator& container) {
+    WorldData& world = game.WorldData;
+    world.WorldName = worldName;
+    ReadIdentity(root, world);
+    ReadProgress(root, world);
+    ReadOrigin(root, world.SharedInfo);
+    if (const NbtTag* weather = root.Find("WeatherData")) world.WeatherData = WeatherOfTags(weather->AsCompound());
+
+    const auto readPlayer = [&](const NbtCompound& tags) {
+        game.SetPlayerData(container.SaveManager()->DeserializePlayer(game, tags));
+    };
+    if (const NbtTag* single = root.Find("Player")) readPlayer(single->AsCompound());
+    ForEachCompound(root, "Players", readPlayer);
+    world.WorldSpawnPosition = WorldRecord::InsideWorld(world.WorldSpawnPosition);
+    ReadPortals(root, world, container);
+    return LogErrorsOf([&] {
+        BlueprintManager::Deserialize(container, root, game);
+        if (const auto blueprints = container.BlueprintManager()) blueprints->LoadAllBlueprintInstances();
+    });
+}
+
+}  // namespace Vantor::Cubora::LegacyWorldRecord

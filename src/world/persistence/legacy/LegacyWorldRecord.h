@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+namespace Vantor::Cubora {
+
+struct GameData;
+class IServiceLocator;
+class NbtCompound;
+
+// The world's record as older versions wrote it: named tags. Nothing writes it any more.
+namespace LegacyWorldRecord {
+
+// Into a new game data, which gets `worldName` when the tags have none. Throws for a damaged field, player or portal.
+// False when only the blueprints couldn't be read.
+bool Read(const NbtCompound& root, const std::string& worldName, GameData& gameData, IServiceLocator& container);
+
+}  // namespace LegacyWorldRecord
+
+}  // namespace Vantor::Cubora

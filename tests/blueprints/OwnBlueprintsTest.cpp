@@ -1,0 +1,207 @@
+#include "PanelsTest.h"
+#include "blueprints/camera/BlueprintFlight.h"
+#include "frame/records/GameData.h"
+#include "frame/settings/IGameSettings.h"
+#include "world/persistence/SafeFile.h"
+
+namespace Vantor::Cubora {
+namespace {
+
+class OwnBlueprints : public PanelsTest {
+protected:
+    static void StartMaking() { TapAll({"BlueprintButton", "CreateBanner"}); }
+    // Of one block of the ground.
+    static void StartNaming() {
+        StartMaking();
+        TapAll({"Lift/Down", "AcceptButton", "AcceptScreenshotButton"});
+    }
+    static void ExpectPlayersOwnView() {
+        EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
+        EXPECT_FALSE(Camera().Enabled());
+        EXPECT_TRUE(Player().Camera()->MainCamera()->Running());
+        const Vector3i before = Player().CurrentPosWorld();
+        HoldKeys({'s'}, 15);
+        EXPECT_NE(Player().CurrentPosWorld(), before);
+    }
+};
+
+TEST_F(OwnBlueprints, TheBoxGrowsAcrossAndAlongTheViewWithinItsLimits) {
+    StandAt(At(), 90);
+    StartMaking();
+    EXPECT_EQ(Marker().Position(), Utils::ToV3(At()));
+    TapAll({"Width/More", "Width/More", "Depth/More", "Height/Less"});
+    EXPECT_EQ(Marker().Size(), Vector3i(2, 1, 3));
+
+    const Vector3i least = Marker().Origin();
+    Marker().Rotate();
+    EXPECT_EQ(Marker().Size(), Vector3i(3, 1, 2));
+    EXPECT_EQ(Marker().Origin(), least + Vector3i(0, 0, 2));
+    Marker().SizeY(1000);
+    EXPECT_EQ(Marker().Size().y, Locator().GameSettings()->MaxBlueprintSizeY());
+
+    Screen::Escape();
+    Screen::Escape();
+    ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, NeitherAirNorBedrockIsCopied) {
+    StartMaking();
+    TapAll({"AcceptButton"});
+    EXPECT_TRUE(Says(UIElement::BlueprintBlockCountCantBeEmpty));
+    while (Marker().Origin().y > 0) TapAll({"Lift/Down"});
+    EXPECT_FALSE(Marker().Valid());
+    TapAll({"AcceptButton"});
+    EXPECT_EQ(Active(), PanelType::MakeBlueprintPanel);
+}
+
+TEST_F(OwnBlueprints, ANameIsCorrectedBeforeItIsTaken) {
+    StartNaming();
+    ASSERT_TRUE(Screen::Type("NameField", "   "));
+    TapAll({"AcceptNameButton"});
+    EXPECT_TRUE(Says(UIElement::NameCantBeEmpty));
+    ASSERT_TRUE(Screen::Type("NameField", "Old/mill$"));
+    TapAll({"AcceptNameButton"});
+    EXPECT_TRUE(Says(UIElement::BlueprintNameWasCorrected));
+    EXPECT_TRUE(DataCache::GetBlueprints(true).empty());
+
+    const auto save = Engine::Scenes::Find("AcceptNameButton")->GetComponent<Engine::Button>();
+    save->clicked.Raise();
+    save->clicked.Raise();
+    Ticks(10);
+    EXPECT_EQ(BannerNames(), std::vector<std::string>{"Old mill"});
+    Screen::Escape();
+    ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, ASaveThatFailsIsToldAndLeavesNothing) {
+    StartNaming();
+    ASSERT_TRUE(Screen::Type("NameField", "Mill"));
+    SafeFile::BeforeStep = [](const char*) { throw std::runtime_error("The disk is full"); };
+    ExpectErrors(1);
+    Engine::Scenes::Find("AcceptNameButton")->GetComponent<Engine::Button>()->clicked.Raise();
+    SafeFile::BeforeStep = nullptr;
+    Ticks(4);
+    EXPECT_TRUE(Says(UIElement::MadeBlueprintSaveFailed));
+    EXPECT_TRUE(BannerNames().empty());
+}
+
+TEST_F(OwnBlueprints, AreFoundByNameAndDeleted) {
+    SaveWall("Garden wall");
+    SaveWall("Tower");
+    TapAll({"BlueprintButton", "SearchTab"});
+    const std::pair<const char*, std::vector<std::string>> searches[] = {
+        {"WALL", {"Garden wall"}}, {"to", {}}, {"tow", {"Tower"}}, {"castle", {}}};
+    for (const auto& [text, found] : searches) {
+        ASSERT_TRUE(Screen::Type("SearchField", text));
+        Screen::PressKey(Engine::Key::Return);
+        Ticks(2);
+        EXPECT_EQ(BannerNames(), found) << text;
+    }
+    EXPECT_TRUE(Says(UIElement::BlueprintNotFound));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
+
+    Screen::Wait(6);
+    TapAll({"LocalTab", "DeleteButton", "CancelButton"});
+    EXPECT_EQ(BannerNames().size(), 2u);
+    TapAll({"DeleteButton", "OkButton"});
+    EXPECT_EQ(BannerNames().size(), 1u);
+    EXPECT_EQ(DataCache::GetBlueprints(true).size(), 1u);
+    TapAll({"BackButton"});
+    ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, ASpotIsRefusedWhileSomethingIsInTheWay) {
+    SaveWall("Wall");
+    StandAt(At());
+    StartPlacing();
+    const Vector3i inside = Marker().Origin() + Vector3i::Right;
+    BlockData planned(ItemId::Stone);
+    planned.SetIsBlueprint(true);
+    for (const BlockData& obstacle : {planned, BlockData(ItemId::Flowing_Water)}) {
+        ASSERT_TRUE(Marker().Valid());
+        World().SetBlock(inside, obstacle);
+        Ticks(6);
+        EXPECT_FALSE(Marker().Valid()) << obstacle.ToString();
+        World().SetBlock(inside, BlockData());
+        Ticks(6);
+    }
+    StandAt(inside);
+    Ticks(6);
+    Draw("Refused");
+    TapAll({"ManualPlaceButton"});
+    EXPECT_TRUE(Says(UIElement::CannotBuildHere));
+    EXPECT_TRUE(Locator().GameData()->Blueprints.empty());
+}
+
+TEST_F(OwnBlueprints, ThePlanRestsOnTheRoofOrOnTheFloorThatThePlayerChooses) {
+    SaveWall("Post", {1, 1, 1});
+    StandAt(At());
+    StartPlacing();
+    const Vector3i floor = Marker().Origin();
+    Put(floor + Vector3i(0, 4, 0), BlockData(ItemId::Stone));
+    TapAll({"Lift/Up"});
+    Ticks(10);
+    EXPECT_EQ(Marker().Origin(), floor + Vector3i(0, 5, 0));
+    TapAll({"Lift/Up", "Lift/Down"});
+    Ticks(10);
+    EXPECT_EQ(Marker().Origin(), floor);
+}
+
+TEST_F(OwnBlueprints, ThePlayerIsBroughtToAFarPlanAndCanRemoveIt) {
+    SaveWall("Wall");
+    StandAt(At(0, 0, -10));
+    StartPlacing();
+    HoldKeys({'w'}, 90);
+    const Vector3i corner = Marker().Origin();
+    TapAll({"InstantPlaceButton"});
+    EXPECT_TRUE(Says(UIElement::NotConnectedMessage));
+    TapAll({"ManualPlaceButton"});
+    Ticks(10);
+    EXPECT_LT(Distance(Player().TrPosition(), Utils::ToV3(corner)), 14);
+    EXPECT_TRUE(World().GetBlockData(corner).IsBlueprint());
+
+    Screen::Wait(6);
+    TapAll({"RemoveButton"});
+    Ticks(4);
+    EXPECT_FALSE(Screen::Shows("Progressbar"));
+    EXPECT_EQ(World().GetBlockData(corner).InnerItemId(), ItemId::Air);
+    ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, TheProgramEndsCleanlyFromEveryPanel) {
+    SaveWall("Wall");
+    const std::function<void()> ways[] = {[] {
+                                              TapAll({"BlueprintButton", "BlueprintBanner(Clone)"});
+                                          },
+                                          StartNaming, StartPlacing};
+    for (const auto& way : ways) {
+        way();
+        PlayAgain();
+    }
+    ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, TheCameraStaysOutOfAWallBehindIt) {
+    CellBox::ForEach({1, 12, 9}, [](Vector3i cell) { Put(At(4, 0, -4) + cell, BlockData(ItemId::Stone)); });
+    StandAt(At(), 270);
+    StartMaking();
+    Ticks(30);
+    EXPECT_LT(Camera().Camera()->GetTransform().Position().x, float(At(4).x) - 0.5f);
+}
+
+TEST_F(OwnBlueprints, ASecondFlightStartsTheTimeAnewAndEnds) {
+    std::vector<bool> states;
+    Engine::Subscriber listener;
+    Manager().FlyingStateChanged.Add(&listener, [&](bool flying) { states.push_back(flying); });
+    for (int flight = 0; flight < 2; flight++) {
+        Manager().StartFlyingAroundBlueprint(Guid::NewGuid(), At(3, 0, 3), {4, 4, 4});
+        Screen::Wait(BlueprintFlight::SpinTime - 2);
+        EXPECT_TRUE(Player().Camera()->IsDetached());
+    }
+    Screen::Wait(3);
+    EXPECT_EQ(states, (std::vector{true, false}));
+    ExpectPlayersOwnView();
+}
+
+}  // namespace
+}  // namespace Vantor::Cubora

@@ -1,0 +1,169 @@
+#include "PanelsTest.h"
+#include "engine/ui/ScrollView.h"
+#include "frame/records/GameData.h"
+#include "network/sharing/BlueprintsProgressController.h"
+#include "network/webapi/records/ContentRecords.h"
+#include "player/CoinsController.h"
+#include "support/StandInContent.h"
+#include "ui/LoadingScreenPanel.h"
+
+namespace Vantor::Cubora {
+namespace {
+
+constexpr const char* InstantBuild = "/SharedBlueprints/BuyInstantBuild";
+
+class BlueprintShopping : public PanelsTest {
+protected:
+    static constexpr int Price = 70;
+
+    void SetUp() override {
+        PanelsTest::SetUp();
+        Locator().CoinsController()->SetCoins(Api.Coins = 200);
+        StandAt(At());
+        for (const char* name : {"Boathouse", "Windmill"}) Api.Publish(*SaveWall(name), "houses", Price);
+    }
+
+    void PlaceOwnWall() {
+        SaveWall("Wall");
+        TapAll({"BlueprintButton"});
+        Ticks(4);
+        TapAll({"LocalTab", "BlueprintBanner(Clone)", "GoButton"});
+        Ticks(10);
+    }
+
+    int Posted(const std::string& path) const { return Api.Count("POST", "/api" + path); }
+
+    StandInContent Api;
+};
+
+TEST_F(BlueprintShopping, CategoriesComeInOrderAndAreListedPageByPage) {
+    const auto named = [](const char* name) {
+        return std::vector<LocalizedString>{{Orbweave::SystemLanguage::English, name}};
+    };
+    const BlueprintCategory ships{.Category = "ships", .Localization = named("Ships"), .SortingOrder = 2};
+    const BlueprintCategory houses{"houses", named("Houses"), Api.UrlOf("tabs/houses.png"), "../no digest", 1};
+    Api.Answer("GET", "/SharedBlueprints/Categories", BlueprintCategoriesViewModel{{ships, houses}});
+    const auto icon = Engine::EncodePng(Engine::Picture(8, 8, {240, 170, 40}));
+    Api.Folders["tabs"]["houses.png"].assign(icon.begin(), icon.end());
+    for (int id = 200; Api.Blueprints.size() < 40; id++)
+        Api.Blueprints.emplace_back(Api.Blueprints.back()).UniqeId = std::to_string(id);
+
+    TapAll({"BlueprintButton"});
+    Ticks(10);
+    EXPECT_EQ(Screen::TextOf("Tabs/Viewport/Content"), "Houses");
+    EXPECT_TRUE(Screen::Shows("BlueprintTab(Clone)/Icon"));
+    EXPECT_EQ(BannerNames().size(), 35u);
+    Draw("Shop");
+    for (int round = 0; round < 3; round++) {
+        Engine::Scenes::Find("Blueprints")->GetComponent<Engine::ScrollView>()->SetVerticalPosition(0);
+        Ticks(6);
+    }
+    EXPECT_EQ(BannerNames().size(), 40u);
+    EXPECT_EQ(Api.Count("GET", "/api/SharedBlueprints"), 2);
+}
+
+TEST_F(BlueprintShopping, APageThatIsLateDoesNotLandAmongThePlayersOwn) {
+    Api.Spoil(2, Mishap::Stall);
+    TapAll({"BlueprintButton"});
+    Ticks(4);
+    ASSERT_TRUE(UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
+    TapAll({"LocalTab"});
+    Api.Mend();
+    Ticks(10);
+    EXPECT_TRUE(BannerNames().empty());
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
+}
+
+TEST_F(BlueprintShopping, OneIsUnlockedDownloadedAndBuiltAtOnceAndEarnsTheNext) {
+    TapAll({"BlueprintButton"});
+    Ticks(10);
+    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Child(1)->GetObject()));
+    Until([] { return Engine::Scenes::Find("PreviewCamera")->GetComponent<Engine::Camera>()->Enabled(); });
+    EXPECT_EQ(Screen::TextOf("GoButton"), std::to_string(Price));
+    Ticks(Pictures::Folder() ? 170 : 0);
+    Draw("Locked");
+    TapAll({"GoButton"});
+    Until([] {
+        return Active() == PanelType::PlaceBlueprintPanel && !UIManager::Instance().LoadingScreenPanel().IsOpen();
+    });
+    EXPECT_EQ(Posted("/Ratesharedblueprint/101/Download"), 1);
+
+    const Vector3i corner = Marker().Origin();
+    TapAll({"InstantPlaceButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    Screen::Escape();
+    EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
+    Until([] { return Active() == PanelType::BlueprintPreviewUnlockedPanel; });
+    EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
+    EXPECT_EQ(Api.Coins, 200 - Price - Blueprint::InstantPlacePrice);
+    EXPECT_EQ(Locator().CoinsController()->Coins(), Api.Coins);
+
+    Draw("Reward");
+    Screen::Wait(2.85f);
+    Draw("Unlocking");
+    EXPECT_TRUE(Locator().BlueprintsProgressController()->NewUnlockedBlueprint);
+    Screen::Wait(1);
+    EXPECT_FALSE(Locator().BlueprintsProgressController()->NewUnlockedBlueprint);
+    EXPECT_EQ(Screen::TextOf("GoButton"), Localized(UIElement::BlueprintsItemBuild));
+    Screen::Escape();
+    EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
+}
+
+TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
+    PlaceOwnWall();
+    const Vector3i corner = Marker().Origin();
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"InstantPlaceButton", "InstantPlaceButton", "ManualPlaceButton"});
+    HoldKeys({'w'}, 100);
+    Api.Mend();
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    EXPECT_EQ(Posted(InstantBuild), 1);
+
+    // Not even the end of the program costs what was paid for.
+    Ticks(10);
+    Close();
+    StartAgain();
+    OpenWorld(Locator().DataCache()->GetGameDatas().at(0)->WorldData.WorldId);
+    EnterWorld();
+    Until([&] { return World().GetBlockData(corner).ItemId() != ItemId::Void; });
+    EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
+}
+
+TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
+    PlaceOwnWall();
+    Player().IsCanWrite = false;
+    TapAll({"InstantPlaceButton"});
+    EXPECT_TRUE(Says(UIElement::CannotBuildHere));
+    EXPECT_EQ(Posted(InstantBuild), 0);
+
+    Player().IsCanWrite = true;
+    Api.Coins = Blueprint::InstantPlacePrice - 1;
+    TapAll({"InstantPlaceButton"});
+    Ticks(6);
+    EXPECT_TRUE(Says(UIElement::BuyProductNotEnoughCoins));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::SpinnerPanel));
+    TapAll({"ManualPlaceButton"});
+    EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
+}
+
+TEST_F(BlueprintShopping, APlanIsFinishedForCoinsOnceThePlayerIsOutOfIt) {
+    PlaceOwnWall();
+    const Vector3i corner = Marker().Origin();
+    TapAll({"ManualPlaceButton"});
+    StandAt(corner);
+    TapAll({"FinishAllButton"});
+    EXPECT_TRUE(Says(UIElement::CanNotMurePlayer));
+    EXPECT_EQ(Posted(InstantBuild), 0);
+
+    StandAt(At());
+    LookAt(corner, Vector3i::Back);
+    TapAll({"FinishAllButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    Until([] { return Locator().GameData()->Blueprints.empty(); });
+    EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Planks);
+    EXPECT_EQ(Api.Coins, 200 - Blueprint::InstantPlacePrice);
+    EXPECT_FALSE(Screen::Shows("Progressbar"));
+}
+
+}  // namespace
+}  // namespace Vantor::Cubora

@@ -1,0 +1,126 @@
+#include "QuestTest.h"
+#include "engine/ui/Canvas.h"
+#include "support/IdlePlayer.h"
+#include "ui/map/CompassMarker.h"
+#include "world/processes/PortalManager.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+class Compass : public QuestTest {
+protected:
+    static constexpr float Hidden = 999, Noticed = 2;
+
+    static void LetDown() {
+        UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)->Close(false);
+        ASSERT_TRUE(Screen::Tap("CompassToggle"));
+        Screen::Wait(2);
+    }
+    // In degrees from the middle of the strip.
+    static float Angle(const Engine::SceneObject& sign) {
+        const auto icon = sign.GetComponent<Engine::Image>();
+        if (icon ? !icon->Enabled() : sign.GetTransform().LocalScale().x == 0) return Hidden;
+        return sign.GetRectTransform()->AnchoredPosition().x * 180 /
+               Engine::Scenes::Find("Compass/Strip")->GetRectTransform()->Width();
+    }
+    static float Angle(const std::string& name) { return Angle(*Engine::Scenes::Find("Compass/Strip/" + name)); }
+};
+
+TEST_F(Compass, LettersAndHomeFollowTheHeading) {
+    LetDown();
+    Record().RespawnPosition = At(-500);
+    const std::array<float, 6> cases[] = {
+        // heading, north, east, south, west, home
+        {45, -45, 45, Hidden, Hidden, -90},
+        {200, Hidden, Hidden, -20, 70, 70},
+        {300, 60, Hidden, Hidden, -30, -30},
+        {100, Hidden, -10, 80, Hidden, 90},
+    };
+    for (const auto& row : cases) {
+        StandAt(At(), row[0]);
+        size_t column = 1;
+        for (std::string name : {"North", "East", "South", "West", "Spawn"})
+            EXPECT_NEAR(Angle(name), row[column++], Noticed) << name << " at " << row[0];
+    }
+    EXPECT_NEAR(Engine::Scenes::Find("Strip/Spawn")->GetComponent<Engine::Image>()->GetColor().a, 0.75f, 0.01f);
+    for (std::string name : {"Portal", "Quest", "Death"}) EXPECT_EQ(Angle(name), Hidden) << name;
+
+    ASSERT_TRUE(Screen::Tap("CompassHideButton"));
+    Screen::Wait(2);
+    EXPECT_FALSE(Engine::Scenes::Find("TopCenter/Compass")->GetComponent<Engine::Canvas>()->Enabled());
+}
+
+TEST_F(Compass, TheGoalOfAJourneyShowsUntilItIsReached) {
+    const Vector3i goal(At(32).x & ~15, At().y, At().z & ~15);
+    SkipTo(31, {ConditionType::GoToPosition, 0, 0, {}, {goal.x, goal.z}});
+    LetDown();
+    StandAt(goal - Vector3i(20, 0, 0), 60);
+    EXPECT_NEAR(Angle("Quest"), 30, Noticed);
+    Picture("compass");
+    StandAt(goal);
+    StandAt(goal + Vector3i(1, 0, 0));
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    EXPECT_EQ(Angle("Quest"), Hidden);
+}
+
+TEST_F(Compass, ADeathIsMarkedWhereItWasOrAtThePortalThatLeadsThere) {
+    LetDown();
+    StandAt(At(10, 0, 10));
+    Body().ProduceImpact(1000, {}, nullptr, DamageType::Falling, nullptr);
+    Until([] { return IsOpen(PanelType::DeathPanel); });
+    Screen::Wait(3);
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Until([] { return IsOpen(PanelType::PlayerHUDPanel); });
+    StandAt(At());
+    EXPECT_NEAR(Angle("Death"), 45, Noticed);
+
+    PortalManager& portals = *Locator().PortalManager();
+    Record().LastDeathData.DimensionType = DimensionType::Nether;
+    portals.AddPortal({.Position = At(-10, 0, 10)});
+    Ticks(1);
+    EXPECT_NEAR(Angle("Death"), -45, Noticed);
+
+    Record().DimensionType = DimensionType::Nether;
+    Record().LastDeathData.DimensionType = DimensionType::Upper;
+    Record().PortalPosition = At(0, 0, 9);
+    portals.PortalsCountChanged.Raise();
+    Record().DimensionType = DimensionType::Upper;
+    EXPECT_EQ(std::tuple(Angle("Death"), Angle("Spawn"), Angle("Portal")), std::tuple(Hidden, Hidden, 0));
+    portals.RemovePortal(At(-10, 0, 10), DimensionType::Upper);
+}
+
+struct Stranger : IdlePlayer {
+    std::string Name;
+    Engine::Vector3 Place;
+
+    std::string PlayerId() const override { return Name; }
+    std::string Nickname() const override { return Name; }
+    Engine::Vector3 TrPosition() const override { return Place; }
+};
+
+TEST_F(Compass, OfOtherPlayersOnlyTheNearestIsNamed) {
+    LetDown();
+    StandAt(At());
+    Stranger ada, bo;
+    ada.Name = "Ada", ada.Place = Player().TrPosition() + Engine::Vector3(30, 0, 30);
+    bo.Name = "Bo", bo.Place = Player().TrPosition() + Engine::Vector3(-9, 0, 9);
+    IPlayerManager& players = *Locator().Network()->PlayerManager();
+    for (Stranger* other : {&ada, &bo, &bo}) players.OnPlayerAdded.Raise(other);
+    Ticks(1);
+    const auto markers = Engine::Scenes::Find("Compass/Strip")->GetComponentsInChildren<CompassPlayerViewer>();
+    ASSERT_EQ(markers.size(), 2u);
+    EXPECT_NEAR(Angle(markers[0]->GetObject()), 45, Noticed);
+    EXPECT_EQ(Screen::TextOf("Nick"), "Bo");
+    Picture("compass-players");
+
+    players.OnPlayerRemoved.Raise(&bo);
+    Ticks(1);
+    EXPECT_EQ(Angle(markers[1]->GetObject()), Hidden);
+    EXPECT_EQ(Screen::TextOf("Nick"), "Ada");
+    players.OnPlayerRemoved.Raise(&ada);
+}
+
+}  // namespace
+
+}  // namespace Vantor::Cubora

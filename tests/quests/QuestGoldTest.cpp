@@ -1,0 +1,50 @@
+#include "QuestTest.h"
+#include "player/CoinsController.h"
+#include "support/StandInApi.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+class QuestsWithServer : public QuestTest {
+protected:
+    static int Coins() { return Locator().CoinsController()->Coins(); }
+
+    StandInApi Api;
+};
+
+TEST_F(QuestsWithServer, GoldThatWasRefusedIsAskedForAgainOnTheNextVisit) {
+    const int before = Api.Coins;
+    bool refuses = true;
+    std::vector<std::string> asked;
+    Api.Endpoint("POST", "/QuestRewards", [&](const auto& request) {
+        asked.push_back(request.Body);
+        return refuses ? StandInApi::Refusal(ErrorCode::NotEnoughCoins) : Api.Charge(-25);
+    });
+    Journal().ProcessCollect(*ItemSet::GetItem(ItemId::Wood, 0), 10);
+    Until([] { return !Record().UncollectedQuestsGold.empty(); });
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+
+    refuses = false;
+    ReturnWith([](PlayerData&) {});
+    EXPECT_THAT(asked, testing::ElementsAre(testing::HasSubstr("[0]"), testing::HasSubstr("[0]")));
+    EXPECT_THAT(Record().UncollectedQuestsGold, testing::IsEmpty());
+    EXPECT_EQ(Coins(), before + 25);
+}
+
+TEST_F(QuestsWithServer, TheShopHasItsQuestAndGoldIsAmongTheRewards) {
+    SkipTo(32, {ConditionType::BuyInVillage, 1, 2});
+    Journal().ProcessBuy(ConditionType::BuyInShop);
+    EXPECT_EQ(ActiveId(), 32);
+    Journal().ProcessBuy(ConditionType::BuyInVillage);
+    EXPECT_EQ(Engine::Scenes::Find("Rewards")->GetTransform().ChildCount(), 2);
+    Picture("completed-gold");
+    EXPECT_EQ(ActiveId(), 33);
+    Journal().ProcessBuy(ConditionType::BuyInShop);
+    EXPECT_EQ(ActiveId(), 34);
+    Ticks(4);
+}
+
+}  // namespace
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,113 @@
+#include "QuestTest.h"
+#include "engine/resources/Assets.h"
+#include "engine/ui/Graphic.h"
+#include "quests/QuestSet.h"
+#include "ui/quests/QuestConditionViewer.h"
+#include "ui/quests/QuestViewers.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+using testing::ElementsAre;
+
+class Quests : public QuestTest {
+protected:
+    static bool Shines() {
+        return Engine::Scenes::Find("QuestsButton/Shine")->GetComponent<Engine::Image>()->Enabled();
+    }
+    static void PickUp(ItemId id, int count) { Journal().ProcessCollect(*ItemSet::GetItem(id, 0), count); }
+    static std::vector<std::string> Labels(const std::string& path) {
+        std::vector<std::string> texts;
+        for (const auto& label : Engine::Scenes::Find(path)->GetComponentsInChildren<Engine::Text>())
+            texts.push_back(label->GetText());
+        return texts;
+    }
+};
+
+TEST_F(Quests, TheNoticeAndTheGlowingButtonLeadToTheJournalAndOnToAQuest) {
+    PickUp(ItemId::Wood, 3);
+    ReturnWith([](PlayerData&) {});
+    EXPECT_TRUE(Shines());
+    Picture("notice");
+    ASSERT_TRUE(Screen::Tap("Banner/Card"));
+    ASSERT_TRUE(IsOpen(PanelType::QuestJournalPanel));
+    EXPECT_THAT(Labels("List"), testing::IsSupersetOf({"Timber!", "3/10"}));
+    EXPECT_FALSE(Screen::Shows("AllDone"));
+
+    ASSERT_TRUE(Screen::Tap("QuestBanner(Clone)"));
+    EXPECT_THAT(Labels("Task"), ElementsAre("Your task", "Collect 10 logs", "3/10"));
+    EXPECT_THAT(Labels("Reward/Items"), ElementsAre("5"));
+    Picture("description");
+    Screen::Escape();
+    Screen::Escape();
+    EXPECT_FALSE(Shines());
+}
+
+TEST_F(Quests, ThoseThatTheBackpackFulfilsAreShownOneAfterTheOther) {
+    Stow(ItemId::Crafting_Table);
+    Stow(ItemId::Stick);
+    PickUp(ItemId::Wood, 64);
+    EXPECT_EQ(ActiveId(), 3);
+    EXPECT_EQ(Owned(ItemId::Stick), 3);
+    for (std::string name : {"\"Timber!\"", "\"A Place to Work\"", "\"Stick With It\""}) {
+        EXPECT_EQ(Screen::TextOf("QuestName"), name);
+        EXPECT_FALSE(IsOpen(PanelType::PopUpNotificationPanel));
+        Picture("completed");
+        ASSERT_TRUE(Screen::Tap("OktButton"));
+    }
+    EXPECT_TRUE(IsOpen(PanelType::PlayerHUDPanel) && IsOpen(PanelType::PopUpNotificationPanel) && Shines());
+    Screen::Wait(8);
+    ASSERT_TRUE(Screen::Tap("QuestsButton"));
+    EXPECT_THAT(Labels("List"), testing::Contains("10/10"));
+    std::vector<int> listed;
+    for (const auto& quest : Journal().CompletedQuests()) listed.push_back(quest->Id);
+    EXPECT_THAT(listed, ElementsAre(2, 1, 0));
+    Picture("journal");
+}
+
+TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
+    ReturnWith([](PlayerData& record) {
+        record.ActiveQuests.clear();
+        record.CompletedQuests = {17};
+    });
+    EXPECT_EQ(ActiveId(), -1);
+    Stow(ItemId::Flint);
+    Stow(ItemId::Flint);
+    EXPECT_EQ(std::pair(ActiveId(), Journal().ActiveQuests().size()), std::pair(18, size_t(1)));
+}
+
+TEST_F(Quests, ARecordThatDoesNotFitCostsOnlyItsQuests) {
+    ExpectErrors(2);
+    ReturnWith([](PlayerData& record) {
+        record.ActiveQuests = {{99, {{}}, 0}, {5, {{ConditionType::Collect, 2, 14}}, 0}, {6, {}, 0}};
+        record.CompletedQuests = {-4, 1};
+    });
+    EXPECT_EQ(std::pair(ActiveId(), Journal().ActiveQuests().size()), std::pair(5, size_t(1)));
+    ASSERT_TRUE(Screen::Tap("QuestsButton"));
+    EXPECT_EQ(Engine::Scenes::Find("List")->GetComponentsInChildren<QuestBanner>().size(), 2u);
+}
+
+TEST_F(Quests, AConditionsRowShowsItemAndProgressWhereThereAreAny) {
+    const auto row = Engine::Instantiate(*Engine::Assets::LoadTemplate("UI/Quests/QuestConditionViewer"),
+                                         &UIManager::Instance().ActivePanel()->GetTransform());
+    PickUp(ItemId::Wood, 4);
+    row->GetComponent<QuestConditionViewer>()->Init(*Journal().ActiveQuests().front()->QuestConditions.front());
+    EXPECT_THAT(Labels(row->Name()), testing::IsSupersetOf({"Collect 10 logs", "4/10"}));
+    EXPECT_TRUE(Screen::Shows(row->Name() + "/Items"));
+    row->GetComponent<QuestConditionViewer>()->Init(*QuestSet::GetVillageQuest({}, {})->QuestConditions.front());
+    EXPECT_THAT(Labels(row->Name()), ElementsAre("Find the nearest village"));
+}
+
+struct CreativeQuests : QuestTest {
+    CreativeQuests() : QuestTest(GameType::Creative) {}
+};
+
+TEST_F(CreativeQuests, NoneBegins) {
+    EXPECT_EQ(ActiveId(), -1);
+    EXPECT_FALSE(Screen::Shows("QuestsButton"));
+}
+
+}  // namespace
+
+}  // namespace Vantor::Cubora
