@@ -15,7 +15,8 @@ public:
         int first, count;  // indices
     };
 
-    // Sorts `triangles`, which begin at index `first` of their sub-mesh. Faces in one plane keep their order. Any thread.
+    // Sorts `triangles`, which begin at index `first` of their sub-mesh. Faces in one plane keep their order. Any
+    // thread.
     FacingOrder(std::span<const Vector3> vertices, std::span<int> triangles, int first);
 
     // The eye is in the mesh's space.
@@ -26,7 +27,9 @@ private:
     // it, from the last slice to the first again. So every eye sees a run of bins around the middle one.
     static constexpr int Slices = 17, BinsOfAxis = 2 * Slices + 1, Bins = 3 * BinsOfAxis;
     static int SliceOf(float coordinate);
-    static int Bin(int axis, int slice, bool along) { return axis * BinsOfAxis + (along ? Slices - 1 : 2 * Slices) - slice; }
+    static int Bin(int axis, int slice, bool along) {
+        return axis * BinsOfAxis + (along ? Slices - 1 : 2 * Slices) - slice;
+    }
     static int BinOf(Vector3 a, Vector3 b, Vector3 c);
 
     std::array<int, Bins + 1> _starts{};

@@ -47,7 +47,8 @@ void OcclusionMap::Begin(Vector3 eye, Quat rotation, Vector2 halfView) {
     _eye = eye;
     _pixelSize = {2 * halfView.x / Width, 2 * halfView.y / Height};
     const Vector3 right = rotation * Vector3::Right, up = rotation * Vector3::Up, forward = rotation * Vector3::Forward;
-    for (int axis = 0; axis < 3; axis++) _seen[axis] = {right[axis] / _pixelSize.x, up[axis] / _pixelSize.y, forward[axis]};
+    for (int axis = 0; axis < 3; axis++)
+        _seen[axis] = {right[axis] / _pixelSize.x, up[axis] / _pixelSize.y, forward[axis]};
     _isEmpty = true;
 }
 
@@ -81,11 +82,14 @@ template <class Visit>
 bool OcclusionMap::ForEachRow(const Box& box, Visit&& visit) const {
     const Vector3 centre = box.centre - _eye, middle = Seen(centre);
     for (int axis = 0; axis < 3; axis++) {
-        const float outwards = centre[axis] > 0 ? -box.extents[axis] : box.extents[axis], plane = centre[axis] + outwards;
+        const float outwards = centre[axis] > 0 ? -box.extents[axis] : box.extents[axis],
+                    plane = centre[axis] + outwards;
         if (plane * centre[axis] <= 0) continue;  // the eye is between the two faces
         const int b = (axis + 1) % 3, c = (axis + 2) % 3;
-        const Vector3 face = middle + _seen[axis] * outwards, u = _seen[b] * box.extents[b], v = _seen[c] * box.extents[c];
-        const Vector3 slope = _seen[axis] * Vector3(_pixelSize.x * _pixelSize.x, _pixelSize.y * _pixelSize.y, 1) / plane;
+        const Vector3 face = middle + _seen[axis] * outwards, u = _seen[b] * box.extents[b],
+                      v = _seen[c] * box.extents[c];
+        const Vector3 slope =
+            _seen[axis] * Vector3(_pixelSize.x * _pixelSize.x, _pixelSize.y * _pixelSize.y, 1) / plane;
         if (!ForEachRowOfFace({face - u - v, face + u - v, face + u + v, face - u + v}, slope, visit)) return false;
     }
     return true;

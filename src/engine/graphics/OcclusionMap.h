@@ -30,8 +30,8 @@ private:
     Vector3 Seen(Vector3 way) const { return _seen[0] * way.x + _seen[1] * way.y + _seen[2] * way.z; }
 
     Vector3 _eye;
-    Vector3 _seen[3];     // the world's axes
-    Vector2 _pixelSize;   // at the distance 1
+    Vector3 _seen[3];    // the world's axes
+    Vector2 _pixelSize;  // at the distance 1
     bool _isEmpty = true;
     std::vector<float> _nearness;
 };

@@ -117,7 +117,8 @@ void MeshData::PackSection() {
         if (layer != int(SubmeshID::Blocks) && layer != int(SubmeshID::Leaves)) return;
         Engine::MeshContent::Part& part = _packed->subMeshes[size_t(subMesh)];
         const std::span<int> all = part.triangles;
-        const size_t inner = layer == int(SubmeshID::Leaves) ? size_t(6 * InnerLeafFaces) : 0, outer = all.size() - inner;
+        const size_t inner = layer == int(SubmeshID::Leaves) ? size_t(6 * InnerLeafFaces) : 0,
+                     outer = all.size() - inner;
         part.orders.emplace_back(_packed->vertices, all.first(outer), 0);
         if (inner) part.orders.emplace_back(_packed->vertices, all.last(inner), int(outer));
     });

@@ -11,7 +11,7 @@
 namespace Engine {
 class Mesh;
 struct MeshContent;
-}
+}  // namespace Engine
 
 namespace Vantor::Orbweave {
 struct BlockData;
