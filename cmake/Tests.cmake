@@ -42,8 +42,12 @@ foreach(area ${test_folders})
     target_precompile_headers(test_${area} REUSE_FROM test_support)
   endif()
   compile_in_batches(test_${area})
+  set(seconds 300)
+  if(area STREQUAL "whole")
+    set(seconds 1500)  # a quarter of an hour of play, also under sanitizers
+  endif()
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}")
+    PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${test_environment}")
 endforeach()
 
 # The graphics driver leaks and races by itself.

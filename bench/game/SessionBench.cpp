@@ -1,50 +1,17 @@
-#include <benchmark/benchmark.h>
-#include <epoxy/gl.h>
-
-#include <algorithm>
-#include <ctime>
 #include <filesystem>
-#include <fstream>
-#include <thread>
 
-#include "engine/graphics/Graphics.h"
+#include "DrawnSession.h"
 #include "engine/platform/Folders.h"
-#include "engine/platform/Preferences.h"
-#include "support/GameSession.h"
 #include "world/render/ChunkletGO.h"
 
 using namespace Vantor::Cubora;
 
 namespace {
 
-// The driver takes all buffers, textures and states but draws no triangle, as a graphics card's cost the main thread
-// none. With RASTERISE set it does.
-Engine::Options WithUploads() {
-    if (!std::getenv("RASTERISE")) {
-        epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
-        epoxy_glMultiDrawElementsEXT = [](GLenum, const GLsizei*, GLenum, const void* const*, GLsizei) {};
-    }
-    return {.mode = Engine::RunMode::Offscreen};
-}
-
-double ResidentMegabytes() {
-    long pages = 0;
-    std::ifstream("/proc/self/statm") >> pages >> pages;
-    return double(pages * sysconf(_SC_PAGESIZE)) / (1 << 20);
-}
-
-// A new world on a device of the highest class, in real time.
-class FlightSession : public GameSession {
+// A new world, in real time.
+class FlightSession : public DrawnSession {
 public:
-    explicit FlightSession(int renderDistance) : GameSession(WithUploads()) {
-        Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
-        StartProgram(renderDistance);
-        if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High)
-            throw std::logic_error("A weak device");
-        CreateWorld(7);
-    }
-    ~FlightSession() override { Close(); }
-    void TestBody() override {}
+    explicit FlightSession(int renderDistance) : DrawnSession(renderDistance) { CreateWorld(7); }
 
     // Seconds from the order to load the world until it is built.
     double Enter() {
@@ -64,13 +31,10 @@ public:
             const float wanted = chunk ? float(chunk->GetMaxHeight() + Altitude) : place.y;
             Place({place.x, Engine::MoveTowards(place.y, wanted, Speed * FrameTime), place.z + Speed * FrameTime}, 0,
                   10);
-            Milliseconds.push_back(Frame());
-            Calls.push_back(Engine::Graphics::Drawn().calls);
-            Triangles.push_back(Engine::Graphics::Drawn().triangles);
+            InFlight.Add(Frame());
         }
     }
-    // Of each frame in flight; the time is the main thread's CPU time.
-    std::vector<double> Milliseconds, Calls, Triangles;
+    FrameLog InFlight;
 
     // Leaves the world; then all its columns are on the disk.
     double BytesAColumn() {
@@ -83,21 +47,8 @@ public:
     }
 
 private:
-    static constexpr float Speed = 20, FrameTime = 1 / 30.0f;
+    static constexpr float Speed = 20;
     static constexpr int Altitude = 4;
-
-    static double MainThreadMilliseconds() {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
-    }
-    static double Frame() {
-        const double before = MainThreadMilliseconds(), next = Engine::Clock::Stopwatch() + FrameTime;
-        Engine::Step(FrameTime);
-        const double spent = MainThreadMilliseconds() - before;
-        std::this_thread::sleep_for(std::chrono::duration<double>(next - Engine::Clock::Stopwatch()));
-        return spent;
-    }
 };
 
 void PlayANewWorld(benchmark::State& state) {
@@ -106,20 +57,12 @@ void PlayANewWorld(benchmark::State& state) {
         state.counters["s to the built world"] = session.Enter();
         for (int quarter = 1; quarter <= 4; quarter++) {
             session.Fly(int(state.range(1)) / 4);
-            state.counters["MB after " + std::to_string(quarter) + "/4"] = ResidentMegabytes();
+            state.counters["MB after " + std::to_string(quarter) + "/4"] = session.ResidentMegabytes();
             double vertices = 0;
             for (const auto& view : Engine::Scenes::FindAll<ChunkletGO>()) vertices += view->VertexCount();
             state.counters["vertices after " + std::to_string(quarter) + "/4"] = vertices;
         }
-        auto report = [&](const std::string& name, std::vector<double> values) {
-            std::ranges::sort(values);
-            state.counters[name + " median"] = values[values.size() / 2];
-            state.counters[name + " 99th percentile"] = values[values.size() * 99 / 100];
-            state.counters[name + " most"] = values.back();
-        };
-        report("ms", session.Milliseconds);
-        report("draw calls", session.Calls);
-        report("triangles", session.Triangles);
+        session.InFlight.Report(state);
         state.counters["bytes a column"] = session.BytesAColumn();
     }
 }

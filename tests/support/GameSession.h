@@ -50,6 +50,10 @@ protected:
         game.WorldData.RandomSeed = seed;
         Prepare(game);
         WorldHelper::GetSpawnPosition(game.WorldData.WorldSpawnPosition);
+        // The player was put where the random seed begins, which matters unless the land is the same everywhere.
+        if (land != WorldType::Flat)
+            for (auto& player : game.GetPlayers())
+                player->SpawnPosition = player->RespawnPosition = game.WorldData.WorldSpawnPosition;
         Locator().SaveManager()->SerializeWorld(game);
         return game.WorldData.WorldId;
     }

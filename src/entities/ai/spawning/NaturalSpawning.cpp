@@ -31,6 +31,7 @@ constexpr int MostCreepers = 5, MostGhasts = 2;
 constexpr int ChunksForFullCap = 100, ChunksForLeastCap = 25;
 constexpr int MonstersBrightest = 7, AnimalsDarkest = 9;
 constexpr int PredatorOdds = 3;
+constexpr int FewestTraders = 3, SecondChanceOdds = 3;
 constexpr float ZombieTraderChance = 0.05f;
 
 DimensionType DimensionOf(const Chunk& chunk) {
@@ -60,6 +61,12 @@ bool CheckDensityCap(MobType mobType, const Chunk& chunk, TerrainSpawnType terra
     return mobType == MobType::Hostile || (!IsFishType(mobType) && terrain == TerrainSpawnType::Surface);
 }
 
+// Whether a new chunk gets creatures of its own.
+bool RollDiceInhabited(const Chunk& chunk, const IGameSettings& settings) {
+    const bool isBelow = DimensionOf(chunk) == DimensionType::Nether;
+    return RandomManager::Next(isBelow ? settings.SpawnAnimalOnGenNether() : settings.SpawnAnimalOnGen()) == 0;
+}
+
 bool RollDiceBlockLight(int value) {
     return value == 0 || RandomManager::NextFloat() * std::sqrt(float(value) / MonstersBrightest + 0.7f) < 0.8f;
 }
@@ -73,15 +80,16 @@ void SpawnManagerBase::Spawn(Chunk* chunk, MobType mobType, bool onGeneration) {
 }
 
 void SpawnManagerBase::OnBiomeInited(Chunk* chunk) {
-    const IGameSettings& settings = *Container->GameSettings();
-    const int odds =
-        DimensionOf(*chunk) == DimensionType::Nether ? settings.SpawnAnimalOnGenNether() : settings.SpawnAnimalOnGen();
     // Nothing spawns in a chunk that isn't shown yet.
-    if (RandomManager::Next(odds) == 0) chunk->ChunkRendered.Add(this, &SpawnManagerBase::OnNewChunkShown);
+    if (chunk->HasVillage() > 0 || RollDiceInhabited(*chunk, *Container->GameSettings()))
+        chunk->ChunkRendered.Add(this, &SpawnManagerBase::OnNewChunkShown);
 }
 
 void SpawnManagerBase::OnNewChunkShown(Chunk* chunk) {
-    TrySpawnWhenGenerated(chunk->WorldPos());
+    if (chunk->HasVillage() <= 0 || RollDiceInhabited(*chunk, *Container->GameSettings()))
+        return TrySpawnWhenGenerated(chunk->WorldPos());
+    // Traders come only now, and chance alone would leave many a village empty for good.
+    if (_traders < FewestTraders && RandomManager::Next(SecondChanceOdds) == 0) Spawn(chunk, MobType::Trader, true);
 }
 
 void SpawnManagerBase::TrySpawnWhenGenerated(Chunk2i chunkWorldPos) {

@@ -1,0 +1,72 @@
+#include "DrawnSession.h"
+
+#include <epoxy/gl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <ctime>
+#include <fstream>
+#include <thread>
+
+#include "engine/graphics/Graphics.h"
+#include "engine/platform/Preferences.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+Engine::Options WithUploads() {
+    if (!std::getenv("RASTERISE")) {
+        epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
+        epoxy_glMultiDrawElementsEXT = [](GLenum, const GLsizei*, GLenum, const void* const*, GLsizei) {};
+    }
+    return {.mode = Engine::RunMode::Offscreen};
+}
+
+double MainThreadMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+}
+
+}  // namespace
+
+void FrameLog::Add(double milliseconds) {
+    _milliseconds.push_back(milliseconds);
+    _calls.push_back(Engine::Graphics::Drawn().calls);
+    _triangles.push_back(Engine::Graphics::Drawn().triangles);
+}
+
+void FrameLog::Report(benchmark::State& state) const {
+    auto report = [&](const std::string& name, std::vector<double> values) {
+        std::ranges::sort(values);
+        state.counters[name + " median"] = values[values.size() / 2];
+        state.counters[name + " 99th percentile"] = values[values.size() * 99 / 100];
+        state.counters[name + " most"] = values.back();
+    };
+    report("ms", _milliseconds);
+    report("draw calls", _calls);
+    report("triangles", _triangles);
+}
+
+DrawnSession::DrawnSession(int renderDistance) : GameSession(WithUploads()) {
+    Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
+    StartProgram(renderDistance);
+    if (Locator().GameSettings()->GetPerformance() != DevicePerformance::High) throw std::logic_error("A weak device");
+}
+
+double DrawnSession::ResidentMegabytes() {
+    long pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    return double(pages * sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+double DrawnSession::Frame() {
+    const double before = MainThreadMilliseconds(), next = Engine::Clock::Stopwatch() + FrameTime;
+    Engine::Step(FrameTime);
+    const double spent = MainThreadMilliseconds() - before;
+    std::this_thread::sleep_for(std::chrono::duration<double>(next - Engine::Clock::Stopwatch()));
+    return spent;
+}
+
+}  // namespace Vantor::Cubora
