@@ -131,6 +131,15 @@ NAMED_ENUM(
     BlueprintSaveButton, BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate,
     FurnitureMove, FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable,
     PieceArmchair, PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock,
-    PiecePlant, PieceBath, ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
+    PiecePlant, PieceBath, ConsoleHeader, ConsolePlaceholder, NewPasswordMessage, TutorialWelcomeHeading,
+    TutorialWelcomeText, TutorialStart, TutorialLookHeading, TutorialLookText, TutorialWalkHeading, TutorialWalkText,
+    TutorialJumpHeading, TutorialJumpText, TutorialTakeOffHeading, TutorialTakeOffText, TutorialRiseHeading,
+    TutorialRiseText, TutorialSinkHeading, TutorialSinkText, TutorialLandHeading, TutorialLandText,
+    TutorialMoreButtonsHeading, TutorialMoreButtonsText, TutorialWeatherHeading, TutorialWeatherText,
+    TutorialRainHeading, TutorialRainText, TutorialStopRainHeading, TutorialStopRainText, TutorialCloseWeatherHeading,
+    TutorialCloseWeatherText, TutorialBackpackHeading, TutorialBackpackText, TutorialTakeBlockHeading,
+    TutorialTakeBlockText, TutorialCloseBackpackHeading, TutorialCloseBackpackText, TutorialBuildHeading,
+    TutorialBuildText, TutorialDigHeading, TutorialDigText, TutorialEndHeading, TutorialEndText, TutorialFinish,
+    TutorialSkip)
 
 }  // namespace Vantor::Cubora
