@@ -79,12 +79,9 @@ TEST_P(WholeWay, AHouseIsCopiedPlacedLeftHalfBuiltFoundAgainAndFinished) {
     Draw("Progress");
 
     PlayAgain();
-    LookAt(BlueprintEntity::ActiveEntities().at(0)->WorldSelectionPos());
-    StandAt(plot[{3, 1, 2}]);
-    Hold(1);
+    FollowGuide(1);
     ASSERT_TRUE(Screen::Shows("Progressbar"));
     EXPECT_EQ(Screen::TextOf("Progressbar"), fmt::format("{}/{}", all - PlannedCells(plot), all));
-    StandAt(At());
     FollowGuide();
     Ticks(60);
     Draw("Built");
