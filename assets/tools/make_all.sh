@@ -22,9 +22,11 @@ scripts=(
     make_materials.py
     draw_containers.py
     draw_beacon.py
+    draw_flags.py
     make_particles.py
     make_sky.py
     make_tools.py
+    make_furniture.py
     make_models.py
     draw_comic.py
     make_sounds.py

@@ -8,10 +8,10 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
+#include "furniture/FurnitureManager.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/util/EnumNames.h"
-#include "ui/inventory/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 

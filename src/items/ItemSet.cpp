@@ -8,11 +8,11 @@
 #include "entities/SpawnEgg.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "furniture/FurnitureManager.h"
 #include "items/Item.h"
 #include "items/ItemCatalogue.h"
 #include "network/webapi/ShopItem.h"
 #include "shared/util/EnumNames.h"
-#include "ui/inventory/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 

@@ -127,6 +127,9 @@ NAMED_ENUM(
     ModerationSavePicture, ModerationVersion, ModerationTargetId, ModerationPublish, ModerationDisable,
     ModerationUpdateLists, ModerationSuccess, ModerationAreYouSure, BlueprintWidth, BlueprintDepth, BlueprintHeight,
     BlueprintMakeHint, BlueprintPlaceHint, BlueprintPictureHint, BlueprintCopyButton, BlueprintSaveButton,
-    BlueprintBuildByHand)
+    BlueprintBuildByHand, FurnitureCornerView, FurnitureSize, FurnitureFlip, FurnitureRotate, FurnitureMove,
+    FurnitureSharedTab, FurnitureHint, FurnitureSharedHint, FurnitureReplaceHint, PieceChair, PieceTable, PieceArmchair,
+    PieceSofa, PieceLamp, PieceDresser, PieceBookcase, PieceFireplace, PiecePiano, PieceClock, PiecePlant, PieceBath,
+    ConsoleHeader, ConsolePlaceholder, NewPasswordMessage)
 
 }  // namespace Vantor::Cubora

@@ -1,8 +1,8 @@
 #include "ItemWorld.h"
+#include "furniture/FurnitureManager.h"
 #include "items/BackpackFillers.h"
 #include "items/CreativeBackpack.h"
 #include "support/PlayerWithBag.h"
-#include "ui/inventory/FurnitureManager.h"
 
 namespace Vantor::Cubora {
 

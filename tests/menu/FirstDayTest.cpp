@@ -44,6 +44,10 @@ protected:
         AwaitPlay();
     }
 
+    // Of the quests that the last deed completed.
+    static void CollectRewards() {
+        while (Screen::Shows("OktButton")) Newcomer::Tap("OktButton");
+    }
     static void FellATree() {
         using namespace Newcomer;
         auto isTrunk = [](Vector3i cell) {
@@ -56,6 +60,7 @@ protected:
         StepTo(foot);
         for (Vector3i log = foot + Up + Up; BlockAt(log) == ItemId::Wood && log.y < foot.y + 6; log += Up) Dig(log);
         Screen::Wait(2);  // the last one falls
+        CollectRewards();
     }
     // Level and bare. The player then stands in the middle of the floor to be.
     static Vector3i FindBuildingSite() {
@@ -76,11 +81,13 @@ protected:
     }
     static void CraftAPickaxe() {
         using namespace Newcomer;
+        Screen::Wait(4);  // the notice of the next quest covers the tabs
         Tap("BackpackButton");
         Tap("CraftTab");
         while (Owned(ItemId::Wood) > 0) Craft(ItemId::Wooden_Planks);
         Craft(ItemId::Stick);
         Craft(ItemId::Crafting_Table);
+        CollectRewards();
         Screen::Escape();
 
         const Vector3i table = FindBuildingSite() + Vector3i::Left;

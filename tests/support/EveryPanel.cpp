@@ -6,6 +6,7 @@
 #include "entities/effects/IEffectManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "furniture/EditorsFurnitureSerializer.h"
 #include "items/PotionSet.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
@@ -20,6 +21,7 @@
 #include "tileentities/Hopper.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
+#include "ui/PasswordCheckerOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
 #include "ui/blueprints/BlueprintBuiltPanelParams.h"
@@ -28,6 +30,9 @@
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
 #include "ui/inventory/ContainerPanelOptions.h"
+#include "ui/inventory/furniture/FurniturePanelOptions.h"
+#include "ui/inventory/furniture/SharedFurnitureReplacementPanel.h"
+#include "ui/menu/SetAgePanelOptions.h"
 #include "ui/menu/comics/ComicsPanel.h"
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
@@ -99,6 +104,26 @@ static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> O
         (*options).*field = std::make_shared<Kind>(IServiceLocator::Current(), options->Player->CurrentPosWorld(), "");
         return options;
     };
+}
+
+static PanelOptionsPtr SampleDesign() {
+    auto piece = std::make_shared<FurnitureInfo>(EditorsFurnitureSerializer().LoadInfo(8).value());
+    return std::make_shared<FurniturePanelOptions>(&*IServiceLocator::Current().LocalPlayer(), piece);
+}
+
+static PanelOptionsPtr SampleReplacement() {
+    auto offer = std::static_pointer_cast<SharedFurnitureReplacementPanelOptions>(
+        SampleQuestion<SharedFurnitureReplacementPanelOptions>());
+    offer->ItemName = "Sofa";
+    offer->Icon = Engine::Make<Engine::Sprite>(EditorsFurnitureSerializer().LoadIcon(3));
+    return offer;
+}
+
+static PanelOptionsPtr SampleAgeQuestion() {
+    auto question = std::make_shared<SetAgePanelOptions>();
+    question->MessageText = "How old are you?";
+    question->OkButtonText = "Confirm";
+    return question;
 }
 
 static PanelOptionsPtr SampleWorldList() {
@@ -201,6 +226,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::ConsolePanel, World},
         {PanelType::BlueprintBuiltPanel, World, SampleBuilding},
         {PanelType::BlueprintPreviewPanel, World, SampleBlueprint},
         {PanelType::BlueprintPreviewUnlockedPanel, World, SampleBlueprint},
@@ -222,23 +248,29 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
         {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
+        {PanelType::FurniturePanel, World, SampleDesign},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
+        {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MultiplayerModePanel, Menu},
+        {PanelType::PasswordCheckerPanel, Menu, std::make_shared<PasswordCheckerOptions>},
         {PanelType::PlayerHUDPanel, World},
         {PanelType::PopUpNotificationPanel, Menu, SampleNotice},
+        {PanelType::SetAgePanel, Menu, SampleAgeQuestion},
         {PanelType::QuestDescriptionPanel, World,
          [] { return std::make_shared<QuestDescriptionPanelOptions>(QuestSet::GetQuestById(34)); }},
         {PanelType::QuestJournalPanel, World, [] { return std::make_shared<QuestJournalPanelOptions>(OwnJournal()); }},
         {PanelType::SettingsPanel, Menu},
+        {PanelType::SharedFurnitureReplacementPanel, World, SampleReplacement},
         {PanelType::ShareWorldFromGamePanel, World},
         {PanelType::ShareWorldFromMenuPanel, Menu, SampleWorldToShare},
         {PanelType::SignPanel, World},
         {PanelType::SingleplayerModePanel, Menu},
+        {PanelType::SkinsPanel, Menu},
         {PanelType::SleepPanel, World},
         {PanelType::SpinnerPanel, Menu},
         {PanelType::TradePanel, World, SampleTrade},

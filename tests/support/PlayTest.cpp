@@ -38,7 +38,7 @@ void PlayTest::AwaitWorld() {
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Ticks(TicksToSettle);
     // The notice of the first quest would cover what tests tap.
-    UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)->Close(false);
+    if (Panel* notice = UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)) notice->Close(false);
 }
 
 void PlayTest::PlayAgain() {

@@ -185,8 +185,8 @@ TEST_F(Furniture, StandsInItsBlockUntilItIsCleared) {
     const BlockMesh model = Register(5, 3);
     const BlockMesh placed = Placed(5);
     ASSERT_EQ(placed.positions.size(), model.positions.size());
-    EXPECT_NEAR(Bounds(placed).low[0], 4.5f, 0.001f);
-    EXPECT_NEAR(Bounds(placed).high[0], 5.5f, 0.001f);
+    EXPECT_NEAR(Bounds(placed).low[2], 4.5f, 0.001f);
+    EXPECT_NEAR(Bounds(placed).high[2], 5.5f, 0.001f);
     EXPECT_NEAR(Bounds(placed).high[1], 4.5f + 1 / 3.0f, 0.001f);
     Plugin::nCustomMeshesClear(4);
     EXPECT_FALSE(Placed(5).positions.empty());
@@ -226,7 +226,7 @@ TEST_F(Furniture, TurnsWithItsBlockAndLooksOutwards) {
     for (Direction face : {South, East, North, West}) {
         const BlockMesh mesh = Placed(1, face);
         const Bounds bounds(mesh);
-        const int across = face == South || face == North ? 0 : 2;
+        const int across = face == South || face == North ? 2 : 0;
         EXPECT_NEAR(bounds.high[across] - bounds.low[across], 1, 0.001f);
         EXPECT_NEAR(bounds.high[2 - across] - bounds.low[2 - across], 1 / 3.0f, 0.001f);
         double volume = 0;  // positive when all triangles look outwards

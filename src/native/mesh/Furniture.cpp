@@ -31,6 +31,11 @@ Direction SideOf(const Vec* p) {
     return DirectionOf({unit(n[0]), unit(n[1]), unit(n[2])});
 }
 
+/// A piece is designed with its front to the east; an unturned block has its front to the south.
+Vec FrontToSouth(const Vec& p) {
+    return {p.z, p.y, -p.x};
+}
+
 }  // namespace
 
 void FitIntoBlock(MeshBuffers& mesh, const MeshBuilderConfig& request) {
@@ -56,10 +61,12 @@ void KeepFurniture(int id, const MeshBuffers& mesh) {
     model->vertices.reserve(size_t(mesh.positions.Count()));
     const Shading& shading = Shading::ForThread(ModelFloor);
     for (int quad = 0; quad + 3 < mesh.positions.Count(); quad += 4) {
-        Direction side = SideOf(&mesh.positions[quad]);
-        const int full = shading.Of(side, Light::Of(60, 60)).b;
+        const int full = shading.Of(SideOf(&mesh.positions[quad]), Light::Of(60, 60)).b;
+        Vec corners[4];
+        std::transform(&mesh.positions[quad], &mesh.positions[quad] + 4, corners, FrontToSouth);
+        const Direction side = SideOf(corners);
         for (int i = quad; i < quad + 4; i++) {
-            const Vec& p = mesh.positions[i];
+            const Vec& p = corners[i - quad];
             const int shade = mesh.colours[i].b * 255 / full;
             model->vertices.push_back(
                 {{p.x + 0.5f, p.y + 0.5f, p.z + 0.5f}, mesh.uvs[i], side, uint8_t(std::min(shade, 255))});

@@ -1,11 +1,11 @@
 // The mobile analytics' events of blueprints and furniture.
 #include "frame/services/IServiceLocator.h"
+#include "furniture/FurnitureInfo.h"
+#include "furniture/FurnitureManager.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/analytics/AnalyticsCounters.h"
 #include "services/analytics/CommonParameters.h"
 #include "shared/util/MathHelper.h"
-#include "ui/inventory/FurnitureInfo.h"
-#include "ui/inventory/FurnitureManager.h"
 #include "world/storage/CountBlocksData.h"
 
 namespace Vantor::Cubora {

@@ -13,6 +13,7 @@
 #include "ui/inventory/catalogue/SearchBackpackPanel.h"
 #include "ui/inventory/craft/CraftBackpackPanel.h"
 #include "ui/inventory/furniture/FurnitureBackpackPanel.h"
+#include "ui/inventory/furniture/SharedFurnitureBackpackPanel.h"
 #include "ui/widgets/GridCellSizeResolver.h"
 
 namespace Vantor::Cubora {
@@ -29,8 +30,8 @@ void InventoryPanel::Fields(Engine::FieldList& fields) {
     fields("others", _others)("mechanisms", _mechanisms)("food", _food)("equipment", _equipment);
     fields("decor", _decor)("blocks", _blocks)("creativeBackpackPanel", _creativeBackpackPanel);
     fields("search", _search)("searchBackpackPanel", _searchBackpackPanel);
-    fields.Optional("furniture", _furniture).Optional("furniturePanel", _furniturePanel);
-    fields.Optional("sharedFurniture", _sharedFurniture).Optional("sharedFurniturePanel", _sharedFurniturePanel);
+    fields("furniture", _furniture)("furniturePanel", _furniturePanel);
+    fields("sharedFurniture", _sharedFurniture)("sharedFurniturePanel", _sharedFurniturePanel);
     fields("gridsToResizeCells", _gridsToResizeCells)("cellScale", _cellScale);
 }
 
@@ -42,7 +43,7 @@ InventoryPanel::InventoryLayoutType InventoryPanel::LayoutType() {
 
 void InventoryPanel::OnCreate() {
     BindTabs();
-    if (_furniturePanel && _sharedFurniturePanel) BindFurnitureTabs();
+    BindFurnitureTabs();
     HideTabsOfMinigames();
 }
 
@@ -95,9 +96,7 @@ void InventoryPanel::BindCatalogueTab(const Tab& tab, InventoryInnerPanel& page,
 }
 
 void InventoryPanel::HideTabsOfMinigames() {
-    const auto hide = [](const Tab& tab) {
-        if (tab) tab->GetObject().SetActive(false);
-    };
+    const auto hide = [](const Tab& tab) { tab->GetObject().SetActive(false); };
     if (WorldKind::IsMinigame()) hide(_craft);
     if (WorldKind::Multiplayer() == MultiplayerType::SnowballFight) hide(_armor);
     if (WorldKind::Multiplayer() != MultiplayerType::Spectator) return;
@@ -124,7 +123,7 @@ void InventoryPanel::Open(PanelOptionsPtr options) {
 
 BaseTab& InventoryPanel::OpeningTab() const {
     if (_panelOptions->OpenForCraftTableForce) return *_craft;
-    if (_panelOptions->NewlyCreatedFurniture && _furniture) return *_furniture;
+    if (_panelOptions->NewlyCreatedFurniture) return *_furniture;
     if (LayoutType() == InventoryLayoutType::Survival) return *_survivalBackpack;
     return _previouslyOpenedCreativeTab ? *_previouslyOpenedCreativeTab : *_others;
 }

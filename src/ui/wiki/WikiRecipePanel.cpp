@@ -37,8 +37,8 @@ void WikiRecipePanel::Fields(Engine::FieldList& fields) {
 
 void WikiRecipePanel::OnCreate() {
     WikiItemPanel::OnCreate();
-    _previousRecipeButton->clicked.Add(this, [this] { ShowRecipe(_recipeIndex - 1); });
-    _nextRecipeButton->clicked.Add(this, [this] { ShowRecipe(_recipeIndex + 1); });
+    _previousRecipeButton->clicked.Add(this, [this] { FillRecipe(_recipeIndex - 1); });
+    _nextRecipeButton->clicked.Add(this, [this] { FillRecipe(_recipeIndex + 1); });
 }
 
 void WikiRecipePanel::AdjustForScreen() {
@@ -59,10 +59,10 @@ void WikiRecipePanel::ShowItem(const ItemSet::Template& item) {
     _result->Init(item);
     _recipes = Wiki::RecipesOf(*item);
     _noRecipeHint->SetActive(_recipes.empty());
-    ShowRecipe(0);
+    FillRecipe(0);
 }
 
-void WikiRecipePanel::ShowRecipe(int index) {
+void WikiRecipePanel::FillRecipe(int index) {
     const int last = std::max(int(_recipes.size()) - 1, 0);
     _recipeIndex = std::clamp(index, 0, last);
     _previousRecipeButton->GetObject().SetActive(_recipeIndex > 0);

@@ -30,7 +30,7 @@ public:
 
 private:
     void ShowItem(const ItemSet::Template& item) override;
-    void ShowRecipe(int index);
+    void FillRecipe(int index);
 
     Engine::Ref<Engine::Button> _previousRecipeButton, _nextRecipeButton;
     Engine::Ref<Engine::GridLayout> _ingridientsGrid;

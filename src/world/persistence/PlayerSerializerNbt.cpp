@@ -10,6 +10,7 @@
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/PlayerSerializer.h"
 #include "world/persistence/legacy/ChunkSerializer.h"
+#include "world/persistence/legacy/LegacyEntityBodies.h"
 #include "world/persistence/legacy/TagValues.h"
 
 namespace Vantor::Cubora {
@@ -96,6 +97,7 @@ void ReadTaggedBelongings(const PlayerTags& tags, PlayerData& player, ISaveManag
     tags.Each("PlayerMobs", [&](const NbtCompound& creature) {
         saver.LegacyChunkSerializer().DeserializeEntity(creature, leftBehind, creatures);
     });
+    std::ranges::for_each(creatures, LegacyEntityBodies::CompleteNumbers);
     for (const EntityData& creature : creatures)
         if (!creature.IsEmpty()) player.PlayerMobs.push_back(creature.ToBuf());
 }

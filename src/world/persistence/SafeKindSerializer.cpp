@@ -108,13 +108,12 @@ void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityD
     const std::vector<int32_t>& numbers = entityData.AdditionalData;
     const Engine::Vector3 heading = entityData.vectorsData.empty() ? Engine::Vector3() : entityData.vectorsData[0];
     size_t next = 0;
-    const auto nextNumber = [&] { return next < numbers.size() ? numbers[next++] : 0; };
     for (Field field : _fields) {
         switch (field) {
             case Field::Age: writer.Int16(entityData.AgeLove); break;
             case Field::Health: writer.Float(entityData.HealF); break;
-            case Field::Number: writer.Int32(nextNumber()); break;
-            case Field::SmallNumber: writer.Byte(nextNumber()); break;
+            case Field::Number: writer.Int32(numbers.at(next++)); break;
+            case Field::SmallNumber: writer.Byte(numbers.at(next++)); break;
             case Field::Numbers:
                 writer.Int32(numbers.size());
                 for (int32_t number : numbers) writer.Int32(number);

@@ -37,7 +37,7 @@ public:
 
 protected:
     uint8_t GetVersion() const override { return 1; }
-    // Entries that AdditionalData lacks are 0: a creature of an older world may be saved before it came to life.
+    // Throws when AdditionalData is too short.
     void SerializeSpecificData(ByteWriter& writer, const EntityData& entityData) const override;
     void DeserializeSpecificData(ByteReader& reader, uint8_t version, EntityData& entityData,
                                  IServiceLocator& container) const override;

@@ -10,7 +10,6 @@
 
 namespace Vantor::Cubora {
 
-REGISTER_COMPONENT(PlayerModelContainer);
 REGISTER_COMPONENT(ArmorPreviewProvider);
 
 void ArmorPreviewProvider::Fields(Engine::FieldList& fields) {
@@ -51,13 +50,7 @@ void ArmorPreviewProvider::ApplyCurrentSkin() {
     const IServiceLocator& locator = IServiceLocator::Current();
     const IGameSettings& settings = *locator.GameSettings();
     const auto skin = locator.SkinsManager()->SkinOrDefault(settings.Gender(), settings.GetSavedSkinIdForCurGender());
-    if (!skin) return;
-    const auto body = _playerModel->Body->OwnMaterial(), hair = _playerModel->Hair->OwnMaterial();
-    body->SetMainTexture(skin->Texture());
-    body->SetColor(Engine::Color::White);
-    hair->SetColor("_Color2", skin->HairColor());
-    hair->SetColor(Engine::Color::White);
-    for (const auto& cloth : _playerModel->Clothes) cloth->SetEnabled(skin->Id() == 0);
+    if (skin) _playerModel->Wear(*skin);
 }
 
 void ArmorPreviewProvider::UpdateArmorObjects() {

@@ -1,5 +1,5 @@
 #include "player/avatar/preview/SkinModelSelector.h"
-#include "engine/text/LowerCase.h"
+#include "engine/core/SceneObject.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/avatar/SkinsManager.h"
@@ -9,15 +9,13 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(SkinModelSelector);
 
 void SkinModelSelector::Fields(Engine::FieldList& fields) {
-    fields("boy", _boy)("girl", _girl)("modelsContainer", _modelsContainer);
+    fields("boy", _boy.Template)("girl", _girl.Template)("modelsContainer", _modelsContainer);
 }
 
 void SkinModelSelector::OnCreate() {
     for (Figure* figure : {&_boy, &_girl}) {
-        figure->Model = Engine::Instantiate(*figure->Template, &_modelsContainer->GetTransform());
-        for (const auto& part : figure->Model->GetComponentsInChildren<Engine::Transform>())
-            if (Engine::LowerCase(part->GetObject().Name()).starts_with("armor")) part->GetObject().SetActive(false);
-        figure->Model->SetActive(false);
+        figure->Model = Engine::Instantiate(figure->Template, &_modelsContainer->GetTransform());
+        figure->Model->GetObject().SetActive(false);
     }
 }
 
@@ -47,15 +45,15 @@ void SkinModelSelector::SetModelAppearanceAfterLoading() {
     const IServiceLocator& locator = IServiceLocator::Current();
     locator.SkinsManager()->Initialized().Unsubscribe(this, &SkinModelSelector::SetModelAppearanceAfterLoading);
     const SkinMapValue& skin = Engine::Need(_skin.get());
-    const Figure& figure = skin.Gender() != 0 ? _boy : _girl;
-    figure.HairMaterial->SetColor("_Color2", skin.HairColor());
-    figure.MainMaterial->SetMainTexture(skin.Texture());
+    Figure& figure = skin.Gender() != 0 ? _boy : _girl;
+    figure.Model->Wear(skin);
+    figure.IsDressed = true;
     CheckActiveModel(locator.GameSettings()->Gender());
 }
 
 void SkinModelSelector::CheckActiveModel(int gender) {
-    _girl.Model->SetActive(gender == 0 && _girl.MainMaterial->MainTexture());
-    _boy.Model->SetActive(gender == 1 && _boy.MainMaterial->MainTexture());
+    WomanModel().SetActive(gender == 0 && _girl.IsDressed);
+    ManModel().SetActive(gender == 1 && _boy.IsDressed);
 }
 
 }  // namespace Vantor::Cubora

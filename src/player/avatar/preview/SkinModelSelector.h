@@ -1,14 +1,9 @@
 #pragma once
-
-#include <array>
 #include <memory>
 
-#include "engine/core/Component.h"
-#include "engine/graphics/Material.h"
+#include "player/avatar/preview/PlayerModelContainer.h"
 
 namespace Vantor::Cubora {
-
-class SkinMapValue;
 
 // Shows a skin on the figure of the chosen gender. A figure that has no skin yet stays hidden.
 class SkinModelSelector : public Engine::Component {
@@ -23,17 +18,13 @@ public:
     void CheckModelAppearance();
 
     Engine::SceneObject& ModelsContainer() const { return *_modelsContainer; }
-    Engine::SceneObject& ManModel() const { return *_boy.Model; }
-    Engine::SceneObject& WomanModel() const { return *_girl.Model; }
+    Engine::SceneObject& ManModel() const { return _boy.Model->GetObject(); }
+    Engine::SceneObject& WomanModel() const { return _girl.Model->GetObject(); }
 
 private:
     struct Figure {
-        Engine::Ref<Engine::SceneObject> Template, Model;
-        Engine::Ref<Engine::Material> MainMaterial, HairMaterial;
-
-        void Fields(Engine::FieldList& fields) {
-            fields("skinModel", Template)("mainMaterial", MainMaterial)("hairMaterial", HairMaterial);
-        }
+        Engine::Ref<PlayerModelContainer> Template, Model;
+        bool IsDressed = false;
     };
 
     void SetModelAppearanceAfterLoading();

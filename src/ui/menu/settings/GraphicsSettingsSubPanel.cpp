@@ -15,7 +15,6 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(GraphicsSettingsSubPanel);
 
-constexpr int UnseenChunks = 4;  // of the render distance: its rim is loaded, but not drawn
 constexpr float ChunksForWeakDevices = 9;
 constexpr float DegreesPerFieldOfViewStep = 10;
 constexpr float QuickToggleSeconds = 0.2f;

@@ -42,6 +42,9 @@ void SettingsPanel::Close(bool bySystemButton) {
 void SettingsPanel::OnTabChanged(const SettingsGroup& group, bool on) {
     group.Toggle->SetInteractable(!on);
     if (!on) return group.Panel->Close(false);
+    // A hidden tab is out of its group's reach.
+    for (const SettingsGroup& other : _settingsGroup)
+        if (&other != &group) other.Toggle->SetOn(false);
     group.Panel->Open(nullptr);
     _options->PanelType = group.Panel->Type();
 }

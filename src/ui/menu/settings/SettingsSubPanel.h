@@ -8,6 +8,8 @@
 
 namespace Vantor::Cubora {
 
+constexpr int UnseenChunks = 4;  // of the render distance: its rim is loaded, but not drawn
+
 // A page of the settings: sliders that show a setting at each opening, and write it the moment they move.
 class SettingsSubPanel : public Panel {
 public:

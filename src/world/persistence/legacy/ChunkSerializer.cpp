@@ -21,6 +21,7 @@
 #include "world/persistence/TileEntitySerializerExtensions.h"
 #include "world/persistence/legacy/ChunkStore.h"
 #include "world/persistence/legacy/ItemEntitySerializer.h"
+#include "world/persistence/legacy/LegacyEntityBodies.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/NativeFileIO.h"
 
@@ -185,8 +186,10 @@ bool ChunkSerializer::LoadChunkData(ChunkStore& store, Chunk& chunk) {
     });
     std::vector<EntityData> entities;
     isSound &= ReadEntities(store, entities);
-    // The earliest records don't tell it.
-    for (EntityData& entity : entities) entity.dimension = DimensionType(chunk.WorldPos().Dimension);
+    for (EntityData& entity : entities) {
+        entity.dimension = DimensionType(chunk.WorldPos().Dimension);  // the earliest records don't tell it
+        LegacyEntityBodies::CompleteNumbers(entity);
+    }
     isSound &= ReadEachRecord(store, ChunkStore::TileEntity, [&](std::span<const uint8_t> record) {
         const TileCfg header = Item::Deserialize_TC(record);
         DeserializeTileEntity(record, {header.pos_x, header.pos_y, header.pos_z}, chunk, _container);

@@ -51,7 +51,8 @@ const std::vector<FixedBody>& FixedBodies() {
         {{Mantis, PolarBear, GrizzlyBear, Scorpion, Eagle, Ghast}, 1,  0, {{Health, 0, LE32, 1, 1}}},
         {{Mummy},                      1,  1, {{Health, 0, LE32, 1, 1}}},
         {{Bird},                       1,  4, {{Health, 0, LE32}}},
-        {{Enderman, Witch, IronGolem}, 1,  4, {{Health, 0, BE32}}},
+        {{Witch, IronGolem},           1,  4, {{Health, 0, BE32}}},
+        {{Enderman},                   1,  4, {{Health, 0, BE32}}, {0}},
         {{Slime},                      1,  5, {{Health, 0, BE32}, {N0, 4, Byte}}, {0}},
         {{Spider},                     1,  0, {{Health, 0, LE32, 1, 1}, {N0, 0, BE32, U, U}, {Text, 4, Chars6, U, U}}, {0}},
         {{Creeper},                    1,  6, {{N0, 0, Byte}, {N1, 1, Byte}, {Health, 2, LE32, 1, 1}}, {0, 0}},
@@ -259,6 +260,12 @@ void Load(ByteReader& reader, uint8_t version, EntityData& entity) {
         case EntityId::CartHopper: return LoadFreight(reader, entity);
         default: return;
     }
+}
+
+void CompleteNumbers(EntityData& entity) {
+    const FixedBody* body = FixedBodyOf(entity.Id);
+    std::vector<int32_t>& numbers = entity.AdditionalData;
+    while (body && numbers.size() < body->Numbers.size()) numbers.push_back(body->Numbers[numbers.size()]);
 }
 
 }  // namespace Vantor::Cubora::LegacyEntityBodies
