@@ -20,7 +20,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(BlueprintMarker);
 
 constexpr float MarkerRecheckSeconds = 0.25f;  // while it stands still
-constexpr float TopViewAlpha = 0.5f;
+constexpr float TopViewAlpha = 0.85f;
 
 static bool IsLiquid(ItemId id) {
     using enum ItemId;
