@@ -20,6 +20,7 @@
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintBuiltPanelParams.h"
 #include "world/render/MeshBuilder.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -56,6 +57,10 @@ BlueprintAnimation::~BlueprintAnimation() = default;
 void BlueprintAnimation::OnInjectedGame() {
     _container->BlueprintManager()->FlyingStateChanged.Add(this,
                                                            &BlueprintAnimation::OnBlueprintManagerFlyingStateChanged);
+    // Who leaves during the flight finds the building there.
+    _container->World()->PreSaveHook.Add(this, [this] {
+        if (_bpAppearFinishAction) CutShort();
+    });
 }
 
 void BlueprintAnimation::Dispose() {
@@ -81,11 +86,9 @@ void BlueprintAnimation::Build(std::shared_ptr<Blueprint> blueprint, Vector3i po
         const auto held = self.lock();
         if (!held || (*held)->_bpAppearTask.IsRunning()) return;
         BlueprintAnimation& animation = **held;
-        if (LogErrorsOf([&] { animation.BuildInternal(blueprint, position, instant, build, beforeBuild, instance); }))
-            return;
-        // The show failed; the work may have been paid for, and is done all the same.
-        animation._container->BlueprintManager()->RaiseOnFlyingStatechanged(false);
-        animation.Finish();
+        // When the show fails, the work, which may have been paid for, is done all the same.
+        if (!LogErrorsOf([&] { animation.BuildInternal(blueprint, position, instant, build, beforeBuild, instance); }))
+            animation.CutShort();
     });
 }
 
@@ -118,6 +121,11 @@ void BlueprintAnimation::OnBlueprintManagerFlyingStateChanged(bool flying) {
     if (_ghost) _ghost->GetObject().SetActive(flying && _bpAppearTask.IsRunning());
     if (!flying) return Finish();
     if (const auto marker = _container->BlueprintCamera()->Marker()) marker->SetActive(false);
+}
+
+void BlueprintAnimation::CutShort() {
+    _container->BlueprintManager()->RaiseOnFlyingStatechanged(false);
+    Finish();
 }
 
 void BlueprintAnimation::Finish() {

@@ -45,6 +45,7 @@ private:
     void OnBlueprintManagerFlyingStateChanged(bool flying);
     void BuildInternal(const std::shared_ptr<Blueprint>& blueprint, Vector3i position, bool instant, const Step& build,
                        const Step& beforeBuild, const std::shared_ptr<BlueprintData>& instance);
+    void CutShort();
     void Finish();
 
     IServiceLocator* _container;

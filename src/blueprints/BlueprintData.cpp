@@ -59,15 +59,6 @@ BlueprintData::BlueprintData(IServiceLocator* container, Orbweave::Guid guid, co
     TotalBlockCount = InitialBlockCount = SumOfBlocks();
 }
 
-void BlueprintData::Dispose() {
-    std::lock_guard lock(_lock);
-    _blocks.clear();
-    _positions.clear();
-    _basementPositions.clear();
-    _waitList.clear();
-    _container = nullptr;
-}
-
 // --- Counts
 
 void BlueprintData::ImportBlocks(std::span<const BlueprintBlockData> kinds) {
@@ -163,7 +154,7 @@ void BlueprintData::AddToWaitList(Vector3i position) {
 }
 
 bool BlueprintData::Revert(EvolvedBlocks& updated, Vector3i position) {
-    const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(*Engine::Need(_container).World(), position);
+    const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(*_container->World(), position);
     // The kind only counts; the cell comes back with its colour, its half and its side.
     const BlockData planned = GetBluprintBlock(position);
     BlockData kind = planned;
@@ -230,7 +221,7 @@ void BlueprintData::RemoveAll() {
         for (Vector3i position : std::views::reverse(cells))
             LogErrorsOf([&] {
                 if (IsRealBlock(
-                        BlueprintWorldExtention::PlaceOf(*Engine::Need(_container).World(), position).BlockData()))
+                        BlueprintWorldExtention::PlaceOf(*_container->World(), position).BlockData()))
                     _container->GeneralBuildManager()->Dig(position, nullptr, true);
             });
     std::lock_guard lock(_lock);

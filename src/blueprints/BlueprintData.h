@@ -53,7 +53,6 @@ struct BlueprintData {
     BlueprintData(IServiceLocator* container, Orbweave::Guid guid, const BlueprintInfo& info, DimensionType dimension);
     // From the record of an older world.
     BlueprintData(IServiceLocator* container, const NbtCompound& tags);
-    void Dispose();
 
     // --- What and where it is
     Orbweave::Guid Guid;

@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
 #include "HouseChecks.h"
-#include "blueprints/BlueprintWorldExtention.h"
+#include "blueprints/BlueprintAnimation.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "engine/platform/Preferences.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
@@ -10,6 +11,7 @@
 #include "tileentities/Door.h"
 #include "tileentities/SignManager.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
@@ -78,6 +80,55 @@ TEST_P(InEachDirection, IsCompletedOnAWorker) {
     EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty());
     ExpectAlike(Plot, Model);
     ExpectToWork(Plot);
+}
+
+TEST_F(BlueprintBuilding, EveryBlockIsTurnedLikeOneThatWasBuiltSoAndIsCounted) {
+    constexpr int Row = 13;
+    constexpr Vector3i Size{2 * Row, 3, 3 * Row};
+    const Site original{At(-30, 0, -20)}, model{At(2, 0, 28), Rotation::Degree90}, plot{At(2, 0, -2), model.Turn};
+    std::set<ItemId> kinds;
+    for (const auto& item : ItemSet::GetAllItems())
+        if (item->IsBlock && item->ItemId != ItemId::Air && !Is::Liquid(item->ItemId) &&
+            !Is::OneOf(item->ItemId, ItemId::Fire, ItemId::Portal, ItemId::Furniture, ItemId::Sign_item))
+            kinds.insert(item->ItemId);
+    ASSERT_TRUE(kinds.size() > 100 && kinds.size() <= Row * Row) << kinds.size();
+    kinds.erase(ItemId::Monster_Spawner);  // its creature is drawn by lot
+    World().TurnOffEvolution();
+    for (Site site : {original, model, plot})
+        CellBox::ForEach(Size + Vector3i::Up, [&](Vector3i cell) {
+            World().SetBlock(site[cell + Vector3i::Down], BlockData(cell.y == 0 ? ItemId::Grass_Block : ItemId::Air));
+        });
+    for (Site site : {original, model}) {
+        for (int i = 0; ItemId kind : kinds) {
+            TapOn(site[{i % Row * 2, -1, i / Row * 3}], Vector3i::Up, kind, 0, CellBox::Turn({0, 0, 1}, site.Turn));
+            i++;
+        }
+    }
+    Ticks(2);
+    Blueprint all;
+    all.Take(original.Corner, Size, original.Turn);
+    const auto instance = PlaceAt(all, plot, false);
+    FollowGuide();
+    EXPECT_EQ(instance->CountBlocks().Blocks, CountBlocksData::Empty.Blocks);
+    CellBox::ForEach(Size, [&](Vector3i cell) {
+        BlockData built = World().GetBlockData(plot[cell]);
+        // Some kinds face south however they are placed.
+        const Direction face = World().GetBlockData(model[cell]).FaceDirection();
+        if (face == World().GetBlockData(original[cell]).FaceDirection()) built.SetFaceDirection(face);
+        EXPECT_EQ(Told(built), Told(World().GetBlockData(model[cell])));
+    });
+}
+
+TEST_F(BlueprintBuilding, WhoLeavesDuringTheFlightFindsTheBuilding) {
+    const auto post = std::make_shared<Blueprint>(std::vector{BlockData(ItemId::Stone)}, std::vector<uint8_t>(), Vector3i(1, 1, 1));
+    const auto build = [post](const auto&) {
+        Schedule([post] { post->Build(At(3, 0, 3), true, Rotation::Degree0); }, Priority::High);
+    };
+    Locator().BlueprintCamera()->Animation()->Build(post, At(3, 0, 3), true, build, nullptr);
+    Ticks(10);
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Air);
+    PlayAgain();
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
 }
 
 TEST_F(BlueprintBuilding, ACircuitThatWasOnArrivesOnAndCanBeSwitchedOff) {
@@ -219,6 +270,8 @@ TEST_F(BlueprintBuilding, AnyBytesMayBeCellsAndTheTopOfTheWorldCutsThem) {
     for (size_t i = 0; i < CellBox::Volume(Size); i++) {
         bits = bits * 6364136223846793005u + 1442695040888963407u;
         cells.push_back(std::bit_cast<BlockData>((bits ^ bits >> 32) << 8 | (i & 255)));
+        // One of an unknown creature is reported, as in any world.
+        if (cells.back().InnerItemId() == ItemId::Monster_Spawner) cells.back().SetAdditionalData(uint8_t(EntityId::Pig));
     }
     const Blueprint noise(cells, {}, Size);
     Vector3i corner = At(4, 0, 3);

@@ -4,6 +4,7 @@
 #include "tileentities/Chest.h"
 #include "tileentities/Door.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
@@ -19,6 +20,8 @@ protected:
         if (shape == BlockType::Fence || shape == BlockType::GlassPlane || BlockRail::IsRail(cell.ItemId()) ||
             cell.InnerItemId() == ItemId::Air)
             cell.SetDirectionsFalling(0);
+        if (Is::OneOf(cell.InnerItemId(), ItemId::Carpet, ItemId::Ladder, ItemId::Torch))
+            cell.SetFaceDirection(Direction::South);
         return fmt::format("{} {:016X}", ToString(cell.InnerItemId()), std::bit_cast<uint64_t>(cell));
     }
 
