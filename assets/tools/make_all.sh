@@ -13,6 +13,7 @@ scripts=(
     draw_glint.py
     draw_ui.py
     draw_menu.py
+    draw_rewards.py
     draw_hud.py
     draw_quests.py
     draw_tutorial.py

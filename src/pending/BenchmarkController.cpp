@@ -7,5 +7,8 @@ namespace Vantor::Cubora {
 BenchmarkController::BenchmarkController(IServiceLocator*) {
     Pending("BenchmarkController::BenchmarkController");
 }
+void BenchmarkController::RunBenchmark() {
+    Pending("BenchmarkController::RunBenchmark");
+}
 
 }  // namespace Vantor::Cubora

@@ -31,6 +31,8 @@ public:
     // Buys an offer of the coin shop, and hands it to the player.
     void BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail);
     bool PurchaseInProgress() const { return _purchaseInProgress; }
+    // Hands over what arrived after its buyer had left the world.
+    void DeliverPurchases();
 
 private:
     static constexpr int Unknown = -1;
@@ -40,6 +42,7 @@ private:
     mutable int _coins = Unknown;
     int _purchasesCountDuringSession = 0;
     bool _purchaseInProgress = false;
+    std::vector<ShopItem> _undelivered;
     std::shared_ptr<TransactionRepository> _transactionRepository;
 };
 

@@ -8,6 +8,7 @@ class IServiceLocator;
 class BenchmarkController {
 public:
     explicit BenchmarkController(IServiceLocator* container);
+    void RunBenchmark();
 };
 
 }  // namespace Vantor::Cubora

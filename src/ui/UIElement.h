@@ -121,6 +121,8 @@ NAMED_ENUM(
     PressurePlateEntityDescription, WhenActivated, ExplosionPower, DependsOnLightLevel, NotEnoughMemory,
     BlueprintInstantConstruction, ShareWorldScreenshotNotFoundDescription, ShareWorldScreenshotNotFoundNotification,
     GameCenter, SaveFailed, SaveDamaged, ArmorHeader, ArmorHint, BackpackHint, NoRecipesHint, WorldUnreadable,
+    NewsApology, NewsNoText, NewsWentWrong, NewsLink, ShopTopSellers, ShopWeapons, PlayerIdSetting, NoAccountYet,
+    EnterPasswordMessage,
     FlatWorld, ViewFirstPerson, ViewFromBehind, ViewFromFront, ContainerHint, ContentsHeader, FurnaceHint, BeaconSpeed,
     BeaconJumpBoost, BeaconStrength, BeaconRegeneration, BeaconStronger, BeaconHint, CompassNorth, CompassEast,
     CompassSouth, CompassWest, MapHeader, MapHint, WikiNoRecipe, ModerationHeader, ModerationChoosePicture,

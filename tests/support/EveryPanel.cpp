@@ -8,6 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "furniture/EditorsFurnitureSerializer.h"
 #include "items/PotionSet.h"
+#include "network/webapi/ShopItem.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "quests/QuestSet.h"
@@ -191,6 +192,12 @@ static PanelOptionsPtr SampleBuilding() {
     built->PlayerPos = IServiceLocator::Current().LocalPlayer()->CurrentPosWorld();
     built->PlayerSize = built->Blueprint->Size;
     return built;
+static PanelOptionsPtr SampleShop() {
+    auto options = std::make_shared<ItemShopPanelOptions>();
+    options->Player = IServiceLocator::Current().LocalPlayer();
+    options->Items = std::make_shared<std::vector<ShopItem>>(
+        1, ShopItem{.ItemId = ItemId::Arrow, .Count = 16, .Price = 3, .CurrencyItemId = ItemId::Stick});
+    return options;
 }
 
 static PanelOptionsPtr SampleTrade() {
@@ -235,6 +242,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::PlaceBlueprintPanel, World, SampleBlueprint},
         {PanelType::SetBlueprintNamePanel, World, SampleBlueprint},
         {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
+        {PanelType::DailyRewardPanel, Menu},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
@@ -254,6 +262,9 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
         {PanelType::LanguagePanel, Menu},
+        {PanelType::ItemShopEggWarsPanel, World, SampleShop},
+        {PanelType::ItemShopSurvivalPanel, World, SampleShop},
+        {PanelType::NewsPanel, Menu},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MultiplayerModePanel, Menu},

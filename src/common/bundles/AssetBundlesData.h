@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "network/webapi/BaseData.h"
+#include "network/balancer/BaseData.h"
 
 namespace Vantor::Cubora {
 

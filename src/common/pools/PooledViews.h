@@ -6,7 +6,7 @@
 #include "ui/FlyingSpriteView.h"
 #include "ui/blueprints/BlueprintBanner.h"
 #include "ui/hud/TeammateBanner.h"
-#include "ui/inventory/NewShopItemViewer.h"
+#include "ui/shop/NewShopItemViewer.h"
 #include "ui/inventory/catalogue/CreativeItemViewerContainer.h"
 #include "ui/inventory/craft/CraftSlots.h"
 #include "ui/inventory/grid/ItemViewer.h"

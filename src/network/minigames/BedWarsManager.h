@@ -1,12 +1,12 @@
 #pragma once
-#include "network/minigames/BaseMultiplayerModeManager.h"
+#include "network/minigames/MinigameManager.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 
 // The bed wars.
-class BedWarsManager : public BaseMultiplayerModeManager {
+class BedWarsManager : public MinigameManager {
 public:
     explicit BedWarsManager(IServiceLocator* container);
     void Init(ClientPlayerController* player) override;

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "network/minigames/BaseMultiplayerModeManager.h"
+#include "network/minigames/MinigameManager.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 
 // The egg wars.
-class EggWarsManager : public BaseMultiplayerModeManager {
+class EggWarsManager : public MinigameManager {
 public:
     // That of the local player's team.
     Engine::Event<> EggBroken;

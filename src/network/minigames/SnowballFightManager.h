@@ -1,12 +1,12 @@
 #pragma once
-#include "network/minigames/BaseMultiplayerModeManager.h"
+#include "network/minigames/MinigameManager.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 
 // The snowball fight.
-class SnowballFightManager : public BaseMultiplayerModeManager {
+class SnowballFightManager : public MinigameManager {
 public:
     explicit SnowballFightManager(IServiceLocator* container);
     void Init(ClientPlayerController* player) override;

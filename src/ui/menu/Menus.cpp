@@ -1,6 +1,6 @@
 #include "ui/menu/Menus.h"
 
-#include "network/webapi/ServerAddresses.h"
+#include "network/webapi/RestApiClient.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/Localized.h"
 #include "ui/PopUpNotificationPanelOptions.h"
@@ -9,8 +9,7 @@
 namespace Vantor::Cubora {
 
 bool Menus::HasServer() {
-    const ServerAddresses& addresses = ServerAddresses::Get();
-    return !addresses.DefaultProductionServerUrl.empty() || !addresses.content.empty();
+    return RestApiClient::Instance().HasHost();
 }
 
 void Menus::Link(Engine::Component& owner, Engine::Button& button, PanelType type,

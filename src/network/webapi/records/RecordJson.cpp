@@ -10,6 +10,7 @@
 #include "network/webapi/records/ErrorRecords.h"
 #include "network/webapi/records/SettingsRecords.h"
 #include "network/webapi/records/WireText.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora::RecordJson {
 
@@ -48,6 +49,8 @@ struct Writer {
             return WireText::FromSeconds(value.Seconds);
         } else if constexpr (std::is_same_v<T, DateText>) {
             return WireText::FromTicks(value.Ticks);
+        } else if constexpr (std::is_same_v<T, Guid>) {
+            return value.ToString();
         } else if constexpr (std::is_same_v<T, std::vector<uint8_t>>) {
             return value.empty() ? nlohmann::ordered_json() : ToJson(WireText::FromBytes(value));
         } else if constexpr (IsOptional<T>) {
@@ -114,6 +117,8 @@ struct Reader {
             value.Seconds = Parsed(WireText::ToSeconds(Text(json)), "a time span");
         } else if constexpr (std::is_same_v<T, DateText>) {
             value.Ticks = Parsed(WireText::ToTicks(Text(json)), "a date");
+        } else if constexpr (std::is_same_v<T, Guid>) {
+            value = Guid(Text(json));
         } else if constexpr (std::is_same_v<T, std::vector<uint8_t>>) {
             value = Parsed(WireText::ToBytes(Text(json)), "Base64");
         } else if constexpr (IsOptional<T>) {
@@ -133,6 +138,15 @@ struct Reader {
 };
 
 }  // namespace
+
+void SaveText(const std::string& path, const std::string& json) {
+    SafeFile::Write(path, {reinterpret_cast<const uint8_t*>(json.data()), json.size()});
+}
+
+std::string LoadText(const std::string& path) {
+    const std::vector<uint8_t> bytes = SafeFile::Read(path);
+    return {bytes.begin(), bytes.end()};
+}
 
 bool IsNone(std::string_view json) {
     constexpr std::string_view Blanks = " \t\r\n";
@@ -172,6 +186,9 @@ RECORD(ErrorViewModel, Errors)
 
 RECORD(ShopItem, Id, ItemId, DecorId, Count, Price, TopSeller, PotionLvl, CurrencyItemId, CurrencyDecorId)
 
+RECORD(Transaction, TransactionId, Type, Amount)
+template std::string Write(const std::vector<Transaction>&);
+template std::vector<Transaction> Read(std::string_view);
 RECORD(CoinsViewModel, Coins)
 RECORD(CoinsEditModel, TransactionId, Type, Coins)
 LAYOUT(DailyRewardViewModel,

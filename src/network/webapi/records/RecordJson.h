@@ -18,6 +18,18 @@ std::string Write(const Record& record);
 template <class Record>
 Record Read(std::string_view json);
 
+// The same for a whole file. They throw what SafeFile throws.
+void SaveText(const std::string& path, const std::string& json);
+std::string LoadText(const std::string& path);
+template <class Record>
+void Save(const std::string& path, const Record& record) {
+    SaveText(path, Write(record));
+}
+template <class Record>
+Record Load(const std::string& path) {
+    return Read<Record>(LoadText(path));
+}
+
 // A text that stands for no record: an empty one, or null.
 bool IsNone(std::string_view json);
 

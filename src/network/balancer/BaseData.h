@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "network/webapi/Actions.h"
+#include "network/balancer/Actions.h"
 #include "shared/types/Error.h"
 
 namespace Vantor::Cubora {

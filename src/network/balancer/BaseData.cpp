@@ -1,4 +1,4 @@
-#include "network/webapi/BaseData.h"
+#include "network/balancer/BaseData.h"
 
 #include <fmt/format.h>
 

@@ -1,0 +1,75 @@
+#include "player/CoinsController.h"
+
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/PrefsManager.h"
+#include "network/webapi/RestApiClient.h"
+#include "network/webapi/TransactionRepository.h"
+#include "items/Item.h"
+#include "items/ItemSet.h"
+#include "player/HandOverPurchase.h"
+#include "player/IClientPlayerController.h"
+#include "quests/QuestsJournal.h"
+#include "services/GameAnalyticsController.h"
+
+namespace Vantor::Cubora {
+
+CoinsController::CoinsController() : _transactionRepository(std::make_shared<TransactionRepository>()) {
+    _transactionRepository->CheckoutTransactions([this](const CoinsViewModel& balance) { SyncCoinsAmount(balance); });
+}
+
+CoinsController::~CoinsController() = default;
+
+int CoinsController::Coins() const {
+    if (_coins < 0) _coins = PrefsManager::I().CoinsCount.Get();
+    return _coins;
+}
+
+void CoinsController::SetCoins(int value) {
+    const int old = _coins;
+    OnCoinsCountChanged.Raise(old, value);
+    _coins = value;
+    PrefsManager::I().CoinsCount.Set(value);
+    GameAnalyticsController::Instance().SendCoinsCountIsChanged(int(int64_t{value} - old));
+}
+
+void CoinsController::CreateTransaction(const Transaction& transaction,
+                                        std::function<void(const CoinsViewModel&)> onComplete, WebFailure onFail) {
+    _transactionRepository->Create(transaction, std::move(onComplete), std::move(onFail));
+}
+
+void CoinsController::BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail) {
+    _purchaseInProgress = true;
+    const std::weak_ptr alive = _transactionRepository;
+    auto bought = [=, this](int, const CoinsViewModel& balance) {
+        if (alive.expired()) return;
+        _purchaseInProgress = false;
+        OnBought(offer, balance);
+        if (onComplete) onComplete();
+    };
+    auto refused = [=, this](int status, const ErrorViewModel& error) {
+        if (alive.expired()) return;
+        _purchaseInProgress = false;
+        if (onFail) onFail(status, error);
+    };
+    RestApiClient::Instance().BuyItem({offer.Id}, bought, refused);
+}
+
+void CoinsController::OnBought(const ShopItem& offer, const CoinsViewModel& balance) {
+    _undelivered.push_back(offer);
+    DeliverPurchases();
+    if (++_purchasesCountDuringSession > 1) {
+        DesignReports::Send("Purchases during session : {0}", {"InGame"}, float(_purchasesCountDuringSession));
+    }
+    SyncCoinsAmount(balance);
+}
+
+void CoinsController::DeliverPurchases() {
+    IServiceLocator& locator = IServiceLocator::Current();
+    if (!locator.GameInjected() || !locator.LocalPlayer()) return;
+    for (const ShopItem& offer : std::exchange(_undelivered, {})) {
+        if (const auto stack = ItemSet::GetItemClone(offer)) HandOverPurchase(*locator.LocalPlayer(), *stack);
+        locator.LocalPlayer()->QuestsJournal().ProcessBuy(ConditionType::BuyInShop);
+    }
+}
+
+}  // namespace Vantor::Cubora

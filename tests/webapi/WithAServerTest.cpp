@@ -1,0 +1,206 @@
+#include "common/PathHelper.h"
+#include "common/helpers/Helper.h"
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
+#include "network/webapi/TransactionRepository.h"
+#include "ui/Localized.h"
+#include "ui/hud/HudOptions.h"
+#include "webapi/OnlineTest.h"
+
+namespace Vantor::Cubora {
+
+using testing::ElementsAre;
+using WithAServer = OnlineTest;
+
+TEST_F(WithAServer, OneAccountServesEveryStartAndOutlastsItsToken) {
+    Start();
+    const std::string id = UserData::Instance().PlayerPublicKey();
+    EXPECT_TRUE(Api.Accounts.contains(id));
+    EXPECT_EQ(Screen::TextOf("Purse/Coins"), "100");
+    Restart();
+    Api.Tokens.clear();
+    ASSERT_TRUE(Screen::Tap("DailyRewardReadyButton"));
+    EXPECT_TRUE(Screen::Shows("ClaimButton"));
+    EXPECT_EQ(Api.Count("POST", "/api/Login/Register"), 1);
+    EXPECT_EQ(Api.Count("POST", "/api/Login/Token"), 2);
+
+    Screen::Escape();
+    ASSERT_TRUE(Screen::Tap("SettingsButton") && Screen::Tap("NetworkTab"));
+    EXPECT_EQ(Screen::TextOf("PublicKey"), id);
+    Pictures::Take("Online-settings");
+
+    // The keys lie in one file, and only its owner reads it.
+    namespace fs = std::filesystem;
+    int holders = 0;
+    for (const auto& file : fs::recursive_directory_iterator(Engine::Folders::Persistent())) {
+        const std::string text = file.is_regular_file() ? RecordJson::LoadText(file.path()) : "";
+        EXPECT_THAT(text, testing::Not(testing::HasSubstr(*Api.Tokens.begin())));
+        if (text.find(Api.Accounts[id]) == text.npos) continue;
+        holders++;
+        EXPECT_EQ(file.status().permissions() & (fs::perms::group_all | fs::perms::others_all), fs::perms::none);
+    }
+    EXPECT_EQ(holders, 1);
+}
+
+TEST_F(WithAServer, TheDailyRewardIsClaimedOnceAndComesAgain) {
+    Api.Daily.CurrentDay = 10;
+    Api.Daily.TimeLeft = 8;
+    Start();
+    ASSERT_TRUE(Screen::Tap("DailyRewardReadyButton"));
+    EXPECT_EQ(Screen::TextOf("Prize/Amount"), "30");
+    Pictures::Take("Online-claim");
+    ASSERT_TRUE(Screen::Tap("ClaimButton"));
+    EXPECT_FALSE(Screen::Shows("ClaimButton"));
+    EXPECT_EQ(Coins(), 130);
+    Pass(1);
+    Pictures::Take("Online-coins");
+    Until([] { return Screen::Shows("TimeLeft"); });
+    EXPECT_EQ(Screen::TextOf("TimeLeft"), "00:00:08");
+    Pictures::Take("Online-schedule");
+    std::string marks;
+    for (Engine::Transform* day : Engine::Scenes::Find("Days/Viewport/Content")->GetTransform().Children()) {
+        for (Engine::Transform* part : day->Children()) {
+            const std::string& name = part->GetObject().Name();
+            if (part->GetObject().ActiveSelf() && name != "Day" && name != "Amount") marks += name + " ";
+        }
+    }
+    EXPECT_EQ(marks, "Check Check Check Coins Coins Coins Bag ");
+
+    Api.Daily.CanClaim = true;
+    Api.Daily.CurrentDay++;
+    Pass(8.5f);
+    EXPECT_EQ(Screen::TextOf("TimeLeft"), "00:00:00");
+    Pass(1);
+    EXPECT_EQ(Screen::TextOf("Prize/Amount"), "40");
+
+    // An answer that finds the panel closed still counts.
+    Api.Spoil(1, Mishap::Stall);
+    ASSERT_TRUE(Screen::Tap("ClaimButton"));
+    Screen::Escape();
+    Api.Mend();
+    Pass(4);
+    EXPECT_EQ(Coins(), 170);
+}
+
+TEST_F(WithAServer, NewsShowOnceByThemselvesAndCanBeReadWithoutAConnection) {
+    PublishNews(3);
+    Start();
+    EXPECT_EQ(Screen::TextOf("Window/Header"), "Issue 3");
+    EXPECT_TRUE(Screen::Shows("Frame/Picture") && Screen::Shows("UriButton"));
+    Pictures::Take("Online-news");
+
+    Restart();
+    EXPECT_FALSE(IsOpen(PanelType::NewsPanel));
+    Api.SpoilAll("/news/", Mishap::Error);
+    RestApiClient::Instance().InvalidateCache();
+    ASSERT_TRUE(Screen::Tap("NewsButton"));
+    EXPECT_EQ(Screen::TextOf("Window/Header"), "Issue 3");
+    EXPECT_TRUE(Screen::Shows("Frame/Picture"));
+    EXPECT_EQ(Api.Count("GET", "/news.jpg"), 1);
+
+    // Neither the old picture nor anything of this machine is shown with the next.
+    Api.Mend();
+    PublishNews(4);
+    Api.News.ImageUri = Api.News.NewsUri[0].Value = "file://" SOURCE_ASSETS "/UI/Menu/World.jpg";
+    Restart();
+    Screen::Escape();
+    ASSERT_TRUE(Screen::Tap("NewsButton"));
+    Pass(0.5f);
+    EXPECT_EQ(Screen::TextOf("Window/Header"), "Issue 4");
+    EXPECT_FALSE(Screen::Shows("Frame/Picture") || Screen::Shows("UriButton") || Screen::Shows("Content/Wait"));
+}
+
+TEST_F(WithAServer, TheShopSortsSellsOnceAndSaysWhyNot) {
+    Api.Offers.push_back({.Id = 7, .ItemId = ItemId(31000), .Count = 1, .TopSeller = true});
+    ExpectErrors(1);  // of that unknown item
+    Start();
+    Play();
+    ASSERT_TRUE(Screen::Tap("ItemShopButton"));
+    EXPECT_THAT(Offered(), ElementsAre("Bow", "Wooden_Axe", "Wooden_Sword", "Stone_Sword"));
+    ASSERT_TRUE(Screen::Tap("BuyButton"));
+    Pass(1);
+    EXPECT_EQ(PopUp(), Localized(UIElement::BuyProductNotEnoughCoins));
+    Pictures::Take("Online-shop-refused");
+    Pass(6);
+
+    ASSERT_TRUE(Screen::Tap("MiscTab"));
+    EXPECT_THAT(Offered(), ElementsAre("Arrow"));
+    Api.Spoil(1, Mishap::Stall);
+    ASSERT_TRUE(Screen::Tap("BuyButton") && Screen::Tap("BuyButton"));
+    Pass(9);
+    Api.Mend();
+    Pass(0.5f);
+    EXPECT_EQ(Owned(ItemId::Arrow), 16);
+    EXPECT_EQ(Coins(), 60);
+    EXPECT_EQ(Api.Coins, 60);
+    ASSERT_TRUE(Screen::Tap("WeaponTab") && Choose(ItemId::Wooden_Axe) && Screen::Tap("BuyButton"));
+    Pass(4);
+    Pictures::Take("Online-shop");
+    EXPECT_EQ(Owned(ItemId::Wooden_Axe), 1);
+}
+
+TEST_F(WithAServer, WhatIsPaidForIsNeverLost) {
+    Start();
+    Play();
+    Api.Spoil(1, Mishap::Stall);
+    Locator().CoinsController()->BuyProduct(Api.Offers[4], nullptr, nullptr);
+    LeaveWorld();
+    Api.Mend();
+    Pass(0.5f);
+    EXPECT_EQ(Coins(), 60);
+    Play();
+    ASSERT_TRUE(Screen::Tap("ItemShopButton"));
+    EXPECT_EQ(Owned(ItemId::Arrow), 16);
+
+    // A full backpack: the stack lands before the player's feet.
+    const auto sword = ItemSet::GetItemClone(ItemId::Stone_Sword, 0);
+    while (Helper::CanSwapCount(*sword, Player().Backpack()) > 0) Player().Backpack().AddItem(sword->Clone());
+    ASSERT_TRUE(Screen::Tap("BlockTab") && Screen::Tap("BuyButton"));
+    EXPECT_EQ(Owned(ItemId::Stone), 0);
+    Pass(0.5f);
+    int lying = 0;
+    for (const auto& item : Locator().DropManager()->Items()) lying += item->StackCount();
+    EXPECT_EQ(lying, 64);
+}
+
+TEST_F(WithAServer, AShopkeeperIsPaidFromTheBackpack) {
+    Start();
+    Play();
+    Give(ItemId::Stick, 60);
+    for (ShopItem& offer : Api.Offers) offer.CurrencyItemId = ItemId::Stick;
+    auto options = std::make_shared<ItemShopPanelOptions>();
+    options->Player = &Player();
+    options->Items = std::make_shared<std::vector<ShopItem>>(Api.Offers);
+    UIManager::Instance().Show(PanelType::ItemShopEggWarsPanel, options);
+    EXPECT_THAT(Offered(), ElementsAre("Stone_Sword", "Wooden_Sword", "Wooden_Axe", "Bow", "Arrow"));
+    ASSERT_TRUE(Choose(ItemId::Arrow) && Screen::Tap("BuyButton") && Screen::Tap("BuyButton"));
+    EXPECT_TRUE(IsOpen(PanelType::AlertPanel));
+    Pictures::Take("Online-shopkeeper");
+    EXPECT_EQ(Owned(ItemId::Arrow), 16);
+    EXPECT_EQ(Owned(ItemId::Stick), 20);
+    ASSERT_TRUE(Screen::Tap("MiscTab"));
+    EXPECT_THAT(Offered(), ElementsAre());
+}
+
+TEST_F(WithAServer, AVideosRewardWaitsForTheNextStartAndIsPaidOnce) {
+    Start();
+    Api.SpoilAll("/Coins", Mishap::Error);
+    for (auto type : {TransactionType::RequestCoinsForVideoAds, TransactionType::RequestCoins}) {
+        Locator().CoinsController()->CreateTransaction({.Type = type, .Amount = 7}, nullptr, nullptr);
+    }
+    Pass(0.5f);
+    Api.Mend();
+    Restart();
+    Restart();
+    EXPECT_EQ(Api.Coins, 100 + Api.VideoReward);
+    EXPECT_EQ(Coins(), Api.Coins);
+    EXPECT_THAT(TransactionRepository().GetAll(), ElementsAre(testing::Field(&Transaction::Type, TransactionType::RequestCoins)));
+
+    RecordJson::SaveText(PathHelper::GetTransactionsPath(), "[{");
+    Restart();
+    ExpectErrors(1);
+    EXPECT_THAT(errors.at(0), testing::HasSubstr("Cannot load transactions: "));
+    EXPECT_FALSE(std::filesystem::exists(PathHelper::GetTransactionsPath()));
+}
+
+}  // namespace Vantor::Cubora
