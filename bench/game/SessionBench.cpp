@@ -20,7 +20,10 @@ namespace {
 // The driver takes all buffers, textures and states but draws no triangle, as a graphics card's cost the main thread
 // none. With RASTERISE set it does.
 Engine::Options WithUploads() {
-    if (!std::getenv("RASTERISE")) epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
+    if (!std::getenv("RASTERISE")) {
+        epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
+        epoxy_glMultiDrawElementsEXT = [](GLenum, const GLsizei*, GLenum, const void* const*, GLsizei) {};
+    }
     return {.mode = Engine::RunMode::Offscreen};
 }
 

@@ -220,8 +220,7 @@ void BlueprintData::RemoveAll() {
     for (const std::vector<Vector3i>& cells : {Positions(), BasementPositions()})
         for (Vector3i position : std::views::reverse(cells))
             LogErrorsOf([&] {
-                if (IsRealBlock(
-                        BlueprintWorldExtention::PlaceOf(*_container->World(), position).BlockData()))
+                if (IsRealBlock(BlueprintWorldExtention::PlaceOf(*_container->World(), position).BlockData()))
                     _container->GeneralBuildManager()->Dig(position, nullptr, true);
             });
     std::lock_guard lock(_lock);

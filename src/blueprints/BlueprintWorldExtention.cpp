@@ -277,7 +277,7 @@ void BlueprintWorldExtention::MergeWithWorld(IServiceLocator& container, Vector3
         const Vector3i worldPos = position + CellBox::Turn(corner, rotation);
         const BlockData cell = container.World()->GetBlockData(worldPos);
         if (BlockRail::IsRail(cell.ItemId()))
-            BlockRail::BuildRails(container, worldPos, updated, std::nullopt, cell.DecorId(), true, false);
+            BlockRail::BuildRails(container, worldPos, updated, std::nullopt, cell.DecorId(), {.Check = true});
     });
     container.World()->RaiseUpdatedBlockEvents(updated);
 }

@@ -178,6 +178,8 @@ int32_t CalculateMesh(MeshResult* m_result, const MeshBuilderConfig* mb_cfg);
 int32_t CopyMeshArray(void* dst_ptr, MeshResult* m_res, int32_t array_type);
 // Faces between two leaves of a section stand last, among the vertices and in the sub-mesh of leaves.
 int32_t CountInnerLeafFaces(const MeshResult* m_res);
+// 16 numbers, one for each pillar of 4 x 4 cells of a section, z fastest: bit y says that its layer y is all opaque.
+int32_t CopySolidLayers(uint16_t* dst_ptr, const MeshResult* m_res);
 int32_t FreeNativeRes(MeshResult* m_res);
 void nCustomMeshesClear(int32_t id);
 int32_t ChunkletVisibilityFilter(int32_t alg, int32_t* mask_ptr, int32_t world_size, int32_t start_chunklet);

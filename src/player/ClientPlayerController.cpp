@@ -366,7 +366,8 @@ void ClientPlayerController::SetupSerializer() {
     const MultiplayerType type = _container->GameData()->WorldData.MultiplayerType;
     if (type == MultiplayerType::Peer2Peer) return;
     const bool keepsRecords = !Orbweave::Utils::IsMinigameWorld(type);
-    _container->SaveManager()->SetSaveSettings(keepsRecords, keepsRecords, type == MultiplayerType::None);
+    _container->SaveManager()->SetSaveSettings(
+        {.Player = keepsRecords, .World = keepsRecords, .Chunks = type == MultiplayerType::None});
 }
 
 void ClientPlayerController::SavePlayer() {

@@ -2,10 +2,10 @@
 
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
-#include "network/webapi/RestApiClient.h"
-#include "network/webapi/TransactionRepository.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/webapi/RestApiClient.h"
+#include "network/webapi/TransactionRepository.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"
 #include "quests/QuestsJournal.h"

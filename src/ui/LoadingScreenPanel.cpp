@@ -181,7 +181,7 @@ void LoadingScreenPanel::OnCancel() {
 // A new world that was never played is given up. Its folder goes once nothing writes to it any more.
 static void DiscardNewWorld(IServiceLocator& locator, Engine::Subscriber& owner) {
     const WorldData& world = locator.GameData()->WorldData;
-    locator.SaveManager()->SetSaveSettings(false, false, false);
+    locator.SaveManager()->SetSaveSettings({});
     auto discard = [&locator, &owner, folder = PathHelper::WorldPath("", world.WorldId)] {
         std::error_code ignored;
         std::filesystem::remove_all(folder, ignored);

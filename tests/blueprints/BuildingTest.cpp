@@ -120,7 +120,8 @@ TEST_F(BlueprintBuilding, EveryBlockIsTurnedLikeOneThatWasBuiltSoAndIsCounted) {
 }
 
 TEST_F(BlueprintBuilding, WhoLeavesDuringTheFlightFindsTheBuilding) {
-    const auto post = std::make_shared<Blueprint>(std::vector{BlockData(ItemId::Stone)}, std::vector<uint8_t>(), Vector3i(1, 1, 1));
+    const auto post =
+        std::make_shared<Blueprint>(std::vector{BlockData(ItemId::Stone)}, std::vector<uint8_t>(), Vector3i(1, 1, 1));
     const auto build = [post](const auto&) {
         Schedule([post] { post->Build(At(3, 0, 3), true, Rotation::Degree0); }, Priority::High);
     };
@@ -271,7 +272,8 @@ TEST_F(BlueprintBuilding, AnyBytesMayBeCellsAndTheTopOfTheWorldCutsThem) {
         bits = bits * 6364136223846793005u + 1442695040888963407u;
         cells.push_back(std::bit_cast<BlockData>((bits ^ bits >> 32) << 8 | (i & 255)));
         // One of an unknown creature is reported, as in any world.
-        if (cells.back().InnerItemId() == ItemId::Monster_Spawner) cells.back().SetAdditionalData(uint8_t(EntityId::Pig));
+        if (cells.back().InnerItemId() == ItemId::Monster_Spawner)
+            cells.back().SetAdditionalData(uint8_t(EntityId::Pig));
     }
     const Blueprint noise(cells, {}, Size);
     Vector3i corner = At(4, 0, 3);

@@ -179,7 +179,7 @@ TEST_F(SceneFlowTest, LeavingStoresTheClockAndThatTheReviewIsDone) {
     data->WorldData.SharedInfo.NeedReview = true;
     Locator()->SetGameData(data);
     EnterWorld();
-    Locator()->SaveManager()->SetSaveSettings(false, false, false);
+    Locator()->SaveManager()->SetSaveSettings({});
     Locator()->EngineEvents()->SetTime(50000);
     LeaveWorld();
     EXPECT_GE(data->WorldData.Time, 50000);

@@ -4,6 +4,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"
 #include "frame/records/GameData.h"
+#include "frame/settings/PrefsManager.h"
 #include "support/GameSession.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
@@ -35,6 +36,7 @@ protected:
         WorldHelper::CompleteNewWorld(game, name);
         if (change) change(game.WorldData);
         Locator().SaveManager()->SerializeWorld(game);
+        PrefsManager::I().FirstEnter.Set(true);  // else the first tap leads straight into it
         return game.WorldData;
     }
     static std::filesystem::path FolderOf(const WorldData& world) { return PathHelper::WorldPath("", world.WorldId); }

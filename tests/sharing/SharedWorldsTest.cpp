@@ -1,14 +1,7 @@
-#include "network/webapi/UserData.h"
-#include "player/IClientPlayerController.h"
+#include "engine/input/Input.h"
 #include "sharing/SharingTest.h"
-#include "ui/menu/worlds/WorldsTabGroup.h"
 
 namespace Vantor::Cubora {
-
-void SharingTest::OpenTab(SharedWorldSortType category) {
-    Engine::Scenes::FindFirst<WorldsTabGroup>()->SelectTab(category);
-    Screen::Wait(0.2f);
-}
 
 class SharedWorlds : public SharingTest {
 protected:
@@ -33,6 +26,10 @@ protected:
     static void OpenCatalogue() {
         ASSERT_TRUE(Go({"SingleplayerButton", "WorldsButton"}));
         Screen::Wait(0.3f);
+    }
+    static void OpenTab(const char* name) {
+        ASSERT_TRUE(Go({name}));
+        Screen::Wait(0.2f);
     }
     // From the share panel or the preview, until the player has the word again.
     static void AwaitEnd() {
@@ -105,7 +102,9 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     // It stays playable when the server is gone.
     Api.SpoilAll("/", Mishap::Error);
     RestApiClient::Instance().InvalidateCache();
-    OpenCatalogue();
+    Screen::Escape();  // the menu came back with the catalogue
+    ASSERT_TRUE(Go({"WorldsButton"}));
+    Screen::Wait(0.5f);
     Draw("Downloads");
     ASSERT_TRUE(TapFirstBanner());
     ASSERT_TRUE(Go({"PlayButton"}));
@@ -118,7 +117,7 @@ TEST_F(SharedWorlds, TheMenuSharesRenamesAndDeletesASavedWorld) {
     fs::rename(FolderOf(*game) / "screenshots", FolderOf(*game) / "later");
     OpenCatalogue();
     Draw("EmptyCatalogue");
-    OpenTab(SharedWorldSortType::Upload);
+    OpenTab("UploadTab");
     Draw("UploadTab");
     ASSERT_TRUE(TapFirstBanner());
     ASSERT_TRUE(Go({"ShareButton"}));
@@ -133,7 +132,7 @@ TEST_F(SharedWorlds, TheMenuSharesRenamesAndDeletesASavedWorld) {
     AwaitEnd();
     Screen::Wait(0.5f);
     Draw("ShareFromMenu");
-    EXPECT_TRUE(Says(UIElement::SharedWorldSuccessMessage));
+    EXPECT_TRUE(Await([] { return Says(UIElement::SharedWorldSuccessMessage); }));
     EXPECT_EQ(Api.Worlds.at(0).Name, "Keep");
     EXPECT_EQ(SavedWorlds().at(0)->WorldData.WorldName, PathHelper::GetComplexDirName("Keep", game->WorldData.WorldId));
 
@@ -174,7 +173,7 @@ TEST_F(SharedWorlds, ThePlayerCancelsAnUploadAndADownload) {
     ExpectNoLeftovers();
 
     Screen::Escape();
-    OpenTab(SharedWorldSortType::Upload);
+    OpenTab("UploadTab");
     ASSERT_TRUE(TapFirstBanner());
     ASSERT_TRUE(Go({"ShareButton"}));
     ASSERT_TRUE(Await([] { return Screen::Shows("CancelButton"); }));
@@ -186,7 +185,7 @@ TEST_F(SharedWorlds, ThePlayerCancelsAnUploadAndADownload) {
     EXPECT_EQ(Api.Worlds.size(), 1u);
 }
 
-TEST_F(SharedWorlds, TheListGrowsPageByPage) {
+TEST_F(SharedWorlds, TheListGrowsPageByPageAndIsSearched) {
     Publish("Castle");
     for (int i = 2; i <= 40; i++) {
         SharedWorldInfo& copy = Api.Worlds.emplace_back(SharedWorldInfo(Api.Worlds[0]));
@@ -202,6 +201,13 @@ TEST_F(SharedWorlds, TheListGrowsPageByPage) {
     grid->GetComponent<Engine::ScrollView>()->SetVerticalPosition(0);
     Screen::Wait(0.3f);
     EXPECT_EQ(grid->Count(), 40);
+
+    OpenTab("SearchTab");
+    ASSERT_TRUE(Screen::Type("SearchField", "castle 17"));
+    Screen::PressKey(Engine::Key::Return);
+    Screen::Wait(0.3f);
+    Draw("Search");
+    EXPECT_EQ(grid->Count(), 1);
 }
 
 // --- Bad servers
@@ -214,7 +220,7 @@ TEST_P(SharedWorldsMishaps, AnUploadEndsWithAMessageAndTheWorldUntouched) {
     const auto game = SaveWorld("Castle");
     const auto before = Files::In(FolderOf(*game));
     OpenCatalogue();
-    OpenTab(SharedWorldSortType::Upload);
+    OpenTab("UploadTab");
     ASSERT_TRUE(TapFirstBanner());
     constexpr size_t Requests = 8;  // announcement, six files, final message
     for (size_t n = 1; n <= Requests; n++) {
@@ -242,7 +248,7 @@ TEST_P(SharedWorldsMishaps, ADownloadEndsWithAMessageAndNothingLeft) {
 
     Api.Mend();
     Api.SpoilAll("icon.png", GetParam());
-    OpenTab(SharedWorldSortType::EditorsChoice);
+    OpenTab("NewTab");
     ASSERT_TRUE(TapFirstBanner());
     ASSERT_TRUE(Await([] { return !Screen::Shows("Spinner"); }));
     Api.Mend();

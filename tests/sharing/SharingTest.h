@@ -78,7 +78,6 @@ protected:
         return Banners().empty() ? testing::AssertionFailure() << "The list is empty"
                                  : Screen::Tap(Banners()[0]->GetObject());
     }
-    static void OpenTab(SharedWorldSortType category);
     static bool Says(UIElement text) {
         const auto labels = Engine::Scenes::FindAll<Engine::Text>();
         return std::ranges::any_of(labels, [&](const auto& label) { return label->GetText() == Localized(text); });

@@ -1,6 +1,7 @@
 #include "support/EveryPanel.h"
 
 #include "blueprints/Blueprint.h"
+#include "engine/resources/Assets.h"
 #include "entities/EntityData.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
@@ -38,6 +39,7 @@
 #include "ui/menu/sharing/EditSharedWorldPanel.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "ui/offers/PromoPanel.h"
 #include "ui/quests/QuestPanelOptions.h"
 #include "ui/trade/TradePanelOptions.h"
 #include "ui/wiki/WikiPanelOptions.h"
@@ -174,6 +176,14 @@ static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Optio
     };
 }
 
+static PanelOptionsPtr SampleShop() {
+    auto options = std::make_shared<ItemShopPanelOptions>();
+    options->Player = IServiceLocator::Current().LocalPlayer();
+    options->Items = std::make_shared<std::vector<ShopItem>>(
+        1, ShopItem{.ItemId = ItemId::Arrow, .Count = 16, .Price = 3, .CurrencyItemId = ItemId::Stick});
+    return options;
+}
+
 static std::shared_ptr<Blueprint> SampleWall() {
     auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
                                             Vector3i(4, 2, 1));
@@ -192,12 +202,11 @@ static PanelOptionsPtr SampleBuilding() {
     built->PlayerPos = IServiceLocator::Current().LocalPlayer()->CurrentPosWorld();
     built->PlayerSize = built->Blueprint->Size;
     return built;
-static PanelOptionsPtr SampleShop() {
-    auto options = std::make_shared<ItemShopPanelOptions>();
-    options->Player = IServiceLocator::Current().LocalPlayer();
-    options->Items = std::make_shared<std::vector<ShopItem>>(
-        1, ShopItem{.ItemId = ItemId::Arrow, .Count = 16, .Price = 3, .CurrencyItemId = ItemId::Stick});
-    return options;
+}
+
+static PanelOptionsPtr SamplePromotion() {
+    const auto picture = Engine::Make<Engine::Sprite>(Engine::Assets::Load<Engine::Texture>("UI/Menu/Title"));
+    return std::make_shared<PromoPanelOptions>(PromoData{picture, picture, "Honey Hills", "https://example.org"});
 }
 
 static PanelOptionsPtr SampleTrade() {
@@ -233,6 +242,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
+        {PanelType::DailyRewardPanel, Menu},
         {PanelType::ConsolePanel, World},
         {PanelType::BlueprintBuiltPanel, World, SampleBuilding},
         {PanelType::BlueprintPreviewPanel, World, SampleBlueprint},
@@ -242,7 +252,6 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::PlaceBlueprintPanel, World, SampleBlueprint},
         {PanelType::SetBlueprintNamePanel, World, SampleBlueprint},
         {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
-        {PanelType::DailyRewardPanel, Menu},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
         {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
@@ -261,10 +270,10 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::GameModePanel, Menu},
         {PanelType::InfoPanel, Menu},
         {PanelType::InventoryPanel, World, OwnInventory},
-        {PanelType::LanguagePanel, Menu},
         {PanelType::ItemShopEggWarsPanel, World, SampleShop},
         {PanelType::ItemShopSurvivalPanel, World, SampleShop},
         {PanelType::NewsPanel, Menu},
+        {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MultiplayerModePanel, Menu},
@@ -275,6 +284,10 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::QuestDescriptionPanel, World,
          [] { return std::make_shared<QuestDescriptionPanelOptions>(QuestSet::GetQuestById(34)); }},
         {PanelType::QuestJournalPanel, World, [] { return std::make_shared<QuestJournalPanelOptions>(OwnJournal()); }},
+        {PanelType::PromoPanel, Menu, SamplePromotion},
+        {PanelType::RateUsPanel, Menu},
+        {PanelType::RewardedVideoClaimPanel, Menu},
+        {PanelType::RewardedVideoWatchPanel, Menu},
         {PanelType::SettingsPanel, Menu},
         {PanelType::SharedFurnitureReplacementPanel, World, SampleReplacement},
         {PanelType::ShareWorldFromGamePanel, World},

@@ -28,7 +28,7 @@ inline void BePatient() {
 inline testing::AssertionResult Await(const std::function<bool()>& reached) {
     using namespace std::chrono_literals;
     for (int frames = 0; !reached(); frames++) {
-        if (frames == 20'000) return testing::AssertionFailure() << "It never happened";
+        if (frames == 10'000) return testing::AssertionFailure() << "It never happened";
         Engine::Step(0.1f);
         Engine::Settle();
         std::this_thread::sleep_for(1ms);

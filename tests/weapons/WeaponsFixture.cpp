@@ -29,7 +29,7 @@ void WeaponsTest::Pond(int x0, int z0, int x1, int z1, ItemId liquid) {
 void WeaponsTest::Rails(std::vector<Vector3i> cells, ItemId kind) {
     for (Vector3i cell : cells) {
         EvolvedBlocks updated;
-        BlockRail::BuildRails(Locator(), cell, updated, kind, 0, true, true);
+        BlockRail::BuildRails(Locator(), cell, updated, kind, 0, {.Check = true, .Force = true});
         World().RaiseUpdatedBlockEvents(updated);
     }
     Ticks(2);

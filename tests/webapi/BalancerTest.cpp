@@ -29,7 +29,8 @@ TEST_F(Balancer, TheFirstFrameOpensAndAnOversizedOneEnds) {
     Bytes handshake(5);
     server.Receive(handshake);
     EXPECT_EQ(handshake, Bytes({4, 0, 0, 0, 0}));
-    for (const Bytes& part : {Bytes{0, 1, 0}, {0, 0, 's'}, {0, 2, 0, 0, 0, 'h', 'i'}, {0, 0, 0, 1, 0}}) server.Send(part);
+    for (const Bytes& part : {Bytes{0, 1, 0}, {0, 0, 's'}, {0, 2, 0, 0, 0, 'h', 'i'}, {0, 0, 0, 1, 0}})
+        server.Send(part);
     EXPECT_THAT(ended.get_future().get(), testing::HasSubstr("Invalid message size"));
     EXPECT_THAT(told, testing::ElementsAre("open", "hi"));
     EXPECT_FALSE(client.IsConnected());

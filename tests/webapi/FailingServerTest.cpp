@@ -31,7 +31,9 @@ protected:
     }
     void TearDown() override {
         OnlineTest::TearDown();
-        EXPECT_THAT(errors, testing::Each(testing::ContainsRegex(" error=> Uri=|Failed to (login|register|save news)|neither a PNG")));
+        EXPECT_THAT(
+            errors,
+            testing::Each(testing::ContainsRegex(" error=> Uri=|Failed to (login|register|save news)|neither a PNG")));
         EXPECT_THAT(errors, testing::Each(testing::Not(testing::ContainsRegex("secret[0-9]|token[0-9]"))));
         ExpectErrors(errors.size());
     }

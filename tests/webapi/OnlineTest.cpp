@@ -42,12 +42,12 @@ void OnlineTest::PublishNews(int id) {
     Api.News = {.Id = id,
                 .ImageUri = Api.Url() + "/news.jpg",
                 .Subject = {{Language::Russian, "Новости"}, {Language::English, "Issue " + std::to_string(id)}},
-                .Content = {{Language::English, "The castle contest begins today. Build the tallest tower that you can, "
-                                                "share your world, and see it on the front page next week."}},
+                .Content = {{Language::English,
+                             "The castle contest begins today. Build the tallest tower that you can, "
+                             "share your world, and see it on the front page next week."}},
                 .NewsUri = {{Language::English, "https://example.invalid/contest"}}};
-    Api.Route("GET", "/news.jpg", [](const auto&) {
-        return StandInApi::Reply{RecordJson::LoadText(SOURCE_ASSETS "/UI/Menu/World.jpg")};
-    });
+    Api.Route("GET", "/news.jpg",
+              [](const auto&) { return StandInApi::Reply{RecordJson::LoadText(SOURCE_ASSETS "/UI/Menu/World.jpg")}; });
 }
 
 void OnlineTest::Pass(float seconds) {

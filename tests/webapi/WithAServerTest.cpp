@@ -194,7 +194,8 @@ TEST_F(WithAServer, AVideosRewardWaitsForTheNextStartAndIsPaidOnce) {
     Restart();
     EXPECT_EQ(Api.Coins, 100 + Api.VideoReward);
     EXPECT_EQ(Coins(), Api.Coins);
-    EXPECT_THAT(TransactionRepository().GetAll(), ElementsAre(testing::Field(&Transaction::Type, TransactionType::RequestCoins)));
+    EXPECT_THAT(TransactionRepository().GetAll(),
+                ElementsAre(testing::Field(&Transaction::Type, TransactionType::RequestCoins)));
 
     RecordJson::SaveText(PathHelper::GetTransactionsPath(), "[{");
     Restart();

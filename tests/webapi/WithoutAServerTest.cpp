@@ -48,7 +48,9 @@ protected:
         ASSERT_TRUE(Screen::Tap("Chat/Switch"));
         Pass(0.25f);
     }
-    static bool ChatSwitchIsOn() { return Engine::Scenes::Find("Chat/Switch")->GetComponent<Engine::Slider>()->Value() == 1; }
+    static bool ChatSwitchIsOn() {
+        return Engine::Scenes::Find("Chat/Switch")->GetComponent<Engine::Slider>()->Value() == 1;
+    }
 };
 
 TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
@@ -66,12 +68,13 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     EXPECT_EQ(NetworkSocketsOpened, 0);
 
     // The count would have seen one.
-    ServerAddresses::Edit().DefaultProductionServerUrl = ServerAddresses::Edit().DefaultDevelopServerUrl = Api.SecureUrl();
+    ServerAddresses::Edit().DefaultProductionServerUrl = ServerAddresses::Edit().DefaultDevelopServerUrl =
+        Api.SecureUrl();
     Restart();
     EXPECT_GT(NetworkSocketsOpened, 0);
 }
 
-TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAge) {
+TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAgeAndPassword) {
     ASSERT_TRUE(Screen::Tap("SettingsButton") && Screen::Tap("NetworkTab"));
     Pictures::Take("Offline-settings");
     FlipChat();
@@ -80,8 +83,24 @@ TEST_F(WithoutAServer, TheChatGoesOffByAChoiceAndOnByAge) {
     ASSERT_TRUE(Screen::Tap("CancelButton"));
     EXPECT_FALSE(ChatSwitchIsOn() || Locator().GameSettings()->ChatStatus());
 
-    PrefsManager::I().PlayerAge.Set(12);
+    for (int age : {11, 12}) {
+        FlipChat();
+        Engine::Scenes::Find("SetAgePanel(Clone)/Window/Slider")->GetComponent<Engine::Slider>()->SetValue(float(age));
+        ASSERT_TRUE(Screen::Tap("OkButton"));
+        Pass(0.25f);
+        EXPECT_FALSE(IsOpen(PanelType::SetAgePanel));
+        EXPECT_EQ(ChatSwitchIsOn(), age == 12);
+        EXPECT_EQ(Locator().GameSettings()->ChatStatus(), age == 12);
+    }
+
     FlipChat();
+    ASSERT_TRUE(Screen::Tap("OkButton") && Screen::Type("Password", "pine") && Screen::Type("RepeatPassword", "pine"));
+    ASSERT_TRUE(Screen::Tap("ConfirmButton"));
+    FlipChat();
+    ASSERT_TRUE(Screen::Tap("CancelButton"));
+    EXPECT_FALSE(ChatSwitchIsOn() || Locator().GameSettings()->ChatStatus());
+    FlipChat();
+    ASSERT_TRUE(Screen::Type("Password", "pine") && Screen::Tap("ConfirmButton"));
     EXPECT_TRUE(ChatSwitchIsOn() && Locator().GameSettings()->ChatStatus());
 }
 

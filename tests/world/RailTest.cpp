@@ -87,15 +87,15 @@ TEST_F(RailTest, IsJoinedWhereBothEndsMeet) {
 
 TEST_F(RailTest, UnforcedOnlyReshapesWhatLiesThere) {
     Shape(Middle + East, R::NORTH_SOUTH);
-    R::BuildRails(*this, Middle, Updated, Id::Rail, 0, true, false);
+    R::BuildRails(*this, Middle, Updated, Id::Rail, 0, {.Check = true});
     EXPECT_EQ(At(Middle), BlockDatas::AirBlock);
     EXPECT_FALSE(Updated.Success);
 
     Blocks.Put(Middle, BlockData({.ItemId = Id::Detector_Rail, .AdditionalData = R::NORTH_SOUTH}));
-    R::BuildRails(*this, Middle, Updated, std::nullopt, 0, false, false);
+    R::BuildRails(*this, Middle, Updated, std::nullopt, 0, {});
     EXPECT_EQ(At(Middle), BlockData({.ItemId = Id::Detector_Rail, .Height = 1, .AdditionalData = R::EAST_WEST}));
     EXPECT_EQ(ShapeAt(Middle + East), R::NORTH_SOUTH);
-    R::BuildRails(*this, Middle, Updated, std::nullopt, 0, true, false);
+    R::BuildRails(*this, Middle, Updated, std::nullopt, 0, {.Check = true});
     EXPECT_EQ(ShapeAt(Middle + East), R::EAST_WEST);
 }
 

@@ -181,7 +181,7 @@ TEST_F(StorageTest, AColumnIsNotReadAgainBeforeItsLastSave) {
 TEST_F(SaveTest, TheSwitchesStopWriting) {
     std::vector<bool> answers;
     auto saveChunk = [&] { Saver.SerializeChunk(*Columns[0], [&](bool isWritten) { answers.push_back(isWritten); }); };
-    Saver.SetSaveSettings(false, false, false);
+    Saver.SetSaveSettings({});
     saveChunk();
     Saver.SerializeWorld(Record);
     EXPECT_FALSE(fs::exists(PathHelper::WorldPath("", 7)));
@@ -190,7 +190,7 @@ TEST_F(SaveTest, TheSwitchesStopWriting) {
     Saver.SerializeMinigameWorld(Record);
     EXPECT_TRUE(fs::exists(PathOf("level")) && Record.GetPlayers().empty());
 
-    Saver.SetSaveSettings(true, true, true);
+    Saver.SetSaveSettings({.Player = true, .World = true, .Chunks = true});
     SaveManager::ChunkSerializationEnabled = false;
     saveChunk();
     SaveManager::ChunkSerializationEnabled = true;
@@ -219,9 +219,9 @@ TEST_F(SaveTest, ASaveAsATaskHandsOn) {
                    Case{true, false, false, true, "run"}}) {
         fs::remove_all(PathHelper::WorldPath("", 7));
         auto next = std::make_shared<Next>();
-        Saver.SetSaveSettings(true, c.isOn, true);
+        Saver.SetSaveSettings({.Player = true, .World = c.isOn, .Chunks = true});
         Saver.SerializeWorld(Game, Record, c.hasHandler ? next.get() : nullptr, next, c.mainThread);
-        Saver.SetSaveSettings(true, c.staysOn, true);
+        Saver.SetSaveSettings({.Player = true, .World = c.staysOn, .Chunks = true});
         Engine::Settle();
         EXPECT_EQ(next->Heard, c.heard);
         EXPECT_EQ(fs::exists(PathOf("level")), c.staysOn);

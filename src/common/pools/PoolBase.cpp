@@ -1,13 +1,22 @@
 #include "common/pools/PoolBase.h"
 
+#include <fmt/format.h>
+
 #include "frame/DebugVantor.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "shared/util/Errors.h"
+#include "tools/debug/DebugContainer.h"
 
 namespace Vantor::Pool {
 
 // A crowded pool makes room for a while.
 constexpr size_t TrimmedAtOnce = 32;
+
+template <class... Values>
+static void Diagnose(fmt::format_string<Values...> line, Values&&... values) {
+    if (Cubora::DebugContainer::DebugPoolsEnabled)
+        Cubora::DebugVantor::Log(fmt::format(line, std::forward<Values>(values)...));
+}
 
 PooledRef::PooledRef(IPoolable* object)
     : _object(object), _component(dynamic_cast<Engine::Object*>(object)), _inScene(_component) {}
@@ -16,6 +25,7 @@ PoolBase::PoolBase(int startCapacity, int maxCapacity, std::unique_ptr<ObjectPoo
     : _actions(std::move(actions)), _maxCapacity(maxCapacity), _overflowEnabled(overflowEnabled) {
     if (startCapacity > maxCapacity && !overflowEnabled)
         throw Orbweave::ArgumentError("Start capacity larger than maximum capacity");
+    Diagnose("InitCacheContainer(): InitCacheContainer. MaxCapacity={0}", maxCapacity);
     _idle.reserve(static_cast<size_t>(std::max(startCapacity, 0)));
 }
 
@@ -80,12 +90,16 @@ void PoolBase::Put(IPoolable* object) {
     }
     object->EndTurn();
     std::vector<PooledRef> surplus;
+    bool clearing;
     {
         std::lock_guard lock(_lock);
+        clearing = _clearing;
         const bool full = !_overflowEnabled && std::ssize(_idle) >= _maxCapacity;
         if (!_clearing && !full) return (broken ? _broken : _idle).push_back(std::move(returned));
         if (_idle.size() > TrimmedAtOnce) surplus = TakeLatest(TrimmedAtOnce);
     }
+    if (clearing) Diagnose("Put() during clearing");
+    if (!surplus.empty()) Diagnose("Put(): {0}: Clearing {1} objects", typeid(*object).name(), surplus.size());
     surplus.push_back(std::move(returned));
     Destroy(surplus);
 }
@@ -118,6 +132,7 @@ int PoolBase::MaxCapacity() const {
 }
 
 void PoolBase::Resize(int newMaxSize) {
+    Diagnose("ResizeRequested(): {0}: Resizing", typeid(*this).name());
     std::vector<PooledRef> surplus;
     {
         std::lock_guard lock(_lock);
@@ -136,6 +151,7 @@ void PoolBase::Clear() {
         idle.swap(_idle);
         broken.swap(_broken);
     }
+    if (!idle.empty()) Diagnose("ClearCacheRequested(): {0}: Clearing {1} objects", typeid(*this).name(), idle.size());
     Destroy(idle);
     Destroy(broken);
 }

@@ -1,5 +1,7 @@
 #include "engine/core/Loop.h"
 
+#include <malloc.h>
+
 #include <csignal>
 
 #include "engine/core/Cloner.h"
@@ -67,6 +69,8 @@ Loop::~Loop() = default;
 
 void Start(const Options& options) {
     if (loop) throw std::logic_error("The engine runs already");
+    // Left to itself the C library raises this limit, and the holes that meshes leave in the heap never go back.
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
     mainThread = std::this_thread::get_id();
     quitAsked = false;
     loop = std::make_unique<Loop>(options);

@@ -23,6 +23,8 @@ static constexpr ChannelLayout Layouts[] = {
     {4, 4, GL_UNSIGNED_BYTE, false}, {4, 4, GL_UNSIGNED_BYTE, true},
 };
 
+static constexpr size_t MostFacingOrders = 2;
+
 // Assigning {} would keep the memory.
 template <class T>
 static void Free(std::vector<T>& list) {
@@ -36,6 +38,7 @@ void Mesh::Clear(bool keepLayout) {
     _colors.clear();
     _weights.clear();
     _subMeshes.clear();
+    _solids.clear();
     if (!_readable) DropData();
     _bounds = {};
     _vertexCount = 0;
@@ -45,17 +48,18 @@ void Mesh::Clear(bool keepLayout) {
 
 template <class T>
 void Mesh::Take(std::vector<T>& channel, std::span<const T> values, unsigned channels, const char* what) {
-    channel.clear();
+    const bool isOwn = values.data() == channel.data() && values.size() == channel.size();
+    if (!isOwn) channel.clear();
     _channels &= ~channels;
     if (values.empty()) return;
     if (static_cast<int>(values.size()) != _vertexCount) {
         Log::Error("The mesh " + name + " has " + std::to_string(_vertexCount) + " vertices, but got " +
                    std::to_string(values.size()) + " " + what);
-        return;
+        return channel.clear();
     }
     _channels |= channels;
     _stale |= channels;
-    if (!_readable && !Gpu::Context()) return;
+    if (isOwn || (!_readable && !Gpu::Context())) return;
     channel.assign(values.begin(), values.end());
 }
 
@@ -103,6 +107,12 @@ void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
     SubMesh& target = _subMeshes[subMesh];
     target = {};
     _staleIndices = true;
+    CheckTriangles(target, indices);
+    if (target.count && (_readable || Gpu::Context())) target.indices.assign(indices.begin(), indices.end());
+}
+
+// Counts them for the sub-mesh if they are sound.
+void Mesh::CheckTriangles(SubMesh& target, std::span<const int> indices) {
     if (indices.empty()) return;
     unsigned highest = 0;  // a negative one is higher than any
     for (int index : indices) highest = std::max(highest, static_cast<unsigned>(index));
@@ -112,8 +122,6 @@ void Mesh::SetTriangles(std::span<const int> indices, int subMesh) {
     }
     target.highest = static_cast<int>(highest);
     target.count = static_cast<int>(indices.size());
-    if (!_readable && !Gpu::Context()) return;
-    target.indices.assign(indices.begin(), indices.end());
 }
 
 int Mesh::IndexCount(int subMesh) const {
@@ -124,6 +132,24 @@ int Mesh::IndexCount(int subMesh) const {
 
 void Mesh::SetIndexLimit(int subMesh, int count) {
     _subMeshes.at(subMesh).limit = count;
+}
+
+void Mesh::SetContent(MeshContent content) {
+    Clear(true);
+    SetVertices(_vertices = std::move(content.vertices));
+    SetColors(_colors = std::move(content.colors));
+    SetUv(_uv = std::move(content.uv));
+    SetSubMeshCount(static_cast<int>(content.subMeshes.size()));
+    for (size_t i = 0; i < _subMeshes.size(); i++) {
+        MeshContent::Part& part = content.subMeshes[i];
+        if (part.orders.size() > MostFacingOrders) throw std::out_of_range("A sub-mesh in too many runs");
+        CheckTriangles(_subMeshes[i], part.triangles);
+        if (!_subMeshes[i].count) continue;
+        _subMeshes[i].indices = std::move(part.triangles);
+        _subMeshes[i].orders = std::move(part.orders);
+    }
+    _solids = std::move(content.solids);
+    if (!_readable && !Gpu::Context()) DropData();
 }
 
 void Mesh::RecalculateNormals() {
@@ -227,17 +253,43 @@ void Mesh::DropData() const {
     for (SubMesh& part : _subMeshes) Free(part.indices);
 }
 
-void Mesh::Draw(int subMesh) const {
+unsigned Mesh::IndexType() const {
+    return _buffers.longIndices ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT;
+}
+
+const void* Mesh::IndexAddress(int index) const {
+    return reinterpret_cast<const void*>(static_cast<size_t>(index) * (_buffers.longIndices ? 4 : 2));
+}
+
+int Mesh::DrawFacing(const SubMesh& part, Vector3 eye) const {
+    int counts[3 * MostFacingOrders], stretches = 0, total = 0;
+    const void* starts[3 * MostFacingOrders];
+    for (const FacingOrder& order : part.orders) {
+        for (auto [first, count] : order.SeenFrom(eye)) {
+            count = std::min(count, part.limit - first);
+            if (count <= 0) continue;
+            starts[stretches] = IndexAddress(part.first + first);
+            total += counts[stretches++] = count;
+        }
+    }
+    glMultiDrawElementsEXT(GL_TRIANGLES, counts, IndexType(), starts, stretches);
+    return total;
+}
+
+int Mesh::Draw(int subMesh, std::optional<Vector3> eye) const {
     int count = IndexCount(subMesh);
-    if (!count) return;
+    if (!count) return 0;
     if (_stale || _staleIndices || !_buffers.array.Exists()) {
         Upload();
     } else {
         glBindVertexArray(_buffers.array.Get());
     }
-    size_t start = static_cast<size_t>(_subMeshes[subMesh].first) * (_buffers.longIndices ? 4 : 2);
-    glDrawElements(GL_TRIANGLES, count, _buffers.longIndices ? GL_UNSIGNED_INT : GL_UNSIGNED_SHORT,
-                   reinterpret_cast<const void*>(start));
+    // Without it, a call for each stretch would cost more than it saves.
+    static const bool drawsStretches = epoxy_has_gl_extension("GL_EXT_multi_draw_arrays");
+    const SubMesh& part = _subMeshes[subMesh];
+    if (eye && drawsStretches && !part.orders.empty()) return DrawFacing(part, *eye);
+    glDrawElements(GL_TRIANGLES, count, IndexType(), IndexAddress(part.first));
+    return count;
 }
 
 void Mesh::OnRelease() {

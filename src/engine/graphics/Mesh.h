@@ -1,8 +1,10 @@
 #pragma once
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/graphics/FacingOrder.h"
 #include "engine/graphics/Gpu.h"
 #include "engine/maths/Maths.h"
 
@@ -12,6 +14,20 @@ namespace Engine {
 struct BoneWeights {
     uint8_t bones[4] = {};
     float weights[4] = {1, 0, 0, 0};
+};
+
+// All of a mesh, put together on any thread, so that the main one need not copy it.
+struct MeshContent {
+    struct Part {
+        std::vector<int> triangles;
+        std::vector<FacingOrder> orders;  // none, or how all triangles were sorted, in one run or two
+    };
+    std::vector<Vector3> vertices;
+    std::vector<Color32> colors;
+    std::vector<Vector2> uv;
+    std::vector<Part> subMeshes;
+    // Boxes through which nothing can be seen, for meshes that are neither turned nor scaled.
+    std::vector<Box> solids;
 };
 
 // Triangles in sub-meshes, each drawn with a material of its own. The front of a triangle is clockwise as seen.
@@ -24,6 +40,7 @@ class Mesh final : public Asset {
 public:
     // Empties the mesh. Without keeping the layout, the graphics side lets go of its buffers too.
     void Clear(bool keepLayout = false);
+    void SetContent(MeshContent content);
     // Sets the number of vertices; other channels have to follow in the same length.
     void SetVertices(std::span<const Vector3> vertices);
     void SetUv(std::span<const Vector2> uv);
@@ -46,6 +63,7 @@ public:
     // 0 for an unknown sub-mesh, and while vertices are missing.
     int IndexCount(int subMesh) const;
     const Box& Bounds() const { return _bounds; }
+    const std::vector<Box>& Solids() const { return _solids; }
 
     // For large meshes nobody reads back: the data goes once the graphics side has it. Set it before the data.
     void SetReadable(bool readable) { _readable = readable; }
@@ -61,13 +79,16 @@ public:
     const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
     void SetBindPoses(std::vector<Matrix4> poses) { _bindPoses = std::move(poses); }
 
-    // Draws one sub-mesh with the program in use.
-    void Draw(int subMesh) const;
+    // Draws one sub-mesh with the program in use, and tells how many indices that took. With an eye, in the mesh's
+    // space, sorted triangles that face away from it are left out.
+    int Draw(int subMesh, std::optional<Vector3> eye = {}) const;
+    bool HasFacingOrders(int subMesh) const { return !_subMeshes[subMesh].orders.empty(); }
 
 private:
     enum Channel { Positions, Colours, Uvs, Bones, Weighting, ChannelCount };
     struct SubMesh {
         std::vector<int> indices;
+        std::vector<FacingOrder> orders;
         int count = 0, first = 0, highest = -1, limit = INT32_MAX;
     };
     struct Buffers {
@@ -79,10 +100,14 @@ private:
     };
     template <class T>
     void Take(std::vector<T>& channel, std::span<const T> values, unsigned channels, const char* what);
+    void CheckTriangles(SubMesh& target, std::span<const int> indices);
     void OnRelease() override;
     void Upload() const;
     void UploadIndices() const;
     void DropData() const;
+    int DrawFacing(const SubMesh& part, Vector3 eye) const;
+    unsigned IndexType() const;
+    const void* IndexAddress(int index) const;
 
     mutable std::vector<Vector3> _vertices, _normals;
     mutable std::vector<Vector2> _uv;
@@ -90,6 +115,7 @@ private:
     mutable std::vector<BoneWeights> _weights;
     mutable std::vector<SubMesh> _subMeshes;
     std::vector<Matrix4> _bindPoses;
+    std::vector<Box> _solids;
     Box _bounds;
     int _vertexCount = 0;
     bool _readable = true;

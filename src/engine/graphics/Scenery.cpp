@@ -109,14 +109,30 @@ void Scenery::SetFrameSize(int width, int height) {
     _frame = Make<RenderTarget>(width, height);
 }
 
-void Scenery::CollectRenderer(Renderer& renderer, const Camera& camera, float distance) {
-    Mesh* mesh = renderer.PrepareMesh(camera);
-    if (!mesh) return;
+// From near to far, so that the solids of what is hidden are never painted.
+void Scenery::FindHidden(const Camera& camera) {
+    const float halfHeight = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    _occlusion.Begin(*_eye, camera.GetTransform().Rotation(), {halfHeight * camera.Aspect(), halfHeight});
+    std::ranges::sort(_inView, {}, &InView::distance);
+    for (InView& thing : _inView) {
+        if (thing.mesh->Solids().empty() || (thing.isHidden = _occlusion.Hides(thing.bounds))) continue;
+        const Vector3 place = thing.renderer->GetTransform().Position();
+        for (const Box& solid : thing.mesh->Solids()) _occlusion.AddSolid({place + solid.centre, solid.extents});
+    }
+    for (InView& thing : _inView) thing.isHidden = thing.isHidden || _occlusion.Hides(thing.bounds);
+}
+
+void Scenery::CollectRenderer(const InView& thing) {
+    Renderer& renderer = *thing.renderer;
+    Mesh* mesh = thing.mesh;
+    const float distance = thing.distance;
     int parts = std::min(mesh->SubMeshCount(), static_cast<int>(renderer._materials.size()));
     for (int part = 0; part < parts; part++) {
         const Material* material = renderer._materials[part].Get();
         if (!material || !material->GetShader() || !mesh->IndexCount(part)) continue;
         int queue = material->RenderQueue();
+        if (thing.isHidden && queue < ForegroundQueue && material->GetShader()->Kind().depth != DepthUse::None)
+            continue;
         uint32_t rest =
             queue < FirstBlendedQueue ? material->Number() << 16 | NearFirst(distance) >> 16 : FarFirst(distance);
         _places.push_back(
@@ -127,6 +143,8 @@ void Scenery::CollectRenderer(Renderer& renderer, const Camera& camera, float di
 
 size_t Scenery::Collect(const Camera& camera) {
     View view(camera, ToScreen(camera));
+    _eye = sparesUnseen && !view.orthographic ? std::optional(view.eye) : std::nullopt;
+    _inView.clear();
     _items.clear();
     _places.clear();
     for (size_t i = 0; i < _renderers.size(); i++) {
@@ -135,8 +153,13 @@ size_t Scenery::Collect(const Camera& camera) {
         Box bounds = renderer.Bounds();
         if (!view.Sees(bounds) || (view.IsLostIn(fog, bounds) && ShowsFog(renderer))) continue;
         renderer._seenFrame = Clock::Frame();
-        Guarded(&renderer, [&] { CollectRenderer(renderer, camera, view.Distance(bounds.centre)); });
+        Guarded(&renderer, [&] {
+            if (Mesh* mesh = renderer.PrepareMesh(camera))
+                _inView.push_back({&renderer, mesh, bounds, view.Distance(bounds.centre)});
+        });
     }
+    if (_eye) FindHidden(camera);
+    for (const InView& thing : _inView) CollectRenderer(thing);
     for (DrawList* list : _lists) {
         if (!list->visible || list->space != DrawList::Space::World || !(list->_layers & camera.Mask())) continue;
         uint32_t rest = list->depth ? FarFirst(view.Distance(list->place.Point({}))) : list->_number;
@@ -172,8 +195,10 @@ void Scenery::DrawPart(const Item& item) {
     } else {
         _device->SetBones(bones);
     }
-    item.mesh->Draw(item.subMesh);
-    drawn.Add(item.mesh->IndexCount(item.subMesh));
+    std::optional<Vector3> eye;
+    if (_eye && item.mesh->HasFacingOrders(item.subMesh) && !item.material->GetShader()->Kind().bothSides)
+        eye = renderer.GetTransform().ToLocal(*_eye);
+    drawn.Add(item.mesh->Draw(item.subMesh, eye));
 }
 
 void Scenery::DrawItems(uint32_t layers) {

@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DrawDevice.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/graphics/OcclusionMap.h"
 #include "engine/graphics/Renderer.h"
 
 namespace Engine {
@@ -34,6 +35,8 @@ public:
 
     FogSettings fog;
     DrawCounts drawn;
+    // Leaves out what lies behind solids or faces away. Off only to compare the pictures.
+    bool sparesUnseen = true;
 
 private:
     struct Item {
@@ -48,7 +51,15 @@ private:
         uint32_t item;
         bool operator<(const Place& o) const { return key != o.key ? key < o.key : item < o.item; }
     };
-    void CollectRenderer(Renderer& renderer, const Camera& camera, float distance);
+    struct InView {
+        Renderer* renderer;
+        Mesh* mesh;
+        Box bounds;
+        float distance;
+        bool isHidden = false;
+    };
+    void FindHidden(const Camera& camera);
+    void CollectRenderer(const InView& thing);
     void DrawItems(uint32_t layers);
     void DrawPart(const Item& item);
     void DrawBatches(DrawList& list, uint32_t layers);
@@ -61,6 +72,9 @@ private:
     std::vector<DrawList*> _lists;
     Ref<RenderTarget> _frame;
     // Kept between frames, so that a frame needs no memory of its own.
+    std::vector<InView> _inView;
+    OcclusionMap _occlusion;
+    std::optional<Vector3> _eye;  // of the camera that draws, if all its rays start there
     std::vector<Item> _items;
     std::vector<Place> _places;
 };

@@ -219,7 +219,7 @@ void ServiceLocator::RegisterMenuComponents() {
     _gameData = std::make_shared<Cubora::GameData>();
     _poolManager->InitializeMenu();
     _promoManager = std::make_shared<Cubora::PromoManager>();
-    _saveManager->SetSaveSettings(true, true, true);
+    _saveManager->SetSaveSettings({.Player = true, .World = true, .Chunks = true});
     _isMenuComponentsRegistered = true;
     _injectedMenu.FireGuarded();
 }

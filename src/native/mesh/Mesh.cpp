@@ -48,6 +48,7 @@ uint32_t MeshSection(const MeshBuilderConfig& request, MeshBuffers& mesh, CellGr
     const int floor = request.min_sky_light > 0 ? std::min(request.min_sky_light, 255) : ModelFloor;
     grid.TakeSection(request, kinds);
     Draw({grid, kinds, tiles, request.face_ptr, Shading::ForThread(floor), mesh, {}, false});
+    if (mesh.positions.Count()) mesh.solidLayers = SolidLayers(grid);
     return JoinedFaces(grid);
 }
 
@@ -121,6 +122,13 @@ int32_t CopyMeshArray(void* dst_ptr, MeshResult* m_res, int32_t array_type) {
 int32_t CountInnerLeafFaces(const MeshResult* m_res) {
     const MeshBuffers* mesh = m_res ? BuffersOf(*m_res) : nullptr;
     return mesh ? mesh->innerLeafFaces : 0;
+}
+
+int32_t CopySolidLayers(uint16_t* dst_ptr, const MeshResult* m_res) {
+    const MeshBuffers* mesh = m_res ? BuffersOf(*m_res) : nullptr;
+    if (!dst_ptr || !mesh) return -1;
+    std::ranges::copy(mesh->solidLayers, dst_ptr);
+    return 0;
 }
 
 int32_t FreeNativeRes(MeshResult* m_res) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <cstdlib>
 #include <memory>
@@ -60,12 +61,14 @@ struct MeshBuffers {
     PlainArray<int32_t> indices[SubmeshCount];
     /// The last faces of the mesh, and of its leaves, are so many that lie between two leaves.
     int innerLeafFaces = 0;
+    std::array<uint16_t, 16> solidLayers{};
 
     void Clear() {
         positions.Clear();
         colours.Clear();
         uvs.Clear();
         innerLeafFaces = 0;
+        solidLayers = {};
         for (auto& list : indices) list.Clear();
     }
 

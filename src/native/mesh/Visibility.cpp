@@ -155,6 +155,17 @@ uint32_t JoinedFaces(const CellGrid& grid) {
     return spaces.JoinedFaces();
 }
 
+std::array<uint16_t, 16> SolidLayers(const CellGrid& grid) {
+    std::array<uint16_t, 16> pillars{};
+    for (int y = 0; y < 16; y++)
+        for (int x = 0; x < 4; x++) {
+            const uint32_t* rows = &grid.opaque[CellGrid::RowAt(4 * x, y)];
+            const uint32_t solid = (rows[0] & rows[1] & rows[2] & rows[3]) >> 1;
+            for (int z = 0; z < 4; z++) pillars[4 * x + z] |= uint16_t(((solid >> 4 * z & 15) == 15) << y);
+        }
+    return pillars;
+}
+
 void SpreadWave(uint32_t* masks, int size, int eyeSection) {
     Wave(masks, size, eyeSection).Run();
 }

@@ -19,6 +19,9 @@ inline constexpr int FirstEntryBit = 24;
 /// Finds the air spaces of the grid's section and joins the faces that each of them touches.
 uint32_t JoinedFaces(const CellGrid& grid);
 
+/// For each pillar of 4 x 4 cells, z fastest: bit y says that its layer y is all opaque.
+std::array<uint16_t, 16> SolidLayers(const CellGrid& grid);
+
 /// Marks the sections that can be seen from one in the middle column of a square of `size` columns, and the faces
 /// through which they are seen, from FirstEntryBit on.
 void SpreadWave(uint32_t* masks, int size, int eyeSection);

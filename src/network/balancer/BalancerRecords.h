@@ -97,7 +97,16 @@ struct NewPromoData : BaseData {
     std::vector<ClientPromoData> PromoDatas;
 };
 
-enum class AnalyticAction { None, SecondLaunching, ButtonClick, BuildBlock, DestroyBlock, UseBlock, PlayerMoved, InterstitialShowed };
+enum class AnalyticAction {
+    None,
+    SecondLaunching,
+    ButtonClick,
+    BuildBlock,
+    DestroyBlock,
+    UseBlock,
+    PlayerMoved,
+    InterstitialShowed
+};
 
 struct AnalyticData : BaseData {
     int64_t Tick = 0;

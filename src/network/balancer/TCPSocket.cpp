@@ -67,7 +67,8 @@ void TCPSocket::ReadMessages() try {
         const TcpHeader header(Receive(TcpHeader::Size));
         ByteStringMessage message{header.IsBytes, Receive(header.MessageSize)};
         if (header.IsOpenSslEncryption) {
-            message.ByteData = Orbweave::Encryption::Decrypt(message.ByteData, TcpHeader::PassPhrase + salt.value_or(""));
+            message.ByteData =
+                Orbweave::Encryption::Decrypt(message.ByteData, TcpHeader::PassPhrase + salt.value_or(""));
         }
         if (salt) {
             OnMessage.Raise(message);

@@ -1,6 +1,7 @@
 #pragma once
 #include "network/sharing/PregeneratedControllerBase.h"
 #include "network/sharing/uploads/UploadSharedWorldController.h"
+#include "network/webapi/records/CacheInfo.h"
 
 namespace Vantor::Cubora {
 
@@ -10,6 +11,9 @@ public:
     PregeneratedWorldsController();
     ~PregeneratedWorldsController() override;
     void Init(IServiceLocator* container) override;
+
+    // It has no archive of ready-made content.
+    static const Cubora::CacheInfo& CacheInfo() { return *Cubora::CacheInfo::Empty(); }
 
     // `needSave` for the world that is being played.
     void Upload(IServiceLocator& container, std::shared_ptr<GameData> data, bool needSave,

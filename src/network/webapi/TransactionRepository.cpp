@@ -67,7 +67,8 @@ void TransactionRepository::Load() {
         for (const Transaction& kept : RecordJson::Load<std::vector<Transaction>>(_path)) Keep(kept);
     } catch (const std::exception& error) {
         DebugVantor::LogError(std::string("Cannot load transactions: ") + error.what());
-        _mayWrite = !SafeFile::IsErrorOfSystem(error) && std::rename(_path.c_str(), SafeFile::AsidePath(_path).c_str()) == 0;
+        _mayWrite =
+            !SafeFile::IsErrorOfSystem(error) && std::rename(_path.c_str(), SafeFile::AsidePath(_path).c_str()) == 0;
     }
 }
 

@@ -16,12 +16,15 @@ using CommonParameters::SendOf;
 namespace {
 constexpr int BytesInKilobyte = 1000;
 
-uint64_t KilobytesOnDisk(const WorldData& world) {
+// Nothing for a folder that can't be read: a report must not fail what it tells of.
+AnalyticsValue KilobytesOnDisk(const WorldData& world) try {
     return PathHelper::GetFilesSize(PathHelper::WorldPath(world.WorldName, world.WorldId)) / BytesInKilobyte;
+} catch (const std::exception&) {
+    return {};
 }
 
 // As last measured, where it was.
-uint64_t KnownKilobytes(const WorldData& world) {
+AnalyticsValue KnownKilobytes(const WorldData& world) {
     const IServiceLocator* locator = IServiceLocator::Instance();
     if (!locator || !locator->WorldsSizeCalc()) return KilobytesOnDisk(world);
     const uint64_t bytes = locator->WorldsSizeCalc()->TryGetSize(world.WorldName).value_or(0);

@@ -46,8 +46,6 @@ void ItemGatheringEvent::SpawnDrop(Vector3i worldPos) {
 void ItemGatheringEvent::RegisterDropFromSave(ItemId itemId, uint8_t decorId, const Guid& guid, Vector3i worldPos) {
     if (itemId != _itemId || decorId != _decorId) return;
     std::lock_guard lock(_lock);
-    // An item gets another guid each time that its column is loaded.
-    std::erase_if(_items, [&](const auto& known) { return known.second == worldPos; });
     _items[guid] = worldPos;
 }
 

@@ -15,12 +15,14 @@ struct DebugContainer {
     static inline std::atomic<bool> SpawnDisabled{false};
     // Worlds entered from now on have no random ticks.
     static inline std::atomic<bool> EvolutionDisabled{false};
+    // Pools tell the log when they are resized, cleared or too full.
+    static inline std::atomic<bool> DebugPoolsEnabled{false};
     // The transport of hosted worlds counts its bytes.
     static inline std::atomic<bool> SocketStatsEnabled{false};
 
     // --- For the code that one writes while looking for a fault; main thread.
     static constexpr bool ProfileEntitiesLockEnabled = false;
-    static inline bool PlayerGodMode = false, DebugPoolsEnabled = false, DrawPlayerChunkBoundsEnabled = false;
+    static inline bool PlayerGodMode = false, DrawPlayerChunkBoundsEnabled = false;
     static inline bool DebugBlockEnabled = false, SpawnChunkEnabled = false, CubeCursorPosChanged = false;
     static inline Orbweave::Vector2i DebugChunkPos, SpawnChunkPos;
     static inline Orbweave::Vector3i DebugBlockPos, CubeCursorPos;

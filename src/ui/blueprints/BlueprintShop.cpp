@@ -52,9 +52,8 @@ int BlueprintShop::Settle(int newBalance) {
 }
 
 void BlueprintShop::TellRefusal(int status, const ErrorViewModel& refusal, UIElement withoutConnection) {
-    if (status == RestApiClient::HttpErrorCode) return Menus::ShowPopUp(withoutConnection);
-    for (const ApiError& error : refusal.Errors)
-        if (error.ErrorCode == ErrorCode::NotEnoughCoins) Menus::ShowPopUp(UIElement::BuyProductNotEnoughCoins);
+    if (status == RestApiClient::AbortedErrorCode) return;
+    Menus::ShowPopUp(refusal.Has(ErrorCode::NotEnoughCoins) ? UIElement::BuyProductNotEnoughCoins : withoutConnection);
 }
 
 void BlueprintShop::EndRequest(ApiRequest& request) {

@@ -24,8 +24,10 @@ void ItemShopEggWarsPanel::GetItems() {
 }
 
 bool ItemShopEggWarsPanel::CheckItemType(const ShopItem& offer, const Item& item, ItemShopCategory category) const {
-    const bool isAmmunition = item.ItemId == ItemId::Arrow || item.ItemId == ItemId::Snowball || item.ItemId == ItemId::TNT;
-    return isAmmunition ? category == ItemShopCategory::Weapon : ItemShopBasePanel::CheckItemType(offer, item, category);
+    const bool isAmmunition =
+        item.ItemId == ItemId::Arrow || item.ItemId == ItemId::Snowball || item.ItemId == ItemId::TNT;
+    return isAmmunition ? category == ItemShopCategory::Weapon
+                        : ItemShopBasePanel::CheckItemType(offer, item, category);
 }
 
 static void TellGameServer(const ShopItem& offer, const Item& bought) {

@@ -1,8 +1,8 @@
 #include "ui/shop/NewShopItemViewer.h"
 
-#include "engine/graphics/Sprite.h"
 #include "common/GameUtils.h"
 #include "common/ResourceManager.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/ui/Text.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
@@ -19,7 +19,8 @@ void NewShopItemViewer::Fields(Engine::FieldList& fields) {
     fields("currencyImage", _currencyImage)("defaultCurrencySprite", _defaultCurrencySprite);
 }
 
-void NewShopItemViewer::Initialize(const ShopItem& offer, InteractionParams interactionParams, bool disablePriceIfZero) {
+void NewShopItemViewer::Initialize(const ShopItem& offer, InteractionParams interactionParams,
+                                   bool disablePriceIfZero) {
     SelectableItemViewer::Initialize(ItemSet::GetItemClone(offer), std::move(interactionParams));
     _data = offer;
     const bool showsPrice = !disablePriceIfZero || offer.Price != 0;

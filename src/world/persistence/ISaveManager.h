@@ -32,12 +32,17 @@ class NbtCompound;
 class SaveStore;
 class ThreadTask;
 
+// What is written to the disk.
+struct SaveFlags {
+    bool Player = false, World = false, Chunks = false;
+};
+
 // Saves and loads worlds. Any thread.
 class ISaveManager {
 public:
     virtual ~ISaveManager() = default;
 
-    virtual void SetSaveSettings(bool savePlayer, bool saveWorld, bool saveChunks) = 0;
+    virtual void SetSaveSettings(SaveFlags saves) = 0;
     virtual bool SavePlayer() const = 0;
     virtual bool SaveWorld() const = 0;
     virtual bool SaveChunks() const = 0;

@@ -48,10 +48,10 @@ SaveManager::SaveManager(IServiceLocator* container) : _container(Engine::Need(c
     });
 }
 
-void SaveManager::SetSaveSettings(bool savePlayer, bool saveWorld, bool saveChunks) {
-    _savePlayer = savePlayer;
-    _saveWorld = saveWorld;
-    _saveChunks = saveChunks;
+void SaveManager::SetSaveSettings(SaveFlags saves) {
+    _savePlayer = saves.Player;
+    _saveWorld = saves.World;
+    _saveChunks = saves.Chunks;
 }
 
 std::string SaveManager::EditorSavePath() const {

@@ -22,7 +22,7 @@ public:
 
     explicit SaveManager(IServiceLocator* container);
 
-    void SetSaveSettings(bool savePlayer, bool saveWorld, bool saveChunks) override;
+    void SetSaveSettings(SaveFlags saves) override;
     bool SavePlayer() const override { return _savePlayer; }
     bool SaveWorld() const override { return _saveWorld; }
     bool SaveChunks() const override { return _saveChunks && ChunkSerializationEnabled; }

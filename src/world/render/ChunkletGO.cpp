@@ -40,7 +40,7 @@ void ChunkletGO::OnCreate() {
 void ChunkletGO::Init(Vector3i worldPos, Chunklet* chunklet) {
     _worldPos = worldPos;
     _chunklet = chunklet;
-    _disabled = false;
+    _disabled = _isLinkChecked = false;
     _unlinkedSince.reset();
     GetTransform().SetLocalPosition(Utils::ToV3(worldPos));
 }
@@ -178,6 +178,7 @@ void ChunkletGO::CheckLinks(const Chunklet& chunklet) {
     if (links < 0) return DebugVantor::LogError("ChunkletLinkCount < 0 || _prevChunkletLinkCount < 0");
     _unlinkedSince.reset();
     if (links > 1) return DebugVantor::LogError("ChunkletLinkCount = " + std::to_string(links));
+    if (std::exchange(_isLinkChecked, true)) return;
     // A worker may have detached it just now; then it sleeps by the time that the section answers.
     if (chunklet.ChunkletGo() != this && _chunklet) DebugVantor::LogError("Incorrect chunklet ref");
 }

@@ -78,6 +78,7 @@ private:
     std::atomic<int> _linkCount{0};
     std::optional<float> _unlinkedSince;
     bool _disabled = true;
+    bool _isLinkChecked = false;
     Vector3i _worldPos;
     uint16_t _layers = 0;  // of the mesh on show
     int _outerLeafIndices = 0;

@@ -103,6 +103,7 @@ struct Result : MeshResult {
         for (int layer = 0; layer < MeshData::SubMeshCount; layer++)
             Copy(*this, mesh.Triangles[size_t(layer)], vertex_count ? index_count[layer] : 0, 3 + layer);
         mesh.InnerLeafFaces = CountInnerLeafFaces(this);
+        CopySolidLayers(mesh.SolidLayers.data(), this);
         return &mesh;
     }
 };
@@ -148,6 +149,7 @@ public:
         _meshData = MeshBuilder::CreateChunkletMesh(Chunklet->Chunk, Chunklet->Index);
         if (!IsNear) _meshData->DropInnerLeaves();
         _meshData->JoinBlocksToLeaves();
+        _meshData->PackSection();
     }
     void Complete() override {
         if (IsOutdated()) return;

@@ -19,6 +19,33 @@ std::array<ArrayList<int>, sizeof...(Layer)> IndexLists(std::index_sequence<Laye
     return {((void)Layer, ArrayList<int>(StartIndices))...};
 }
 
+// One box for the highest run of solid layers of a pillar, and of those behind it that have the same.
+std::vector<Engine::Box> SolidsOf(const std::array<uint16_t, 16>& solidLayers) {
+    std::vector<Engine::Box> solids;
+    auto highestRun = [&](int x, int z) {
+        const uint16_t layers = solidLayers[size_t(4 * x + z)];
+        const int top = std::bit_width(layers);
+        return std::pair(top - std::countl_one(uint16_t(layers << (16 - top))), top);
+    };
+    for (int x = 0; x < 4; x++) {
+        for (int z = 0, end; z < 4; z = end) {
+            const auto [bottom, top] = highestRun(x, z);
+            for (end = z + 1; end < 4 && highestRun(x, end) == std::pair(bottom, top);) end++;
+            if (bottom == top) continue;
+            const Engine::Vector3 low(float(4 * x), float(bottom), float(4 * z)), halfCell = Engine::Vector3::One / 2;
+            const Engine::Vector3 high(float(4 * x + 4), float(top), float(4 * end));
+            solids.push_back(Engine::Box::FromMinMax(low - halfCell, high - halfCell));
+        }
+    }
+    return solids;
+}
+
+template <class T>
+std::vector<T> VectorOf(const ArrayList<T>& list) {
+    const auto items = list.GetList();
+    return {items.begin(), items.end()};
+}
+
 IPoolManager* Pools() {
     IServiceLocator* locator = IServiceLocator::Instance();
     return locator ? locator->PoolManager() : nullptr;
@@ -39,6 +66,8 @@ MeshData::MeshData()
       Colors(StartVertices),
       Uv(StartVertices),
       Triangles(IndexLists(std::make_index_sequence<SubMeshCount>())) {}
+
+MeshData::~MeshData() = default;
 
 void MeshData::AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId) {
     constexpr std::array Front{0, 1, 2, 0, 2, 3}, Back{0, 2, 1, 0, 3, 2};
@@ -81,6 +110,20 @@ void MeshData::JoinBlocksToLeaves() {
     blocks.Clear();
 }
 
+void MeshData::PackSection() {
+    _packed = std::make_unique<Engine::MeshContent>(Content());
+    _packed->solids = SolidsOf(SolidLayers);
+    ForEachLayer(Layers(), [&](int layer, int subMesh) {
+        if (layer != int(SubmeshID::Blocks) && layer != int(SubmeshID::Leaves)) return;
+        Engine::MeshContent::Part& part = _packed->subMeshes[size_t(subMesh)];
+        const std::span<int> all = part.triangles;
+        const size_t inner = layer == int(SubmeshID::Leaves) ? size_t(6 * InnerLeafFaces) : 0,
+                     outer = all.size() - inner;
+        part.orders.emplace_back(_packed->vertices, all.first(outer), 0);
+        if (inner) part.orders.emplace_back(_packed->vertices, all.last(inner), int(outer));
+    });
+}
+
 uint16_t MeshData::Layers() const {
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
@@ -88,15 +131,15 @@ uint16_t MeshData::Layers() const {
     return layers;
 }
 
+Engine::MeshContent MeshData::Content() const {
+    Engine::MeshContent content{VectorOf(Vertices), VectorOf(Colors), VectorOf(Uv)};
+    ForEachLayer(Layers(), [&](int layer, int) { content.subMeshes.push_back({VectorOf(Triangles[size_t(layer)])}); });
+    return content;
+}
+
 void MeshData::CopyTo(Engine::Mesh& mesh) const {
-    const uint16_t layers = Layers();
-    mesh.Clear(true);
-    mesh.SetSubMeshCount(std::popcount(layers));
-    mesh.SetVertices(Vertices.GetList());
-    mesh.SetColors(Colors.GetList());
-    mesh.SetUv(Uv.GetList());
-    ForEachLayer(layers,
-                 [&](int layer, int subMesh) { mesh.SetTriangles(Triangles[size_t(layer)].GetList(), subMesh); });
+    const auto packed = std::move(_packed);
+    mesh.SetContent(packed ? std::move(*packed) : Content());
 }
 
 Engine::Ref<Engine::Mesh> MeshData::ToMesh() const {
@@ -112,6 +155,8 @@ void MeshData::Clear() {
     for (auto& list : Triangles) list.Clear();
     InnerLeafFaces = 0;
     LacksInnerLeaves = false;
+    SolidLayers = {};
+    _packed.reset();
     Chunk = nullptr;
 }
 

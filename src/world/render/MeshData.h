@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <memory>
 
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
@@ -9,7 +10,8 @@
 
 namespace Engine {
 class Mesh;
-}
+struct MeshContent;
+}  // namespace Engine
 
 namespace Vantor::Orbweave {
 struct BlockData;
@@ -27,6 +29,7 @@ public:
     static constexpr int SubMeshCount = 14;
 
     MeshData();
+    ~MeshData() override;
 
     ArrayList<Engine::Vector3> Vertices;
     ArrayList<Engine::Color32> Colors;
@@ -35,6 +38,8 @@ public:
     // So many faces at the end of the vertices, and of the leaves' triangles, lie between two leaves.
     int InnerLeafFaces = 0;
     bool LacksInnerLeaves = false;
+    // For each pillar of 4 x 4 cells of a section, z fastest: bit y says that its layer y is all opaque.
+    std::array<uint16_t, 16> SolidLayers{};
     int VertexCount() const { return Vertices.Count(); }
 
     // For the builders: they add nothing but colours, for a mesh that exists already.
@@ -56,6 +61,10 @@ public:
     // leaves by the r of their colour.
     void JoinBlocksToLeaves();
 
+    // Last of all, on the worker: makes the copy that the next CopyTo hands over. With it the engine can leave out the
+    // section's blocks and leaves that face away, and what lies behind its solid ground.
+    void PackSection();
+
     // Bit n: layer n holds something.
     uint16_t Layers() const;
     // Fills a mesh: its sub-meshes are the layers that hold something, in their order.
@@ -70,6 +79,9 @@ public:
 
 private:
     void AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId);
+    Engine::MeshContent Content() const;
+
+    mutable std::unique_ptr<Engine::MeshContent> _packed;
 };
 
 // Calls `visit` for each layer of the set, in order, with the number of its sub-mesh.

@@ -35,7 +35,7 @@ void PasswordCheckerPanel::Open(PanelOptionsPtr options) {
     EmptyFields();
     const bool setsPassword = ChatSettings().ChatStatus() && !ChatPassword::IsSet();
     _repeatPasswordContainer->SetActive(setsPassword);
-    _message->SetUiElement(setsPassword ? UIElement::NewPasswordMessage : UIElement::PasswordMessage);
+    _message->SetUiElement(setsPassword ? UIElement::NewPasswordMessage : UIElement::EnterPasswordMessage);
 }
 
 void PasswordCheckerPanel::Close(bool bySystemButton) {

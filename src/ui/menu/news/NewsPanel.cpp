@@ -95,8 +95,8 @@ Engine::Routine NewsPanel::SaveImageRoutine(std::string address) {
     _spinner->SetState(true);
     _spinner->Rotate();
     _abortSaveImageSignal = std::make_shared<SignalHandler>();
-    const DataDownload download = DownloadHelper::DownloadDataAsync(DownloadHelper::EngineWebRequest, address,
-                                                                    NewsPictureTimeout, _abortSaveImageSignal, LargestNewsPicture);
+    const DataDownload download = DownloadHelper::DownloadDataAsync(
+        DownloadHelper::EngineWebRequest, address, NewsPictureTimeout, _abortSaveImageSignal, LargestNewsPicture);
     while (!download->Completed) co_yield Engine::NextFrame;
     _spinner->SetState(false);
     if (!download->Error.empty()) DebugVantor::LogError("Failed to save news data. Ex=>" + download->Error);

@@ -1,7 +1,7 @@
 #include "ui/menu/reward/DailyRewardViews.h"
 
-#include "engine/graphics/Sprite.h"
 #include "engine/core/SceneObject.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/resources/Assets.h"
 
 namespace Vantor::Cubora {

@@ -12,6 +12,8 @@
 #include "ui/PasswordCheckerOptions.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/SetAgePanelOptions.h"
+#include "ui/menu/chatlock/ChatPassword.h"
+#include "ui/menu/chatlock/SetAgePanel.h"
 
 namespace Vantor::Cubora {
 
@@ -34,7 +36,8 @@ void NetworkSettingsSubPanel::OnCreate() {
         IServiceLocator::Current().ResetGameSettings();
         OpenInternal();
     });
-    _benchmarkButton->clicked.Add(this, [] { IServiceLocator::Current().Network()->BenchmarkController()->RunBenchmark(); });
+    _benchmarkButton->clicked.Add(this,
+                                  [] { IServiceLocator::Current().Network()->BenchmarkController()->RunBenchmark(); });
     _loginButton->clicked.Add(this, [] { GameServices::Instance().SignIn(); });
     _logoutButton->clicked.Add(this, [] { GameServices::Instance().SignOut(); });
     _achievementsButton->clicked.Add(this, [] { GameServices::Instance().AchievementsController().Show(); });
@@ -71,13 +74,7 @@ void NetworkSettingsSubPanel::OnGameServiceConnectChanged(bool connected) {
 // --- The chat
 
 static bool IsOldEnoughToChat() {
-    return PrefsManager::I().PlayerAge.Get() >= NetworkSettingsSubPanel::YoungestToChat;
-}
-
-// A question about the chat may be left unanswered, and this page hears nothing of that.
-void NetworkSettingsSubPanel::OnUpdate() {
-    const Panel* active = UIManager::Instance().ActivePanel();
-    if (active && !active->CanOverlay()) _chatActivator->SetValueSilently(PrefsManager::I().ChatStatus.Get());
+    return PrefsManager::I().PlayerAge.Get() >= SetAgePanel::EnableChatAge;
 }
 
 void NetworkSettingsSubPanel::BindChatSwitch() {
@@ -104,7 +101,7 @@ void NetworkSettingsSubPanel::AskForAge() {
 }
 
 void NetworkSettingsSubPanel::AllowChat() {
-    if (!PrefsManager::I().ChatPassword.Get().empty()) return AskForPassword();
+    if (ChatPassword::IsSet()) return AskForPassword();
     Settings().SetChatStatus(true);
     BindChatSwitch();
 }
@@ -127,7 +124,7 @@ void NetworkSettingsSubPanel::OfferPassword() {
     options->OkButtonAction = [self] { self->AskForPassword(); };
     options->CancelButtonText = Localized(UIElement::No);
     options->CancelButtonAction = [self] {
-        PrefsManager::I().ChatPassword.Set("");
+        ChatPassword::Delete();
         Settings().SetChatStatus(false);
         self->BindChatSwitch();
     };

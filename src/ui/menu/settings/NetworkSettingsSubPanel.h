@@ -7,13 +7,10 @@ namespace Vantor::Cubora {
 // The player's id, the chat behind its age gate and password, the platform's game services, and the reset.
 class NetworkSettingsSubPanel : public SettingsSubPanel {
 public:
-    static constexpr int YoungestToChat = 12;
-
     NetworkSettingsSubPanel() : SettingsSubPanel(PanelType::NetworkSettingsSubPanel) {}
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void OnUpdate() override;
     void Open(PanelOptionsPtr options) override;
 
 private:

@@ -10,6 +10,7 @@
 #include "ui/ColoursDatabase.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
+#include "ui/menu/WorldsSizeCalc.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPicture.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
@@ -28,6 +29,13 @@ static std::string DateAndTimeText(int64_t ticks) {
     const hh_mm_ss clock(time - floor<days>(time));
     return fmt::format("{}-{:02}-{:02}  {:02}:{:02}", int(date.year()), unsigned(date.month()), unsigned(date.day()),
                        clock.hours().count(), clock.minutes().count());
+}
+
+// A saved record doesn't keep the catalogue's figure. 0 while unknown.
+static int64_t SizeOfSharedWorld(const WorldData& world) {
+    if (!world.SharedInfo.IsShared()) return 0;
+    if (world.SharedInfo.Size > 0) return world.SharedInfo.Size;
+    return int64_t(IServiceLocator::Current().WorldsSizeCalc()->TryGetSize(world.WorldName).value_or(0));
 }
 
 static Engine::Color BannerColour(ColourType type) {
@@ -59,7 +67,8 @@ void WorldBanner::Init(std::shared_ptr<GameData> gameData, GameMode gameMode, Sh
     const ClientSharedWorldInfo& info = world.SharedInfo;
     const bool inDownloads = category == SharedWorldSortType::MyDownloads;
     _name.Show(PathHelper::GetPureName(world.WorldName));
-    if (info.IsShared()) _size.Show(Helper::ToHumanReadable(info.Size, NumberSettings::SizeInBytes));
+    if (const int64_t size = SizeOfSharedWorld(world); size > 0)
+        _size.Show(Helper::ToHumanReadable(size, NumberSettings::SizeInBytes));
     if (info.IsShared() && !inDownloads) {
         _downloaded.Show(Helper::ToHumanReadable(info.Downloads));
         _likes.Show(Helper::ToHumanReadable(info.Likes));

@@ -22,7 +22,10 @@ void WorldsTabGroup::OnCreate() {
 
 void WorldsTabGroup::SelectTab(SharedWorldSortType sortType) {
     auto tab = std::ranges::find(_tabs, sortType, &WorldsTab::sortType);
-    if (tab != _tabs.end()) tab->toggle->IsOn() ? TabSelected.Raise(sortType) : tab->toggle->SetOn(true);
+    if (tab == _tabs.end()) return;
+    // The first half of the bar is in sight at its start, the second at its end.
+    GetComponent<Engine::ScrollView>()->SetHorizontalPosition(tab - _tabs.begin() > std::ssize(_tabs) / 2 ? 1 : 0);
+    tab->toggle->IsOn() ? TabSelected.Raise(sortType) : tab->toggle->SetOn(true);
 }
 
 }  // namespace Vantor::Cubora

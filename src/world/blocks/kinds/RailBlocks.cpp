@@ -151,7 +151,7 @@ bool BlockRail::Build(const BlockBuilding& building, bool& sendChanges) const {
     if (building.CheckOnly) return true;
     EvolvedBlocks updated;
     BuildRails(building.Container, building.Position.WorldPos, updated, building.BlockToBuild.ItemId(),
-               building.BlockToBuild.DecorId(), true, true);
+               building.BlockToBuild.DecorId(), {.Check = true, .Force = true});
     building.Container.World()->RaiseUpdatedBlockEvents(updated);
     return true;
 }
@@ -173,20 +173,20 @@ int BlockRail::ConnectNums(Vector3i pos) {
 }
 
 void BlockRail::BuildRails(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated,
-                           std::optional<ItemId> itemId, uint8_t decorId, bool check, bool force) {
+                           std::optional<ItemId> itemId, uint8_t decorId, RailFlags flags) {
     IWorld& world = *container.World();
-    if (force || IsFreeToTurn(world, pos)) {
+    if (flags.Force || IsFreeToTurn(world, pos)) {
         BlockData old = world.GetBlock(pos);
         BlockData rail = FittingRail(world, itemId.value_or(old.ItemId()), itemId ? decorId : old.DecorId(), pos);
-        if (force && rail.AdditionalData() == NONE) rail.SetAdditionalData(NORTH_SOUTH);
+        if (flags.Force && rail.AdditionalData() == NONE) rail.SetAdditionalData(NORTH_SOUTH);
         if (rail.AdditionalData() != NONE) Write(world, pos, rail, updated);
     }
-    if (check) CheckAndBuildNeighbors(container, pos, updated);
+    if (flags.Check) CheckAndBuildNeighbors(container, pos, updated);
 }
 
 void BlockRail::CheckAndBuildNeighbors(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated) {
     for (int level : Levels)
-        for (Dirs side : Sides) BuildRails(container, pos + Step(side, level), updated, std::nullopt, 0, false, false);
+        for (Dirs side : Sides) BuildRails(container, pos + Step(side, level), updated, std::nullopt, 0, {});
 }
 
 bool BlockRail::Switch(IServiceLocator& container, Vector3i pos) {

@@ -53,10 +53,13 @@ public:
     // To how many rails this one is joined.
     static int ConnectNums(Vector3i pos);
 
-    // With `force` lays a rail; without, only lets one turn that is joined to no more than one other. Without an id it
-    // is the kind that lies there. With `check` its neighbours turn to it.
+    struct RailFlags {
+        bool Check = false;  // its neighbours turn to it
+        bool Force = false;  // lays a rail; else only lets one turn that is joined to no more than one other
+    };
+    // Without an id it is the kind that lies there.
     static void BuildRails(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated,
-                           std::optional<ItemId> itemId, uint8_t decorId, bool check, bool force);
+                           std::optional<ItemId> itemId, uint8_t decorId, RailFlags flags);
     static void CheckAndBuildNeighbors(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated);
 
     // Turns a curve to its other possible curve; false when there is none. Announces nothing.

@@ -59,14 +59,14 @@ constexpr Boxes PistonHead = {
 
 // Boxes that turn with the cell, textures and all.
 void AddTurned(MeshData& mesh, const MeshCell& cell, Boxes boxes) {
-    for (const MeshBorders& box : boxes) AddSimpleCubeMeshData(mesh, cell, box, false, true);
+    for (const MeshBorders& box : boxes) AddSimpleCubeMeshData(mesh, cell, box, {.Cut = true});
 }
 
 // Boxes whose textures stay, whichever way they are turned.
 void AddFixed(MeshData& mesh, const MeshCell& cell, Boxes boxes, Direction turnedTo = South) {
     if (turnedTo > West) return;
     for (const MeshBorders& box : boxes)
-        AddSimpleCubeMeshData(mesh, cell, RotateMeshBorders(box, turnedTo), true, true);
+        AddSimpleCubeMeshData(mesh, cell, RotateMeshBorders(box, turnedTo), {.FixedFaceRotation = true, .Cut = true});
 }
 
 bool HasSide(uint8_t sides, Direction side) {
@@ -98,7 +98,7 @@ void BuildGlassPaneOrIronBars(MeshData& mesh, const MeshCell& cell) {
     if (goesThrough(North)) AddFixed(mesh, cell, {WestToEast}, East);
     for (Direction side : {West, East, North, South})
         if (joins(side) && !goesThrough(side))
-            AddSimpleCubeMeshData(mesh, cell, RotateMeshBorders(SouthArm, side), true, false);
+            AddSimpleCubeMeshData(mesh, cell, RotateMeshBorders(SouthArm, side), {.FixedFaceRotation = true});
 }
 
 void BuildFence(MeshData& mesh, const MeshCell& cell) {
@@ -143,7 +143,7 @@ void BuildTrapdoor(MeshData& mesh, const MeshCell& cell) {
     const MeshBorders upright{0, 1, 0, 1, 1 - cell.Block.Width(), 1};
     const MeshBorders byState[] = {{0, 1, 1 - height, 1, 0, 1}, upright, {0, 1, 0, height, 0, 1}, upright};
     if (cell.Block.AdditionalData() < std::size(byState))
-        AddSimpleCubeMeshData(mesh, cell, byState[cell.Block.AdditionalData()], false, false);
+        AddSimpleCubeMeshData(mesh, cell, byState[cell.Block.AdditionalData()]);
 }
 
 void BuildPistonHead(MeshData& mesh, const MeshCell& cell) {
@@ -156,7 +156,7 @@ void BuildPistonHead(MeshData& mesh, const MeshCell& cell) {
         if (facing != East && facing != North && facing != Up) std::tie(min.x, max.x) = std::pair(1 - max.x, 1 - min.x);
         std::swap(min[0], min[axis]);
         std::swap(max[0], max[axis]);
-        AddSimpleCubeMeshData(mesh, part, {min, max}, !IsLevel(facing), true);
+        AddSimpleCubeMeshData(mesh, part, {min, max}, {.FixedFaceRotation = !IsLevel(facing), .Cut = true});
         part.Block = BlockData(ItemId::Piston_Head, PistonRodDecor);
     }
 }

@@ -74,13 +74,12 @@ void FaceData(MeshData& mesh, const MeshCell& cell, Direction direction, const Q
     AddSurface(mesh, cell, direction, points, style, false);
 }
 
-void AddSimpleCubeMeshData(MeshData& mesh, const MeshCell& cell, const MeshBorders& borders, bool fixedFaceRotation,
-                           bool cut) {
-    const Direction facing = fixedFaceRotation ? Direction::South : cell.Block.FaceDirection();
+void AddSimpleCubeMeshData(MeshData& mesh, const MeshCell& cell, const MeshBorders& borders, BoxFlags flags) {
+    const Direction facing = flags.FixedFaceRotation ? Direction::South : cell.Block.FaceDirection();
     const MeshBorders box = RotateMeshBorders(borders, facing);
     for (Direction face : BoxFaces)
         FaceData(mesh, cell, face, box,
-                 {.Uv = cut ? CoveredWindow(box, face) : UvBorders::Default,
+                 {.Uv = flags.Cut ? CoveredWindow(box, face) : UvBorders::Default,
                   .TileDirection = IsLevel(face) ? facing : Direction::South});
 }
 

@@ -48,9 +48,10 @@ inline constexpr BoxFace<Direction::South> FaceDataSouth;
 inline constexpr BoxFace<Direction::East> FaceDataEast;
 inline constexpr BoxFace<Direction::West> FaceDataWest;
 
-// A whole box. It turns with the cell unless `fixedFaceRotation`; with `cut` its faces show only what they cover of
-// their tiles.
-void AddSimpleCubeMeshData(MeshData& mesh, const MeshCell& cell, const MeshBorders& borders, bool fixedFaceRotation,
-                           bool cut);
+struct BoxFlags {
+    bool FixedFaceRotation = false;  // it doesn't turn with the cell
+    bool Cut = false;                // its faces show only what they cover of their tiles
+};
+void AddSimpleCubeMeshData(MeshData& mesh, const MeshCell& cell, const MeshBorders& borders, BoxFlags flags = {});
 
 }  // namespace Vantor::Cubora

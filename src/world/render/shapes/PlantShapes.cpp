@@ -89,7 +89,7 @@ void BuildCrossBlock(MeshData& mesh, const MeshCell& cell) {
 void BuildFlowerOnFlowerPot(MeshData& mesh, const MeshCell& pot) {
     const MeshCell plant = pot.With(PlantInPot(pot.Block.AdditionalData()));
     if (plant.Block.ItemId() == ItemId::Cactus)
-        AddSimpleCubeMeshData(mesh, plant, PottedCactus, true, true);
+        AddSimpleCubeMeshData(mesh, plant, PottedCactus, {.FixedFaceRotation = true, .Cut = true});
     else if (plant.Block.ItemId() != ItemId::Air)
         AddCross(mesh, plant, PotSoil);
 }
