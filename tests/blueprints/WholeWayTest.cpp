@@ -56,7 +56,7 @@ TEST_P(WholeWay, AHouseIsCopiedPlacedLeftHalfBuiltFoundAgainAndFinished) {
     Draw("Catalogue");
 
     TapAll({"BlueprintBanner(Clone)"});
-    Ticks(Pictures::Folder() ? 170 : 2);
+    Ticks(45);
     const Engine::Transform& shown = Engine::Scenes::Find("Container/Model")->GetTransform();
     const Engine::Quat before = shown.Rotation();
     Drag({-15, -6}, 4);
