@@ -35,7 +35,7 @@ constexpr const char* BlueprintCameraResorcePath = "Templates/BlueprintCamera";
 // The pivot's pitch: at 270 the camera would be level with it, at 360 right above.
 constexpr float MinVerticalRot = 280, MaxVerticalRot = 359;
 constexpr float FlattestFirstView = 30;  // degrees down; from lower, a plan on the ground can't be made out
-constexpr float PivotSpeed = 5;  // blocks a second
+constexpr float PivotSpeed = 5;          // blocks a second
 constexpr float CameraSmoothTime = 0.3f;
 constexpr float MaxCamDeltaY = 1;  // of the distance, in a frame
 constexpr float NearestFlyingDistance = 5, FarthestSnapshotDistance = 34;
