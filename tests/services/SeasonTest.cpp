@@ -58,8 +58,8 @@ protected:
 
 TEST_F(Season, EggsAreGatheredAndTradedUntilTheEventIsOver) {
     Enter(SeasonEventType::EasterEggsItemGathering);
-    EXPECT_THAT(Screen::TextOf("SeasonButton/TimeLeft"), testing::StartsWith("02:03:0"));
-    EXPECT_EQ(Screen::TextOf("SeasonButton/Gathered"), "0");
+    EXPECT_THAT(Screen::TextOf("TraderButton/TimeLeft"), testing::StartsWith("02:03:0"));
+    EXPECT_EQ(Screen::TextOf("TraderButton/Gathered"), "0");
     const std::vector<Vector3i> eggs = LyingKeepsakes();
     ASSERT_THAT(eggs.size(), testing::AllOf(testing::Ge(1u), testing::Le(6u)));
 
@@ -69,9 +69,12 @@ TEST_F(Season, EggsAreGatheredAndTradedUntilTheEventIsOver) {
     Pictures::Take("SeasonEgg");
     HoldKeys({'w'}, 20);
     Until([] { return Owned(ItemId::EventItem) > 0; });
-    EXPECT_EQ(Screen::TextOf("SeasonButton/Gathered"), std::to_string(Owned(ItemId::EventItem)));
-    ASSERT_TRUE(Screen::Tap("SeasonButton"));
+    EXPECT_EQ(Screen::TextOf("TraderButton/Gathered"), std::to_string(Owned(ItemId::EventItem)));
+    ASSERT_TRUE(Screen::Tap("TraderButton"));
     EXPECT_TRUE(Screen::Shows("TradePanel(Clone)"));
+    Give(ItemId::EventItem, 64, 1);
+    ASSERT_TRUE(Screen::Tap("TradeButton"));
+    EXPECT_THAT(Recorded.Events("Coins_Spent"), ElementsAre(testing::HasSubstr("Purchase_Type='HolidayStore'")));
     Pictures::Take("SeasonTrader");
     Screen::Escape();
 

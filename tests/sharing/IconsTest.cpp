@@ -1,8 +1,16 @@
 #include "blueprints/Blueprint.h"
+#include "common/TextureScale.h"
 #include "frame/tasks/EnumeratorTask.h"
 #include "sharing/SharingTest.h"
 
 namespace Vantor::Cubora {
+
+TEST(TextureScaling, CropsBothSidesAndHardensAlpha) {
+    Engine::Picture picture(2, 4, {9, 9, 9, 3});
+    for (int x : {0, 1}) picture.At(x, 0) = picture.At(x, 3) = {};
+    const Engine::Picture scaled = TextureScale::Bilinear(picture, 3, 5, {.cropX = -3, .cropY = 1, .alpha01 = true});
+    EXPECT_TRUE(scaled.pixels == Engine::Picture(3, 5, {9, 9, 9, 255}).pixels);
+}
 
 class Icons : public SharingTest {
 protected:

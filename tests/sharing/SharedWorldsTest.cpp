@@ -64,12 +64,18 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     EXPECT_FALSE(Locator().EngineEvents()->Paused());
     ASSERT_TRUE(Screen::Type("WorldNameField", "Honey Hills"));
     Draw("ShareFromGame");
+    Api.SpoilAll("/Initialize", Mishap::Error);
+    ASSERT_TRUE(Go({"ShareButton"}));
+    ASSERT_TRUE(Await([] { return Says(UIElement::UploadingFailed); }));
+    EXPECT_FALSE(Locator().EngineEvents()->Paused() || IsLoading());
+    Api.Mend();
     ASSERT_TRUE(Go({"ShareButton"}));
     ASSERT_TRUE(Await([] { return Says(UIElement::SharedWorldSuccessMessage); }));
     Screen::Wait(0.5f);
     Draw("Shared");
     EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
     EXPECT_FALSE(Locator().EngineEvents()->Paused() || IsLoading());
+    EXPECT_THAT(Recorded.Events("World_Upload"), ElementsAre(HasSubstr("'Failed'"), HasSubstr("'Completed'")));
     ASSERT_EQ(Api.Worlds.size(), 1u);
     EXPECT_EQ(Api.Worlds[0].Name, "Honey Hills");
     EXPECT_EQ(Api.Worlds[0].ServerIconDigest, Encryption::GetDigestAsString(Api.Folders["101"]["icon.png"]));
@@ -182,7 +188,22 @@ TEST_F(SharedWorlds, ThePlayerCancelsAnUploadAndADownload) {
     Api.Mend();
     Screen::Wait(1);
     EXPECT_FALSE(IsLoading() || Says(UIElement::UploadingFailed));
+    EXPECT_THAT(Recorded.Reports("Shared world : Sharing"), ElementsAre("Shared world : Sharing canceled by user"));
     EXPECT_EQ(Api.Worlds.size(), 1u);
+}
+
+TEST_F(SharedWorlds, ADownloadThatTheEndOfTheProgramCutsOffLeavesNothing) {
+    Publish("Castle");
+    OpenCatalogue();
+    ASSERT_TRUE(TapFirstBanner());
+    Api.SpoilAll("data2.pak", Mishap::Stall);
+    ASSERT_TRUE(Go({"PlayButton"}));
+    while (!Api.Count("GET", "*/data2.pak")) Engine::Step(0);
+    Close();
+    Files::Put(Data() / "_Downloads/killed/entry/level", "half");
+    StartAgain();
+    EXPECT_THAT(SavedWorlds(), IsEmpty());
+    ExpectNoLeftovers();
 }
 
 TEST_F(SharedWorlds, TheListGrowsPageByPageAndIsSearched) {

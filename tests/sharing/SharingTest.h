@@ -6,6 +6,7 @@
 #include "sharing/Files.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
+#include "support/RecordedAnalytics.h"
 #include "support/Screen.h"
 #include "support/StandInContent.h"
 #include "support/Transfers.h"
@@ -92,6 +93,7 @@ protected:
     }
 
     StandInContent Api;
+    RecordedAnalytics Recorded;
 };
 
 }  // namespace Vantor::Cubora
