@@ -18,6 +18,7 @@
 #include "ui/menu/DataCache.h"
 #include "ui/menu/Menus.h"
 #include "ui/widgets/GridCellSizeResolver.h"
+#include "frame/tasks/TaskErrors.h"
 
 namespace Vantor::Cubora {
 
@@ -56,6 +57,8 @@ void BlueprintsBannersPanel::Open(PanelOptionsPtr options) {
     _tabGroup->TabSelected.Add(WhileOpen(), [this](const std::string& category) { OnTabSelected(category); });
     _scroll->valueChanged.Add(WhileOpen(), [this](Engine::Vector2) { OnScrollValueChanged(); });
     if (wasOpen) return;
+    // Those of older versions are listed once they are converted.
+    LogErrorsOf([] { BlueprintHelper::GetSavedBlueprintsFromFS(false, false, {}, false); });
 
     _tabGroup->Reset();
     if (!_tabGroup->TabsInitialized()) return _tabGroup->CreateTabs();
