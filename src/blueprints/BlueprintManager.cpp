@@ -4,6 +4,7 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/camera/BlueprintFlight.h"
 #include "engine/core/Engine.h"
@@ -18,7 +19,6 @@
 #include "world/blocks/Is.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
-#include "blueprints/BlueprintEntity.h"
 
 namespace Vantor::Cubora {
 

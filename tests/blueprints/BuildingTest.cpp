@@ -308,7 +308,8 @@ TEST_F(BlueprintBuilding, ASpawnerKeepsItsCreatureAndARailInACornerJoinsTheTrack
 }
 
 TEST_F(BlueprintBuilding, APlanOfAnOlderWorldIsFinishedWithoutItsCellsOrItsBlueprint) {
-    const auto instance = PlaceAt(Blueprint(std::vector(2, BlockData(ItemId::Stone)), {}, {1, 2, 1}), {At(3, 0, 3)}, false);
+    const auto instance =
+        PlaceAt(Blueprint(std::vector(2, BlockData(ItemId::Stone)), {}, {1, 2, 1}), {At(3, 0, 3)}, false);
     instance->BlueprintBlocks.clear();
     PlayAgain();
     FollowGuide();

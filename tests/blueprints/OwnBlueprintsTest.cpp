@@ -1,10 +1,10 @@
 #include "PanelsTest.h"
 #include "blueprints/camera/BlueprintFlight.h"
+#include "blueprints/files/LegacyBlueprintFile.h"
+#include "common/PathHelper.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/IGameSettings.h"
 #include "world/persistence/SafeFile.h"
-#include "common/PathHelper.h"
-#include "blueprints/files/LegacyBlueprintFile.h"
 
 namespace Vantor::Cubora {
 namespace {

@@ -8,9 +8,9 @@
 #include "engine/platform/Device.h"
 #include "engine/resources/Assets.h"
 #include "frame/records/GameData.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
-#include "frame/tasks/ThreadProcessorExtentions.h"
 
 namespace Vantor::Cubora {
 

@@ -13,8 +13,8 @@
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "world/persistence/SafeFile.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 
@@ -109,8 +109,8 @@ constexpr int PictureWidth = Constants::WorldScreenshotWidth, PictureHeight = Co
 // Any thread.
 static void Save(const Engine::Picture& picture, const std::filesystem::path& file) {
     std::filesystem::create_directories(file.parent_path());
-    SafeFile::Write(file, Engine::EncodeJpeg(TextureScale::Bilinear(picture, PictureWidth, PictureHeight,
-                                                                    {.alpha01 = true})));
+    SafeFile::Write(
+        file, Engine::EncodeJpeg(TextureScale::Bilinear(picture, PictureWidth, PictureHeight, {.alpha01 = true})));
 }
 
 // The work of storing it, for any thread. A picture never replaces one that was taken after it.
@@ -131,7 +131,7 @@ static std::function<void()> StoringOfWorldPicture(const Engine::Texture& textur
 Task ScreenshotCamera::SaveScreenshotWorld(bool manual) {
     if (!manual && _manual) return {};
     if (!_textureCache) return Task(GrabAndSaveWorld(this));
-    StoringOfWorldPicture(*_textureCache)();
+    StoringOfWorldPicture (*_textureCache)();
     return {};
 }
 
@@ -139,7 +139,7 @@ Engine::Routine ScreenshotCamera::GrabAndSaveWorld(Ref<ScreenshotCamera> self) {
     co_yield Engine::EndOfFrame;
     const auto texture = self ? self->Grab(PictureWidth, PictureHeight, nullptr) : nullptr;
     if (!texture) co_return;
-    StoringOfWorldPicture(*texture)();
+    StoringOfWorldPicture (*texture)();
 }
 
 Engine::Routine ScreenshotCamera::SaveScreenshotBlueprint(std::string bpName, Ref<Engine::Camera> camera) {

@@ -6,6 +6,7 @@
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"
 #include "network/webapi/RestApiClient.h"
 #include "services/AdvertisingController.h"
@@ -18,7 +19,6 @@
 #include "ui/menu/DataCache.h"
 #include "ui/menu/Menus.h"
 #include "ui/widgets/GridCellSizeResolver.h"
-#include "frame/tasks/TaskErrors.h"
 
 namespace Vantor::Cubora {
 
