@@ -49,7 +49,7 @@ std::string Told(Vector3i cell) {
 
 [[noreturn]] void GiveUp(const std::string& what) {
     throw std::runtime_error(fmt::format("Can't {}, standing in {} before {}", what, Told(Feet()),
- ToString(UIManager::Instance().ActivePanel()->Type())));
+                                         ToString(UIManager::Instance().ActivePanel()->Type())));
 }
 
 void Await(const std::function<bool()>& done, const std::string& what) {
