@@ -6,7 +6,7 @@
 #include "frame/RandomManager.h"
 #include "items/ItemSet.h"
 #include "menu/MenuTest.h"
-#include "menu/Newcomer.h"
+#include "support/Newcomer.h"
 #include "player/Backpack.h"
 #include "player/avatar/PlayerMob.h"
 #include "support/Pictures.h"
