@@ -46,7 +46,7 @@ TEST_F(InventoryTests, SaveAfterDeath) {
     Player().Hotbar().SetItem(*dirt, Player().Hotbar().SlotsCount() - 1);
 
     Player().OnDeath(DamageType::Hunger);
-    Within(8, "the end of the flight around the dead", [] { return !Player().Camera()->    _detachedMode = _waypointsController->StartMove(); });
+    Within(8, "the end of the flight around the dead", [] { return !Player().Camera()->IsDetached(); });
     Within(5, "the offer to live again", [] { return Active() == PanelType::DeathPanel; });
     Press({"OkButton"});
     AwaitPlay();
