@@ -32,7 +32,8 @@ void BlueprintScenario::OpenBlueprintsWindow() {
 }
 
 Engine::SceneObject& BlueprintScenario::BlueprintBannerAt(size_t index) {
-    const auto banners = Engine::Scenes::Find("Blueprints/Viewport/Content")->GetComponentsInChildren<BlueprintBanner>();
+    const auto banners =
+        Engine::Scenes::Find("Blueprints/Viewport/Content")->GetComponentsInChildren<BlueprintBanner>();
     if (index >= banners.size()) throw std::runtime_error("Couldn't find banner of Blueprint!");
     return banners[index]->GetObject();
 }

@@ -122,7 +122,8 @@ protected:
         const Vector3i middle = Newcomer::Feet() + Roofed + Up * 3;
         for (int x = -3; x <= 3; x++)
             for (int z = -3; z <= 3; z++)
-                World().GetBlockDataPosition(middle + Vector3i(x, 0, z), false)
+                World()
+                    .GetBlockDataPosition(middle + Vector3i(x, 0, z), false)
                     .SetBlock(BlockData(ItemId::Stone), {.Render = true, .Announce = true});
     }
 

@@ -127,7 +127,8 @@ void WorldScenario::PlayListed(const char* gameTypeButton, const std::string& na
 
 Engine::SceneObject& WorldScenario::BannerNamed(const std::string& name) {
     for (WorldBanner* banner : Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners())
-        if (!banner->IsCreateNew() && banner->GetTransform().Find("Name")->GetComponent<Engine::Text>()->GetText() == name)
+        if (!banner->IsCreateNew() &&
+            banner->GetTransform().Find("Name")->GetComponent<Engine::Text>()->GetText() == name)
             return banner->GetObject();
     throw std::runtime_error("Couldn't find banner of World!");
 }
