@@ -25,7 +25,8 @@
 namespace Vantor::Cubora {
 
 // A child process plays until it is killed, and tells after each frame how things stand. This one then opens the world
-// and compares. High above the spawn point, out of the monkey's reach, a vault holds pigs and a chest that keeps changing.
+// and compares. High above the spawn point, out of the monkey's reach, a vault holds pigs and a chest that keeps
+// changing.
 class Killed : public GameSession {
 protected:
     static constexpr int NearSight = 7, VaultHeight = 118, Pigs = 3;
@@ -77,7 +78,9 @@ protected:
                     if (x == -1 || x == 5 || y == -1 || y == 3 || z == -1 || z == 5)
                         World().AddUpdatedBlock(walls, _vault + Vector3i(x, y, z), BlockData(ItemId::Bedrock));
         World().UpdateBlockWithRender(walls);
-        World().GetBlockDataPosition(_vault, false).SetBlock(BlockData(ItemId::Chest), {.Render = true, .Announce = true});
+        World()
+            .GetBlockDataPosition(_vault, false)
+            .SetBlock(BlockData(ItemId::Chest), {.Render = true, .Announce = true});
         for (int pig = 1; pig <= Pigs; pig++) {
             const Vector3i cell = _vault + Vector3i(pig, 0, 2);
             Locator().SpawnManager()->SpawnEntity(World().GetChunk(cell), EntityData::Random(EntityId::Pig, cell));
@@ -166,9 +169,12 @@ protected:
         Enter(world);
         const size_t backpack = BackpackDigest();
         const Vector3i place = Player().CurrentPosWorld();
-        EXPECT_TRUE(std::ranges::any_of(_recent, [&](const Report& then) {
-            return then.Backpack == backpack && std::hypot(then.Place.x - place.x, then.Place.z - place.z) < 3;
-        })) << "the player is as it never was, at " << place.x << " " << place.y << " " << place.z;
+        EXPECT_TRUE(std::ranges::any_of(_recent,
+                                        [&](const Report& then) {
+                                            return then.Backpack == backpack &&
+                                                   std::hypot(then.Place.x - place.x, then.Place.z - place.z) < 3;
+                                        }))
+            << "the player is as it never was, at " << place.x << " " << place.y << " " << place.z;
         VisitVault();
         const int apples = Engine::Need(VaultChest().get()).ItemAvailable(ItemId::Apple);
         EXPECT_TRUE(std::ranges::any_of(_recent, [&](const Report& then) { return then.Apples == apples; }))

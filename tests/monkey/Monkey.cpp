@@ -194,8 +194,10 @@ Vector2 Monkey::PointOfAWidget() {
     });
     std::multimap<int, std::string> order;
     for (const auto& [kind, widgets] : kinds) {
-        const bool leaves = kind.ends_with("BackButton") || kind.ends_with("CloseButton") || kind.ends_with("QuitButton");
-        const int weariness = (_tries[kind] + 3) * (leaves || kind.ends_with("Tab") ? 4 : 1) / (widgets.size() > 3 ? 3 : 1);
+        const bool leaves =
+            kind.ends_with("BackButton") || kind.ends_with("CloseButton") || kind.ends_with("QuitButton");
+        const int weariness =
+            (_tries[kind] + 3) * (leaves || kind.ends_with("Tab") ? 4 : 1) / (widgets.size() > 3 ? 3 : 1);
         order.emplace(weariness * Between(1, 100), kind);
     }
     for (const auto& [rank, kind] : order) {
@@ -213,10 +215,39 @@ Vector2 Monkey::PointOfAWidget() {
 }
 
 std::string Monkey::AnyText() {
-    static const std::string texts[] = {
-        "a", "st", "wood", "Honey Hills", " ", "   x ", "0", "-1", "7", "2147483648", "-9223372036854775809", "1e99",
-        "nan", "..", "../../x", "a/b\\c", "$1", "x$", "{0}{", "%s%n", "<b>", "<color=#f00>x", "<size=9999>x", "\"'`",
-        "a\tb\nc", "Привет", "世界", "مرحبا", "🐷🐷", "e\u0301\u0301", "\u200b", "İß", "\xff\xc3"};
+    static const std::string texts[] = {"a",
+                                        "st",
+                                        "wood",
+                                        "Honey Hills",
+                                        " ",
+                                        "   x ",
+                                        "0",
+                                        "-1",
+                                        "7",
+                                        "2147483648",
+                                        "-9223372036854775809",
+                                        "1e99",
+                                        "nan",
+                                        "..",
+                                        "../../x",
+                                        "a/b\\c",
+                                        "$1",
+                                        "x$",
+                                        "{0}{",
+                                        "%s%n",
+                                        "<b>",
+                                        "<color=#f00>x",
+                                        "<size=9999>x",
+                                        "\"'`",
+                                        "a\tb\nc",
+                                        "Привет",
+                                        "世界",
+                                        "مرحبا",
+                                        "🐷🐷",
+                                        "e\u0301\u0301",
+                                        "\u200b",
+                                        "İß",
+                                        "\xff\xc3"};
     std::string text = OneOf(texts);
     if (Chance(15))
         for (int doublings = Between(3, 9); doublings > 0; doublings--) text += text;
@@ -226,12 +257,15 @@ std::string Monkey::AnyText() {
 std::string Monkey::AnyCommand() {
     // # is a number, @ a place, & a block.
     static const std::string forms[] = {
-        "/weather rain #", "/weather snow", "/weather lightning #", "/weather clear", "/time set night", "/time set #",
-        "/time add #", "/me", "/difficulty hard", "/difficulty #", "/enchant sharpness #", "/enchant unbreaking",
-        "/setblock @ &", "/setblock @ &", "/fill @ @ &", "/fill @ @ & hollow", "/fill @ @ & destroy", "/help", "/help fill", "/"};
+        "/weather rain #",     "/weather snow", "/weather lightning #", "/weather clear",
+        "/time set night",     "/time set #",   "/time add #",          "/me",
+        "/difficulty hard",    "/difficulty #", "/enchant sharpness #", "/enchant unbreaking",
+        "/setblock @ &",       "/setblock @ &", "/fill @ @ &",          "/fill @ @ & hollow",
+        "/fill @ @ & destroy", "/help",         "/help fill",           "/"};
     static const std::string numbers[] = {"0", "1", "3", "-1", "100", "13000", "2147483647", "-2147483648", "1.5", "x"};
-    static const std::string blocks[] = {"air", "stone", "sand", "tnt", "chest", "flowing_water", "flowing_lava", "fire",
-                                         "bed", "piston", "portal", "torch", "furnace", "hopper", "rail", "apple"};
+    static const std::string blocks[] = {"air",          "stone",  "sand", "tnt",    "chest",  "flowing_water",
+                                         "flowing_lava", "fire",   "bed",  "piston", "portal", "torch",
+                                         "furnace",      "hopper", "rail", "apple"};
     std::string line;
     for (char letter : OneOf(forms)) {
         if (letter == '#') {
@@ -375,7 +409,8 @@ void Monkey::Escape() {
 
 void Monkey::Walk() {
     Tell("walks");
-    constexpr std::pair<int, int> keys[] = {{'w', 75}, {'a', 20}, {'d', 20}, {'s', 10}, {Key::Space, 40}, {Key::LeftShift, 10}};
+    constexpr std::pair<int, int> keys[] = {{'w', 75}, {'a', 20},        {'d', 20},
+                                            {'s', 10}, {Key::Space, 40}, {Key::LeftShift, 10}};
     for (auto [key, percent] : keys)
         if (Chance(percent)) Input::PressKey(key);
     Frames(Between(2, 40));

@@ -4,32 +4,32 @@
 #include "engine/platform/Device.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "frame/services/IServiceLocator.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
-#include "items/PotionSet.h"
-#include "player/PlayerTeleportationController.h"
-#include "quests/QuestsJournal.h"
-#include "world/processes/PortalManager.h"
-#include "world/storage/EvolvedBlocks.h"
 #include "items/ItemSet.h"
+#include "items/PotionSet.h"
 #include "monkey/Monkey.h"
-#include "player/Hotbar.h"
 #include "player/ClientPlayerController.h"
+#include "player/Hotbar.h"
 #include "player/IPlayerStats.h"
+#include "player/PlayerTeleportationController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/PlayerMob.h"
+#include "quests/QuestsJournal.h"
 #include "shared/util/EnumNames.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
+#include "world/processes/PortalManager.h"
+#include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int Evening = 14'000;  // ticks into a day
+constexpr int Evening = 14'000;    // ticks into a day
 constexpr size_t MostStacks = 28;  // the rest of the backpack is for what it finds
 
 // Null unless it is alive and in a world.
@@ -64,7 +64,8 @@ Engine::Vector2 Crosshair() {
 
 void Monkey::GetItem() {
     using enum ItemId;
-    constexpr ItemId staples[] = {Wood, Wood, Emerald, Coal, Iron_Ingot, Wooden_Planks, Stick, Diamond, Flint_and_Steel, TNT};
+    constexpr ItemId staples[] = {Wood,  Wood,    Emerald,         Coal, Iron_Ingot, Wooden_Planks,
+                                  Stick, Diamond, Flint_and_Steel, TNT};
     const auto lists = {ItemSet::GetFoodItems,   ItemSet::GetEquipmentItems, ItemSet::GetDecorationItems,
                         ItemSet::GetBlocksItems, ItemSet::GetOtherItems,     ItemSet::GetMechanismsItems};
     IClientPlayerController* player = LivingPlayer();
@@ -97,8 +98,8 @@ std::optional<Vector3i> Monkey::FaceFreeCell() {
 // It builds one, and taps it.
 void Monkey::MeetBlock() {
     using enum ItemId;
-    constexpr ItemId blocks[] = {Chest,  Chest, Furnace, Crafting_Table, Dropper, Dispenser,    Hopper,
-                                 Beacon, Anvil, Sign_item,    Brewing_stand,  Bed,     Enchantment_Table};
+    constexpr ItemId blocks[] = {Chest,  Chest, Furnace,   Crafting_Table, Dropper, Dispenser,        Hopper,
+                                 Beacon, Anvil, Sign_item, Brewing_stand,  Bed,     Enchantment_Table};
     const auto cell = FaceFreeCell();
     if (!cell) return Walk();
     const ItemId block = OneOf(blocks);
@@ -113,7 +114,8 @@ void Monkey::MeetBlock() {
 
 void Monkey::MeetCreature() {
     using enum EntityId;
-    constexpr EntityId kinds[] = {Farmer, Cleric, Armorer, Librarian, Pig, Cow, Sheep, Zombie, Skeleton, Spider, Creeper, Boat, CartChest};
+    constexpr EntityId kinds[] = {Farmer, Cleric,   Armorer, Librarian, Pig,  Cow,      Sheep,
+                                  Zombie, Skeleton, Spider,  Creeper,   Boat, CartChest};
     const auto cell = FaceFreeCell();
     if (!cell) return Walk();
     const EntityId kind = OneOf(kinds);
@@ -154,7 +156,8 @@ void Monkey::MeetPortal() {
     for (int x = -1; x <= 2; x++)
         for (int y = -1; y <= 3; y++) {
             const bool isRim = x == -1 || x == 2 || y == -1 || y == 3;
-            locator.World()->AddUpdatedBlock(frame, *cell + Vector3i(x, y, 0), BlockData(isRim ? ItemId::Obsidian : ItemId::Air));
+            locator.World()->AddUpdatedBlock(frame, *cell + Vector3i(x, y, 0),
+                                             BlockData(isRim ? ItemId::Obsidian : ItemId::Air));
         }
     locator.World()->UpdateBlockWithRender(frame);
     locator.PortalManager()->ActivatePortal(nullptr, *cell);

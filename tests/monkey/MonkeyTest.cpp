@@ -15,9 +15,8 @@ protected:
     static constexpr float LongestStayInMenu = 40;  // seconds
 
     RandomPlay() {
-        _traces = Engine::Log::AnyThread().Add([](Engine::LogType, const std::string&, const std::string& trace) {
-            std::cerr << trace;
-        });
+        _traces = Engine::Log::AnyThread().Add(
+            [](Engine::LogType, const std::string&, const std::string& trace) { std::cerr << trace; });
     }
     ~RandomPlay() override { Engine::Log::AnyThread().Remove(_traces); }
 
@@ -26,7 +25,8 @@ protected:
             _monkey.Move();
             if (Engine::Quitting()) StartAfterQuitting();
             // Far sight only takes time.
-            if (!UIManager::Instance().LoadingScreenPanel().IsOpen() && Locator().GameSettings()->RenderDistance() > FarSight)
+            if (!UIManager::Instance().LoadingScreenPanel().IsOpen() &&
+                Locator().GameSettings()->RenderDistance() > FarSight)
                 Locator().GameSettings()->SetRenderDistance(NearSight);
             if (!Locator().MenuInjected()) _lastInWorld = _monkey.SecondsPlayed();
             if (_monkey.SecondsPlayed() > _lastInWorld + LongestStayInMenu) EnterNewWorld();
@@ -46,7 +46,8 @@ protected:
         std::string seen, missed;
         for (int number = 1; number <= int(PanelType::EditSharedWorldPanel); number++) {
             const PanelType type{number};
-            if (UIManager::HasPanel(type)) (_monkey.PanelsSeen().contains(type) ? seen : missed) += " " + ToString(type);
+            if (UIManager::HasPanel(type))
+                (_monkey.PanelsSeen().contains(type) ? seen : missed) += " " + ToString(type);
         }
         std::cout << "Played " << _monkey.SecondsPlayed() << " s\nReached " << _monkey.PanelsSeen().size()
                   << " panels:" << seen << "\nNot reached:" << missed << std::endl;

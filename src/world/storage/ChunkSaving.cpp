@@ -72,7 +72,8 @@ void Chunk::OnTick(int64_t) {
     if (_disposeProtectionTimer > 0) _disposeProtectionTimer--;
     if (!_state.IsHasLight() || !IsChanged() || IsSaving() || !_container.LocalPlayer()) return;
     if (++_currentTick < _tickToSave) return;
-    if (_currentTick <= SaveDelayMax && DistanceToPlayer(*this) <= NearColumns) return;  // the record's save comes first
+    if (_currentTick <= SaveDelayMax && DistanceToPlayer(*this) <= NearColumns)
+        return;  // the record's save comes first
     if (_currentTick < _tickToSave + LongestWaitForMovingBlocks && HasMovingBlocks(*this)) return;
     _currentTick = 0;
     ChangeSaveState(SaveState::Scheduled);
