@@ -80,7 +80,7 @@ TEST_F(BlueprintShopping, OneIsUnlockedDownloadedAndBuiltAtOnceAndEarnsTheNext) 
     ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Child(1)->GetObject()));
     Until([] { return Engine::Scenes::Find("PreviewCamera")->GetComponent<Engine::Camera>()->Enabled(); });
     EXPECT_EQ(Screen::TextOf("GoButton"), std::to_string(Price));
-    Ticks(Pictures::Folder() ? 170 : 0);
+    Ticks(45);
     Draw("Locked");
     TapAll({"GoButton"});
     Until([] {
