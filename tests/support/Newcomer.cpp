@@ -1,4 +1,4 @@
-#include "menu/Newcomer.h"
+#include "support/Newcomer.h"
 
 #include <fmt/format.h>
 
