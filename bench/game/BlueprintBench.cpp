@@ -71,6 +71,8 @@ public:
 
     static void Run(benchmark::State& state) {
         constexpr int Work = 120, Flight = 320;
+        // A new world takes its picture after five seconds.
+        state.counters["worst ms before"] = WorstFrame(2 * Work, [] {});
         const std::string folder = SaveKeep(state.range(0));
         const double before = Engine::Clock::Stopwatch();
         const auto keep = std::make_shared<Blueprint>(folder, Blueprint::Reading{});

@@ -1,10 +1,13 @@
 #include "blueprints/BlueprintAnimation.h"
 
+#include <algorithm>
+
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintData.h"
 #include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintHelper.h"
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "blueprints/camera/IBlueprintMarker.h"
 #include "common/Utils.h"
@@ -20,11 +23,48 @@
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintBuiltPanelParams.h"
 #include "world/render/MeshBuilder.h"
+#include "world/render/MeshData.h"
+#include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 namespace {
+
+using Materials = std::vector<Engine::Ref<Engine::Material>>;
+
+// Its own, by layer, so that the fading shows nowhere else.
+Materials GhostMaterials(const WorldObjects& objects) {
+    Materials materials;
+    for (int layer = 0; layer <= static_cast<int>(SubmeshID::Leaves); layer++) {
+        const auto shared = objects.BlueprintPreviewMaterial(layer);
+        materials.push_back(shared ? shared->Copy() : nullptr);
+    }
+    return materials;
+}
+
+// On a worker, since a large one takes longer than a frame. It is there before the fade has anything to show.
+void FillGhost(Engine::Ref<Engine::MeshRenderer> ghost, std::vector<BlockData> cells, Vector3i size,
+               Materials materials) {
+    auto show = [ghost, mesh = Engine::Ref<Engine::Mesh>(ghost->GetMesh()), materials](const MeshData& data) {
+        if (!ghost || ghost->GetMesh() != mesh) return;
+        data.CopyTo(*mesh);
+        Materials used;
+        ForEachLayer(data.Layers(), [&](int layer, int) { used.push_back(materials.at(static_cast<size_t>(layer))); });
+        ghost->SetMaterials(std::move(used));
+    };
+    Schedule(
+        [show = std::move(show), cells = std::move(cells), size]() mutable {
+            std::ranges::for_each(cells, BlueprintWorldExtention::ClearFlags);
+            MeshData* data = MeshBuilder::CreateMesh(cells, size);
+            ScheduleToMainThread([show = std::move(show), data] {
+                if (!data) return;
+                LogErrorsOf([&] { show(*data); });
+                data->Dispose();
+            });
+        },
+        Priority::ExtraHigh);
+}
 
 // Gives an instance that was read from the world's record a blueprint, and one of an older record its cells.
 std::shared_ptr<Blueprint> Reunite(BlueprintData& instance) {
@@ -99,15 +139,17 @@ void BlueprintAnimation::BuildInternal(const std::shared_ptr<Blueprint>& bluepri
     Finish();
     if (build) _bpAppearFinishAction = [build, instance] { build(instance); };
     if (beforeBuild) beforeBuild(instance);
-    BlueprintEntity::RemoveAt(*_container, position);
+    if (instance) BlueprintEntity::RemoveAt(*_container, position);
 
-    const Blueprint::Placement shown =
+    Blueprint::Placement shown =
         instance ? Blueprint::Placement{instance->Pos, instance->Size, blueprint->Items}
                  : blueprint->CalcPlacement(position, _container->BlueprintCamera()->Marker()->Rotation(),
                                             {.rotateBlocks = true});
-    MeshBuilder::GetBlueprintMesh(shown.Items, shown.Size, *_ghost, Engine::Vector3::Zero, 1);
+    const Materials materials = GhostMaterials(*_container->WorldObjects());
     _ghost->GetTransform().SetPosition(Utils::ToV3(shown.Pos));
-    _bpAppearTask.Start(_ghost->OwnMaterials(), shown.Size);
+    _ghost->SetMesh(Engine::Make<Engine::Mesh>());
+    FillGhost(_ghost, std::move(shown.Items), shown.Size, materials);
+    _bpAppearTask.Start(materials, shown.Size);
 
     auto params = std::make_shared<BlueprintBuiltPanelParams>();
     params->Blueprint = blueprint;

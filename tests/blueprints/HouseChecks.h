@@ -22,6 +22,10 @@ protected:
             cell.SetDirectionsFalling(0);
         if (Is::OneOf(cell.InnerItemId(), ItemId::Carpet, ItemId::Ladder, ItemId::Torch))
             cell.SetFaceDirection(Direction::South);
+        // By hand, a lever gets only one of the two faces of its axis.
+        if (cell.InnerItemId() == ItemId::Lever &&
+            (cell.FaceDirection() == Direction::East || cell.FaceDirection() == Direction::North))
+            cell.SetFaceDirection(Utils::ToOpposite(cell.FaceDirection()));
         return fmt::format("{} {:016X}", ToString(cell.InnerItemId()), std::bit_cast<uint64_t>(cell));
     }
 

@@ -56,7 +56,7 @@ TEST_P(WholeWay, AHouseIsCopiedPlacedLeftHalfBuiltFoundAgainAndFinished) {
     Draw("Catalogue");
 
     TapAll({"BlueprintBanner(Clone)"});
-    Ticks(Pictures::Folder() ? 170 : 2);
+    Ticks(45);
     const Engine::Transform& shown = Engine::Scenes::Find("Container/Model")->GetTransform();
     const Engine::Quat before = shown.Rotation();
     Drag({-15, -6}, 4);
@@ -79,12 +79,9 @@ TEST_P(WholeWay, AHouseIsCopiedPlacedLeftHalfBuiltFoundAgainAndFinished) {
     Draw("Progress");
 
     PlayAgain();
-    LookAt(BlueprintEntity::ActiveEntities().at(0)->WorldSelectionPos());
-    StandAt(plot[{3, 1, 2}]);
-    Hold(1);
+    FollowGuide(1);
     ASSERT_TRUE(Screen::Shows("Progressbar"));
     EXPECT_EQ(Screen::TextOf("Progressbar"), fmt::format("{}/{}", all - PlannedCells(plot), all));
-    StandAt(At());
     FollowGuide();
     Ticks(60);
     Draw("Built");

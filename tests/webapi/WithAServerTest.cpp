@@ -3,6 +3,7 @@
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "network/webapi/TransactionRepository.h"
+#include "support/RecordedAnalytics.h"
 #include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
 #include "webapi/OnlineTest.h"
@@ -10,7 +11,11 @@
 namespace Vantor::Cubora {
 
 using testing::ElementsAre;
-using WithAServer = OnlineTest;
+
+class WithAServer : public OnlineTest {
+protected:
+    RecordedAnalytics Analytics;
+};
 
 TEST_F(WithAServer, OneAccountServesEveryStartAndOutlastsItsToken) {
     Start();
@@ -52,6 +57,7 @@ TEST_F(WithAServer, TheDailyRewardIsClaimedOnceAndComesAgain) {
     ASSERT_TRUE(Screen::Tap("ClaimButton"));
     EXPECT_FALSE(Screen::Shows("ClaimButton"));
     EXPECT_EQ(Coins(), 130);
+    EXPECT_THAT(Analytics.Reports("Coins : Collect"), ElementsAre("Coins : Collect : DailyBonus : 30"));
     Pass(1);
     Pictures::Take("Online-coins");
     Until([] { return Screen::Shows("TimeLeft"); });
@@ -137,6 +143,9 @@ TEST_F(WithAServer, TheShopSortsSellsOnceAndSaysWhyNot) {
     Pass(4);
     Pictures::Take("Online-shop");
     EXPECT_EQ(Owned(ItemId::Wooden_Axe), 1);
+    EXPECT_THAT(Analytics.Reports("Coins : Spend"),
+                ElementsAre("Coins : Spend : Shop : Misc : 40", "Coins : Spend : Shop : Weapon : 10"));
+    EXPECT_THAT(Analytics.Reports("Purchases"), ElementsAre("Purchases during session : InGame = 2"));
 }
 
 TEST_F(WithAServer, WhatIsPaidForIsNeverLost) {

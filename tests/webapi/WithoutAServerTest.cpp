@@ -59,11 +59,12 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     OpenEveryPanel(PanelCase::Place::Menu);
     Play();
     Visit("ItemShopButton");
+    const int coins = Coins();
     EarnCoins(*Locator().CoinsController(), 3);
     Pass(20);
     LeaveWorld();
     Restart();
-    EXPECT_EQ(Coins(), 3);
+    EXPECT_EQ(Coins(), coins + 3);
     EXPECT_EQ(UserData::Instance().PlayerPublicKey(), "");
     EXPECT_EQ(NetworkSocketsOpened, 0);
 

@@ -34,7 +34,8 @@ namespace Vantor::Cubora {
 constexpr const char* BlueprintCameraResorcePath = "Templates/BlueprintCamera";
 // The pivot's pitch: at 270 the camera would be level with it, at 360 right above.
 constexpr float MinVerticalRot = 280, MaxVerticalRot = 359;
-constexpr float PivotSpeed = 5;  // blocks a second
+constexpr float FlattestFirstView = 30;  // degrees down; from lower, a plan on the ground can't be made out
+constexpr float PivotSpeed = 5;          // blocks a second
 constexpr float CameraSmoothTime = 0.3f;
 constexpr float MaxCamDeltaY = 1;  // of the distance, in a frame
 constexpr float NearestFlyingDistance = 5, FarthestSnapshotDistance = 34;
@@ -115,7 +116,7 @@ void BlueprintCameraController::Enable(CameraMode mode, Vector3 offset) {
 
     _playerPos = _player->TrPosition();
     Pivot().SetPosition(_playerPos + offset);
-    Turn(Engine::DeltaAngle(0, view.x) + 270, view.y);
+    Turn(270 + std::max(Engine::DeltaAngle(0, view.x), FlattestFirstView), view.y);
     SetDistance(Distance());
     Anchor().LookAt(Pivot().Position());
     _trPos = Anchor().Position();

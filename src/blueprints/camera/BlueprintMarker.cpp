@@ -20,8 +20,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(BlueprintMarker);
 
 constexpr float MarkerRecheckSeconds = 0.25f;  // while it stands still
-constexpr float TopViewAlpha = 0.5f;
-constexpr float TopViewScale = 1.01f;  // keeps its faces off those of the world
+constexpr float TopViewAlpha = 0.85f;
 
 static bool IsLiquid(ItemId id) {
     using enum ItemId;
@@ -29,7 +28,7 @@ static bool IsLiquid(ItemId id) {
 }
 
 void BlueprintMarker::Fields(Engine::FieldList& fields) {
-    fields("renderer", _renderer)("makeMarkerMat", _makeMarkerMat);
+    fields("box", _box)("topView", _topView);
 }
 
 void BlueprintMarker::Init(Engine::Vector3 position, IServiceLocator& container, Blueprint* blueprint) {
@@ -37,22 +36,17 @@ void BlueprintMarker::Init(Engine::Vector3 position, IServiceLocator& container,
     _isPlaceMode = blueprint != nullptr;
     _storedCenter = Utils::ToV3i(position);
     SetRotation(Blueprint::Rotation::Degree0);
-    _renderer->GetTransform().SetLocalScale(Engine::Vector3::One * (blueprint ? TopViewScale : 1));
-    if (blueprint) return ShowTopView(*blueprint);
-
-    _renderer->SetMaterial(_makeMarkerMat);
-    Resize({1, 1, 1});
+    _topView->SetMesh(nullptr);
+    if (blueprint) ShowTopView(*blueprint);
+    Resize(blueprint ? blueprint->Size : Vector3i(1, 1, 1));
 }
 
 void BlueprintMarker::ShowTopView(Blueprint& blueprint) {
-    _size = blueprint.Size;
-    _renderer->SetMesh(nullptr);
-    const Engine::Vector3 shift = (Engine::Vector3::One - Utils::ToV3(_size)) / 2;
-    MeshBuilder::GetBlueprintMesh(blueprint.BaseBlocks(), {_size.x, 1, _size.z}, *_renderer, shift, 1);
+    const Vector3i size = blueprint.Size;
+    const Engine::Vector3 shift = (Engine::Vector3::One - Utils::ToV3(size)) / 2;
+    MeshBuilder::GetBlueprintMesh(blueprint.BaseBlocks(), {size.x, 1, size.z}, *_topView, shift, 1);
     // The materials may come from the middle of a fade.
-    for (const auto& material : _renderer->OwnMaterials()) material->SetFloat("_Fade", 1);
-    AdjustPosition();
-    CheckVolume();
+    for (const auto& material : _topView->OwnMaterials()) material->SetFloat("_Fade", 1);
 }
 
 // --- Place and size
@@ -90,7 +84,7 @@ void BlueprintMarker::AdjustPosition() {
 
 void BlueprintMarker::Resize(Vector3i size) {
     _size = size;
-    _renderer->SetMesh(MakeGridBox(Utils::ToV3(size)));
+    _box->SetMesh(MakeGridBox(Utils::ToV3(size)));
     AdjustPosition();
     CheckVolume();
 }
@@ -178,8 +172,9 @@ bool BlueprintMarker::CheckSelectionInRange() const {
 void BlueprintMarker::SetValid(bool valid) {
     _valid = valid;
     Engine::Color colour = valid ? Engine::Color::White : Engine::Color::Red;
-    if (_isPlaceMode) colour.a = TopViewAlpha;
-    for (const auto& material : _renderer->OwnMaterials()) material->SetColor(colour);
+    _box->OwnMaterial()->SetColor(colour);
+    colour.a = TopViewAlpha;
+    for (const auto& material : _topView->OwnMaterials()) material->SetColor(colour);
 }
 
 }  // namespace Vantor::Cubora

@@ -8,7 +8,7 @@ namespace Vantor::Cubora {
 
 class IServiceLocator;
 
-// Shows a grid box while a blueprint is made, and the blueprint's top view while it is placed; red where it may not be.
+// A grid box, with the top view of a blueprint that is being placed on its floor; red where it may not be.
 class BlueprintMarker : public Engine::Component, public IBlueprintMarker {
 public:
     void Fields(Engine::FieldList& fields) override;
@@ -46,8 +46,7 @@ private:
     bool CheckSelectionInRange() const;
     void SetValid(bool valid);
 
-    Engine::Ref<Engine::MeshRenderer> _renderer;
-    Engine::Ref<Engine::Material> _makeMarkerMat;
+    Engine::Ref<Engine::MeshRenderer> _box, _topView;
 
     IServiceLocator* _container = nullptr;
     Engine::Ref<Engine::Transform> _camera;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "blueprints/BlueprintManager.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
@@ -11,6 +12,7 @@
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
 #include "player/Backpack.h"
+#include "player/IClientPlayerController.h"
 #include "player/IPlayerController.h"
 #include "player/building/BuildManagerBase.h"
 #include "player/building/EntityPlacer.h"
@@ -102,6 +104,9 @@ NetBuildResult BuildManagerBase::Build(const BuildRequest& request) {
     const Vector3i hitPos = IWorld::GetWorldBlockPos(request.Hit, false);
     if (_container->MovingManager()->Blocked(buildPos)) return {};
     if (const BlockData hitCell = World().GetBlockData(hitPos); hitCell.IsBlueprint()) {
+        // Who comes back to a plan sees its progress with the first block.
+        if (&request.Player == _container->LocalPlayer().Get())
+            _container->BlueprintManager()->BlueprintBlockSelected(hitPos, false);
         if (!World().CanChangeBlock(hitPos)) return refuse(UIElement::CanNotBuild);
         EvolvedBlocks updated;
         return BlueprintWorldExtention::BuildBlock(request.Player, hitPos, hitCell, *_container, updated,
