@@ -10,16 +10,26 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/platform/Preferences.h"
+#include "support/Pictures.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-Engine::Options WithUploads() {
-    if (!std::getenv("RASTERISE")) {
+void SetRasterising(bool rasterises) {
+    static const auto drawOne = epoxy_glDrawElements;
+    static const auto drawMany = epoxy_glMultiDrawElementsEXT;
+    if (rasterises || std::getenv("RASTERISE")) {
+        epoxy_glDrawElements = drawOne;
+        epoxy_glMultiDrawElementsEXT = drawMany;
+    } else {
         epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
         epoxy_glMultiDrawElementsEXT = [](GLenum, const GLsizei*, GLenum, const void* const*, GLsizei) {};
     }
+}
+
+Engine::Options WithUploads() {
+    SetRasterising(false);
     return {.mode = Engine::RunMode::Offscreen};
 }
 
@@ -59,6 +69,13 @@ double DrawnSession::ResidentMegabytes() {
     long pages = 0;
     std::ifstream("/proc/self/statm") >> pages >> pages;
     return double(pages * sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+void DrawnSession::Picture(const std::string& name) {
+    if (!Pictures::Folder()) return;
+    SetRasterising(true);
+    Pictures::Take(name);
+    SetRasterising(false);
 }
 
 double DrawnSession::Frame() {

@@ -33,6 +33,8 @@ protected:
 
     // In real time. Returns the milliseconds of the main thread's CPU time.
     static double Frame();
+    // Only with PICTURES set.
+    static void Picture(const std::string& name);
 };
 
 }  // namespace Vantor::Cubora

@@ -11,7 +11,6 @@
 #include "player/IPlayerStats.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
-#include "support/Pictures.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
@@ -87,7 +86,7 @@ public:
             Walk(FrameTime);
             log.Add(Frame());
         }
-        if (Pictures::Folder()) Pictures::Take("VillageAtNight");
+        Picture("VillageAtNight");
         return log;
     }
     // As fast as it goes, with a frame a tick. Days, nights and weather pass.
@@ -159,7 +158,7 @@ void ARainyNightByAVillage(benchmark::State& state) {
         state.counters["s from the tap to walking, played world"] = session.EnterFirstWorld();
     }
 }
-BENCHMARK(ARainyNightByAVillage)->ArgName("seconds")->Arg(90)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(ARainyNightByAVillage)->ArgName("seconds")->Arg(15)->Arg(90)->Iterations(1)->Unit(benchmark::kSecond);
 
 void StayingByAVillage(benchmark::State& state) {
     constexpr int Parts = 6;

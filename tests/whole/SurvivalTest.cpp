@@ -89,7 +89,6 @@ protected:
                 if (const auto foes = Scout::Creatures(isLoneWalker); !foes.empty() && Fight(*foes[0])) return true;
             return false;
         });
-        Tell("fight");
         WaitUntilTime(Morning);
         TravelTo(_home);
     }
@@ -144,7 +143,6 @@ protected:
         if (const auto offers = Engine::Scenes::FindFirst<TradeBargainsPanel>())
             for (const auto& row : offers->Rows())
                 if (row->Id() == offer && Screen::Tap(row->GetObject())) Newcomer::Tap("TradeButton");
-        Tell("bargain");
         BackToTheGame();
         return Owned(Emerald) > 0;
     }
@@ -214,7 +212,6 @@ protected:
         Newcomer::Tap("Slots/Sacrifice");
         TapItem("Backpack", Dye);
         Newcomer::Tap("Offer1");
-        Tell("offers");
         Newcomer::Tap("Slots/Result");
         BackToTheGame();
         TakeInHand(Iron_Sword);
@@ -236,19 +233,17 @@ protected:
                 if (isPost || isBeam) Build(isPost && isBeam ? Cobblestone : Obsidian, site + Vector3i(x, y, 0));
             }
         Apply(Flint_and_Steel, site + Vector3i(1, 1, 0), Portal);
-        Tell("portal");
         return site + Vector3i(1, 1, 0);
     }
     void VisitTheNether() {
-        const Vector3i gate = BuildAPortal();
-        Cross(gate);
+        _gate = BuildAPortal();
+        Cross(_gate);
         ASSERT_EQ(Player().PlayerData()->DimensionType, DimensionType::Nether);
         const Vector3i wayBack = Locator().PortalManager()->Portals().back().Corners.at(0);
         Gather(Nether_Quartz_Ore, {10, 110}, Diamon_Pickaxe, Has(Nether_Quartz));
-        Tell("nether");
         Cross(wayBack);
         EXPECT_EQ(Player().PlayerData()->DimensionType, DimensionType::Upper);
-        EXPECT_LT(Vector3i::Distance(Feet(), gate), 4);
+        EXPECT_LT(Vector3i::Distance(Feet(), _gate), 4);
     }
 
     static std::map<ItemId, int> Belongings() {
@@ -257,7 +252,7 @@ protected:
         return all;
     }
 
-    Vector3i _home;
+    Vector3i _home, _gate;
 };
 
 TEST_F(Survival, IsPlayedThroughFromEmptyHands) {
@@ -288,9 +283,10 @@ TEST_F(Survival, IsPlayedThroughFromEmptyHands) {
     LeaveWorld();
     OpenWorld(world);
     EnterWorld();
-    Until([] { return World().IsWorldBuilded(); });
+    Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; });
     EXPECT_EQ(Belongings(), belongings);
-    EXPECT_EQ(BlockAt(Locator().PortalManager()->Portals().at(0).Corners.at(0)), Portal);
+    EXPECT_LT(Vector3i::Distance(Feet(), _gate), 4);
+    EXPECT_EQ(BlockAt(_gate), Portal);
     EXPECT_FALSE(Stats().IsDead());
 }
 

@@ -13,7 +13,6 @@
 #include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
 #include "shared/util/EnumNames.h"
-#include "support/Pictures.h"
 #include "support/Screen.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
@@ -74,8 +73,7 @@ bool CraftOnce(ItemId id) {
 
 }  // namespace
 
-Survivor::Survivor()
-    : PlayTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(640, 360) : Engine::Options{}) {}
+
 
 // LAND and LUCK choose another world and other dice.
 void Survivor::SetUp() {
@@ -117,7 +115,6 @@ void Survivor::Tell(const std::string& chapter) {
     std::cout << chapter << ": after " << int(Engine::Clock::Now()) << " s of play (" << std::clock() / CLOCKS_PER_SEC
               << " s of CPU), health " << Stats().Health() << ", hunger " << Stats().Hunger() << ", level "
               << Stats().Level() << ", " << Player().Backpack().GetItems().size() << " stacks" << std::endl;
-    if (Pictures::Folder()) Pictures::Take("Survival-" + chapter);
 }
 
 // --- Ways
@@ -317,7 +314,7 @@ Vector3i Survivor::ClearSite(Vector3i near, Vector3i size) {
 void Survivor::Use(Vector3i block) {
     Insist("use " + ToString(BlockAt(block)), block, [=] {
         const Engine::Vector3 point = Utils::ToV3(block) + Engine::Vector3::Down * 0.1f;
-        if (const auto stance = Scout::Stance({.Point = point, .Cell = block})) {
+        if (const auto stance = Scout::Stance({.Point = point, .Cell = block, .Clearance = 11})) {
             GoTo(*stance);
             LookAt(point);
             Tap();
@@ -332,8 +329,7 @@ void Survivor::Use(Vector3i block) {
 void Survivor::TakeInHand(ItemId id) {
     if (id == ItemId::Air || (Player().ItemInHand() && Player().ItemInHand()->ItemId == id)) return;
     Require(Owned(id) > 0, "hold " + ToString(id) + " without one");
-    BackToTheGame();
-    Newcomer::TakeInHand(id);
+    Undisturbed([=] { Newcomer::TakeInHand(id); });
 }
 
 void Survivor::Eat(ItemId food) {
@@ -345,11 +341,29 @@ void Survivor::Eat(ItemId food) {
 }
 
 void Survivor::Wear(ItemId armour) {
-    BackToTheGame();
-    Newcomer::Tap("BackpackButton");
-    Newcomer::Tap("ArmorTab");
-    TapItem("ArmorPage/List", armour);
-    BackToTheGame();
+    Undisturbed([=] {
+        if (Owned(armour) == 0) return;
+        Newcomer::Tap("BackpackButton");
+        Newcomer::Tap("ArmorTab");
+        TapItem("ArmorPage/List", armour);
+    });
+}
+
+// A blow or a completed quest takes the panel away from under the pointer.
+void Survivor::Undisturbed(const std::function<void()>& work) {
+    for (int triesLeft = 3;; triesLeft--) {
+        BackToTheGame();
+        if (!Scout::MonstersNear(Feet(), TooClose).empty()) Flee();
+        const float health = Stats().Health();
+        try {
+            work();
+            return BackToTheGame();
+        } catch (const std::runtime_error&) {
+            const bool wasDisturbed = Stats().Health() < health || Screen::Shows("OktButton") ||
+                                      !Scout::MonstersNear(Feet(), FarEnough).empty();
+            if (!wasDisturbed || triesLeft == 0) throw;
+        }
+    }
 }
 
 void Survivor::Visit(Vector3i station) {
@@ -359,6 +373,10 @@ void Survivor::Visit(Vector3i station) {
 }
 
 void Survivor::Craft(ItemId id, int count) {
+    Undisturbed([&] { CraftOnThePage(id, count); });
+}
+
+void Survivor::CraftOnThePage(ItemId id, int count) {
     while (Owned(id) < count) {
         if (!Screen::Shows("CraftButton")) {
             BackToTheGame();
@@ -372,7 +390,6 @@ void Survivor::Craft(ItemId id, int count) {
         Require(CraftOnce(id), "craft " + ToString(id));
         Congratulations();
     }
-    BackToTheGame();
 }
 
 void Survivor::Smelt(ItemId raw, int count) {
@@ -442,7 +459,7 @@ bool Survivor::Fight(LivingCreature& creature) {
 
 
 void Survivor::DefendAround(Vector3i cell) {
-    constexpr float Around = 14;
+    constexpr float Around = 15;
     const auto monsters = Scout::MonstersNear(cell, Around);
     if (monsters.empty()) return Pass(2);
     for (ItemId sword : {ItemId::Stone_Sword, ItemId::Iron_Sword})

@@ -13,7 +13,6 @@ class Survivor : public PlayTest {
 protected:
     using Goal = std::function<bool()>;
 
-    Survivor();
     void SetUp() override;
     void TearDown() override;
 
@@ -22,7 +21,7 @@ protected:
     // Tries again after dealing with whoever is in the way there.
     static void Insist(const std::string& what, Vector3i place, const Goal& attempt);
     static Goal Has(ItemId id, int count = 1);
-    // A line in the test's output, and a picture if they are wanted.
+    // A line in the test's output.
     static void Tell(const std::string& chapter);
 
     // --- Ways
@@ -86,7 +85,9 @@ private:
     static void Flee();
     static void Congratulations();
     
+    static void Undisturbed(const std::function<void()>& work);
     void Visit(Vector3i station);
+    void CraftOnThePage(ItemId id, int count);
 
     Vector3i _start;
 };
