@@ -89,7 +89,8 @@ void FurnitureManager::RedrawPlacedBlocks(uint8_t id) const {
         for (int column = 0; column < Chunk::COLUMNS_COUNT; column++) {
             Vector3i at(column / Chunk::SIZE_Z, 0, column % Chunk::SIZE_Z);
             for (at.y = chunk->GetHeight(at.x, at.z); at.y >= 0; at.y--)
-                if (chunk->GetBlock(at).EqualBlockWithDecor(piece)) placed.Add(at + chunk->WorldPos().Pos, piece, piece);
+                if (chunk->GetBlock(at).EqualBlockWithDecor(piece))
+                    placed.Add(at + chunk->WorldPos().Pos, piece, piece);
         }
         chunk->SetAllAsDirty(placed);
     }

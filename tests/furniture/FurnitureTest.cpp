@@ -231,7 +231,9 @@ TEST_F(FurniturePictures, TheBuiltInPiecesInTheWorld) {
     Take("FramedFurniture");
     const auto frame = Locator().TileEntityManager()->GetItemFrame(At(3, 1, 5));
     EXPECT_TRUE(frame && frame->Item() && frame->Item()->ItemId == ItemId::Furniture);
-    EXPECT_GT(Locator().ItemMeshBuilder()->GetMeshForItemFrame(Own().FindItem(3).get(), Direction::South).Mesh->VertexCount(), 0);
+    EXPECT_GT(
+        Locator().ItemMeshBuilder()->GetMeshForItemFrame(Own().FindItem(3).get(), Direction::South).Mesh->VertexCount(),
+        0);
 
     StandAt(At(-1, 0, 1));
     LookAt(At(0, -1, 5));
