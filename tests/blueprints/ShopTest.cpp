@@ -129,6 +129,22 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
 }
 
+TEST_F(BlueprintShopping, ABuildThatWasPaidForAfterThePlayerLeftIsFreeTheNextTime) {
+    Locator().CoinsController()->SetCoins(Api.Coins = Blueprint::InstantPlacePrice);
+    PlaceOwnWall();
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"InstantPlaceButton"});
+    Until([&] { return Posted(InstantBuild) == 1; });
+    UIManager::Instance().ReturnToMainPanel();
+    Api.Mend();
+    Until([] { return Locator().CoinsController()->Coins() == 0; });
+
+    PlaceOwnWall();
+    TapAll({"InstantPlaceButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    EXPECT_EQ(Posted(InstantBuild), 1);
+}
+
 TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
     PlaceOwnWall();
     Player().IsCanWrite = false;

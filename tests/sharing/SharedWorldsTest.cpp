@@ -318,6 +318,7 @@ TEST_F(SharedWorlds, AHostileEntryCostsNothingOnTheDevice) {
         },
         [&] { files.erase("data1.pak"); },
         [&] { limits.FileBytes = 1000; },
+        [&] { limits.Files = 2; },
         [&] { limits.EntryBytes = 1000; },
         [&] { limits.ListingSeconds = -1; },
         [&] { info.Size = INT64_MAX; }};
