@@ -119,8 +119,7 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
     EXPECT_EQ(Posted(InstantBuild), 1);
 
-    // Not even the end of the program costs what was paid for.
-    Ticks(10);
+    // Not even the end of the program costs what was paid for, were it before the flight's first frame.
     Close();
     StartAgain();
     OpenWorld(Locator().DataCache()->GetGameDatas().at(0)->WorldData.WorldId);

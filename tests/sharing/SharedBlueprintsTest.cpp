@@ -148,6 +148,7 @@ TEST_P(SharedBlueprintsMishaps, ABlueprintIsPaidOnceAndBuiltInTheEnd) {
     ASSERT_TRUE(Go({"InstantPlaceButton"}));
     ASSERT_TRUE(Await([&] { return World().GetBlockData(corner).ItemId() == ItemId::Wooden_Planks; }));
     ASSERT_TRUE(Await([&] { return Active() == PanelType::PlayerHUDPanel && Api.Count("POST", "*/Unlock"); }));
+    if (GetParam() == Mishap::Stall) Screen::Wait(StandInServer::StallSeconds + 1);
     EXPECT_EQ(Api.Coins, 200 - Price - Blueprint::InstantPlacePrice);
     EXPECT_EQ(Locator().CoinsController()->Coins(), Api.Coins);
     ForgiveLoggedFailures();
