@@ -6,15 +6,17 @@
 #include "items/ItemSet.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/TransactionRepository.h"
+#include "player/Cashier.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"
 #include "quests/QuestsJournal.h"
 #include "services/GameAnalyticsController.h"
-#include "player/Cashier.h"
 
 namespace Vantor::Cubora {
 
-CoinsController::CoinsController() : _transactionRepository(std::make_shared<TransactionRepository>()), _cashier(std::make_shared<Cubora::Cashier>(*this)) {
+CoinsController::CoinsController()
+    : _transactionRepository(std::make_shared<TransactionRepository>()),
+      _cashier(std::make_shared<Cubora::Cashier>(*this)) {
     _transactionRepository->CheckoutTransactions([this](const CoinsViewModel& balance) { SyncCoinsAmount(balance); });
 }
 

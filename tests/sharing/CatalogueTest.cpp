@@ -44,8 +44,8 @@ TEST(BlueprintLists, AreOrderedAsAskedAndSearchedByName) {
         const std::vector<SharedBlueprintInfo> page = {{{.UniqeId = "7", .Name = "Mill", .Downloads = 5}, "", "2"},
                                                        {{.UniqeId = "8", .Name = "Hut", .Downloads = 9}, "", "10"},
                                                        {{.UniqeId = "9", .Name = "Hill", .Downloads = 1}, "", "1"},
-{{.UniqeId = "9$/../1", .Name = "A path"}},
-{{.UniqeId = "nine", .Name = "No number"}}};
+                                                       {{.UniqeId = "9$/../1", .Name = "A path"}},
+                                                       {{.UniqeId = "nine", .Name = "No number"}}};
         std::vector<std::string> names;
         for (const auto& one : PregeneratedBlueprintsController::ToData(page, sorting)) names.push_back(one->Name());
         return names;

@@ -87,8 +87,8 @@ TEST_F(ApiClient, ARefusedTokenIsWorthOneSignIn) {
 
 TEST_F(ApiClient, OnlyRefusedKeysLeadToANewAccountAndTheyAreKept) {
     HaveAnAccount();
-    for (const auto& reply :
-         {Api.Refusal(ErrorCode::UserWasBanned), Api.Refusal(ErrorCode::InvalidVersion), StandInApi::Reply{"", 500}, StandInApi::Reply{"<h1>Bad gateway day</h1>", 400}}) {
+    for (const auto& reply : {Api.Refusal(ErrorCode::UserWasBanned), Api.Refusal(ErrorCode::InvalidVersion),
+                              StandInApi::Reply{"", 500}, StandInApi::Reply{"<h1>Bad gateway day</h1>", 400}}) {
         Api.Route("POST", "/api/Login/Token", [=](const auto&) { return reply; });
         AskCoins();
         AskCoins();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "blueprints/Blueprint.h"
+#include "blueprints/files/BlueprintFile.h"
 #include "engine/text/UpperCase.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
@@ -10,7 +11,6 @@
 #include "network/sharing/BlueprintCacheArchive.h"
 #include "network/webapi/RestApiClient.h"
 #include "ui/menu/WholeNumber.h"
-#include "blueprints/files/BlueprintFile.h"
 
 namespace Vantor::Cubora {
 
@@ -96,7 +96,8 @@ std::shared_ptr<Blueprint> PregeneratedBlueprintsController::Convert(const Info&
 std::shared_ptr<IRESTApiRequest> PregeneratedBlueprintsController::UnlockBlueprint(
     const std::string& category, std::function<void(std::shared_ptr<Blueprint>, int)> onComplete) {
     auto onAnswer = [=](int status, const UnlockBlueprintViewModel& answer) {
-        if (answer.Blueprint && HasUsableId(*answer.Blueprint) && onComplete) onComplete(Convert(*answer.Blueprint, category), status);
+        if (answer.Blueprint && HasUsableId(*answer.Blueprint) && onComplete)
+            onComplete(Convert(*answer.Blueprint, category), status);
     };
     return RestApiClient::Instance().UnlockBlueprint(category, onAnswer, nullptr);
 }

@@ -6,10 +6,10 @@
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/RestApiClient.h"
 #include "shared/util/EnumNames.h"
 #include "world/generation/WorldHelper.h"
-#include "network/sharing/ContentHelper.h"
 
 namespace Vantor::Cubora {
 

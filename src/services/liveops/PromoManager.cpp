@@ -10,9 +10,9 @@
 #include "frame/RandomManager.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/RestApiClient.h"
 #include "world/persistence/SafeFile.h"
-#include "network/sharing/ContentHelper.h"
 
 namespace Vantor::Cubora {
 

@@ -7,11 +7,11 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/RestApiClient.h"
+#include "player/Cashier.h"
 #include "player/CoinsController.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"
-#include "player/Cashier.h"
 
 namespace Vantor::Cubora {
 

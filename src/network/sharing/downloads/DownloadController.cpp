@@ -17,9 +17,9 @@
 #include "services/AdvertisingController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
+#include "ui/menu/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
-#include "ui/menu/DataCache.h"
 
 namespace Vantor::Cubora {
 
