@@ -51,12 +51,13 @@ bool IsAroundACorner(Vector3i from, Vector3i to) {
            (IsSolid(CellAt({from.x, to.y, to.z})) || IsSolid(CellAt({to.x, to.y, from.z})));
 }
 
-// A plant on the way would take the click that is meant for the marked ground.
-void WeedBetween(Vector3i stand, Vector3i target) {
+// A plant or snow on the way would take the click that is meant for the marked ground.
+void ClearGroundBetween(Vector3i stand, Vector3i target) {
     for (int x = std::min(stand.x, target.x); x <= std::max(stand.x, target.x); x++) {
         for (int z = std::min(stand.z, target.z); z <= std::max(stand.z, target.z); z++) {
             const Vector3i cell(x, target.y, z);
-            if (BlockOf(CellAt(cell)).BlockType() == BlockType::Cross)
+            const BlockData cover = CellAt(cell);
+            if (BlockOf(cover).BlockType() == BlockType::Cross || cover.ItemId() == ItemId::Snow)
                 IServiceLocator::Current().GeneralBuildManager()->Dig(cell, nullptr, false);
         }
     }
@@ -181,7 +182,7 @@ bool TutorialStageBuilding::ChooseTarget() {
         stand = GetSuitableAdjacentPos(_buildTargPos, SearchRounds);
     if (!stand) return false;
     Player().Teleportation().TryTeleportTo(*stand, {.tryToFindValidPos = true});
-    WeedBetween(*stand, _buildTargPos);
+    ClearGroundBetween(*stand, _buildTargPos);
     return true;
 }
 
