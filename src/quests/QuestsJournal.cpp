@@ -270,7 +270,8 @@ void QuestsJournal::RequestGold(const std::vector<int32_t>& questIds) {
         if (!journal) return;
         for (int32_t id : questIds) std::erase((*journal)->Record().UncollectedQuestsGold, id);
     };
-    RestApiClient::Instance().RequestCoinsForQuests(QuestRewardsEditModel{.QuestIds = questIds}, onCredited, [](int) {});
+    RestApiClient::Instance().RequestCoinsForQuests(QuestRewardsEditModel{.QuestIds = questIds}, onCredited,
+                                                    [](int) {});
 }
 
 }  // namespace Vantor::Cubora
