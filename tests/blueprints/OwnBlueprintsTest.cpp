@@ -4,8 +4,8 @@
 #include "common/PathHelper.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/IGameSettings.h"
-#include "world/persistence/SafeFile.h"
 #include "ui/LoadingScreenPanel.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 namespace {
