@@ -119,16 +119,19 @@ protected:
     ~PoolManagerTest() override { IServiceLocator::SetInstance(nullptr); }
     PoolManagerTest() {
         IServiceLocator::SetInstance(&locator);
-        for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
-        for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         locator.objects->MeshCollider = Engine::Assets::LoadTemplate("World/MeshCollider");
         locator.objects->ItemGO = Engine::Assets::LoadTemplate("World/ItemGO");
         locator.objects->SignGo = Engine::Assets::LoadTemplate("World/SignGo");
         locator.objects->MovingGo = Engine::Assets::LoadTemplate("World/MovingGO");
+        locator.objects->BlueprintBanner = Engine::Assets::LoadTemplate("UI/Blueprints/BlueprintBanner");
+        for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
+        for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         pools.InitializeMenu();
         pools.InitializeGame();
     }
+    // A bare one, for the views that can do without their parts.
     void MakeTemplate(const ViewCase& kind) {
+        if ((*locator.objects).*kind.viewTemplate) return;
         SceneObject* object = SceneObject::Create(kind.view);
         object->AddComponent(kind.view);
         (*locator.objects).*kind.viewTemplate = object;
