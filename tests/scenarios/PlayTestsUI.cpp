@@ -86,8 +86,8 @@ TEST_F(PlayTestsUI, TestClickToggle) {
 TEST_F(PlayTestsUI, TestUI_RenderDistance) {
     StartGame();
     Press({"SettingsButton", "GraphicsTab"});
-    SetSlider("Quality/Slider", float(DevicePerformance::High));
     for (int chunks = 5; chunks <= 21; chunks += 2) {
+        SetSlider("Quality/Slider", float(chunks < 7 ? DevicePerformance::Low : DevicePerformance::High));
         SetSlider("RenderDistance/Slider", float(chunks));
         EXPECT_EQ(Settings().RenderDistance(), chunks + UnseenChunks);
     }

@@ -4,9 +4,12 @@
 
 namespace Vantor::Cubora {
 
-// The prompt counts starts of the program, so each visit ends with a new one.
+// The prompt counts starts of the program, so each visit ends with a new one. That takes long.
 class RateUsTests : public MenuScenario {
 protected:
+    void SetUp() override {
+        if (!IsScheduledJob()) GTEST_SKIP();
+    }
     static bool IsAsked() { return Active() == PanelType::RateUsPanel; }
 
     void RateUsFirstTime() {
@@ -34,6 +37,7 @@ protected:
         Restart();
     }
     void Answer(const char* button) {
+        Sleep(3);  // until analytics have started
         Press({button});
         AwaitPanel(PanelType::GameModePanel);
     }

@@ -48,6 +48,16 @@ protected:
         BackToTitle();
     }
 
+    // Up to the confirmed age. The world never arrives: there is no server to play it on.
+    void SetOutToJoin() {
+        StartOnline();
+        PublishWorld("Commons");
+        Api->SpoilAll("/content", Mishap::Stall);
+        OpenWorldsOfOthers();
+        Insist(Screen::Tap(BannerNamed("Commons")));
+        Press({"PlayButton", "OkButton"});
+    }
+
     void PublishWall() {
         Blueprint wall(std::vector(8, BlockData(ItemId::Wooden_Planks)), {}, Vector3i(4, 2, 1));
         wall.SetName("Wall");
@@ -156,18 +166,25 @@ TEST_F(ReleaseTestList, SwapWorldSurviveCreativeTest) {
 // --- Before the first game with others
 
 TEST_F(ReleaseTestList, CheckEditNameforMultiplayer_Test) {
-    StartOnline();
-    PublishWorld("Commons");
-    OpenWorldsOfOthers();
-    Insist(Screen::Tap(BannerNamed("Commons")));
-    Press({"PlayButton", "OkButton"});
+    SetOutToJoin();
     AwaitPanel(PanelType::SkinsPanel);
     Insist(Screen::Type("NickName", "Rambler"));
     Screen::PressKey(Engine::Key::Return);
     Within(5, "the name to arrive", [&] { return Api->UserName == "Rambler"; });
     Press({"Continue"});
-    EXPECT_TRUE(UIManager::Instance().LoadingScreenPanel().IsOpen());
-    EXPECT_TRUE(PrefsManager::I().MultiplayerLaunchBeforeKey.Get());
+    AwaitShown("Board/ProgressBar");
+}
+
+TEST_F(ReleaseTestList, CheckEditNameOnlyFirstEnter_Test) {
+    SetOutToJoin();
+    Press({"Continue", "CancelButton"});
+    AwaitMenu();
+    BackToTitle();
+    OpenWorldsOfOthers();
+    Insist(Screen::Tap(BannerNamed("Commons")));
+    Press({"PlayButton"});
+    AwaitShown("Board/ProgressBar");
+    EXPECT_FALSE(Screen::Shows("NickName"));
 }
 
 // --- Interstitials. These wait for minutes.

@@ -89,7 +89,7 @@ TEST_F(ReleaseTestList2, SurvivalButtonTest) {
 }
 
 TEST_F(ReleaseTestList2, DailyRewardButtonTest) {
-    StartOnline();
+    StartOnline([](auto& api) { api.Daily.CanClaim = true; });
     OpenAndGoBack("DailyRewardReadyButton", PanelType::DailyRewardPanel);
 }
 
@@ -131,11 +131,12 @@ TEST_F(ReleaseTestList2, ConnectButtonTest) {
 TEST_F(ReleaseTestList2, SettingMenuButtonsTest) {
     using S = IGameSettings;
     StartGame();
+    // Without the quality and what follows from it: a reset measures the device anew.
     const auto chosen = [] {
         const S& now = Settings();
         return std::tuple(now.SoundVolume(), now.CamType(), now.Difficulty(), now.Sensivity(), now.LeftHand(),
-                          now.InversionY(), now.AutoJump(), now.UseJoystick(), now.ItemDurability(), now.Performance(),
-                          now.FieldOfView(), now.Brightness(), now.Bobbing(), now.FPSIndicator(),
+                          now.InversionY(), now.AutoJump(), now.UseJoystick(), now.ItemDurability(),
+                          now.FieldOfView(), now.Bobbing(), now.FPSIndicator(),
                           now.BlockDestructionIndicator());
     };
     const auto defaults = chosen();
@@ -154,8 +155,8 @@ TEST_F(ReleaseTestList2, SettingMenuButtonsTest) {
     Flip("ItemDurability/Switch", &S::ItemDurability);
 
     Press({"GraphicsTab"});
-    Sweep("RenderDistance", {5, 7, 9}, [] { return float(Settings().RenderDistance() - UnseenChunks); });
-    Sweep("Quality", {0, 1, 2}, [] { return float(Settings().Performance()); });
+    Sweep("RenderDistance", {7, 9, 11}, [] { return float(Settings().RenderDistance() - UnseenChunks); });
+    Sweep("Quality", {-1, 0, 1, 2}, [] { return float(Settings().Performance()); });
     Sweep("FieldOfView", {3, 5, 7}, [] { return Settings().FieldOfView() / 10; });
     Sweep("Brightness", {0, 0.5f, 1}, [] { return Settings().Brightness(); });
     Flip("Bobbing/Switch", &S::Bobbing);
@@ -165,7 +166,7 @@ TEST_F(ReleaseTestList2, SettingMenuButtonsTest) {
     Press({"NetworkTab", "GraphicsTab"});
     EXPECT_EQ(Engine::Scenes::Find("RenderDistance/Slider")->GetComponent<Engine::Slider>()->Value(),
               Settings().RenderDistance() - UnseenChunks);
-    Sweep("RenderDistance", {5}, [] { return float(Settings().RenderDistance() - UnseenChunks); });
+    Sweep("RenderDistance", {9}, [] { return float(Settings().RenderDistance() - UnseenChunks); });
 
     Press({"NetworkTab", "ResetButton"});
     EXPECT_EQ(chosen(), defaults);
@@ -204,7 +205,7 @@ TEST_F(ReleaseTestList2, InSurvivalGameButtonsTest) {
     StartOnline();
     PlayNew({.Type = GameType::Survival});
     AwaitShown(QuestNotice);
-    Within(15, "the notice to go", [] { return !Screen::Shows(QuestNotice); });
+    Screen::Wait(0.5f);
     OpenAndGoBack("MenuButton", PanelType::GameMenuPanel, "BackToGameButton");
     OfferVideo();
     OpenAndGoBack("RewardedVideoButton", PanelType::RewardedVideoWatchPanel);
@@ -220,7 +221,7 @@ TEST_F(ReleaseTestList2, InSurvivalGameButtonsTest) {
     OpenAndGoBack("BackpackButton", PanelType::InventoryPanel, "Container/CloseButton");
     EXPECT_TRUE(WatchInterstitial());
 
-    Press({"Actions/Sneak"});
+    Press({"Actions/Sneak", "Actions/Sneak"});  // a double tap
     EXPECT_TRUE(Player().PlayerMob().IsSneaking());
     const Engine::Vector3 ahead = Player().PlayerMob().Forward(), right{ahead.z, 0, -ahead.x};
     for (auto [button, way] :

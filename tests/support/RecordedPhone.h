@@ -35,6 +35,10 @@ private:
         _signedIn = SignInScreen.Success;
         Later(answer, SignInScreen);
     }
+    void SignOut(PlatformAnswer answer) override {
+        _signedIn = false;
+        Later(answer, {.Success = true});
+    }
     void GetCurrentPlayer(PlatformAnswer answer) override { Later(answer, {.Success = true, .Id = "g-42"}); }
     void LoadAchievements(PlatformAnswer answer) override { Later(answer, {.Success = true}); }
     void Unlock(const std::string& id) override { _calls.push_back("unlock " + id); }

@@ -124,13 +124,13 @@ void Swipe(Vector2 from, Vector2 to, float seconds) {
         Engine::Input::MoveMouse(
             {share.x * float(Engine::Device::ScreenWidth()), share.y * float(Engine::Device::ScreenHeight())});
     };
+    const long frames = std::lround(seconds / OneFrame);
     moveTo(from);
     Engine::Input::PressMouse();
-    for (float passed = OneFrame; passed < seconds + OneFrame; passed += OneFrame) {
+    for (long frame = 0; frame <= frames; frame++) {
+        moveTo(from + (to - from) * (float(frame) / float(frames)));
         Screen::Wait(OneFrame);
-        moveTo(Engine::Lerp(from, to, std::min(passed / seconds, 1.0f)));
     }
-    Screen::Wait(OneFrame);
     Engine::Input::ReleaseMouse();
     Screen::Wait(2 * OneFrame);
 }
