@@ -11,6 +11,7 @@
 #include "common/pools/PoolActions.h"
 #include "common/pools/PooledViews.h"
 #include "common/pools/ThreadSafePut.h"
+#include "engine/graphics/Material.h"
 #include "engine/resources/Assets.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
@@ -124,6 +125,7 @@ protected:
         locator.objects->SignGo = Engine::Assets::LoadTemplate("World/SignGo");
         locator.objects->MovingGo = Engine::Assets::LoadTemplate("World/MovingGO");
         locator.objects->BlueprintBanner = Engine::Assets::LoadTemplate("UI/Blueprints/BlueprintBanner");
+        locator.objects->Shaders.MaskUIMaterial = Engine::Assets::Load<Engine::Material>("Materials/UI/MaskUIMaterial");
         for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
         for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         pools.InitializeMenu();
