@@ -52,7 +52,7 @@ protected:
     void SetOutToJoin() {
         StartOnline();
         PublishWorld("Commons");
-        Api->SpoilAll("/content", Mishap::Stall);
+        Api->SpoilAll(".pak", Mishap::Stall);
         OpenWorldsOfOthers();
         Insist(Screen::Tap(BannerNamed("Commons")));
         Press({"PlayButton", "OkButton"});
@@ -177,7 +177,10 @@ TEST_F(ReleaseTestList, CheckEditNameforMultiplayer_Test) {
 
 TEST_F(ReleaseTestList, CheckEditNameOnlyFirstEnter_Test) {
     SetOutToJoin();
-    Press({"Continue", "CancelButton"});
+    Press({"Continue"});
+    ASSERT_TRUE(Transfers::Await([] { return Screen::Shows("CancelButton"); }));
+    Press({"CancelButton"});
+    ASSERT_TRUE(Transfers::Await([] { return Engine::Folders::List(Engine::Folders::Persistent() + "/_Downloads").empty(); }));
     AwaitMenu();
     BackToTitle();
     OpenWorldsOfOthers();

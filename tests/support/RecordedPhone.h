@@ -37,7 +37,7 @@ private:
     }
     void SignOut(PlatformAnswer answer) override {
         _signedIn = false;
-        Later(answer, {.Success = true});
+        answer({.Success = true});
     }
     void GetCurrentPlayer(PlatformAnswer answer) override { Later(answer, {.Success = true, .Id = "g-42"}); }
     void LoadAchievements(PlatformAnswer answer) override { Later(answer, {.Success = true}); }
