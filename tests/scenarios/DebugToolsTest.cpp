@@ -61,8 +61,9 @@ TEST_F(DebugOverlays, ThePoolsAreCountedEveryFiftyFrames) {
 TEST_F(DebugOverlays, TheProcessorIsMeasuredWithTheLastNumbersThatWereTyped) {
     Show("CPUAnalyzerPanel");
     Frames(1);
-    for (auto [field, text] :
-         {std::pair("SortingTestArraySize", "137"), {"SortingTestCyclesCount", "2"}, {"SortingTestArraySize", "many"}}) {
+    for (auto [field, text] : {std::pair("SortingTestArraySize", "137"),
+                               {"SortingTestCyclesCount", "2"},
+                               {"SortingTestArraySize", "many"}}) {
         ASSERT_TRUE(Screen::Type(field, text));
         Screen::PressKey(Engine::Key::Return);
     }

@@ -109,7 +109,8 @@ bool MenuScenario::IsWorldInList(const std::string& name, GameType type) {
 }
 
 void MenuScenario::PublishWorld(const std::string& name) {
-    const WorldData world = SaveWorld(name, GameType::Creative, [](WorldData& own) { own.WorldType = WorldType::Flat; });
+    const WorldData world =
+        SaveWorld(name, GameType::Creative, [](WorldData& own) { own.WorldType = WorldType::Flat; });
     const auto icon = Engine::EncodePng(Engine::Picture(64, 36, {90, 160, 70, 255}));
     std::filesystem::create_directories(FolderOf(world) / "screenshots");
     std::ofstream(FolderOf(world) / "screenshots/icon.jpg", std::ios::binary) << std::string(icon.begin(), icon.end());

@@ -180,7 +180,8 @@ TEST_F(ReleaseTestList, CheckEditNameOnlyFirstEnter_Test) {
     Press({"Continue"});
     ASSERT_TRUE(Transfers::Await([] { return Screen::Shows("CancelButton"); }));
     Press({"CancelButton"});
-    ASSERT_TRUE(Transfers::Await([] { return Engine::Folders::List(Engine::Folders::Persistent() + "/_Downloads").empty(); }));
+    ASSERT_TRUE(
+        Transfers::Await([] { return Engine::Folders::List(Engine::Folders::Persistent() + "/_Downloads").empty(); }));
     AwaitMenu();
     BackToTitle();
     OpenWorldsOfOthers();

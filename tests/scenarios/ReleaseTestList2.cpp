@@ -135,9 +135,8 @@ TEST_F(ReleaseTestList2, SettingMenuButtonsTest) {
     const auto chosen = [] {
         const S& now = Settings();
         return std::tuple(now.SoundVolume(), now.CamType(), now.Difficulty(), now.Sensivity(), now.LeftHand(),
-                          now.InversionY(), now.AutoJump(), now.UseJoystick(), now.ItemDurability(),
-                          now.FieldOfView(), now.Bobbing(), now.FPSIndicator(),
-                          now.BlockDestructionIndicator());
+                          now.InversionY(), now.AutoJump(), now.UseJoystick(), now.ItemDurability(), now.FieldOfView(),
+                          now.Bobbing(), now.FPSIndicator(), now.BlockDestructionIndicator());
     };
     const auto defaults = chosen();
 

@@ -15,8 +15,8 @@ void CPUAnalyzerPanel::Fields(Engine::FieldList& fields) {
 }
 
 void CPUAnalyzerPanel::OnCreate() {
-    _runMathTest->clicked.Add(this,
-                              [this] { _mathTestResult->SetText(CPUAnalyzer::CPUMathTest(MathTestCycles).ToString()); });
+    _runMathTest->clicked.Add(
+        this, [this] { _mathTestResult->SetText(CPUAnalyzer::CPUMathTest(MathTestCycles).ToString()); });
     _runSortingTest->clicked.Add(this, [this] {
         _sortingTestResult->SetText(CPUAnalyzer::CPUSortingTest(_cyclesCount, _arraySize).ToString());
     });
