@@ -28,11 +28,11 @@ int CoinsController::Coins() const {
 }
 
 void CoinsController::SetCoins(int value) {
-    const int old = _coins;
-    OnCoinsCountChanged.Raise(old, value);
+    const int64_t change = int64_t{value} - (_coins < 0 ? PrefsManager::I().CoinsCount.Get() : _coins);
+    OnCoinsCountChanged.Raise(int{_coins}, value);
     _coins = value;
     PrefsManager::I().CoinsCount.Set(value);
-    GameAnalyticsController::Instance().SendCoinsCountIsChanged(int(int64_t{value} - old));
+    GameAnalyticsController::Instance().SendCoinsCountIsChanged(int(change));
 }
 
 void CoinsController::CreateTransaction(const Transaction& transaction,

@@ -122,12 +122,20 @@ TEST_F(Advertising, TheWorldWaitsBehindAnInterstitial) {
     Until([] { return World().IsWorldBuilded(); });
     Screen::Wait(3);
     EXPECT_TRUE(Screen::Shows("RewardedVideoButton"));
+    Pictures::Take("FreeCoinsInTheWorld");
     Engine::Step(181);
     Ask(false);
     Network.Tell(Interstitial, Shown);
     EXPECT_TRUE(Locator().EngineEvents()->Paused());
     Network.Tell(Interstitial, Closed);
     EXPECT_FALSE(Locator().EngineEvents()->Paused());
+
+    Ask(true);
+    Network.Tell(Interstitial, Shown);
+    Ask(true);
+    Pass(185);
+    EXPECT_FALSE(Locator().EngineEvents()->Paused()) << "asked for another, and neither ever closed";
+    EXPECT_EQ(Callbacks, 3);
 }
 
 TEST_F(Advertising, AFailingServerIsAskedTwiceAndThenTheDefaultNetworkStarts) {
@@ -189,6 +197,27 @@ TEST_F(Advertising, AWatchedVideoIsPaidOnce) {
     EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
     EXPECT_THAT(Recorded.Events("Reward_Collect"),
                 ElementsAre("Reward_Collect Reward_Type='Coins' Source='RewardedVideo' Amount=25"));
+}
+
+TEST_F(Advertising, AClaimThatFailsIsCreditedAtOnceAndPaidOnceAtALaterStart) {
+    Start();
+    StartVideo();
+    Network.Tell(RewardedVideo, Finished);
+    Api.SpoilAll("/Coins", Mishap::Error);
+    Screen::Wait(6);  // it collects by itself
+    EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
+    EXPECT_EQ(Api.Coins, 100);
+
+    Api.Mend();
+    for (int start = 0; start < 2; start++) {
+        Close();
+        Recorded.Reports();
+        StartAgain();
+        Screen::Wait(3);
+        EXPECT_EQ(Api.Coins, 125);
+        EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
+        EXPECT_THAT(Recorded.Reports("Coins amount"), IsEmpty());
+    }
 }
 
 TEST_F(Advertising, AVideoThatIsClosedCountsAfterTenSecondsAndLeavingStillClaimsIt) {

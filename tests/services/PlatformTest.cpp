@@ -5,6 +5,7 @@
 #include "services/GameServices.h"
 #include "services/outside/PlatformServices.h"
 #include "services/outside/ServiceKeys.h"
+#include "services/platform/IosGameCenterController.h"
 #include "support/GameSession.h"
 #include "support/RecordedPhone.h"
 #include "support/StandInApi.h"
@@ -14,6 +15,27 @@ namespace Vantor::Cubora {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+
+class RecordedGameCenter : public GameCenterService {
+public:
+    RecordedGameCenter() { Install(this); }
+    ~RecordedGameCenter() override { Install(nullptr); }
+
+    std::vector<std::string> Calls;
+
+private:
+    void Init() override {}
+    void LoadAchievements(PlatformAnswer answer) override { answer({.Success = true}); }
+    void LoadLeaderboardInfo(const std::string&, PlatformAnswer answer) override {
+        answer({.Success = true, .Number = 7});
+    }
+    void SubmitAchievement(const std::string& id, float percent, bool) override {
+        Calls.push_back(fmt::format("{} {:.0f}%", id, percent));
+    }
+    void ReportScore(const std::string& id, int64_t score) override {
+        Calls.push_back(fmt::format("{} {}", id, score));
+    }
+};
 
 class PlatformServices : public GameSession {
 protected:
@@ -71,6 +93,24 @@ TEST_F(PlatformServices, OnlyARefusalEndsTheWishToSignIn) {
     Frames(2);
     EXPECT_THAT(Phone.Calls(), ElementsAre("sign in"));
     EXPECT_FALSE(Services().ShouldBeSignedIn());
+}
+
+TEST_F(PlatformServices, TheOtherPlatformCountsFromItsSignInToItsSignOut) {
+    ServiceKeys::Get().AppleAchievements = {"wood", "table", "axe", "pickaxe", "diamond"};
+    ServiceKeys::Get().AppleLeaderboards = {"digger", "builder", "hunter", "sage"};
+    StartProgram();
+    RecordedGameCenter center;
+    IosGameCenterController services;
+    auto play = [&] {
+        services.AchievementsController().UnlockAchievement(AchievementName::DigDiamond, false, 0);
+        services.LeaderboardController().UpdateBuildScore(false);
+    };
+    play();
+    center.AuthenticationFinished.Raise({.Success = true});
+    play();
+    center.AuthenticationFinished.Raise({});
+    play();
+    EXPECT_THAT(center.Calls, ElementsAre("diamond 100%", "builder 8"));
 }
 
 TEST_F(PlatformServices, TheMenuSchedulesTheReminderOfTheDailyReward) {

@@ -123,7 +123,7 @@ void WorldLauncher::DownloadData(const GameData& listed, bool singleplayer) {
         result == Catalogue::DownloadResult::Succeeded ? OnDownloadSucceeded(*copy, *saved)
                                                        : OnDownloadAborted(*copy, result);
         FirebaseAnalyticsController::Instance().SendWorldDownload(saved ? *saved : *copy, ToString(info.SharingType),
-                                                                  int(info.Size), Engine::Clock::Now() - start,
+                                                                  info.Size, Engine::Clock::Now() - start,
                                                                   ToString(result), info.Online);
     };
     WorldCatalogue::Controller().Download(IServiceLocator::Current(), copy, info, onComplete, false,
