@@ -3,8 +3,8 @@
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
 #include "common/pools/IPoolManager.h"
+#include "engine/text/Language.h"
 #include "engine/text/RichText.h"
-#include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"
 #include "network/webapi/RestApiClient.h"
@@ -26,7 +26,7 @@ REGISTER_COMPONENT(BlueprintsBannersPanel);
 static std::vector<std::shared_ptr<Blueprint>> OwnBlueprintsNamed(const std::string& part) {
     std::vector<std::shared_ptr<Blueprint>> found;
     for (const auto& [id, blueprint] : DataCache::GetBlueprints(true))
-        if (Engine::UpperCase(blueprint->Name()).find(Engine::UpperCase(part)) != std::string::npos)
+        if (Engine::SearchKey(blueprint->Name()).find(Engine::SearchKey(part)) != std::string::npos)
             found.push_back(blueprint);
     return found;
 }
@@ -101,7 +101,7 @@ void BlueprintsBannersPanel::ProcessSearchField(std::string search) {
     Menus::SetShown(*_eraseButton, !search.empty());
     _magnifier->SetActive(search.empty());
     if (Engine::ToUtf16(search).size() < MinSearchStringLength) search.clear();
-    if (!Searches() || Engine::UpperCase(search) == Engine::UpperCase(_filter->SearchString)) return;
+    if (!Searches() || Engine::SearchKey(search) == Engine::SearchKey(_filter->SearchString)) return;
     if (!search.empty()) GameAnalyticsController::Instance().SendSharedBlueprintsWindowSearchExecuted();
     StartListing(search);
 }

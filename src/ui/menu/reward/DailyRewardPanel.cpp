@@ -101,7 +101,7 @@ void DailyRewardPanel::ShowSchedule(size_t today) {
         Menus::SetShown(*_dailyRewardBanners[day], day < rewards.size());
         if (day >= rewards.size()) continue;
         const std::string name = day == today ? Localized(UIElement::DailyRewardToday)
-                                              : fmt::format("{0} {1}", Localized(UIElement::DailyRewardDay), day + 1);
+                                              : Localized(UIElement::DailyRewardDay, day + 1);
         _dailyRewardBanners[day]->Init(
             {.Name = name, .Amount = rewards[day], .Collected = day <= today, .Today = day == today});
     }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/text/Language.h"
 #include "engine/text/RichText.h"
-#include "engine/text/UpperCase.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
@@ -126,7 +126,7 @@ void WorldsBannersPanel::ProcessSearchField(std::string search) {
         (shortWillDo ? MinSingleplayerSearchStringLength : MinMultiplayerSearchStringLength))
         search.clear();
     SharedEditModel& query = _filter->SharedWorlds;
-    if (Engine::UpperCase(search) == Engine::UpperCase(query.SearchString)) return;
+    if (Engine::SearchKey(search) == Engine::SearchKey(query.SearchString)) return;
 
     query.SearchString = search;
     query.PageStartIndex = 1;
@@ -153,11 +153,11 @@ void WorldsBannersPanel::GetWorlds() {
 }
 
 DataCache::Worlds WorldsBannersPanel::FindOwnWorlds() const {
-    const std::string search = Engine::UpperCase(_filter->SharedWorlds.SearchString);
+    const std::string search = Engine::SearchKey(_filter->SharedWorlds.SearchString);
     return IServiceLocator::Current().DataCache()->GetGameDatas([&](const GameData& game) {
         const WorldData& world = game.WorldData;
         return !world.SharedInfo.IsShared() && std::ranges::count(_filter->WorldType, world.GameType) &&
-               Engine::UpperCase(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
+               Engine::SearchKey(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
     });
 }
 
