@@ -29,6 +29,8 @@ using Engine::SceneObject;
 
 // --- What can be wrong with a label
 
+constexpr float SmallestLetters = 16;
+
 // Where its letters are, without the blank above and below its lines.
 Engine::Rect LettersOnScreen(const Engine::Text& label) {
     const Engine::TextLayout& layout = label.Arranged();
@@ -62,6 +64,7 @@ bool StaysInItsFrame(const Engine::Text& label) {
 const char* FaultOf(const Engine::Text& label) {
     const Engine::TextLayout& layout = label.Arranged();
     if (layout.Text().text.ends_with(u'…') && !label.GetText().ends_with("…")) return "is cut off";
+    if (layout.FontSize() < std::min(SmallestLetters, label.FontSize())) return "is too small";
     if (Engine::BreaksAWord(layout)) return "breaks a word";
     if (!Encloses(label.GetComponent<Engine::RectTransform>()->ScreenRect(), LettersOnScreen(label)))
         return "lacks room";
@@ -70,9 +73,9 @@ const char* FaultOf(const Engine::Text& label) {
 
 // Latin words in a Chinese panel had no key, or have missed the change of language.
 bool HasEnglishWords(std::string text) {
-    for (const char* name : {"Ironholm", "IRONHOLM", "Honey Hills", "HONEY HILLS", "TNT", "FPS", "Esc", "Shift"})
+    for (const char* name : {"Ironholm", "IRONHOLM", "Honey Hills", "HONEY HILLS", "Test", "TNT", "FPS", "Esc", "Shift"})
         text = ReplaceAll(text, name, "");
-    if (text.find('/') != std::string::npos) return false;  // the console's commands
+    if (text.starts_with('[') || text.find('/') != std::string::npos) return false;  // the build; commands
     int letters = 0;
     return std::ranges::any_of(text, [&](uint8_t c) { return (letters = std::isalpha(c) ? letters + 1 : 0) == 3; });
 }
@@ -160,9 +163,11 @@ protected:
         if (!Wanted("PANEL", ToString(row.Type))) return;
         SceneObject& panel = Show(row.Type, row.Options());
         Look(panel, ToString(row.Type));
-        for (const auto& tab : panel.GetComponentsInChildren<Engine::Toggle>()) {
-            if (!tab || !tab->GetObject().Name().ends_with("Tab") || tab->IsOn()) continue;
-            tab->SetOn(true);
+        for (const auto& tab : panel.GetComponentsInChildren<Engine::Selectable>()) {
+            if (!tab || !tab->GetObject().Name().ends_with("Tab")) continue;
+            if (!tab->GetObject().GetComponentInParent<Engine::Canvas>()->Enabled()) continue;
+            if (const auto toggle = tab->GetComponent<Engine::Toggle>()) toggle->SetOn(true);
+            if (const auto button = tab->GetComponent<Engine::Button>()) button->clicked.Raise();
             Look(panel, ToString(row.Type) + "-" + tab->GetObject().Name());
         }
         AtBothShapes([&] { CheckHiddenLabels(panel); });
@@ -240,6 +245,8 @@ TEST_F(EveryLanguageTest, NoticesTipsAndItems) {
             names.push_back(item->GetDescription());
             descriptions.push_back(Wiki::DescriptionOf(*item));
         }
+        const ItemSet::Template pickaxe = ItemSet::GetItem(ItemId::Iron_Pickaxe, 0);
+        EXPECT_EQ(Wiki::Search({pickaxe}, Capitals(pickaxe->GetDescription())).size(), 1u);
         CheckRoom(PanelType::WikiDescriptionPanel, "Window/Sign/Label", names);
         CheckRoom(PanelType::WikiDescriptionPanel, "Window/Description", descriptions);
 
@@ -251,6 +258,26 @@ TEST_F(EveryLanguageTest, NoticesTipsAndItems) {
         CheckRoom(loading.GetObject(), "Board/Hint", tips);
         loading.Close(false);
     });
+}
+
+TEST_F(EveryLanguageTest, WordsStayWholeAndFaultsAreSeen) {
+    SceneObject& panel = Show(PanelType::DialogPanel, RowOf(PanelType::DialogPanel).Options());
+    Engine::Text& label = *panel.GetTransform().Find("Window/Message")->GetComponent<Engine::Text>();
+    const auto lay = [&](const std::string& text, float shareOfWidth, float height) {
+        label.SetText(text);
+        label.GetComponent<Engine::RectTransform>()->SetSize({label.PreferredSize().x * shareOfWidth, height});
+        const char* fault = FaultOf(label);
+        return std::string(fault ? fault : "");
+    };
+    EXPECT_EQ(lay("Zaubertisch", 0.9f, 200), "");
+    EXPECT_EQ(label.Arranged().Lines().size(), 1u) << "it shrinks rather than breaks";
+    EXPECT_EQ(lay("마을에서 거래하기", 0.8f, 200), "");
+    EXPECT_EQ(label.Arranged().Lines().at(1).start, 5);
+    EXPECT_EQ(lay("กินเนื้อหมูย่าง", 0.6f, 200), "");
+
+    EXPECT_EQ(lay("Zaubertisch", 0.3f, 200), "breaks a word");
+    EXPECT_EQ(lay("one two six ten", 0.3f, 30), "lacks room");
+    EXPECT_EQ(lay(std::string(200, 'i'), 1, 200), "runs over its frame");
 }
 
 TEST_F(EveryLanguageTest, TheCardsOfTheTutorial) {
