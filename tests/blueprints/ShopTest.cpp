@@ -114,6 +114,8 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     const Vector3i corner = Marker().Origin();
     Api.SpoilAll(InstantBuild, Mishap::Stall);
     TapAll({"InstantPlaceButton", "InstantPlaceButton", "ManualPlaceButton"});
+    Screen::Escape();
+    ASSERT_EQ(Active(), PanelType::PlaceBlueprintPanel);
     HoldKeys({'w'}, 100);
     Api.Mend();
     Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
@@ -163,6 +165,32 @@ TEST_F(BlueprintShopping, APlanIsFinishedForCoinsOnceThePlayerIsOutOfIt) {
     EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Planks);
     EXPECT_EQ(Api.Coins, 200 - Blueprint::InstantPlacePrice);
     EXPECT_FALSE(Screen::Shows("Progressbar"));
+}
+
+TEST_F(BlueprintShopping, WhoLeavesWhileAPlanIsFinishedForCoinsIsNotAskedToPayAgain) {
+    PlaceOwnWall();
+    const Vector3i corner = Marker().Origin();
+    TapAll({"ManualPlaceButton"});
+    Ticks(4);
+    TapAll({"FinishAllButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    Ticks(4);
+    PlayAgain();
+    EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Planks);
+    EXPECT_TRUE(Locator().GameData()->Blueprints.empty());
+}
+
+TEST_F(BlueprintShopping, APlanThatWasPaidForIsFinishedThoughAnotherTookTheShow) {
+    PlaceAt(Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}), {At(-3, 0, 3)}, false);
+    PlaceAt(Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}), {At(3, 0, 3)}, false);
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"FinishAllButton"});
+    TapOn(At(-3, 0, 3), Vector3i::Up);
+    Ticks(4);
+    ASSERT_EQ(Active(), PanelType::BlueprintBuiltPanel);
+    Api.Mend();
+    Until([] { return Locator().GameData()->Blueprints.empty(); });
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
 }
 
 }  // namespace

@@ -85,6 +85,7 @@ void PlaceBlueprintPanel::PlaceAtOnce() {
 
 // The marker stays on the spot that is being paid for.
 void PlaceBlueprintPanel::SetBuying(bool buying) {
+    _isBuying = buying;
     for (const auto& button : {_instantPlaceButton, _acceptButton, _rotateButton}) button->SetInteractable(!buying);
     IServiceLocator::Current().InputController()->SetInGameplay(!buying);
 }
@@ -92,6 +93,7 @@ void PlaceBlueprintPanel::SetBuying(bool buying) {
 void PlaceBlueprintPanel::OnBought(int coinsSpent) {
     FirebaseAnalyticsController::Instance().SendCoinsSpentBlueprint(coinsSpent, _blueprint->Uid(),
                                                                     BlueprintPurchaseType::InstantBuild);
+    _isBuying = false;
     // The animation opens its own panel in place of this one.
     Camera().FinishPlace(_blueprint, true);
     if (IsOpen()) GoBack();

@@ -4,17 +4,47 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "player/IClientPlayerController.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/processes/moving/IMovingManager.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 constexpr int SaveDelayMin = 100, SaveDelayMax = 200;  // ticks
 constexpr int LongestWaitForMovingBlocks = 300;        // ticks; a piston on a fast clock never rests
+constexpr int NearColumns = 3;                         // as far as a player runs between two saves of the record
+
+// In columns.
+int DistanceToPlayer(const Chunk& chunk) {
+    const Vector3i player = chunk.Container().LocalPlayer()->CurrentPosChunk();
+    const Vector2i corner = chunk.WorldPos().Pos;
+    return std::max(std::abs(corner.x - player.x), std::abs(corner.z - player.z)) / Chunk::SIZE_X;
+}
+
+// A block on its way is in no cell, and so it would be in no file.
+bool HasMovingBlocks(const Chunk& chunk) {
+    const auto moving = chunk.Container().MovingManager();
+    return moving && moving->HoldsCellsIn(chunk.WorldPos().Pos);
+}
 }  // namespace
+
+void ChunkSaveTask::ScheduleNearPlayer(IServiceLocator& container) {
+    if (!container.LocalPlayer()) return;
+    std::multimap<int, Cubora::Chunk*> byDistance;
+    for (Cubora::Chunk* chunk : container.World()->GetAllChunks()) {
+        if (!IsStable(chunk) || !chunk->State().IsHasLight() || !chunk->IsChanged()) continue;
+        const int distance = DistanceToPlayer(*chunk);
+        if (distance <= NearColumns && !HasMovingBlocks(*chunk)) byDistance.emplace(distance, chunk);
+    }
+    for (auto [distance, chunk] : byDistance) {
+        chunk->_currentTick = 0;
+        chunk->ChangeSaveState(Chunk::SaveState::Scheduled);
+    }
+}
 
 void ChunkSaveTask::Execute() {
     if (!Neighbors) {
@@ -42,10 +72,9 @@ void Chunk::OnTick(int64_t) {
     if (_disposeProtectionTimer > 0) _disposeProtectionTimer--;
     if (!_state.IsHasLight() || !IsChanged() || IsSaving() || !_container.LocalPlayer()) return;
     if (++_currentTick < _tickToSave) return;
-    // A block on its way is in no cell, and so it would be in no file.
-    const auto moving = _container.MovingManager();
-    if (moving && _currentTick < _tickToSave + LongestWaitForMovingBlocks && moving->HoldsCellsIn(_worldPos.Pos))
-        return;
+    if (_currentTick <= SaveDelayMax && DistanceToPlayer(*this) <= NearColumns)
+        return;  // the record's save comes first
+    if (_currentTick < _tickToSave + LongestWaitForMovingBlocks && HasMovingBlocks(*this)) return;
     _currentTick = 0;
     ChangeSaveState(SaveState::Scheduled);
 }

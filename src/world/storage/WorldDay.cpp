@@ -25,6 +25,7 @@
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/liquids/LavaFlowController.h"
 #include "world/processes/liquids/WaterFlowController.h"
+#include "world/storage/ChunkSaveTask.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IShowLoadingScreen.h"
 #include "world/storage/World.h"
@@ -175,6 +176,7 @@ void World::CheckToSave() {
     game.WorldData.IsNew = false;
     SavePlayers();
     _container->SaveManager()->SerializeWorld(*_container, game, nullptr, nullptr, false);
+    ChunkSaveTask::ScheduleNearPlayer(*_container);
 }
 
 void World::SavePlayers() {

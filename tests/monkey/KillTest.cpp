@@ -1,0 +1,235 @@
+// MONKEY_KILLS and MONKEY_SEED choose another run.
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+
+#include <deque>
+
+#include "common/Utils.h"
+#include "entities/Entity.h"
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "items/ItemSet.h"
+#include "monkey/Monkey.h"
+#include "player/IPlayerStats.h"
+#include "support/GameSession.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
+#include "world/persistence/SafeFile.h"
+#include "world/storage/EvolvedBlocks.h"
+
+namespace Vantor::Cubora {
+
+// A child process plays until it is killed, and tells after each frame how things stand. This one then opens the world
+// and compares. High above the spawn point, out of the monkey's reach, a vault holds pigs and a chest that keeps
+// changing.
+class Killed : public GameSession {
+protected:
+    static constexpr int NearSight = 7, VaultHeight = 118, Pigs = 3;
+    static constexpr size_t FramesOfGrace = 520;  // the longest that a change waits for its save
+    static constexpr int ReportPipe = 100;
+
+    struct Report {
+        size_t Backpack = 0;
+        Vector3i Place;
+        int Apples = 0;
+    };
+
+    static size_t BackpackDigest() {
+        size_t digest = 0;
+        for (const auto& stack : Player().Backpack().GetItems())
+            digest += std::hash<std::string>()(
+                fmt::format("{} {} {}", int(stack->ItemId), stack->DecorId, stack->StackCount()));
+        return digest;
+    }
+    void Enter(int world) {
+        OpenWorld(world);
+        EnterWorld();
+    }
+    void AwaitLand() {
+        Until([] { return MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    }
+    void StartWith(const std::string& data) {
+        Engine::Stop();
+        Engine::Start({.assets = SOURCE_ASSETS, .data = data});
+        StartProgram(NearSight);
+    }
+
+    // --- The vault
+
+    // Null while its column is away.
+    std::shared_ptr<Chest> VaultChest() const {
+        const bool isHere = Player().PlayerData()->DimensionType == DimensionType::Upper && World().IsWorldBuilded();
+        Chunk* column = isHere ? World().GetChunk(_vault) : nullptr;
+        if (!IsStable(column) || !column->State().IsHasLight()) return nullptr;
+        return Locator().TileEntityManager()->GetChest(_vault);
+    }
+    void BuildVault() {
+        _vault = Player().CurrentPosChunk() + Vector3i(6, 0, 6);
+        _vault.y = VaultHeight;
+        EvolvedBlocks walls;
+        for (int x = -1; x <= 5; x++)
+            for (int y = -1; y <= 3; y++)
+                for (int z = -1; z <= 5; z++)
+                    if (x == -1 || x == 5 || y == -1 || y == 3 || z == -1 || z == 5)
+                        World().AddUpdatedBlock(walls, _vault + Vector3i(x, y, z), BlockData(ItemId::Bedrock));
+        World().UpdateBlockWithRender(walls);
+        World()
+            .GetBlockDataPosition(_vault, false)
+            .SetBlock(BlockData(ItemId::Chest), {.Render = true, .Announce = true});
+        for (int pig = 1; pig <= Pigs; pig++) {
+            const Vector3i cell = _vault + Vector3i(pig, 0, 2);
+            Locator().SpawnManager()->SpawnEntity(World().GetChunk(cell), EntityData::Random(EntityId::Pig, cell));
+        }
+        Until([this] { return PigsInVault() == Pigs; });
+    }
+    int PigsInVault() const {
+        int pigs = 0;
+        for (const Entity* entity : Locator().SpawnManager()->Entities())
+            pigs += entity->Id() == EntityId::Pig && Vector3i::Distance(entity->VoxelPosition(), _vault) < 8;
+        return pigs;
+    }
+
+    // --- The child
+
+    void TellParent() {
+        if (!Locator().GameInjected() || !Locator().LocalPlayer()) return;
+        if (const auto chest = VaultChest()) {
+            if (chest->ItemAvailable(ItemId::Apple) > 1000) chest->RemoveItem(ItemId::Apple, 0, 1000, false);
+            if (Engine::Clock::Frame() % 10 == 0) chest->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 1));
+            _apples = chest->ItemAvailable(ItemId::Apple);
+        }
+        const Report report{BackpackDigest(), Player().CurrentPosWorld(), _apples};
+        ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
+    }
+    void PlayUntilKilled(std::istringstream orders) {
+        std::string data;
+        int world = 0, seed = 0, fatalStep = 0;
+        orders >> std::quoted(data) >> world >> seed >> fatalStep >> _vault.x >> _vault.y >> _vault.z >> _apples;
+        StartWith(data);
+        // Few random moments would fall into the writing of a file.
+        SafeFile::BeforeStep = [left = std::make_shared<std::atomic<int>>(fatalStep)](const char*) {
+            if (--*left == 0) raise(SIGKILL);
+        };
+        Monkey monkey{unsigned(seed)};
+        Engine::Subscriber listener;
+        monkey.FramePassed.Add(&listener, [this] { TellParent(); });
+        while (!HasFailure() && errors.empty()) {
+            if (Locator().MenuInjected()) Enter(world);
+            monkey.Move();
+        }
+    }
+
+    // --- The parent
+
+    pid_t StartChild(const std::string& orders, int reportPipe) {
+        const auto& test = *testing::UnitTest::GetInstance()->current_test_info();
+        std::string filter = fmt::format("--gtest_filter={}.{}", test.test_suite_name(), test.name());
+        std::string settings[] = {"MONKEY_ORDERS=" + orders, "TMPDIR=" + _data};
+        std::vector<char*> environment{settings[0].data(), settings[1].data()};
+        for (char** inherited = environ; *inherited; inherited++) environment.push_back(*inherited);
+        environment.push_back(nullptr);
+        char name[] = "test_monkey", *arguments[] = {name, filter.data(), nullptr};
+        const pid_t child = fork();
+        if (child != 0) return child;
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        dup2(reportPipe, ReportPipe);
+        execve("/proc/self/exe", arguments, environment.data());
+        _exit(EXIT_FAILURE);
+    }
+    void LetPlayAndKill(int world) {
+        const int frames = 20 + int(_random() % 900), fatalStep = _random() % 2 ? 1 + int(_random() % 200) : 0;
+        std::ostringstream orders;
+        orders << std::quoted(_data) << " " << world << " " << _random() % 1'000'000 << " " << fatalStep << " "
+               << _vault.x << " " << _vault.y << " " << _vault.z << " " << _recent.back().Apples;
+        int ends[2];
+        ASSERT_EQ(pipe2(ends, O_CLOEXEC), 0);
+        const pid_t child = StartChild(orders.str(), ends[1]);
+        ASSERT_GT(child, 0);
+        close(ends[1]);
+        Report report;
+        for (int frame = 1; read(ends[0], &report, sizeof report) == sizeof report; frame++) {
+            _recent.push_back(report);
+            if (_recent.size() > FramesOfGrace) _recent.pop_front();
+            if (frame != frames) continue;
+            std::this_thread::sleep_for(std::chrono::microseconds(_random() % 5000));
+            kill(child, SIGKILL);
+        }
+        close(ends[0]);
+        int status = 0;
+        waitpid(child, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "it ended by itself: " << status;
+    }
+
+    void ExpectARecentSave(int world) {
+        Enter(world);
+        const size_t backpack = BackpackDigest();
+        const Vector3i place = Player().CurrentPosWorld();
+        EXPECT_TRUE(std::ranges::any_of(_recent,
+                                        [&](const Report& then) {
+                                            return then.Backpack == backpack &&
+                                                   std::hypot(then.Place.x - place.x, then.Place.z - place.z) < 3;
+                                        }))
+            << "the player is as it never was, at " << place.x << " " << place.y << " " << place.z;
+        VisitVault();
+        const int apples = Engine::Need(VaultChest().get()).ItemAvailable(ItemId::Apple);
+        EXPECT_TRUE(std::ranges::any_of(_recent, [&](const Report& then) { return then.Apples == apples; }))
+            << apples << " apples, and " << _recent.back().Apples << " at the kill";
+        EXPECT_EQ(PigsInVault(), Pigs);
+    }
+    // The player then stands on the ground below it.
+    void VisitVault() {
+        AwaitLand();
+        if (Player().PlayerStats()->IsDead()) Monkey(0).FindTheWayOut();
+        Player().PlayerData()->DimensionType = DimensionType::Upper;
+        const Engine::Vector3 home = Utils::ToV3(Locator().GameData()->WorldData.WorldSpawnPosition);
+        Place(home, 0);
+        Player().EnableFly(false);
+        AwaitLand();
+        int frames = 20;
+        Until([&] { return frames-- <= 0; });
+    }
+    void CloseAndRemember() {
+        _recent = {{BackpackDigest(), Player().CurrentPosWorld(), VaultChest()->ItemAvailable(ItemId::Apple)}};
+        Close();
+        Engine::Stop();  // lets go of the data folder
+    }
+    void KillAgainAndAgain(GameType type) {
+        if (const char* orders = std::getenv("MONKEY_ORDERS")) return PlayUntilKilled(std::istringstream(orders));
+        _random.seed(unsigned(FromEnvironment("MONKEY_SEED", 1) * 2 + (type == GameType::Creative)));
+        StartProgram(NearSight);
+        const int world = CreateWorld(7, type);
+        EnterWorld();
+        AwaitLand();
+        BuildVault();
+        for (int kills = FromEnvironment("MONKEY_KILLS", 2); kills > 0 && !HasFailure(); kills--) {
+            CloseAndRemember();
+            LetPlayAndKill(world);
+            StartWith(_data);
+            ExpectARecentSave(world);
+            std::cout << "Survived a kill, " << kills - 1 << " to come" << std::endl;
+        }
+        Close();
+    }
+
+private:
+    const std::string _data = Engine::Folders::Persistent();
+    std::mt19937 _random;
+    std::deque<Report> _recent;
+    Vector3i _vault;
+    int _apples = 0;
+};
+
+TEST_F(Killed, ASurvivalWorldOpensAsOfItsLastSave) {
+    KillAgainAndAgain(GameType::Survival);
+}
+
+TEST_F(Killed, ACreativeWorldOpensAsOfItsLastSave) {
+    KillAgainAndAgain(GameType::Creative);
+}
+
+}  // namespace Vantor::Cubora
