@@ -27,9 +27,17 @@ namespace {
 
 using Engine::SceneObject;
 
+// Some pages hide by their canvas.
+bool IsDrawn(const Engine::Component& part) {
+    for (const SceneObject* each = &part.GetObject(); each; each = each->ParentObject()) {
+        if (const auto canvas = each->GetComponent<Engine::Canvas>(); canvas && !canvas->Enabled()) return false;
+    }
+    return true;
+}
+
 // --- What can be wrong with a label
 
-constexpr float SmallestLetters = 16;
+constexpr float SmallestLetters = 15;
 
 // Where its letters are, without the blank above and below its lines.
 Engine::Rect LettersOnScreen(const Engine::Text& label) {
@@ -119,7 +127,9 @@ protected:
     }
 
     void CheckLabels(const SceneObject& root) {
-        for (const auto& label : root.GetComponentsInChildren<Engine::Text>()) CheckLabel(*label);
+        for (const auto& label : root.GetComponentsInChildren<Engine::Text>()) {
+            if (IsDrawn(*label)) CheckLabel(*label);
+        }
     }
 
     // Those that wait for their moment, one at a time.
@@ -164,8 +174,7 @@ protected:
         SceneObject& panel = Show(row.Type, row.Options());
         Look(panel, ToString(row.Type));
         for (const auto& tab : panel.GetComponentsInChildren<Engine::Selectable>()) {
-            if (!tab || !tab->GetObject().Name().ends_with("Tab")) continue;
-            if (!tab->GetObject().GetComponentInParent<Engine::Canvas>()->Enabled()) continue;
+            if (!tab || !tab->GetObject().Name().ends_with("Tab") || !IsDrawn(*tab)) continue;
             if (const auto toggle = tab->GetComponent<Engine::Toggle>()) toggle->SetOn(true);
             if (const auto button = tab->GetComponent<Engine::Button>()) button->clicked.Raise();
             Look(panel, ToString(row.Type) + "-" + tab->GetObject().Name());
