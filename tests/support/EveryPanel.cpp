@@ -240,7 +240,8 @@ const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
         {PanelType::ActionButtonPanel, World, SampleAction},
-        {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>(Localized(UIElement::ToolPickaxe)); }},
+        {PanelType::AlertPanel, World,
+         [] { return std::make_shared<AlertPanelOptions>(Localized(UIElement::ToolPickaxe)); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
         {PanelType::DailyRewardPanel, Menu},

@@ -81,7 +81,8 @@ const char* FaultOf(const Engine::Text& label) {
 
 // Latin words in a Chinese panel had no key, or have missed the change of language.
 bool HasEnglishWords(std::string text) {
-    for (const char* name : {"Ironholm", "IRONHOLM", "Honey Hills", "HONEY HILLS", "Test", "TNT", "FPS", "Esc", "Shift"})
+    for (const char* name :
+         {"Ironholm", "IRONHOLM", "Honey Hills", "HONEY HILLS", "Test", "TNT", "FPS", "Esc", "Shift"})
         text = ReplaceAll(text, name, "");
     if (text.starts_with('[') || text.find('/') != std::string::npos) return false;  // the build; commands
     int letters = 0;
@@ -93,7 +94,9 @@ class EveryLanguageTest : public PlayTest {
 protected:
     explicit EveryLanguageTest(GameType type = GameType::Survival) : PlayTest(type, OptionsOfRun()) {}
 
-    static Engine::Options OptionsOfRun() { return Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options(); }
+    static Engine::Options OptionsOfRun() {
+        return Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options();
+    }
     static bool Wanted(const char* variable, const std::string& name) {
         return !std::getenv(variable) || std::getenv(variable) == name;
     }

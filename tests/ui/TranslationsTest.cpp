@@ -134,8 +134,8 @@ TEST_F(Languages, NumbersTakeTheirForms) {
 }
 
 TEST_F(Languages, CaseAndAccentsKeepNoSearchFromFinding) {
-    const std::pair<const char*, const char*> alike[] = {{"İnci", "inci"},   {"Işık", "isik"},     {"Ёлка", "елка"},
-                                                         {"Łódź", "lodz"},   {"Đá cuội", "da cuoi"}, {"Süß", "SUSS"},
+    const std::pair<const char*, const char*> alike[] = {{"İnci", "inci"}, {"Işık", "isik"},       {"Ёлка", "елка"},
+                                                         {"Łódź", "lodz"}, {"Đá cuội", "da cuoi"}, {"Süß", "SUSS"},
                                                          {"أَحمر", "احمر"}};
     for (const auto& [name, typed] : alike) EXPECT_EQ(Engine::SearchKey(name), Engine::SearchKey(typed));
     EXPECT_NE(Engine::SearchKey("หิน"), Engine::SearchKey("หน"));

@@ -71,7 +71,8 @@ PregeneratedWorldsController::Records PregeneratedWorldsController::ToData(std::
     Records worlds;
     for (const Info& info : infos) {
         if (!info.IsShared()) continue;  // it would pass for a world of the player's own
-        if (UpperCase(info.UniqeId) != search && Engine::SearchKey(info.Name).find(search) == std::string::npos) continue;
+        if (UpperCase(info.UniqeId) != search && Engine::SearchKey(info.Name).find(search) == std::string::npos)
+            continue;
         WorldData& world = worlds.emplace_back(std::make_shared<GameData>())->WorldData;
         world.WorldName = info.Name;
         world.GameType = GameType::Creative;
