@@ -121,14 +121,29 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
     EXPECT_EQ(Posted(InstantBuild), 1);
 
-    // Not even the end of the program costs what was paid for.
-    Ticks(10);
+    // Not even the end of the program costs what was paid for, were it before the flight's first frame.
     Close();
     StartAgain();
     OpenWorld(Locator().DataCache()->GetGameDatas().at(0)->WorldData.WorldId);
     EnterWorld();
     Until([&] { return World().GetBlockData(corner).ItemId() != ItemId::Void; });
     EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
+}
+
+TEST_F(BlueprintShopping, ABuildThatWasPaidForAfterThePlayerLeftIsFreeTheNextTime) {
+    Locator().CoinsController()->SetCoins(Api.Coins = Blueprint::InstantPlacePrice);
+    PlaceOwnWall();
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"InstantPlaceButton"});
+    Until([&] { return Posted(InstantBuild) == 1; });
+    UIManager::Instance().ReturnToMainPanel();
+    Api.Mend();
+    Until([] { return Locator().CoinsController()->Coins() == 0; });
+
+    PlaceOwnWall();
+    TapAll({"InstantPlaceButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    EXPECT_EQ(Posted(InstantBuild), 1);
 }
 
 TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {

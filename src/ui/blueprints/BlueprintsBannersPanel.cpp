@@ -5,6 +5,7 @@
 #include "common/pools/IPoolManager.h"
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
+#include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"
@@ -104,7 +105,7 @@ void BlueprintsBannersPanel::ProcessSearchField(std::string search) {
     Menus::SetShown(*_eraseButton, !search.empty());
     _magnifier->SetActive(search.empty());
     if (Engine::ToUtf16(search).size() < MinSearchStringLength) search.clear();
-    if (!Searches() || Engine::SearchKey(search) == Engine::SearchKey(_filter->SearchString)) return;
+    if (!Searches() || Engine::UpperCase(search) == Engine::UpperCase(_filter->SearchString)) return;
     if (!search.empty()) GameAnalyticsController::Instance().SendSharedBlueprintsWindowSearchExecuted();
     StartListing(search);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
+#include "engine/text/UpperCase.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
@@ -126,7 +127,7 @@ void WorldsBannersPanel::ProcessSearchField(std::string search) {
         (shortWillDo ? MinSingleplayerSearchStringLength : MinMultiplayerSearchStringLength))
         search.clear();
     SharedEditModel& query = _filter->SharedWorlds;
-    if (Engine::SearchKey(search) == Engine::SearchKey(query.SearchString)) return;
+    if (Engine::UpperCase(search) == Engine::UpperCase(query.SearchString)) return;
 
     query.SearchString = search;
     query.PageStartIndex = 1;
