@@ -208,5 +208,22 @@ TEST_F(BlueprintShopping, APlanThatWasPaidForIsFinishedThoughAnotherTookTheShow)
     EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
 }
 
+TEST_F(BlueprintShopping, OneThatTheServerKnowsAsBoughtIsFreeAndItsDownloadCanBeTriedAgain) {
+    auto files = std::exchange(Api.Folders, {});
+    TapAll({"BlueprintButton"});
+    Ticks(10);
+    for (SharedBlueprintInfo& entry : Api.Blueprints) entry.IsPurchased = true;
+    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Child(1)->GetObject()));
+    TapAll({"GoButton"});
+    Until([] { return Says(UIElement::NotConnectedMessage) && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    EXPECT_EQ(Active(), PanelType::BlueprintPreviewPanel);
+
+    Api.Folders = std::move(files);
+    TapAll({"GoButton"});
+    Until([] { return Active() == PanelType::PlaceBlueprintPanel; });
+    EXPECT_EQ(Posted("/SharedBlueprints/Buy"), 1);
+    EXPECT_EQ(Api.Coins, 200);
+}
+
 }  // namespace
 }  // namespace Vantor::Cubora
