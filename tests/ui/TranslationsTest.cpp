@@ -131,6 +131,7 @@ TEST_F(Languages, NumbersTakeTheirForms) {
         texts.ChangeLanguage(language);
         EXPECT_EQ(Engine::PluralForm(texts.GetDescription(UIElement::YearsAgo), count, LanguageCode(language)), form);
     }
+    EXPECT_EQ(Engine::DecimalMark("de") + Engine::DecimalMark("ar") + Engine::DecimalMark("zh-cn"), ",..");
 }
 
 TEST_F(Languages, CaseAndAccentsKeepNoSearchFromFinding) {

@@ -1,5 +1,6 @@
 #include "engine/text/Language.h"
 
+#include <unicode/dcfmtsym.h>
 #include <unicode/locid.h>
 #include <unicode/normalizer2.h>
 #include <unicode/plurrule.h>
@@ -17,6 +18,14 @@ static void CheckLanguageData(UErrorCode status) {
 std::string UpperCase(const std::string& text, const std::string& language) {
     std::string upper;
     return icu::UnicodeString::fromUTF8(text).toUpper(icu::Locale(language.c_str())).toUTF8String(upper);
+}
+
+std::string DecimalMark(const std::string& language) {
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::DecimalFormatSymbols symbols(icu::Locale((language + "@numbers=latn").c_str()), status);
+    CheckLanguageData(status);
+    std::string mark;
+    return symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol).toUTF8String(mark);
 }
 
 // The marks of Thai are vowels and tones, which make another word.

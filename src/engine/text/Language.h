@@ -7,6 +7,9 @@ namespace Engine {
 // A Turkish i keeps its dot.
 std::string UpperCase(const std::string& text, const std::string& language);
 
+// "." or ",".
+std::string DecimalMark(const std::string& language);
+
 // The same for texts that differ only in case and accents, so that a search finds what any keyboard can type.
 std::string SearchKey(const std::string& text);
 

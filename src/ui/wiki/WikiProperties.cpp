@@ -1,11 +1,15 @@
 #include <fmt/format.h>
 
 #include "common/GameUtils.h"
+#include "engine/text/Language.h"
 #include "entities/catalogue/Rocket.h"
+#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/PotionSet.h"
 #include "redstone/RedstoneSet.h"
+#include "ui/ILocalizationController.h"
 #include "ui/Localized.h"
+#include "ui/localization/LanguageCode.h"
 #include "ui/wiki/Wiki.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -26,8 +30,17 @@ std::string WhenActivated(int level) {
     return fmt::format("{0} ({1})", level, Localized(UIElement::WhenActivated));
 }
 
+std::string Written(const std::string& text) {
+    return text;
+}
+
+std::string Written(float number) {
+    const SystemLanguage language = IServiceLocator::Current().LocalizationController()->SystemLanguage();
+    return ReplaceAll(fmt::format("{}", number), ".", Engine::DecimalMark(LanguageCode(language)));
+}
+
 void AddRow(Table& table, UIElement title, const auto& value) {
-    table.push_back({Localized(title), fmt::format("{}", value)});
+    table.push_back({Localized(title), Written(value)});
 }
 
 std::string Stacking(const Item& item) {
@@ -84,7 +97,7 @@ std::string SignalPower(ItemId id, const Block& block) {
 void AddBlockRows(Table& table, const Item& item) {
     const Block& block = BlockSet::GetBlock(item.ItemId, item.DecorId);
     const bool burns = !Engine::Approximately(block.Flammability(), 0);
-    AddRow(table, UIElement::FlamableProperty, burns ? fmt::format("{}", block.Flammability()) : YesOrNo(false));
+    AddRow(table, UIElement::FlamableProperty, burns ? Written(block.Flammability()) : YesOrNo(false));
     AddRow(table, UIElement::ToolProperty, HarvestTool(block));
     AddRow(table, UIElement::HardnessProperty, block.Hardness());
     AddRow(table, UIElement::IlluminationProperty, Illumination(item.ItemId, block));
