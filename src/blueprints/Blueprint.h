@@ -55,7 +55,7 @@ public:
     Blueprint();
     Blueprint(std::vector<BlockData> items, std::vector<uint8_t> additionalData, Vector3i size);
     // From its file, its folder or its name; an older file is written anew. Throws BlueprintSerializeException for a
-    // damaged one. Without anything at the path it stays empty.
+    // damaged one; an error of the system passes as it is. Without anything at the path it stays empty.
     Blueprint(const std::string& pathOrName, Reading reading);
     ~Blueprint();
     Blueprint(const Blueprint&) = default;

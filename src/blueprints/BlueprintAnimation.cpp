@@ -139,7 +139,7 @@ void BlueprintAnimation::BuildInternal(const std::shared_ptr<Blueprint>& bluepri
     Finish();
     if (build) _bpAppearFinishAction = [build, instance] { build(instance); };
     if (beforeBuild) beforeBuild(instance);
-    BlueprintEntity::RemoveAt(*_container, position);
+    if (instance) BlueprintEntity::RemoveAt(*_container, position);
 
     Blueprint::Placement shown =
         instance ? Blueprint::Placement{instance->Pos, instance->Size, blueprint->Items}

@@ -37,6 +37,12 @@ std::vector<BlueprintEntity*>& Guides() {
     return guides;
 }
 
+BlueprintEntity* GuideAt(Vector3i corner) {
+    const auto guide = std::ranges::find_if(
+        Guides(), [&](const BlueprintEntity* each) { return !each->IsDisposed() && each->VoxelPosition() == corner; });
+    return guide == Guides().end() ? nullptr : *guide;
+}
+
 }  // namespace
 
 BlueprintEntity::BlueprintEntity(IServiceLocator* container) : Entity(container, EntityId::Blueprint) {
@@ -169,13 +175,17 @@ void BlueprintEntity::RemoveArrow() {
 
 void BlueprintEntity::RemoveAt(IServiceLocator& container, Vector3i corner) {
     InvokeInMainThread([&container, corner] {
-        const auto guide = std::ranges::find_if(Guides(), [&](const BlueprintEntity* each) {
-            return !each->IsDisposed() && each->VoxelPosition() == corner;
-        });
-        if (guide == Guides().end()) return;
-        (*guide)->SetCheckSelectionState(false);
-        container.SpawnManager()->DisposeEntity((*guide)->Chunk(), *guide);
+        BlueprintEntity* guide = GuideAt(corner);
+        if (!guide) return;
+        guide->SetCheckSelectionState(false);
+        container.SpawnManager()->DisposeEntity(guide->Chunk(), guide);
     });
+}
+
+bool BlueprintEntity::FinishAt(Vector3i corner) {
+    BlueprintEntity* guide = GuideAt(corner);
+    if (guide) guide->DoOnFinishActions();
+    return guide != nullptr;
 }
 
 void BlueprintEntity::Destroy() {

@@ -28,6 +28,8 @@ public:
     static void ClearActiveEntities();
     // Takes the one in this corner out of the world, and nothing else. Any thread.
     static void RemoveAt(IServiceLocator& container, Vector3i corner);
+    // Has the one in this corner finish its blueprint now; false when there is none. Main thread.
+    static bool FinishAt(Vector3i corner);
 
     const std::string& Uid() const { return _uid; }
     // The cell that is to be built next.

@@ -4,6 +4,7 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintData.h"
+#include "blueprints/BlueprintEntity.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/camera/BlueprintFlight.h"
 #include "engine/core/Engine.h"
@@ -105,8 +106,7 @@ void BlueprintManager::Remove(const Instance& instance) {
     {
         std::lock_guard lock(_lock);
         if (std::erase(_blueprintDatas, instance) == 0) return;
-        std::erase_if(_container->GameData()->Blueprints,
-                      [&](const Instance& stored) { return stored->Guid == instance->Guid; });
+        DropFromRecord(instance->Guid);
     }
     instance->RemovedFromWaitlist.Clear();
     BlueprintInstanceRemoved.Raise(instance->Dimensions());
@@ -122,6 +122,11 @@ void BlueprintManager::RemoveBlueprintInstance(Guid id) {
 void BlueprintManager::RemoveBlueprintInstance(Vector3i position) {
     if (const Instance instance = First([&](const BlueprintData& each) { return each.Pos == position; }))
         Remove(instance);
+}
+
+void BlueprintManager::DropFromRecord(Guid id) {
+    std::lock_guard lock(_lock);
+    std::erase_if(_container->GameData()->Blueprints, [&](const Instance& stored) { return stored->Guid == id; });
 }
 
 void BlueprintManager::NoteChange() {
@@ -235,7 +240,7 @@ int32_t BlueprintManager::Use(Vector3i position, BlockData block, DimensionType 
     NoteChange();
     if (instance->TotalBlockCount != 0)
         BlueprintInstanceChanged.Raise(instance->Dimensions());
-    else
+    else if (!BlueprintEntity::FinishAt(instance->Pos))  // the guide also joins rails, and reports
         Finish(instance);
     return result;
 }

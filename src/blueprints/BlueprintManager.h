@@ -93,6 +93,9 @@ public:
     void CompleteBlueprintFromEntity(const std::shared_ptr<BlueprintData>& instance);
     // Empties its whole box.
     void WipeBlueprintBlocks(Guid id);
+    // The same two on a worker. A save that begins after the call no longer holds the instance.
+    void CompleteOnWorker(Guid id);
+    void WipeOnWorker(Guid id);
 
     // --- The camera's flight around a finished one
     Engine::Event<bool> FlyingStateChanged;
@@ -118,6 +121,7 @@ private:
                       const std::vector<BlockData>& oldBlocks, const std::vector<BlockData>& newBlocks);
     Instance First(const std::function<bool(const BlueprintData&)>& matches) const;
     void Remove(const Instance& instance);
+    void DropFromRecord(Guid id);
     void NoteChange();
     void Finish(const Instance& instance);
     void EraseInArea(const BlueprintData& instance);

@@ -144,7 +144,18 @@ void BlueprintManager::CompleteAndRemove(Guid id, bool tryObligateToUpdateProgre
         ScheduleToMainThread([container = _container, instance] { ObligeToUnlockNext(*container, *instance); });
 }
 
+// The world's services end only after their tasks.
+void BlueprintManager::CompleteOnWorker(Guid id) {
+    DropFromRecord(id);
+    Schedule([this, id] { CompleteAndRemove(id, false); }, Priority::Low);
+}
+
 // --- Wiping
+
+void BlueprintManager::WipeOnWorker(Guid id) {
+    DropFromRecord(id);
+    Schedule([this, id] { WipeBlueprintBlocks(id); }, Priority::Low);
+}
 
 void BlueprintManager::WipeBlueprintBlocks(Guid id) {
     const Instance instance = TryGetBlueprintData(id);

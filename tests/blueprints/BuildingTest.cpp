@@ -285,5 +285,37 @@ TEST_F(BlueprintBuilding, AnyBytesMayBeCellsAndTheTopOfTheWorldCutsThem) {
     EXPECT_FALSE(Manager().IsBlueprintValid(id));
 }
 
+TEST_F(BlueprintBuilding, ASpawnerKeepsItsCreatureAndARailInACornerJoinsTheTrack) {
+    const Vector3i original = At(-6, 0, 3);
+    ASSERT_TRUE(TapOn(original + Vector3i::Down, Vector3i::Up, ItemId::Rail));
+    ASSERT_TRUE(TapOn(original + Vector3i(0, -1, 1), Vector3i::Up, ItemId::Monster_Spawner));
+    Ticks(2);
+    Blueprint taken;
+    taken.Take(original, {1, 1, 2}, Rotation::Degree0);
+    ASSERT_FALSE(taken.AdditionalData.empty());
+
+    for (bool instant : {true, false}) {
+        const Vector3i plot = At(4, 0, instant ? 3 : 9);
+        for (int x : {-2, -1}) TapOn(plot + Vector3i(x, -1, 0), Vector3i::Up, ItemId::Rail);
+        PlaceAt(taken, {plot}, instant);
+        FollowGuide();
+        AwaitEndOfFlight();
+        EXPECT_EQ(Told(World().GetBlockData(plot)), Told(World().GetBlockData(plot + Vector3i(-2, 0, 0)))) << instant;
+        EXPECT_EQ(Told(World().GetBlockData(plot + Vector3i::Forward)), Told(taken.Items[1]));
+        EXPECT_TRUE(Locator().TileEntityManager()->GetTileEntity(
+            World().GetBlockDataPosition(plot + Vector3i::Forward, false)));
+    }
+}
+
+TEST_F(BlueprintBuilding, APlanOfAnOlderWorldIsFinishedWithoutItsCellsOrItsBlueprint) {
+    const auto instance =
+        PlaceAt(Blueprint(std::vector(2, BlockData(ItemId::Stone)), {}, {1, 2, 1}), {At(3, 0, 3)}, false);
+    instance->BlueprintBlocks.clear();
+    PlayAgain();
+    FollowGuide();
+    AwaitEndOfFlight();
+    EXPECT_EQ(World().GetBlockData(At(3, 1, 3)).ItemId(), ItemId::Stone);
+}
+
 }  // namespace
 }  // namespace Vantor::Cubora

@@ -1,7 +1,10 @@
 #include "PanelsTest.h"
 #include "blueprints/camera/BlueprintFlight.h"
+#include "blueprints/files/LegacyBlueprintFile.h"
+#include "common/PathHelper.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/IGameSettings.h"
+#include "ui/LoadingScreenPanel.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
@@ -201,6 +204,68 @@ TEST_F(OwnBlueprints, ASecondFlightStartsTheTimeAnewAndEnds) {
     Screen::Wait(3);
     EXPECT_EQ(states, (std::vector{true, false}));
     ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, OneOfAnOlderVersionIsListedWithoutAServerAndWhatIsDamagedIsKept) {
+    namespace fs = std::filesystem;
+    const fs::path own = PathHelper::BlueprintsSavePath(false), cached = PathHelper::BlueprintPath("7", true);
+    const fs::path damaged = own / Guid::NewGuid().ToString();
+    for (const fs::path& folder : {damaged, cached}) {
+        fs::create_directories(folder);
+        SafeFile::Write(folder / (folder.filename().string() + ".bp2"), std::vector<uint8_t>{1, 2, 3});
+    }
+    SafeFile::Write(own / "Barn.bp", LegacyBlueprintFile::Serialize({{BlockData(ItemId::Stone)}, {}, {1, 1, 1}}));
+    for (int visit = 0; visit < 2; visit++) {
+        TapAll({"BlueprintButton"});
+        EXPECT_EQ(BannerNames(), std::vector<std::string>{"Barn"});
+        Screen::Escape();
+    }
+    EXPECT_FALSE(fs::is_empty(damaged));
+
+    ExpectErrors(1);
+    EXPECT_FALSE(DataCache::GetCachedBlueprintById("7"));
+    EXPECT_TRUE(fs::exists(cached.string() + ".bak.error/7.bp2"));
+}
+
+TEST_F(OwnBlueprints, APlanIsBuiltWithThePointerWhateverTheHandHolds) {
+    const Vector3i corner = At(-1, 0, 3);
+    StandAt(At());
+    const auto instance = PlaceAt(*SaveWall("Wall", {2, 2, 1}), {corner}, false);
+    for (int missing = 4; missing > 0; missing--) {
+        ASSERT_EQ(instance->TotalBlockCount, missing);
+        if (missing == 3) Give(ItemId::Dirt);
+        if (missing == 2) Give(ItemId::Apple);
+        const Vector3i next = BlueprintEntity::ActiveEntities().at(0)->WorldSelectionPos();
+        LookAt(next, Vector3i::Back);
+        Tap();
+        Ticks(10);
+        EXPECT_EQ(World().GetBlockData(next).ItemId(), ItemId::Wooden_Planks);
+    }
+    EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
+}
+
+TEST_F(OwnBlueprints, InTheNetherAPlanGetsItsGroundAndIsBuilt) {
+    SaveWall("Wall", {3, 1, 1});
+    Player().TeleportToAnotherDimension(DimensionType::Nether);
+    Until([this] {
+        return Player().PlayerData()->DimensionType == DimensionType::Nether && World().IsWorldBuilded() &&
+               MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen();
+    });
+    Vector3i feet = Player().CurrentPosWorld();
+    feet.y = 70;
+    CellBox::ForEach({9, 6, 9}, [&](Vector3i cell) {
+        Put(feet + cell - Vector3i(4, 1, 4), BlockData(cell.y == 0 ? ItemId::Stone : ItemId::Air));
+    });
+    StandAt(feet);
+    ASSERT_NO_FATAL_FAILURE(StartPlacing());
+    const Vector3i corner = Marker().Origin();
+    ASSERT_EQ(corner.y, feet.y);
+    Put(corner + Vector3i::Down, BlockData(ItemId::Air));
+    TapAll({"ManualPlaceButton"});
+    Ticks(4);
+    EXPECT_EQ(World().GetBlockData(corner + Vector3i::Down).ItemId(), ItemId::Netherrack);
+    FollowGuide();
+    EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
 }
 
 }  // namespace

@@ -114,19 +114,36 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     const Vector3i corner = Marker().Origin();
     Api.SpoilAll(InstantBuild, Mishap::Stall);
     TapAll({"InstantPlaceButton", "InstantPlaceButton", "ManualPlaceButton"});
+    Screen::Escape();
+    ASSERT_EQ(Active(), PanelType::PlaceBlueprintPanel);
     HoldKeys({'w'}, 100);
     Api.Mend();
     Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
     EXPECT_EQ(Posted(InstantBuild), 1);
 
-    // Not even the end of the program costs what was paid for.
-    Ticks(10);
+    // Not even the end of the program costs what was paid for, were it before the flight's first frame.
     Close();
     StartAgain();
     OpenWorld(Locator().DataCache()->GetGameDatas().at(0)->WorldData.WorldId);
     EnterWorld();
     Until([&] { return World().GetBlockData(corner).ItemId() != ItemId::Void; });
     EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
+}
+
+TEST_F(BlueprintShopping, ABuildThatWasPaidForAfterThePlayerLeftIsFreeTheNextTime) {
+    Locator().CoinsController()->SetCoins(Api.Coins = Blueprint::InstantPlacePrice);
+    PlaceOwnWall();
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"InstantPlaceButton"});
+    Until([&] { return Posted(InstantBuild) == 1; });
+    UIManager::Instance().ReturnToMainPanel();
+    Api.Mend();
+    Until([] { return Locator().CoinsController()->Coins() == 0; });
+
+    PlaceOwnWall();
+    TapAll({"InstantPlaceButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    EXPECT_EQ(Posted(InstantBuild), 1);
 }
 
 TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
@@ -163,6 +180,49 @@ TEST_F(BlueprintShopping, APlanIsFinishedForCoinsOnceThePlayerIsOutOfIt) {
     EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Planks);
     EXPECT_EQ(Api.Coins, 200 - Blueprint::InstantPlacePrice);
     EXPECT_FALSE(Screen::Shows("Progressbar"));
+}
+
+TEST_F(BlueprintShopping, WhoLeavesWhileAPlanIsFinishedForCoinsIsNotAskedToPayAgain) {
+    PlaceOwnWall();
+    const Vector3i corner = Marker().Origin();
+    TapAll({"ManualPlaceButton"});
+    Ticks(4);
+    TapAll({"FinishAllButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    Ticks(4);
+    PlayAgain();
+    EXPECT_EQ(World().GetBlockData(corner + Vector3i(3, 1, 0)).ItemId(), ItemId::Wooden_Planks);
+    EXPECT_TRUE(Locator().GameData()->Blueprints.empty());
+}
+
+TEST_F(BlueprintShopping, APlanThatWasPaidForIsFinishedThoughAnotherTookTheShow) {
+    PlaceAt(Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}), {At(-3, 0, 3)}, false);
+    PlaceAt(Blueprint({BlockData(ItemId::Stone)}, {}, {1, 1, 1}), {At(3, 0, 3)}, false);
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"FinishAllButton"});
+    TapOn(At(-3, 0, 3), Vector3i::Up);
+    Ticks(4);
+    ASSERT_EQ(Active(), PanelType::BlueprintBuiltPanel);
+    Api.Mend();
+    Until([] { return Locator().GameData()->Blueprints.empty(); });
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
+}
+
+TEST_F(BlueprintShopping, OneThatTheServerKnowsAsBoughtIsFreeAndItsDownloadCanBeTriedAgain) {
+    auto files = std::exchange(Api.Folders, {});
+    TapAll({"BlueprintButton"});
+    Ticks(10);
+    for (SharedBlueprintInfo& entry : Api.Blueprints) entry.IsPurchased = true;
+    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Child(1)->GetObject()));
+    TapAll({"GoButton"});
+    Until([] { return Says(UIElement::NotConnectedMessage) && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    EXPECT_EQ(Active(), PanelType::BlueprintPreviewPanel);
+
+    Api.Folders = std::move(files);
+    TapAll({"GoButton"});
+    Until([] { return Active() == PanelType::PlaceBlueprintPanel; });
+    EXPECT_EQ(Posted("/SharedBlueprints/Buy"), 1);
+    EXPECT_EQ(Api.Coins, 200);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "common/pools/PoolActions.h"
 #include "common/pools/PooledViews.h"
 #include "common/pools/ThreadSafePut.h"
+#include "engine/graphics/Material.h"
 #include "engine/resources/Assets.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
@@ -119,16 +120,20 @@ protected:
     ~PoolManagerTest() override { IServiceLocator::SetInstance(nullptr); }
     PoolManagerTest() {
         IServiceLocator::SetInstance(&locator);
-        for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
-        for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         locator.objects->MeshCollider = Engine::Assets::LoadTemplate("World/MeshCollider");
         locator.objects->ItemGO = Engine::Assets::LoadTemplate("World/ItemGO");
         locator.objects->SignGo = Engine::Assets::LoadTemplate("World/SignGo");
         locator.objects->MovingGo = Engine::Assets::LoadTemplate("World/MovingGO");
+        locator.objects->BlueprintBanner = Engine::Assets::LoadTemplate("UI/Blueprints/BlueprintBanner");
+        locator.objects->Shaders.MaskUIMaterial = Engine::Assets::Load<Engine::Material>("Materials/UI/MaskUIMaterial");
+        for (const ViewCase& kind : MenuViews) MakeTemplate(kind);
+        for (const ViewCase& kind : GameViews) MakeTemplate(kind);
         pools.InitializeMenu();
         pools.InitializeGame();
     }
+    // A bare one, for the views that can do without their parts.
     void MakeTemplate(const ViewCase& kind) {
+        if ((*locator.objects).*kind.viewTemplate) return;
         SceneObject* object = SceneObject::Create(kind.view);
         object->AddComponent(kind.view);
         (*locator.objects).*kind.viewTemplate = object;

@@ -1,12 +1,14 @@
 #include "player/avatar/ScreenshotCamera.h"
 
 #include <fstream>
+#include <future>
 
 #include "common/PathHelper.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/platform/Device.h"
 #include "engine/resources/Assets.h"
 #include "frame/records/GameData.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 
@@ -19,8 +21,8 @@ struct Locator : TestLocator {
     mutable Cubora::GameData game;
 };
 
-struct ScreenshotCameraTest : EngineTest {
-    ScreenshotCameraTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 320, .height = 240}) {
+struct ScreenshotCameraTest : GameTest {
+    ScreenshotCameraTest() : GameTest({.mode = Engine::RunMode::Offscreen, .width = 320, .height = 240}) {
         PathHelper::InitFromMainThread();
         locator.game.WorldData.WorldId = 7;
         auto root = Engine::Assets::ParseTemplate(
@@ -39,6 +41,7 @@ struct ScreenshotCameraTest : EngineTest {
     }
     void Run() {
         for (int i = 0; i < 8; i++) Engine::Step(0);
+        Engine::Settle();
     }
     Locator locator;
     Engine::Ref<Engine::SceneObject> rig;
@@ -62,6 +65,21 @@ TEST_F(ScreenshotCameraTest, TheWorldGetsItsPicture) {
     EXPECT_LT(picture->At(320, 240).g, 5);
     EXPECT_EQ(camera->Mask(), 12u) << "as it was before";
     EXPECT_FALSE(camera->Target());
+}
+
+TEST_F(ScreenshotCameraTest, TheAutomaticOneIsStoredByAWorkerAndNeverOverALaterOne) {
+    std::promise<void> goOn;
+    Schedule([held = goOn.get_future().share()] { held.wait(); }, Priority::Low);
+    shots->TakeAutoScreenshot({});
+    Frames(8);
+    EXPECT_FALSE(Stored());
+
+    camera->SetBackground(Engine::Color::White);
+    shots->SaveScreenshotWorld(true);
+    Frames(2);
+    goOn.set_value();
+    Run();
+    EXPECT_GT(Stored().value().At(320, 240).g, 250);
 }
 
 TEST_F(ScreenshotCameraTest, AutomaticPicturesStayAwayFromManualOnes) {

@@ -3,7 +3,7 @@
 #include "common/Utils.h"
 #include "frame/RandomManager.h"
 #include "menu/MenuTest.h"
-#include "menu/Newcomer.h"
+#include "support/Newcomer.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {

@@ -6,9 +6,9 @@
 #include "frame/RandomManager.h"
 #include "items/ItemSet.h"
 #include "menu/MenuTest.h"
-#include "menu/Newcomer.h"
 #include "player/Backpack.h"
 #include "player/avatar/PlayerMob.h"
+#include "support/Newcomer.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {

@@ -6,6 +6,7 @@
 #include "services/outside/PlatformServices.h"
 #include "services/outside/ServiceKeys.h"
 #include "support/GameSession.h"
+#include "support/RecordedPhone.h"
 #include "support/StandInApi.h"
 
 namespace Vantor::Cubora {
@@ -13,47 +14,6 @@ namespace Vantor::Cubora {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-
-class RecordedPhone : public PlayGamesService, public NotificationService {
-public:
-    RecordedPhone() {
-        PlayGamesService::Install(this);
-        NotificationService::Install(this);
-    }
-    ~RecordedPhone() override {
-        PlayGamesService::Install(nullptr);
-        NotificationService::Install(nullptr);
-    }
-
-    std::vector<std::string> Calls() { return std::exchange(_calls, {}); }
-    PlatformResult SignInScreen{.Success = true};
-    std::map<int, LocalNotification> Reminders;
-
-private:
-    static void Later(PlatformAnswer answer, PlatformResult result) {
-        Engine::RunOnMain([=] { answer(result); });
-    }
-    bool IsAvailable() override { return true; }
-    bool HasSignedInAccount() override { return _signedIn; }
-    void InteractiveSignIn(PlatformAnswer answer) override {
-        _calls.push_back("sign in");
-        _signedIn = SignInScreen.Success;
-        Later(answer, SignInScreen);
-    }
-    void GetCurrentPlayer(PlatformAnswer answer) override { Later(answer, {.Success = true, .Id = "g-42"}); }
-    void LoadAchievements(PlatformAnswer answer) override { Later(answer, {.Success = true}); }
-    void Unlock(const std::string& id) override { _calls.push_back("unlock " + id); }
-    void LoadPlayerScore(const std::string&, PlatformAnswer answer) override {
-        Later(answer, {.Success = true, .Number = 25});
-    }
-    void SubmitScore(const std::string& id, int64_t score) override {
-        _calls.push_back(fmt::format("{} {}", id, score));
-    }
-    void Schedule(const LocalNotification& notification) override { Reminders[notification.Id] = notification; }
-
-    bool _signedIn = false;
-    std::vector<std::string> _calls;
-};
 
 class PlatformServices : public GameSession {
 protected:

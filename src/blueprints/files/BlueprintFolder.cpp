@@ -40,6 +40,7 @@ BpDeserializationResult LoadFile(Blueprint& blueprint, const fs::path& file) {
             throw BlueprintSerializeException("Its id can't name a folder");
     } catch (const std::exception& error) {
         DebugVantor::LogWarning(fmt::format("Deserialization at {} failed with error {}", file.string(), error.what()));
+        if (SafeFile::IsErrorOfSystem(error)) throw;
         throw BlueprintSerializeException(error.what());
     }
     if (!isLegacy) RemoveOlderFiles(file.parent_path());
@@ -50,10 +51,11 @@ BpDeserializationResult LoadByName(Blueprint& blueprint, const std::string& name
     const std::string stem = PathHelper::BlueprintFilePath(PathHelper::GetPureName(name), name, caching);
     const std::string current = stem + CurrentExtension;
     try {
-        return LoadFile(blueprint, current);
+        if (fs::exists(current)) return LoadFile(blueprint, current);
     } catch (const BlueprintSerializeException&) {
         blueprint = Blueprint();
     }
+    if (!fs::exists(stem + OlderExtension)) throw BlueprintSerializeException("No readable blueprint at " + current);
     BpDeserializationResult result = LoadFile(blueprint, stem + OlderExtension);
     // The one that couldn't be read is about to be replaced.
     if (fs::exists(current)) fs::rename(current, SafeFile::AsidePath(current));

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/GameUtils.h"
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
@@ -14,6 +15,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Task.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
@@ -27,6 +29,7 @@ namespace {
 
 // In ticks; two draws below 6 and 7 are added.
 constexpr int LifeOfLightRocket = 20, LifeOfEachWeightMore = 30;
+constexpr float SecondsOfSparks = 3;
 
 }  // namespace
 
@@ -112,6 +115,8 @@ void Rocket::Explode() {
         Container->ParticleManager()->ShowFireworks(Position(), Engine::Color(Helper::ToColor32(colour)));
         HurtBystanders();
     }
+    auto finished = std::exchange(_explosionFinished, std::make_shared<Engine::Event<>>());
+    Utils::DeferredCall(SecondsOfSparks, [finished] { finished->Raise(); });
     Container->SpawnManager()->DisposeEntity(Chunk(), this);
 }
 

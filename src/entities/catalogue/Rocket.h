@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "entities/Entity.h"
 #include "shared/types/ColorId.h"
@@ -42,6 +43,8 @@ public:
     bool IsAlwaysVisible() const override { return true; }
 
     RocketType Type() const { return DecorToType(_itemDecorId); }
+    // Once its sparks have died down, when the rocket itself is long gone.
+    Engine::Event<>& ExplosionFinished() { return *_explosionFinished; }
 
 private:
     void InitRocket(uint8_t itemDecorId, Engine::Vector3 direction);
@@ -55,6 +58,7 @@ private:
     Engine::Vector3 _dir;
     int _curLifeTime = 0;  // ticks
     float _speed = 0, _wobblePhase = 0;
+    std::shared_ptr<Engine::Event<>> _explosionFinished = std::make_shared<Engine::Event<>>();
 };
 
 }  // namespace Vantor::Cubora

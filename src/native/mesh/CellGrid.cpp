@@ -37,101 +37,114 @@ Meaning MeaningOf(const BlockData& cell, const BlockKind& kind) {
     return meaning;
 }
 
-/// The cells of one row and their light, on the way into the grid.
-struct Row {
-    BlockData cells[CellGrid::Side];
-    uint8_t light[CellGrid::Side];
+/// Where cells that follow each other lie in the world, and their light; null for air under open sky.
+struct Stretch {
+    const BlockData* cells = nullptr;
+    const LightData* light = nullptr;
 
-    /// From z on; without cells there is air, without light open sky.
-    void Take(int z, int count, const BlockData* from, const LightData* lit) {
-        BlockData* toCells = cells + z + 1;
-        uint8_t* toLight = light + z + 1;
-        if (!from)
-            std::fill_n(toCells, count, BlockData());
-        else
-            for (int i = 0; i < count; i++) toCells[i] = Orbweave::LoadCell(from[i]);
-        if (!lit)
-            std::fill_n(toLight, count, LightData::ResetLight._light);
-        else
-            for (int i = 0; i < count; i++) toLight[i] = Orbweave::LoadLight(lit[i])._light;
+    void Copy(int count, BlockData* toCells, uint8_t* toLight) const {
+        for (int i = 0; i < count; i++) toCells[i] = cells ? Orbweave::LoadCell(cells[i]) : BlockData();
+        for (int i = 0; i < count; i++)
+            toLight[i] = (light ? Orbweave::LoadLight(light[i]) : LightData::ResetLight)._light;
     }
 };
 
 }  // namespace
 
-/// Reads rows into the grid. Cells that follow each other are mostly alike, so they are read in runs.
+/// Gives the grid's rows their meaning and light. Cells that follow each other are mostly alike, so they are read in
+/// runs.
 class CellGrid::Reader {
 public:
     Reader(CellGrid& grid, const BlockKinds& kinds) : _grid(grid), _kinds(kinds) {}
 
-    void Put(int x, int y, const Row& row) {
-        const auto at = size_t(RowAt(x, y));
-        _grid.opaque[at] = _grid.covering[at] = _grid.others[at] = 0;
-        std::copy_n(row.cells, Side, &_grid.cells[at * Side]);
-        uint16_t* light = &_grid.light[at * Side];
-        for (int i = 0; i < Side; i++) light[i] = Light::Of(row.light[i] >> 4, row.light[i] & 15);
-        for (int start = 0, end; start < Side; start = end) {
-            const auto bytes = std::bit_cast<uint64_t>(row.cells[start]);
-            for (end = start + 1; end < Side && std::bit_cast<uint64_t>(row.cells[end]) == bytes;) end++;
-            if (bytes != _last) _meaning = MeaningOf(row.cells[start], _kinds[BlockKinds::SlotOf(row.cells[start])]);
-            _last = bytes;
+    void Read(size_t row, const uint8_t* levels) {
+        const BlockData* cells = &_grid.cells[row * Side];
+        uint16_t* light = &_grid.light[row * Side];
+        for (int i = 0; i < Side; i++) light[i] = Light::Of(levels[i] >> 4, levels[i] & 15);
+        uint32_t ends = 1u << Side, opaque = 0, covering = 0, others = 0, dark = 0;
+        for (int i = 1; i < Side; i++)
+            ends |= uint32_t(std::bit_cast<uint64_t>(cells[i]) != std::bit_cast<uint64_t>(cells[i - 1])) << i;
+        for (int start = 0, end; ends; start = end, ends &= ends - 1) {
+            end = std::countr_zero(ends);
+            const Meaning meaning = MeaningOfKnown(cells[start]);
             const uint32_t run = (1u << end) - (1u << start);
-            if (_meaning.isOpaque) _grid.opaque[at] |= run;
-            if (_meaning.covers) _grid.covering[at] |= run;
-            if (_meaning.isOther) _grid.others[at] |= run;
-            if (_meaning.darkens) std::fill(light + start, light + end, Light::Dark);
+            opaque |= run * meaning.isOpaque;
+            covering |= run * meaning.covers;
+            others |= run * meaning.isOther;
+            dark |= run * meaning.darkens;
         }
+        _grid.opaque[row] = opaque;
+        _grid.covering[row] = covering;
+        _grid.others[row] = others;
+        if (!dark) return;
+        for (int i = 0; i < Side; i++) light[i] = dark & Bits[i] ? Light::Dark : light[i];
     }
 
 private:
+    static constexpr auto Bits = [] {
+        std::array<uint32_t, Side> bits;
+        for (int i = 0; i < Side; i++) bits[i] = 1u << i;
+        return bits;
+    }();
+    struct Known {
+        uint64_t bytes = 0;  // air
+        Meaning meaning{};
+    };
+    Meaning MeaningOfKnown(const BlockData& cell) {
+        const auto bytes = std::bit_cast<uint64_t>(cell);
+        Known& known = _known[cell._itemId % _known.size()];
+        if (known.bytes != bytes) known = {bytes, MeaningOf(cell, _kinds[BlockKinds::SlotOf(cell)])};
+        return known.meaning;
+    }
+
     CellGrid& _grid;
     const BlockKinds& _kinds;
-    uint64_t _last = 0;  // air
-    Meaning _meaning{};
+    std::array<Known, 32> _known;
 };
 
+// All is copied first, in a loop without decisions, so that the processor fetches many rows from memory at once.
 void CellGrid::TakeSection(const MeshBuilderConfig& request, const BlockKinds& kinds) {
     const Columns columns(request);
     const bool isSimple = request.simple_light != 0;
-    Reader reader(*this, kinds);
+    uint8_t levels[Cells];
     for (int y = -1; y <= 16; y++) {
         const int worldY = 16 * request.chunklet_idx + y;
         for (int x = -1; x <= 16; x++) {
-            Row row;
             auto take = [&](int part, int z, int count) {
-                const int column = x < 0 ? 0 : x < 16 ? 1 : 2, first = CellIndex(x & 15, worldY, z & 15);
-                const BlockData* cells = columns.cells[column][part];
-                const LightData* light = isSimple ? nullptr : columns.light[column][part];
-                row.Take(z, count, cells ? cells + first : nullptr, light ? light + first : nullptr);
+                Stretch from;
+                if (worldY >= 0 && worldY < ChunkSizeY) {
+                    const int column = x < 0 ? 0 : x < 16 ? 1 : 2, first = CellIndex(x & 15, worldY, z & 15);
+                    if (columns.cells[column][part]) from.cells = columns.cells[column][part] + first;
+                    if (columns.light[column][part] && !isSimple) from.light = columns.light[column][part] + first;
+                }
+                from.Copy(count, &cells[At(x, y, z)], &levels[At(x, y, z)]);
             };
-            if (worldY >= 0 && worldY < ChunkSizeY) {
-                take(0, -1, 1);
-                take(1, 0, 16);
-                take(2, 16, 1);
-            } else {
-                row.Take(-1, Side, nullptr, nullptr);
-            }
-            reader.Put(x, y, row);
+            take(0, -1, 1);
+            take(1, 0, 16);
+            take(2, 16, 1);
         }
     }
+    Reader reader(*this, kinds);
+    for (size_t row = 0; row < opaque.size(); row++) reader.Read(row, &levels[row * Side]);
     // Nobody sees the world's underside.
     if (request.chunklet_idx == 0) std::fill_n(opaque.begin(), Side, (1u << Side) - 1);
 }
 
 void CellGrid::TakeModel(const MeshBuilderConfig& request, const BlockKinds& kinds, int x0, int y0, int z0) {
     Reader reader(*this, kinds);
+    // Fully lit by sky and blocks: its renderer tints it.
+    uint8_t levels[Side];
+    std::ranges::fill(levels, 0xFF);
+    cells.fill({});
     for (int y = -1; y <= 16; y++)
         for (int x = -1; x <= 16; x++) {
-            Row row{};
-            // Fully lit by sky and blocks: its renderer tints it.
-            std::fill_n(row.light, Side, uint8_t(0xFF));
             // z fastest, then x, then y
             const int64_t first = (int64_t(y0 + y) * request.sizeX + x0 + x) * request.sizeZ + z0;
             if (unsigned(x0 + x) < unsigned(request.sizeX) && unsigned(y0 + y) < unsigned(request.sizeY))
                 for (int z = -1; z <= 16; z++)
                     if (unsigned(z0 + z) < unsigned(request.sizeZ))
-                        row.cells[z + 1] = Orbweave::LoadCell(request.bdat_current_ptr[first + z]);
-            reader.Put(x, y, row);
+                        cells[At(x, y, z)] = Orbweave::LoadCell(request.bdat_current_ptr[first + z]);
+            reader.Read(RowAt(x, y), levels);
         }
 }
 

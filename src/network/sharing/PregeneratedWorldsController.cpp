@@ -6,6 +6,7 @@
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/RestApiClient.h"
 #include "shared/util/EnumNames.h"
 #include "world/generation/WorldHelper.h"
@@ -69,7 +70,8 @@ PregeneratedWorldsController::Records PregeneratedWorldsController::ToData(std::
 
     Records worlds;
     for (const Info& info : infos) {
-        if (!info.IsShared()) continue;  // it would pass for a world of the player's own
+        // The id names picture files, and without one the world would pass for the player's own.
+        if (!ContentHelper::IsPlainName(info.UniqeId)) continue;
         if (UpperCase(info.UniqeId) != search && UpperCase(info.Name).find(search) == std::string::npos) continue;
         WorldData& world = worlds.emplace_back(std::make_shared<GameData>())->WorldData;
         world.WorldName = info.Name;

@@ -1,5 +1,8 @@
 #include "player/avatar/ScreenshotCamera.h"
 
+#include <filesystem>
+#include <mutex>
+
 #include "common/PathHelper.h"
 #include "common/TextureScale.h"
 #include "engine/core/Engine.h"
@@ -10,6 +13,7 @@
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
@@ -102,23 +106,32 @@ Ref<Engine::Texture> ScreenshotCamera::Grab(int width, int height, Engine::Camer
 
 constexpr int PictureWidth = Constants::WorldScreenshotWidth, PictureHeight = Constants::WorldScreenshotHeight;
 
-static void Save(const Engine::Texture& texture, const std::string& folder, const std::string& file) {
-    std::filesystem::create_directories(folder);
-    SafeFile::Write(file, Engine::EncodeJpeg(TextureScale::Bilinear(texture.Pixels(), PictureWidth, PictureHeight,
-                                                                    {.alpha01 = true})));
+// Any thread.
+static void Save(const Engine::Picture& picture, const std::filesystem::path& file) {
+    std::filesystem::create_directories(file.parent_path());
+    SafeFile::Write(
+        file, Engine::EncodeJpeg(TextureScale::Bilinear(picture, PictureWidth, PictureHeight, {.alpha01 = true})));
 }
 
-static void SaveWorldPicture(const Engine::Texture& texture) {
+// The work of storing it, for any thread. A picture never replaces one that was taken after it.
+static std::function<void()> StoringOfWorldPicture(const Engine::Texture& texture) {
+    static std::mutex writing;
+    static uint64_t lastTaken = 0, lastStored = 0;
     const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
-    Save(texture, PathHelper::WorldExtraDirectoryPath(world.WorldName, world.WorldId, PathType::Screenshot),
-         PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
-                                        PathType::Screenshot));
+    return [picture = texture.Pixels(), number = ++lastTaken,
+            file = PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
+                                                  PathType::Screenshot)] {
+        std::lock_guard lock(writing);
+        if (number < lastStored) return;
+        Save(picture, file);
+        lastStored = number;
+    };
 }
 
 Task ScreenshotCamera::SaveScreenshotWorld(bool manual) {
     if (!manual && _manual) return {};
     if (!_textureCache) return Task(GrabAndSaveWorld(this));
-    SaveWorldPicture(*_textureCache);
+    StoringOfWorldPicture (*_textureCache)();
     return {};
 }
 
@@ -126,7 +139,7 @@ Engine::Routine ScreenshotCamera::GrabAndSaveWorld(Ref<ScreenshotCamera> self) {
     co_yield Engine::EndOfFrame;
     const auto texture = self ? self->Grab(PictureWidth, PictureHeight, nullptr) : nullptr;
     if (!texture) co_return;
-    SaveWorldPicture(*texture);
+    StoringOfWorldPicture (*texture)();
 }
 
 Engine::Routine ScreenshotCamera::SaveScreenshotBlueprint(std::string bpName, Ref<Engine::Camera> camera) {
@@ -138,7 +151,7 @@ Engine::Routine ScreenshotCamera::GrabAndSaveBlueprint(Ref<ScreenshotCamera> sel
     co_yield Engine::EndOfFrame;
     const auto texture = self ? self->Grab(PictureWidth, PictureHeight, camera.Get()) : nullptr;
     if (!texture) co_return;
-    Save(*texture, PathHelper::BlueprintExtraDirectoryPath(bpName, PathType::Screenshot, false),
+    Save(texture->Pixels(),
          PathHelper::BlueprintExtraFilePath(Constants::PreviewIconNameJpg, bpName, PathType::Screenshot, false));
 }
 
@@ -182,7 +195,8 @@ Engine::Routine ScreenshotCamera::AutoScreenshot(Ref<ScreenshotCamera> self, std
     while (self && !self->_waiting.empty()) co_yield Engine::NextFrame;
     co_yield Engine::NextFrame;
     if (!self || self->_manual || !self->_textureCache) co_return;
-    self->SaveScreenshotWorld(false);
+    // Scaling and encoding take longer than a frame. Leaving the world waits for the task.
+    Schedule(StoringOfWorldPicture(*self->_textureCache), Priority::Low);
     co_yield Engine::NextFrame;
 }
 

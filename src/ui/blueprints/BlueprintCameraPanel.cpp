@@ -27,6 +27,7 @@ void BlueprintCameraPanel::Fields(Engine::FieldList& fields) {
 
 void BlueprintCameraPanel::OnCreate() {
     _backButton->clicked.Add(this, [this] {
+        if (!SystemBackButtonEnabled()) return;
         OnCancelled();
         GoBack();
     });

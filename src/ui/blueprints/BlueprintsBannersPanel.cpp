@@ -6,6 +6,7 @@
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"
 #include "network/webapi/RestApiClient.h"
 #include "services/AdvertisingController.h"
@@ -56,6 +57,8 @@ void BlueprintsBannersPanel::Open(PanelOptionsPtr options) {
     _tabGroup->TabSelected.Add(WhileOpen(), [this](const std::string& category) { OnTabSelected(category); });
     _scroll->valueChanged.Add(WhileOpen(), [this](Engine::Vector2) { OnScrollValueChanged(); });
     if (wasOpen) return;
+    // Those of older versions are listed once they are converted.
+    LogErrorsOf([] { BlueprintHelper::GetSavedBlueprintsFromFS(false, false, {}, false); });
 
     _tabGroup->Reset();
     if (!_tabGroup->TabsInitialized()) return _tabGroup->CreateTabs();

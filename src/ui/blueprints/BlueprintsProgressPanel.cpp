@@ -129,7 +129,7 @@ void BlueprintsProgressPanel::OnBuyAllButtonClicked() {
     const Vector3i feet = player.CurrentPosWorld();
     if (instance->PosInRangeOfBlueprint(feet) || instance->PosInRangeOfBlueprint(feet + Vector3i::Up))
         return UIManager::Instance().ShowAlert(Localized(UIElement::CanNotMurePlayer));
-    if (!BlueprintShop::CanPay(Blueprint::InstantPlacePrice)) return;
+    if (!BlueprintShop::CanPayInstantBuild()) return;
 
     SetButtonsInteractivity(false);
     player.PlayerMob().EnableFly(true);
@@ -154,10 +154,12 @@ void BlueprintsProgressPanel::ForceFinish(Guid id) {
     const auto instance = Manager().TryGetBlueprintData(id);
     if (!instance) return;
     IServiceLocator::Current().LocalPlayer()->PlayerMob().EnableFly(true);
-    const auto complete = [id](const auto&) {
-        Schedule([id] { Manager().CompleteAndRemove(id, false); }, Priority::Low);
-    };
-    BuildAnimation().Build(instance, instance->Pos, false, complete, ReportBoughtFinish);
+    const auto complete = [id](const auto&) { Manager().CompleteOnWorker(id); };
+    if (!BuildAnimation().IsBusy())
+        return BuildAnimation().Build(instance, instance->Pos, false, complete, ReportBoughtFinish);
+    // Another building got its show while the server was asked.
+    ReportBoughtFinish(instance);
+    complete(instance);
 }
 
 // While the manager fills in all that it can, step follows step; what no step can build is forced.
@@ -178,7 +180,7 @@ void BlueprintsProgressPanel::OnRemoveBlueprintButtonClicked() {
     GameAnalyticsController::Instance().SendBlueprintBuildManualDestroy(instance->Uid);
     FirebaseAnalyticsController::Instance().SendBlueprintDeleted(instance->BpCategory(), instance->Uid,
                                                                  instance->CountBlocks());
-    Schedule([id = instance->Guid] { Manager().WipeBlueprintBlocks(id); }, Priority::Low);
+    Manager().WipeOnWorker(instance->Guid);
 }
 
 }  // namespace Vantor::Cubora

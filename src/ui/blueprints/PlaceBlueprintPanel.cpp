@@ -70,7 +70,7 @@ void PlaceBlueprintPanel::PlaceByHand() {
 
 void PlaceBlueprintPanel::PlaceAtOnce() {
     if (!CanBuildHere() || Engine::Need(Camera().Animation()).IsBusy()) return;
-    if (!BlueprintShop::CanPay(Blueprint::InstantPlacePrice)) return;
+    if (!BlueprintShop::CanPayInstantBuild()) return;
     SetBuying(true);
     const Engine::Ref self(this);
     _request = BlueprintShop::BuyInstantBuild(
@@ -85,6 +85,7 @@ void PlaceBlueprintPanel::PlaceAtOnce() {
 
 // The marker stays on the spot that is being paid for.
 void PlaceBlueprintPanel::SetBuying(bool buying) {
+    _isBuying = buying;
     for (const auto& button : {_instantPlaceButton, _acceptButton, _rotateButton}) button->SetInteractable(!buying);
     IServiceLocator::Current().InputController()->SetInGameplay(!buying);
 }
@@ -92,6 +93,7 @@ void PlaceBlueprintPanel::SetBuying(bool buying) {
 void PlaceBlueprintPanel::OnBought(int coinsSpent) {
     FirebaseAnalyticsController::Instance().SendCoinsSpentBlueprint(coinsSpent, _blueprint->Uid(),
                                                                     BlueprintPurchaseType::InstantBuild);
+    _isBuying = false;
     // The animation opens its own panel in place of this one.
     Camera().FinishPlace(_blueprint, true);
     if (IsOpen()) GoBack();

@@ -17,6 +17,8 @@ public:
     void OnCreate() override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
+    // The server may have taken the coins already, so its answer is waited for.
+    bool SystemBackButtonEnabled() const override { return !_isBuying; }
 
 private:
     void OnCancelled() override;
@@ -31,6 +33,7 @@ private:
 
     std::shared_ptr<Blueprint> _blueprint;
     ApiRequest _request;
+    bool _isBuying = false;
 };
 
 }  // namespace Vantor::Cubora

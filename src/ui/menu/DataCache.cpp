@@ -7,8 +7,10 @@
 #include "common/Utils.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/tasks/TaskErrors.h"
 #include "ui/menu/WholeNumber.h"
 #include "world/generation/WorldHelper.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 
@@ -76,8 +78,8 @@ std::map<std::string, std::shared_ptr<Blueprint>> DataCache::GetBlueprints(bool 
                 blueprint->Serialize(false);
             }
             blueprints[name] = std::move(blueprint);
-        } catch (const BlueprintSerializeException&) {
-            // A damaged one costs only itself.
+        } catch (const std::exception& error) {
+            DebugVantor::LogWarning("The blueprint at " + path + " isn't listed: " + error.what());
         }
     }
     return blueprints;
@@ -93,9 +95,11 @@ std::shared_ptr<Blueprint> DataCache::GetCachedBlueprintById(const std::string& 
         if (!number || std::to_string(*number) != id) continue;
         try {
             return std::make_shared<Blueprint>(path, Blueprint::Reading{.caching = true});
-        } catch (const std::exception&) {
+        } catch (const std::exception& error) {
             DebugVantor::LogException();
-            std::filesystem::remove_all(path);  // it is a copy of the server's
+            // Out of the way, so that it is fetched anew.
+            if (!SafeFile::IsErrorOfSystem(error))
+                LogErrorsOf([&] { std::filesystem::rename(path, SafeFile::AsidePath(path)); });
             return nullptr;
         }
     }

@@ -123,7 +123,8 @@ void WritePortal(ByteWriter& writer, const PortalData& portal, IServiceLocator& 
     for (const auto& entity : portal.Entities) EntitySerializerExtensions::Serialize(*entity, writer, container);
 }
 
-PortalData ReadPortal(ByteReader& reader, int32_t version, IServiceLocator& container) {
+// Without a container its creatures are passed over, and nothing is logged.
+PortalData ReadPortal(ByteReader& reader, int32_t version, IServiceLocator* container) {
     PortalData portal;
     portal.Position = reader.Position3();
     portal.IsDirectionX = reader.Bool();
@@ -132,9 +133,12 @@ PortalData ReadPortal(ByteReader& reader, int32_t version, IServiceLocator& cont
     for (int32_t count = reader.Count(PositionBytes); count > 0; count--) portal.Corners.push_back(reader.Position3());
     if (version < WithPortalEntities) return portal;
     std::vector<EntityData> entities;
-    for (int32_t count = reader.Count(EntityBytes); count > 0; count--)
-        if (!EntitySerializerExtensions::Deserialize(reader, entities, container))
+    for (int32_t count = reader.Count(EntityBytes); count > 0; count--) {
+        if (!container)
+            reader.Skip(reader.Count(1));
+        else if (!EntitySerializerExtensions::Deserialize(reader, entities, *container))
             throw FormatError("The record ends inside a portal's creature");
+    }
     for (EntityData& entity : entities) portal.Entities.push_back(std::make_shared<EntityData>(std::move(entity)));
     return portal;
 }
@@ -151,7 +155,7 @@ void WriteWorld(ByteWriter& writer, const WorldData& world, IServiceLocator& con
     writer.Bool(world.GameType == GameType::Creative || world.WasCreative).Int64(world.ChangedBlocksCount);
 }
 
-void ReadWorld(ByteReader& reader, WorldData& world, IServiceLocator& container) {
+void ReadWorld(ByteReader& reader, WorldData& world, IServiceLocator* container) {
     world.AlwaysDay = reader.Bool();
     world.GameType = reader.Int32<GameType>();
     ReadSharing(reader, world.SharedInfo, world.DataVersion);
@@ -286,7 +290,7 @@ std::optional<int32_t> FindEndOfBlueprints(std::span<const uint8_t> bytes, int32
 
 // False when blueprints were damaged, which costs only them.
 bool ReadRest(std::span<const uint8_t> bytes, ByteReader& reader, GameData& game, IServiceLocator& container) {
-    ReadWorld(reader, game.WorldData, container);
+    ReadWorld(reader, game.WorldData, &container);
     const int32_t start = reader.Position(), version = game.WorldData.DataVersion;
     bool isWhole = false;
     LogErrorsOf([&] { isWhole = BlueprintManager::Deserialize(container, reader, game); });
@@ -309,7 +313,7 @@ bool IsRestOfRecord(std::span<const uint8_t> bytes, int32_t version, IServiceLoc
         GameData game;
         game.WorldData.DataVersion = version;
         ByteReader reader(bytes, sizeof(int64_t));
-        ReadWorld(reader, game.WorldData, container);
+        ReadWorld(reader, game.WorldData, nullptr);
         BlueprintManager::Deserialize(container, reader, game);
         ReadBehindBlueprints(reader, game);
         return reader.AtEnd() &&

@@ -1,4 +1,4 @@
-#include "menu/Newcomer.h"
+#include "support/Newcomer.h"
 
 #include <fmt/format.h>
 
@@ -17,6 +17,8 @@
 #include "player/avatar/CameraController.h"
 #include "shared/util/EnumNames.h"
 #include "support/Screen.h"
+#include "ui/Panel.h"
+#include "ui/UIManager.h"
 #include "ui/inventory/slots/BaseItemViewer.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
@@ -46,7 +48,8 @@ std::string Told(Vector3i cell) {
 }
 
 [[noreturn]] void GiveUp(const std::string& what) {
-    throw std::runtime_error(fmt::format("Can't {}, standing in {}", what, Told(Feet())));
+    throw std::runtime_error(fmt::format("Can't {}, standing in {} before {}", what, Told(Feet()),
+                                         ToString(UIManager::Instance().ActivePanel()->Type())));
 }
 
 void Await(const std::function<bool()>& done, const std::string& what) {
