@@ -20,7 +20,7 @@ protected:
     void SetUp() override {
         PlayTest::SetUp();
         Until([] { return FirebaseAnalyticsController::Instance().Inited(); });
-        Screen::Wait(4);  // the notice of the first quest covers the upper buttons
+        Screen::Wait(4);  // the notice of the first quest covers some buttons
         Recorded.Events();
         Recorded.Reports();
     }
