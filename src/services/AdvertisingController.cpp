@@ -199,7 +199,8 @@ void AdvertisingController::ShowWithTimeCheckInterstitial(bool ignoreTimer, std:
     _callback = std::move(callback);
     if (!HandOverInterstitial()) return RunCallback();
     // One that is up keeps its own time limit, which also ends the pause.
-    if (!_timers->isInterstitialUp) _timers->lostInterstitial.Start(InterstitialOpensWithinSecs, [this] { RunCallback(); });
+    if (!_timers->isInterstitialUp)
+        _timers->lostInterstitial.Start(InterstitialOpensWithinSecs, [this] { RunCallback(); });
 }
 
 bool AdvertisingController::IsInterstitialDue(bool ignoreTimer) {

@@ -42,7 +42,8 @@ TEST_F(ReportedDeeds, InPanels) {
     Steps::Press({"BackpackButton", "CraftTab"});
     Newcomer::Craft(ItemId::Wooden_Planks);
     Screen::Escape();
-    EXPECT_THAT(Recorded.Events(), ElementsAre(MatchesRegex("Craft" + Here + " Item_Name='.+' Item_Type='Block' "
+    EXPECT_THAT(Recorded.Events(), ElementsAre(MatchesRegex("Craft" + Here +
+                                                            " Item_Name='.+' Item_Type='Block' "
                                                             "Craft_Type='Stock' Experience=0 Result='Completed'")));
     EXPECT_THAT(Recorded.Reports(), ElementsAre("Crafted item : Wooden_Planks (0)"));
 
@@ -50,13 +51,15 @@ TEST_F(ReportedDeeds, InPanels) {
     Screen::Wait(2);
     Screen::Escape();
     EXPECT_THAT(Recorded.Events(), ElementsAre(MatchesRegex("Map_Time Game_Type='Survival' Time_Spent=[2-9]")));
-    EXPECT_THAT(Recorded.Reports(), ElementsAre("MiniMap : OpenInGameType : Survival", "MiniMap : OpenInWorld : Custom",
-                                                "MiniMap : CloseInGameType : Survival", "MiniMap : CloseInWorld : Custom"));
+    EXPECT_THAT(Recorded.Reports(),
+                ElementsAre("MiniMap : OpenInGameType : Survival", "MiniMap : OpenInWorld : Custom",
+                            "MiniMap : CloseInGameType : Survival", "MiniMap : CloseInWorld : Custom"));
 
     Steps::Press({"MenuButton", "OptionsButton", "ControlTab", "LeftHand/Switch"});
     Screen::Escape();
-    EXPECT_THAT(Recorded.Events(), ElementsAre("Settings_Change Scene_Name='GameUI' Game_Type='Survival' "
-                                               "Setting_Section='Controls' Setting_Name='Left Hand' Value_Old=0 Value_New=1"));
+    EXPECT_THAT(Recorded.Events(),
+                ElementsAre("Settings_Change Scene_Name='GameUI' Game_Type='Survival' "
+                            "Setting_Section='Controls' Setting_Name='Left Hand' Value_Old=0 Value_New=1"));
     EXPECT_THAT(Recorded.Reports(), ElementsAre("Settings Changes : Controls : Left Hand : True"));
 }
 
@@ -65,7 +68,8 @@ TEST_F(ReportedDeeds, InTheWorld) {
     Meet(EntityId::Chicken);
     Tap();
     Ticks(60);
-    EXPECT_THAT(Recorded.Events("Killed"), ElementsAre("Killed_Mob" + Here + " Mob_Name='Chicken' Weapon_Used='" + sword + "'"));
+    EXPECT_THAT(Recorded.Events("Killed"),
+                ElementsAre("Killed_Mob" + Here + " Mob_Name='Chicken' Weapon_Used='" + sword + "'"));
     EXPECT_THAT(Recorded.Reports("Killed"), ElementsAre("Killed mob: Survival : " + sword + " : Chicken",
                                                         MatchesRegex("Killed mob: Survival : [A-Za-z]+")));
     EXPECT_THAT(Recorded.Reports("Distinct"), ElementsAre("Distinct Killed mob : " + sword + " : Chicken"));
@@ -80,9 +84,11 @@ TEST_F(ReportedDeeds, InTheWorld) {
 TEST_F(ReportedDeeds, OnTheWayIntoANewWorld) {
     PrefsManager::I().FirstEnter.Set(true);  // or the first choice leads straight into the last world
     Steps::QuitToTitle();
-    EXPECT_THAT(Recorded.Events(),
-                ElementsAre("Loading_Stage Step_Name='Start' Loading_Type='MainMenu'" + Here + " Loading_Id=2",
-                            MatchesRegex("Loading_Stage Step_Name='End' Loading_Type='MainMenu' Loading_Id=2 Time_passed=[0-9]+")));
+    EXPECT_THAT(
+        Recorded.Events(),
+        ElementsAre(
+            "Loading_Stage Step_Name='Start' Loading_Type='MainMenu'" + Here + " Loading_Id=2",
+            MatchesRegex("Loading_Stage Step_Name='End' Loading_Type='MainMenu' Loading_Id=2 Time_passed=[0-9]+")));
 
     Steps::OrderWorld({.IsFlat = true});
     Steps::AwaitWorld();
@@ -90,9 +96,10 @@ TEST_F(ReportedDeeds, OnTheWayIntoANewWorld) {
                 ElementsAre("Main_Buttons ButtonType='SinglePlayer'", "Main_Buttons ButtonType='Survival'"));
     EXPECT_THAT(Recorded.Reports("Big button"),
                 ElementsAre("Big button : Clicked: Singleplayer", "Big button : Clicked: SingleplayerSurvival"));
-    EXPECT_THAT(Recorded.Events("World_Created"),
-                ElementsAre(MatchesRegex("World_Created Game_Type='Creative' World_Type='Flat' Difficulty_Level='[A-Za-z]+' "
-                                         "Always_Day=0 Created_Source='Created_User'")));
+    EXPECT_THAT(
+        Recorded.Events("World_Created"),
+        ElementsAre(MatchesRegex("World_Created Game_Type='Creative' World_Type='Flat' Difficulty_Level='[A-Za-z]+' "
+                                 "Always_Day=0 Created_Source='Created_User'")));
     EXPECT_THAT(Recorded.Reports("World (actions)"),
                 ElementsAre("World (actions) : World created: World type - Flat : Game type - Creative"));
     EXPECT_THAT(Recorded.Reports("Mode"), ElementsAre("Mode Selected : Creative : First World"));

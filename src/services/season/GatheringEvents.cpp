@@ -94,8 +94,9 @@ void BlockGatheringEvent::OnBlockChanged(Chunk*, const std::vector<Vector3i>& po
         if (oldBlocks[i].ItemId() != _itemId || newBlocks[i].ItemId() == _itemId) continue;
         std::lock_guard lock(_lock);
         if (std::erase(_blocks, positions[i]) == 0) continue;
-        ScheduleToMainThread(
-            [season = _season, box = _itemId] { FirebaseAnalyticsController::Instance().SendGiftBoxDestroy(season, box); });
+        ScheduleToMainThread([season = _season, box = _itemId] {
+            FirebaseAnalyticsController::Instance().SendGiftBoxDestroy(season, box);
+        });
     }
 }
 
