@@ -43,7 +43,8 @@ foreach(area ${test_folders})
   endif()
   compile_in_batches(test_${area})
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}")
+    PROPERTIES TIMEOUT 300 ENVIRONMENT "${test_environment}"
+    ENVIRONMENT_MODIFICATION LC_ALL=set:C)  # the game speaks the desktop's language, the tests English
 endforeach()
 
 # The graphics driver leaks and races by itself.

@@ -4,7 +4,7 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/files/BlueprintFile.h"
-#include "engine/text/UpperCase.h"
+#include "engine/text/Language.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -71,8 +71,8 @@ static void SortBlueprints(std::vector<SharedBlueprintInfo>& infos, OrderByType 
 
 PregeneratedBlueprintsController::Records PregeneratedBlueprintsController::ToData(std::vector<Info> infos,
                                                                                    const SortingData& sorting) {
-    std::erase_if(infos, [search = Engine::UpperCase(sorting.SearchString)](const Info& info) {
-        return !HasUsableId(info) || Engine::UpperCase(info.Name).find(search) == std::string::npos;
+    std::erase_if(infos, [search = Engine::SearchKey(sorting.SearchString)](const Info& info) {
+        return !HasUsableId(info) || Engine::SearchKey(info.Name).find(search) == std::string::npos;
     });
     SortBlueprints(infos, sorting.OrderBy);
     Records blueprints;

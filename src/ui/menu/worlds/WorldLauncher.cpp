@@ -72,7 +72,7 @@ void OnDownloadAborted(const GameData& requested, Catalogue::DownloadResult resu
         case Catalogue::DownloadResult::Failed: return Menus::ShowPopUp(UIElement::NotConnectedMessage);
         case Catalogue::DownloadResult::Aborted: return GameAnalyticsController::Instance().SendUnpackingCanceled();
         case Catalogue::DownloadResult::FailedNotEnoughFreeSpace:
-            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, "OK");
+            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, Localized(UIElement::Continue));
         default: throw std::runtime_error("Not implemented: " + ToString(result));
     }
 }
