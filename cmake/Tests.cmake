@@ -47,7 +47,8 @@ foreach(area ${test_folders})
     set(seconds 1500)  # a quarter of an hour of play, also under sanitizers
   endif()
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${test_environment}")
+    PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${test_environment}"
+    ENVIRONMENT_MODIFICATION LC_ALL=set:C)  # the game speaks the desktop's language, the tests English
 endforeach()
 
 # The graphics driver leaks and races by itself.

@@ -34,6 +34,7 @@ scripts=(
     check_sounds.py
     entity_settings.py
     item_texts.py
+    translate.py
     bundle_manifest.py
 )
 for script in "${scripts[@]}"; do

@@ -6,7 +6,7 @@
     translate.py add LANGUAGE FILE...    takes lines of "number<tab>translation" that answer that list
 
 A row of a translation holds the text's place, the English text and the translation. A changed English text has no row
-any more, so nothing stays out of date unnoticed.
+any more, so nothing stays out of date unnoticed. A text about a number may have forms: "one={0} день|few={0} дня|{0} дней".
 """
 import json
 import pathlib
@@ -117,7 +117,11 @@ def write_table(language, table):
 
 
 def is_sound(english, own):
-    return bool(own) and sorted(MARKS.findall(english)) == sorted(MARKS.findall(own))
+    """A named form may spell its number out; the last one serves all numbers."""
+    def marks(text):
+        return sorted(MARKS.findall(text.split("|")[-1]))
+
+    return bool(own) and marks(english) == marks(own)
 
 
 def numbered(texts):

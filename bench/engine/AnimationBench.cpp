@@ -28,7 +28,7 @@ struct Scene : Session {
 std::vector<Ref<SkinnedMeshRenderer>> FillWithZombies(int count) {
     std::vector<Ref<SkinnedMeshRenderer>> bodies;
     static Ref<Bundle> bundle;
-    bundle = Bundle::Open(std::string(SOURCE_ASSETS) + "/StreamingAssets/entities");
+    bundle = Bundle::Open(SOURCE_ASSETS "/StreamingAssets/entities");
     auto model = bundle->Load<SceneObject>("Entities/Zombie/SkarnZombie");
     for (int i = 0; i < count; i++) {
         auto copy = Instantiate(*model, {static_cast<float>(i % 20 - 10) * 2, 0, static_cast<float>(i / 20) * 2},

@@ -9,6 +9,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "ui/ILocalizationController.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -121,8 +122,10 @@ bool ConsoleBuilder::BuildBlock(const BlockDataPosition& position) {
                                .Container = _container};
     if (!_block.Construct(placing, cell)) return false;
     bool sendChanges = false;
-    if ((_block.CanLevitate() || _block.IsLikeVines()) && !_block.Build({cell, position, _container}, sendChanges))
-        return false;
+    // Pouring would announce each cell by itself, and splash for each.
+    const BlockBuilding building{
+        .BlockToBuild = cell, .Position = position, .Container = _container, .CheckOnly = Is::Liquid(_itemId)};
+    if ((_block.CanLevitate() || _block.IsLikeVines()) && !_block.Build(building, sendChanges)) return false;
 
     ITileEntityManager& tiles = *_container.TileEntityManager();
     tiles.UnregisterTileEntity(old, position.WorldPos);

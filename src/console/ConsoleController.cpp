@@ -129,19 +129,21 @@ bool ConsoleController::Weather(const Words& words) {
     if (words.size() < 2 || words.size() > 3 || !seconds || !HasWeather(_container))
         return Refuse(UIElement::WrongCommand);
     if (words[1] == "clear") {
+        _weatherEnd.reset();
         _container.WeatherController()->DisableWether();
         return HideChatAndShowAlert(Localized(UIElement::ClearMessage));
     }
     const auto weather = WeatherWords.find(words[1]);
     if (weather == WeatherWords.end() || IsInNether()) return Refuse(UIElement::WrongCommand);
     _container.WeatherController()->SetCreativeWeather(weather->second.Type);
-    _weatherEnds.push_back(Engine::Clock::Now() + double(*seconds));
+    if (weather->second.Type != WeatherType::Lightning) _weatherEnd = Engine::Clock::Now() + double(*seconds);
     return HideChatAndShowAlert(WithValue(UIElement::WeatherChanged, Localized(weather->second.Name)));
 }
 
 void ConsoleController::StopWeatherWhenDue() {
-    if (std::erase_if(_weatherEnds, [](double end) { return end <= Engine::Clock::Now(); }))
-        _container.WeatherController()->DisableWether();
+    if (!_weatherEnd || Engine::Clock::Now() < *_weatherEnd) return;
+    _weatherEnd.reset();
+    _container.WeatherController()->DisableWether();
 }
 
 bool ConsoleController::Time(const Words& words) {
@@ -209,6 +211,7 @@ bool ConsoleController::Enchant(const Words& words) {
 }
 
 const ConsoleNames::BlockName* ConsoleController::FindItem(const std::string& name) const {
+    if (name.empty()) return nullptr;
     const auto found = std::ranges::find(_names.Blocks, name, &ConsoleNames::BlockName::Name);
     return found != _names.Blocks.end() ? &*found : _firstHintItem;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -77,8 +77,8 @@ private:
     const ConsoleNames _names;
     std::vector<Command> _commands;
     const ConsoleNames::BlockName* _firstHintItem = nullptr;
-    // In game seconds; each command's own.
-    std::vector<double> _weatherEnds;
+    // Of the weather that was ordered last, in game seconds.
+    std::optional<double> _weatherEnd;
 };
 
 }  // namespace Vantor::Cubora

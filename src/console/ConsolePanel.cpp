@@ -63,6 +63,7 @@ void ConsolePanel::OnCommandInitiated() {
     _inputField->SetText("");
     const bool ran = Console().CommandExecute(line);
     FirebaseAnalyticsController::Instance().SendConsoleCommand(ran ? "Success" : "Fail", line);
+    if (IsOpen()) _inputField->Activate();
 }
 
 void ConsolePanel::OnConsoleClearAndPrint(const std::string& message) {

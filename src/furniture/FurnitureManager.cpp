@@ -1,6 +1,7 @@
 #include "furniture/FurnitureManager.h"
 
 #include <algorithm>
+#include <mutex>
 
 #include "common/GameUtils.h"
 #include "engine/graphics/Material.h"
@@ -14,11 +15,15 @@
 #include "world/render/MeshBuilder.h"
 #include "world/render/MeshData.h"
 #include "world/render/WorldObjects.h"
-#include "world/storage/BlockDataPosition.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 namespace {
+
+// Workers look items up while the main thread changes the lists.
+std::mutex FurnitureItemsLock;
 
 // The caller gives it back with Dispose. Without an id the world library doesn't take it for one of the world's pieces.
 MeshData* LooseMeshOf(FurnitureInfo info) {
@@ -41,7 +46,10 @@ void FurnitureManager::LoadFurniture() {
     _isLoaded = false;
     _ids.clear();
     _infos.clear();
-    _items.clear();
+    {
+        const std::lock_guard lock(FurnitureItemsLock);
+        _items.clear();
+    }
     if (_generateMesh) MeshBuilder::UpdateAllFurniture({});
     for (uint8_t id : _serializer->LoadIds())
         if (!HasId(_ids, id)) LogErrorsOf([&] { LoadPiece(id); });
@@ -61,16 +69,40 @@ FurnitureManager::Piece FurnitureManager::Add(FurnitureInfo info) {
     item->ItemName = info.Name;
     if (_generateMesh) MeshBuilder::AddFurniture(info);
     _infos.push_back(std::make_shared<FurnitureInfo>(std::move(info)));
+    const std::lock_guard lock(FurnitureItemsLock);
     return _items.emplace_back(std::move(item));
 }
 
 void FurnitureManager::Forget(uint8_t id) {
     std::erase_if(_infos, [id](const auto& info) { return info->Id == id; });
-    std::erase_if(_items, [id](const Piece& item) { return item->DecorId == id; });
     if (_generateMesh) MeshBuilder::RemoveFurniture(id);
+    const std::lock_guard lock(FurnitureItemsLock);
+    std::erase_if(_items, [id](const Piece& item) { return item->DecorId == id; });
+}
+
+void FurnitureManager::RedrawPlacedBlocks(uint8_t id) const {
+    if (!_generateMesh) return;
+    const BlockData piece(ItemId::Furniture, id);
+    for (Chunk* chunk : IServiceLocator::Current().World()->GetAllChunks()) {
+        if (!chunk->IsStable()) continue;
+        UpdatedBlocks placed;
+        for (int column = 0; column < Chunk::COLUMNS_COUNT; column++) {
+            Vector3i at(column / Chunk::SIZE_Z, 0, column % Chunk::SIZE_Z);
+            for (at.y = chunk->GetHeight(at.x, at.z); at.y >= 0; at.y--)
+                if (chunk->GetBlock(at).EqualBlockWithDecor(piece))
+                    placed.Add(at + chunk->WorldPos().Pos, piece, piece);
+        }
+        chunk->SetAllAsDirty(placed);
+    }
 }
 
 // --- Questions
+
+FurnitureManager::Piece FurnitureManager::FindItem(uint8_t id) const {
+    const std::lock_guard lock(FurnitureItemsLock);
+    const auto found = std::ranges::find(_items, id, &Item::DecorId);
+    return found == _items.end() ? nullptr : *found;
+}
 
 std::vector<FurnitureManager::Piece> FurnitureManager::ShownItems() const {
     std::vector<Piece> shown = _items;
@@ -159,7 +191,7 @@ FurnitureManager::Piece FurnitureManager::CreateFurniture(const Engine::Texture&
     FurnitureInfo piece = info;
     piece.Id = id;
     std::vector<uint8_t> ids = _ids;
-    std::erase(ids, id);
+    const bool replaces = std::erase(ids, id);
     ids.push_back(id);
 
     // The index comes last: it never names the leftovers of a removed piece.
@@ -168,21 +200,26 @@ FurnitureManager::Piece FurnitureManager::CreateFurniture(const Engine::Texture&
     _serializer->Save(ids);
     _ids = std::move(ids);
     Forget(id);
-    return Add(std::move(piece));
+    const Piece item = Add(std::move(piece));
+    if (replaces) RedrawPlacedBlocks(id);
+    return item;
 }
 
 void FurnitureManager::UpdateFurnitureInfo(const Item& item, const FurnitureInfo& info) {
-    const auto own = std::ranges::find(_items, item.DecorId, &Item::DecorId);
-    if (own == _items.end()) return;
+    const Piece own = FindItem(item.DecorId);
+    if (!own) return;
+    const bool looksNew = !GetFurnitureInfo(item)->HasDesignOf(info);
     const auto changed = std::make_shared<FurnitureInfo>(info);
     changed->Id = item.DecorId;
     // A legacy piece without cells has no record that could be read again.
     if (!changed->BlockDatas.empty()) _serializer->Save(*changed);
 
-    std::const_pointer_cast<Item>(*own)->ItemName = changed->Name;
     std::erase_if(_infos, [&](const auto& old) { return old->Id == changed->Id; });
     _infos.push_back(changed);
+    if (!looksNew) return;
+    std::const_pointer_cast<Item>(own)->ItemName = changed->Name;
     if (_generateMesh) MeshBuilder::AddFurniture(*changed);
+    RedrawPlacedBlocks(item.DecorId);
 }
 
 void FurnitureManager::UpdateIcon(const Item& item, const Engine::Texture& icon) {
@@ -195,6 +232,7 @@ void FurnitureManager::RemoveFurniture(uint8_t id) {
     _serializer->Save(ids);
     _ids = std::move(ids);
     Forget(id);
+    RedrawPlacedBlocks(id);
 }
 
 void FurnitureManager::RemoveFurniture(const Item& item) {

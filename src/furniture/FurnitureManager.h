@@ -32,6 +32,8 @@ public:
     void LoadFurniture();
 
     const std::vector<Piece>& FurnitureItems() const { return _items; }
+    // Null when the piece is gone. Any thread.
+    Piece FindItem(uint8_t id) const;
     // Those that the player hasn't removed from the backpack.
     std::vector<Piece> ShownItems() const;
     // The piece that the item places; null when it is gone.
@@ -62,6 +64,7 @@ private:
     uint8_t IdForNewPiece() const;
     Piece Add(FurnitureInfo info);
     void Forget(uint8_t id);
+    void RedrawPlacedBlocks(uint8_t id) const;
 
     // Also those whose files the system didn't let us read, so that nothing overwrites them.
     std::vector<uint8_t> _ids;

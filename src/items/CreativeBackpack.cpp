@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/text/UpperCase.h"
+#include "engine/text/Language.h"
 #include "items/BackpackFillers.h"
 #include "items/Item.h"
 
@@ -15,7 +15,7 @@ CreativeBackpack::CreativeBackpack() {
         Groups& groups = _itemContainersByInventoryType[tab];
         for (const ItemSet::Template& item : *tabs.GetCreativeBackpackItems(tab)) {
             _allItems.push_back(item);
-            _allItemsByNames.emplace_back(Engine::UpperCase(item->GetDescription()), item);
+            _allItemsByNames.emplace_back(Engine::SearchKey(item->GetDescription()), item);
             auto group = std::ranges::find(groups, item->ContainerType, &Groups::value_type::first);
             if (group == groups.end()) group = groups.insert(groups.end(), {item->ContainerType, {}});
             group->second.push_back(item);

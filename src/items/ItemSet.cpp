@@ -85,9 +85,9 @@ ItemSet::Template NotFound(ItemId itemId, uint8_t decorId) {
 }
 
 ItemSet::Template FindFurniture(uint8_t decorId) {
-    for (const ItemSet::Template& piece : ItemSet::GetFurnitureItems())
-        if (piece->DecorId == decorId) return piece;
-    return nullptr;
+    const IServiceLocator* locator = IServiceLocator::Instance();
+    const FurnitureManager* manager = locator ? locator->FurnitureManager() : nullptr;
+    return manager ? manager->FindItem(decorId) : nullptr;
 }
 
 ItemSet::Template FindPotion(ItemId itemId, uint8_t decorId, int level) {

@@ -3,7 +3,6 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
-#include "engine/text/UpperCase.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -202,7 +201,7 @@ void ClientPlayerController::OnWorldSerializationCompleted(std::shared_ptr<Threa
     const Engine::Ref<ClientPlayerController> self(this);
     auto options = std::make_shared<DeathPanelOptions>();
     options->MessageText = Helper::GetCauseOfDeath(cause, "");
-    options->OkButtonText = Engine::UpperCase(Localized(UIElement::RespawnButton));
+    options->OkButtonText = Capitals(Localized(UIElement::RespawnButton));
     options->OkButtonAction = [self] { self->Respawn(); };
     options->CancelButtonText = Localized(UIElement::MainMenuButton);
     options->CancelButtonAction = [self] { self->LeaveAfterDeath(); };

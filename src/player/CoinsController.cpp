@@ -6,6 +6,7 @@
 #include "items/ItemSet.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/TransactionRepository.h"
+#include "player/Cashier.h"
 #include "player/HandOverPurchase.h"
 #include "player/IClientPlayerController.h"
 #include "quests/QuestsJournal.h"
@@ -13,7 +14,9 @@
 
 namespace Vantor::Cubora {
 
-CoinsController::CoinsController() : _transactionRepository(std::make_shared<TransactionRepository>()) {
+CoinsController::CoinsController()
+    : _transactionRepository(std::make_shared<TransactionRepository>()),
+      _cashier(std::make_shared<Cubora::Cashier>(*this)) {
     _transactionRepository->CheckoutTransactions([this](const CoinsViewModel& balance) { SyncCoinsAmount(balance); });
 }
 
@@ -25,11 +28,11 @@ int CoinsController::Coins() const {
 }
 
 void CoinsController::SetCoins(int value) {
-    const int old = _coins;
-    OnCoinsCountChanged.Raise(old, value);
+    const int64_t change = int64_t{value} - (_coins < 0 ? PrefsManager::I().CoinsCount.Get() : _coins);
+    OnCoinsCountChanged.Raise(int{_coins}, value);
     _coins = value;
     PrefsManager::I().CoinsCount.Set(value);
-    GameAnalyticsController::Instance().SendCoinsCountIsChanged(int(int64_t{value} - old));
+    GameAnalyticsController::Instance().SendCoinsCountIsChanged(int(change));
 }
 
 void CoinsController::CreateTransaction(const Transaction& transaction,
@@ -39,19 +42,20 @@ void CoinsController::CreateTransaction(const Transaction& transaction,
 
 void CoinsController::BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail) {
     _purchaseInProgress = true;
-    const std::weak_ptr alive = _transactionRepository;
-    auto bought = [=, this](int, const CoinsViewModel& balance) {
-        if (alive.expired()) return;
+    auto charge = [id = offer.Id](WebAnswer<CoinsViewModel> paid, WebRefusal failed) {
+        RestApiClient::Instance().BuyItem({id}, std::move(paid), std::move(failed));
+    };
+    auto bought = [=, this](const CoinsViewModel& balance) {
         _purchaseInProgress = false;
         OnBought(offer, balance);
         if (onComplete) onComplete();
     };
-    auto refused = [=, this](int status, const ErrorViewModel& error) {
+    auto refused = [=, this, alive = std::weak_ptr(_cashier)](int status, const ErrorViewModel& error) {
         if (alive.expired()) return;
         _purchaseInProgress = false;
         if (onFail) onFail(status, error);
     };
-    RestApiClient::Instance().BuyItem({offer.Id}, bought, refused);
+    _cashier->Pay({"Offer" + std::to_string(offer.Id), offer.Price, charge, bought, refused});
 }
 
 void CoinsController::OnBought(const ShopItem& offer, const CoinsViewModel& balance) {

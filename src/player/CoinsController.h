@@ -8,6 +8,7 @@
 
 namespace Vantor::Cubora {
 
+class Cashier;
 class TransactionRepository;
 
 // The player's coins. The server keeps the balance; the last one it told is remembered across runs. Main thread.
@@ -28,6 +29,7 @@ public:
     // Asks the server for coins. The caller syncs the answer.
     void CreateTransaction(const Transaction& transaction, std::function<void(const CoinsViewModel&)> onComplete,
                            WebFailure onFail);
+    Cubora::Cashier& Cashier() { return *_cashier; }
     // Buys an offer of the coin shop, and hands it to the player.
     void BuyProduct(const ShopItem& offer, std::function<void()> onComplete, WebRefusal onFail);
     bool PurchaseInProgress() const { return _purchaseInProgress; }
@@ -44,6 +46,7 @@ private:
     bool _purchaseInProgress = false;
     std::vector<ShopItem> _undelivered;
     std::shared_ptr<TransactionRepository> _transactionRepository;
+    std::shared_ptr<Cubora::Cashier> _cashier;
 };
 
 }  // namespace Vantor::Cubora

@@ -239,6 +239,7 @@ void QuestsJournal::OnQuestCompleted(Quest& quest) {
     quest.QuestCompleted.Remove(this, &QuestsJournal::OnQuestCompleted);
     const auto completed = *std::ranges::find(_activeQuests, &quest, &std::shared_ptr<Quest>::get);
     QuestCompleted.Raise(completed);
+    Record().UncollectedQuestsGold.push_back(quest.Id);
     RequestGold({quest.Id});
 
     GameAnalyticsController::Instance().SendQuestComplete(quest.Id);
@@ -261,24 +262,16 @@ void QuestsJournal::CheckCompleted() {
     }
 }
 
-// Gold that the server didn't credit is noted in the record, and asked for again when the world is next entered.
+// Gold is owed until the server has credited it; what is still owed is asked for again when the world is next entered.
 void QuestsJournal::RequestGold(const std::vector<int32_t>& questIds) {
-    const auto note = [self = std::weak_ptr(_self), questIds](bool credited) {
+    const auto onCredited = [self = std::weak_ptr(_self), questIds](int, const CoinsViewModel& balance) {
+        IServiceLocator::Current().CoinsController()->SyncCoinsAmount(balance);
         const auto journal = self.lock();
         if (!journal) return;
-        std::vector<int32_t>& owed = (*journal)->Record().UncollectedQuestsGold;
-        for (int32_t id : questIds) {
-            std::erase(owed, id);
-            if (!credited) owed.push_back(id);
-        }
+        for (int32_t id : questIds) std::erase((*journal)->Record().UncollectedQuestsGold, id);
     };
-    RestApiClient::Instance().RequestCoinsForQuests(
-        QuestRewardsEditModel{.QuestIds = questIds},
-        [note](int, const CoinsViewModel& balance) {
-            IServiceLocator::Current().CoinsController()->SyncCoinsAmount(balance);
-            note(true);
-        },
-        [note](int) { note(false); });
+    RestApiClient::Instance().RequestCoinsForQuests(QuestRewardsEditModel{.QuestIds = questIds}, onCredited,
+                                                    [](int) {});
 }
 
 }  // namespace Vantor::Cubora

@@ -47,6 +47,7 @@ bool HostsPeers() {
 
 struct AdvertisingController::Timers {
     RealDelay repeatRequest, defaultNetwork, choice, lostInterstitial;
+    bool isInterstitialUp = false;  // which of its two limits lostInterstitial waits for
     Task commercialBreak;
 
     void EndCommercialBreak() {
@@ -196,8 +197,10 @@ void AdvertisingController::ShowWithTimeCheckInterstitial(bool ignoreTimer, std:
     FirebaseAnalyticsController::Instance().SendInterstitialRequest();
     RunCallback();
     _callback = std::move(callback);
-    _timers->lostInterstitial.Start(InterstitialOpensWithinSecs, [this] { RunCallback(); });
-    if (!HandOverInterstitial()) RunCallback();
+    if (!HandOverInterstitial()) return RunCallback();
+    // One that is up keeps its own time limit, which also ends the pause.
+    if (!_timers->isInterstitialUp)
+        _timers->lostInterstitial.Start(InterstitialOpensWithinSecs, [this] { RunCallback(); });
 }
 
 bool AdvertisingController::IsInterstitialDue(bool ignoreTimer) {
@@ -232,13 +235,16 @@ bool AdvertisingController::HandOverInterstitial() {
 void AdvertisingController::InterstitialShown() {
     _lastShowedTime = _interstitialShowTimeRealtime = Engine::Clock::RealNow();
     ActivatePause(true);
+    _timers->isInterstitialUp = true;
     _timers->lostInterstitial.Start(InterstitialClosesWithinSecs, [this] {
+        _timers->isInterstitialUp = false;
         ActivatePause(false);
         RunCallback();
     });
 }
 
 void AdvertisingController::InterstitialClosed() {
+    _timers->isInterstitialUp = false;
     _timers->lostInterstitial.Cancel();
     ActivatePause(false);
     RunCallback();

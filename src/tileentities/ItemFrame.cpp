@@ -14,6 +14,8 @@ namespace {
 
 // From the middle of the cell.
 constexpr float FramedItemDepth = 0.4375f;
+// A piece may stand at the back of its cube, so all of the cube is in front of the frame.
+constexpr float FramedFurnitureDepth = 0.3125f;
 
 // Brings models that don't fill their cell to the middle of the frame.
 Engine::Vector3 CentredInFrame(Engine::Vector3 meshPosition, const Item& item) {
@@ -80,6 +82,7 @@ Engine::Vector3 ItemFrame::GetRotation(const Cubora::Item& item, Direction face,
         return face <= Direction::West ? bySide[static_cast<size_t>(face)] : 0;
     };
     if (item.ItemId == ItemId::Observer) return {0, yaw({180, 90, 0, 270}), turn};
+    if (item.ItemId == ItemId::Furniture) return {360 - turn, yaw({90, 0, 270, 180}), 0};
     if (Is::FenceWall(item.ItemId) || (item.IsBlock && item.BlockDataBlock().BlockType() == BlockType::Slope))
         return {turn, yaw({90, 0, 270, 180}), 0};
     if (ShowsItsFront(item)) return {0, yaw({0, 270, 180, 90}), 360 - turn};
@@ -97,7 +100,8 @@ void ItemFrame::ShowView() {
     if (!item) return;
     _itemGo = Container->PoolManager()->GetItemGO();
     _itemGo->MeshTr().SetLocalPosition(CentredInFrame(_itemGo->MeshTr().LocalPosition(), *item));
-    const Engine::Vector3 position = Utils::ToV3(WorldPos()) - Utils::ToV3(Face) * FramedItemDepth;
+    const float depth = item->ItemId == ItemId::Furniture ? FramedFurnitureDepth : FramedItemDepth;
+    const Engine::Vector3 position = Utils::ToV3(WorldPos()) - Utils::ToV3(Face) * depth;
     _itemGo->Init(*Container, position, *item, {.frameDirection = Face, .shadow = true});
     const Engine::Vector3 angles = GetRotation(*item, Face, _itemRotation);
     _itemGo->GetTransform().SetLocalRotation(Engine::Quat::Euler(angles.x, angles.y, angles.z));

@@ -11,6 +11,7 @@
 #include "frame/settings/PrefsManager.h"
 #include "shared/util/EnumNames.h"
 #include "ui/UIElement.h"
+#include "ui/localization/LanguageCode.h"
 #include "world/generation/WorldHelper.h"
 
 namespace Vantor::Cubora {
@@ -22,24 +23,9 @@ static std::string TextResource(const std::string& name) {
 }
 
 static Language LanguageOfDevice() {
-    using enum SystemLanguage;
-    static const std::map<std::string, Language> byCode{{"ar", Arabic},
-                                                        {"de", German},
-                                                        {"es", Spanish},
-                                                        {"fr", French},
-                                                        {"id", Indonesian},
-                                                        {"it", Italian},
-                                                        {"ko", Korean},
-                                                        {"pl", Polish},
-                                                        {"pt", Portuguese},
-                                                        {"ru", Russian},
-                                                        {"th", Thai},
-                                                        {"tr", Turkish},
-                                                        {"vi", Vietnamese},
-                                                        {"zh", ChineseSimplified},
-                                                        {"zh-cn", ChineseSimplified}};
-    auto found = byCode.find(Engine::Device::Language());
-    return found != byCode.end() && LocalizationController::IsTranslated(found->second) ? found->second : English;
+    const std::string& code = Engine::Device::Language();
+    const auto found = std::ranges::find(LocalizationController::AvailableLanguages, code, LanguageCode);
+    return found == LocalizationController::AvailableLanguages.end() ? Language::English : *found;
 }
 
 static Language ChosenLanguage() {
@@ -49,8 +35,9 @@ static Language ChosenLanguage() {
     return std::ranges::count(LocalizationController::AvailableLanguages, language) ? language : Language::English;
 }
 
-bool LocalizationController::IsTranslated(Language language) {
-    return !TextResource("UI/" + ToString(language)).empty();
+std::string LocalizationController::TextBeforeStart(UIElement uiElement) {
+    auto texts = UILocalizedCollection::Parse(TextResource("UI/" + ToString(ChosenLanguage())));
+    return texts.Elements[uiElement].value_or("");
 }
 
 LocalizationController::LocalizationController()
@@ -70,8 +57,7 @@ auto LocalizationController::LoadTexts(Language language) -> std::shared_ptr<con
 }
 
 void LocalizationController::InitTexts() {
-    const bool ownTexts = _language != Language::English && IsTranslated(_language);
-    auto texts = ownTexts ? LoadTexts(_language) : _english;
+    auto texts = _language == Language::English ? _english : LoadTexts(_language);
     std::lock_guard lock(_lock);
     _current = std::move(texts);
 }
@@ -125,11 +111,9 @@ std::string LocalizationController::GetDescription(ItemId itemId, uint8_t decorI
     return GetLocalizedItemText(itemId, decorId, useEnglishFallback).Description;
 }
 
-// Long descriptions exist in Russian and English only.
 std::string LocalizationController::GetExtendedDescription(ItemId itemId, uint8_t decorId,
                                                            bool useEnglishFallback) const {
-    return GetLocalizedItemText(itemId, decorId, useEnglishFallback || _language != Language::Russian)
-        .ExtendedDescription;
+    return GetLocalizedItemText(itemId, decorId, useEnglishFallback).ExtendedDescription;
 }
 
 // --- Quests

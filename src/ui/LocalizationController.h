@@ -9,7 +9,7 @@
 
 namespace Vantor::Cubora {
 
-// Reads the texts from the folder Localization. A language without files of its own speaks English.
+// Reads the texts from the folder Localization.
 class LocalizationController : public ILocalizationController {
 public:
     using Language = Cubora::SystemLanguage;
@@ -19,8 +19,8 @@ public:
         Language::French,     Language::Arabic,     Language::Vietnamese,
         Language::Indonesian, Language::Polish,     Language::German,
         Language::Italian,    Language::Thai,       Language::Korean};
-    // Whether the game ships with texts in it.
-    static bool IsTranslated(Language language);
+    // For the start screen, which is there before the services. Reads a file.
+    static std::string TextBeforeStart(UIElement uiElement);
 
     LocalizationController();
 

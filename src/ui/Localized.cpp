@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "engine/text/Language.h"
 #include "frame/services/IServiceLocator.h"
 #include "ui/ILocalizationController.h"
+#include "ui/localization/LanguageCode.h"
 
 namespace Vantor::Cubora {
 
@@ -18,6 +20,19 @@ std::string LocalizedFormat(UIElement element, fmt::format_args values) {
     } catch (const fmt::format_error&) {
         return pattern;
     }
+}
+
+static std::string ChosenLanguageCode() {
+    return LanguageCode(IServiceLocator::Current().LocalizationController()->SystemLanguage());
+}
+
+std::string LocalizedCount(UIElement element, int64_t count) {
+    const std::string form = Engine::PluralForm(Localized(element), double(count), ChosenLanguageCode());
+    return ReplaceAll(form, "{0}", std::to_string(count));
+}
+
+std::string Capitals(const std::string& text) {
+    return Engine::UpperCase(text, ChosenLanguageCode());
 }
 
 std::string ReplaceAll(std::string text, std::string_view mark, std::string_view value) {

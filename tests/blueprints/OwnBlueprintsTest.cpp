@@ -4,6 +4,7 @@
 #include "common/PathHelper.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/IGameSettings.h"
+#include "ui/LoadingScreenPanel.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
@@ -240,6 +241,30 @@ TEST_F(OwnBlueprints, APlanIsBuiltWithThePointerWhateverTheHandHolds) {
         Ticks(10);
         EXPECT_EQ(World().GetBlockData(next).ItemId(), ItemId::Wooden_Planks);
     }
+    EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
+}
+
+TEST_F(OwnBlueprints, InTheNetherAPlanGetsItsGroundAndIsBuilt) {
+    SaveWall("Wall", {3, 1, 1});
+    Player().TeleportToAnotherDimension(DimensionType::Nether);
+    Until([this] {
+        return Player().PlayerData()->DimensionType == DimensionType::Nether && World().IsWorldBuilded() &&
+               MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen();
+    });
+    Vector3i feet = Player().CurrentPosWorld();
+    feet.y = 70;
+    CellBox::ForEach({9, 6, 9}, [&](Vector3i cell) {
+        Put(feet + cell - Vector3i(4, 1, 4), BlockData(cell.y == 0 ? ItemId::Stone : ItemId::Air));
+    });
+    StandAt(feet);
+    ASSERT_NO_FATAL_FAILURE(StartPlacing());
+    const Vector3i corner = Marker().Origin();
+    ASSERT_EQ(corner.y, feet.y);
+    Put(corner + Vector3i::Down, BlockData(ItemId::Air));
+    TapAll({"ManualPlaceButton"});
+    Ticks(4);
+    EXPECT_EQ(World().GetBlockData(corner + Vector3i::Down).ItemId(), ItemId::Netherrack);
+    FollowGuide();
     EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
 }
 

@@ -121,14 +121,29 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
     EXPECT_EQ(Posted(InstantBuild), 1);
 
-    // Not even the end of the program costs what was paid for.
-    Ticks(10);
+    // Not even the end of the program costs what was paid for, were it before the flight's first frame.
     Close();
     StartAgain();
     OpenWorld(Locator().DataCache()->GetGameDatas().at(0)->WorldData.WorldId);
     EnterWorld();
     Until([&] { return World().GetBlockData(corner).ItemId() != ItemId::Void; });
     EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
+}
+
+TEST_F(BlueprintShopping, ABuildThatWasPaidForAfterThePlayerLeftIsFreeTheNextTime) {
+    Locator().CoinsController()->SetCoins(Api.Coins = Blueprint::InstantPlacePrice);
+    PlaceOwnWall();
+    Api.SpoilAll(InstantBuild, Mishap::Stall);
+    TapAll({"InstantPlaceButton"});
+    Until([&] { return Posted(InstantBuild) == 1; });
+    UIManager::Instance().ReturnToMainPanel();
+    Api.Mend();
+    Until([] { return Locator().CoinsController()->Coins() == 0; });
+
+    PlaceOwnWall();
+    TapAll({"InstantPlaceButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    EXPECT_EQ(Posted(InstantBuild), 1);
 }
 
 TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
@@ -191,6 +206,23 @@ TEST_F(BlueprintShopping, APlanThatWasPaidForIsFinishedThoughAnotherTookTheShow)
     Api.Mend();
     Until([] { return Locator().GameData()->Blueprints.empty(); });
     EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
+}
+
+TEST_F(BlueprintShopping, OneThatTheServerKnowsAsBoughtIsFreeAndItsDownloadCanBeTriedAgain) {
+    auto files = std::exchange(Api.Folders, {});
+    TapAll({"BlueprintButton"});
+    Ticks(10);
+    for (SharedBlueprintInfo& entry : Api.Blueprints) entry.IsPurchased = true;
+    ASSERT_TRUE(Screen::Tap(Engine::Scenes::Find("Blueprints/Viewport/Content")->GetTransform().Child(1)->GetObject()));
+    TapAll({"GoButton"});
+    Until([] { return Says(UIElement::NotConnectedMessage) && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    EXPECT_EQ(Active(), PanelType::BlueprintPreviewPanel);
+
+    Api.Folders = std::move(files);
+    TapAll({"GoButton"});
+    Until([] { return Active() == PanelType::PlaceBlueprintPanel; });
+    EXPECT_EQ(Posted("/SharedBlueprints/Buy"), 1);
+    EXPECT_EQ(Api.Coins, 200);
 }
 
 }  // namespace

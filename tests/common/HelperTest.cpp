@@ -18,6 +18,7 @@ struct Number {
 
 struct Texts : NoTexts {
     std::string GetDescription(UIElement text, bool, const Engine::SceneObject*) const override {
+        if (ToString(text).ends_with("Ago")) return "{0} " + ToString(text);
         return text == UIElement::SlainByServerPlayer ? "{0} won, {0}!" : ToString(text);
     }
 };

@@ -3,10 +3,12 @@
 #include "console/ConsoleController.h"
 #include "engine/ui/TextField.h"
 #include "environment/WeatherController.h"
+#include "shared/types/PlayerData.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
 #include "tileentities/Chest.h"
+#include "tileentities/DoorManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
@@ -138,6 +140,7 @@ TEST_F(ConsoleTest, WhatIsRefusedSaysWhy) {
         {"/fill 2147483640 2147483640 0 2147483647 2147483647 0 stone", FillFailed},
         {"/fill 2147483640 9 0 2147483647 9 0 stone", FillFailed},
         {"/fill ! ! ! ! ! ! stone keep", WrongCommand},
+        {"/fill ! ! ! ! ! !  hollow", WrongCommand},
     };
     for (const auto& [line, reason] : cases) EXPECT_EQ(Enter(line), Localized(reason)) << line;
 }
@@ -196,8 +199,55 @@ TEST_F(ConsoleTest, WeatherEndsAfterItsSecondsAndHoldsUpNoLeaving) {
     EXPECT_EQ(Locator().WeatherController()->WeatherType(), WeatherType::Rain);
     Ticks(40);
     EXPECT_NE(Locator().WeatherController()->WeatherType(), WeatherType::Rain);
-    Enter("/weather snow");
+
+    for (const char* line : {"/weather rain 3", "/weather snow", "/weather lightning 1"}) Enter(line);
+    Ticks(80);
+    EXPECT_EQ(Locator().WeatherController()->WeatherType(), WeatherType::Snow);
     LeaveWorld();
+}
+
+TEST_F(ConsoleTest, TheNetherTakesNeitherWeatherNorWater) {
+    PlayOnAFastDevice();
+    Player().TeleportToAnotherDimension(DimensionType::Nether);
+    Until([] { return Player().PlayerData()->DimensionType == DimensionType::Nether && World().IsWorldBuilded(); });
+    Until([] { return !Player().IsEnteringPortal() && IsStable(World().GetChunk(Player().CurrentPosWorld())); });
+    const std::string cell = "! !3 !";
+    EXPECT_FALSE(Console().CommandExecute("/weather rain"));
+    EXPECT_FALSE(Console().CommandExecute("/setblock " + cell + " water"));
+    EXPECT_FALSE(Console().CommandExecute("/fill " + cell + " " + cell + " water"));
+    EXPECT_TRUE(Console().CommandExecute("/setblock " + cell + " bricks"));
+    EXPECT_EQ(World().GetBlockData(Player().CurrentPosWorld() + Vector3i(0, 3, 0)).ItemId(), ItemId::Bricks);
+}
+
+TEST_F(ConsoleTest, FilledWaterFlows) {
+    Enter("/fill " + Cell(2, 0, 2) + " " + Cell(3, 1, 3) + " water");
+    EXPECT_EQ(Count(ItemId::Flowing_Water, 2), 8);
+    Ticks(40);
+    EXPECT_EQ(IdAt(5, 0, 2), ItemId::Flowing_Water);
+}
+
+TEST_F(ConsoleTest, NoHalfOfADoorIsLeft) {
+    for (int half : {0, 1}) {
+        const int x = 2 * half;
+        const BlockDataPosition place = World().GetBlockDataPosition(At(x, 0, 2), false);
+        const BlockData door = DoorManager::Construct(place, Engine::Vector3::Forward, ItemId::Wooden_door);
+        ASSERT_TRUE(DoorManager::Build(door, place, Locator(), false));
+        Locator().TileEntityManager()->RegisterTileEntity(ItemId::Wooden_door, place.WorldPos, door, "");
+        Enter("/setblock " + Cell(x, half, 2) + " stone");
+        Ticks(2);
+        EXPECT_EQ(IdAt(x, half, 2), ItemId::Stone) << half;
+        EXPECT_EQ(IdAt(x, 1 - half, 2), ItemId::Air) << half;
+    }
+}
+
+TEST_F(ConsoleTest, AfterAnAnswerTheNextLineCanBeTypedAndEscapeStillLeaves) {
+    Enter("/help");
+    Engine::Input::Type("/me");
+    Screen::Wait(0.1f);
+    Screen::PressKey(Engine::Key::Return);
+    EXPECT_TRUE(Screen::TextOf("Hints").starts_with(Localized(UIElement::PlayerCoordinate)));
+    Screen::Escape();
+    EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(ConsoleTest, TheHistoryKeepsFifteenLinesAndOnlyEnterOrSendRuns) {

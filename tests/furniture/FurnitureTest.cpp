@@ -1,3 +1,4 @@
+#include "common/PathHelper.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/TextField.h"
 #include "furniture/FurnitureInfo.h"
@@ -5,10 +6,15 @@
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/inventory/slots/BaseItemsPanel.h"
+#include "world/render/ChunkletGO.h"
+#include "world/render/ItemMeshBuilder.h"
+#include "world/storage/Chunklet.h"
 
 namespace Vantor::Cubora {
 
@@ -135,6 +141,47 @@ TEST_F(FurnitureTest, ASharedPieceIsCopiedOnceAndReplacesAnotherInAFullWorld) {
     EXPECT_EQ(Own().GetFurnitureSprite(*Own().FurnitureItems()[2])->Pixels().width, 128);
 }
 
+TEST_F(FurnitureTest, PlacedBlocksFollowTheirPiece) {
+    const auto vertices = [] {
+        Ticks(5);
+        return World().GetChunk(At(0, 0, 3))->GetChunklet(At().y).ChunkletGo()->VertexCount();
+    };
+    const FurnitureInfo pebble{.BoxSize = 2, .Dimensions = {1, 1, 1}, .BlockDatas = {BlockData(ItemId::Stone)}};
+    const auto piece = Own().CreateFurniture(*Engine::Make<Engine::Texture>(), pebble);
+    Put(At(0, 0, 3), BlockData(ItemId::Furniture, piece->DecorId));
+    const int withPebble = vertices();
+    const FurnitureManager& builtIn = *Locator().EditorsFurnitureManager();
+    Own().UpdateFurnitureInfo(*piece, *builtIn.GetFurnitureInfo(*builtIn.FurnitureItems()[0]));
+    EXPECT_GT(vertices(), withPebble);
+    Own().RemoveFurniture(*piece);
+    EXPECT_LT(vertices(), withPebble);
+}
+
+TEST_F(FurnitureTest, AWorldPlaysOnWithoutAPieceWhoseFileWasDamaged) {
+    DesignASeat();
+    Press({"Build"});
+    Screen::Escape();
+    PlaceAt(-3, 3);
+    Player().Hotbar().DropItem(Player().ItemInHand(), 1);
+    Ticks(20);
+    const WorldData& world = Locator().GameData()->WorldData;
+    std::filesystem::resize_file(PathHelper::GetFurnitureSavePath(world.WorldName, world.WorldId) + "/0.fi", 20);
+    PlayAgain();
+    Screen::Wait(1);
+    EXPECT_TRUE(Own().FurnitureItems().empty());
+    OpenTab("FurnitureTab");
+    Screen::Escape();
+    PlaceAt(-5, 3);
+
+    StandAt(At(-3, 0, 1));
+    Give(ItemId::Hammer);
+    LookAt(At(-3, 0, 3));
+    Ticks(10);
+    Tap();
+    EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
+    HoldUntil([] { return World().GetBlockData(At(-3, 0, 3)).ItemId() == ItemId::Air; });
+}
+
 class FurniturePictures : public FurnitureTest {
 protected:
     FurniturePictures() : FurnitureTest(Pictures::Options(1280, 720)) {}
@@ -172,6 +219,22 @@ TEST_F(FurniturePictures, TheBuiltInPiecesInTheWorld) {
         EXPECT_TRUE(
             World().GetBlockData(At(cell.x, 0, cell.z)).EqualBlockWithDecor(BlockData(ItemId::Furniture, uint8_t(i))));
     }
+    Put(At(3, 1, 6), BlockData(ItemId::Stone));
+    StandAt(At(3, 0, 3));
+    Give(ItemId::Item_Frame);
+    LookAt(At(3, 1, 6), Vector3i::Back);
+    Ticks(10);
+    Tap();
+    Player().SelectItemInCreativeBackpack(Own().FindItem(3).get());
+    Ticks(10);
+    Tap();
+    Take("FramedFurniture");
+    const auto frame = Locator().TileEntityManager()->GetItemFrame(At(3, 1, 5));
+    EXPECT_TRUE(frame && frame->Item() && frame->Item()->ItemId == ItemId::Furniture);
+    EXPECT_GT(
+        Locator().ItemMeshBuilder()->GetMeshForItemFrame(Own().FindItem(3).get(), Direction::South).Mesh->VertexCount(),
+        0);
+
     StandAt(At(-1, 0, 1));
     LookAt(At(0, -1, 5));
     Player().Hotbar().DropItem(Player().ItemInHand(), 1);

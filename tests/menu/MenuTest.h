@@ -52,6 +52,19 @@ protected:
         const Engine::Rect area = Engine::Scenes::Find(path)->GetRectTransform()->ScreenRect();
         Screen::TapAt({area.x + 1 + (area.width - 2) * share, area.y + area.height / 2});
     }
+    // From its middle by so many pixels; the pointer rests before it lets go.
+    static void Drag(const Engine::SceneObject& object, Engine::Vector2 by) {
+        constexpr int Steps = 6;
+        const Engine::Rect area = object.GetRectTransform()->ScreenRect();
+        for (int step = 0; step <= Steps; step++) {
+            Engine::Input::MoveMouse(Engine::Vector2{area.x + area.width / 2, area.y + area.height / 2} +
+                                     by * (float(step) / Steps));
+            if (step == 0) Engine::Input::PressMouse();
+            Screen::Wait(step < Steps ? 0.05f : 1);
+        }
+        Engine::Input::ReleaseMouse();
+        Screen::Wait(0.05f);
+    }
     // Of the world list, from the top left; null when there are fewer.
     static Engine::SceneObject* Banner(size_t index);
     static std::vector<std::string> ListedNames();

@@ -13,6 +13,7 @@
 #include "ui/menu/SkinsPanelOptions.h"
 #include "ui/menu/language/LanguageBanner.h"
 #include "ui/menu/skins/SkinBanner.h"
+#include "ui/menu/skins/SkinDragHandler.h"
 
 namespace Vantor::Cubora {
 
@@ -61,6 +62,20 @@ TEST_F(SkinsTest, TheChosenSkinShowsOnThePlayer) {
     EXPECT_TRUE(std::ranges::any_of(parts, [&](const auto& part) {
         return part->SharedMaterial() && part->SharedMaterial()->MainTexture() == texture;
     }));
+}
+
+TEST_F(SkinsTest, TheFigureTurnsWithTheFingerAndAnExportWithoutAGallerySaysSo) {
+    OpenSkins();
+    const auto area = Engine::Scenes::Find("Figure");
+    const Engine::Transform& figure = area->GetComponent<SkinDragHandler>()->RotatetGO->GetTransform();
+    const Engine::Vector3 before = figure.Forward();
+    Drag(*area, {60, 0});
+    EXPECT_LT(Engine::Dot(before, figure.Forward()), 0.9f);
+    Pictures::Take("SkinsTurned");
+
+    ASSERT_TRUE(Go({"Export", "OkButton"}));
+    Screen::Wait(0.6f);
+    EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::ExportFailed));
 }
 
 TEST_F(SkinsTest, BeforeTheFirstGameWithOthersItLeadsOn) {

@@ -141,7 +141,7 @@ void Monkey::GetHurt() {
 void Monkey::GetEffect() {
     IClientPlayerController* player = LivingPlayer();
     if (!player) return Frames(1);
-    const PotionType type{Between(int(PotionType::Regeneration), int(PotionType::Decay))};
+    const PotionType type{Between(int(PotionType::Regeneration), int(PotionType::Invisibility))};
     Engine::Log::Info("Monkey feels " + ToString(type));
     player->PlayerMob().Effects()->AddPotion(PotionSet::GetPotion(type, 0, false));
     Frames(1);

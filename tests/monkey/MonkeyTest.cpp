@@ -1,9 +1,11 @@
-// MONKEY_SEED and MONKEY_MINUTES choose another run; with MONKEY_HURRY=1 frames don't wait for the workers.
+// MONKEY_SEED and MONKEY_MINUTES choose another run; every third seed begins with the tutorial. With MONKEY_HURRY=1
+// frames don't wait for the workers, and MONKEY_SERVER=1 opens the shops and catalogues.
 #include "engine/input/Input.h"
 #include "frame/RandomManager.h"
 #include "monkey/Monkey.h"
 #include "shared/util/EnumNames.h"
 #include "support/GameSession.h"
+#include "support/StandInContent.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 
@@ -15,6 +17,7 @@ protected:
     static constexpr float LongestStayInMenu = 40;  // seconds
 
     RandomPlay() {
+        if (FromEnvironment("MONKEY_SERVER", 0)) _server.emplace().Coins = 100'000;
         _traces = Engine::Log::AnyThread().Add(
             [](Engine::LogType, const std::string&, const std::string& trace) { std::cerr << trace; });
     }
@@ -57,6 +60,7 @@ protected:
     Monkey _monkey{unsigned(_seed)};
 
 private:
+    std::optional<StandInContent> _server;
     Engine::HandlerToken _traces = 0;
     float _lastInWorld = 0;
     int _worlds = 0;

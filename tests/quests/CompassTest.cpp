@@ -1,6 +1,7 @@
 #include "QuestTest.h"
 #include "engine/ui/Canvas.h"
 #include "support/IdlePlayer.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/map/CompassMarker.h"
 #include "world/processes/PortalManager.h"
 
@@ -16,6 +17,12 @@ protected:
         UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)->Close(false);
         ASSERT_TRUE(Screen::Tap("CompassToggle"));
         Screen::Wait(2);
+    }
+    void TravelThrough(PortalData portal) {
+        StandAt(portal.Corners[0]);
+        Until([&] { return Record().DimensionType != portal.DimensionType && !Player().IsEnteringPortal(); });
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+        Ticks(20);
     }
     // In degrees from the middle of the strip.
     static float Angle(const Engine::SceneObject& sign) {
@@ -80,14 +87,29 @@ TEST_F(Compass, ADeathIsMarkedWhereItWasOrAtThePortalThatLeadsThere) {
     portals.AddPortal({.Position = At(-10, 0, 10)});
     Ticks(1);
     EXPECT_NEAR(Angle("Death"), -45, Noticed);
-
-    Record().DimensionType = DimensionType::Nether;
-    Record().LastDeathData.DimensionType = DimensionType::Upper;
-    Record().PortalPosition = At(0, 0, 9);
-    portals.PortalsCountChanged.Raise();
-    Record().DimensionType = DimensionType::Upper;
-    EXPECT_EQ(std::tuple(Angle("Death"), Angle("Spawn"), Angle("Portal")), std::tuple(Hidden, Hidden, 0));
     portals.RemovePortal(At(-10, 0, 10), DimensionType::Upper);
+}
+
+TEST_F(Compass, BeyondAPortalItPointsToTheWayBack) {
+    LetDown();
+    Record().LastDeathData.DeathCount = 1;
+    for (int x = 0; x < 4; x++)
+        for (int y = 0; y < 5; y++)
+            if (x % 3 == 0 || y % 4 == 0) Put(At(x, y - 1, 3), BlockData(ItemId::Obsidian));
+    PortalManager& portals = *Locator().PortalManager();
+    ASSERT_TRUE(portals.ActivatePortal(nullptr, At(1, 0, 3)));
+    Ticks(2);
+
+    TravelThrough(portals.Portals().at(0));
+    const PortalData partner = portals.Portals().at(1);
+    StandAt(partner.PlayerPosition + Vector3i(-20, 0, -20));
+    EXPECT_NEAR(Angle("Portal"), 45, 8);
+    EXPECT_EQ(std::pair(Angle("Death"), Angle("Spawn")), std::pair(Hidden, Hidden));
+    EXPECT_FALSE(Screen::Shows("MapButton"));
+
+    TravelThrough(partner);
+    EXPECT_EQ(Angle("Portal"), Hidden);
+    EXPECT_TRUE(Angle("Death") != Hidden && Angle("Spawn") != Hidden && Screen::Shows("MapButton"));
 }
 
 struct Stranger : IdlePlayer {

@@ -2,11 +2,14 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/Selectable.h"
+#include "player/PlayerTeleportationController.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
+#include "world/generation/IGenerator.h"
 #include "world/render/ChunkletGO.h"
 #include "world/render/WorldCuller.h"
 #include "world/storage/Chunk.h"
@@ -67,6 +70,18 @@ TEST_F(Map, ShowsTheSurfaceAloneAndGivesTheWorldBack) {
     Screen::Wait(0.2f);
     Pictures::Take("map-closed");
     ASSERT_TRUE(Screen::Tap("MapButton"));  // the game ends with it open
+}
+
+TEST_F(Map, WaitsForTheLandThatIsOnItsWay) {
+    Screen::Escape();
+    const auto button = Engine::Scenes::Find("MapButton")->GetComponent<Engine::Button>();
+    Player().Teleportation().TeleportTo(Player().CurrentPosWorld() + Vector3i(48, 30, 0), {.dontRebuild = true});
+    for (int frame = 0; frame < 20 && Locator().Generator()->WaitingForCreateChunks() == 0; frame++)
+        Engine::Step(0.05f);
+    button->clicked.Raise();
+    Until([] { return !UIManager::Instance().IsOpen(PanelType::SpinnerPanel); });
+    EXPECT_FALSE(World().GetChunk(Player().CurrentPosWorld())->Chunklets()[0]->CanChangeRenderState);
+    ASSERT_TRUE(Screen::Tap("Area/BackButton"));
 }
 
 TEST_F(Map, OneFingerTurnsItAndTwoOrTheWheelZoom) {

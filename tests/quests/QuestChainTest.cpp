@@ -2,6 +2,7 @@
 
 #include "QuestTest.h"
 #include "common/Utils.h"
+#include "common/pools/Pooled.h"
 #include "crafting/CraftManager.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
@@ -9,8 +10,6 @@
 #include "entities/catalogue/humans/Trader.h"
 #include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
-#include "tileentities/Furnace.h"
-#include "tileentities/ITileEntityManager.h"
 #include "ui/inventory/slots/BaseItemViewer.h"
 #include "ui/trade/BargainViewer.h"
 #include "ui/trade/TradeBargainsPanel.h"
@@ -21,6 +20,8 @@ namespace Vantor::Cubora {
 namespace {
 
 using enum ItemId;
+
+constexpr int SmeltingTicks = 220;
 
 // Does what each quest asks, by pointer and panels. Tools and ingredients are handed to the player.
 class QuestChain : public QuestTest {
@@ -81,7 +82,16 @@ protected:
         WalkOverWhatFell();
     }
     static void Hunt(EntityId kind) {
-        Meet(kind).ProduceImpact(1000, {}, nullptr, DamageType::Player, &Body());
+        constexpr int MostBlows = 10, TicksBetweenBlows = 12;
+        Give(Diamond_Sword);
+        const Pooled<LivingCreature> prey(&Meet(kind));
+        for (int blow = 0; prey && !prey->IsDead(); blow++) {
+            ASSERT_LT(blow, MostBlows);
+            StandAt({Utils::ToV3i(prey->Position()).x, At().y, Utils::ToV3i(prey->Position()).z - 2});
+            LookAt(prey->Position() + Engine::Vector3::Up * 0.3f);
+            Tap();
+            Ticks(TicksBetweenBlows);
+        }
         WalkOverWhatFell();
     }
     static void Craft(const Item& wanted) {
@@ -99,7 +109,7 @@ protected:
         ASSERT_TRUE(Screen::Tap(SlotOf("Backpack", *ItemSet::GetItem(raw, 0))));
         ASSERT_TRUE(Screen::Tap("Slots/Fuel"));
         ASSERT_TRUE(Screen::Tap(SlotOf("Backpack", *ItemSet::GetItem(Wooden_Planks, 0))));
-        for (int i = 0; i < 250; i++) Locator().TileEntityManager()->GetFurnace(Ahead())->OnTick(i);
+        Ticks(SmeltingTicks);
         ASSERT_TRUE(Screen::Tap("Slots/Result"));
     }
     static void Eat() {
@@ -127,8 +137,10 @@ protected:
     }
     void Travel(Vector2i chunk) {
         Picture("compass-to-village");
-        GoTo({chunk.x + 8, 60, chunk.z + 8});
-        Until(Congratulates);
+        GoTo({chunk.x + 8, 60, chunk.z - 2});
+        ASSERT_FALSE(Congratulates());
+        HoldKeys({'w', Engine::Key::Space}, 40);
+        ASSERT_TRUE(Congratulates());
         Acknowledge();
         GoTo(At());
     }

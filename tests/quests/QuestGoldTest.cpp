@@ -22,7 +22,8 @@ TEST_F(QuestsWithServer, GoldThatWasRefusedIsAskedForAgainOnTheNextVisit) {
         return refuses ? StandInApi::Refusal(ErrorCode::NotEnoughCoins) : Api.Charge(-25);
     });
     Journal().ProcessCollect(*ItemSet::GetItem(ItemId::Wood, 0), 10);
-    Until([] { return !Record().UncollectedQuestsGold.empty(); });
+    EXPECT_THAT(Record().UncollectedQuestsGold, testing::ElementsAre(0)) << "owed also if no answer ever comes";
+    Until([&] { return !asked.empty(); });
     ASSERT_TRUE(Screen::Tap("OktButton"));
 
     refuses = false;
@@ -33,6 +34,7 @@ TEST_F(QuestsWithServer, GoldThatWasRefusedIsAskedForAgainOnTheNextVisit) {
 }
 
 TEST_F(QuestsWithServer, TheShopHasItsQuestAndGoldIsAmongTheRewards) {
+    Api.Offers = {{.Id = 1, .ItemId = ItemId::Stone_Sword, .Count = 1, .Price = 10, .TopSeller = true}};
     SkipTo(32, {ConditionType::BuyInVillage, 1, 2});
     Journal().ProcessBuy(ConditionType::BuyInShop);
     EXPECT_EQ(ActiveId(), 32);
@@ -40,9 +42,17 @@ TEST_F(QuestsWithServer, TheShopHasItsQuestAndGoldIsAmongTheRewards) {
     EXPECT_EQ(Engine::Scenes::Find("Rewards")->GetTransform().ChildCount(), 2);
     Picture("completed-gold");
     EXPECT_EQ(ActiveId(), 33);
-    Journal().ProcessBuy(ConditionType::BuyInShop);
-    EXPECT_EQ(ActiveId(), 34);
-    Ticks(4);
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+
+    PlayAgain();
+    ASSERT_TRUE(Screen::Tap("ItemShopButton") && Screen::Tap("BuyButton"));
+    Until([] { return IsOpen(PanelType::QuestCompletedPanel); });
+    EXPECT_EQ(std::pair(ActiveId(), Owned(ItemId::Stone_Sword)), std::pair(34, 1));
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    ASSERT_TRUE(Screen::Tap("BuyButton")) << "the shop is back";
+    Until([] { return Owned(ItemId::Stone_Sword) == 2; });
+    EXPECT_THAT(Record().UncollectedQuestsGold, testing::IsEmpty());
+    EXPECT_EQ(Coins(), Api.Coins);
 }
 
 }  // namespace

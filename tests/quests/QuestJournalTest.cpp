@@ -66,6 +66,18 @@ TEST_F(Quests, ThoseThatTheBackpackFulfilsAreShownOneAfterTheOther) {
     Picture("journal");
 }
 
+TEST_F(Quests, LeavingWhileCongratulatedKeepsTheRewardsAndLeavesNothingWaiting) {
+    Stow(ItemId::Crafting_Table);
+    Stow(ItemId::Stick);
+    PickUp(ItemId::Wood, 64);
+    ReturnWith([](PlayerData&) {});
+    EXPECT_EQ(std::pair(ActiveId(), Owned(ItemId::Stick)), std::pair(3, 3));
+    Journal().ProcessCraft(*ItemSet::GetItem(ItemId::Wooden_Axe, 0), 1);
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    EXPECT_TRUE(IsOpen(PanelType::PlayerHUDPanel));
+    Journal().ProcessCraft(*ItemSet::GetItem(ItemId::Wooden_Pickaxe, 0), 1);  // the game ends with it open
+}
+
 TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
     ReturnWith([](PlayerData& record) {
         record.ActiveQuests.clear();

@@ -8,6 +8,7 @@
 #include "services/outside/AdPlugins.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
+#include "support/RecordedAds.h"
 #include "support/RecordedAnalytics.h"
 #include "support/Screen.h"
 #include "support/StandInApi.h"
@@ -16,45 +17,6 @@ namespace Vantor::Cubora {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-// Both networks, with everything loaded.
-class RecordedAds : public AppodealPlugin, public YandexPlugin {
-public:
-    RecordedAds() {
-        AppodealPlugin::Install(this);
-        YandexPlugin::Install(this);
-    }
-    ~RecordedAds() override {
-        AppodealPlugin::Install(nullptr);
-        YandexPlugin::Install(nullptr);
-    }
-
-    // From a thread of the network's own.
-    void Tell(AdType type, Report report, bool finished = false) {
-        std::thread([&] { _listeners.at(type)->OnReport(type, report, finished); }).join();
-        Engine::Settle();
-    }
-    std::vector<std::string> Calls() { return std::exchange(_calls, {}); }
-    bool Refuses = false;
-
-private:
-    void SetListener(AdType type, Listener* listener) override { _listeners[type] = listener; }
-    void Initialize(const std::string&, int mask) override { _calls.push_back(fmt::format("initialize {}", mask)); }
-    bool IsLoaded(AdType) override { return true; }
-    bool CanShow(AdType) override { return true; }
-    bool Show(AdType type) override {
-        _calls.push_back(fmt::format("show {}", int(type)));
-        return !Refuses;
-    }
-    bool CreateInstance(const std::string&) override { return true; }
-    int32_t Call(const std::string& method, const std::vector<Argument>&) override {
-        _calls.push_back(method);
-        return 1;
-    }
-
-    std::map<AdType, Listener*> _listeners;
-    std::vector<std::string> _calls;
-};
 
 class Advertising : public GameSession {
 protected:
@@ -160,12 +122,20 @@ TEST_F(Advertising, TheWorldWaitsBehindAnInterstitial) {
     Until([] { return World().IsWorldBuilded(); });
     Screen::Wait(3);
     EXPECT_TRUE(Screen::Shows("RewardedVideoButton"));
+    Pictures::Take("FreeCoinsInTheWorld");
     Engine::Step(181);
     Ask(false);
     Network.Tell(Interstitial, Shown);
     EXPECT_TRUE(Locator().EngineEvents()->Paused());
     Network.Tell(Interstitial, Closed);
     EXPECT_FALSE(Locator().EngineEvents()->Paused());
+
+    Ask(true);
+    Network.Tell(Interstitial, Shown);
+    Ask(true);
+    Pass(185);
+    EXPECT_FALSE(Locator().EngineEvents()->Paused()) << "asked for another, and neither ever closed";
+    EXPECT_EQ(Callbacks, 3);
 }
 
 TEST_F(Advertising, AFailingServerIsAskedTwiceAndThenTheDefaultNetworkStarts) {
@@ -227,6 +197,27 @@ TEST_F(Advertising, AWatchedVideoIsPaidOnce) {
     EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
     EXPECT_THAT(Recorded.Events("Reward_Collect"),
                 ElementsAre("Reward_Collect Reward_Type='Coins' Source='RewardedVideo' Amount=25"));
+}
+
+TEST_F(Advertising, AClaimThatFailsIsCreditedAtOnceAndPaidOnceAtALaterStart) {
+    Start();
+    StartVideo();
+    Network.Tell(RewardedVideo, Finished);
+    Api.SpoilAll("/Coins", Mishap::Error);
+    Screen::Wait(6);  // it collects by itself
+    EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
+    EXPECT_EQ(Api.Coins, 100);
+
+    Api.Mend();
+    for (int start = 0; start < 2; start++) {
+        Close();
+        Recorded.Reports();
+        StartAgain();
+        Screen::Wait(3);
+        EXPECT_EQ(Api.Coins, 125);
+        EXPECT_EQ(Locator().CoinsController()->Coins(), 125);
+        EXPECT_THAT(Recorded.Reports("Coins amount"), IsEmpty());
+    }
 }
 
 TEST_F(Advertising, AVideoThatIsClosedCountsAfterTenSecondsAndLeavingStillClaimsIt) {

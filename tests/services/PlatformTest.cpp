@@ -5,7 +5,9 @@
 #include "services/GameServices.h"
 #include "services/outside/PlatformServices.h"
 #include "services/outside/ServiceKeys.h"
+#include "services/platform/IosGameCenterController.h"
 #include "support/GameSession.h"
+#include "support/RecordedPhone.h"
 #include "support/StandInApi.h"
 
 namespace Vantor::Cubora {
@@ -14,45 +16,25 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-class RecordedPhone : public PlayGamesService, public NotificationService {
+class RecordedGameCenter : public GameCenterService {
 public:
-    RecordedPhone() {
-        PlayGamesService::Install(this);
-        NotificationService::Install(this);
-    }
-    ~RecordedPhone() override {
-        PlayGamesService::Install(nullptr);
-        NotificationService::Install(nullptr);
-    }
+    RecordedGameCenter() { Install(this); }
+    ~RecordedGameCenter() override { Install(nullptr); }
 
-    std::vector<std::string> Calls() { return std::exchange(_calls, {}); }
-    PlatformResult SignInScreen{.Success = true};
-    std::map<int, LocalNotification> Reminders;
+    std::vector<std::string> Calls;
 
 private:
-    static void Later(PlatformAnswer answer, PlatformResult result) {
-        Engine::RunOnMain([=] { answer(result); });
+    void Init() override {}
+    void LoadAchievements(PlatformAnswer answer) override { answer({.Success = true}); }
+    void LoadLeaderboardInfo(const std::string&, PlatformAnswer answer) override {
+        answer({.Success = true, .Number = 7});
     }
-    bool IsAvailable() override { return true; }
-    bool HasSignedInAccount() override { return _signedIn; }
-    void InteractiveSignIn(PlatformAnswer answer) override {
-        _calls.push_back("sign in");
-        _signedIn = SignInScreen.Success;
-        Later(answer, SignInScreen);
+    void SubmitAchievement(const std::string& id, float percent, bool) override {
+        Calls.push_back(fmt::format("{} {:.0f}%", id, percent));
     }
-    void GetCurrentPlayer(PlatformAnswer answer) override { Later(answer, {.Success = true, .Id = "g-42"}); }
-    void LoadAchievements(PlatformAnswer answer) override { Later(answer, {.Success = true}); }
-    void Unlock(const std::string& id) override { _calls.push_back("unlock " + id); }
-    void LoadPlayerScore(const std::string&, PlatformAnswer answer) override {
-        Later(answer, {.Success = true, .Number = 25});
+    void ReportScore(const std::string& id, int64_t score) override {
+        Calls.push_back(fmt::format("{} {}", id, score));
     }
-    void SubmitScore(const std::string& id, int64_t score) override {
-        _calls.push_back(fmt::format("{} {}", id, score));
-    }
-    void Schedule(const LocalNotification& notification) override { Reminders[notification.Id] = notification; }
-
-    bool _signedIn = false;
-    std::vector<std::string> _calls;
 };
 
 class PlatformServices : public GameSession {
@@ -111,6 +93,24 @@ TEST_F(PlatformServices, OnlyARefusalEndsTheWishToSignIn) {
     Frames(2);
     EXPECT_THAT(Phone.Calls(), ElementsAre("sign in"));
     EXPECT_FALSE(Services().ShouldBeSignedIn());
+}
+
+TEST_F(PlatformServices, TheOtherPlatformCountsFromItsSignInToItsSignOut) {
+    ServiceKeys::Get().AppleAchievements = {"wood", "table", "axe", "pickaxe", "diamond"};
+    ServiceKeys::Get().AppleLeaderboards = {"digger", "builder", "hunter", "sage"};
+    StartProgram();
+    RecordedGameCenter center;
+    IosGameCenterController services;
+    auto play = [&] {
+        services.AchievementsController().UnlockAchievement(AchievementName::DigDiamond, false, 0);
+        services.LeaderboardController().UpdateBuildScore(false);
+    };
+    play();
+    center.AuthenticationFinished.Raise({.Success = true});
+    play();
+    center.AuthenticationFinished.Raise({});
+    play();
+    EXPECT_THAT(center.Calls, ElementsAre("diamond 100%", "builder 8"));
 }
 
 TEST_F(PlatformServices, TheMenuSchedulesTheReminderOfTheDailyReward) {

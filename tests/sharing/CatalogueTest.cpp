@@ -19,6 +19,7 @@ TEST(WorldLists, AreOrderedByIndexAndSearchedByNameOrId) {
             page.push_back(
                 {{.UniqeId = "id" + std::to_string(page.size()), .Name = name, .Index = -int(page.size() / 2)}});
         page.push_back({{.Name = "No id at all"}});
+        page.push_back({{.UniqeId = "/../1", .Name = "A path"}});
         return PregeneratedWorldsController::ToData(page, multiplayer, sorting);
     };
     auto found = [&](const char* search) {
@@ -42,7 +43,9 @@ TEST(BlueprintLists, AreOrderedAsAskedAndSearchedByName) {
     auto listed = [](const SortingData& sorting) {
         const std::vector<SharedBlueprintInfo> page = {{{.UniqeId = "7", .Name = "Mill", .Downloads = 5}, "", "2"},
                                                        {{.UniqeId = "8", .Name = "Hut", .Downloads = 9}, "", "10"},
-                                                       {{.UniqeId = "9", .Name = "Hill", .Downloads = 1}, "", "1"}};
+                                                       {{.UniqeId = "9", .Name = "Hill", .Downloads = 1}, "", "1"},
+                                                       {{.UniqeId = "9$/../1", .Name = "A path"}},
+                                                       {{.UniqeId = "nine", .Name = "No number"}}};
         std::vector<std::string> names;
         for (const auto& one : PregeneratedBlueprintsController::ToData(page, sorting)) names.push_back(one->Name());
         return names;

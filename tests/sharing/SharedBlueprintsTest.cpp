@@ -138,12 +138,18 @@ TEST_P(SharedBlueprintsMishaps, ABlueprintIsPaidOnceAndBuiltInTheEnd) {
     EXPECT_EQ(Api.Coins, 200 - Price);
 
     const Vector3i corner = Locator().BlueprintCamera()->Marker()->Origin();
-    ASSERT_NO_FATAL_FAILURE(FailAt("BuyInstantBuild", "InstantPlaceButton"));
-    EXPECT_EQ(Api.Count("POST", "*/BuyInstantBuild"), 1);
+    ASSERT_NO_FATAL_FAILURE(FailAt("/api/Coins", "InstantPlaceButton"));
+    if (GetParam() >= Mishap::CutOff) {
+        Api.SpoilAll("BuyInstantBuild", GetParam());  // it is paid all the same, and so it is built
+    } else {
+        ASSERT_NO_FATAL_FAILURE(FailAt("BuyInstantBuild", "InstantPlaceButton"));
+    }
     Api.SpoilAll("/Unlock", GetParam());
     ASSERT_TRUE(Go({"InstantPlaceButton"}));
     ASSERT_TRUE(Await([&] { return World().GetBlockData(corner).ItemId() == ItemId::Wooden_Planks; }));
     ASSERT_TRUE(Await([&] { return Active() == PanelType::PlayerHUDPanel && Api.Count("POST", "*/Unlock"); }));
+    if (GetParam() == Mishap::Stall) Screen::Wait(StandInServer::StallSeconds + 1);
+    EXPECT_EQ(Api.Coins, 200 - Price - Blueprint::InstantPlacePrice);
     EXPECT_EQ(Locator().CoinsController()->Coins(), Api.Coins);
     ForgiveLoggedFailures();
 }

@@ -233,6 +233,18 @@ TEST_F(SharedWorlds, TheListGrowsPageByPageAndIsSearched) {
 
 // --- Bad servers
 
+TEST_F(SharedWorlds, NoStrangerMakesAWorldThatIsNeverSaved) {
+    const auto game = SaveWorld("Castle");
+    game->WorldData.SharedInfo.IsBenchmark = true;
+    Locator().SaveManager()->SerializeWorld(*game);
+    Worlds().Upload(Locator(), game, false, [](auto...) {});
+    AwaitEnd();
+    OpenCatalogue();
+    ASSERT_TRUE(TapFirstBanner() && Go({"PlayButton"}));
+    ASSERT_TRUE(Await([] { return Locator().GameInjected(); }));
+    EXPECT_FALSE(Locator().GameData()->WorldData.SharedInfo.IsBenchmark);
+}
+
 class SharedWorldsMishaps : public SharedWorlds, public testing::WithParamInterface<Mishap> {};
 INSTANTIATE_TEST_SUITE_P(, SharedWorldsMishaps, testing::ValuesIn(EveryMishap),
                          [](const auto& test) { return MishapName(test.param); });
@@ -318,6 +330,7 @@ TEST_F(SharedWorlds, AHostileEntryCostsNothingOnTheDevice) {
         },
         [&] { files.erase("data1.pak"); },
         [&] { limits.FileBytes = 1000; },
+        [&] { limits.Files = 2; },
         [&] { limits.EntryBytes = 1000; },
         [&] { limits.ListingSeconds = -1; },
         [&] { info.Size = INT64_MAX; }};

@@ -23,6 +23,7 @@
 #include "tileentities/Hopper.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/DialogPanelOptions.h"
+#include "ui/Localized.h"
 #include "ui/PasswordCheckerOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
@@ -49,10 +50,10 @@ namespace Vantor::Cubora {
 template <class Options>
 static PanelOptionsPtr SampleQuestion() {
     auto question = std::make_shared<Options>();
-    question->MessageText = "Delete the world HONEY HILLS for good?";
-    question->OkButtonText = "Yes";
+    question->MessageText = ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", "HONEY HILLS");
+    question->OkButtonText = Localized(UIElement::YesButton);
     question->OkButtonAction = [] {};
-    question->CancelButtonText = "Cancel";
+    question->CancelButtonText = Localized(UIElement::CancelButton);
     return question;
 }
 
@@ -117,15 +118,15 @@ static PanelOptionsPtr SampleDesign() {
 static PanelOptionsPtr SampleReplacement() {
     auto offer = std::static_pointer_cast<SharedFurnitureReplacementPanelOptions>(
         SampleQuestion<SharedFurnitureReplacementPanelOptions>());
-    offer->ItemName = "Sofa";
+    offer->ItemName = Localized(UIElement::PieceSofa);
     offer->Icon = Engine::Make<Engine::Sprite>(EditorsFurnitureSerializer().LoadIcon(3));
     return offer;
 }
 
 static PanelOptionsPtr SampleAgeQuestion() {
     auto question = std::make_shared<SetAgePanelOptions>();
-    question->MessageText = "How old are you?";
-    question->OkButtonText = "Confirm";
+    question->MessageText = Localized(UIElement::PlayerAge);
+    question->OkButtonText = Localized(UIElement::ConfirmButton);
     return question;
 }
 
@@ -150,10 +151,10 @@ static PanelOptionsPtr SampleHit() {
 
 static PanelOptionsPtr SampleDeath() {
     auto death = std::make_shared<DeathPanelOptions>();
-    death->MessageText = "You fell too far.";
-    death->OkButtonText = "RESPAWN";
+    death->MessageText = Localized(UIElement::SlainByFalling);
+    death->OkButtonText = Capitals(Localized(UIElement::RespawnButton));
     death->OkButtonAction = [] {};
-    death->CancelButtonText = "Main menu";
+    death->CancelButtonText = Localized(UIElement::MainMenuButton);
     return death;
 }
 
@@ -187,7 +188,7 @@ static PanelOptionsPtr SampleShop() {
 static std::shared_ptr<Blueprint> SampleWall() {
     auto wall = std::make_shared<Blueprint>(std::vector(8, BlockData(ItemId::Wooden_Planks)), std::vector<uint8_t>(),
                                             Vector3i(4, 2, 1));
-    wall->SetName("Garden wall");
+    wall->SetName("Honey Hills");
     wall->LocalId = "00000000-0000-0000-0000-000000000001";
     return wall;
 }
@@ -239,7 +240,8 @@ const std::vector<PanelCase>& EveryPanel() {
     constexpr auto Menu = PanelCase::Place::Menu, World = PanelCase::Place::World;
     static const std::vector<PanelCase> cases{
         {PanelType::ActionButtonPanel, World, SampleAction},
-        {PanelType::AlertPanel, World, [] { return std::make_shared<AlertPanelOptions>("Wooden Pickaxe"); }},
+        {PanelType::AlertPanel, World,
+         [] { return std::make_shared<AlertPanelOptions>(Localized(UIElement::ToolPickaxe)); }},
         {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
         {PanelType::DailyRewardPanel, Menu},

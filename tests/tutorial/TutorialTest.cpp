@@ -40,6 +40,11 @@ protected:
         SetInt("Difficulty", int(LevelDifficulty::Hard));
     }
 
+    static auto& Passed() {
+        const bool creative = Locator().GameData()->WorldData.GameType == GameType::Creative;
+        return creative ? PrefsManager::I().TutorialBasicCreativePassed : PrefsManager::I().TutorialBasicSurvivalPassed;
+    }
+
     // The name of the step that shows after the pause; empty once the tutorial is over.
     static std::string AwaitStep() {
         for (int tick = 0; tick < 60; tick++) {
@@ -57,6 +62,8 @@ protected:
         const Engine::Rect area = object.GetRectTransform()->ScreenRect();
         return {area.x + area.width / 2, area.y + area.height / 2};
     }
+
+    static bool JumpsOnTheLeft() { return Engine::Scenes::Find("Actions")->GetRectTransform()->Pivot().x == 0; }
 
     static void Drag() {
         Engine::Vector2 point{300, 250};
@@ -95,6 +102,9 @@ protected:
         if (twice) Press();
     }
 
+    // The view turns, the buttons slide.
+    static int TicksToRead(const std::string& step) { return step == "BuildBlock" ? 50 : 8; }
+
     // Returns the steps that it played.
     Names PlayUntil(const std::string& last = "") {
         Names played;
@@ -102,7 +112,7 @@ protected:
             SCOPED_TRACE(step);
             if (!played.empty() && played.back() == step) ADD_FAILURE() << "the step didn't end";
             played.push_back(step);
-            Ticks(step == "BuildBlock" ? 50 : 8);  // the view turns, the buttons slide
+            Ticks(TicksToRead(step));
             if (Pictures::Folder()) Pictures::Take(fmt::format("{:02}{}", played.size(), step));
             Obey(step);
         }
@@ -120,6 +130,9 @@ protected:
     static void ExpectNoTrace() {
         Ticks(2);
         ExpectOwnSettings();
+        if (UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) {
+            EXPECT_TRUE(JumpsOnTheLeft());
+        }
         EXPECT_FALSE(Screen::Shows("TutorialBasic"));
         EXPECT_FALSE(Screen::Shows("CubeCursorTutorial"));
         EXPECT_FALSE(Screen::Shows("Shaft"));
@@ -131,6 +144,30 @@ protected:
     static void Skip() {
         ASSERT_TRUE(Screen::Tap("SkipButton"));
         ExpectNoTrace();
+    }
+
+    // Also in the pause after each, where the next one is current but has never shown.
+    void SkipAtEach(const Names& steps) {
+        for (const std::string& step : steps) {
+            for (const bool inThePause : {false, true}) {
+                if (inThePause && step == steps.back()) return;
+                SCOPED_TRACE((inThePause ? "after " : "at ") + step);
+                PlayUntil(step);
+                Ticks(inThePause ? TicksToRead(step) : 1);
+                if (inThePause) Obey(step);
+                Skip();
+                ASSERT_TRUE(Passed().Get());
+                if (HasFailure()) return;
+                BeginAnew();
+            }
+        }
+    }
+
+    static void BeginAnew() {
+        UIManager::Instance().ReturnToMainPanel();
+        Engine::DestroyNow(&UIManager::Instance().GetTransform().Find("TutorialBasic")->GetObject());
+        Passed().Set(false);
+        Tutorial::TutorialBasic::OfferTo(Player());
     }
 
     bool _byKeys = false;
@@ -155,6 +192,9 @@ protected:
 
 TEST_F(Lesson, IsPlayedByThePointerAndNeverComesAgain) {
     EXPECT_EQ(Locator().GameSettings()->Difficulty(), LevelDifficulty::Peaceful);
+    EXPECT_FALSE(JumpsOnTheLeft());
+    const auto area = [](const char* path) { return Engine::Scenes::Find(path)->GetRectTransform()->ScreenRect(); };
+    EXPECT_LT(area("SkipButton").x + area("SkipButton").width, area("TopRight/StateToggle").x);
     EXPECT_EQ(PlayUntil(), Joined({Basics, Buttons, Building, End}));
     ExpectNoTrace();
     EXPECT_FALSE(PrefsManager::I().TutorialBasicCreativePassed.Get());
@@ -177,6 +217,29 @@ TEST_F(Lesson, GoesOnWhenTheBackpackIsClosedTooEarlyAndBuildsOnlyOnTheMark) {
     Screen::TapAt({mark.x * 1.55f, mark.y * 1.3f});
     EXPECT_EQ(Owned(ItemId::Grass_Block), 1);
     EXPECT_EQ(PlayUntil(), (Names{"BuildBlock", "DestroyBlock", "TutorialFinish"}));
+}
+
+TEST_F(Lesson, CanBeSkippedAtEveryStep) {
+    SkipAtEach(Joined({Basics, Buttons, Building, End}));
+}
+
+TEST_F(LessonOnLand, TheFirstQuestIsAnnouncedOnlyAfterIt) {
+    for (int tick = 0; tick < 40; tick++, Ticks(1)) ASSERT_FALSE(Screen::Shows("Banner/Card"));
+    Skip();
+    Ticks(10);
+    ASSERT_TRUE(Screen::Tap("Banner/Card"));
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::QuestJournalPanel));
+}
+
+TEST_F(Lesson, BuildsAlsoWhereSomethingCoversTheGround) {
+    for (ItemId cover : {ItemId::Dandelion, ItemId::Shrub, ItemId::Snow}) {
+        SCOPED_TRACE(int(cover));
+        PlayUntil("InventoryExit");
+        const Vector3i feet(Player().CurrentPosWorld().x, At().y, Player().CurrentPosWorld().z);
+        for (int i = 0; i < 9; i++) Put(feet + Vector3i(i % 3 - 1, 0, i / 3 - 1), BlockData(cover));
+        ASSERT_EQ(PlayUntil(), (Names{"InventoryExit", "BuildBlock", "DestroyBlock", "TutorialFinish"}));
+        BeginAnew();
+    }
 }
 
 TEST_F(Lesson, LetsNobodyDrownWhileReading) {
@@ -213,6 +276,12 @@ TEST_F(CreativeLesson, IsPlayedByThePointer) {
     EXPECT_TRUE(PrefsManager::I().TutorialBasicCreativePassed.Get());
 }
 
+TEST_F(CreativeLesson, IsPlayedByKeys) {
+    _byKeys = true;
+    EXPECT_EQ(PlayUntil(), Joined({Basics, Flying, Buttons, Weather, Building, End}));
+    ExpectNoTrace();
+}
+
 TEST_F(CreativeLesson, AfterSurvivalTeachesOnlyFlyingAndWeatherHereByKeys) {
     PrefsManager::I().TutorialBasicSurvivalPassed.Set(true);
     PlayAgain();
@@ -222,19 +291,7 @@ TEST_F(CreativeLesson, AfterSurvivalTeachesOnlyFlyingAndWeatherHereByKeys) {
 }
 
 TEST_F(CreativeLesson, CanBeSkippedAtEveryStep) {
-    for (const std::string& step : Joined({Basics, Flying, Buttons, Weather, Building, End})) {
-        SCOPED_TRACE(step);
-        PlayUntil(step);
-        Ticks(1);
-        Skip();
-        ASSERT_TRUE(PrefsManager::I().TutorialBasicCreativePassed.Get());
-        if (HasFailure()) return;
-
-        UIManager::Instance().ReturnToMainPanel();
-        Engine::DestroyNow(&UIManager::Instance().GetTransform().Find("TutorialBasic")->GetObject());
-        PrefsManager::I().TutorialBasicCreativePassed.Set(false);
-        Tutorial::TutorialBasic::OfferTo(Player());
-    }
+    SkipAtEach(Joined({Basics, Flying, Buttons, Weather, Building, End}));
 }
 
 }  // namespace

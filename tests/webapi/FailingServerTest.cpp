@@ -110,13 +110,10 @@ TEST_P(FailingServer, Shopping) {
             ASSERT_TRUE(Screen::Tap("MiscTab") && Screen::Tap("BuyButton"));
             Until([] { return !Locator().CoinsController()->PurchaseInProgress(); });
             Pass(0.5f);
+            EXPECT_TRUE(Owned(ItemId::Arrow) > arrows || PopUp() != "");
             EXPECT_THAT(Api.Coins, testing::AnyOf(coins, coins - 40));
-            if (Owned(ItemId::Arrow) == arrows) {
-                EXPECT_NE(PopUp(), "");
-            } else {
-                EXPECT_EQ(Owned(ItemId::Arrow), arrows + 16);
-                EXPECT_EQ(Coins(), coins - 40);
-            }
+            EXPECT_EQ(Owned(ItemId::Arrow) - arrows, Api.Coins == coins ? 0 : 16);
+            EXPECT_EQ(Coins(), Api.Coins);
         }
         Screen::Escape();
         Pass(6);  // for the message to go

@@ -87,8 +87,8 @@ TEST_F(ApiClient, ARefusedTokenIsWorthOneSignIn) {
 
 TEST_F(ApiClient, OnlyRefusedKeysLeadToANewAccountAndTheyAreKept) {
     HaveAnAccount();
-    for (const auto& reply :
-         {Api.Refusal(ErrorCode::UserWasBanned), Api.Refusal(ErrorCode::InvalidVersion), StandInApi::Reply{"", 500}}) {
+    for (const auto& reply : {Api.Refusal(ErrorCode::UserWasBanned), Api.Refusal(ErrorCode::InvalidVersion),
+                              StandInApi::Reply{"", 500}, StandInApi::Reply{"<h1>Bad gateway day</h1>", 400}}) {
         Api.Route("POST", "/api/Login/Token", [=](const auto&) { return reply; });
         AskCoins();
         AskCoins();
@@ -100,6 +100,7 @@ TEST_F(ApiClient, OnlyRefusedKeysLeadToANewAccountAndTheyAreKept) {
     EXPECT_THAT(Asked(), ElementsAre("POST /Login/Token", "POST /Login/Register", "GET /Coins"));
     EXPECT_NE(User.PlayerPublicKey(), "oldhand");
     EXPECT_EQ(Engine::Preferences::GetText("FormerKeys"), "oldhand open sesame\n");
+    ExpectErrors(1);  // of that page
 }
 
 TEST_F(ApiClient, CancellingTheRequestThatSignsInEndsThoseThatWaitButNoLaterOne) {

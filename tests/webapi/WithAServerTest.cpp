@@ -172,6 +172,35 @@ TEST_F(WithAServer, WhatIsPaidForIsNeverLost) {
     EXPECT_EQ(lying, 64);
 }
 
+TEST_F(WithAServer, APurchaseWhoseAnswerIsLostIsPaidOnceAndHandedOver) {
+    Start();
+    Play();
+    auto buy = [&](const ShopItem& offer) {
+        Locator().CoinsController()->BuyProduct(offer, nullptr, nullptr);
+        Pass(1);
+    };
+    const ShopItem &arrows = Api.Offers[4], &stone = Api.Offers[5];
+    for (size_t request : {2, 3, 4}) Api.Spoil(request, Mishap::CutOff);  // the purchase, and twice the balance
+    buy(arrows);
+    buy(arrows);
+    EXPECT_EQ(Api.Coins, 60);
+    EXPECT_EQ(Owned(ItemId::Arrow), 0);
+
+    Api.Mend();
+    buy(stone);
+    EXPECT_EQ(Owned(ItemId::Stone), 64);
+    LeaveWorld();
+    errors.clear();
+    Restart();
+    Play();
+    buy(arrows);
+    EXPECT_EQ(Owned(ItemId::Arrow), 16);
+    EXPECT_EQ(Api.Coins, 40);
+    buy(arrows);
+    EXPECT_EQ(Owned(ItemId::Arrow), 32);
+    EXPECT_EQ(Api.Coins, 0);
+}
+
 TEST_F(WithAServer, AShopkeeperIsPaidFromTheBackpack) {
     Start();
     Play();

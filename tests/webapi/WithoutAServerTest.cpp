@@ -59,6 +59,7 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     OpenEveryPanel(PanelCase::Place::Menu);
     Play();
     Visit("ItemShopButton");
+    OpenEveryPanel(PanelCase::Place::World);
     const int coins = Coins();
     EarnCoins(*Locator().CoinsController(), 3);
     Pass(20);

@@ -2,29 +2,20 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Device.h"
-#include "engine/ui/Text.h"
-#include "entities/ai/SpawnManagerBase.h"
 #include "frame/RandomManager.h"
 #include "player/Hotbar.h"
 #include "player/building/IBuildManager.h"
 #include "shared/util/EnumNames.h"
-#include "ui/menu/worlds/InfiniteGridAdapter.h"
-#include "ui/menu/worlds/WorldBanner.h"
 #include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-constexpr float OneFrame = 0.025f;
 constexpr int ShortView = 7;
 
 Engine::Vector2 ScreenPoint(Engine::Vector2 share) {
     return {share.x * float(Engine::Device::ScreenWidth()), share.y * float(Engine::Device::ScreenHeight())};
-}
-
-void Insist(const testing::AssertionResult& done) {
-    if (!done) throw std::runtime_error(done.message());
 }
 
 }  // namespace
@@ -43,42 +34,12 @@ void WorldScenario::TearDown() {
 
 // --- Waiting
 
-void WorldScenario::Within(float seconds, const std::string& what, const std::function<bool()>& reached) {
-    for (; !reached(); seconds -= OneFrame) {
-        if (seconds <= 0) throw std::runtime_error("Waited in vain for " + what);
-        Screen::Wait(OneFrame);
-    }
-}
-
-void WorldScenario::AwaitShown(const std::string& path, float seconds) {
-    Within(seconds, path, [&] { return Screen::Shows(path); });
-}
-
 void WorldScenario::AwaitPlay() {
-    Within(20, "the world", [] { return Locator().GameInjected(); });
-    Locator().SpawnManager()->DisableSpawn = true;  // nobody strays into the line of sight
-    Within(20, "its land",
-           [] { return World().IsWorldBuilded() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
-    Screen::Wait(1);
+    AwaitWorld();
     CollectRewards();
 }
 
 // --- Panels
-
-void WorldScenario::Press(std::initializer_list<const char*> way) {
-    for (const char* path : way) {
-        AwaitShown(path);
-        Newcomer::Tap(path);
-    }
-}
-
-void WorldScenario::BackToTitle() {
-    Within(5, "the title", [] {
-        if (Screen::Shows("SingleplayerButton")) return true;
-        Screen::Escape();
-        return false;
-    });
-}
 
 void WorldScenario::OpenSettings() {
     Locator().GameInjected() ? Press({"MenuButton", "OptionsButton"}) : Press({"SettingsButton"});
@@ -103,16 +64,6 @@ void WorldScenario::CollectRewards() {
 
 // --- Worlds
 
-void WorldScenario::OrderWorld(const NewWorld& world) {
-    Press({"SingleplayerButton", "SurvivalButton"});
-    Insist(Screen::Tap(Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners().back()->GetObject()));
-    if (world.Type == GameType::Creative) Press({"CreativeToggle", "OkButton"});
-    if (world.IsFlat) Press({"Flat/Switch"});
-    Insist(Screen::Type("SeedField", std::to_string(world.Seed)));
-    Insist(Screen::Type("WorldNameField", world.Name));
-    Insist(Screen::Tap("CreateButton"));
-}
-
 void WorldScenario::PlayNew(const NewWorld& world) {
     OrderWorld(world);
     AwaitPlay();
@@ -123,21 +74,6 @@ void WorldScenario::PlayListed(const char* gameTypeButton, const std::string& na
     Insist(Screen::Tap(BannerNamed(name)));
     Press({"PlayButton"});
     AwaitPlay();
-}
-
-Engine::SceneObject& WorldScenario::BannerNamed(const std::string& name) {
-    for (WorldBanner* banner : Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners())
-        if (!banner->IsCreateNew() &&
-            banner->GetTransform().Find("Name")->GetComponent<Engine::Text>()->GetText() == name)
-            return banner->GetObject();
-    throw std::runtime_error("Couldn't find banner of World!");
-}
-
-void WorldScenario::QuitToTitle() {
-    Press({"MenuButton", "QuitButton"});
-    Within(5, "the menu",
-           [] { return Locator().MenuInjected() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
-    BackToTitle();
 }
 
 void WorldScenario::PrepareWorld(const std::function<void()>& furnish) {
@@ -185,18 +121,6 @@ void WorldScenario::LookAtFloorOf(Vector3i cell) {
 
 float WorldScenario::ViewYaw() {
     return Player().Camera()->MainCamera()->GetTransform().EulerAngles().y;
-}
-
-void WorldScenario::Swipe(Engine::Vector2 from, Engine::Vector2 to, float seconds) {
-    const long frames = std::lround(seconds / OneFrame);
-    Engine::Input::MoveMouse(ScreenPoint(from));
-    Engine::Input::PressMouse();
-    for (long frame = 0; frame <= frames; frame++) {
-        Engine::Input::MoveMouse(ScreenPoint(from + (to - from) * (float(frame) / float(frames))));
-        Screen::Wait(OneFrame);
-    }
-    Engine::Input::ReleaseMouse();
-    Screen::Wait(2 * OneFrame);
 }
 
 void WorldScenario::TouchCentre(float seconds) {

@@ -5,15 +5,11 @@
 #include "player/avatar/PlayerMob.h"
 #include "support/Newcomer.h"
 #include "support/Pictures.h"
+#include "support/Steps.h"
 
 namespace Vantor::Cubora {
 
-struct NewWorld {
-    GameType Type = GameType::Creative;
-    bool IsFlat = false;
-    int Seed = 42;
-    std::string Name = "Proving Ground";
-};
+using namespace Steps;
 
 // A visit to a world from the start of the program on, through the real panels. A step that can't be taken throws, and
 // tells why. With PICTURES set, the last moment is drawn.
@@ -26,14 +22,10 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
-    // --- Waiting, in seconds of the game's clock
-    static void Within(float seconds, const std::string& what, const std::function<bool()>& reached);
-    static void AwaitShown(const std::string& path, float seconds = 5);
+    // --- Waiting
     static void AwaitPlay();
 
     // --- Panels
-    static void Press(std::initializer_list<const char*> way);
-    static void BackToTitle();
     // From the title, or from the HUD, and back there. `share` is the place on the slider, 0 to 1.
     static void SetSlider(const char* tab, const std::string& row, float share);
     static void OpenSettings();
@@ -41,12 +33,8 @@ protected:
     static void CollectRewards();
 
     // --- Worlds, from the title
-    // Up to the tap on the last button.
-    static void OrderWorld(const NewWorld& world);
     static void PlayNew(const NewWorld& world);
     static void PlayListed(const char* gameTypeButton, const std::string& name = NewWorld().Name);
-    static Engine::SceneObject& BannerNamed(const std::string& name);
-    static void QuitToTitle();
     // Leaves a flat creative world on the disk as `furnish` made it, and starts the program anew.
     void PrepareWorld(const std::function<void()>& furnish);
 
@@ -58,8 +46,6 @@ protected:
     static void LookAtCell(Vector3i cell);
     static void LookAtFloorOf(Vector3i cell);
     static float ViewYaw();
-    // In shares of the screen.
-    static void Swipe(Engine::Vector2 from, Engine::Vector2 to, float seconds);
     static void TouchCentre(float seconds = 0.05f);
     static void DigAtCentre();
 };

@@ -37,6 +37,7 @@ BlueprintFlight::Ring BlueprintFlight::RingAround(Vector3i position, Vector3i si
 }
 
 void BlueprintFlight::Start(Guid id, Vector3i position, Vector3i size) {
+    _isAboutToStart = true;
     _flight.Start(id, RingAround(position, size));
 }
 
@@ -56,7 +57,8 @@ Engine::Routine BlueprintFlight::Fly(Guid id, Ring ring) {
 }
 
 void BlueprintFlight::SetFlying(bool flying) {
-    if (std::exchange(_isFlying, flying) == flying) return;
+    const bool isCalledOff = std::exchange(_isAboutToStart, false) && !flying;
+    if (std::exchange(_isFlying, flying) == flying && !isCalledOff) return;
     if (!flying) {
         _flight.Stop();
         Engine::Need(_container.LocalPlayer()->Camera()).StopMove();

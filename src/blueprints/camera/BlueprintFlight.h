@@ -40,7 +40,7 @@ private:
 
     IServiceLocator& _container;
     Engine::Event<bool>& _flyingStateChanged;
-    bool _isFlying = false;
+    bool _isFlying = false, _isAboutToStart = false;
     TaskContainer<Guid, Ring> _flight;
 };
 

@@ -4,9 +4,8 @@
 
 #include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
-#include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
-#include "ui/ILocalizationController.h"
+#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 
@@ -15,10 +14,6 @@ namespace {
 constexpr std::string_view Symbols = "abcdefghijklmnopqrstuvwxyz0123456789";
 constexpr int64_t Radix = Symbols.size();
 constexpr size_t CustomerKeyLength = 6;
-
-std::string Describe(UIElement text) {
-    return IServiceLocator::Current().LocalizationController()->GetDescription(text);
-}
 
 UIElement DeathText(DamageType cause) {
     switch (cause) {
@@ -71,13 +66,8 @@ std::tm DateOf(int64_t ticks) {
 }  // namespace
 
 std::string Helper::GetCauseOfDeath(DamageType causeOfDeath, const std::string& enemy) {
-    std::string text = Describe(DeathText(causeOfDeath));
-    if (causeOfDeath != DamageType::ServerPlayer) return text;
-    constexpr std::string_view Place = "{0}";
-    for (size_t at = text.find(Place); at != std::string::npos; at = text.find(Place, at + enemy.size())) {
-        text.replace(at, Place.size(), enemy);
-    }
-    return text;
+    std::string text = Localized(DeathText(causeOfDeath));
+    return causeOfDeath == DamageType::ServerPlayer ? ReplaceAll(text, "{0}", enemy) : text;
 }
 
 int Helper::ToInt(char c) {
@@ -130,11 +120,11 @@ std::string Helper::Shortened(uint64_t number, const NumberSettings& settings) {
 std::string Helper::GetLastPlayingTime(int64_t dateTime, int64_t now) {
     constexpr int64_t Day = 24 * 60 * 60 * TicksPerSecond;
     dateTime = std::clamp<int64_t>(dateTime, 0, now);  // it comes from a file
-    std::string played = Describe(UIElement::LastTimePlayed);
+    std::string played = Localized(UIElement::LastTimePlayed);
     int64_t days = (now - dateTime) / Day;
-    if (days < 1) return fmt::format("{} - {}", played, Describe(UIElement::Today));
+    if (days < 1) return fmt::format("{} - {}", played, Localized(UIElement::Today));
     auto text = [&](int64_t count, UIElement one, UIElement many) {
-        return fmt::format("{} - {} {}", played, count, Describe(count == 1 ? one : many));
+        return fmt::format("{} - {}", played, LocalizedCount(count == 1 ? one : many, count));
     };
     if (days < 7) return text(days, UIElement::DayAgo, UIElement::DaysAgo);
     if (days < 28) return text(days / 7, UIElement::WeekAgo, UIElement::WeeksAgo);

@@ -69,7 +69,8 @@ void Lift(int finger) {
     std::erase_if(state.touches, [&](const Input::Touch& t) { return t.finger == finger; });
 }
 
-int KeyOf(SDL_Keycode code) {
+int KeyOf(const SDL_Keysym& key) {
+    const SDL_Keycode code = key.sym;
     switch (code) {
         case SDLK_AC_BACK: return Key::Escape;
         case SDLK_KP_ENTER: return Key::KeypadEnter;
@@ -90,6 +91,9 @@ int KeyOf(SDL_Keycode code) {
         default: break;
     }
     if (code >= SDLK_F1 && code <= SDLK_F12) return Key::F1 + (code - SDLK_F1);
+    // Where the keyboard writes another script, its letters count as the Latin ones in their places.
+    if (code >= 256 && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        return 'a' + (key.scancode - SDL_SCANCODE_A);
     return code < 256 ? code : 0;
 }
 
@@ -161,10 +165,10 @@ void Input::Handle(const SDL_Event& event) {
         case SDL_APP_LOWMEMORY: return App().lowMemory.Raise();
         case SDL_WINDOWEVENT: return HandleWindow(event.window);
         case SDL_KEYDOWN:
-            if (int key = KeyOf(event.key.keysym.sym)) PressKey(key);
+            if (int key = KeyOf(event.key.keysym)) PressKey(key);
             return;
         case SDL_KEYUP:
-            if (int key = KeyOf(event.key.keysym.sym)) ReleaseKey(key);
+            if (int key = KeyOf(event.key.keysym)) ReleaseKey(key);
             return;
         case SDL_TEXTINPUT: return Type(event.text.text);
         case SDL_MOUSEMOTION:

@@ -3,7 +3,12 @@
 #include <hb.h>
 #include <unicode/ubidi.h>
 #include <unicode/ubrk.h>
+#include <unicode/uchar.h>
 #include <unicode/uscript.h>
+
+#include <algorithm>
+
+#include "engine/text/BrokenWords.h"
 
 namespace Engine {
 
@@ -37,7 +42,21 @@ char32_t CharacterOf(const std::u16string& text, int at) {
     return c;
 }
 
+// Korean has blanks between its words, and reads best when they stay whole.
+bool InKoreanWord(const std::u16string& text, size_t at) {
+    auto hangul = [](char16_t c) { return ublock_getCode(c) == UBLOCK_HANGUL_SYLLABLES; };
+    return at < text.size() && hangul(text[at]) && !Blank(text[at - 1]);
+}
+
 }  // namespace
+
+bool BreaksAWord(const TextLayout& layout) {
+    const std::u16string& text = layout.Text().text;
+    return std::ranges::any_of(layout.Lines(), [&](const TextLayout::Line& line) {
+        if (line.start == 0 || Blank(text[line.start - 1])) return false;
+        return InKoreanWord(text, line.start) || !ubrk_isBoundary(Breaks(UBRK_LINE, text), line.start);
+    });
+}
 
 // The directions of a text, which they refer to.
 struct TextLayout::Order {
@@ -154,7 +173,7 @@ void TextLayout::FindBreaks() {
     if (text.empty()) return;
     UBreakIterator* lines = Breaks(UBRK_LINE, text);
     for (int32_t at = ubrk_next(lines); at != UBRK_DONE; at = ubrk_next(lines)) {
-        _breaks[at] = text[at - 1] == '\n' ? Must : May;
+        if (!InKoreanWord(text, at)) _breaks[at] = text[at - 1] == '\n' ? Must : May;
     }
     _breaks[text.size()] = Must;
 }

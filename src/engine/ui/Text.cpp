@@ -1,6 +1,7 @@
 #include "engine/ui/Text.h"
 
 #include "engine/graphics/Sprite.h"
+#include "engine/text/BrokenWords.h"
 #include "engine/text/GlyphAtlas.h"
 
 namespace Engine {
@@ -104,7 +105,7 @@ const TextLayout& Text::Arranged() const {
     float width = _wraps ? std::max(room.x, 1.0f) : 0, size = FontSize();
     auto fits = [&] { return layout.Size().x <= room.x + 0.5f && layout.Size().y <= room.y + 0.5f; };
     layout.Arrange(size, width, style.lineSpacing);
-    while (_minFontSize > 0 && size > _minFontSize && !fits()) {
+    while (_minFontSize > 0 && size > _minFontSize && (!fits() || BreaksAWord(layout))) {
         size = std::max(size * 0.94f, _minFontSize);
         layout.Arrange(size, width, style.lineSpacing);
     }

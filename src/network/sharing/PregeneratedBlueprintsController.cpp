@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "blueprints/Blueprint.h"
-#include "engine/text/UpperCase.h"
+#include "blueprints/files/BlueprintFile.h"
+#include "engine/text/Language.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/sharing/BlueprintCacheArchive.h"
 #include "network/webapi/RestApiClient.h"
+#include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
 
@@ -45,6 +47,11 @@ std::shared_ptr<IRESTApiRequest> PregeneratedBlueprintsController::SendRequest(c
     return RestApiClient::Instance().RequestBlueprints(page, onAnswer, std::move(onFail), false);
 }
 
+// The id names the blueprint's folder, and is the number by which it is bought.
+static bool HasUsableId(const SharedBlueprintInfo& info) {
+    return BlueprintFile::IsSafeId(info.UniqeId) && ParseWholeNumber<int64_t>(info.UniqeId);
+}
+
 static void SortBlueprints(std::vector<SharedBlueprintInfo>& infos, OrderByType order) {
     auto has = [order](OrderByType flag) { return (order & flag) == flag; };
     auto sortBy = [&](auto key) { std::ranges::stable_sort(infos, {}, key); };
@@ -64,8 +71,8 @@ static void SortBlueprints(std::vector<SharedBlueprintInfo>& infos, OrderByType 
 
 PregeneratedBlueprintsController::Records PregeneratedBlueprintsController::ToData(std::vector<Info> infos,
                                                                                    const SortingData& sorting) {
-    std::erase_if(infos, [search = Engine::UpperCase(sorting.SearchString)](const Info& info) {
-        return !info.IsShared() || Engine::UpperCase(info.Name).find(search) == std::string::npos;
+    std::erase_if(infos, [search = Engine::SearchKey(sorting.SearchString)](const Info& info) {
+        return !HasUsableId(info) || Engine::SearchKey(info.Name).find(search) == std::string::npos;
     });
     SortBlueprints(infos, sorting.OrderBy);
     Records blueprints;
@@ -89,7 +96,8 @@ std::shared_ptr<Blueprint> PregeneratedBlueprintsController::Convert(const Info&
 std::shared_ptr<IRESTApiRequest> PregeneratedBlueprintsController::UnlockBlueprint(
     const std::string& category, std::function<void(std::shared_ptr<Blueprint>, int)> onComplete) {
     auto onAnswer = [=](int status, const UnlockBlueprintViewModel& answer) {
-        if (answer.Blueprint && onComplete) onComplete(Convert(*answer.Blueprint, category), status);
+        if (answer.Blueprint && HasUsableId(*answer.Blueprint) && onComplete)
+            onComplete(Convert(*answer.Blueprint, category), status);
     };
     return RestApiClient::Instance().UnlockBlueprint(category, onAnswer, nullptr);
 }

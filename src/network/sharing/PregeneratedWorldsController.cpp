@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/text/Language.h"
 #include "engine/text/UpperCase.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/RestApiClient.h"
 #include "shared/util/EnumNames.h"
 #include "world/generation/WorldHelper.h"
@@ -64,13 +66,15 @@ static MultiplayerType MultiplayerTypeOf(SharedWorldSortType sortType) {
 PregeneratedWorldsController::Records PregeneratedWorldsController::ToData(std::vector<Info> infos, bool isMultiplayer,
                                                                            const SortingData& sorting) {
     const SharedWorldSortType sortType = SortTypeNamed(sorting.Category);
-    const std::string search = UpperCase(sorting.SearchString);
+    const std::string search = Engine::SearchKey(sorting.SearchString);
     std::ranges::stable_sort(infos, {}, &Info::Index);
 
     Records worlds;
     for (const Info& info : infos) {
-        if (!info.IsShared()) continue;  // it would pass for a world of the player's own
-        if (UpperCase(info.UniqeId) != search && UpperCase(info.Name).find(search) == std::string::npos) continue;
+        // The id names picture files, and without one the world would pass for the player's own.
+        if (!ContentHelper::IsPlainName(info.UniqeId)) continue;
+        if (UpperCase(info.UniqeId) != search && Engine::SearchKey(info.Name).find(search) == std::string::npos)
+            continue;
         WorldData& world = worlds.emplace_back(std::make_shared<GameData>())->WorldData;
         world.WorldName = info.Name;
         world.GameType = GameType::Creative;

@@ -24,6 +24,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(EneterRoot);
 
 constexpr float MapTimeout = 10, InternetCheckInterval = 15;
+constexpr size_t LongestMap = 64 << 10, LongestCheckedPage = 16 << 20;
 
 InfrastructureMap InfrastructureMap::Parse(const std::string& json) {
     InfrastructureMap map{nlohmann::json::parse(json).at("Balancers").get<std::vector<std::string>>()};
@@ -92,6 +93,7 @@ Engine::Routine EneterRoot::ReadInfrastructureMap() {
 Engine::Routine EneterRoot::DownloadMap(std::string address) {
     auto request = Engine::WebRequest::Get(address);
     request->timeout = MapTimeout;
+    request->sizeLimit = LongestMap;
     request->Send();
     co_yield request;
     const Engine::WebResult& result = request->Result();
@@ -149,6 +151,7 @@ void EneterRoot::SetCustomServerUrl(const std::string& address) {
 Engine::Routine EneterRoot::CheckInternetConnection(std::string address) {
     while (true) {
         auto request = Engine::WebRequest::Get(address);
+        request->sizeLimit = LongestCheckedPage;
         request->Send();
         co_yield request;
         const bool reached = !request->Result().networkError && !request->Result().httpError;

@@ -32,7 +32,7 @@ static ErrorViewModel ReadRefusal(const std::string& text) {
         return RecordJson::Read<ErrorViewModel>(text);
     } catch (const RecordJson::Unreadable& error) {
         DebugVantor::LogError(std::string("BadRequest have unexpected Data type\n") + error.what());
-        return {};
+        return {{{ErrorCode::UndefinedException}}};  // perhaps a gateway's page: it blames nothing that was sent
     }
 }
 

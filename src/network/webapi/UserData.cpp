@@ -30,7 +30,7 @@ std::string UserData::PlayerPublicKey() const {
     return Prefs().PublicKey.Get();
 }
 void UserData::SetPlayerPublicKey(const std::string& value) {
-    if (PlayerRegistered() && PlayerPublicKey() != value) KeepKeysAside();
+    if (!PlayerPublicKey().empty() && PlayerPublicKey() != value) KeepKeysAside();
     SetIfNew(Prefs().PublicKey, value);
 }
 std::string UserData::PlayerPrivateKey() const {

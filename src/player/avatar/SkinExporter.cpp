@@ -83,6 +83,12 @@ void SaveToGallery(const Engine::Sprite& sprite, const std::string& name) {
         });
 }
 
+void ShowExportFailed() {
+    auto options = std::make_shared<PopUpNotificationPanelOptions>();
+    options->UIElement = UIElement::ExportFailed;
+    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
+}
+
 }  // namespace
 
 void SkinExporter::SaveSkinToGallery() {
@@ -103,9 +109,7 @@ void SkinExporter::Exporting() {
         FirebaseAnalyticsController::Instance().SendSkinExport(skin.Id, skin.IsGirl, false);
         GameAnalyticsController::Instance().SkinExportedResult(false);
         DebugVantor::LogException();
-        auto options = std::make_shared<PopUpNotificationPanelOptions>();
-        options->UIElement = UIElement::ExportFailed;
-        UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
+        ShowExportFailed();
     }
 }
 
@@ -114,7 +118,9 @@ void SkinExporter::AndroidCameraOnImageSaved(const Engine::Phone::GalleryResult&
         Engine::Phone::ShowAlert("Saved", "Image saved to gallery \nPath: " + result.path, nullptr);
     else
         Engine::Phone::ShowAlert("Failed", result.error.empty() ? "Image save to gallery failed" : result.error,
-                                 nullptr);
+                                 [](bool wasSeen) {
+                                     if (!wasSeen) ShowExportFailed();  // a desktop has no such alerts
+                                 });
     GameAnalyticsController::Instance().SkinExportedResult(result.saved);
     if (result.saved) Ask(UIElement::ShowInGallery, [path = result.path] { OpenAndroidGallery(path); });
 }

@@ -45,7 +45,8 @@ void FirebaseAnalyticsController::SendLoadingStageLoading(LoadingType type, Load
         _counters->loadingId++;
         _counters->lastLoadingStartTime = int(now);
     }
-    const AnalyticsValue passed = starts ? AnalyticsValue() : int(now) - _counters->lastLoadingStartTime;
+    AnalyticsValue passed;
+    if (!starts) passed = int(now) - _counters->lastLoadingStartTime;
     SendAnalyticsEvent("Loading_Stage", "Step_Name Loading_Type Game_Type World_Id Loading_Id Time_passed",
                        {step, type, _counters->loadingId.load(), passed});
 }

@@ -10,6 +10,7 @@
 #include "frame/RandomManager.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/RestApiClient.h"
 #include "world/persistence/SafeFile.h"
 
@@ -20,12 +21,9 @@ constexpr const char* IconSuffix = "_icon";
 constexpr size_t MaxPromoNameLength = 100;
 constexpr float PictureTimeout = 30;
 
-bool IsWebAddress(const std::string& address) {
-    return address.starts_with("http://") || address.starts_with("https://");
-}
-
 // Its name is a file's name and no path, and it leads nowhere but to the web.
 bool IsUsable(const Promo& promo) {
+    using ContentHelper::IsWebAddress;
     const std::string& name = promo.Name;
     const bool plain = !name.empty() && name != ".." && name.size() <= MaxPromoNameLength &&
                        std::ranges::none_of(name, [](unsigned char c) { return c == '/' || c == '\\' || c < ' '; });

@@ -49,7 +49,9 @@ void GameServicesControllerBase::UpdateAuthorization() const {
     model.ProviderKey = PlayerId();
     auto onAnswer = [](int, const LoginViewModel& account) {
         UserData::Instance().SetNickName(account.UserName);
-        IServiceLocator::Current().CoinsController()->SyncCoinsAmount(account.Coins);
+        // The program may be closing by now.
+        const IServiceLocator* locator = IServiceLocator::Instance();
+        if (locator && locator->CoinsController()) locator->CoinsController()->SyncCoinsAmount(account.Coins);
     };
     RestApiClient::Instance().UpdateAuthorization(model, onAnswer, nullptr);
 }

@@ -7,6 +7,7 @@
 #include "frame/RandomManager.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "world/storage/Chunk.h"
@@ -92,8 +93,10 @@ void BlockGatheringEvent::OnBlockChanged(Chunk*, const std::vector<Vector3i>& po
     for (size_t i = 0; i < positions.size(); i++) {
         if (oldBlocks[i].ItemId() != _itemId || newBlocks[i].ItemId() == _itemId) continue;
         std::lock_guard lock(_lock);
-        if (std::erase(_blocks, positions[i]))
-            FirebaseAnalyticsController::Instance().SendGiftBoxDestroy(_season, _itemId);
+        if (std::erase(_blocks, positions[i]) == 0) continue;
+        ScheduleToMainThread([season = _season, box = _itemId] {
+            FirebaseAnalyticsController::Instance().SendGiftBoxDestroy(season, box);
+        });
     }
 }
 

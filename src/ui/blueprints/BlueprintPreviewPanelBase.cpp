@@ -190,7 +190,7 @@ void BlueprintPreviewPanelBase::OnDownloadCompleted(Catalogue::DownloadResult re
         case Aborted: return game.SendSharedDownloadBlueprintCanceled(category, id);
         case FailedNotEnoughFreeSpace:
             game.SendSharedBlueprintDownloadFailedNotEnoughSpace(category, id);
-            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, "OK");
+            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, Localized(UIElement::Continue));
         default:
             game.SendSharedBlueprintDownloadFailed(category, id);
             return Menus::ShowPopUp(UIElement::NotConnectedMessage);

@@ -7,12 +7,15 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/RestApiClient.h"
+#include "player/Cashier.h"
 #include "player/CoinsController.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
+
+constexpr const char* InstantBuildGoods = "InstantBuild";
 
 static void CloseSpinner() {
     if (UIManager::Instance().IsOpen(PanelType::SpinnerPanel)) UIManager::Instance().SpinnerPanel().Close(false);
@@ -44,9 +47,14 @@ bool BlueprintShop::CanPay(int price) {
     return false;
 }
 
+bool BlueprintShop::CanPayInstantBuild() {
+    return IServiceLocator::Current().CoinsController()->Cashier().MayBeOwed(InstantBuildGoods) ||
+           CanPay(Blueprint::InstantPlacePrice);
+}
+
 int BlueprintShop::Settle(int newBalance) {
     CoinsController& purse = *IServiceLocator::Current().CoinsController();
-    const int spent = purse.Coins() - newBalance;
+    const int spent = int(int64_t{purse.Coins()} - newBalance);
     purse.SetCoins(newBalance);
     return spent;
 }
@@ -65,17 +73,21 @@ void BlueprintShop::EndRequest(ApiRequest& request) {
 
 ApiRequest BlueprintShop::BuyInstantBuild(UIElement withoutConnection, std::function<void(int)> onBought,
                                           std::function<void()> onFailed) {
-    const ApiRequest request = RestApiClient::Instance().BuyInstantBuildBlueprint(
-        [onBought](int, const CoinsViewModel& balance) {
-            CloseSpinner();
-            onBought(Settle(balance.Coins));
-        },
-        [onFailed, withoutConnection](int status, const ErrorViewModel& refusal) {
-            if (status == RestApiClient::AbortedErrorCode) return;
-            CloseSpinner();
-            TellRefusal(status, refusal, withoutConnection);
-            onFailed();
-        });
+    auto charge = [](WebAnswer<CoinsViewModel> paid, WebRefusal failed) {
+        RestApiClient::Instance().BuyInstantBuildBlueprint(std::move(paid), std::move(failed));
+    };
+    auto bought = [onBought](const CoinsViewModel& balance) {
+        CloseSpinner();
+        onBought(Settle(balance.Coins));
+    };
+    auto refused = [onFailed, withoutConnection](int status, const ErrorViewModel& refusal) {
+        if (status == RestApiClient::AbortedErrorCode) return;
+        CloseSpinner();
+        TellRefusal(status, refusal, withoutConnection);
+        onFailed();
+    };
+    const ApiRequest request = IServiceLocator::Current().CoinsController()->Cashier().Pay(
+        {InstantBuildGoods, Blueprint::InstantPlacePrice, charge, bought, refused});
     UIManager::Instance().SpinnerPanel().Open(request);
     return request;
 }

@@ -25,6 +25,7 @@ void MarkUnlockSeen();
 
 // Tells the player when the answer is no.
 bool CanPay(int price);
+bool CanPayInstantBuild();
 // Takes over the balance after a purchase, and returns what it cost.
 int Settle(int newBalance);
 void TellRefusal(int status, const ErrorViewModel& refusal, UIElement withoutConnection);

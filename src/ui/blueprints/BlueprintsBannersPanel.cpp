@@ -3,6 +3,7 @@
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
 #include "common/pools/IPoolManager.h"
+#include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
@@ -27,7 +28,7 @@ REGISTER_COMPONENT(BlueprintsBannersPanel);
 static std::vector<std::shared_ptr<Blueprint>> OwnBlueprintsNamed(const std::string& part) {
     std::vector<std::shared_ptr<Blueprint>> found;
     for (const auto& [id, blueprint] : DataCache::GetBlueprints(true))
-        if (Engine::UpperCase(blueprint->Name()).find(Engine::UpperCase(part)) != std::string::npos)
+        if (Engine::SearchKey(blueprint->Name()).find(Engine::SearchKey(part)) != std::string::npos)
             found.push_back(blueprint);
     return found;
 }

@@ -129,7 +129,7 @@ void BlueprintsProgressPanel::OnBuyAllButtonClicked() {
     const Vector3i feet = player.CurrentPosWorld();
     if (instance->PosInRangeOfBlueprint(feet) || instance->PosInRangeOfBlueprint(feet + Vector3i::Up))
         return UIManager::Instance().ShowAlert(Localized(UIElement::CanNotMurePlayer));
-    if (!BlueprintShop::CanPay(Blueprint::InstantPlacePrice)) return;
+    if (!BlueprintShop::CanPayInstantBuild()) return;
 
     SetButtonsInteractivity(false);
     player.PlayerMob().EnableFly(true);

@@ -70,7 +70,7 @@ void PlaceBlueprintPanel::PlaceByHand() {
 
 void PlaceBlueprintPanel::PlaceAtOnce() {
     if (!CanBuildHere() || Engine::Need(Camera().Animation()).IsBusy()) return;
-    if (!BlueprintShop::CanPay(Blueprint::InstantPlacePrice)) return;
+    if (!BlueprintShop::CanPayInstantBuild()) return;
     SetBuying(true);
     const Engine::Ref self(this);
     _request = BlueprintShop::BuyInstantBuild(

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/text/RichText.h"
-#include "engine/text/UpperCase.h"
 #include "engine/ui/Text.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
@@ -39,7 +38,7 @@ void ContainerPanel::Close(bool bySystemButton) {
 }
 
 void ContainerPanel::SetHeader(const std::string& text) {
-    if (_headerText) _headerText->SetText(Engine::Escape(Engine::UpperCase(text)));
+    if (_headerText) _headerText->SetText(Engine::Escape(Capitals(text)));
 }
 
 // By now the panel may be closed, or show another block.

@@ -1,10 +1,10 @@
 #include "ui/localization/ButtonLocalization.h"
 
 #include "engine/core/SceneObject.h"
-#include "engine/text/UpperCase.h"
 #include "engine/ui/Text.h"
 #include "frame/services/IServiceLocator.h"
 #include "ui/ILocalizationController.h"
+#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 
@@ -29,7 +29,7 @@ void ButtonLocalization::ChangeText() {
     if (_uiElement == UIElement::None) return;
     std::string text =
         IServiceLocator::Current().LocalizationController()->GetDescription(_uiElement, false, &GetObject());
-    GetComponent<Engine::Text>()->SetText(_capitals ? Engine::UpperCase(text) : text);
+    GetComponent<Engine::Text>()->SetText(_capitals ? Capitals(text) : text);
 }
 
 }  // namespace Vantor::Cubora

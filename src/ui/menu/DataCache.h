@@ -34,6 +34,8 @@ public:
     bool FindNewlyDamagedWorlds();
     // The next request reads the worlds again.
     void InvalidateAllCache();
+    // Keeps workers from reading the worlds, which renames a folder whose record has another id.
+    [[nodiscard]] std::unique_lock<std::recursive_mutex> HoldListing() { return std::unique_lock(_lockGameData); }
 
     // By their folders' names: the player's own, or the downloaded ones.
     static std::map<std::string, std::shared_ptr<Blueprint>> GetBlueprints(bool local);

@@ -78,8 +78,7 @@ void MainMenuPanel::RequestDailyReward() {
 void MainMenuPanel::OnDailyRewardReceived(const DailyRewardViewModel& dailyReward) {
     const int64_t day = int64_t{dailyReward.CurrentDay} + !dailyReward.CanClaim;
     GameServices::Instance().NotificationController().ScheduleNotification(
-        NotificationType::DailyReward, dailyReward.TimeLeft, -1,
-        " " + Localized(UIElement::DailyRewardDay) + " " + std::to_string(day));
+        NotificationType::DailyReward, dailyReward.TimeLeft, -1, " " + Localized(UIElement::DailyRewardDay, day));
     if (!dailyReward.CanClaim) {
         StopRoutine(_updateTimeLeft);
         if (Running()) _updateTimeLeft = StartRoutine(UpdateTimeLeft(dailyReward.TimeLeft));

@@ -12,6 +12,7 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/liveops/ErrorAnalyticsController.h"
+#include "ui/LocalizationController.h"
 
 namespace Vantor::Cubora {
 
@@ -28,6 +29,7 @@ void StartScreenController::Fields(Engine::FieldList& fields) {
 void StartScreenController::OnCreate() {
     SetupExceptionHandling();
     GetObject().KeepAcrossScenes();
+    _text->SetText(LocalizationController::TextBeforeStart(UIElement::LoadingMenu));
 }
 
 void StartScreenController::OnStart() {

@@ -57,7 +57,8 @@ void RateUsPanel::Open(PanelOptionsPtr options) {
 }
 
 void RateUsPanel::Close(bool bySystemButton) {
-    bySystemButton&& _onClosed ? OnLaterClicked() : Panel::Close(false);
+    if (bySystemButton && _onClosed) return OnLaterClicked();
+    Panel::Close(false);
 }
 
 void RateUsPanel::OnLaterClicked() {

@@ -12,6 +12,7 @@
 #include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/BuildManager.h"
+#include "quests/QuestsJournal.h"
 #include "services/AdvertisingController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
@@ -103,6 +104,8 @@ void TutorialBasic::FollowFlight() {
 
 void TutorialBasic::Begin() {
     if (StageInProcess()) return;
+    // The notice of the first quest would lead away from the lesson; it comes again at the end.
+    UIManager::Instance().GetPanel(PanelType::PopUpNotificationPanel)->Close(false);
     SetOnScreen(true);
     AdvertisingController::Instance().ForceDisableInterstitial = true;
     Player().BuildManager()->DisableBuilding(true);
@@ -137,7 +140,9 @@ void TutorialBasic::OnUpdate() {
 void TutorialBasic::SetOnScreen(bool shown) {
     GetComponent<Engine::Canvas>()->SetEnabled(shown);
     shown ? LessonSettings::Apply() : LessonSettings::Restore();
-    UIManager::Instance().GetPanel<PlayerHUDPanel>(PanelType::PlayerHUDPanel)->Controls().Open(Player());
+    ControlsPanel& controls = UIManager::Instance().GetPanel<PlayerHUDPanel>(PanelType::PlayerHUDPanel)->Controls();
+    controls.Open(Player());
+    controls.ShiftControls();
 }
 
 void TutorialBasic::Finish(Ending ending) {
@@ -146,6 +151,7 @@ void TutorialBasic::Finish(Ending ending) {
     AdvertisingController::Instance().ForceDisableInterstitial = false;
     Player().BuildManager()->DisableBuilding(false);
     PassedPreference().Set(true);
+    Player().QuestsJournal().AnnounceNewQuest();
 }
 
 // Left unfinished, it begins anew with the next world.

@@ -15,6 +15,7 @@
 #include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/building/BuildManager.h"
+#include "player/building/IBuildManager.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/slots/BaseItemViewer.h"
 #include "ui/widgets/Selection.h"
@@ -38,6 +39,28 @@ BlockData CellAt(Vector3i position) {
 
 bool IsSolid(const BlockData& cell) {
     return BlockOf(cell).IsCollider();
+}
+
+bool IsFreeGround(Vector3i cell) {
+    return !IsSolid(CellAt(cell)) && IsSolid(CellAt(cell + Vector3i::Down));
+}
+
+// A block beside the way hides the ground of a diagonal neighbour.
+bool IsAroundACorner(Vector3i from, Vector3i to) {
+    return from.x != to.x && from.z != to.z &&
+           (IsSolid(CellAt({from.x, to.y, to.z})) || IsSolid(CellAt({to.x, to.y, from.z})));
+}
+
+// A plant or snow on the way would take the click that is meant for the marked ground.
+void ClearGroundBetween(Vector3i stand, Vector3i target) {
+    for (int x = std::min(stand.x, target.x); x <= std::max(stand.x, target.x); x++) {
+        for (int z = std::min(stand.z, target.z); z <= std::max(stand.z, target.z); z++) {
+            const Vector3i cell(x, target.y, z);
+            const BlockData cover = CellAt(cell);
+            if (BlockOf(cover).BlockType() == BlockType::Cross || cover.ItemId() == ItemId::Snow)
+                IServiceLocator::Current().GeneralBuildManager()->Dig(cell, nullptr, false);
+        }
+    }
 }
 
 // Null when the backpack is full of other things.
@@ -157,8 +180,10 @@ bool TutorialStageBuilding::ChooseTarget() {
     std::optional<Vector3i> stand = Player().CurrentPosWorld();
     if ((_buildTargPos - *stand).magnitude() > FarthestTarget)
         stand = GetSuitableAdjacentPos(_buildTargPos, SearchRounds);
-    if (stand) Player().Teleportation().TryTeleportTo(*stand, {.tryToFindValidPos = true});
-    return stand.has_value();
+    if (!stand) return false;
+    Player().Teleportation().TryTeleportTo(*stand, {.tryToFindValidPos = true});
+    ClearGroundBetween(*stand, _buildTargPos);
+    return true;
 }
 
 std::optional<Vector3i> TutorialStageBuilding::GetSuitableAdjacentPos(Vector3i centerStart, int maxIters) {
@@ -167,7 +192,7 @@ std::optional<Vector3i> TutorialStageBuilding::GetSuitableAdjacentPos(Vector3i c
     for (int round = 0; round < maxIters; round++) {
         for (const auto& [dx, dz] : Around) {
             const Vector3i cell = center + Vector3i(dx, 0, dz);
-            if (cell != centerStart && !IsSolid(CellAt(cell)) && IsSolid(CellAt(cell + Vector3i::Down))) return cell;
+            if (cell != centerStart && IsFreeGround(cell) && !IsAroundACorner(center, cell)) return cell;
         }
         const int dx = RandomManager::Next(-1, 2), dz = RandomManager::Next(-1, 2);
         center = centerStart + Vector3i(dx, 0, dz);

@@ -24,7 +24,7 @@ public:
 
     // Whether the open backpack is part of the lesson now.
     bool TeachesInventory() const;
-    // A free cell on solid ground beside a point, at its height.
+    // A free cell on solid ground beside a point, at its height and not around a corner.
     static std::optional<Orbweave::Vector3i> GetSuitableAdjacentPos(Orbweave::Vector3i centerStart, int maxIters);
 
 protected:

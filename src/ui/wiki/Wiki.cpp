@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "crafting/CraftManager.h"
-#include "engine/text/UpperCase.h"
+#include "engine/text/Language.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "shared/util/Utils.h"
@@ -40,11 +40,6 @@ bool IsLeftOut(const Item& item) {
 
 }  // namespace
 
-bool UsesEnglishFallback() {
-    const SystemLanguage language = IServiceLocator::Current().LocalizationController()->SystemLanguage();
-    return language != SystemLanguage::English && language != SystemLanguage::Russian;
-}
-
 std::string GetCategoryName(Category category) {
     if (category == Category::All) return Localized(UIElement::AllItemsCategory);
     for (const Shelf& shelf : Shelves) {
@@ -67,21 +62,18 @@ ItemSet::Templates CategoryToItems(Category category) {
 }
 
 ItemSet::Templates Search(ItemSet::Templates items, const std::string& text) {
-    const std::string wanted = Engine::UpperCase(std::string(Orbweave::Utils::Trim(text)));
-    std::erase_if(items,
-                  [&](const auto& item) { return Engine::UpperCase(NameOf(*item)).find(wanted) == std::string::npos; });
+    const std::string wanted = Engine::SearchKey(std::string(Orbweave::Utils::Trim(text)));
+    std::erase_if(items, [&](const auto& item) {
+        return Engine::SearchKey(item->GetDescription()).find(wanted) == std::string::npos;
+    });
     return items;
-}
-
-std::string NameOf(const Item& item) {
-    return item.GetDescription(Item::CustomItemDescriptionType::None, UsesEnglishFallback());
 }
 
 std::string DescriptionOf(const Item& item) {
     const ILocalizationController& texts = *IServiceLocator::Current().LocalizationController();
     if (BlockSet::GetBlock(item.ItemId, item.DecorId).BlockType() == BlockType::Slope)
-        return texts.GetDescription(UIElement::SlopeDescription, UsesEnglishFallback());
-    return texts.GetExtendedDescription(item.ItemId, item.DecorId, UsesEnglishFallback());
+        return texts.GetDescription(UIElement::SlopeDescription);
+    return texts.GetExtendedDescription(item.ItemId, item.DecorId);
 }
 
 std::vector<std::shared_ptr<const IRecipe>> RecipesOf(const Item& item) {

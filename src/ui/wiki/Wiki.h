@@ -9,16 +9,12 @@ namespace Vantor::Cubora::Wiki {
 
 constexpr int CategoryCount = 7;
 
-// The wiki is written in English and Russian; whoever plays in another language reads it in English.
-bool UsesEnglishFallback();
-
 // Both throw for a value that is no category.
 std::string GetCategoryName(GameWikiItemsCategory category);
 ItemSet::Templates CategoryToItems(GameWikiItemsCategory category);
 // Those whose name contains the text, whatever the case and the blanks around it.
 ItemSet::Templates Search(ItemSet::Templates items, const std::string& text);
 
-std::string NameOf(const Item& item);
 std::string DescriptionOf(const Item& item);
 // The crafting recipes that make it, in their order.
 std::vector<std::shared_ptr<const IRecipe>> RecipesOf(const Item& item);

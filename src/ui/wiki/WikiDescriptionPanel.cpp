@@ -41,7 +41,7 @@ void WikiDescriptionPanel::AdjustForScreen() {
 }
 
 void WikiDescriptionPanel::ShowItem(const ItemSet::Template& item) {
-    SetHeader(Wiki::NameOf(*item));
+    SetHeader(item->GetDescription());
     SlotLook::ShowIcon(*_icon, *item, false);
     _descriptionText->SetText(Wiki::DescriptionOf(*item));
     _descriptionProperties.Clear();

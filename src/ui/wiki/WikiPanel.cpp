@@ -35,7 +35,7 @@ void WikiBanner::Init(ItemSet::Template item, int index) {
     _item = std::move(item);
     _index = index;
     SlotLook::ShowIcon(*_icon, *_item, false);
-    _name->SetText(Wiki::NameOf(*_item));
+    _name->SetText(_item->GetDescription());
 }
 
 // --- The list

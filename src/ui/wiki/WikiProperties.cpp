@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "common/GameUtils.h"
-#include "engine/text/UpperCase.h"
+#include "engine/text/Language.h"
 #include "entities/catalogue/Rocket.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
@@ -9,6 +9,7 @@
 #include "redstone/RedstoneSet.h"
 #include "ui/ILocalizationController.h"
 #include "ui/Localized.h"
+#include "ui/localization/LanguageCode.h"
 #include "ui/wiki/Wiki.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -21,36 +22,40 @@ using Table = std::vector<Property>;
 
 constexpr int FullSignal = 15;
 
-std::string Words(UIElement element) {
-    return IServiceLocator::Current().LocalizationController()->GetDescription(element, UsesEnglishFallback());
-}
-
 std::string YesOrNo(bool yes) {
-    return Engine::UpperCase(Words(yes ? UIElement::Yes : UIElement::No));
+    return Capitals(Localized(yes ? UIElement::Yes : UIElement::No));
 }
 
 std::string WhenActivated(int level) {
-    return fmt::format("{0} ({1})", level, Words(UIElement::WhenActivated));
+    return fmt::format("{0} ({1})", level, Localized(UIElement::WhenActivated));
+}
+
+std::string Written(const std::string& text) {
+    return text;
+}
+
+std::string Written(float number) {
+    const SystemLanguage language = IServiceLocator::Current().LocalizationController()->SystemLanguage();
+    return ReplaceAll(fmt::format("{}", number), ".", Engine::DecimalMark(LanguageCode(language)));
 }
 
 void AddRow(Table& table, UIElement title, const auto& value) {
-    table.push_back({Words(title), fmt::format("{}", value)});
+    table.push_back({Localized(title), Written(value)});
 }
 
 std::string Stacking(const Item& item) {
     if (item.MaxStackCount == 1) return YesOrNo(false);
-    const std::string pattern = ReplaceAll(Words(UIElement::StackableCountProperty), "{0}", YesOrNo(true));
-    return ReplaceAll(pattern, "{1}", std::to_string(item.MaxStackCount));
+    return Localized(UIElement::StackableCountProperty, YesOrNo(true), item.MaxStackCount);
 }
 
 // --- Blocks
 
 std::string NameOfToolKind(ToolType kind) {
     switch (kind) {
-        case ToolType::Axe: return Words(UIElement::ToolAxe);
-        case ToolType::Pickaxe: return Words(UIElement::ToolPickaxe);
-        case ToolType::Shovel: return Words(UIElement::ToolShovel);
-        default: return Words(UIElement::AnyTool);
+        case ToolType::Axe: return Localized(UIElement::ToolAxe);
+        case ToolType::Pickaxe: return Localized(UIElement::ToolPickaxe);
+        case ToolType::Shovel: return Localized(UIElement::ToolShovel);
+        default: return Localized(UIElement::AnyTool);
     }
 }
 
@@ -59,13 +64,13 @@ std::string HarvestTool(const Block& block) {
     const ToolType kind = block.HarvestTools().empty() ? ToolType::None : block.HarvestTools()[0];
     ItemSet::Templates tools = ItemSet::GetEquipmentItems();
     std::erase_if(tools, [&](const auto& tool) { return !tool || tool->ItemProperties.Tool.ToolType != kind; });
-    if (kind == ToolType::None || tools.empty()) return Words(UIElement::AnyTool);
+    if (kind == ToolType::None || tools.empty()) return Localized(UIElement::AnyTool);
 
     const auto& materials = block.HarvestMaterials();
     const bool needsOneMaterial = materials.size() == 1 && materials[0] != ItemMaterial::None;
     for (const auto& tool : tools) {
         if (tools.size() == 1 || (needsOneMaterial && Utils::GetItemMaterial(*tool) == materials[0]))
-            return NameOf(*tool);
+            return tool->GetDescription();
     }
     return NameOfToolKind(kind);
 }
@@ -84,15 +89,15 @@ bool IsSignalSource(ItemId id) {
 
 std::string SignalPower(ItemId id, const Block& block) {
     if (id == ItemId::Weighted_Pressure_Plate_Light || id == ItemId::Weighted_Pressure_Plate_Heavy)
-        return Words(UIElement::PressurePlateEntityDescription);
-    if (id == ItemId::Daylight_Sensor) return Words(UIElement::DependsOnLightLevel);
+        return Localized(UIElement::PressurePlateEntityDescription);
+    if (id == ItemId::Daylight_Sensor) return Localized(UIElement::DependsOnLightLevel);
     return block.PowerLevel() == 0 ? WhenActivated(FullSignal) : std::to_string(block.PowerLevel());
 }
 
 void AddBlockRows(Table& table, const Item& item) {
     const Block& block = BlockSet::GetBlock(item.ItemId, item.DecorId);
     const bool burns = !Engine::Approximately(block.Flammability(), 0);
-    AddRow(table, UIElement::FlamableProperty, burns ? fmt::format("{}", block.Flammability()) : YesOrNo(false));
+    AddRow(table, UIElement::FlamableProperty, burns ? Written(block.Flammability()) : YesOrNo(false));
     AddRow(table, UIElement::ToolProperty, HarvestTool(block));
     AddRow(table, UIElement::HardnessProperty, block.Hardness());
     AddRow(table, UIElement::IlluminationProperty, Illumination(item.ItemId, block));

@@ -312,6 +312,7 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     info.IsDownloaded = true;
     info.IsReviewed = false;
     info.NeedReview = false;
+    info.IsBenchmark = old.SharedInfo.IsBenchmark;  // such a world is never saved: no stranger decides that
     info.Likes = worldInfo.Likes;
     info.Downloads = worldInfo.Downloads;
     info.Url = worldInfo.Url;

@@ -172,6 +172,7 @@ ItemMeshBuilder::Model ItemMeshBuilder::GetMesh(const Item* item) {
 
 ItemMeshBuilder::Model ItemMeshBuilder::GetMeshForItemFrame(const Item* item, Direction frameFaceDirection) {
     if (!item) return {};
+    if (item->ItemId == ItemId::Furniture) return GetMesh(item);
     if (!IsBlockMesh(*item)) return GetIconMesh(*item);
     BlockData cell = item->MakeBlockData();
     if (Is::Stairs(item->ItemId)) cell.SetFaceDirection(BlockHelper::GetMinus90Direction(frameFaceDirection));

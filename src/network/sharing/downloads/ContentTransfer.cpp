@@ -73,6 +73,7 @@ Engine::Routine ContentTransfer::FetchListing() {
         throw FailedOperationException(fmt::format("Header download failed. Caught exception:\n{0}", page->Error));
     if (page->Result.empty()) throw FailedOperationException("It is no Internet connection. (No header!)");
     _names = FindFileNames(page->Result);
+    if (_names.size() > _order.Limits.Files) throw FailedOperationException("The entry has too many files.");
     if (_names.empty() || !std::ranges::all_of(_names, ContentHelper::IsPlainName)) {
         throw FailedOperationException(
             fmt::format("Header parsing failed. Caught exception:\n{0}", "The page is no list of plain file names"));

@@ -22,6 +22,7 @@ public:
     struct Limits {
         float ListingSeconds = 5, FileSeconds = 30;
         size_t ListingBytes = 4 << 20, FileBytes = 32 << 20, EntryBytes = 512 << 20;
+        size_t Files = 20'000;
     };
     struct Order {
         std::string Url;

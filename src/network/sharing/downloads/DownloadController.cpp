@@ -17,6 +17,7 @@
 #include "services/AdvertisingController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
+#include "ui/menu/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
 
@@ -138,6 +139,9 @@ std::shared_ptr<ContentTransfer> DownloadControllerBase<T>::StartTransfer(const 
 
 template <class T>
 std::shared_ptr<T> DownloadControllerBase<T>::Install(ContentTransfer& transfer, const Request& request) {
+    // A world arrives with its author's id.
+    std::unique_lock<std::recursive_mutex> listing;
+    if constexpr (std::is_same_v<T, GameData>) listing = request.Container->DataCache()->HoldListing();
     std::shared_ptr<T> downloaded;
     transfer.Install(PackController->GetDataPath(*request.Data, request.Caching), [&] {
         downloaded = _client->UpdateDataOnDownloaded(*request.Data, request.DataInfo, request.Caching);

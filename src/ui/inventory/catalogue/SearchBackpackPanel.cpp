@@ -1,6 +1,6 @@
 #include "ui/inventory/catalogue/SearchBackpackPanel.h"
 
-#include "engine/text/UpperCase.h"
+#include "engine/text/Language.h"
 #include "player/IClientPlayerController.h"
 #include "shared/util/Utils.h"
 #include "ui/inventory/catalogue/CreativeBackpackPanel.h"
@@ -26,7 +26,7 @@ void SearchBackpackPanel::Close() {
 }
 
 void SearchBackpackPanel::PerformSearch(const std::string& input) {
-    const std::string query = Engine::UpperCase(std::string(Utils::Trim(input)));
+    const std::string query = Engine::SearchKey(std::string(Utils::Trim(input)));
     ItemSet::Templates found;
     for (const auto& [name, item] : Engine::Need(Player->CreativeBackpack()).GetAllItemsByNames())
         if (name.find(query) != std::string::npos) found.push_back(item);

@@ -1,8 +1,8 @@
 #include "ui/inventory/craft/CraftSlots.h"
 
-#include "engine/text/UpperCase.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "ui/Localized.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {
@@ -53,7 +53,7 @@ void CraftOutputPreview::Fields(Engine::FieldList& fields) {
 void CraftOutputPreview::Initialize(ShownItem item, InteractionParams interactionParams) {
     CraftSlot::Initialize(std::move(item), std::move(interactionParams));
     UpdateCount();
-    _itemName->SetText(Item() ? Engine::UpperCase(Item()->GetDescription()) : "");
+    _itemName->SetText(Item() ? Capitals(Item()->GetDescription()) : "");
 }
 
 void CraftOutputPreview::Dispose() {

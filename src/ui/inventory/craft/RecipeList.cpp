@@ -5,7 +5,7 @@
 #include <unordered_map>
 
 #include "crafting/CraftManager.h"
-#include "engine/text/UpperCase.h"
+#include "engine/text/Language.h"
 #include "frame/DebugVantor.h"
 #include "items/RichItemId.h"
 #include "player/Backpack.h"
@@ -26,7 +26,7 @@ bool FitsGrid(const IRecipe& recipe, int gridSize) {
 }  // namespace
 
 std::vector<RecipeOutputInfo> GetRecipeOutputInfos(const Backpack& backpack, const RecipeQuery& query) {
-    const std::string word = Engine::UpperCase(query.SearchWord);
+    const std::string word = Engine::SearchKey(query.SearchWord);
     std::vector<RecipeOutputInfo> touched, others;
     std::unordered_map<RichItemId, std::vector<const Item*>> listedOutputs;
     for (const auto& recipe : CraftManager::Instance().GetCraftRecipes()) {
@@ -38,7 +38,7 @@ std::vector<RecipeOutputInfo> GetRecipeOutputInfos(const Backpack& backpack, con
         const Item& output = *recipe->GetOutputItem();
         std::vector<const Item*>& listed = listedOutputs[{output.ItemId, output.DecorId}];
         if (std::ranges::any_of(listed, [&](const Item* other) { return other->IsSameItem(output); })) continue;
-        if (!word.empty() && Engine::UpperCase(output.GetDescription()).find(word) == std::string::npos) continue;
+        if (!word.empty() && Engine::SearchKey(output.GetDescription()).find(word) == std::string::npos) continue;
         listed.push_back(&output);
         (isTouched ? touched : others).push_back({recipe, backpack.GetRecipeAvailableOutput(*recipe, totals)});
     }

@@ -100,8 +100,8 @@ void DailyRewardPanel::ShowSchedule(size_t today) {
     for (size_t day = 0; day < _dailyRewardBanners.size(); day++) {
         Menus::SetShown(*_dailyRewardBanners[day], day < rewards.size());
         if (day >= rewards.size()) continue;
-        const std::string name = day == today ? Localized(UIElement::DailyRewardToday)
-                                              : fmt::format("{0} {1}", Localized(UIElement::DailyRewardDay), day + 1);
+        const std::string name =
+            day == today ? Localized(UIElement::DailyRewardToday) : Localized(UIElement::DailyRewardDay, day + 1);
         _dailyRewardBanners[day]->Init(
             {.Name = name, .Amount = rewards[day], .Collected = day <= today, .Today = day == today});
     }

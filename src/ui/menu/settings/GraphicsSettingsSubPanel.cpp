@@ -71,8 +71,8 @@ void GraphicsSettingsSubPanel::SetRenderDistanceRange(bool whole) {
 }
 
 void GraphicsSettingsSubPanel::ShowRenderDistance(float chunks) {
-    _renderDistanceText->SetText(
-        fmt::format("{0}: {1} {2}", Localized(UIElement::RenderDistance), chunks, Localized(UIElement::Chunks)));
+    _renderDistanceText->SetText(fmt::format("{0}: {1}", Localized(UIElement::RenderDistance),
+                                             LocalizedCount(UIElement::Chunks, Engine::RoundToInt(chunks))));
 }
 
 void GraphicsSettingsSubPanel::OnRenderDistanceChanged(float val, bool tempVal) {

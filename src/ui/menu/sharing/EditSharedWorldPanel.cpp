@@ -33,9 +33,11 @@ REGISTER_COMPONENT(EditSharedWorldPanel);
 
 namespace {
 
-constexpr SharedWorldSortType PublishedTypes[] = {SharedWorldSortType::EditorsChoice,
-                                                  SharedWorldSortType::SnowballFight, SharedWorldSortType::EggWars,
-                                                  SharedWorldSortType::BedWars};
+constexpr std::pair<SharedWorldSortType, UIElement> PublishedTypes[] = {
+    {SharedWorldSortType::EditorsChoice, UIElement::EditorsChoice},
+    {SharedWorldSortType::SnowballFight, UIElement::SnowballFightHeader},
+    {SharedWorldSortType::EggWars, UIElement::EggWarsHeader},
+    {SharedWorldSortType::BedWars, UIElement::BedWarsHeader}};
 constexpr int64_t NoTargetWorld = -1;
 
 void AlertSuccess(int, const std::string&) {
@@ -82,17 +84,16 @@ void EditSharedWorldPanel::OnCreate() {
     });
     _helpButton->clicked.Add(this, [] { Engine::Device::OpenInBrowser(ServerAddresses::Get().ModerationHelp); });
     Menus::SetShown(*_helpButton, !ServerAddresses::Get().ModerationHelp.empty());
-
-    std::vector<std::string> names;
-    for (const SharedWorldSortType type : PublishedTypes) names.push_back(ToString(type));
-    _worldType->SetOptions(std::move(names));
-    _worldType->SetValue(0);
 }
 
 // --- What is shown
 
 void EditSharedWorldPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
+    std::vector<std::string> names;
+    for (const auto& [type, name] : PublishedTypes) names.push_back(Localized(name));
+    _worldType->SetOptions(std::move(names));
+    _worldType->SetValue(0);
     _options = std::dynamic_pointer_cast<EditSharedWorldOptions>(options);
     Reset();
     if (!_options) return DebugVantor::LogError("Options is null!");
@@ -229,7 +230,7 @@ void EditSharedWorldPanel::OnPublishPressed() {
 
     _publishButton->SetInteractable(false);
     RestApiClient::Instance().PublishSharedWorld(
-        {.WorldType = PublishedTypes[type],
+        {.WorldType = PublishedTypes[type].first,
          .SourceWorldId = _options->WorldId,
          .TargetWorldId = *target,
          .WorldName = _options->WorldName,

@@ -72,7 +72,7 @@ void OnDownloadAborted(const GameData& requested, Catalogue::DownloadResult resu
         case Catalogue::DownloadResult::Failed: return Menus::ShowPopUp(UIElement::NotConnectedMessage);
         case Catalogue::DownloadResult::Aborted: return GameAnalyticsController::Instance().SendUnpackingCanceled();
         case Catalogue::DownloadResult::FailedNotEnoughFreeSpace:
-            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, "OK");
+            return Menus::ShowNotice(UIElement::NotEnoughFreeSpace, Localized(UIElement::Continue));
         default: throw std::runtime_error("Not implemented: " + ToString(result));
     }
 }
@@ -123,7 +123,7 @@ void WorldLauncher::DownloadData(const GameData& listed, bool singleplayer) {
         result == Catalogue::DownloadResult::Succeeded ? OnDownloadSucceeded(*copy, *saved)
                                                        : OnDownloadAborted(*copy, result);
         FirebaseAnalyticsController::Instance().SendWorldDownload(saved ? *saved : *copy, ToString(info.SharingType),
-                                                                  int(info.Size), Engine::Clock::Now() - start,
+                                                                  info.Size, Engine::Clock::Now() - start,
                                                                   ToString(result), info.Online);
     };
     WorldCatalogue::Controller().Download(IServiceLocator::Current(), copy, info, onComplete, false,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
 #include "frame/records/GameData.h"
@@ -153,11 +154,11 @@ void WorldsBannersPanel::GetWorlds() {
 }
 
 DataCache::Worlds WorldsBannersPanel::FindOwnWorlds() const {
-    const std::string search = Engine::UpperCase(_filter->SharedWorlds.SearchString);
+    const std::string search = Engine::SearchKey(_filter->SharedWorlds.SearchString);
     return IServiceLocator::Current().DataCache()->GetGameDatas([&](const GameData& game) {
         const WorldData& world = game.WorldData;
         return !world.SharedInfo.IsShared() && std::ranges::count(_filter->WorldType, world.GameType) &&
-               Engine::UpperCase(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
+               Engine::SearchKey(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
     });
 }
 

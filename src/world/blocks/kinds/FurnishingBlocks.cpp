@@ -257,9 +257,10 @@ public:
         BlockData cell = container.World()->GetBlockData(blockWorldPos);
         if (!BlockActions::IsDesigning(playerController, container))
             return Ignite(playerController, cell, blockWorldPos, normal, container);
-        UIManager::Instance().Show(
-            PanelType::FurniturePanel,
-            std::make_shared<FurniturePanelOptions>(playerController, ItemSet::GetItem(cell.ItemId(), cell.DecorId())));
+        const ItemSet::Template piece = ItemSet::GetItem(cell.ItemId(), cell.DecorId());
+        if (!piece) return false;  // its file was damaged
+        UIManager::Instance().Show(PanelType::FurniturePanel,
+                                   std::make_shared<FurniturePanelOptions>(playerController, piece));
         return true;
     }
 
