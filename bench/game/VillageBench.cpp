@@ -64,7 +64,8 @@ public:
         constexpr int64_t RainTicks = 12'000;
         const Vector3i start = Player().CurrentPosWorld();
         Vector2i corner;
-        if (!WorldHelper::FindNearestVillage({start.x, start.z}, Farthest, corner)) throw std::logic_error("No village");
+        if (!WorldHelper::FindNearestVillage({start.x, start.z}, Farthest, corner))
+            throw std::logic_error("No village");
         _village = Vector3i(corner.x + 8, 100, corner.z + 8);
         Player().Teleportation().TeleportTo(_village, {});
         Until([this] { return World().GetChunk(_village) && MissingChunks() == 0 && World().IsWorldBuilded(); });

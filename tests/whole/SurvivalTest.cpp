@@ -62,7 +62,6 @@ protected:
     }
 
     void SleepInABed() {
-        
         Craft(ItemId::Bed);
         const Vector3i bed = ClearSite(_home, {3, 3, 3}) + Vector3i(1, 0, 1);
         Build(ItemId::Bed, bed);
@@ -202,7 +201,7 @@ protected:
 
     void EnchantTheSword() {
         Gather(Sugar_Canes, Surface, Air, Has(Sugar_Canes, 3));
-        
+
         for (ItemId part : {Paper, Book, Enchantment_Table}) Craft(part);
         const Vector3i table = ClearSite(_home, {3, 3, 3}) + Vector3i(1, 0, 1);
         Build(Enchantment_Table, table);

@@ -29,7 +29,6 @@ namespace {
 
 using Newcomer::BlockAt, Newcomer::Feet, Newcomer::IsSolid;
 
-
 constexpr int64_t TicksADay = 24'000;
 constexpr int Attempts = 20;
 constexpr float Wounded = 10;
@@ -72,8 +71,6 @@ bool CraftOnce(ItemId id) {
 }
 
 }  // namespace
-
-
 
 // LAND and LUCK choose another world and other dice.
 void Survivor::SetUp() {
@@ -194,14 +191,14 @@ void Survivor::WaitUntilTime(int64_t timeOfDay) {
 void Survivor::LetGrow(Vector3i crop) {
     constexpr int Ripe = 7, MostDraws = 5000;
     EvolutionPass pass(Locator());
-    
-        for (int draw = 0; World().GetBlockData(crop).DecorId() != Ripe; draw++) {
-            Require(draw < MostDraws, "grow " + ToString(BlockAt(crop)));
-            EvolvedBlocks evolved;
-            for (Vector3i cell : {crop + Vector3i::Down, crop})
-                pass.ProcessBlock(evolved, World().GetBlockDataPosition(cell, false), {});
-            World().UpdateBlockWithRender(evolved);
-            Engine::Settle();
+
+    for (int draw = 0; World().GetBlockData(crop).DecorId() != Ripe; draw++) {
+        Require(draw < MostDraws, "grow " + ToString(BlockAt(crop)));
+        EvolvedBlocks evolved;
+        for (Vector3i cell : {crop + Vector3i::Down, crop})
+            pass.ProcessBlock(evolved, World().GetBlockDataPosition(cell, false), {});
+        World().UpdateBlockWithRender(evolved);
+        Engine::Settle();
     }
 }
 
@@ -224,7 +221,7 @@ bool Survivor::Dig(Vector3i cell, int obstacles) {
                !UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel) ||
                !Scout::MonstersNear(Feet(), TooClose).empty();
     });
-return BlockAt(cell) != block;
+    return BlockAt(cell) != block;
 }
 
 bool Survivor::Mine(Vector3i cell, ItemId tool) {
@@ -265,7 +262,7 @@ void Survivor::PickUpAround(Vector3i cell) {
         for (int i = 0; i < LongestFall && item->IsInPlay() && !item->OnGround; i++) LongFrame();
         if (!item->IsInPlay()) continue;
         const auto place = Scout::PlaceToPickUp(item->ItemPosition());
- if (!place || !Scout::MonstersNear(*place, TooClose).empty()) continue;
+        if (!place || !Scout::MonstersNear(*place, TooClose).empty()) continue;
         GoTo(*place);
         for (int i = 0; i < LongestFlight && item->IsInPlay(); i++) LongFrame();
     }
@@ -432,9 +429,12 @@ bool Survivor::Approach(LivingCreature& creature) {
     const Pooled<LivingCreature> followed(&creature);
     auto middle = [&] { return creature.Position() + Engine::Vector3::Up * 0.2f; };
     auto isTooNear = [&](Vector3i feet) { return Engine::Distance(Utils::ToV3(feet), creature.Position()) < gap; };
-    
-    const auto stance =
-        Scout::Stance({.Point = middle(), .Cell = RoundToV3i(middle()), .Taken = isTooNear, .Clearance = isMonster ? 0 : 10.0f, .IsCreature = true});
+
+    const auto stance = Scout::Stance({.Point = middle(),
+                                       .Cell = RoundToV3i(middle()),
+                                       .Taken = isTooNear,
+                                       .Clearance = isMonster ? 0 : 10.0f,
+                                       .IsCreature = true});
     if (!stance) return false;
     GoTo(*stance);
     if (followed) LookAt(middle());
@@ -457,7 +457,6 @@ bool Survivor::Fight(LivingCreature& creature) {
     return false;
 }
 
-
 void Survivor::DefendAround(Vector3i cell) {
     constexpr float Around = 15;
     const auto monsters = Scout::MonstersNear(cell, Around);
@@ -471,7 +470,7 @@ void Survivor::DefendAround(Vector3i cell) {
 void Survivor::Hunt(ItemId weapon, const std::map<EntityId, Goal>& game) {
     auto isWanted = [&](LivingCreature& creature) { return game.contains(creature.Id()) && !game.at(creature.Id())(); };
     Search("animals", [&] {
-const auto herd = Scout::Creatures(isWanted);
+        const auto herd = Scout::Creatures(isWanted);
         for (const auto& prey : std::vector<Pooled<LivingCreature>>(herd.begin(), herd.end())) {
             TakeInHand(weapon);
             if (prey && isWanted(*prey)) Fight(*prey);

@@ -84,7 +84,7 @@ protected:
 private:
     static void Flee();
     static void Congratulations();
-    
+
     static void Undisturbed(const std::function<void()>& work);
     void Visit(Vector3i station);
     void CraftOnThePage(ItemId id, int count);
