@@ -74,7 +74,8 @@ TEST_F(WorldListTest, ListsOwnWorldsOfTheKindNewestFirstAndSearchesThem) {
         Screen::PressKey(Engine::Key::Return);
         return ListedNames();
     };
-    EXPECT_THAT(search("ö"), ElementsAre("Ödland", "+"));
+    EXPECT_THAT(search("öd"), ElementsAre("Ödland", "+"));
+    EXPECT_THAT(search("o"), ElementsAre("Ödland", "Old Mill", "+")) << "accents don't count";
     EXPECT_THAT(search("palace"), ElementsAre("+"));
     EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::PopUpNotificationPanel));
     ASSERT_TRUE(Screen::Tap("EraseButton"));

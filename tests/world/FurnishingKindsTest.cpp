@@ -137,16 +137,13 @@ TEST_F(FurnishingKindsTest, CakeHasSevenSlices) {
     EXPECT_EQ(Player.Meals[0].SaturationPoints, 0.4f);
 }
 
-TEST_F(FurnishingKindsTest, HammerEditsFurnitureInCreativeWorlds) {
+TEST_F(FurnishingKindsTest, HammerOpensNothingOnFurnitureWithoutAPiece) {
     EXPECT_TRUE(Place(Above, Id::Furniture, 3));
     Player.Hold(Id::Hammer);
     EXPECT_FALSE(Tap(Above));
     Game.WorldData.GameType = GameType::Creative;
-    EXPECT_TRUE(Tap(Above));
-    auto options = Panels.Take<FurniturePanelOptions>(PanelType::FurniturePanel);
-    ASSERT_TRUE(options);
-    EXPECT_EQ(options->ClientPlayerController, &Player);
-    EXPECT_FALSE(options->Info);
+    EXPECT_FALSE(Tap(Above));
+    EXPECT_FALSE(Panels.Take<FurniturePanelOptions>(PanelType::FurniturePanel));
 }
 
 TEST_F(FurnishingKindsTest, CampfireIsUsedWithAnItemAndLitByArrows) {
