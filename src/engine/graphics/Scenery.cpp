@@ -27,6 +27,9 @@ constexpr int FirstBlendedQueue = 2501;
 // From here on nothing that was drawn before can hide a thing: hands stay whole in front of a wall.
 constexpr int ForegroundQueue = 3100;
 
+// Along the ground. The clouds' shader draws nothing from a little nearer on.
+constexpr float FarthestCloud = 240;
+
 // What a camera sees, as planes that face inwards, taken from its eye.
 struct View {
     Vector3 eye, forward;
@@ -56,15 +59,21 @@ struct View {
     // Whether all of it has the fog's colour, as the sky behind it has.
     bool IsLostIn(const FogSettings& fog, const Box& box) const {
         if (!fog.enabled || orthographic) return false;
+        return GapTo(box).SqrLength() > std::max(fog.start, fog.end);
+    }
+    bool IsBeyondClouds(const Box& box) const {
+        return (GapTo(box) * Vector3(1, 0, 1)).SqrLength() > FarthestCloud * FarthestCloud;
+    }
+    Vector3 GapTo(const Box& box) const {
         Vector3 c = box.centre - eye;
-        return Max(Max(c, -c) - box.extents, Vector3{}).SqrLength() > std::max(fog.start, fog.end);
+        return Max(Max(c, -c) - box.extents, Vector3{});
     }
     float Distance(Vector3 point) const { return orthographic ? Dot(point - eye, forward) : (point - eye).SqrLength(); }
 };
 
-bool ShowsFog(const Renderer& renderer) {
-    return std::ranges::all_of(renderer.SharedMaterials(), [](const Ref<Material>& material) {
-        return material && material->GetShader() && material->GetShader()->Kind().features & Fogged;
+bool AllHave(const Renderer& renderer, unsigned feature) {
+    return std::ranges::all_of(renderer.SharedMaterials(), [&](const Ref<Material>& material) {
+        return material && material->GetShader() && material->GetShader()->Kind().features & feature;
     });
 }
 
@@ -151,7 +160,8 @@ size_t Scenery::Collect(const Camera& camera) {
         Renderer& renderer = *_renderers[i];
         if (!(camera.Mask() >> renderer.GetObject().RenderLayer() & 1)) continue;
         Box bounds = renderer.Bounds();
-        if (!view.Sees(bounds) || (view.IsLostIn(fog, bounds) && ShowsFog(renderer))) continue;
+        if (!view.Sees(bounds) || (view.IsLostIn(fog, bounds) && AllHave(renderer, Fogged))) continue;
+        if (view.IsBeyondClouds(bounds) && AllHave(renderer, Cloud)) continue;
         renderer._seenFrame = Clock::Frame();
         Guarded(&renderer, [&] {
             if (Mesh* mesh = renderer.PrepareMesh(camera))
