@@ -5,6 +5,7 @@
 #include "menu/MenuTest.h"
 #include "support/Newcomer.h"
 #include "support/Pictures.h"
+#include "tools/debug/DebugContainer.h"
 
 namespace Vantor::Cubora {
 
@@ -18,7 +19,11 @@ protected:
                                          {0, 0, -1}, {1, 0, -1}, {-1, 0, 0},  {-1, 0, 1}, {2, 0, 1}};
     static constexpr Vector3i FloorAndDoorway[] = {{0, 0, 0}, {0, 0, 1}, {1, 0, 0}, {1, 0, 1}, {2, 0, 0}};
 
-    FirstDay() : MenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    // Without creatures: where they turn up is luck, and this player neither fights nor flees.
+    FirstDay() : MenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {
+        DebugContainer::SpawnDisabled = true;
+    }
+    ~FirstDay() override { DebugContainer::SpawnDisabled = false; }
 
     void TearDown() override {
         if (HasFailure()) Remember("failure");

@@ -59,6 +59,20 @@ void Await(const std::function<bool()>& done, const std::string& what) {
     }
 }
 
+// What is picked up on the way can complete a quest at any moment, and its panel takes the keys and the pointer.
+void DespiteCongratulations(const std::function<void()>& deed) {
+    try {
+        deed();
+    } catch (const std::runtime_error&) {
+        if (!Screen::Shows("OktButton")) throw;
+        Engine::Input::ReleaseMouse();
+        Engine::Input::ReleaseKey(Engine::Key::Up);
+        Screen::Wait(0.1f);
+        while (Screen::Shows("OktButton")) Tap("OktButton");
+        deed();
+    }
+}
+
 Vector2 OnScreen(Vector3 point) {
     const Vector3 seen = Eyes().WorldToScreen(point);
     return {seen.x, seen.y};
@@ -166,15 +180,17 @@ void StepTo(Vector3i cell, Vector3 aside) {
     constexpr float NearEnough = 0.2f;
     auto isThere = [&] { return Engine::Distance(Utils::ToV2(Self().TrPosition()), Utils::ToV2(goal)) < NearEnough; };
     if (isThere()) return;
-    ViewDrag drag;
-    Await(
-        [&] {
-            const bool facesIt = drag.TurnTowards({goal.x, Eyes().GetTransform().Position().y - 0.1f, goal.z}) < 30;
-            facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up)
-                                  : Engine::Input::ReleaseKey(Engine::Key::Up);
-            return isThere();
-        },
-        "reach " + Told(cell));
+    DespiteCongratulations([&] {
+        ViewDrag drag;
+        Await(
+            [&] {
+                const bool facesIt = drag.TurnTowards({goal.x, Eyes().GetTransform().Position().y - 0.1f, goal.z}) < 30;
+                facesIt && !isThere() ? Engine::Input::PressKey(Engine::Key::Up)
+                                      : Engine::Input::ReleaseKey(Engine::Key::Up);
+                return isThere();
+            },
+            "reach " + Told(cell));
+    });
     Await([&] { return Feet().y == cell.y; }, "land in " + Told(cell));
 }
 
@@ -186,11 +202,13 @@ void WalkTo(const Place& wanted) {
 // --- Working
 
 void Dig(Vector3i cell) {
-    if (BlockAt(cell) == ItemId::Air) return;
-    LookAt(Utils::ToV3(cell));
-    Engine::Input::MoveMouse(OnScreen(Utils::ToV3(cell)));
-    Engine::Input::PressMouse();
-    Await([&] { return BlockAt(cell) == ItemId::Air; }, "dig " + Told(cell));
+    DespiteCongratulations([&] {
+        if (BlockAt(cell) == ItemId::Air) return;
+        LookAt(Utils::ToV3(cell));
+        Engine::Input::MoveMouse(OnScreen(Utils::ToV3(cell)));
+        Engine::Input::PressMouse();
+        Await([&] { return BlockAt(cell) == ItemId::Air; }, "dig " + Told(cell));
+    });
     Engine::Input::ReleaseMouse();
     Screen::Wait(0.1f);
 }
@@ -202,8 +220,10 @@ void TapFace(Vector3i block, Vector3i face) {
 }
 
 void Build(Vector3i block, Vector3i face) {
-    TapFace(block, face);
-    if (!IsSolid(block + face)) GiveUp("build against " + Told(block));
+    DespiteCongratulations([&] {
+        TapFace(block, face);
+        if (!IsSolid(block + face)) GiveUp("build against " + Told(block));
+    });
 }
 
 void JumpAndBuildOn(Vector3i block) {

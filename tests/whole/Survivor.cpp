@@ -14,6 +14,7 @@
 #include "player/PlayerTeleportationController.h"
 #include "shared/util/EnumNames.h"
 #include "support/Screen.h"
+#include "support/Steps.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
@@ -74,6 +75,7 @@ bool CraftOnce(ItemId id) {
 
 // LAND and LUCK choose another world and other dice.
 void Survivor::SetUp() {
+    if (!IsScheduledJob()) GTEST_SKIP() << "long, and creatures bring luck into it; FirstDay is its short form";
     StartProgram(7);
     Processor.SetRunSeed(FromEnvironment("LUCK", 1));
     RandomManager::SetSeed(FromEnvironment("LUCK", 1));
@@ -85,6 +87,7 @@ void Survivor::SetUp() {
 }
 
 void Survivor::TearDown() {
+    if (IsSkipped()) return;
     if (HasFailure() && Locator().GameInjected()) Tell("failure");
     PlayTest::TearDown();
 }
