@@ -75,7 +75,7 @@ bool CraftOnce(ItemId id) {
 
 // LAND and LUCK choose another world and other dice.
 void Survivor::SetUp() {
-    if (!IsScheduledJob()) GTEST_SKIP() << "long, and creatures bring luck into it; FirstDay is its short form";
+    if (!Steps::IsScheduledJob()) GTEST_SKIP() << "long, and creatures bring luck into it; FirstDay is its short form";
     StartProgram(7);
     Processor.SetRunSeed(FromEnvironment("LUCK", 1));
     RandomManager::SetSeed(FromEnvironment("LUCK", 1));
