@@ -1,6 +1,9 @@
 #include "engine/graphics/Picture.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <cstring>
+#include <memory>
 
 // The decoder inflates whatever a file holds, however small a picture it announces.
 static thread_local size_t MostDecoderBytes = SIZE_MAX;
