@@ -77,9 +77,6 @@ void PathHelper::InitFromMainThread() {
 const std::string& PathHelper::ApplicationPersistentDataPath() {
     return persistent;
 }
-const std::string& PathHelper::ApplicationTemporaryCachePath() {
-    return temporary;
-}
 const std::string& PathHelper::StreamingAssetsPath() {
     return readOnly;
 }

@@ -43,7 +43,6 @@ public:
     // Fixes the folders; before anything else, on the main thread. Everything after that is for any thread.
     static void InitFromMainThread();
     static const std::string& ApplicationPersistentDataPath();
-    static const std::string& ApplicationTemporaryCachePath();
     static const std::string& StreamingAssetsPath();
     static const std::string& MobileSavePath() { return ApplicationPersistentDataPath(); }
 
@@ -80,7 +79,6 @@ public:
 
     // --- Blueprints: the player's own, or with `caching` the downloaded ones.
     static std::string BlueprintsSavePath(bool caching);
-    static std::string LegacyBlueprintPath(bool caching) { return BlueprintsSavePath(caching); }
     static std::string BlueprintPath(const std::string& name, bool caching);
     static std::string BlueprintFilePath(const std::string& fileName, const std::string& bpName, bool caching);
     static std::string BlueprintExtraDirectoryPath(const std::string& name, PathType pathType, bool caching);

@@ -75,9 +75,6 @@ constexpr Engine::Vector3 ToV3(Vector2i v, int32_t y) {
 constexpr Engine::Vector3 ToV3(Direction direction) {
     return ToV3(ToV3i(direction));
 }
-constexpr Vector3f ToV3f(Engine::Vector3 v) {
-    return {v.x, v.y, v.z};
-}
 constexpr Engine::Vector2 ToV2(Engine::Vector3 v) {
     return {v.x, v.z};
 }

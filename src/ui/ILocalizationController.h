@@ -47,8 +47,6 @@ public:
     std::string CreativeDescription() const { return GetDescription(UIElement::CreativeDescription); }
     std::string CraftNotEnoughIngredients() const { return GetDescription(UIElement::CraftNotEnoughIngridients); }
     std::string LoadingHeightmap() const { return GetDescription(UIElement::LoadingHeightmap); }
-    std::string LoadingTemperaturemap() const { return GetDescription(UIElement::LoadingTemperatureMap); }
-    std::string LoadingMoisturemap() const { return GetDescription(UIElement::LoadingMoistureMap); }
     std::string LoadingGenerate() const { return GetDescription(UIElement::LoadingGenerate); }
     std::string LoadingBuild() const { return GetDescription(UIElement::LoadingBuild); }
     std::string LoadingSave() const { return GetDescription(UIElement::LoadingSave); }

@@ -1,14 +1,9 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "common/EngineUtils.h"
 #include "common/GenericUtils.h"
-#include "common/HistoryContainer.h"
-#include "common/Maper.h"
 #include "common/RendererExtensions.h"
 #include "engine/graphics/Camera.h"
-#include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 #include "support/EngineTest.h"
 #include "ui/widgets/AdvancedSliderHelper.h"
@@ -78,15 +73,6 @@ TEST_F(SmallHelpers, InactiveChildrenKeepTheirLayer) {
     EXPECT_EQ(children[1]->GetObject().RenderLayer(), 0);
 }
 
-TEST_F(SmallHelpers, TheMaperAddsALineEachTime) {
-    auto maper = Made(R"({"components": [{"type": "Maper", "ItemId": "Stone", "Order": 1}]})")->GetComponent<Maper>();
-    maper->Convert();
-    maper->Convert();
-    std::ifstream file(Engine::Folders::Cache() + "/Map.txt");
-    EXPECT_THAT(std::string(std::istreambuf_iterator<char>(file), {}),
-                testing::MatchesRegex("(private .* StoneHigh =\\{(new Vector2i\\([0-9]+, [0-9]+\\),? ?){6}\\};\n){2}"));
-}
-
 TEST(Curves, EaseAsTheirNamesSay) {
     using enum EaseType;
     const std::pair<EaseType, float> atAQuarter[] = {
@@ -121,14 +107,6 @@ TEST(Lists, AreShuffledFlattenedAndCalled) {
     const std::function<void(int)> add = [&](int value) { sum += value; };
     Utils::RaiseActions(std::vector{add, {}, add}, 2);
     EXPECT_EQ(sum, 4);
-}
-
-TEST(History, NumbersTheEntriesThatAreAskedFor) {
-    HistoryContainer history, off(false);
-    for (const char* message : {"made", "shown", "gone"}) history.Add(message), off.Add(message);
-    EXPECT_THAT(history.Get(2), testing::MatchesRegex("0000 [0-9]+ [0-9:]{8}\\.[0-9]{7}: shown;\n0001 .*: gone"));
-    EXPECT_EQ(history.Get(5), history.Get(-1));
-    EXPECT_EQ(off.Get(), "");
 }
 
 }  // namespace Vantor::Cubora

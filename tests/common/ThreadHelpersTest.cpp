@@ -1,7 +1,6 @@
 #include <future>
 
 #include "common/DataHandler.h"
-#include "common/SimpleActions.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/GameTest.h"
 

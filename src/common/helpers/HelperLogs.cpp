@@ -15,13 +15,6 @@ static std::string Logged(std::string line) {
     return line;
 }
 
-std::string Helper::GetTotalMemory(const std::string& after) {
-    constexpr float Mebibyte = 1024 * 1024;
-    const auto heap = mallinfo2();
-    return Logged(
-        fmt::format("Total memory {} : {}", after, static_cast<float>(heap.uordblks + heap.hblkhd) / Mebibyte));
-}
-
 std::string Helper::LogBlocksInChunklet(const BlockDataPosition& data) {
     constexpr int SectionCells = 16 * 16 * 16;
     const Chunk& chunk = Engine::Need(data.Chunk);

@@ -112,10 +112,6 @@ AABBRaycastResult BuildManager::GetNearestCollider(Engine::Vector2 screenPoint) 
     return Find(screenPoint, Query::Collider);
 }
 
-AABBRaycastResult BuildManager::GetNearestDecor(Engine::Vector2 screenPoint) const {
-    return Find(screenPoint, Query::Decor);
-}
-
 AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) const {
     const float reach = GetDigDistance();
     const Engine::Ray ray = GetCameraRay(screenPoint);

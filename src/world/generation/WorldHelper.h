@@ -86,7 +86,6 @@ public:
     static void GetSpawnPosition(Vector3i& position);
     // In hundredths. At 15 and above it doesn't freeze, and rain is no snow.
     static int GetTemperature(Vector2i pos, IServiceLocator& container, int16_t dimType);
-    static constexpr int GetFreezingTemperature(IServiceLocator&, int16_t) { return 15; }
     static constexpr int GetMinRainTemperature(IServiceLocator&, int16_t) { return 15; }
     static constexpr int GetMaxSnowTemperature(IServiceLocator&, int16_t) { return 15; }
     // 0 when there is none in the radius.

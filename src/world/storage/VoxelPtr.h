@@ -51,8 +51,6 @@ public:
     void GoDown();
     // Along x, then y, then z.
     void GoToDirection(Vector3i direction);
-    // To the last cell of the chunk's row along z.
-    void GoFEnd() { _index |= 15; }
 
     VoxelPtr GetRight() const { return Moved(&VoxelPtr::GoRight); }
     VoxelPtr GetLeft() const { return Moved(&VoxelPtr::GoLeft); }
