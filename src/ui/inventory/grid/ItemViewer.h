@@ -84,12 +84,4 @@ private:
     bool _canBeFilled = false, _enableBackground = false, _showCount = true;
 };
 
-// Shows an item of the catalogue, without count and without holds.
-class CreativeItemViewer : public ItemViewer {
-public:
-    void Init(ShownItem item) override;
-    void Remove() override { Shown = {}; }
-    void Dispose() override;
-};
-
 }  // namespace Vantor::Cubora
