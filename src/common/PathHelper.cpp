@@ -291,14 +291,6 @@ std::string PathHelper::CombineUri(const std::string& uri1, const std::string& u
     return first + "/" + (start == std::string::npos ? "" : uri2.substr(start));
 }
 
-std::optional<std::string> PathHelper::CombinePath(const std::vector<std::string>& parts) {
-    if (parts.empty()) return std::nullopt;
-    fs::path path;
-    for (const std::string& part : parts)
-        if (!part.empty()) path /= part;
-    return path.string();
-}
-
 std::string PureWorldNameHelper::GetPureWorldName(const Orbweave::WorldData& worldData) {
     return PathHelper::GetPureName(worldData.WorldName);
 }

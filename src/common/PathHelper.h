@@ -108,8 +108,6 @@ public:
                               bool copySubDirs);
     static uint64_t GetFilesSize(const std::string& dirPath);
     static std::string CombineUri(const std::string& uri1, const std::string& uri2);
-    // An absolute part starts anew. None without parts.
-    static std::optional<std::string> CombinePath(const std::vector<std::string>& parts);
 };
 
 struct PureWorldNameHelper {

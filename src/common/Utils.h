@@ -50,11 +50,6 @@ constexpr Vector3i ToV3i(Direction direction) {
     return index < std::size(Steps) ? Steps[index] : Vector3i::Zero;
 }
 
-// The face that a step in this direction runs into.
-inline Direction ToLightTileDir(Vector3i step) {
-    return ToDirrection(-step);
-}
-
 // The brightness of a face that looks this way, of 255.
 constexpr uint8_t ToLuminance(Direction direction) {
     constexpr uint8_t Luminances[] = {220, 190, 220, 190, 255, 95};

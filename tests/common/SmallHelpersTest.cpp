@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "common/EngineUtils.h"
-#include "common/GenericUtils.h"
 #include "common/RendererExtensions.h"
 #include "engine/graphics/Camera.h"
 #include "engine/resources/Assets.h"
@@ -90,23 +89,13 @@ TEST(Screens, HaveTheNearestKnownShape) {
     EXPECT_EQ(AspectRatioHelper::NearestTo(1024.0 / 768), AspectRatio_4_3);
 }
 
-TEST(Lists, AreShuffledFlattenedAndCalled) {
-    const int rows[2][3] = {{1, 2, 3}, {4, 5, 6}};
-    const std::vector<int> flat = Utils::ToOneDimArray(rows);
-    EXPECT_THAT(flat, testing::ElementsAre(1, 2, 3, 4, 5, 6));
-
-    std::vector<int> shuffled = flat, expected = flat;
+TEST(Lists, AreShuffledByTheSharedDice) {
+    std::vector<int> shuffled{1, 2, 3, 4, 5, 6}, expected = shuffled;
     RandomManager::SetSeed(1);
     Shuffle(shuffled);
     RandomManager::SetSeed(1);
     for (int n = 6; n >= 2; n--) std::swap(expected[RandomManager::Next(n)], expected[n - 1]);
     EXPECT_EQ(shuffled, expected);
-    EXPECT_FALSE(Utils::DoElementsEqual<std::vector<int>>(&flat, nullptr));
-
-    int sum = 0;
-    const std::function<void(int)> add = [&](int value) { sum += value; };
-    Utils::RaiseActions(std::vector{add, {}, add}, 2);
-    EXPECT_EQ(sum, 4);
 }
 
 }  // namespace Vantor::Cubora

@@ -12,7 +12,7 @@ struct Message {
 
 struct Adder : BaseActor<Message>, IActorMessageHandler<Message> {
     int sum = 0;
-    using BaseActor::BaseActor;
+    explicit Adder(IActorContext<Message>& context) : BaseActor(context) {}
     void Begin() { RegisterHandler(this); }
     void HandleMessage(const Message& message) override { sum += message.Count; }
 };

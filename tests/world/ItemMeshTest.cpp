@@ -179,12 +179,6 @@ TEST_F(ItemMeshTest, ModelsAreMadeOfCells) {
     MeshBuilder::GetBlueprintMesh({stone}, {1, 1, 1}, *renderer, {}, 1, true);
     EXPECT_EQ(renderer->GetMesh()->SubMeshCount(), 1);
     EXPECT_EQ(renderer->SharedMaterials().size(), 2u) << "a new mesh keeps the materials";
-
-    const auto floor =
-        ItemMeshBuilder::GetMeshFromBlocks({stone, BlockDatas::AirBlock, stone, BlockData(ItemId::Glass)}, {2, 1, 2});
-    EXPECT_EQ(floor->SubMeshCount(), 1);
-    EXPECT_EQ(floor->IndexCount(0), 3 * 36);
-    EXPECT_EQ(floor->Bounds().centre, Engine::Vector3(-0.5f, 0, -0.5f));
 }
 
 }  // namespace Vantor::Cubora

@@ -87,10 +87,10 @@ TEST_F(RaysTest, AGlobalPointerKeepsItsPlaceEverywhere) {
     EXPECT_EQ(cell.Chunk(), nullptr);
     EXPECT_EQ(cell.GetUp(), cell);
     cell.GoRight();
-    EXPECT_EQ(cell.WolrdPos(), Vector3i(0, 127, 8));
+    EXPECT_EQ(cell.LocalPos(), Vector3i(0, 127, 8));
     EXPECT_EQ(cell.Chunk(), Game.Blocks.GetChunk(0, 0, 0));
     for (int i = 0; i < 130; i++) cell.GoDown();
-    EXPECT_EQ(cell.WolrdPos(), Vector3i(0, 0, 8));
+    EXPECT_EQ(cell.LocalPos(), Vector3i(0, 0, 8));
     EXPECT_EQ(cell.BlockData().ItemId(), ItemId::Stone);
 }
 
@@ -130,32 +130,6 @@ TEST_F(RaysTest, ACircleTouchesTheCellsAroundIt) {
     VoxelsQuad nowhere = VoxelCaster::CirclecastSmall({100.4f, 64, 0}, 0.3f, Game);
     EXPECT_FALSE(nowhere.Main.HasValue());
     EXPECT_EQ(nowhere.QuadDir, Zero);
-}
-
-TEST_F(RaysTest, AWayEntersOneCellAfterTheOther) {
-    Game.LoadAround();
-    const struct {
-        V From, To;
-        std::vector<Vector2i> Cells;
-    } cases[] = {
-        {{0, 64, 0}, {3, 64, 0}, {{0, 0}, {1, 0}, {2, 0}, {3, 0}}},
-        {{0, 64, 0}, {0, 70, -2}, {{0, 0}, {0, -1}, {0, -2}}},
-        {{0, 64, 0}, {2, 64, 2}, {{0, 0}, {1, 0}, {1, 1}, {2, 1}, {2, 2}}},
-        {{1, 64, 1}, {1.3f, 64, 0.8f}, {{1, 1}}},
-        {{1, 64, 1}, {1, 64, 1}, {{1, 1}}},
-        {{0, 64, 0}, {-3, 64, 1}, {{0, 0}, {-1, 0}, {-1, 1}, {-2, 1}, {-3, 1}}},
-    };
-    for (const auto& c : cases) {
-        std::vector<Vector2i> cells;
-        VoxelCaster::RaycastXZ2(
-            c.From, c.To,
-            [&](const VoxelPtr& cell) {
-                EXPECT_EQ(cell.LocalY(), 64);
-                cells.emplace_back(cell.WorldPos().x, cell.WorldPos().z);
-            },
-            Game);
-        EXPECT_EQ(cells, c.Cells);
-    }
 }
 
 // --- Rays

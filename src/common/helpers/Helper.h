@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "common/GenericUtils.h"
+#include "common/CollectionsExtension.h"
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
 #include "frame/settings/NumberSettings.h"
@@ -112,11 +112,6 @@ public:
     static constexpr void SetBit(uint8_t& aByte, int pos, bool value) {
         aByte = static_cast<uint8_t>((aByte & ~(1 << pos)) | value << pos);
     }
-    // Two values of four bits to a byte, the one of the even index in the high half, and written first.
-    static constexpr uint8_t CodeByte(std::span<const uint8_t> arr, int index, uint8_t decorId) {
-        return static_cast<uint8_t>(index % 2 == 0 ? decorId << 4 : arr[index / 2] | decorId);
-    }
-    static constexpr uint8_t DecodeByte(uint8_t b, int index) { return index % 2 == 0 ? b >> 4 : b & 15; }
     static int64_t MakeLong(int32_t left, int32_t right);
     // The low half first, unlike the shared library's.
     static std::array<int32_t, 2> LongToDoubleInt(int64_t a);
@@ -154,14 +149,10 @@ public:
     static std::string ToHumanReadable(T number, const NumberSettings& settings = NumberSettings::Default) {
         return Shortened(number > 0 ? static_cast<uint64_t>(number) : 0, settings);
     }
-    // How long ago, in the chosen language. Times in units of 100 ns since the year 1.
-    static std::string GetLastPlayingTime(int64_t dateTime, int64_t now = UtcNowTicks());
     static std::string SplitCamelCase(const std::string& text);
     static std::string FixArgsParam(const std::string& text);
 
     // --- Lines for the debug log; each is returned too.
-    // The kinds of blocks in the cell's section.
-    static std::string LogBlocksInChunklet(const BlockDataPosition& data);
     static std::string ShowHeightmap(const Chunk& chunk, const std::string& custom);
     static std::string ShowHeightmap(std::span<const int32_t> heightmap, Chunk2i pos, const std::string& custom);
 

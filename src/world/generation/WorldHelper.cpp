@@ -235,10 +235,6 @@ bool WorldHelper::ImportLagacyIcon(GameData& gameData) {
     return true;
 }
 
-bool WorldHelper::SavesExist() {
-    return HasSaveRoot() && !WorldFolders().empty();
-}
-
 void WorldHelper::SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds) {
     for (auto first = worlds.begin(); first != worlds.end(); ++first)
         for (auto later = first + 1; later != worlds.end(); ++later)

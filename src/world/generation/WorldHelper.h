@@ -66,7 +66,6 @@ public:
     static void CorrectWorldNames(IServiceLocator& container);
     // Older versions kept the icons of shared worlds beside the worlds. True when the record got the digest of one.
     static bool ImportLagacyIcon(GameData& gameData);
-    static bool SavesExist();
     static void SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds);
     // Shows its progress; calls back on the main thread, with false when something is left.
     static void DeleteData(const GameData& gameData, std::function<void(bool)> onComplete);

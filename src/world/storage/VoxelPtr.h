@@ -98,7 +98,6 @@ public:
     int LocalY() const { return _cell.LocalY(); }
     int LocalZ() const { return _cell.LocalZ(); }
     Vector3i LocalPos() const { return _cell.LocalPos(); }
-    Vector3i WolrdPos() const { return _cell.LocalPos() + _cell._chunkPos; }
     Orbweave::BlockData BlockData() const { return _cell.BlockData(); }
     // Only with a chunk.
     LightData GetLightData() const { return _cell.GetLightData(); }
