@@ -239,8 +239,4 @@ void FurnitureManager::RemoveFurniture(const Item& item) {
     RemoveFurniture(item.DecorId);
 }
 
-void FurnitureManager::RemoveAllFurniture() {
-    for (uint8_t id : std::vector(_ids)) RemoveFurniture(id);
-}
-
 }  // namespace Vantor::Cubora

@@ -1,7 +1,6 @@
 #include "ui/Panel.h"
 
-#include <cxxabi.h>
-
+#include "engine/core/Diagnostics.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/avatar/IInputController.h"
@@ -62,9 +61,8 @@ void Panel::GoBack() {
 }
 
 void Panel::LogWrongOptions(const PanelOptions* options) {
-    std::unique_ptr<char, decltype(&std::free)> name(
-        options ? abi::__cxa_demangle(typeid(*options).name(), nullptr, nullptr, nullptr) : nullptr, std::free);
-    DebugVantor::LogError(std::string("Wrong Panel Options! panelParams is of type: ") + (name ? name.get() : ""));
+    DebugVantor::LogError("Wrong Panel Options! panelParams is of type: " +
+                          (options ? Engine::TypeName(typeid(*options)) : ""));
 }
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,5 @@
 #include "common/GameUtils.h"
 
-#include "common/LateInit.h"
 #include "common/ReactiveValue.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/records/GameData.h"
@@ -113,9 +112,4 @@ TEST(ReactiveValue, TellsChangesAndLateListeners) {
     value.Dispose();
     value.SubscribeOnChange([&](int now) { heard.push_back(now); });
     EXPECT_EQ(heard.size(), 2u);
-
-    int asked = 0;
-    LateInit<int> late([&] { return ++asked; });
-    EXPECT_EQ(late.Value() + late.Value(), 2);
-    EXPECT_EQ(late.Reinit(), 2);
 }

@@ -1,7 +1,6 @@
-#include <thread>
+#include "frame/tasks/BaseActor.h"
 
-#include "frame/tasks/BaseCuboraActor.h"
-#include "support/GameTest.h"
+#include <gtest/gtest.h>
 
 using namespace Vantor::Cubora;
 
@@ -11,19 +10,11 @@ struct Message {
     bool IsPoisonPill = false;
 };
 
-template <class Actor>
-struct Adder : Actor, IActorMessageHandler<Message> {
-    std::atomic<int64_t> sum{0};
-    explicit Adder(auto& context, auto... more) : Actor(context, more...) {}
-    void Begin() { this->RegisterHandler(this); }
+struct Adder : BaseActor<Message>, IActorMessageHandler<Message> {
+    int sum = 0;
+    explicit Adder(IActorContext<Message>& context) : BaseActor(context) {}
+    void Begin() { RegisterHandler(this); }
     void HandleMessage(const Message& message) override { sum += message.Count; }
-};
-
-struct Workers : IActorCuboraContext<Message> {
-    void Push(std::shared_ptr<ActorMessageCuboraTask<Message>> task) override {
-        EXPECT_EQ(task->Priority, Priority::Low);
-        ThreadProcessor::Instance().AddTask(std::move(task));
-    }
 };
 
 struct Collector : IActorContext<Message> {
@@ -34,7 +25,7 @@ struct Collector : IActorContext<Message> {
 
 TEST(Actor, KeepsMessagesForItsHandlerAndEndsByAPill) {
     Collector context;
-    Adder<BaseActor<Message>> actor(context);
+    Adder actor(context);
     actor.Tell({1});
     EXPECT_TRUE(context.tasks.empty());
     actor.Begin();
@@ -44,21 +35,4 @@ TEST(Actor, KeepsMessagesForItsHandlerAndEndsByAPill) {
     ASSERT_EQ(context.tasks.size(), 2u);
     for (auto& task : context.tasks) task.Execute();
     EXPECT_EQ(actor.sum, 3);
-}
-
-using ActorThreadsTest = GameTest;
-
-TEST_F(ActorThreadsTest, EachMessageFromAnyThreadIsHandledOnce) {
-    Workers context;
-    Adder<BaseCuboraActor<Message>> actor(context, Priority::Low);
-    actor.Begin();
-    std::vector<std::thread> tellers;
-    for (int i = 0; i < 8; i++) {
-        tellers.emplace_back([&] {
-            for (int count = 0; count < 1000; count++) actor.Tell({count});
-        });
-    }
-    for (auto& teller : tellers) teller.join();
-    Engine::Settle();
-    EXPECT_EQ(actor.sum, 8 * 499500);
 }

@@ -32,7 +32,6 @@ class BlueprintBanner;
 class ByteArray;
 class Chunk;
 class ChunkletGO;
-class CreativeItemViewer;
 class CreativeItemViewerContainer;
 class Entity;
 class EntityGo;
@@ -115,7 +114,6 @@ public:
     Engine::Ref<IMovingGO> GetFallingGo();
     Engine::Ref<SignGO> GetSignGO();
     Engine::Ref<ItemViewer> GetItemViewer();
-    Engine::Ref<CreativeItemViewer> GetCreativeItemViewer();
     Engine::Ref<SimpleItemViewer> GetSimpleItemViewer();
     Engine::Ref<FoldedCreativeItemViewer> GetNewCreativeItemViewer();
     Engine::Ref<CreativeItemViewerContainer> GetCreativeItemViewerContainer();

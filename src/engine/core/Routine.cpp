@@ -185,8 +185,4 @@ Routine StartDetached(Routine routine) {
     return routine;
 }
 
-void StopDetached(const Routine& routine) {
-    Loop::Get().routines.Stop(nullptr, routine);
-}
-
 }  // namespace Engine

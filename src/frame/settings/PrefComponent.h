@@ -92,7 +92,6 @@ public:
         return _saved;
     }
     const std::string& GetKey() const { return _key; }
-    const T& GetDefault() const { return _default; }
 
 private:
     void Store() {

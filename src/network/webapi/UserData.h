@@ -18,7 +18,6 @@ public:
     void SetRole(const std::string& value) override { _role = value; }
 
     bool PlayerRegistered() const override;
-    void ClearJavaPlayerDataPrefs() override;
 
 private:
     std::string _role;

@@ -2,6 +2,7 @@
 
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -22,7 +23,7 @@ inline bool IsDefenceGame() {
     return Multiplayer() == MultiplayerType::EggWars || Multiplayer() == MultiplayerType::BedWars;
 }
 inline bool IsMinigame() {
-    return IsDefenceGame() || Multiplayer() == MultiplayerType::SnowballFight;
+    return Utils::IsMinigameWorld(Multiplayer());
 }
 
 }  // namespace WorldKind

@@ -11,7 +11,6 @@ class RestoreWorldsWindow;
 class MenuInitializer : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
-    void OnCreate() override;
     void OnStart() override;
 
 private:

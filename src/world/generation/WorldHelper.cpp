@@ -10,6 +10,7 @@
 #include "engine/text/LowerCase.h"
 #include "entities/LivingCreature.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -135,7 +136,7 @@ void WorldHelper::CompleteNewWorld(GameData& game, const std::string& worldName)
     world.WorldName = PathHelper::GetComplexDirName(worldName, world.WorldId);
     world.Time = 600;
     world.DataVersion = 10;
-    world.BiomeMapVersion = 3;
+    world.BiomeMapVersion = Constants::BiomeMapVersion;
     world.IsNew = true;
     world.WasCreative = world.GameType == GameType::Creative;
     world.WorldSpawnPosition = SpawnPositionOf(world.RandomSeed);
@@ -232,10 +233,6 @@ bool WorldHelper::ImportLagacyIcon(GameData& gameData) {
     world.IconDigest = Encryption::GetDigestAsString(icon);
     copyTo(PathHelper::CachedIconPath(world.IconDigest).FilePath);
     return true;
-}
-
-bool WorldHelper::SavesExist() {
-    return HasSaveRoot() && !WorldFolders().empty();
 }
 
 void WorldHelper::SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds) {

@@ -34,7 +34,6 @@ public:
     void OnLightCalculated();
     void OnStartPuttingToCache();
     void OnPutToPool();
-    void OnDestroyed();
 
     std::string ToString() const;
 

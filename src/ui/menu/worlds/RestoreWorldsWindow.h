@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-#include "ui/windows/BaseWindow.h"
+#include "ui/widgets/BaseWindow.h"
 
 namespace Vantor::Cubora {
 
