@@ -104,7 +104,8 @@ void Blueprint::RotateBlock(BlockData& block, Rotation rotation) {
 Blueprint::Placement Blueprint::CalcPlacement(Vector3i position, Rotation rotation, Turning turning) const {
     const Vector3i farthest = CellBox::Turn(Size - Vector3i(1, 1, 1), rotation);
     const Vector3i corner(std::min(farthest.x, 0), 0, std::min(farthest.z, 0));
-    Placement placed{position + corner, CellBox::IsCrosswise(rotation) ? Vector3i(Size.z, Size.y, Size.x) : Size, {}};
+    const bool isAcross = rotation == Rotation::Degree90 || rotation == Rotation::Degree270;
+    Placement placed{position + corner, isAcross ? Vector3i(Size.z, Size.y, Size.x) : Size, {}};
     if (turning.skipBlocks) return placed;
 
     placed.Items = Items;

@@ -34,6 +34,7 @@ public:
     const std::string& Uid() const { return _uid; }
     // The cell that is to be built next.
     Vector3i WorldSelectionPos() const { return VoxelPosition() + _selectionPos; }
+    bool CheckSelectionEnabled() const { return _checkSelectionEnabled; }
     void SetCheckSelectionState(bool enabled) { _checkSelectionEnabled = enabled; }
     // With the planned blocks of its box and their instance.
     void Destroy();

@@ -1,6 +1,7 @@
 #include "blueprints/BlueprintHelper.h"
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 
 #include "blueprints/Blueprint.h"
@@ -8,9 +9,10 @@
 #include "engine/core/Engine.h"
 #include "engine/graphics/Material.h"
 #include "engine/platform/Folders.h"
-#include "engine/text/LowerCase.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/ShaderProperties.h"
+#include "shared/util/EnumNames.h"
+#include "shared/util/Utils.h"
 #include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
@@ -20,6 +22,12 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr float FadePerSecond = 0.25f;
+
+std::string InLowerCase(std::string_view text) {
+    std::string lower(text);
+    for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return lower;
+}
 
 // In the order of their names.
 std::vector<fs::path> EntriesOfRoot(bool cached) {
@@ -66,7 +74,7 @@ std::string SettleName(const fs::path& path) {
 }
 
 bool IsReservedName(const std::string& name) {
-    const std::string lower = Engine::LowerCase(name);
+    const std::string lower = InLowerCase(name);
     return name.empty() || name.starts_with('_') || lower == "al" || lower == "runlib" || lower == "engine";
 }
 
@@ -100,8 +108,7 @@ void BlueprintHelper::GetSavedBlueprintsFromFS(bool skipSavingToDisk, bool cache
     });
     if (useTemplates) OrderTemplates(entries);
     for (const fs::path& entry : entries) {
-        const auto excepted =
-            std::ranges::find(exceptNames, Engine::LowerCase(entry.stem().string()), Engine::LowerCase);
+        const auto excepted = std::ranges::find(exceptNames, InLowerCase(entry.stem().string()), InLowerCase);
         if (excepted != exceptNames.end())
             exceptNames.erase(excepted);
         else
@@ -138,6 +145,10 @@ Blueprint& BlueprintHelper::ApplyServerChangesFrom(Blueprint& local, const Bluep
     return local;
 }
 
+std::string BlueprintHelper::TransformToString(BlueprintWindowTab tab) {
+    return "1:" + InLowerCase(ToString(tab));
+}
+
 Engine::Routine BlueprintHelper::BlueprintAppearAnimCor(std::vector<Engine::Ref<Engine::Material>> materials,
                                                         Vector3i size, float speed) {
     for (float fade = 0; fade < 1; fade += Engine::Clock::Delta() * speed * FadePerSecond) {
@@ -145,6 +156,16 @@ Engine::Routine BlueprintHelper::BlueprintAppearAnimCor(std::vector<Engine::Ref<
         co_yield Engine::NextFrame;
     }
     ShowFade(materials, size, 1);
+}
+
+std::string BlueprintHelper::Settings::Create(const std::string& key, const std::string& value) {
+    return InLowerCase(Orbweave::Utils::Trim(key)) + "=" + std::string(Orbweave::Utils::Trim(value));
+}
+
+std::optional<std::pair<std::string, std::string>> BlueprintHelper::Settings::Parse(const std::string& line) {
+    const size_t sign = line.rfind('=');
+    if (sign == line.npos || sign == 0) return {};
+    return std::pair{line.substr(0, sign), line.substr(sign + 1)};
 }
 
 }  // namespace Vantor::Cubora

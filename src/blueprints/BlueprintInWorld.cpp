@@ -3,12 +3,14 @@
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintWorldExtention.h"
 #include "blueprints/CellBox.h"
-#include "blueprints/TakenByPlayers.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "player/INetworkPlayer.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/types/BlockDatas.h"
@@ -39,6 +41,21 @@ BlockData AtRest(BlockData cell) {
     }
     return cell;
 }
+
+// The feet and heads of all players.
+class TakenByPlayers {
+public:
+    explicit TakenByPlayers(IServiceLocator& container) {
+        for (const INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayers())
+            _feet.push_back(player->CurrentPosWorld());
+    }
+    bool Contains(Vector3i cell) const {
+        return std::ranges::any_of(_feet, [&](Vector3i feet) { return cell == feet || cell == feet + Vector3i::Up; });
+    }
+
+private:
+    std::vector<Vector3i> _feet;
+};
 
 bool GivesWayToBasement(const BlockData& cell) {
     using enum ItemId;

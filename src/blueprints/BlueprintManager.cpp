@@ -161,10 +161,21 @@ CountBlocksData BlueprintManager::CountBlocks(Guid id) const {
     return instance ? instance->CountBlocks() : CountBlocksData::Empty;
 }
 
+std::vector<Vector3i> BlueprintManager::GetAllPositions(Guid id) const {
+    const Instance instance = TryGetBlueprintData(id);
+    return instance ? instance->Positions() : std::vector<Vector3i>();
+}
+
 Guid BlueprintManager::GetId(Vector3i position, DimensionType dimension) const {
     const Instance instance =
         First([&](const BlueprintData& each) { return each.DimType == dimension && each.QueryPos(position); });
     return instance ? instance->Guid : Guid::Empty;
+}
+
+Guid BlueprintManager::GetFromLook(std::optional<Vector3i> position) const {
+    std::lock_guard lock(_lock);
+    if (!position) position = _lastSelectedBlueprintBlockPos;
+    return position ? GetId(*position, _container->LocalPlayer()->PlayerData()->DimensionType) : Guid::Empty;
 }
 
 // --- Selection

@@ -51,6 +51,7 @@ public:
     void RemoveBlueprintInstance(Guid id);
     // By the lowest corner of its box.
     void RemoveBlueprintInstance(Vector3i position);
+    void BlueprintDestroyedAtPos(Vector3i position) { RemoveBlueprintInstance(position); }
 
     // --- Look-ups; null or empty when there is none.
     bool IsBlueprintValid(Guid id) const { return TryGetBlueprintData(id) != nullptr; }
@@ -59,8 +60,11 @@ public:
     // By the lowest corner of its box.
     std::shared_ptr<BlueprintData> GetBlueprintDataAt(Vector3i position, DimensionType dimension) const;
     CountBlocksData CountBlocks(Guid id) const;
+    std::vector<Vector3i> GetAllPositions(Guid id) const;
     // The one that waits for a block in this cell.
     Guid GetId(Vector3i position, DimensionType dimension) const;
+    // The same for the cell that the player pointed at last, unless one is given.
+    Guid GetFromLook(std::optional<Vector3i> position) const;
 
     // --- Selection
     // The player points at the cell, or stands in it.

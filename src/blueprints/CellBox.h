@@ -45,10 +45,6 @@ constexpr Vector3i Turn(Vector3i cell, BlueprintRotation rotation) {
         default: return cell;
     }
 }
-// Whether width and depth change places.
-constexpr bool IsCrosswise(BlueprintRotation rotation) {
-    return rotation == BlueprintRotation::Degree90 || rotation == BlueprintRotation::Degree270;
-}
 constexpr BlueprintRotation Inverse(BlueprintRotation rotation) {
     return static_cast<BlueprintRotation>((4 - static_cast<int>(rotation)) % 4);
 }

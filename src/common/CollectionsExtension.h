@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stack>
 #include <utility>
 
 #include "frame/RandomManager.h"
@@ -14,6 +15,19 @@ List& Shuffle(List& list) {
         if (chosen != left - 1) std::swap(list[chosen], list[left - 1]);
     }
     return list;
+}
+
+// False, and the default value, for an empty stack.
+template <class T, class Container>
+bool TryPeek(const std::stack<T, Container>& stack, T& value) {
+    value = stack.empty() ? T{} : stack.top();
+    return !stack.empty();
+}
+template <class T, class Container>
+bool TryPop(std::stack<T, Container>& stack, T& value) {
+    if (!TryPeek(stack, value)) return false;
+    stack.pop();
+    return true;
 }
 
 // Any of them; there must be one.

@@ -127,4 +127,14 @@ NbtFile GZipHelper::DecompressNbt(std::span<const uint8_t> compressedData) {
     return NbtFile::Load(Decompress(compressedData, NbtFile::MaxBytes));
 }
 
+std::vector<uint8_t> GZipHelper::CompressGzipJObject(const nlohmann::json& jobject) {
+    return Compress(BytesOf(jobject.dump()));
+}
+
+nlohmann::json GZipHelper::DecompressGzipJObject(std::span<const uint8_t> bytes) {
+    nlohmann::json value = nlohmann::json::parse(Decompress(bytes));
+    if (!value.is_object()) throw Orbweave::FormatError("The JSON value is no object");
+    return value;
+}
+
 }  // namespace Vantor::Cubora

@@ -37,6 +37,10 @@ public:
     static std::vector<uint8_t> CompressNbt(const NbtFile& nbtFile, bool save, const std::string& path);
     static NbtFile DecompressNbt(const std::string& fileName);
     static NbtFile DecompressNbt(std::span<const uint8_t> compressedData);
+
+    static std::vector<uint8_t> CompressGzipJObject(const nlohmann::json& jobject);
+    // Throws when the value is no object.
+    static nlohmann::json DecompressGzipJObject(std::span<const uint8_t> bytes);
 };
 
 }  // namespace Vantor::Cubora

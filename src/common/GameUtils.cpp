@@ -102,6 +102,10 @@ PortalData Utils::ToPortalData(const PortalPatternSettings& pattern, DimensionTy
             .Corners = pattern.Corners};
 }
 
+Engine::Vector3 Utils::ToEuler(Direction direction) {
+    return {0, RotationY(direction), 0};
+}
+
 // --- Light
 
 // The brighter of the cell's two lights. Until there is a sky, it is day.

@@ -70,6 +70,8 @@ BlockData GetBlockData(IWorld& world, const Vector3iD& position);
 LightData GetLightData(const BlockDataPosition& position);
 int GetHeight(const BlockDataPosition& position);  // of the cell's column
 PortalData ToPortalData(const PortalPatternSettings& pattern, DimensionType dimension);
+// The turn of what faces this way.
+Engine::Vector3 ToEuler(Direction direction);
 
 // --- Light, with the sky's as bright as it is now.
 bool LessThen(LightData light, int value, IServiceLocator& container);

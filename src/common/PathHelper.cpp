@@ -77,6 +77,9 @@ void PathHelper::InitFromMainThread() {
 const std::string& PathHelper::ApplicationPersistentDataPath() {
     return persistent;
 }
+const std::string& PathHelper::ApplicationTemporaryCachePath() {
+    return temporary;
+}
 const std::string& PathHelper::StreamingAssetsPath() {
     return readOnly;
 }
@@ -289,6 +292,14 @@ std::string PathHelper::CombineUri(const std::string& uri1, const std::string& u
     size_t end = uri1.find_last_not_of('/'), start = uri2.find_first_not_of('/');
     std::string first = end == std::string::npos ? "" : uri1.substr(0, end + 1);
     return first + "/" + (start == std::string::npos ? "" : uri2.substr(start));
+}
+
+std::optional<std::string> PathHelper::CombinePath(const std::vector<std::string>& parts) {
+    if (parts.empty()) return std::nullopt;
+    fs::path path;
+    for (const std::string& part : parts)
+        if (!part.empty()) path /= part;
+    return path.string();
 }
 
 std::string PureWorldNameHelper::GetPureWorldName(const Orbweave::WorldData& worldData) {

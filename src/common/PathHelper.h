@@ -43,6 +43,7 @@ public:
     // Fixes the folders; before anything else, on the main thread. Everything after that is for any thread.
     static void InitFromMainThread();
     static const std::string& ApplicationPersistentDataPath();
+    static const std::string& ApplicationTemporaryCachePath();
     static const std::string& StreamingAssetsPath();
     static const std::string& MobileSavePath() { return ApplicationPersistentDataPath(); }
 
@@ -79,6 +80,7 @@ public:
 
     // --- Blueprints: the player's own, or with `caching` the downloaded ones.
     static std::string BlueprintsSavePath(bool caching);
+    static std::string LegacyBlueprintPath(bool caching) { return BlueprintsSavePath(caching); }
     static std::string BlueprintPath(const std::string& name, bool caching);
     static std::string BlueprintFilePath(const std::string& fileName, const std::string& bpName, bool caching);
     static std::string BlueprintExtraDirectoryPath(const std::string& name, PathType pathType, bool caching);
@@ -108,6 +110,8 @@ public:
                               bool copySubDirs);
     static uint64_t GetFilesSize(const std::string& dirPath);
     static std::string CombineUri(const std::string& uri1, const std::string& uri2);
+    // An absolute part starts anew. None without parts.
+    static std::optional<std::string> CombinePath(const std::vector<std::string>& parts);
 };
 
 struct PureWorldNameHelper {

@@ -21,6 +21,9 @@ void SetWidth(RectTransform& transform, float width) {
 void SetHeight(RectTransform& transform, float height) {
     SetSize(transform, {transform.Width(), height});
 }
+void SetDefaultScale(RectTransform& transform) {
+    transform.SetLocalScale(Engine::Vector3::One);
+}
 
 // From the pivot to a point of the element, in the parent's space.
 static Vector2 WayTo(const RectTransform& transform, Vector2 point) {

@@ -27,6 +27,7 @@ inline Vector2 GetSize(const RectTransform& transform) {
 void SetSize(RectTransform& transform, Vector2 size);
 void SetWidth(RectTransform& transform, float width);
 void SetHeight(RectTransform& transform, float height);
+void SetDefaultScale(RectTransform& transform);
 
 // The element stays where it is.
 void MovePivot(RectTransform& transform, Vector2 pivot);

@@ -50,6 +50,11 @@ constexpr Vector3i ToV3i(Direction direction) {
     return index < std::size(Steps) ? Steps[index] : Vector3i::Zero;
 }
 
+// The face that a step in this direction runs into.
+inline Direction ToLightTileDir(Vector3i step) {
+    return ToDirrection(-step);
+}
+
 // The brightness of a face that looks this way, of 255.
 constexpr uint8_t ToLuminance(Direction direction) {
     constexpr uint8_t Luminances[] = {220, 190, 220, 190, 255, 95};
@@ -69,6 +74,9 @@ constexpr Engine::Vector3 ToV3(Vector2i v, int32_t y) {
 }
 constexpr Engine::Vector3 ToV3(Direction direction) {
     return ToV3(ToV3i(direction));
+}
+constexpr Vector3f ToV3f(Engine::Vector3 v) {
+    return {v.x, v.y, v.z};
 }
 constexpr Engine::Vector2 ToV2(Engine::Vector3 v) {
     return {v.x, v.z};

@@ -29,6 +29,10 @@ constexpr Vector3i West(Vector3i position) {
     return Shift(position, Direction::West);
 }
 
+constexpr Vector3i MultiplyComponents(Vector3i a, Vector3i b) {
+    return Utils::Scale(a, b);
+}
+
 // Whether the two cells share a face.
 constexpr bool IsNeighbor(Vector3i a, Vector3i b) {
     const Vector3i step = a - b;

@@ -53,6 +53,7 @@ public:
     // --- Hazards. A setter tells of a change only.
     FireState InFire() const { return _inFire; }
     void SetInFire(FireState state);
+    InLiquidState LavaState() const { return _lavaState; }
     void SetLavaState(InLiquidState state);
     InLiquidState WaterState() const { return _inWater; }
     void SetWaterState(InLiquidState state);
@@ -60,9 +61,13 @@ public:
     bool InWater() const { return _inWater != InLiquidState::None; }
     bool IsSuffocating() const { return _isSuffocating; }
     void SetIsSuffocating(bool value);
+    bool IsNearCactus() const { return _nearCactus; }
     void SetIsNearCactus(bool value);
+    bool IsOnMagmaBlock() const { return _isOnMagmaBlock; }
     void SetIsOnMagmaBlock(bool value);
+    bool IsOnSlimeBlock() const { return _isOnSlimeBlock; }
     void SetIsOnSlimeBlock(bool value);
+    bool IsOnCampfireBlock() const { return _isOnCampfireBlock; }
     void SetIsOnCampfireBlock(bool value);
     bool IsInCobweb() const { return _isInCobweb; }
     void SetIsInCobweb(bool value);

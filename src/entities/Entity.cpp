@@ -171,6 +171,13 @@ Vector3i Entity::VoxelPosition() const {
     return Utils::ToV3i(Position());
 }
 
+Direction Entity::GetLookDirection() const {
+    const Vector3 look = Forward();
+    if (look.z >= std::abs(look.x)) return Direction::North;
+    if (look.x >= std::abs(look.z)) return Direction::East;
+    return -look.z >= std::abs(look.x) ? Direction::South : Direction::West;
+}
+
 void Entity::SetLook(float yaw) {
     _rotation = Quat::Euler(0, yaw, 0);
 }
@@ -379,6 +386,10 @@ void Entity::RemoveComponent(IVantorComponent* component) {
     const auto removed = std::move(*found);
     _components.erase(found);
     removed->Dispose();
+}
+
+void Entity::RemoveAllVantorComponents() {
+    while (!_components.empty()) RemoveComponent(_components.front().get());
 }
 
 }  // namespace Vantor::Cubora

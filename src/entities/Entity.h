@@ -105,6 +105,7 @@ public:
     Engine::Quat Rotation() const { return _rotation; }
     void SetRotation(Engine::Quat rotation) { _rotation = rotation; }
     Engine::Vector3 Forward() const { return _rotation * Engine::Vector3::Forward; }
+    Direction GetLookDirection() const;
     virtual void SetLook(float yaw);
     // Turns so far towards the point, 1 for all the way; not when that is very near.
     void LookAtTarget(Engine::Vector3 target, float lerp);
@@ -197,6 +198,11 @@ public:
     T* GetVantorComponent() const;
     template <class T>
     void AddVantorComponent(std::unique_ptr<T> component, bool replaceIfExists);
+    template <class T>
+    void RemoveVantorComponent() {
+        RemoveComponent(GetVantorComponent<T>());
+    }
+    void RemoveAllVantorComponents();
 
 protected:
     // Steps of Init, for a body that is made without a record.

@@ -239,4 +239,8 @@ void FurnitureManager::RemoveFurniture(const Item& item) {
     RemoveFurniture(item.DecorId);
 }
 
+void FurnitureManager::RemoveAllFurniture() {
+    for (uint8_t id : std::vector(_ids)) RemoveFurniture(id);
+}
+
 }  // namespace Vantor::Cubora

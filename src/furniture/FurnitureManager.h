@@ -57,6 +57,7 @@ public:
     // The files of a piece stay until its id is given out again.
     void RemoveFurniture(uint8_t id);
     void RemoveFurniture(const Item& item);
+    void RemoveAllFurniture();
 
 private:
     void LoadPiece(uint8_t id);

@@ -193,6 +193,20 @@ void ItemGO::MakeAsDrop() {
     });
 }
 
+void ItemGO::ChangeSizeTo(float duration, float targetSize, float startSize) {
+    if (GetObject().ActiveInHierarchy()) StartRoutine(ChangeSizeCor(duration, targetSize, startSize));
+}
+
+Engine::Routine ItemGO::ChangeSizeCor(float duration, float targetSize, float startSize) {
+    const float start = Engine::Clock::Now();
+    while (Engine::Clock::Now() - start < duration) {
+        const float size = Engine::Lerp(startSize, targetSize, (Engine::Clock::Now() - start) / duration);
+        MeshTr().SetLocalScale(Vector3::One * size);
+        co_yield Engine::NextFrame;
+    }
+    MeshTr().SetLocalScale(Vector3::One * targetSize);
+}
+
 // --- Light
 
 bool ItemGO::IsSlowDevice() const {

@@ -29,6 +29,7 @@ struct EnchantProperties {
     bool Has(EnchantmentType type) const;
     // 0 without it.
     int LevelOf(EnchantmentType type) const;
+    void IncreaseWorkPenalty(int32_t workPenalty) { WorkPenalty = workPenalty; }
     std::string ToString() const;
 };
 

@@ -186,4 +186,12 @@ int Backpack::GetRecipeAvailableOutput(const IRecipe& recipe, const std::vector<
     return rounds * recipe.GetOutputItem()->StackCount();
 }
 
+bool Backpack::CanRepairTool(const Item& outItem) const {
+    return 2 <= std::ranges::count_if(Items, [&](const Stack& stack) {
+               const ItemProperties& properties = stack->ItemProperties;
+               return IsOfKind(*stack, outItem.ItemId, outItem.DecorId) &&
+                      properties.Durability() < properties.MaxDurability() / 2;
+           });
+}
+
 }  // namespace Vantor::Cubora

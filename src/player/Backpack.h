@@ -83,6 +83,8 @@ public:
     bool IsAnyRecipeIngredientAvailable(const std::vector<SortedItem>& ingredients, bool considerDecor) const;
     // How many items the contents would make.
     int GetRecipeAvailableOutput(const IRecipe& recipe, const std::vector<SortedItem>& ingredients) const;
+    // Whether two of this kind are more than half worn.
+    bool CanRepairTool(const Item& outItem) const;
 
     Engine::Event<const Stack&> ItemAdded;
     // Its count changed.

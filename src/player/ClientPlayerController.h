@@ -96,6 +96,8 @@ public:
     void EnableFly(bool enable);
     // The body took off or landed by itself.
     void TriggerEnableFlyEvent(bool enable) { FlyActivated.Raise(enable); }
+    // Allows flying and takes off, or lands and forbids it.
+    void ReanimateFlying();
     void EnableSneaking(bool enable);
     void EnableRun(bool enable);
     // The body got on or off.
@@ -175,6 +177,9 @@ public:
     void RequestDropOnHotbarViewerHold(const std::shared_ptr<Item>& item, float holdTime);
     void ThrowItems(std::vector<std::shared_ptr<Item>> items) override;
     void ClearInventory() override;
+    // What was set aside at death comes back, or is scattered.
+    void KeepItems(bool keep);
+    bool HasDeadItems() const;
 
     // --- Life and death
     void Propel(Engine::Vector3 direction, float force) override;

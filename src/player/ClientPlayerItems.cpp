@@ -128,6 +128,34 @@ void ClientPlayerController::ClearInventory() {
     Backpack().ClearInventory();
 }
 
+bool ClientPlayerController::HasDeadItems() const {
+    return !_parts->DeadBackpack.empty() ||
+           std::ranges::any_of(_parts->DeadArmor, [](const Stack& piece) { return piece != nullptr; });
+}
+
+void ClientPlayerController::KeepItems(bool keep) {
+    std::vector<Stack> items = std::exchange(_parts->DeadBackpack, {});
+    for (const Stack& piece : std::exchange(_parts->DeadArmor, {})) {
+        if (!piece) continue;
+        std::erase(items, piece);
+        if (keep) {
+            Armor().EquipArmor(piece.get());
+        } else {
+            items.push_back(piece);
+        }
+    }
+    int index = 0;
+    for (const Stack& item : items) {
+        if (keep) {
+            Helper::TakeItemToBackpack(*this, item, *_container);
+        } else if (const auto cell = ScatterCell(*item, index++)) {
+            _container->DropManager()->DropItem(*cell, item->Clone());
+        }
+    }
+    if (keep) return SavePlayer();
+    _container->World()->SaveWorld(nullptr);
+}
+
 // --- Armour
 
 void ClientPlayerController::OnArmorEquiped(const Stack& removed, const Stack& equipped, ArmorChange change) {

@@ -164,6 +164,12 @@ void ClientPlayerController::EnableFly(bool enable) {
                                                              _activateFlyCounter == 1 ? "Start" : "InGame");
 }
 
+void ClientPlayerController::ReanimateFlying() {
+    const bool allows = std::exchange(_isFlyingDisabled, false);
+    EnableFly(allows);
+    _isFlyingDisabled = !allows;
+}
+
 void ClientPlayerController::EnableSneaking(bool enable) {
     Cubora::PlayerMob& body = PlayerMob();
     if ((enable && (body.InSoarState() || body.InLiquid())) || body.IsSneaking() == enable) return;

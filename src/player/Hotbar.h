@@ -49,7 +49,9 @@ public:
     void RemoveItem(int slot);
     void DropItem(Stack item, int count);
 
+    void VrHolding(int slot, float timeholder) { OnVrItemHolding.Raise(slot, timeholder); }
     void RaiseOnShowStackCounts(bool show) { OnShowStackCounts.Raise(show); }
+    void RaiseOnShowDurability(bool show) { OnShowDurability.Raise(show); }
 
     // Another slot is selected, or the selected one got a stack: the stack or null, and the slot.
     Engine::Event<const Stack&, int> ItemSelected;
@@ -58,7 +60,10 @@ public:
     // A stack came into a slot, and whether that is the selected one.
     Engine::Event<const Stack&, int, bool> OnItemInitialize;
     Engine::Event<int> OnItemRemove;
+    // A slot has been held for so long.
+    Engine::Event<int, float> OnVrItemHolding;
     Engine::Event<bool> OnShowStackCounts;
+    Engine::Event<bool> OnShowDurability;
 
 private:
     int SlotOf(int backpackId) const;

@@ -172,7 +172,7 @@ void QuestsJournal::ActivateVillageQuest() {
     Vector2i village;
     const bool found = WorldHelper::FindNearestVillage(ChunkOf(*_playerController), INT32_MAX, village);
     ActivateQuest(QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), village));
-    DebugVantor::Log("The nearest village is at " + village.ToString());
+    DebugVantor::Log("Деревня в координате " + village.ToString());
     if (!found) DebugVantor::LogError("Cant find village");
 }
 

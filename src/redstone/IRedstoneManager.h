@@ -52,8 +52,11 @@ public:
     // --- Questions. Those for components wait for a running signal tick.
     // Null where none is.
     virtual std::shared_ptr<RedstoneComponent> GetRedstone(Vector3i worldPos) = 0;
+    virtual std::vector<std::shared_ptr<RedstoneComponent>> GetAllRedstoneComponents() = 0;
     // Whether it is of a kind with a component of its own, or has a signal's marks in `extraData`.
     virtual bool IsRedstone(ItemId itemId, uint8_t extraData = 0) const = 0;
+    // The same for the kinds that make or carry power.
+    virtual bool IsPoweredRedstone(ItemId itemId, uint8_t extraData = 0) const = 0;
 
     // No signal tick runs, and so none writes a cell, while the lock is held.
     virtual std::unique_lock<std::recursive_mutex> HoldStill() = 0;

@@ -56,6 +56,7 @@ public:
 
     std::unordered_map<Vector3i, BlockData> Blocks;
     void SetBlock(Vector3i worldPos, const BlockData& block) { Blocks[worldPos] = block; }
+    void RemoveBlock(Vector3i worldPos) { Blocks.erase(worldPos); }
 
     BlockData GetBlockData(Vector3i worldPos) override;
     BlockDataPosition GetBlockDataPosition(Vector3i worldPos) override;

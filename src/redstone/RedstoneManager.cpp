@@ -243,8 +243,20 @@ std::shared_ptr<RedstoneComponent> RedstoneManager::GetRedstone(Vector3i worldPo
     return _components.GetByPos(worldPos);
 }
 
+std::vector<std::shared_ptr<RedstoneComponent>> RedstoneManager::GetAllRedstoneComponents() {
+    std::lock_guard lock(_componentsLock);
+    std::vector<std::shared_ptr<RedstoneComponent>> all;
+    for (RedstoneComponent* component : _components.GetComponents())
+        all.push_back(_components.GetByPos(component->WorldPos));
+    return all;
+}
+
 bool RedstoneManager::IsRedstone(ItemId itemId, uint8_t extraData) const {
     return !_isDisabled && (extraData != 0 || Orbweave::Utils::IsRedstoneItemId(static_cast<uint8_t>(itemId)));
+}
+
+bool RedstoneManager::IsPoweredRedstone(ItemId itemId, uint8_t extraData) const {
+    return !_isDisabled && (extraData != 0 || RedstoneSet::IsPoweredRedstoneItemId(itemId));
 }
 
 // --- For the components

@@ -32,7 +32,9 @@ public:
     void ProcessBlockChanged(Chunk* chunk, const Positions& positions, const Cells& oldCells,
                              const Cells& newCells) override;
     std::shared_ptr<RedstoneComponent> GetRedstone(Vector3i worldPos) override;
+    std::vector<std::shared_ptr<RedstoneComponent>> GetAllRedstoneComponents() override;
     bool IsRedstone(ItemId itemId, uint8_t extraData = 0) const override;
+    bool IsPoweredRedstone(ItemId itemId, uint8_t extraData = 0) const override;
     std::unique_lock<std::recursive_mutex> HoldStill() override { return std::unique_lock(_componentsLock); }
 
     // --- For the components, inside a signal tick

@@ -320,6 +320,11 @@ void AdvertisingController::ApllicationPaused(bool paused) {
     if (!paused && _isAppPausedByAds) ActivatePause(false);
 }
 
+void AdvertisingController::ApplicationFocused(bool hasFocus) {
+    auto* network = dynamic_cast<AppodealWrapper*>(_advertising.get());
+    if (hasFocus && network && _baseType == AdvertisingType::Appodeal) network->OnResume();
+}
+
 // --- Between peers
 
 void AdvertisingController::SetPeer2PeerGame(bool enabled) {

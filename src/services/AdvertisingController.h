@@ -34,11 +34,13 @@ public:
     // Starts that network, unless one runs: in the next frame, or at once in test mode.
     void Init(AdvertisingType type);
     bool IsTestMode = false;
+    AdvertisingType BaseType() const { return _baseType; }
     IAdvertising* Advertising() const { return _advertising.get(); }
     bool AdWrapperInitialized() const;
 
     // --- The banner
     Engine::Event<> OnBannerAppearingChanged;
+    bool IsBannerEnabled() const { return _enabled.banner; }
     bool IsBannerShown() const { return _isBannerShown; }
     // After a hiding that prevents it, only a forced call shows it.
     void ShowBanner(bool forced);
@@ -48,6 +50,7 @@ public:
     Engine::Event<> OnInterstitialClose;
     // None is shown while it is set.
     bool ForceDisableInterstitial = false;
+    bool IsInterstitialEnabled() const { return _enabled.interstitial; }
     // The first world is entered: the gap before the first timed one begins.
     void TurnOnInterstitial();
     // The callback comes in any case, after the advertisement when there is one.
@@ -69,6 +72,7 @@ public:
     // Between peers there are no banners and videos, but commercial breaks that the host announces.
     void SetPeer2PeerGame(bool enabled);
     void ApllicationPaused(bool paused);
+    void ApplicationFocused(bool hasFocus);
     void ActivatePause(bool activate);
 
 private:

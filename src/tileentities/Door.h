@@ -25,8 +25,10 @@ public:
 
     Orbweave::ItemId ItemId() const { return _itemId; }
     Vector3i AboveWorldPos() const { return WorldPos() + Vector3i::Up; }
+    Direction DoorFacing() const { return _doorFacing; }
     // Any thread.
     virtual bool IsClosed() const { return _isClosed; }
+    void SetIsClosed(bool value) { _isClosed = value; }
     // False when a half is missing.
     virtual bool TryOpenCloseDoor();
 

@@ -32,6 +32,7 @@ public:
 
     // Three for a source that can be enchanted; some may be empty.
     const std::vector<EnchantRecord>& Enchants() const { return _enchants; }
+    int32_t EnchantmentSeed() const { return _seed; }
     void SelectEnchant(const EnchantRecord& record) { _selectedEnchant = record; }
     void Deselect() { _selectedEnchant.reset(); }
     // What Enchant would make; null while something is missing.

@@ -102,6 +102,7 @@ std::shared_ptr<Dropper> ITileEntityManager::GetDispenser(Vector3iD at) { return
 std::shared_ptr<Cauldron> ITileEntityManager::GetCauldron(Vector3iD at) { return Get<Cauldron>(ItemId::Cauldron, at); }
 std::shared_ptr<BrewingStand> ITileEntityManager::GetBrewingStand(Vector3iD at) { return Get<BrewingStand>(ItemId::Brewing_stand, at); }
 std::shared_ptr<Dropper> ITileEntityManager::GetHopper(Vector3iD at) { return Get<Dropper>(ItemId::Hopper, at); }
+std::shared_ptr<PistonEngine> ITileEntityManager::GetPiston(Vector3iD at) { return Get<PistonEngine>(ItemId::Piston, at); }
 std::shared_ptr<Torch> ITileEntityManager::GetTorch(Vector3iD at) { return Get<Torch>(ItemId::Torch, at); }
 std::shared_ptr<Campfire> ITileEntityManager::GetCampfire(Vector3iD at) { return Get<Campfire>(ItemId::Campfire, at); }
 std::shared_ptr<Sign> ITileEntityManager::GetSign(Vector3iD at, ItemId itemId) { return Get<Sign>(itemId, at); }

@@ -110,6 +110,7 @@ public:
     std::shared_ptr<Cauldron> GetCauldron(Vector3iD worldPos);
     std::shared_ptr<BrewingStand> GetBrewingStand(Vector3iD worldPos);
     std::shared_ptr<Dropper> GetHopper(Vector3iD worldPos);
+    std::shared_ptr<PistonEngine> GetPiston(Vector3iD worldPos);
     std::shared_ptr<Torch> GetTorch(Vector3iD worldPos);
     std::shared_ptr<Campfire> GetCampfire(Vector3iD worldPos);
     std::shared_ptr<Sign> GetSign(Vector3iD worldPos, ItemId itemId);

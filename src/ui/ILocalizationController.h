@@ -42,6 +42,18 @@ public:
     virtual std::string GetTip() const = 0;
     virtual std::string GetRandomNickName() const = 0;
     virtual std::string GetRandomWorldName() const = 0;
+
+    std::string SurviveDescription() const { return GetDescription(UIElement::SurviveDescription); }
+    std::string CreativeDescription() const { return GetDescription(UIElement::CreativeDescription); }
+    std::string CraftNotEnoughIngredients() const { return GetDescription(UIElement::CraftNotEnoughIngridients); }
+    std::string LoadingHeightmap() const { return GetDescription(UIElement::LoadingHeightmap); }
+    std::string LoadingTemperaturemap() const { return GetDescription(UIElement::LoadingTemperatureMap); }
+    std::string LoadingMoisturemap() const { return GetDescription(UIElement::LoadingMoistureMap); }
+    std::string LoadingGenerate() const { return GetDescription(UIElement::LoadingGenerate); }
+    std::string LoadingBuild() const { return GetDescription(UIElement::LoadingBuild); }
+    std::string LoadingSave() const { return GetDescription(UIElement::LoadingSave); }
+    std::string LoadingGenerateRivers() const { return GetDescription(UIElement::LoadingGenerateRivers); }
+    std::string LoadingAdjustSurface() const { return GetDescription(UIElement::LoadingAdjustSurface); }
 };
 
 }  // namespace Vantor::Cubora

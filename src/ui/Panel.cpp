@@ -1,6 +1,7 @@
 #include "ui/Panel.h"
 
-#include "engine/core/Diagnostics.h"
+#include <cxxabi.h>
+
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/avatar/IInputController.h"
@@ -61,8 +62,9 @@ void Panel::GoBack() {
 }
 
 void Panel::LogWrongOptions(const PanelOptions* options) {
-    DebugVantor::LogError("Wrong Panel Options! panelParams is of type: " +
-                          (options ? Engine::TypeName(typeid(*options)) : ""));
+    std::unique_ptr<char, decltype(&std::free)> name(
+        options ? abi::__cxa_demangle(typeid(*options).name(), nullptr, nullptr, nullptr) : nullptr, std::free);
+    DebugVantor::LogError(std::string("Wrong Panel Options! panelParams is of type: ") + (name ? name.get() : ""));
 }
 
 }  // namespace Vantor::Cubora

@@ -9,7 +9,7 @@ namespace Vantor::Cubora {
 // Draws the panels, and blurs what lies behind one.
 class UICamera : public Engine::Component {
 public:
-    static constexpr const char* NonBluredUILayerName = "NonBluredUI";
+    static constexpr const char *NonBluredUILayerName = "NonBluredUI", *UILayerName = "UI";
 
     void OnCreate() override;
 

@@ -128,6 +128,10 @@ Panel* UIManager::ActivePanel() const {
     return _activePanel.Get();
 }
 
+void UIManager::SetActivePanel(Panel* panel) {
+    _activePanel = panel;
+}
+
 LoadingScreenPanel& UIManager::LoadingScreenPanel() {
     static Cubora::LoadingScreenPanel withoutScreen;
     Cubora::LoadingScreenPanel* screen = _loadingScreen.Get();

@@ -51,6 +51,7 @@ public:
     bool IsOpen(PanelType type) const;
     // The last one shown that isn't an inner panel; may be null.
     Panel* ActivePanel() const;
+    void SetActivePanel(Panel* panel);
 
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
     Cubora::SpinnerPanel& SpinnerPanel();

@@ -189,13 +189,18 @@ TEST_F(BlueprintFiles, DamagedBytesGiveAnErrorOrAWholeBox) {
     TakeErrors();
 }
 
-TEST_F(BlueprintFiles, AnEmptyCornerCountsForThePlacementAlone) {
+TEST_F(BlueprintFiles, GeometryAndSettingsLines) {
     Blueprint box(std::vector(6, BlockData(ItemId::Air)), {}, {2, 1, 3});
     box.Items[CellBox::IndexOf(box.Size, {1, 0, 2})] = BlockData(ItemId::Stone);
     EXPECT_EQ(box.BasementCenter(), Vector2i(1, 2));
     const Blueprint::Placement placed = box.CalcPlacement({10, 5, 20}, Blueprint::Rotation::Degree270, {});
     EXPECT_TRUE(placed.Pos == Vector3i(8, 5, 20) && placed.Size == Vector3i(3, 1, 2));
     EXPECT_EQ(placed.Items[CellBox::IndexOf(placed.Size, {0, 0, 1})].ItemId(), ItemId::Stone);
+
+    EXPECT_EQ(BlueprintHelper::Settings::Parse("a=b=c"), (std::pair<std::string, std::string>("a=b", "c")));
+    EXPECT_FALSE(BlueprintHelper::Settings::Parse("=x"));
+    EXPECT_EQ(BlueprintHelper::Settings::Create(" Key ", ""), "key=");
+    EXPECT_EQ(BlueprintHelper::TransformToString(BlueprintWindowTab::Halloween), "1:halloween");
 }
 
 // --- In the world's record

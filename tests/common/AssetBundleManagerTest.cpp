@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "common/bundles/AssetBundlesData.h"
 #include "engine/animation/Animator.h"
 #include "engine/platform/Device.h"
 #include "frame/DebugVantor.h"
@@ -288,6 +289,14 @@ TEST_F(BundleAssetsTest, ARequestOutlivesItsBundle) {
     Bundles().UnloadAllAssets(Skins);
     StepUntil([&] { return !task.Running(); });
     EXPECT_THAT(*list, IsEmpty());
+}
+
+TEST(AssetBundlesDataTest, TellsItsValues) {
+    AssetBundlesData data;
+    data.Hash = "a1";
+    data.CRC = 7;
+    EXPECT_THAT(data.ToString(), testing::EndsWith(" BundleUrl=null BundleHash=a1 BundleCRC=7 MaxCacheSize=0"));
+    EXPECT_NE(data.RequestId, AssetBundlesData().RequestId);
 }
 
 // The game as it is delivered, without a server.

@@ -22,6 +22,14 @@ TEST(GZip, RefusesWhatIsDamagedOrTooLong) {
     EXPECT_THROW(GZipHelper::Decompress(data), std::runtime_error);
 }
 
+TEST(GZip, HoldsOnlyJsonObjects) {
+    const nlohmann::json object = {{"name", "é"}};
+    const Bytes packed = GZipHelper::CompressGzipJObject(object);
+    EXPECT_EQ(GZipHelper::Decompress(packed), FromHex(R"('{"name":"é"}')"));
+    EXPECT_EQ(GZipHelper::DecompressGzipJObject(packed), object);
+    EXPECT_THROW(GZipHelper::DecompressGzipJObject(GZipHelper::Compress(FromHex("'[1]'"))), std::runtime_error);
+}
+
 using GZipFiles = EngineTest;
 
 TEST_F(GZipFiles, GoThereAndBack) {

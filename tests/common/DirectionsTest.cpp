@@ -56,6 +56,7 @@ TEST(Directions, KnowTheirAxis) {
         EXPECT_EQ(Dot(direction, Anti(direction)), -1);
         EXPECT_EQ(Abs(direction), Abs(Anti(direction)));
         EXPECT_EQ(Dot(Utils::ToV3i(Abs(direction)), Vector3i::One), 1);
+        EXPECT_EQ(Utils::ToLightTileDir(Utils::ToV3i(direction)), Anti(direction));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "common/GameUtils.h"
 
+#include "common/LateInit.h"
 #include "common/ReactiveValue.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/records/GameData.h"
@@ -112,4 +113,9 @@ TEST(ReactiveValue, TellsChangesAndLateListeners) {
     value.Dispose();
     value.SubscribeOnChange([&](int now) { heard.push_back(now); });
     EXPECT_EQ(heard.size(), 2u);
+
+    int asked = 0;
+    LateInit<int> late([&] { return ++asked; });
+    EXPECT_EQ(late.Value() + late.Value(), 2);
+    EXPECT_EQ(late.Reinit(), 2);
 }

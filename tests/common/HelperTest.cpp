@@ -30,6 +30,18 @@ struct HelperLocator : TestLocator {
 
 }  // namespace
 
+TEST(Helper, TellsHowLongAgoAWorldWasPlayed) {
+    constexpr int64_t Day = 86400 * TicksPerSecond, January30 = UnixEpochTicks + (3 * 365 + 30) * Day;
+    const HelperLocator locator;
+    const std::pair<int64_t, std::string> cases[] = {{-5, "Today"},      {0, "Today"},       {1, "1 DayAgo"},
+                                                     {6, "6 DaysAgo"},   {10, "1 WeekAgo"},  {27, "3 WeeksAgo"},
+                                                     {29, "1 MonthAgo"}, {40, "1 MonthAgo"}, {360, "11 MonthsAgo"},
+                                                     {430, "1 YearAgo"}, {800, "2 YearsAgo"}};
+    for (const auto& [days, text] : cases)
+        EXPECT_EQ(Helper::GetLastPlayingTime(January30 - days * Day, January30), "LastTimePlayed - " + text);
+    EXPECT_EQ(Helper::GetLastPlayingTime(INT64_MIN, January30), "LastTimePlayed - 1972 YearsAgo");
+}
+
 TEST(Helper, TellsTheCauseOfDeath) {
     const HelperLocator locator;
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::Lightning, "Ann"), "Slain");
@@ -49,9 +61,13 @@ TEST(Helper, SortsWithItsOwnGaps) {
 }
 
 TEST(Helper, PacksBitsAndHalves) {
-    uint8_t bits = 0xFF;
-    Helper::SetBit(bits, 7, false);
-    EXPECT_EQ(bits, 0x7F);
+    uint8_t bytes[2] = {0xFF, 0xFF};
+    Helper::SetBit(bytes[0], 7, false);
+    EXPECT_EQ(bytes[0], 0x7F);
+    bytes[1] = Helper::CodeByte(bytes, 2, 0xA);
+    bytes[1] = Helper::CodeByte(bytes, 3, 0x5);
+    EXPECT_EQ(bytes[1], 0xA5);
+    EXPECT_EQ(Helper::DecodeByte(bytes[1], 2), 0xA);
     EXPECT_EQ(Helper::LongToDoubleInt(Helper::MakeLong(1, -1)), (std::array{-1, 1}));
     EXPECT_THROW(Helper::ToByteArray(std::array{255, 256}), std::out_of_range);
 }

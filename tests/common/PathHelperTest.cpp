@@ -84,6 +84,8 @@ TEST_F(Paths, ArchivesAreFoundByTheirDigest) {
     EXPECT_TRUE(FilePathInfo("a/b-c").FileName.empty());
     EXPECT_EQ(FilePathInfo("a/b/icon.jpg").DirPath, "a/b");
     EXPECT_EQ(FilePathInfo("a/дом.bp2").FileName, "дом.bp2");
+    EXPECT_EQ(PathHelper::CombinePath({"a", "b/", "", "c"}), "a/b/c");
+    EXPECT_FALSE(PathHelper::CombinePath({}));
 }
 
 TEST_F(Paths, FoldersAreCopiedWithoutOverwriting) {

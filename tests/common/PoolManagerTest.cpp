@@ -98,6 +98,8 @@ const ViewCase GameViews[] = {
     {"SignGO", By(&I::GetSignGO), &W::SignGo, &W::SignsContainer, 512},
     {"MeshColliderGO", By(&I::GetMeshCollider), &W::MeshCollider, &W::MeshCollidersContainer, 200},
     {"ItemViewer", By(&I::GetItemViewer), &W::ItemViewer, &W::ItemViewersContainer, 200},
+    {"CreativeItemViewer", By(&I::GetCreativeItemViewer), &W::CreativeItemViewer, &W::CreativeItemViewersContainer,
+     200},
     {"SimpleItemViewer", By(&I::GetSimpleItemViewer), &W::SimpleItemViewer, &W::SimpleItemViewersContainer, 200},
     {"FoldedCreativeItemViewer", By(&I::GetNewCreativeItemViewer), &W::foldedCreativeItemViewer,
      &W::FoldedCreativeItemViewersContainer, 200},

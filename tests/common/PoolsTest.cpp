@@ -3,6 +3,7 @@
 #include "common/pools/ByteArrayPool.h"
 #include "common/pools/ConditionalObjectPool.h"
 #include "common/pools/PoolActions.h"
+#include "common/pools/PoolBuffer.h"
 #include "common/pools/Pooled.h"
 #include "environment/AudioSourceDataPool.h"
 #include "frame/DebugVantor.h"
@@ -166,4 +167,21 @@ TEST(Pools, SoundSourcesStayWithTheirSound) {
     EXPECT_EQ(play("Moo"), moo);
     pool.Put(moo);
     pool.Put(bark);
+}
+
+TEST(Pools, ABufferParksObjectsForTheirThread) {
+    Thing own, foreign, unused;
+    std::thread other([&] { foreign.PoolThread = std::this_thread::get_id(); });
+    other.join();
+    const auto here = own.PoolThread = std::this_thread::get_id();
+    std::vector<Thing*> extracted;
+    Pool::PoolBuffer<Thing> buffer([&](Thing* thing) {
+        extracted.push_back(thing);
+        EXPECT_FALSE(buffer.InsertToBuffer(here, thing));
+    });
+    EXPECT_FALSE(buffer.InsertToBuffer(here, &own));
+    EXPECT_FALSE(buffer.InsertToBuffer(here, &unused));
+    EXPECT_TRUE(buffer.InsertToBuffer(here, &foreign));
+    for (auto thread : {here, foreign.PoolThread, foreign.PoolThread}) buffer.ExtractFromBuffer(thread);
+    EXPECT_EQ(extracted, std::vector{&foreign});
 }

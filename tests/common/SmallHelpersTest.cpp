@@ -1,8 +1,14 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "common/EngineUtils.h"
+#include "common/GenericUtils.h"
+#include "common/HistoryContainer.h"
+#include "common/Maper.h"
 #include "common/RendererExtensions.h"
 #include "engine/graphics/Camera.h"
+#include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 #include "support/EngineTest.h"
 #include "ui/widgets/AdvancedSliderHelper.h"
@@ -72,6 +78,15 @@ TEST_F(SmallHelpers, InactiveChildrenKeepTheirLayer) {
     EXPECT_EQ(children[1]->GetObject().RenderLayer(), 0);
 }
 
+TEST_F(SmallHelpers, TheMaperAddsALineEachTime) {
+    auto maper = Made(R"({"components": [{"type": "Maper", "ItemId": "Stone", "Order": 1}]})")->GetComponent<Maper>();
+    maper->Convert();
+    maper->Convert();
+    std::ifstream file(Engine::Folders::Cache() + "/Map.txt");
+    EXPECT_THAT(std::string(std::istreambuf_iterator<char>(file), {}),
+                testing::MatchesRegex("(private .* StoneHigh =\\{(new Vector2i\\([0-9]+, [0-9]+\\),? ?){6}\\};\n){2}"));
+}
+
 TEST(Curves, EaseAsTheirNamesSay) {
     using enum EaseType;
     const std::pair<EaseType, float> atAQuarter[] = {
@@ -89,13 +104,31 @@ TEST(Screens, HaveTheNearestKnownShape) {
     EXPECT_EQ(AspectRatioHelper::NearestTo(1024.0 / 768), AspectRatio_4_3);
 }
 
-TEST(Lists, AreShuffledByTheSharedDice) {
-    std::vector<int> shuffled{1, 2, 3, 4, 5, 6}, expected = shuffled;
+TEST(Lists, AreShuffledFlattenedAndCalled) {
+    const int rows[2][3] = {{1, 2, 3}, {4, 5, 6}};
+    const std::vector<int> flat = Utils::ToOneDimArray(rows);
+    EXPECT_THAT(flat, testing::ElementsAre(1, 2, 3, 4, 5, 6));
+
+    std::vector<int> shuffled = flat, expected = flat;
     RandomManager::SetSeed(1);
     Shuffle(shuffled);
     RandomManager::SetSeed(1);
     for (int n = 6; n >= 2; n--) std::swap(expected[RandomManager::Next(n)], expected[n - 1]);
     EXPECT_EQ(shuffled, expected);
+    EXPECT_FALSE(Utils::DoElementsEqual<std::vector<int>>(&flat, nullptr));
+
+    int sum = 0;
+    const std::function<void(int)> add = [&](int value) { sum += value; };
+    Utils::RaiseActions(std::vector{add, {}, add}, 2);
+    EXPECT_EQ(sum, 4);
+}
+
+TEST(History, NumbersTheEntriesThatAreAskedFor) {
+    HistoryContainer history, off(false);
+    for (const char* message : {"made", "shown", "gone"}) history.Add(message), off.Add(message);
+    EXPECT_THAT(history.Get(2), testing::MatchesRegex("0000 [0-9]+ [0-9:]{8}\\.[0-9]{7}: shown;\n0001 .*: gone"));
+    EXPECT_EQ(history.Get(5), history.Get(-1));
+    EXPECT_EQ(off.Get(), "");
 }
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,7 @@
 #include <future>
 
 #include "common/DataHandler.h"
+#include "common/SimpleActions.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/GameTest.h"
 
@@ -37,14 +38,16 @@ TEST_F(ThreadHelpers, ALockThatStaysTakenIsReported) {
     ExpectErrors(2);
     TimedLock lock;
     std::vector<int64_t> ticks;
-    const auto note = [&](int64_t tick) { return [&ticks, tick] { ticks.push_back(tick); }; };
+    SimpleActions<int64_t> actions([&](int64_t tick) { ticks.push_back(tick); },
+                                   [&](int64_t tick) { ticks.push_back(-tick); });
+    SimpleActions<> plain([&] { ticks.push_back(0); });
     std::lock_guard held(lock);
     std::thread([&] {
-        EXPECT_FALSE(TryLockAndRun(lock, note(1), note(-1), 5));
-        EXPECT_FALSE(TryLockAndRun(lock, note(0), 0));
+        EXPECT_FALSE(TryLockAndRun(lock, actions, 1, 5));
+        EXPECT_FALSE(TryLockAndRun(lock, plain, 0));
     }).join();
-    EXPECT_TRUE(TryLockAndRun(lock, note(2), note(-2), 5));
-    EXPECT_TRUE(TryLockAndRun(lock, note(0), 0));
+    EXPECT_TRUE(TryLockAndRun(lock, actions, 2, 5));
+    EXPECT_TRUE(TryLockAndRun(lock, plain, 0));
     EXPECT_EQ(ticks, (std::vector<int64_t>{-1, 2, 0}));
     EXPECT_EQ(errors.at(0), "TryLockAndRun failed! Timeout: 5");
 }

@@ -114,6 +114,7 @@ TEST_F(WorldHelpers, ChunksAreDescribed) {
     Put({1, 40, 2}, BlockData(ItemId::Flowing_Water));
     EXPECT_TRUE(Helper::IsWater(chunk, 1, 2, 40));
     EXPECT_FALSE(Helper::IsLava(chunk, 1, 2, 40));
+    EXPECT_EQ(Helper::LogBlocksInChunklet(At(Hollow)), "Blocks in chunklet: Stone Flowing_Water Air ");
     EXPECT_EQ(Helper::ShowHeightmap(std::array{1, 2}, chunk.WorldPos(), "New"),
               "New  Chunk pos [0,0,0,0], chunk heighmap [1,2]");
 }

@@ -24,6 +24,8 @@ TEST_F(AnimatorUsers, BindLateAndOutliveTheirAnimator) {
     user.SetBool("Fly", true);
     EXPECT_EQ(user.GetBool("Sit"), true);
     EXPECT_EQ(user.GetBool("Fly"), std::nullopt);
+    EXPECT_TRUE(user.GetCurrentAnimState(0));
+    EXPECT_FALSE(user.GetCurrentAnimState(1) || user.GetCurrentAnimState(-1));
 
     Engine::DestroyNow(&animator->GetObject());
     EXPECT_EQ(user.GetBool("Sit"), std::nullopt);

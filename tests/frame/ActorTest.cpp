@@ -1,6 +1,7 @@
-#include "frame/tasks/BaseActor.h"
+#include <thread>
 
-#include <gtest/gtest.h>
+#include "frame/tasks/BaseCuboraActor.h"
+#include "support/GameTest.h"
 
 using namespace Vantor::Cubora;
 
@@ -10,11 +11,19 @@ struct Message {
     bool IsPoisonPill = false;
 };
 
-struct Adder : BaseActor<Message>, IActorMessageHandler<Message> {
-    int sum = 0;
-    explicit Adder(IActorContext<Message>& context) : BaseActor(context) {}
-    void Begin() { RegisterHandler(this); }
+template <class Actor>
+struct Adder : Actor, IActorMessageHandler<Message> {
+    std::atomic<int64_t> sum{0};
+    explicit Adder(auto& context, auto... more) : Actor(context, more...) {}
+    void Begin() { this->RegisterHandler(this); }
     void HandleMessage(const Message& message) override { sum += message.Count; }
+};
+
+struct Workers : IActorCuboraContext<Message> {
+    void Push(std::shared_ptr<ActorMessageCuboraTask<Message>> task) override {
+        EXPECT_EQ(task->Priority, Priority::Low);
+        ThreadProcessor::Instance().AddTask(std::move(task));
+    }
 };
 
 struct Collector : IActorContext<Message> {
@@ -25,7 +34,7 @@ struct Collector : IActorContext<Message> {
 
 TEST(Actor, KeepsMessagesForItsHandlerAndEndsByAPill) {
     Collector context;
-    Adder actor(context);
+    Adder<BaseActor<Message>> actor(context);
     actor.Tell({1});
     EXPECT_TRUE(context.tasks.empty());
     actor.Begin();
@@ -35,4 +44,21 @@ TEST(Actor, KeepsMessagesForItsHandlerAndEndsByAPill) {
     ASSERT_EQ(context.tasks.size(), 2u);
     for (auto& task : context.tasks) task.Execute();
     EXPECT_EQ(actor.sum, 3);
+}
+
+using ActorThreadsTest = GameTest;
+
+TEST_F(ActorThreadsTest, EachMessageFromAnyThreadIsHandledOnce) {
+    Workers context;
+    Adder<BaseCuboraActor<Message>> actor(context, Priority::Low);
+    actor.Begin();
+    std::vector<std::thread> tellers;
+    for (int i = 0; i < 8; i++) {
+        tellers.emplace_back([&] {
+            for (int count = 0; count < 1000; count++) actor.Tell({count});
+        });
+    }
+    for (auto& teller : tellers) teller.join();
+    Engine::Settle();
+    EXPECT_EQ(actor.sum, 8 * 499500);
 }

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "common/PathHelper.h"
+#include "frame/DebugLogUtility.h"
 #include "frame/LogUtility.h"
+#include "frame/VantorLogger.h"
 #include "frame/WorkingFolder.h"
 #include "frame/records/GameData.h"
 #include "support/GameTest.h"
@@ -9,6 +11,16 @@
 
 using namespace Vantor::Cubora;
 using testing::MatchesRegex;
+
+namespace Logs {
+template <class T>
+struct Owner {
+    static std::pair<int, int> Prefix(std::string& prefix) {
+        prefix = VantorLogger().ClassPrefix();
+        return {};
+    }
+};
+}  // namespace Logs
 
 namespace {
 struct LoggingTest : GameTest {
@@ -54,4 +66,18 @@ TEST_F(LoggingTest, AWorldsLogIsWrittenWithTheHundredthEvent) {
     EXPECT_EQ(TextOf(file), text);
     LogUtility::WriteToFile(true);
     EXPECT_THAT(TextOf(file).substr(text.size()), MatchesRegex("[0-9]{14};event;next;[^\n]*\n"));
+}
+
+TEST_F(LoggingTest, DebugLinesReachTheirFileOnlyWhenAsked) {
+    WorkingFolder folder;
+    DebugLogUtility::Log("a", LogColor::RED, true);
+    DebugLogUtility::Log("b", LogColor::TEAL, false);
+    DebugLogUtility::Log("c", LogColor::BLUE, true);
+    EXPECT_EQ(TextOf("DebugLog.txt"), "a\nc\n");
+}
+
+TEST(VantorLogger, IsNamedAfterItsOwner) {
+    std::string prefix;
+    Logs::Owner<int>::Prefix(prefix);
+    EXPECT_EQ(prefix, "Logs::Owner<T>: ");
 }

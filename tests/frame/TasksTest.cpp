@@ -6,6 +6,7 @@
 #include "frame/RandomManager.h"
 #include "frame/tasks/EnumeratorTask.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/tasks/ThreadProcessorNull.h"
 #include "frame/tasks/ThreadTaskPool.h"
 #include "shared/Eventually.h"
 #include "shared/util/Errors.h"
@@ -183,6 +184,15 @@ TEST_F(TasksTest, UndefinedOnesRunSideBySideOnThreeWorkers) {
     EXPECT_EQ(Processor.GetTaskCount(Priority::Undefined), 1);
     release.count_down();
     Engine::Settle();
+}
+
+TEST_F(TasksTest, TheNullProcessorRunsNothing) {
+    ThreadProcessorNull none;
+    Notes notes;
+    none.AddTask(Make(notes, Priority::High));
+    Engine::Settle();
+    EXPECT_EQ(notes.text, "");
+    EXPECT_THROW(none.WaitForTasksCompletion([] {}), NotImplementedError);
 }
 
 TEST_F(TasksTest, WaitingForCompletionOutlastsTheLastCompletion) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <mutex>
-#include <optional>
 #include <thread>
 
 #include "shared/types/BiomeId.h"
@@ -16,13 +15,6 @@ bool AreEqual(const GeneratedWorld::Column& a, const GeneratedWorld::Column& b) 
     return std::memcmp(a.cells.data(), b.cells.data(), sizeof a.cells) == 0 && a.heights == b.heights &&
            a.liquidHeights == b.liquidHeights && a.biomes == b.biomes && a.biome == b.biome &&
            a.hasVillage == b.hasVillage && a.spawns.size() == b.spawns.size();
-}
-
-std::optional<Vector2i> FindVillage(int32_t radius = std::numeric_limits<int32_t>::max(), Vector2i from = {0, 0}) {
-    Vector2i village;
-    int32_t found = 0;
-    Vantor::NativePlugin::nFindNearestVillage(&from, radius, &village, &found);
-    return found ? std::optional(village) : std::nullopt;
 }
 
 }  // namespace
@@ -64,7 +56,11 @@ TEST(Terrain, AnyNumberOfThreadsMakesTheSameWorld) {
                 float temperature = 0;
                 Plugin::nGetTemperature(&place, &temperature);
                 EXPECT_EQ(temperature, expected);
-                EXPECT_TRUE(FindVillage(5000, {100 * i, 0}));
+                const Vector2i from(100 * i, 0);
+                Vector2i village;
+                int32_t found = 0;
+                Plugin::nFindNearestVillage(&from, 5000, &village, &found);
+                EXPECT_EQ(found, 1);
             }
         });
     for (std::thread& thread : threads) thread.join();
@@ -103,24 +99,34 @@ TEST(Terrain, PlayersStartOnDryLand) {
 }
 
 TEST(Terrain, FindsTheNearestVillage) {
+    namespace Plugin = Vantor::NativePlugin;
     GeneratedWorld world(1);
-    const std::optional<Vector2i> village = FindVillage();
-    ASSERT_TRUE(village);
-    EXPECT_EQ(village->x % 16, 0);
-    EXPECT_EQ(village->z % 16, 0);
-    const auto& centre = world.ColumnAt(village->x, village->z);
+    const Vector2i from(0, 0);
+    Vector2i village;
+    int32_t found = 0;
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
+    ASSERT_EQ(found, 1);
+    EXPECT_EQ(village.x % 16, 0);
+    EXPECT_EQ(village.z % 16, 0);
+    const auto& centre = world.ColumnAt(village.x, village.z);
     EXPECT_EQ(centre.hasVillage, 1);
-    EXPECT_FALSE(FindVillage(10)) << "none stands within ten blocks";
+    Vector2i again;
+    Plugin::nFindNearestVillage(&from, 10, &again, &found);
+    EXPECT_EQ(found, 0) << "none stands within ten blocks";
     // A world made without villages has none to find.
     const GeneratedWorld empty(1, GeneratedWorld::Upper, false, R"({"Version":0,"UseVillages":false})");
-    EXPECT_FALSE(FindVillage());
-    EXPECT_EQ(empty.Generate(village->x, village->z)->hasVillage, 0);
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &again, &found);
+    EXPECT_EQ(found, 0);
+    EXPECT_EQ(empty.Generate(village.x, village.z)->hasVillage, 0);
 }
 
 TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
     namespace Plugin = Vantor::NativePlugin;
     GeneratedWorld world(1);
-    const Vector2i village = FindVillage().value();
+    const Vector2i from(0, 0);
+    Vector2i village;
+    int32_t found = 0;
+    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
     int doors = 0, chests = 0;
     for (int x = village.x - 64; x <= village.x + 64; x += 16)
         for (int z = village.z - 64; z <= village.z + 64; z += 16) {

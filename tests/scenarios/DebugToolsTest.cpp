@@ -7,6 +7,7 @@
 #include "support/Screen.h"
 #include "tools/debug/FpsGraph.h"
 #include "tools/debug/PoolDebuger.h"
+#include "tools/debug/Tweaks.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
 
@@ -70,6 +71,47 @@ TEST_F(DebugOverlays, TheProcessorIsMeasuredWithTheLastNumbersThatWereTyped) {
     ASSERT_TRUE(Screen::Tap("RunSortingTest") && Screen::Tap("RunMathTest"));
     EXPECT_THAT(Screen::TextOf("SortingTestResult"), testing::HasSubstr("Array size: 137."));
     EXPECT_THAT(Screen::TextOf("MathTestResult"), testing::StartsWith("Test "));
+}
+
+class Tweaks : public EngineTest {
+protected:
+    static constexpr const char* Badge = R"({"components": [
+        {"type": "TweakController", "tweakGroup": ["Fade", "Grow"]}],
+      "children": [
+        {"name": "Fade", "components": [{"type": "RectTransform"}, {"type": "Image", "color": [1, 0.5, 0, 0.3]},
+                                        {"type": "AlphaTweak", "target": ".", "duration": 1}]},
+        {"name": "Grow", "components": [{"type": "ScaleTweak", "target": ".", "duration": 2, "targetScale": [5, 1, 1]}]}]})";
+
+    static void Quarters(int count) {
+        while (count--) Engine::Step(0.25f);
+    }
+
+    Engine::Ref<Engine::SceneObject> Object = Engine::Instantiate(*Engine::Assets::ParseTemplate(Badge, "Badge"));
+    Engine::Ref<TweakController> Group = Object->GetComponent<TweakController>();
+    Engine::Ref<Engine::Image> Image = Object->GetTransform().Find("Fade")->GetComponent<Engine::Image>();
+    Engine::Transform& Grown = *Object->GetTransform().Find("Grow");
+};
+
+TEST_F(Tweaks, AGroupRunsBothWaysAndTellsOfItsFirstEndOnce) {
+    int ends = 0;
+    Group->TweakCompleted.Add([&] { ends++; });
+    Group->Tweak(false);
+    EXPECT_EQ(Image->GetColor(), Engine::Color(1, 0.5f, 0, 0));
+    Quarters(3);
+    EXPECT_EQ(ends, 0);
+    EXPECT_FLOAT_EQ(Grown.LocalScale().x, 2.5f);
+    Quarters(1);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(Image->GetColor(), Engine::Color(1, 0.5f, 0, 0.75f));
+    Quarters(4);
+
+    Group->Tweak(true);
+    Object->GetComponentInChildren<AlphaTweak>()->Inverse = false;
+    Quarters(3);
+    EXPECT_FLOAT_EQ(Image->GetColor().a, 0.25f);
+    EXPECT_FLOAT_EQ(Grown.LocalScale().x, 3.5f);
+    Quarters(5);
+    EXPECT_EQ(ends, 1);
 }
 
 }  // namespace Vantor::Cubora

@@ -8,6 +8,7 @@
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/ui/Theme.h"
+#include "player/avatar/input/NicknameInputFieldWrapper.h"
 #include "shared/util/EnumNames.h"
 #include "support/GameTest.h"
 #include "ui/LocalizationController.h"
@@ -16,8 +17,6 @@
 
 namespace Vantor::Cubora {
 namespace {
-
-constexpr size_t LongestNickname = 25;  // in UTF-16 units
 
 std::string TextFile(const std::string& name) {
     return Engine::Assets::LoadText("Localization/" + name).value_or("");
@@ -94,7 +93,7 @@ TEST_F(Languages, EachHasEveryTextWithItsMarksAndGlyphs) {
             if (std::string name = text; place.starts_with("world ") || place == "MyWorld") {
                 EXPECT_TRUE(WorldHelper::CheckName(name) && name == text) << text;
             } else if (place.starts_with("nickname ")) {
-                EXPECT_LE(Engine::ToUtf16(text).size(), LongestNickname) << text;
+                EXPECT_LE(Engine::ToUtf16(text).size(), NicknameInputFieldWrapper::MaxLength) << text;
             }
         }
         ExpectGlyphs(characters);

@@ -4,9 +4,14 @@
 #include "support/GameTest.h"
 #include "ui/widgets/AdvancedSlider.h"
 #include "ui/widgets/EventProtector9K.h"
+#include "ui/widgets/ScrollHelpers.h"
 #include "ui/widgets/Selection.h"
 #include "ui/widgets/Spinner.h"
+#include "ui/widgets/SpriteCreator.h"
 #include "ui/widgets/TutorialArrowIcon.h"
+#include "ui/windows/CanvasKeyboard.h"
+#include "ui/windows/DialogWindows.h"
+#include "ui/windows/FloatingView.h"
 
 namespace Vantor::Cubora {
 
@@ -84,6 +89,32 @@ TEST_F(Widgets, ASpinnerSendsASlowRequestAgainUntilItIsDisposed) {
     EXPECT_EQ(cancelled, 2);
 }
 
+TEST_F(Widgets, ADialogWindowOffersOnlyItsLatestActions) {
+    auto window =
+        Build(R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "DialogWindow", "message": ".",
+        "left": {"button": "L", "label": "L/Label"}, "right": {"button": "R", "label": "R/Label"}}], "children": [
+        {"name": "L", "template": "UI/Widgets/Button"}, {"name": "R", "template": "UI/Widgets/Button"}]})")
+            ->GetComponent<DialogWindow>();
+    window->OnClick.Add([&](BaseDialogWindow*) { heard.push_back("click"); });
+    window->OnClose.Add([&] { heard.push_back("closed"); });
+    window->Init("?", {"Old", [] { FAIL(); }}, {"Old", [] { FAIL(); }});
+    window->Init("?", {}, {"Yes", [&] { heard.push_back("yes"); }});
+    EXPECT_FALSE(window->LeftButton().GetObject().ActiveSelf());
+    window->RightButton().clicked.Raise();
+    window->Hide();
+    window->Hide();
+    EXPECT_EQ(heard, (std::vector<std::string>{"click", "yes", "closed"}));
+}
+
+TEST_F(Widgets, TheKeyboardTakesBackWholeCharacters) {
+    auto keyboard =
+        Build(
+            R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "CanvasKeyboard", "inputObject": ["."]}]})")
+            ->GetComponent<CanvasKeyboard>();
+    for (const char* key : {"\b", "ab", "é", "\b"}) keyboard->SendKeyString(key);
+    EXPECT_EQ(keyboard->Text(), "ab");
+}
+
 TEST_F(Widgets, TheTutorialsArrowStandsBesideItsTargetAndComesHome) {
     auto object = Build(
         R"({"components": [{"type": "RectTransform"}, {"type": "TutorialArrowIcon", "imagePartMain": "Main", "imagePartSecondary": "Tip", "animAmp": 0}],
@@ -96,6 +127,54 @@ TEST_F(Widgets, TheTutorialsArrowStandsBesideItsTargetAndComesHome) {
     EXPECT_EQ(main.AnchoredPosition(), Engine::Vector2(0, 120));
     arrow->Hide();
     EXPECT_EQ(main.Parent(), &object->GetTransform());
+}
+
+TEST_F(Widgets, ALoaderThatDoesNotLoopKeepsItsLastPicture) {
+    auto object = Build(
+        R"({"components": [{"type": "RectTransform"}, {"type": "Canvas"}, {"type": "RawImage"}, {"type": "UnlockAnimation",
+        "canvas": ".", "loadingImage": ".", "sprites": ["UI/Theme:Coin", "UI/Theme:Box"]}]})");
+    auto image = object->GetComponent<Engine::RawImage>();
+    object->GetComponent<UnlockAnimation>()->Show();
+    const float first = image->UvRect().x;
+    Frames(7);
+    EXPECT_EQ(image->UvRect().x, first);
+    for (int frames : {1, 4}) {
+        Frames(frames);
+        EXPECT_NE(image->UvRect().x, first);
+    }
+}
+
+TEST_F(Widgets, AListSnapsToAnEndThatItComesNear) {
+    auto view =
+        Build(
+            R"({"components": [{"type": "RectTransform"}, {"type": "ScrollView", "content": "Content"}, {"type": "ScrollRectInertiaCorrection"}],
+        "children": [{"name": "Content", "components": [{"type": "RectTransform", "size": [100, 1100]}]}]})")
+            ->GetComponent<Engine::ScrollView>();
+    for (auto [set, ends] : {std::pair{0.5f, 0.5f}, {0.05f, 0.0f}, {0.95f, 1.0f}}) {
+        view->SetVerticalPosition(set);
+        Frames(3);
+        EXPECT_NEAR(view->VerticalPosition(), ends, 0.001f);
+    }
+}
+
+TEST_F(Widgets, AFloatingNumberShowsItsSignAndGoes) {
+    auto original = Engine::Assets::ParseTemplate(
+        R"({"components": [{"type": "RectTransform"}, {"type": "Text"}, {"type": "FloatingView", "text": "."}]})",
+        "Gain");
+    auto view = FloatingView::Create(original->GetComponent<FloatingView>(),
+                                     Engine::SceneObject::CreateRect("Coins")->GetTransform(), 7);
+    Frames(28, 0.1f);
+    EXPECT_EQ(view->GetComponent<Engine::Text>()->GetText(), "+7");
+    Frames(6, 0.1f);
+    EXPECT_FALSE(view);
+}
+
+TEST_F(Widgets, PackedSpritesDoNotOverlap) {
+    auto picture = Engine::Make<Engine::Texture>(1000, 10);
+    auto sprites = SpriteCreator::PackSprites({picture, picture, picture}, {"a", "b", "c"});
+    EXPECT_FALSE(sprites[0]->Pixels().Overlaps(sprites[1]->Pixels()) ||
+                 sprites[0]->Pixels().Overlaps(sprites[2]->Pixels()));
+    EXPECT_EQ(sprites[2]->name, "c");
 }
 
 }  // namespace Vantor::Cubora

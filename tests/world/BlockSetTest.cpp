@@ -44,3 +44,20 @@ TEST(BlockSet, PlannedBlockIsAir) {
     EXPECT_EQ(&BlockOf(cell), &BlockSet::GetBlock(ItemId::Air, 0));
     EXPECT_EQ(&InnerBlockOf(cell), &BlockSet::GetBlock(ItemId::Stone, 0));
 }
+
+TEST(BlockSet, InventoryGroups) {
+    const std::pair<int, BlockInventoryType> cases[] = {
+        {0, BlockInventoryType::None},
+        {999, BlockInventoryType::None},
+        {1, BlockInventoryType::BuildingBlock},
+        {217, BlockInventoryType::BuildingBlock},
+        {199, BlockInventoryType::DecorativeBlock},
+        {1004, BlockInventoryType::Tool},
+        {279, BlockInventoryType::Tool},
+        {280, BlockInventoryType::NormalItem},
+        {255, BlockInventoryType::NormalItem},
+    };
+    for (auto [id, group] : cases) EXPECT_EQ(BlockSet::GetBlockInventoryType(static_cast<ItemId>(id)), group) << id;
+    for (int id : {9, 216, 1000, 1003})
+        EXPECT_THROW(BlockSet::GetBlockInventoryType(static_cast<ItemId>(id)), std::out_of_range) << id;
+}

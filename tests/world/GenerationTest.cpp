@@ -1,7 +1,10 @@
 #include "StorageGame.h"
 #include "world/generation/CaveGenerator.h"
+#include "world/generation/NoiseGenManager.h"
 #include "world/generation/OvalHelper.h"
+#include "world/generation/SingleBlockFeatureGenerator.h"
 #include "world/generation/TreeGenerator.h"
+#include "world/generation/TreeTester.h"
 
 namespace Vantor::Cubora {
 
@@ -108,6 +111,10 @@ TEST_F(TreeTest, WithoutNeighboursATreeStaysInItsChunkAndNotesNothing) {
         EXPECT_EQ(birch.GenerateFeature(chunk, {at, 11, at}, false, Changes), at == 8);
         EXPECT_TRUE(!Changes.Success && Changes.Chunks.empty());
     }
+    SingleBlockFeatureGenerator flower(ItemId::Dandelion, 0);
+    EXPECT_FALSE(flower.GenerateFeature(chunk, {8, 11, 8}, false, Changes));
+    EXPECT_TRUE(flower.GenerateFeature(chunk, Sapling, false, Changes));
+    EXPECT_EQ(Game.At(Sapling), BlockData(ItemId::Dandelion));
 }
 
 TEST_F(TreeTest, JungleTreesBringDirtVinesAndSometimesOnePod) {
@@ -140,6 +147,52 @@ TEST(TreeTemplate, TurnsAboutTheUprightAxis) {
     EXPECT_EQ(tree.RotateTree(3), TreeTemplate::Read(".W .L V."));
     EXPECT_EQ(tree.RotateTree(2).GetOffset(), Vector3i(-1, 0, -2));
     EXPECT_THROW(TreeTemplate({1, 1, 1}).GetOffset(), std::runtime_error);
+}
+
+TEST_F(TreeTest, TheTesterBuildsATreeOfCubes) {
+    auto stage = Engine::SceneObject::Create("Stage");
+    stage->SetActive(false);
+    auto tester = stage->AddComponent<TreeTester>();
+    tester->Cube = Engine::SceneObject::Create("Cube");
+    stage->SetActive(true);
+    Frames(20, 0.25f);
+    EXPECT_EQ(stage->GetTransform().Children().size(), 5u * 8 * 5);
+    Frames(230, 0.25f);
+    EXPECT_EQ(stage->GetTransform().Children().size(), 6u + 71) << "the outlines are gone";
+
+    TreeTemplate merged = tester->MergeAndPrintTreeArrays(tester->Body, tester->Header);
+    EXPECT_EQ(merged.Size(), Vector3i(9, 14, 9));
+    for (int y = 0; y < 11; y++) EXPECT_EQ(merged.At({4, y, 4}), ItemId::Wood);
+    TreeTester::Part square = tester->CreateRotatableTree(TreeTemplate::Read("WL"));
+    EXPECT_EQ(square.Blocks, TreeTemplate::Read("... .WL ..."));
+    EXPECT_EQ(square.Offset, Vector3i(-1, 0, -1));
+    EXPECT_EQ(TreeTester::PrintBlocksMatrix(TreeTemplate::Read("W.")), "{{{ItemId.Wood,ItemId.Air,},},}");
+}
+
+// --- Noise
+
+TEST(NoiseLayers, BringNoiseIntoRanges) {
+    EXPECT_EQ(BaseLayerGen::ConvertNoiseToVal11(0, 0, 5), 2) << "halves to even";
+    EXPECT_EQ(BaseLayerGen::ConvertNoiseToVal11(3, 1, 5), 5);
+    EXPECT_EQ(BaseLayerGen::ConvertNoiseToVal01(0.25f, 2.0f, 4.0f), 2.5f);
+    EXPECT_EQ(BaseLayerGen::PowNoise(0, 2), -0.5f);
+    EXPECT_EQ(BaseLayerGen().GetSixOctaveNoise(1, 2, 0, 100, 0, 1, std::array{0.0f}, 1), 45) << "without weights";
+}
+
+TEST_F(StorageTest, NoiseLayersFollowFromTheSeed) {
+    Game.GameData()->WorldData.WorldType = WorldType::Flat;
+    NoiseGenManager layers(1, 5, Game), same(1, 5 + (int64_t(1) << 32), Game), other(1, 6, Game);
+    Engine::Settle();
+    EXPECT_EQ(layers.SphericalGenerator.Tile().HeightValue, 0.01f);
+    EXPECT_EQ(layers.Terrain.GetHeightMap(0, 0, 2, 3).at(1).at(2), 36);
+    EXPECT_TRUE(layers.Terrain.XOffset == same.Terrain.XOffset && layers.Terrain.Scale != other.Terrain.Scale);
+    std::set<int> depths, vines;
+    for (int x = 0; x < 500; x++) {
+        depths.insert(layers.Cave.GetDirtDepth(x, 3 * x));
+        vines.insert(layers.Tree.GetJungleTreeVinesLength(x, 70, 9, 1, 3));
+    }
+    EXPECT_TRUE(depths.size() > 2 && *depths.begin() >= 0 && *depths.rbegin() <= 4);
+    EXPECT_EQ(vines, (std::set{1, 2, 3}));
 }
 
 // --- Chests

@@ -6,6 +6,7 @@
 #include "support/Pictures.h"
 #include "world/render/ItemMeshBuilder.h"
 #include "world/render/MeshBuilder.h"
+#include "world/render/PMBComponent.h"
 #include "world/render/PixelMeshBuilder.h"
 
 namespace Vantor::Cubora {
@@ -88,6 +89,26 @@ TEST_F(PixelMeshTest, SidesShowThePixelsThatTheyEnd) {
         for (Engine::Vector2 uv : mesh->Uv())
             EXPECT_EQ(sprite->GetTexture()->Pixel(int(uv.x * 3), int(uv.y * 3)).a, 255);
     }
+}
+
+TEST_F(PixelMeshTest, AComponentBuildsItsOwnMesh) {
+    auto component = Engine::SceneObject::Create("Thing")->AddComponent<PMBComponent>();
+    component->GenerateMesh();
+    const auto renderer = component->AddComponent<Engine::MeshRenderer>();
+    component->GenerateMesh();
+    ExpectErrors(2);
+    EXPECT_FALSE(renderer->GetMesh());
+
+    component->Sprite = Draw({"#"});
+    component->Sprite->name = "dot";
+    component->RunOnStart = true;
+    Frames(1);
+    EXPECT_EQ(renderer->GetMesh()->name, "mesh_dot");
+    EXPECT_TRUE(renderer->SharedMaterial()->MainTexture() == component->Sprite->GetTexture());
+    component->UseUnlit = false;
+    component->Shader = Engine::Shader::Find("HandItem");
+    component->GenerateMesh();
+    EXPECT_TRUE(renderer->SharedMaterial()->GetShader() == component->Shader);
 }
 
 class ItemMeshTest : public GameTest {
@@ -179,6 +200,12 @@ TEST_F(ItemMeshTest, ModelsAreMadeOfCells) {
     MeshBuilder::GetBlueprintMesh({stone}, {1, 1, 1}, *renderer, {}, 1, true);
     EXPECT_EQ(renderer->GetMesh()->SubMeshCount(), 1);
     EXPECT_EQ(renderer->SharedMaterials().size(), 2u) << "a new mesh keeps the materials";
+
+    const auto floor =
+        ItemMeshBuilder::GetMeshFromBlocks({stone, BlockDatas::AirBlock, stone, BlockData(ItemId::Glass)}, {2, 1, 2});
+    EXPECT_EQ(floor->SubMeshCount(), 1);
+    EXPECT_EQ(floor->IndexCount(0), 3 * 36);
+    EXPECT_EQ(floor->Bounds().centre, Engine::Vector3(-0.5f, 0, -0.5f));
 }
 
 }  // namespace Vantor::Cubora

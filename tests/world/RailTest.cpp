@@ -60,6 +60,7 @@ TEST_F(RailTest, ClimbsToTheNextBlock) {
     Lay(Middle + North + Up);
     EXPECT_EQ(Lay(Middle), R::ASCENDING_NORTH);
     EXPECT_EQ(At(Middle).GetHeight(), 15);
+    EXPECT_EQ(R::ConnectNums(Middle), 1);
 }
 
 TEST_F(RailTest, IsJoinedWhereBothEndsMeet) {
@@ -78,6 +79,9 @@ TEST_F(RailTest, IsJoinedWhereBothEndsMeet) {
         Shape(Middle, c.Shape);
         Shape(Middle + c.Step, c.Neighbour);
         EXPECT_EQ(R::IsConnect(Middle, c.Step), c.IsJoined) << c.Shape << " " << c.Neighbour;
+        EXPECT_TRUE(R::CanConnect(Middle, c.Step));
+        Blocks.Put(Middle + c.Step, Id::Stone);
+        EXPECT_FALSE(R::CanConnect(Middle, c.Step));
     }
 }
 

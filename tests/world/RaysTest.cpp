@@ -1,11 +1,17 @@
+#include <gmock/gmock.h>
+
 #include "StorageGame.h"
 #include "engine/platform/Device.h"
 #include "world/storage/AABBHelper.h"
+#include "world/storage/Boundaries.h"
+#include "world/storage/BoundsChecker.h"
 #include "world/storage/DiffController.h"
+#include "world/storage/Recti.h"
 #include "world/storage/VoxelCaster.h"
 
 namespace Vantor::Cubora {
 
+using testing::ElementsAre;
 using V = Engine::Vector3;
 
 namespace {
@@ -87,10 +93,10 @@ TEST_F(RaysTest, AGlobalPointerKeepsItsPlaceEverywhere) {
     EXPECT_EQ(cell.Chunk(), nullptr);
     EXPECT_EQ(cell.GetUp(), cell);
     cell.GoRight();
-    EXPECT_EQ(cell.LocalPos(), Vector3i(0, 127, 8));
+    EXPECT_EQ(cell.WolrdPos(), Vector3i(0, 127, 8));
     EXPECT_EQ(cell.Chunk(), Game.Blocks.GetChunk(0, 0, 0));
     for (int i = 0; i < 130; i++) cell.GoDown();
-    EXPECT_EQ(cell.LocalPos(), Vector3i(0, 0, 8));
+    EXPECT_EQ(cell.WolrdPos(), Vector3i(0, 0, 8));
     EXPECT_EQ(cell.BlockData().ItemId(), ItemId::Stone);
 }
 
@@ -130,6 +136,32 @@ TEST_F(RaysTest, ACircleTouchesTheCellsAroundIt) {
     VoxelsQuad nowhere = VoxelCaster::CirclecastSmall({100.4f, 64, 0}, 0.3f, Game);
     EXPECT_FALSE(nowhere.Main.HasValue());
     EXPECT_EQ(nowhere.QuadDir, Zero);
+}
+
+TEST_F(RaysTest, AWayEntersOneCellAfterTheOther) {
+    Game.LoadAround();
+    const struct {
+        V From, To;
+        std::vector<Vector2i> Cells;
+    } cases[] = {
+        {{0, 64, 0}, {3, 64, 0}, {{0, 0}, {1, 0}, {2, 0}, {3, 0}}},
+        {{0, 64, 0}, {0, 70, -2}, {{0, 0}, {0, -1}, {0, -2}}},
+        {{0, 64, 0}, {2, 64, 2}, {{0, 0}, {1, 0}, {1, 1}, {2, 1}, {2, 2}}},
+        {{1, 64, 1}, {1.3f, 64, 0.8f}, {{1, 1}}},
+        {{1, 64, 1}, {1, 64, 1}, {{1, 1}}},
+        {{0, 64, 0}, {-3, 64, 1}, {{0, 0}, {-1, 0}, {-1, 1}, {-2, 1}, {-3, 1}}},
+    };
+    for (const auto& c : cases) {
+        std::vector<Vector2i> cells;
+        VoxelCaster::RaycastXZ2(
+            c.From, c.To,
+            [&](const VoxelPtr& cell) {
+                EXPECT_EQ(cell.LocalY(), 64);
+                cells.emplace_back(cell.WorldPos().x, cell.WorldPos().z);
+            },
+            Game);
+        EXPECT_EQ(cells, c.Cells);
+    }
 }
 
 // --- Rays
@@ -300,7 +332,66 @@ TEST_F(RaysTest, DoorsFencesAndSlabsHaveBoxesOfTheirOwn) {
     EXPECT_FALSE(own.BoundBox().Overlaps({Utils::ToV3(place), V::One * 100}));
 }
 
-// --- Places
+TEST(BoundsChecker, BringsFacesTogether) {
+    const BoundsChecker checker(0.3f);
+    auto block = [](Vector3i at, bool stops = true) {
+        return SurroundingBlock(at, BlockData(ItemId::Stone), stops, false);
+    };
+    const Engine::Box body({0, 10, 0}, {0.4f, 1, 0.4f});
+    const std::vector floor = {block({0, 8, 0})};  // its top is at 8.5
+    for (float gap : {-0.1f, 0.1f}) {
+        BoundsCorrection result = checker.GetBottomCorrection({{0, 9.5f + gap, 0}, body.extents}, floor, 2);
+        EXPECT_TRUE(result.Collided);
+        EXPECT_NEAR(result.Correction.y, -gap, 1e-5);
+        EXPECT_EQ(result.CollisionMaximumHeight, 8);
+    }
+    const std::vector air = {block({1, 10, 0}, false)};
+    const Engine::Box beside({0.2f, 10, 0}, body.extents);
+    EXPECT_FALSE(checker.GetSidesCollision(90, beside, air, 2).Collided);
+    EXPECT_EQ(checker.GetContactBlocks(beside, air).size(), 1u);
+    const std::vector wall = {block({1, 10, 0})};
+    EXPECT_NEAR(checker.GetAllCollisions(false, 45, beside, wall, true).Correction.x, -0.1f, 1e-5);
+    EXPECT_FALSE(checker.GetSidesCollision(-90, beside, wall, 2).Collided);
+    EXPECT_FALSE(BoundsChecker::GetFastCheck({{0.11f, 10, 0}, body.extents}, wall).Collided);
+    EXPECT_TRUE(BoundsChecker::GetFastCheck({{0.3f, 10, 0}, body.extents}, wall).Collided);
+
+    using enum BoundsCheckerSide;
+    auto sides = [](std::span<const BoundsCheckerSide> all) { return std::vector(all.begin(), all.end()); };
+    EXPECT_THAT(sides(BoundsChecker::SidesOf(-90)), ElementsAre(Left));
+    EXPECT_THAT(sides(BoundsChecker::SidesOf(90.0005f)), ElementsAre(Right));
+    EXPECT_THAT(sides(BoundsChecker::SidesOf(359.9995f)), ElementsAre(Left, Forward));
+    EXPECT_THAT(sides(BoundsChecker::SidesNear(22.5f)), ElementsAre(Forward));
+    EXPECT_THAT(sides(BoundsChecker::SidesNear(67.5f)), ElementsAre(Right));
+    EXPECT_THAT(sides(BoundsChecker::SidesNear(240)), ElementsAre(Back, Left));
+    EXPECT_THAT(sides(BoundsChecker::SidesNear(337.5f)), ElementsAre(Forward));
+}
+
+// --- Areas and places
+
+TEST(Boundaries, APlaceIsFoundInsideTheCircleOrNone) {
+    const CircleBoundaries circle({100, -50}, 20);
+    EXPECT_TRUE(circle.Check({120, -50}));
+    EXPECT_FALSE(circle.Check({121, -50}));
+    EXPECT_FALSE(CircleBoundaries({}, 1e10f).Check(Vector2i::Undefined));
+    for (int i = 0; i < 200; i++) {
+        Vector2i place = circle.GetNearRandomPosition({115, -50}, 10, 4);
+        float distance = (place - Vector2i(115, -50)).magnitude();
+        EXPECT_TRUE(circle.Check(place) && distance >= 4 && distance <= 10) << place.ToString();
+    }
+    EXPECT_EQ(circle.GetRandomPosition(circle.Center(), -3, 2), circle.Center());
+    EXPECT_THROW(CircleBoundaries({}, 0).GetNearRandomPosition({}, 5, 1), BoundariesException);
+}
+
+TEST(Recti, EndsBeforeItsMaximum) {
+    EXPECT_TRUE(Recti(0, 0, 4, 4).Contains(Vector2i(3, 3)));
+    EXPECT_FALSE(Recti(0, 0, 4, 4).Contains(Vector2i(4, 0)));
+    EXPECT_FALSE(Recti(0, 0, 4, 4).Overlaps({4, 0, 4, 4}));
+    const Recti inverse(2, 0, -2, 1);
+    EXPECT_FALSE(inverse.Contains(Vector2i(1, 0)));
+    EXPECT_TRUE(inverse.Contains(Vector2i(1, 0), true));
+    EXPECT_EQ(Recti::OrderMinMax(inverse), Recti(0, 0, 2, 1));
+    EXPECT_EQ(Recti(0, 0, -3, 5).center(), Vector2i(-1, 2));
+}
 
 TEST_F(RaysTest, CreaturesFindDryGroundAndFishWater) {
     Chunk& chunk = Game.LoadAround();

@@ -84,6 +84,7 @@ TEST_F(WorldHelperTest, MakesANewWorldUnderAFreeId) {
 }
 
 TEST_F(WorldHelperTest, ListsWorldsAndGivesOldFoldersAnId) {
+    EXPECT_FALSE(WorldHelper::SavesExist());
     Save("Castle", Record(0, "Castle"));
     Save("Tower", Record(0, "Tower"));
     Save("Harbour", Record(5, "Harbour$5"));
@@ -106,6 +107,7 @@ TEST_F(WorldHelperTest, ListsWorldsAndGivesOldFoldersAnId) {
         EXPECT_TRUE(WorldHelper::IsWorldExist(world.WorldName));
     }
     EXPECT_THAT(names, testing::ElementsAre("Castle", "Harbour", "Mine", "Tower"));
+    EXPECT_TRUE(WorldHelper::SavesExist());
     EXPECT_FALSE(fs::exists(Path("$9"))) << "it was another host's";
     EXPECT_TRUE(fs::exists(Path("$8") / "level")) << "what can't be read stays";
     EXPECT_THAT(std::exchange(errors, {}), testing::Contains(testing::StartsWith("World is corrupted")));

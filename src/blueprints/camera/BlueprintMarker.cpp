@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "blueprints/CellBox.h"
-#include "blueprints/TakenByPlayers.h"
 #include "blueprints/camera/GridBox.h"
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
@@ -11,6 +9,9 @@
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "player/INetworkPlayer.h"
 #include "world/render/MeshBuilder.h"
 #include "world/storage/IWorld.h"
 
@@ -50,8 +51,17 @@ void BlueprintMarker::ShowTopView(Blueprint& blueprint) {
 
 // --- Place and size
 
+bool BlueprintMarker::IsCrosswise() const {
+    return _rotation == Blueprint::Rotation::Degree90 || _rotation == Blueprint::Rotation::Degree270;
+}
+
+Vector3i BlueprintMarker::Turned(Vector3i offset) const {
+    for (int turn = 0; turn < int(_rotation); turn++) offset = {offset.z, offset.y, -offset.x};
+    return offset;
+}
+
 Vector3i BlueprintMarker::Origin() const {
-    return Utils::ToV3i(Position() - Utils::ToV3(CellBox::Turn(_size - Vector3i(1, 1, 1), _rotation)) / 2);
+    return Utils::ToV3i(Position() - Utils::ToV3(Turned(_size - Vector3i(1, 1, 1))) / 2);
 }
 
 void BlueprintMarker::Place(Vector3i cell, const BlockData& surface) {
@@ -67,8 +77,7 @@ void BlueprintMarker::Place(Vector3i cell, const BlockData& surface) {
 // The middle of an even number of cells lies between two.
 void BlueprintMarker::AdjustPosition() {
     const auto between = [](int cells) { return cells % 2 == 0 && cells != 0 ? 0.5f : 0.0f; };
-    const bool isCrosswise = CellBox::IsCrosswise(_rotation);
-    const int alongX = isCrosswise ? _size.z : _size.x, alongZ = isCrosswise ? _size.x : _size.z;
+    const int alongX = IsCrosswise() ? _size.z : _size.x, alongZ = IsCrosswise() ? _size.x : _size.z;
     GetTransform().SetPosition(Utils::ToV3(_storedCenter) +
                                Engine::Vector3(between(alongX), -between(_size.y), between(alongZ)));
 }
@@ -88,7 +97,7 @@ void BlueprintMarker::SizeXZ(int delta, bool horizontal) {
     const float yaw = _camera->EulerAngles().y;
     const bool looksAlongZ = yaw > 315 || yaw < 45 || (yaw > 135 && yaw < 225);
     Vector3i size = _size;
-    int32_t& side = horizontal == (looksAlongZ != CellBox::IsCrosswise(_rotation)) ? size.x : size.z;
+    int32_t& side = horizontal == (looksAlongZ != IsCrosswise()) ? size.x : size.z;
     side = std::min(std::max(side + delta, 1), _container->GameSettings()->MaxBlueprintSizeXZ());
     Resize(size);
 }
@@ -127,16 +136,18 @@ bool BlueprintMarker::CheckSelectionValidPlace() const {
     const Vector3i origin = Origin();
     if (origin.y < 0 || origin.y + _size.y >= Chunk::SIZE_Y) return false;
 
-    const TakenByPlayers players(*_container);
+    std::vector<Vector3i> playerCells;
+    for (const INetworkPlayer* player : _container->Network()->PlayerManager()->GetPlayers())
+        playerCells.insert(playerCells.end(), {player->CurrentPosWorld(), player->CurrentPosWorld() + Vector3i::Up});
 
     for (int x = 0; x < _size.x; x++) {
         for (int z = 0; z < _size.z; z++)
-            if (!IsColumnFree(origin + CellBox::Turn({x, 0, z}, _rotation), players)) return false;
+            if (!IsColumnFree(origin + Turned({x, 0, z}), playerCells)) return false;
     }
     return true;
 }
 
-bool BlueprintMarker::IsColumnFree(Vector3i bottom, const TakenByPlayers& players) const {
+bool BlueprintMarker::IsColumnFree(Vector3i bottom, const std::vector<Vector3i>& playerCells) const {
     IWorld& world = *_container->World();
     const Chunk* chunk = world.GetChunk(bottom);
     if (!chunk || !chunk->IsRendered() || !world.CanChangeBlock(bottom)) return false;
@@ -144,7 +155,7 @@ bool BlueprintMarker::IsColumnFree(Vector3i bottom, const TakenByPlayers& player
     for (Vector3i cell = bottom; cell.y < bottom.y + _size.y; cell.y++) {
         const BlockData block = chunk->GetBlock(cell.x & 15, cell.y, cell.z & 15);
         if (block.IsBlueprint() || block.ItemId() == ItemId::Bedrock) return false;
-        if (_isPlaceMode && (IsLiquid(block.ItemId()) || players.Contains(cell))) return false;
+        if (_isPlaceMode && (IsLiquid(block.ItemId()) || std::ranges::count(playerCells, cell))) return false;
     }
     return true;
 }
@@ -155,7 +166,7 @@ bool BlueprintMarker::CheckSelectionInRange() const {
         const Chunk* chunk = _container->World()->GetChunk(cell);
         return chunk && !chunk->IsEdgeChunk();
     };
-    return inRange(Origin()) && inRange(Origin() + CellBox::Turn({_size.x, 0, _size.z}, _rotation));
+    return inRange(Origin()) && inRange(Origin() + Turned({_size.x, 0, _size.z}));
 }
 
 void BlueprintMarker::SetValid(bool valid) {

@@ -7,7 +7,6 @@
 namespace Vantor::Cubora {
 
 class IServiceLocator;
-class TakenByPlayers;
 
 // A grid box, with the top view of a blueprint that is being placed on its floor; red where it may not be.
 class BlueprintMarker : public Engine::Component, public IBlueprintMarker {
@@ -35,13 +34,15 @@ public:
     std::shared_ptr<Blueprint> CaptureBlueprint() const override;
 
 private:
+    bool IsCrosswise() const;
+    Vector3i Turned(Vector3i offset) const;
     void SetRotation(Blueprint::Rotation rotation);
     void Resize(Vector3i size);
     void ShowTopView(Blueprint& blueprint);
     void AdjustPosition();
     void CheckVolume();
     bool CheckSelectionValidPlace() const;
-    bool IsColumnFree(Vector3i bottom, const TakenByPlayers& players) const;
+    bool IsColumnFree(Vector3i bottom, const std::vector<Vector3i>& playerCells) const;
     bool CheckSelectionInRange() const;
     void SetValid(bool valid);
 

@@ -1,12 +1,18 @@
 #include "blueprints/camera/BlueprintPreviewController.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
+#include <filesystem>
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
+#include "common/PathHelper.h"
 #include "common/Utils.h"
 #include "engine/graphics/Material.h"
 #include "frame/records/Constants.h"
+#include "shared/util/Encryption.h"
+#include "world/persistence/SafeFile.h"
 #include "world/render/MeshBuilder.h"
 
 namespace Vantor::Cubora {
@@ -14,6 +20,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(BlueprintPreviewController);
 
 constexpr Vector3i PreviewFadeSize{0, 10, 0};
+constexpr int PreviewIconWidth = 300, PreviewIconHeight = 188;
 
 static float TanOfHalf(float degrees) {
     return std::tan(degrees / 2 * Engine::DegreesToRadians);
@@ -103,6 +110,24 @@ void BlueprintPreviewController::OnPanChanged(Engine::Vector3 delta) {
     place.x = Engine::Clamp(place.x, -across, across);
     place.y = Engine::Clamp(place.y, -up, up);
     _previewCamera->GetTransform().SetLocalPosition(place);
+}
+
+// --- Icons
+
+void BlueprintPreviewController::MakeScreenshot(const std::string& format) {
+    if (IsActive()) StartRoutine(SaveScreenshot(fmt::format(fmt::runtime(format), "icon")));
+}
+
+Engine::Routine BlueprintPreviewController::SaveScreenshot(std::string name) {
+    co_yield Engine::EndOfFrame;
+    const Engine::RenderTarget& target = *_previewCamera->Target();
+    const int height = target.Width() * PreviewIconHeight / PreviewIconWidth;
+    const Engine::Picture band = target.Read(0, (target.Height() - height) / 2, target.Width(), height);
+    const auto file = Engine::EncodePng(Engine::ScaleBilinear(band, PreviewIconWidth, PreviewIconHeight));
+
+    const std::filesystem::path folder = PathHelper::GetScreenShotPath();
+    std::filesystem::create_directories(folder);
+    SafeFile::Write(folder / fmt::format("{}_{}.png", name, Encryption::GetDigestAsString(file)), file);
 }
 
 }  // namespace Vantor::Cubora

@@ -28,6 +28,7 @@ public:
     // Of the attempt that runs, or ran last.
     SourceType Source() const { return _source; }
     OperationResultType OperationResult() const { return _result; }
+    const std::string& AssetBundlesUrl() const { return _url; }
 
     BundleKey LoadBundle(AssetBundleType bundleType);
     void LoadBundle(BundleKey bundle);
@@ -72,6 +73,11 @@ public:
         _stateChanged.Remove(object, function);
         if (_state != StateType::NotInited) (static_cast<Base*>(object)->*function)(StateType::NotInited, _state);
         _stateChanged.Add(object, function);
+    }
+    template <class T, class Base, class R>
+    void UnsubscribeStateChanged(T* object, R (Base::*function)(StateType, StateType)) {
+        _stateChanged.Remove(object, function);
+        if (_state != StateType::Ready) (static_cast<Base*>(object)->*function)(_state, StateType::Ready);
     }
 
 private:

@@ -75,6 +75,15 @@ Direction Helper::GetLiliPadDirection(Vector3i worldPos) {
     return static_cast<Direction>(std::abs(static_cast<int64_t>(worldPos.GetHashCode())) % 4);
 }
 
+Vector3i Helper::WorldToMapPos(Engine::Vector3 p) {
+    return {FastFloor(p.x + 0.5f), FastFloor(p.y + 0.5f), FastFloor(p.z + 0.5f)};
+}
+
+Vector3i Helper::GetPlayerWorldPosition(Engine::Vector3 p) {
+    Vector3i cell = Utils::ToV3i(p);
+    return {cell.x, FastFloor(p.y), cell.z};
+}
+
 std::vector<Vector2i> Helper::CirclePointsEnumerator(int d) {
     std::vector<Vector2i> corners;
     for (int x = -d / 2; x <= d / 2; x++) {
@@ -217,6 +226,15 @@ EntityId Helper::GetChildFromAdultID(EntityId adult) {
     if (trader) return EntityId::TraderBaby;
     if (adult == EntityId::Zombie) return EntityId::ZombieBaby;
     return adult == EntityId::ZombieTrader ? EntityId::ZombieTraderBaby : adult;
+}
+
+EntityId Helper::GetAdultFromChildID(EntityId child) {
+    switch (child) {
+        case EntityId::TraderBaby: return SpawnEgg::GetRandomTrader();
+        case EntityId::ZombieBaby: return EntityId::Zombie;
+        case EntityId::ZombieTraderBaby: return EntityId::ZombieTrader;
+        default: return child;
+    }
 }
 
 bool Helper::IsChildEntity(EntityId id) {

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "common/CollectionsExtension.h"
+#include "common/GenericUtils.h"
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
 #include "frame/settings/NumberSettings.h"
@@ -89,6 +89,8 @@ public:
     static Vector3i GetDropPosition(Vector3i position, IServiceLocator& container);
     // The same at every look at a place.
     static Direction GetLiliPadDirection(Vector3i worldPos);
+    static Vector3i WorldToMapPos(Engine::Vector3 position);
+    static Vector3i GetPlayerWorldPosition(Engine::Vector3 position);
     static constexpr int FastFloor(float x) { return MathHelper::Floor(x); }
     static constexpr Chunk2i Add(Chunk2i chunkPos, Vector2i val) { return {chunkPos.Pos + val, chunkPos.Dimension}; }
     // The corners of the chunks within a circle of this diameter, in chunks, around the origin.
@@ -109,15 +111,23 @@ public:
     static Engine::Color32 ToColor32(ColorId colorId);
 
     // --- Bits, bytes and lists.
+    static constexpr bool GetBit(uint8_t aByte, int pos) { return aByte >> pos & 1; }
     static constexpr void SetBit(uint8_t& aByte, int pos, bool value) {
         aByte = static_cast<uint8_t>((aByte & ~(1 << pos)) | value << pos);
     }
+    // Two values of four bits to a byte, the one of the even index in the high half, and written first.
+    static constexpr uint8_t CodeByte(std::span<const uint8_t> arr, int index, uint8_t decorId) {
+        return static_cast<uint8_t>(index % 2 == 0 ? decorId << 4 : arr[index / 2] | decorId);
+    }
+    static constexpr uint8_t DecodeByte(uint8_t b, int index) { return index % 2 == 0 ? b >> 4 : b & 15; }
     static int64_t MakeLong(int32_t left, int32_t right);
     // The low half first, unlike the shared library's.
     static std::array<int32_t, 2> LongToDoubleInt(int64_t a);
     static std::vector<BiomeId> ToBiomeIdArray(std::span<const uint8_t> arr);
     // Throws std::out_of_range for a number that is no byte.
     static std::vector<uint8_t> ToByteArray(std::span<const int32_t> arr);
+    // Row by row.
+    static auto ToSingleArray(const auto& arr) { return Utils::ToOneDimArray(arr); }
     // The gaps for sorting n elements: 1, 4, 13 …
     static std::vector<size_t> GenerateIntervals(size_t n);
     // In place. Equal ones change places, always alike.
@@ -126,6 +136,8 @@ public:
 
     // --- Creatures.
     static EntityId GetChildFromAdultID(EntityId adult);
+    // A young trader takes up any trade.
+    static EntityId GetAdultFromChildID(EntityId child);
     static bool IsChildEntity(EntityId id);
     static bool IsSpectator(EntityId id);
     // Hurts even a target that is immune otherwise.
@@ -149,10 +161,15 @@ public:
     static std::string ToHumanReadable(T number, const NumberSettings& settings = NumberSettings::Default) {
         return Shortened(number > 0 ? static_cast<uint64_t>(number) : 0, settings);
     }
+    // How long ago, in the chosen language. Times in units of 100 ns since the year 1.
+    static std::string GetLastPlayingTime(int64_t dateTime, int64_t now = UtcNowTicks());
     static std::string SplitCamelCase(const std::string& text);
     static std::string FixArgsParam(const std::string& text);
 
     // --- Lines for the debug log; each is returned too.
+    static std::string GetTotalMemory(const std::string& after);
+    // The kinds of blocks in the cell's section.
+    static std::string LogBlocksInChunklet(const BlockDataPosition& data);
     static std::string ShowHeightmap(const Chunk& chunk, const std::string& custom);
     static std::string ShowHeightmap(std::span<const int32_t> heightmap, Chunk2i pos, const std::string& custom);
 
@@ -175,6 +192,7 @@ public:
     // A copy that stands at its parent's place.
     static Engine::Ref<Engine::SceneObject> AddChild(Engine::Transform* parent,
                                                      const Engine::SceneObject& objectTemplate);
+    static bool CanShowVideoOnAndroidVersion();
     static Task WaitForSecondsRealtimeAndExecute(float toWait, std::function<void()> toExecute);
     static Engine::Routine WaitForSecondsRealtimeAndExecuteEnumerator(float toWait, std::function<void()> toExecute);
 

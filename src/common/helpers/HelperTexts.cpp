@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <ctime>
+
 #include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "frame/tasks/Task.h"
@@ -54,6 +56,13 @@ UIElement DeathText(DamageType cause) {
     }
 }
 
+std::tm DateOf(int64_t ticks) {
+    std::time_t seconds = (ticks - UnixEpochTicks) / TicksPerSecond;
+    std::tm date{};
+    gmtime_r(&seconds, &date);
+    return date;
+}
+
 }  // namespace
 
 std::string Helper::GetCauseOfDeath(DamageType causeOfDeath, const std::string& enemy) {
@@ -106,6 +115,24 @@ std::string Helper::Shortened(uint64_t number, const NumberSettings& settings) {
     for (uint64_t bound = limit; number / stage->IntBase < bound; bound /= 10) scale *= 10;
     const uint64_t shown = (number * scale + stage->IntBase / 2) / stage->IntBase;  // halves go up
     return fmt::format("{}{}", static_cast<double>(shown) / static_cast<double>(scale), stage->Symbol);
+}
+
+std::string Helper::GetLastPlayingTime(int64_t dateTime, int64_t now) {
+    constexpr int64_t Day = 24 * 60 * 60 * TicksPerSecond;
+    dateTime = std::clamp<int64_t>(dateTime, 0, now);  // it comes from a file
+    std::string played = Localized(UIElement::LastTimePlayed);
+    int64_t days = (now - dateTime) / Day;
+    if (days < 1) return fmt::format("{} - {}", played, Localized(UIElement::Today));
+    auto text = [&](int64_t count, UIElement one, UIElement many) {
+        return fmt::format("{} - {}", played, LocalizedCount(count == 1 ? one : many, count));
+    };
+    if (days < 7) return text(days, UIElement::DayAgo, UIElement::DaysAgo);
+    if (days < 28) return text(days / 7, UIElement::WeekAgo, UIElement::WeeksAgo);
+    std::tm then = DateOf(dateTime), today = DateOf(now);
+    int months = (today.tm_year - then.tm_year) * 12 + today.tm_mon - then.tm_mon - (today.tm_mday < then.tm_mday);
+    months = std::max(months, 1);
+    if (months < 12) return text(months, UIElement::MonthAgo, UIElement::MonthsAgo);
+    return text(months / 12, UIElement::YearAgo, UIElement::YearsAgo);
 }
 
 std::string Helper::SplitCamelCase(const std::string& text) {

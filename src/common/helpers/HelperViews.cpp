@@ -91,4 +91,10 @@ Engine::Ref<Engine::SceneObject> Helper::AddChild(Engine::Transform* parent,
     return copy;
 }
 
+bool Helper::CanShowVideoOnAndroidVersion() {
+    constexpr int Last = 27;
+    const int version = Engine::Device::AndroidVersion();
+    return version >= 1 && version <= Last;
+}
+
 }  // namespace Vantor::Cubora

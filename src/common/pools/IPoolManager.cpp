@@ -53,6 +53,7 @@ Ref<ItemGO> IPoolManager::GetItemGO() { return Take<ItemGO>(this); }
 Ref<IMovingGO> IPoolManager::GetFallingGo() { return Take<MovingGO>(this); }
 Ref<SignGO> IPoolManager::GetSignGO() { return Take<SignGO>(this); }
 Ref<ItemViewer> IPoolManager::GetItemViewer() { return Take<ItemViewer>(this); }
+Ref<CreativeItemViewer> IPoolManager::GetCreativeItemViewer() { return Take<CreativeItemViewer>(this); }
 Ref<SimpleItemViewer> IPoolManager::GetSimpleItemViewer() { return Take<SimpleItemViewer>(this); }
 Ref<FoldedCreativeItemViewer> IPoolManager::GetNewCreativeItemViewer() { return Take<FoldedCreativeItemViewer>(this); }
 Ref<CreativeItemViewerContainer> IPoolManager::GetCreativeItemViewerContainer() {

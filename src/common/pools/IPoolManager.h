@@ -32,6 +32,7 @@ class BlueprintBanner;
 class ByteArray;
 class Chunk;
 class ChunkletGO;
+class CreativeItemViewer;
 class CreativeItemViewerContainer;
 class Entity;
 class EntityGo;
@@ -114,6 +115,7 @@ public:
     Engine::Ref<IMovingGO> GetFallingGo();
     Engine::Ref<SignGO> GetSignGO();
     Engine::Ref<ItemViewer> GetItemViewer();
+    Engine::Ref<CreativeItemViewer> GetCreativeItemViewer();
     Engine::Ref<SimpleItemViewer> GetSimpleItemViewer();
     Engine::Ref<FoldedCreativeItemViewer> GetNewCreativeItemViewer();
     Engine::Ref<CreativeItemViewerContainer> GetCreativeItemViewerContainer();

@@ -50,6 +50,7 @@ constexpr ViewKind Kinds[] = {
     {Of<ItemGO>, Game, &W::ItemGO, &W::DroppableItemsContainer, 0, 512},
     {Of<MovingGO>, Game, &W::MovingGo, &W::FallingItemsContainer, 0, 10},
     {Of<SignGO>, Game, &W::SignGo, &W::SignsContainer, 0, 512},
+    {Of<CreativeItemViewer>, Game, &W::CreativeItemViewer, &W::CreativeItemViewersContainer, 50, 200},
     {Of<ItemViewer>, Game, &W::ItemViewer, &W::ItemViewersContainer, 50, 200},
     {Of<FoldedCreativeItemViewer>, Game, &W::foldedCreativeItemViewer, &W::FoldedCreativeItemViewersContainer, 50, 200},
     {Of<SimpleItemViewer>, Game, &W::SimpleItemViewer, &W::SimpleItemViewersContainer, 50, 200},

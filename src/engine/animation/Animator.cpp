@@ -192,6 +192,17 @@ bool Animator::InTransition(int index) const {
     return index >= 0 && index < static_cast<int>(_layers.size()) && _layers[index].previous >= 0;
 }
 
+std::vector<Ref<AnimationClip>> Animator::PlayingClips(int index) const {
+    std::vector<Ref<AnimationClip>> clips;
+    if (index < 0 || index >= static_cast<int>(_layers.size())) return clips;
+    for (int state : {_layers[index].state, _layers[index].previous}) {
+        if (state < 0) continue;
+        const auto& clip = _controller->Layers()[index].states[state].clip;
+        if (clip) clips.push_back(clip);
+    }
+    return clips;
+}
+
 Ref<AnimationClip> Animator::FindClip(const std::string& name) const {
     if (!_controller) return nullptr;
     for (const auto& clip : _controller->Clips()) {

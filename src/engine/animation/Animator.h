@@ -58,6 +58,8 @@ public:
     // The new state from the start of a change on.
     AnimatorState State(int layer = 0) const;
     bool InTransition(int layer = 0) const;
+    // Those that the layer's pose is made of.
+    std::vector<Ref<AnimationClip>> PlayingClips(int layer = 0) const;
     // The first of that name; null without one.
     Ref<AnimationClip> FindClip(const std::string& name) const;
     // At once, from a time of 0 to 1. An unknown state changes nothing.
@@ -65,6 +67,7 @@ public:
 
     float Speed() const { return _speed; }
     void SetSpeed(float speed) { _speed = std::max(speed, 0.0f); }
+    bool AlwaysAnimate() const { return _alwaysAnimate; }
     void SetAlwaysAnimate(bool always) { _alwaysAnimate = always; }
 
     // The head's bone; null for models without one.

@@ -185,4 +185,8 @@ Routine StartDetached(Routine routine) {
     return routine;
 }
 
+void StopDetached(const Routine& routine) {
+    Loop::Get().routines.Stop(nullptr, routine);
+}
+
 }  // namespace Engine

@@ -102,5 +102,6 @@ struct Routine::promise_type {
 
 // Starts on a permanent object with the first step one frame later, and survives the view it works on.
 Routine StartDetached(Routine routine);
+void StopDetached(const Routine& routine);
 
 }  // namespace Engine

@@ -40,6 +40,10 @@ float DeltaAngle(float from, float to) {
     return delta > 180 ? delta - 360 : delta;
 }
 
+float LerpAngle(float from, float to, float factor) {
+    return from + DeltaAngle(from, to) * Clamp01(factor);
+}
+
 int RoundToInt(float value) {
     return static_cast<int>(std::nearbyint(Clamp(value, -2147483520.0f, 2147483520.0f)));
 }

@@ -28,6 +28,7 @@ float MoveTowards(float value, float target, float step);
 float SmoothDamp(float value, float target, float& velocity, float smoothTime, float seconds, float maxSpeed = 1e30f);
 // The shortest turn from one heading to another, in -180 to 180.
 float DeltaAngle(float from, float to);
+float LerpAngle(float from, float to, float factor);
 float Repeat(float value, float length);
 // To the nearest whole number, halves to the even one.
 int RoundToInt(float value);

@@ -121,6 +121,9 @@ std::string ApplicationVersion() {
 const std::vector<std::string>& CommandLine() {
     return facts.commandLine;
 }
+int AndroidVersion() {
+    return 0;
+}
 
 std::string Clipboard() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) {

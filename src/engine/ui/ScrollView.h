@@ -22,6 +22,7 @@ public:
 
     Vector2 Position() const;
     void SetPosition(Vector2 position);
+    float HorizontalPosition() const { return Position().x; }
     void SetHorizontalPosition(float position) { SetPosition({position, Position().y}); }
     float VerticalPosition() const { return Position().y; }
     void SetVerticalPosition(float position) { SetPosition({Position().x, position}); }
@@ -30,9 +31,16 @@ public:
 
     // In units a second.
     Vector2 Velocity() const { return _velocity; }
+    void SetVelocity(Vector2 velocity) { _velocity = velocity; }
     void Stop() { _velocity = {}; }
     bool Horizontal() const { return _horizontal; }
+    void SetHorizontal(bool scrolls) { _horizontal = scrolls; }
     bool Vertical() const { return _vertical; }
+    void SetVertical(bool scrolls) { _vertical = scrolls; }
+    bool Inertia() const { return _inertia; }
+    void SetInertia(bool inertia) { _inertia = inertia; }
+    ScrollBar* HorizontalBar() const { return _horizontalBar.Get(); }
+    ScrollBar* VerticalBar() const { return _verticalBar.Get(); }
 
     RectTransform& Content() const { return *_content; }
     RectTransform& Viewport() const;

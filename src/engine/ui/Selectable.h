@@ -23,6 +23,7 @@ public:
     bool Pressed() const { return _pressed; }
     // What shows its state: the image on its object unless the template names another.
     Graphic* TargetGraphic() const;
+    void SetTargetGraphic(Ref<Graphic> graphic) { _target = std::move(graphic); }
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

@@ -42,6 +42,20 @@ void Text::SetText(const std::string& text) {
     _text = text;
     Restart();
 }
+void Text::SetStyle(const std::string& style) {
+    if (_style == style) return;
+    if (_color == GetStyle().color) _color = Theme::StyleOf(style).color;
+    _style = style;
+    Restart();
+}
+void Text::SetFontSize(float size) {
+    _fontSize = size;
+    Restart();
+}
+void Text::SetAlignment(Alignment alignment) {
+    _alignment = alignment;
+    Restart();
+}
 void Text::SetRich(bool rich) {
     _rich = rich;
     Restart();

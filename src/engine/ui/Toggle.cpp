@@ -62,4 +62,8 @@ Toggle* ToggleGroup::ActiveToggle() const {
     return nullptr;
 }
 
+void ToggleGroup::SetAllOff() {
+    for (Toggle* toggle : std::vector(_toggles)) toggle->SetOn(false);
+}
+
 }  // namespace Engine

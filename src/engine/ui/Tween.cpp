@@ -225,6 +225,11 @@ Tween Tween::Alpha(Graphic* g, float to, float seconds) {
                 Between(
                     to, [g] { return g->GetColor().a; }, [g](float a) { g->SetAlpha(a); }));
 }
+Tween Tween::ScrollPosition(ScrollView* view, Vector2 to, float seconds) {
+    return Make(view, seconds,
+                Between(
+                    to, [view] { return view->Position(); }, [view](Vector2 v) { view->SetPosition(v); }));
+}
 
 Tween Tween::PunchScale(Transform* t, Vector3 punch, float seconds, int vibrato, float elasticity) {
     float swings = std::max(1.0f, std::round(static_cast<float>(vibrato) * seconds));

@@ -50,6 +50,7 @@ public:
     static Tween Rotation(Transform* target, Vector3 localDegrees, float seconds);
     static Tween Color(Graphic* target, Engine::Color to, float seconds);
     static Tween Alpha(Graphic* target, float to, float seconds);
+    static Tween ScrollPosition(ScrollView* target, Vector2 to, float seconds);
     // Swings about the present scale and comes back to it. `vibrato` swings a second; elasticity 0 never swings below
     // it.
     static Tween PunchScale(Transform* target, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1);

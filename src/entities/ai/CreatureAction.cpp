@@ -3,9 +3,9 @@
 #include <typeindex>
 #include <unordered_map>
 
+#include "common/TypeName.h"
 #include "common/Vector3Extension.h"
 #include "common/pools/PoolActions.h"
-#include "engine/core/Diagnostics.h"
 #include "entities/IVehicle.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/CreatureBrains.h"
@@ -127,7 +127,7 @@ bool CreatureAction::CheckFishInWater() const {
 }
 
 std::string CreatureAction::ToString() const {
-    const std::string name = Engine::TypeName(typeid(*this));
+    const std::string name = TypeName(typeid(*this));
     return name.substr(name.rfind(':') + 1);
 }
 

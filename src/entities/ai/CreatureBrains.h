@@ -17,6 +17,8 @@ class CreatureBrains : public ICreatureController, public IMovable, public Engin
 public:
     using Vector3 = Engine::Vector3;
 
+    // In blocks.
+    static constexpr int FULL_WATER_DEPTH = 3;
     // Seconds that a blow waits for the model to swing.
     static constexpr float AttackTimeTimeout = 2;
 

@@ -55,4 +55,9 @@ bool EntityRaycastHelper::DiscretLine3D(Vector3 start, Vector3 end, const std::f
     return WalkCells(start, end, toCell, visit);
 }
 
+bool EntityRaycastHelper::DiscretLine2D(Vector3 start, Vector3 end, const std::function<bool(Vector2i)>& visit) {
+    auto toCell = [](Vector3 point) { return Vector2i(int(point.x), int(point.z)); };
+    return WalkCells({start.x, 0, start.z}, {end.x, 0, end.z}, toCell, visit);
+}
+
 }  // namespace Vantor::Cubora

@@ -36,13 +36,15 @@ SpawnManagerActorContext::~SpawnManagerActorContext() {
 void SpawnManagerActorContext::Push(MessageTask task) {
     std::unique_lock lock(_lock);
     _tasks.push_back(std::move(task));
+    while (_useMainThread && _running && !_executing && !_tasks.empty()) ExecuteNext(lock);
     _changed.notify_all();
 }
 
 void SpawnManagerActorContext::Run() {
     std::unique_lock lock(_lock);
     while (true) {
-        _changed.wait(lock, [this] { return _ending || (_running && !_executing && !_tasks.empty()); });
+        _changed.wait(lock,
+                      [this] { return _ending || (!_useMainThread && _running && !_executing && !_tasks.empty()); });
         if (_ending) return;
         ExecuteNext(lock);
     }
@@ -89,7 +91,18 @@ bool SpawnManagerActorContext::Executing() const {
 
 bool SpawnManagerActorContext::IsBusy() const {
     std::lock_guard lock(_lock);
-    return _executing || (_running && !_tasks.empty());
+    return _executing || (_running && !_useMainThread && !_tasks.empty());
+}
+
+bool SpawnManagerActorContext::UseMainThread() const {
+    std::lock_guard lock(_lock);
+    return _useMainThread;
+}
+
+void SpawnManagerActorContext::SetUseMainThread(bool value) {
+    std::lock_guard lock(_lock);
+    _useMainThread = value;
+    _changed.notify_all();
 }
 
 SpawnManagerActor::SpawnManagerActor(SpawnManagerBase& spawnManager)

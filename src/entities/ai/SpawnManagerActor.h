@@ -47,6 +47,9 @@ public:
     bool Executing() const;
     // A request runs or is about to.
     bool IsBusy() const;
+    // Requests run at once on the thread that pushes them.
+    bool UseMainThread() const;
+    void SetUseMainThread(bool value);
 
 private:
     void Run();
@@ -56,7 +59,7 @@ private:
     mutable std::mutex _lock;
     std::condition_variable _changed;
     std::deque<MessageTask> _tasks;
-    bool _running = true, _executing = false, _ending = false;
+    bool _running = true, _executing = false, _useMainThread = false, _ending = false;
     std::thread _thread;
 };
 

@@ -294,6 +294,10 @@ void SpawnManagerBase::UpdateEntityCounter(EntityId id, int change) {
     if (Kinds::IsTrader(id)) _traders += change;
 }
 
+void SpawnManagerBase::ResetEntitiyCounters() {
+    _mobs = _animals = _fish = _traders = 0;
+}
+
 void SpawnManagerBase::UpdateGuidMap(const IUnique& data) {
     std::lock_guard lock(EntitiesLock);
     _entityGuidMap[data.Guid()] = data.Timestamp();

@@ -72,7 +72,8 @@ struct DisposeFlags {
 // other. Any thread, unless said.
 class SpawnManagerBase : public Engine::Subscriber {
 public:
-    static constexpr int HostileNaturalSpawnCap = 100, AnimalNaturalSpawnCap = 70, FishNaturalSpawnCap = 30;
+    static constexpr int TotalNaturalSpawnCap = 200, HostileNaturalSpawnCap = 100, AnimalNaturalSpawnCap = 70,
+                         FishNaturalSpawnCap = 30;
 
     explicit SpawnManagerBase(IServiceLocator* container);
     virtual ~SpawnManagerBase();
@@ -106,6 +107,7 @@ public:
     // Throws for a class that isn't counted.
     int EntityCounter(MobType mobType) const;
     void UpdateEntityCounter(EntityId id, int change);
+    void ResetEntitiyCounters();
 
     // When each entity came to be, also of those that are unloaded.
     void UpdateGuidMap(const IUnique& data);

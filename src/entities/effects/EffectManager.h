@@ -61,7 +61,9 @@ public:
     int GetEnchantmentProtectionFactor(DamageType type) const override;
     int BurningTimeReduction() const override { return _worn.burningTimeReduction; }
     int UnderwaterBreathingTime() const override { return _worn.breathingTime; }
+    float RejectDrowningDamageChance() const override { return _worn.rejectDrowningChance; }
     float UnderwaterVisionDistance() const override { return _worn.visionDistance; }
+    float UnderwaterMovementSpeedBoost() const override { return _worn.swimBoost; }
     bool AquaAffinity() const override { return _worn.aquaAffinity; }
     bool IsThorns() const override { return !_worn.thornsChances.empty(); }
     std::vector<float> GetThornChances() const override { return _worn.thornsChances; }

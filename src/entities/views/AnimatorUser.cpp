@@ -63,6 +63,19 @@ std::optional<float> AnimatorUser::GetFloat(Id id) {
     return WithParameter(id) ? std::optional(_animator->GetFloat(id)) : std::nullopt;
 }
 
+std::optional<Engine::AnimatorState> AnimatorUser::GetCurrentAnimState(int layer) {
+    return WithLayer(layer) ? std::optional(_animator->State(layer)) : std::nullopt;
+}
+
+std::vector<Engine::Ref<Engine::AnimationClip>> AnimatorUser::GetCurrentAnimClip(int layer) {
+    if (!WithLayer(layer)) return {};
+    return _animator->PlayingClips(layer);
+}
+
+bool AnimatorUser::IsInTransition(int layer) {
+    return WithLayer(layer) && _animator->InTransition(layer);
+}
+
 void AnimatorUser::AddEvent(const std::string& clipName, const std::string& functionName, float normalizedTime) {
     if (!Bound()) return;
     if (const auto clip = _animator->FindClip(clipName))

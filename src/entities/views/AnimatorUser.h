@@ -28,6 +28,9 @@ public:
     std::optional<int> GetInteger(Id id);
     std::optional<float> GetFloat(Id id);
 
+    std::optional<Engine::AnimatorState> GetCurrentAnimState(int layer);
+    std::vector<Engine::Ref<Engine::AnimationClip>> GetCurrentAnimClip(int layer);
+    bool IsInTransition(int layer);
     // The clip calls the function when it has played so far, 0 to 1.
     void AddEvent(const std::string& clipName, const std::string& functionName, float normalizedTime);
 

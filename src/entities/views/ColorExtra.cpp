@@ -20,6 +20,10 @@ ColorId ColorExtra::DyeDecorToColorId(uint8_t dyeDecorId) {
     return ColorId(DyeDecorToColorIndex(dyeDecorId));
 }
 
+Engine::Color ColorExtra::DyeDecorToColor(uint8_t dyeDecorId) {
+    return ColorMap().at(DyeDecorToColorId(dyeDecorId));
+}
+
 // The first place of each is for what isn't dyed.
 void ColorExtra::InitColoredPalettes() {
     std::array<Engine::Vector4, Colors> palette;

@@ -16,6 +16,8 @@ public:
     // Dyes are numbered the other way round.
     static int DyeDecorToColorIndex(uint8_t dyeDecorId) { return Colors - 1 - dyeDecorId; }
     static Orbweave::ColorId DyeDecorToColorId(uint8_t dyeDecorId);
+    // Throws std::out_of_range for what is no dye.
+    static Engine::Color DyeDecorToColor(uint8_t dyeDecorId);
     // Hands them to the shaders.
     static void InitColoredPalettes();
 

@@ -29,6 +29,12 @@ std::optional<std::string> Extractor::ExtractCommandLineArgument(const Arguments
     return std::nullopt;
 }
 
+int32_t Extractor::ExtractIntCommandLineArgument(const Arguments& arguments, const std::string& name) {
+    auto number = NumberOf(ExtractCommandLineArgument(arguments, name).value_or(""));
+    if (!number) DebugVantor::Log("Invalid " + name);
+    return number.value_or(0);
+}
+
 std::vector<int32_t> Extractor::ExtractIntsCommandLineArgument(const Arguments& arguments, const std::string& name) {
     std::string text = ExtractCommandLineArgument(arguments, name).value_or("");
     std::vector<int32_t> numbers;

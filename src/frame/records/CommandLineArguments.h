@@ -29,6 +29,8 @@ public:
 
     // What follows the name.
     static std::optional<std::string> ExtractCommandLineArgument(const Arguments& arguments, const std::string& name);
+    // 0 for what isn't a number.
+    static int32_t ExtractIntCommandLineArgument(const Arguments& arguments, const std::string& name);
     // Of "7777_7778"; zeros and what isn't a number are left out.
     static std::vector<int32_t> ExtractIntsCommandLineArgument(const Arguments& arguments, const std::string& name);
     // In its usual form; empty when it isn't an address.

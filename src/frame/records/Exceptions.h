@@ -10,4 +10,9 @@ struct NotEnoughArgumentsException : std::runtime_error {
                              std::to_string(minimum) + " required.") {}
 };
 
+// An operation was called on a thread that may not call it.
+struct InvalidThreadException : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 }  // namespace Vantor::Cubora

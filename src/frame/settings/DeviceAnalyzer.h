@@ -26,7 +26,9 @@ public:
     void SetTotalPerformance(DevicePerformance value) { _totalPerformance = value; }
     bool IsExtraLow() const { return _totalPerformance == DevicePerformance::ExtraLow; }
     int SystemMemorySize() const { return _systemMemorySize; }  // MB
+    void SetSystemMemorySize(int value) { _systemMemorySize = value; }
     bool IsPerformanceAnalyzed() const { return _isPerformanceAnalyzed; }
+    void SetIsPerformanceAnalyzed(bool value) { _isPerformanceAnalyzed = value; }
 
     // Measures again and keeps the result; the log gets the message with the class behind it.
     void CalculatePerformance(const std::string& message);

@@ -228,9 +228,9 @@ void GameSettings::OnPerformanceChange() {
         int usual, min, max;
     };
     using namespace Constants;
-    constexpr Distances Low{RenderDefaultLow, RenderMinLow, RenderMaxLow};
-    constexpr Distances Medium{RenderDefaultMedium, RenderMinMedium, RenderMaxMedium};
-    constexpr Distances High{RenderDefaultHigh, RenderMinHigh, RenderMaxHigh};
+    constexpr Distances Low{RenderDefaultLowAndroid, RenderMinLowAndroid, RenderMaxLowAndroid};
+    constexpr Distances Medium{RenderDefaultMediumAndroid, RenderMinMediumAndroid, RenderMaxMediumAndroid};
+    constexpr Distances High{RenderDefaultHighAndroid, RenderMinHighAndroid, RenderMaxHighAndroid};
     DevicePerformance performance = _performance;
     const Distances& distances = performance <= DevicePerformance::Low      ? Low
                                  : performance == DevicePerformance::Medium ? Medium

@@ -84,6 +84,7 @@ public:
     // The edge of the loaded part of the world in chunks: odd, so that the player's is in the middle.
     virtual int RenderDistance() const = 0;
     virtual void SetRenderDistance(int value) = 0;
+    int EnteredRenderDistance() const { return RenderDistance(); }
     virtual int MinRenderDistance() const = 0;
     virtual void SetMinRenderDistance(int value) = 0;
     virtual int MaxWorldSize() const = 0;
@@ -109,7 +110,8 @@ public:
     virtual void Reset() = 0;
 
     Engine::Event<> SettingsReset;
-    Engine::Event<float, float> OnSoundVolumeChange;  // old, new
+    Engine::Event<SettingsType, int> SettingsChanged;  // the game's own settings never raise it
+    Engine::Event<float, float> OnSoundVolumeChange;   // old, new
     Engine::Event<float, float> OnMusicVolumeChange;
     Engine::Event<int> OnCamTypeChange;
     Engine::Event<float> OnFieldOfViewChange;
@@ -138,6 +140,10 @@ public:
         _onFPS60EnabledChange.Remove(object, function);
         _onFPS60EnabledChange.Add(object, function);
         (static_cast<Base*>(object)->*function)(FPS60Enabled(), MaxFPS);
+    }
+    template <class T, class Base>
+    void UnsubscribeFPS60EnabledChange(T* object, void (Base::*function)(bool, int)) {
+        _onFPS60EnabledChange.Remove(object, function);
     }
 
 protected:

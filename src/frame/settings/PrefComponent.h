@@ -92,6 +92,7 @@ public:
         return _saved;
     }
     const std::string& GetKey() const { return _key; }
+    const T& GetDefault() const { return _default; }
 
 private:
     void Store() {

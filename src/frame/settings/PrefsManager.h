@@ -112,6 +112,7 @@ public:
     BoolPrefComponent EggWarsInfo{"EggWarsInfo", false};
     BoolPrefComponent BedWarsInfo{"BedWarsInfo", false};
     BoolPrefComponent NicknameWindowWasShown{"NicknameWindowWasShown", false};
+    BoolPrefComponent NickNameEntered{"NICK", false};
     BoolPrefComponent SkinsWindowMultiplayerWasShown{"SkinsWindowMultiplayerWasShown", false};
     BoolPrefComponent FirstLaunch{"FirstLaunch", true};
     BoolPrefComponent SecondLaunch{"SecondLaunch", false};
@@ -125,6 +126,8 @@ public:
     StringPrefComponent UnlockedBlueprint{"UnlockedBlueprint", ""};
     StringPrefComponent NewVersionAvailable{"NewVersionAvailable", "1.0.0"};
     IntPrefComponent LastSeasonEvent{"LastSeasonEvent", 0};
+    StringPrefComponent LastAssetBundleUrl{"LastAssetBundlesUrl", ""};
+    UintPrefComponent LastAssetBundleCrc{"LastAssetBundlesCrc", 0};
     BoolPrefComponent FogEnabled{"FogEnabled", true};
 
 private:

@@ -128,6 +128,9 @@ bool Task::Paused() const {
 Task::FinishedEvent& Task::Finished() const {
     return Engine::Need(_state.get()).finished;
 }
+Engine::Routine Task::CurrentRoutine() const {
+    return _state && _state->run ? _state->run->routine : Engine::Routine();
+}
 Task::operator Engine::Waitable() const {
     return _state;
 }

@@ -37,6 +37,8 @@ public:
     bool Running() const;
     bool Paused() const;
     FinishedEvent& Finished() const;
+    // Empty once disposed.
+    Engine::Routine CurrentRoutine() const;
 
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Task& other) const { return _state == other._state; }

@@ -79,6 +79,11 @@ int TaskProcessor::GetTaskCount(Priority priority) const {
     return static_cast<int>(_queues.at(static_cast<size_t>(priority)).waiting.size());
 }
 
+int TaskProcessor::TakeServedCount(Priority priority) {
+    std::lock_guard lock(_lock);
+    return static_cast<int>(std::exchange(_queues.at(static_cast<size_t>(priority)).served, 0));
+}
+
 void TaskProcessor::Work() {
     LowerThreadPriority(WorkerNiceness);
     std::unique_lock lock(_lock);
@@ -101,6 +106,7 @@ TaskProcessor::Job TaskProcessor::NextJob() {
         queue.waiting.pop_front();
         queue.open = &queue == &_queues[static_cast<size_t>(Priority::Undefined)];
         Job job{task, &queue};
+        queue.served++;
         uint32_t number = ++queue.number;
         if (_runSeed) job.seed = (*_runSeed * 31u + static_cast<uint32_t>(task->Priority)) * 1'000'003u + number;
         return job;

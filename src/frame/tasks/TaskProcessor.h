@@ -35,12 +35,15 @@ public:
     bool IsProcessing() const { return _open.load(std::memory_order_acquire) > 0; }
     // Those that wait, without the ones handed out.
     int GetTaskCount(Priority priority) const;
+    // Those handed out since the last call.
+    int TakeServedCount(Priority priority);
 
 private:
     struct Queue {
         std::deque<ThreadTask*> waiting;
         bool open = true;
         uint32_t number = 0;  // of the task handed out last
+        uint32_t served = 0;
     };
     struct Job {
         ThreadTask* task = nullptr;

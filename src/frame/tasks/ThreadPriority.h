@@ -4,6 +4,8 @@
 
 namespace Vantor::Cubora {
 
+constexpr int LowestNiceness = 19;
+
 // Lets the calling thread give way to the others, by so many of the system's steps.
 inline void LowerThreadPriority(int niceness) {
     auto thread = static_cast<id_t>(gettid());

@@ -197,4 +197,14 @@ void ThreadProcessor::StopPool() {
     ThreadTaskPoolBase::ClearAll();
 }
 
+void ThreadProcessor::PrintPoolInformation() {
+    float now = _currentTime, seconds = now - std::exchange(_printedTime, now);
+    auto load = [&](Priority priority) {
+        int count = _taskProcessor.TakeServedCount(priority);
+        return fmt::format("{}/{}", count, seconds > 0 ? static_cast<float>(count) / seconds : 0);
+    };
+    DebugVantor::Log(fmt::format("Hi: {}, Me: {}, Lo: {}, Li: {}", load(Priority::High), load(Priority::Medium),
+                                 load(Priority::Low), load(Priority::Spawn)));
+}
+
 }  // namespace Vantor::Cubora

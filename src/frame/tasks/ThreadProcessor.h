@@ -36,10 +36,12 @@ public:
     int MainThreadTasksTimeBudget() const override;
     void SetMainThreadTasksTimeBudget(int milliseconds) override;
     float CurrentTime() const override { return _currentTime; }
+    bool IsMainThread() const override { return IsInMainThread(); }
 
     void OnServiceLocatorCreated() override;
     void StarPool() override;
     void StopPool() override;
+    void PrintPoolInformation() override;
     // Makes a run repeatable: the calling thread's random numbers and those of every task follow from the seed.
     void SetRunSeed(std::optional<int32_t> seed);
 
@@ -60,6 +62,7 @@ private:
     std::deque<MainThreadEntry> _mainThread, _mainThreadLow;
     std::atomic<int> _budget{-1};
     std::atomic<float> _currentTime{0};
+    float _printedTime = 0;
     std::weak_ptr<void> _waiting;  // held by whoever waits for the queues
     TaskProcessor _taskProcessor;
     EnumeratorTaskProcessor _enumeratorTaskProcessor;

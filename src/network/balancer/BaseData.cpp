@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/core/Diagnostics.h"
+#include "common/TypeName.h"
 #include "shared/types/Guid.h"
 #include "shared/util/EnumNames.h"
 
@@ -14,8 +14,8 @@ BaseData BaseData::Create(Actions action) {
 
 std::string BaseData::ToString() const {
     return fmt::format("{0} ({6}), Action={1}, Error={2}, Description={3}, PackVersion={4}, PackData.Length={5}",
-                       Engine::TypeName(typeid(*this)), Orbweave::ToString(Action),
-                       Error ? Orbweave::ToString(*Error) : "", Description, PackVersion, PackData.size(), RequestId);
+                       TypeName(typeid(*this)), Orbweave::ToString(Action), Error ? Orbweave::ToString(*Error) : "",
+                       Description, PackVersion, PackData.size(), RequestId);
 }
 
 }  // namespace Vantor::Cubora

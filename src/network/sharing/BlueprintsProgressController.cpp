@@ -36,4 +36,12 @@ void BlueprintsProgressController::UpdateProgress(std::shared_ptr<Blueprint> unl
         info.Category, info.UniqeId, BlueprintUnlockType::Build, unlockedBlueprint->GetSolidBlocksCount());
 }
 
+bool BlueprintsProgressController::UnlockedNotificationRequired() const {
+    return PrefsManager::I().UnlockedNotifyRequired.Get();
+}
+
+void BlueprintsProgressController::SetUnlockedNotificationRequired(bool required) {
+    PrefsManager::I().UnlockedNotifyRequired.Set(required);
+}
+
 }  // namespace Vantor::Cubora

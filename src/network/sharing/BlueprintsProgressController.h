@@ -29,6 +29,8 @@ public:
     void SetBlueprintUnlockUsed(const Blueprint& blueprint);
     // The server has unlocked this one; nothing for null.
     void UpdateProgress(std::shared_ptr<Blueprint> unlockedBlueprint, const std::string& category);
+    bool UnlockedNotificationRequired() const;
+    void SetUnlockedNotificationRequired(bool required);
     // Until the player has seen it unlock.
     std::shared_ptr<Blueprint> NewUnlockedBlueprint;
 };

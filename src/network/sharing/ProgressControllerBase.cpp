@@ -69,4 +69,9 @@ bool ProgressControllerBase::IsObligatedBefore(const std::string& id, const std:
     });
 }
 
+bool ProgressControllerBase::IsFreeObligatedBefore(const std::string& category) const {
+    return std::ranges::any_of(
+        WordsOf(category), [&](const std::string& one) { return Preferences::GetInt(Key("FreeObligated", one)) == 1; });
+}
+
 }  // namespace Vantor::Cubora

@@ -15,6 +15,7 @@ public:
     // Notes a finished piece, unless it was counted before.
     void TryObligateToUpdateProgress(const std::string& id, const std::string& category, bool free);
     bool IsObligatedBefore(const std::string& id, const std::string& category) const;
+    bool IsFreeObligatedBefore(const std::string& category) const;
 
 protected:
     explicit ProgressControllerBase(std::string keyPrefix) : _keyPrefix(std::move(keyPrefix)) {}

@@ -1,6 +1,7 @@
 #include "network/webapi/DownloadHelper.h"
 
 #include "frame/tasks/ThreadProcessor.h"
+#include "network/webapi/WebClientWrapperMock.h"
 #include "network/webapi/WebClientWrappers.h"
 
 namespace Vantor::Cubora {
@@ -39,6 +40,7 @@ void Start(const WebClientHelper& context, std::shared_ptr<DownloadResult<T>> re
 }  // namespace
 
 std::unique_ptr<IWebClientWrapper> WebClientHelper::GetNewWebCLient() const {
+    if (IsMock) return std::make_unique<WebClientWrapperMock>();
     if (IsEngine()) return std::make_unique<EngineWebRequestWrapper>();
     return std::make_unique<WebClientWrapper>();
 }

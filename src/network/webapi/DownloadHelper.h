@@ -11,10 +11,12 @@ class SignalHandler;
 class WebClientHelper {
 public:
     enum class WebClientType : int32_t { EngineWebRequest = 0, WebClient = 1 };
+    // Both kinds hand out the client for tests.
+    static inline std::atomic<bool> IsMock = false;
 
     explicit constexpr WebClientHelper(WebClientType type) : _type(type) {}
     constexpr Priority PreferredPriority() const { return IsEngine() ? Priority::MainThread : Priority::Caching; }
-    int MaxConcurrentDownloads() const { return IsEngine() ? 30 : 10; }
+    int MaxConcurrentDownloads() const { return IsMock ? 100 : IsEngine() ? 30 : 10; }
     std::unique_ptr<IWebClientWrapper> GetNewWebCLient() const;
 
 private:

@@ -26,6 +26,8 @@ public:
 
     // Both keys are there.
     virtual bool PlayerRegistered() const = 0;
+    // Forgets the keys; the nickname stays.
+    virtual void ClearJavaPlayerDataPrefs() = 0;
 
     MultiplayerVisibilityViewModel MultiplayerModes{.SpectatorEnabled = true};
     bool IsMultiplayerSpectatorEnabled() const { return MultiplayerModes.SpectatorEnabled; }

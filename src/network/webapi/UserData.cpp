@@ -52,4 +52,10 @@ bool UserData::PlayerRegistered() const {
     return !PlayerPublicKey().empty() && !PlayerPrivateKey().empty();
 }
 
+void UserData::ClearJavaPlayerDataPrefs() {
+    Prefs().PrivateKey.Delete();
+    Prefs().PublicKey.Delete();
+    PrefStore::Save();
+}
+
 }  // namespace Vantor::Cubora

@@ -18,6 +18,7 @@ public:
     void SetRole(const std::string& value) override { _role = value; }
 
     bool PlayerRegistered() const override;
+    void ClearJavaPlayerDataPrefs() override;
 
 private:
     std::string _role;

@@ -215,8 +215,19 @@ void CameraController::SetMask() {
     _mainCamera->SetMask(inTheHead ? FpsMask() : _tpsMask.bits);
 }
 
+void CameraController::SetFpsMask() {
+    _mainCamera->SetMask(FpsMask());
+}
+
 void CameraController::OnDisableUiRequested(bool state) {
     state ? _mainCamera->SetMask(_cinemaMask) : SetMask();
+}
+
+void CameraController::SetPlayerCameraToArmorView() {
+    Engine::Transform& place = _playerCamera->GetTransform();
+    place.SetParent(&Body().PlayerGo()->GetTransform());
+    place.SetLocalPosition({0, 1, 2.24f});
+    place.SetLocalEulerAngles({7.5f, -180, 0});
 }
 
 // --- Looking

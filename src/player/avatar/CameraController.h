@@ -67,6 +67,10 @@ public:
     void OnCamTypeChanged(Cubora::CamType type, bool keepRotationFromPrevState);
     Engine::Event<int> CamTypeChanged;
     uint32_t FpsMask() const { return _detachedMode ? _tpsMask : _fpsMask; }
+    void SetFpsMask(uint32_t mask) { _fpsMask = mask; }
+    // Makes the world's camera use it.
+    void SetFpsMask();
+    void SetPlayerCameraToArmorView();
 
     // --- Looking
     void Look(Vector2 deltaInPixels);

@@ -18,6 +18,8 @@ public:
 
     bool InverseMode() const override { return _inverseMode; }
     void SetInverseMode(bool value) override { _inverseMode = value; }
+    bool ResetHead() const override { return _resetHead; }
+    void SetResetHead(bool value) override { _resetHead = value; }
     Engine::Vector3 LookAtPosition() const override { return _headPos.value_or(Engine::Vector3::Zero); }
     void SetCamera(Engine::Transform* cameraTransform) override { _camera = cameraTransform; }
     void SetProxy(NetworkPlayerProxy* proxy) override { _networkPlayerProxy = proxy; }

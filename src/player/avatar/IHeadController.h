@@ -17,6 +17,9 @@ public:
     // Against the camera's direction, as when it looks at the face.
     virtual bool InverseMode() const = 0;
     virtual void SetInverseMode(bool value) = 0;
+    // Up and down too.
+    virtual bool ResetHead() const = 0;
+    virtual void SetResetHead(bool value) = 0;
     // Zero before the first look.
     virtual Engine::Vector3 LookAtPosition() const = 0;
 

@@ -40,6 +40,7 @@ public:
     // It lets go by itself two frames later.
     void Jump();
     void JumpRelease();
+    JumpButtonState JumpState() const { return _jumpState; }
     void MoveVertical(float dir) override;
     void EnableFly(bool enable) override;
     void EnableRun(bool enable);
@@ -66,11 +67,13 @@ public:
     virtual void OnDeath();
     virtual void OnResurrect();
     void PlayDeathAnimation();
+    bool IsDeathAnimPlaying() const { return _isDeathAnimPlaying; }
     Engine::Event<> DeathAnimPlayingFinished;
 
     // --- Light. A torch or lantern in the hand lights what is around it.
     const std::shared_ptr<Item>& ItemInHand() const { return _itemInHand; }
     void SetItemInHand(std::shared_ptr<Item> item);
+    bool DynamicLightEnabled() const { return _dynamicLightEnabled; }
     uint8_t CurrentLightLevel() const override { return _dynamicLightEnabled ? 255 : _lastLightLevel; }
     // From the cell of the head.
     void SetLight();

@@ -9,6 +9,7 @@ namespace Vantor::Cubora {
 
 struct ScreenshotData {
     int Width = 0, Height = 0;
+    bool EnableDay = false;
     bool Manual = false;
     Engine::Ref<Engine::Texture> Texture;
     bool HasTexture = false;

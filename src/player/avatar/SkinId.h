@@ -19,6 +19,7 @@ public:
     constexpr int32_t Gender() const { return _gender; }
     constexpr void SetGender(int32_t gender) { *this = {_id, gender}; }
     constexpr bool IsEmpty() const { return !_isNotEmpty; }
+    constexpr void SetIsEmpty(bool value) { _isNotEmpty = !value; }
 
     constexpr bool operator==(const SkinId& other) const {
         return (IsEmpty() && other.IsEmpty()) || (_id == other._id && _gender == other._gender);

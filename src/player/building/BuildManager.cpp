@@ -28,8 +28,8 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "shared/messages/WorldChangesRepository.h"
 #include "shared/types/PlayerData.h"
+#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
-#include "ui/menu/Menus.h"
 #include "world/blocks/Is.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/AABBHelper.h"
@@ -112,6 +112,10 @@ AABBRaycastResult BuildManager::GetNearestCollider(Engine::Vector2 screenPoint) 
     return Find(screenPoint, Query::Collider);
 }
 
+AABBRaycastResult BuildManager::GetNearestDecor(Engine::Vector2 screenPoint) const {
+    return Find(screenPoint, Query::Decor);
+}
+
 AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) const {
     const float reach = GetDigDistance();
     const Engine::Ray ray = GetCameraRay(screenPoint);
@@ -177,7 +181,9 @@ bool BuildManager::IsDisconnected() {
     if (!mode || mode->IsConnected()) return false;
     if (Engine::Clock::Now() - _lastTimeShowAlert > ShowDelay) {
         _lastTimeShowAlert = Engine::Clock::Now();
-        Menus::ShowPopUp(UIElement::ImpossibleToBuildDueToDisconnect);
+        auto options = std::make_shared<PopUpNotificationPanelOptions>();
+        options->UIElement = UIElement::ImpossibleToBuildDueToDisconnect;
+        UIManager::Instance().Show(PanelType::PopUpNotificationPanel, options);
     }
     return true;
 }

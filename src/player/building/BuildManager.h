@@ -51,6 +51,8 @@ public:
     // Of liquids only the sources.
     AABBRaycastResult GetNearestSourceLiquid(Engine::Vector2 screenPoint) const;
     AABBRaycastResult GetNearestCollider(Engine::Vector2 screenPoint) const;
+    // What one walks through, but for portals.
+    AABBRaycastResult GetNearestDecor(Engine::Vector2 screenPoint) const;
     Engine::Ray GetCameraRay(Engine::Vector2 screenPoint) const;
     // The length of the camera's ray.
     float GetDigDistance() const;

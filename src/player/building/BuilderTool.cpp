@@ -85,6 +85,21 @@ void BuilderTool::Register(const BlockData& block, Vector3i position) {
     }
 }
 
+void BuilderTool::AlignArea(Chunk& chunk, int startHeight, int endHeight, const BlockData& groundBlock) {
+    for (int x = 0; x < Chunk::SIZE_X; x++) {
+        for (int y = std::max(startHeight - 2, 0); y < std::min(endHeight, Chunk::SIZE_Y); y++) {
+            for (int z = 0; z < Chunk::SIZE_Z; z++) {
+                const BlockData cell = chunk.GetBlock(x, y, z);
+                if (y > startHeight) {
+                    if (cell.ItemId() != ItemId::Air) chunk.SetBlock({x, y, z}, BlockDatas::AirBlock);
+                } else if (!BlockOf(cell).IsCollider() && groundBlock.ItemId() != ItemId::Void) {
+                    chunk.SetBlock({x, y, z}, groundBlock);
+                }
+            }
+        }
+    }
+}
+
 void BuilderTool::BuildFence(Chunk& chunk, int y, int minX, int minZ, int maxX, int maxZ, bool withGates) const {
     for (int x = minX; x < maxX; x++) {
         for (int z = minZ; z < maxZ; z++) {

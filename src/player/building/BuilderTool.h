@@ -37,6 +37,8 @@ public:
 
     // --- Places within the chunk
 
+    // Ground up to the start height, air from there to below the end height.
+    static void AlignArea(Chunk& chunk, int startHeight, int endHeight, const BlockData& groundBlock);
     // On all free cells from the least x and z to before the greatest.
     void BuildFence(Chunk& chunk, int y, int minX, int minZ, int maxX, int maxZ, bool withGates) const;
     // To the chunk's edge.

@@ -20,6 +20,13 @@ void StairsBuilder::UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& upd
     }
 }
 
+int StairsBuilder::DirectionAngle(Direction dir1, Direction dir2) {
+    if (dir1 == Direction::None) dir1 = Direction::South;
+    if (dir2 == Direction::None) dir2 = Direction::South;
+    if (dir1 > Direction::West || dir2 > Direction::West) return 0;
+    return (static_cast<int>(dir1) - static_cast<int>(dir2) + 4) % 4;
+}
+
 Direction StairsBuilder::RotateDirection(Direction direction) {
     return BlockHelper::GetPlus90Direction(direction == Direction::None ? Direction::South : direction);
 }

@@ -18,6 +18,8 @@ public:
     // Records the stairs around again, so that they are drawn anew.
     static void UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& updated, IServiceLocator& container,
                                        bool player);
+    // Quarter turns from one horizontal direction to the other, by way of the west.
+    static int DirectionAngle(Direction dir1, Direction dir2);
     // The next quarter turn.
     static Direction RotateDirection(Direction direction);
 };

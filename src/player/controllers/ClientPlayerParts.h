@@ -88,6 +88,10 @@ struct ClientPlayerController::Parts {
 
     // The world that is being built is one that the player comes into.
     bool IsArriving = true;
+
+    // Set aside at death, for KeepItems.
+    std::vector<Stack> DeadBackpack;
+    std::array<Stack, 4> DeadArmor;
 };
 
 }  // namespace Vantor::Cubora

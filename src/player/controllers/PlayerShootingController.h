@@ -35,7 +35,7 @@ public:
     using Vector3 = Engine::Vector3;
 
     static constexpr int BowMinDamage = 1, BowMaxDamage = 9, BowCritDamage = 10;
-    static constexpr int TridentMaxDamage = 8, CrossbowDamage = 9;
+    static constexpr int TridentMinDamage = 1, TridentMaxDamage = 8, CrossbowDamage = 9;
 
     PlayerShootingController(IServiceLocator& container, ClientPlayerController& player);
     ~PlayerShootingController();

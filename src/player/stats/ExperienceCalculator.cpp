@@ -25,4 +25,8 @@ int ExperienceCalculator::XpToNextLevelFromLevel(int level) {
     return level <= 15 ? 2 * level + 7 : level <= 30 ? 5 * level - 38 : 9 * level - 158;
 }
 
+int ExperienceCalculator::XpToNextLevelFromExp(int exp) {
+    return LevelToExp(ExpToLevel(exp) + 1) - exp;
+}
+
 }  // namespace Vantor::Cubora

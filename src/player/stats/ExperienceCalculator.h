@@ -15,6 +15,8 @@ public:
     static int LevelToExp(int level);
     // The size of a level.
     static int XpToNextLevelFromLevel(int level);
+    // What is missing to the next level.
+    static int XpToNextLevelFromExp(int exp);
     // What was gathered inside the present level.
     static int RequiredLevelToLevelUp(int exp) { return exp - LevelToExp(ExpToLevel(exp)); }
 };

@@ -13,7 +13,6 @@
 #include "network/webapi/records/CoinRecords.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/Classifiers.h"
-#include "shared/util/Ticks.h"
 #include "shared/util/Utils.h"
 #include "ui/ILocalizationController.h"
 #include "world/generation/Biome.h"
@@ -50,7 +49,7 @@ constexpr DailyReport DailyReports[] = {
 
 // True once in 24 hours.
 bool ClaimDay(LastSent date) {
-    constexpr int64_t Day = 24LL * 3600 * Orbweave::TicksPerSecond;
+    constexpr int64_t Day = 24LL * 3600 * 10'000'000;
     DatePrefComponent& last = PrefsManager::I().*date;
     const int64_t now = Engine::Clock::UtcTicks();
     if (now - last.Get() <= Day) return false;

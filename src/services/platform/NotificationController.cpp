@@ -5,7 +5,6 @@
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "services/outside/PlatformServices.h"
-#include "shared/util/Ticks.h"
 #include "ui/Localized.h"
 #include "ui/UIElement.h"
 
@@ -42,7 +41,7 @@ void NotificationController::ScheduleNotification(NotificationType type, double 
 
 NotificationController::Moment NotificationController::LocalNow() {
     constexpr std::chrono::local_days FirstDay(std::chrono::year(1) / 1 / 1);
-    return FirstDay + std::chrono::seconds(Engine::Clock::LocalTicks() / Orbweave::TicksPerSecond);
+    return FirstDay + std::chrono::seconds(Engine::Clock::LocalTicks() / 10'000'000);
 }
 
 std::chrono::seconds NotificationController::GetDelayUntilNextDay(std::chrono::weekday day, double hour, Moment now) {

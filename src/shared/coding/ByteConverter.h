@@ -50,6 +50,8 @@ public:
     static int32_t ToByteArray(Vector2i position, Buffer buffer, int32_t offset);
     static int32_t ToByteArray(const Guid& guid, Buffer buffer, int32_t offset);
 
+    static void FloatToByte(Buffer buffer, int32_t offset, float value) { ToByteArray(value, buffer, offset); }
+
     // The same bytes onto a stream; one that fails throws.
     template <class T>
     requires(WholeNumber<T> || std::floating_point<T> || std::same_as<T, Vector3i>) static int32_t

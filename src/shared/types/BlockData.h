@@ -128,7 +128,10 @@ struct alignas(8) BlockData {
     // The same three as the coding of their byte.
     constexpr Direction DecodeFaceDirection() const { return FaceDirection(); }
     constexpr void CodeFaceDirection(Direction face) { SetFaceDirection(face); }
+    constexpr Direction DecodeOverlayDirection() const { return OverlayDirection(); }
     constexpr void CodeOverlayDirection(Direction overlay) { SetOverlayDirection(overlay); }
+    constexpr bool DecodeIsFalling() const { return IsFalling(); }
+    constexpr void CodeIsFalling(bool isFalling) { SetIsFalling(isFalling); }
 
     // As stored, 0-15.
     constexpr uint8_t DecodeHeight() const { return _heightWidth >> 4; }
@@ -148,6 +151,7 @@ struct alignas(8) BlockData {
     // Throws std::out_of_range from 16 on.
     void SetRedstonePower(int value);
     constexpr bool RedstoneActive() const { return _extraData & 16; }
+    constexpr void SetRedstoneActive(bool value) { SetBit(_extraData, 16, value); }
 
     // How many steps a liquid has sunk: 0 for a source and for everything else.
     constexpr int Depth() const {

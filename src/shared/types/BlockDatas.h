@@ -15,6 +15,7 @@ struct BlockDatas {
     static constexpr BlockData ClayBlock{ItemId::Clay_Block};
     static constexpr BlockData LavaBlock{ItemId::Flowing_Lava};
     static constexpr BlockData WaterBlock{ItemId::Flowing_Water};
+    static constexpr BlockData WaterBlockSwamp{ItemId::Flowing_Water, 1};
     static constexpr BlockData IceBlock{ItemId::Ice};
     static constexpr BlockData SnowBlock{ItemId::Snow_Block};
     static constexpr BlockData GrassBlock{ItemId::Grass_Block};
@@ -23,6 +24,7 @@ struct BlockDatas {
     static constexpr BlockData CobblestoneBlock{ItemId::Cobblestone};
     static constexpr BlockData GravelBlock{ItemId::Gravel};
     static constexpr BlockData FernBlock{ItemId::Shrub, 2};
+    static constexpr BlockData DoubleFernBlock{ItemId::Sunflower, 3};
     static constexpr BlockData SunflowerBlock{ItemId::Sunflower};
     static constexpr BlockData MossStoneBlock{ItemId::Moss_Stone};
     static constexpr BlockData DandelionBlock{ItemId::Dandelion};
@@ -58,8 +60,11 @@ struct BlockDatas {
     static constexpr BlockData PortalBlock{ItemId::Portal};
     static constexpr BlockData LampActive{ItemId::Active_Redstone_Lamp};
     static constexpr BlockData LampInactive{ItemId::Inactive_Redstone_Lamp};
+    static constexpr BlockData PistonBlock{ItemId::Piston};
     static constexpr BlockData BlockOfRedsone{ItemId::Block_of_Redstone};
+    static constexpr BlockData BeaconBlock{ItemId::Beacon};
 
+    static constexpr BlockData IceBlockThin{{.ItemId = ItemId::Ice, .Height = 0}};
     static constexpr BlockData SnowBlockThin{{.ItemId = ItemId::Snow, .Height = 2}};
     static constexpr BlockData TallGrassBlock{{.ItemId = ItemId::Shrub, .DecorId = 1, .Height = 8}};
     static constexpr BlockData TallGrassWarmBlock{{.ItemId = ItemId::Shrub, .DecorId = 4, .Height = 8}};
@@ -68,6 +73,8 @@ struct BlockDatas {
     static constexpr BlockData VinesSouth{{.ItemId = ItemId::Vines, .Width = 2, .Overlay = Direction::South}};
     static constexpr BlockData VinesEast{{.ItemId = ItemId::Vines, .Width = 2, .Overlay = Direction::East}};
     static constexpr BlockData LadderNorth{{.ItemId = ItemId::Ladder, .Width = 2, .Overlay = Direction::North}};
+    static constexpr BlockData LadderWest{{.ItemId = ItemId::Ladder, .Width = 2, .Overlay = Direction::West}};
+    static constexpr BlockData LadderSouth{{.ItemId = ItemId::Ladder, .Width = 2, .Overlay = Direction::South}};
     static constexpr BlockData LadderEast{{.ItemId = ItemId::Ladder, .Width = 2, .Overlay = Direction::East}};
     static constexpr BlockData CakeBlock{{.ItemId = ItemId::Cake_Block,
                                           .Height = 7,

@@ -16,6 +16,9 @@ struct LightData {
     constexpr void SetBlockLight(uint8_t value) { _light = uint8_t((_light & 0xF0) | (value & 15)); }
     constexpr uint8_t SkyLight() const { return GetSkyLight(_light); }
     constexpr void SetSkyLight(uint8_t value) { _light = uint8_t((_light & 15) | (value << 4)); }
+    constexpr uint8_t AllLight() const { return _light; }
+    constexpr void SetAllLight(uint8_t value) { _light = value; }
+    constexpr void SetByte(uint8_t value) { _light = value; }
     constexpr uint8_t GetLowLight() const { return _light & 15; }
     // The sky light in its place: 240 for the level 15.
     constexpr uint8_t GetHighLight() const { return _light & 0xF0; }

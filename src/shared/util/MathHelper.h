@@ -47,6 +47,7 @@ public:
     // Throws ArgumentError when min is above max.
     static float Clamp(float value, float min, float max);
     static float Sqrt(float value) { return std::sqrt(value); }
+    static float Pow(float value, float power) { return static_cast<float>(std::pow(double{value}, double{power})); }
 };
 
 }  // namespace Vantor::Orbweave

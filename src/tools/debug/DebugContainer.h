@@ -1,7 +1,13 @@
 #pragma once
 #include <atomic>
+#include <memory>
+
+#include "shared/types/Vector2i.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
+
+class BeaconInfo;
 
 // Switches for developers and tests. The game itself never sets one, and none is stored.
 struct DebugContainer {
@@ -13,6 +19,15 @@ struct DebugContainer {
     static inline std::atomic<bool> DebugPoolsEnabled{false};
     // The transport of hosted worlds counts its bytes.
     static inline std::atomic<bool> SocketStatsEnabled{false};
+
+    // --- For the code that one writes while looking for a fault; main thread.
+    static constexpr bool ProfileEntitiesLockEnabled = false;
+    static inline bool PlayerGodMode = false, DrawPlayerChunkBoundsEnabled = false;
+    static inline bool DebugBlockEnabled = false, SpawnChunkEnabled = false, CubeCursorPosChanged = false;
+    static inline Orbweave::Vector2i DebugChunkPos, SpawnChunkPos;
+    static inline Orbweave::Vector3i DebugBlockPos, CubeCursorPos;
+    static inline int SpawnChunkRadius = 0;
+    static inline std::shared_ptr<Cubora::BeaconInfo> BeaconInfo;
 };
 
 }  // namespace Vantor::Cubora

@@ -273,6 +273,10 @@ Routine PlayTestUtils::WaitForActiveAndClick(Context context, Widget kind, Name 
     return Chain({WaitForActive(UpdateContext(context), name, timeout), ClickAndSleep(context, kind, name, waitAfter)});
 }
 
+Routine PlayTestUtils::WaitForActiveAndSetToggle(Context context, Name name, float waitAfter, float timeout) {
+    return Chain({WaitForActive(UpdateContext(context), name, timeout), SetToggleAndWait(context, name, waitAfter)});
+}
+
 Routine PlayTestUtils::WaitForActiveAndSetValue(Context context, Widget kind, Name name, WidgetValue value,
                                                 float waitAfter, float timeout) {
     return Chain(

@@ -86,6 +86,7 @@ public:
     static Routine SetValueAndWait(Context context, Widget kind, Name name, WidgetValue value, float waitSecs = 0.25f);
     static Routine WaitForActiveAndClick(Context context, Widget kind, Name name, float waitAfter = 0,
                                          float timeout = 5);
+    static Routine WaitForActiveAndSetToggle(Context context, Name name, float waitAfter = 0, float timeout = 5);
     static Routine WaitForActiveAndSetValue(Context context, Widget kind, Name name, WidgetValue value,
                                             float waitAfter = 0, float timeout = 5);
 

@@ -11,7 +11,6 @@
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "services/season/SeasonEventsController.h"
-#include "shared/util/Ticks.h"
 #include "ui/UIManager.h"
 #include "ui/trade/TradePanelOptions.h"
 
@@ -64,8 +63,8 @@ void SeasonEventsTradeButton::OnEnable() {
 
 // Days, hours and minutes.
 Engine::Routine SeasonEventsTradeButton::UpdateTimeLeft() {
-    for (int64_t seconds = (_eventEndDate - Engine::Clock::UtcTicks()) / Orbweave::TicksPerSecond; seconds > 0;
-         seconds--) {
+    constexpr int64_t TicksOfASecond = 10'000'000;
+    for (int64_t seconds = (_eventEndDate - Engine::Clock::UtcTicks()) / TicksOfASecond; seconds > 0; seconds--) {
         const int64_t minutes = seconds / 60, hours = minutes / 60;
         _endEventTimer->SetText(fmt::format("{:02}:{:02}:{:02}", hours / 24, hours % 24, minutes % 60));
         co_yield Engine::Seconds{1};

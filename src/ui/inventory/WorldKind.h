@@ -2,7 +2,6 @@
 
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -23,7 +22,7 @@ inline bool IsDefenceGame() {
     return Multiplayer() == MultiplayerType::EggWars || Multiplayer() == MultiplayerType::BedWars;
 }
 inline bool IsMinigame() {
-    return Utils::IsMinigameWorld(Multiplayer());
+    return IsDefenceGame() || Multiplayer() == MultiplayerType::SnowballFight;
 }
 
 }  // namespace WorldKind

@@ -85,6 +85,10 @@ std::map<std::string, std::shared_ptr<Blueprint>> DataCache::GetBlueprints(bool 
     return blueprints;
 }
 
+std::shared_ptr<Blueprint> DataCache::GetLocalBlueprintById(const std::string& id) {
+    return GetBlueprints(true)[id];
+}
+
 std::shared_ptr<Blueprint> DataCache::GetCachedBlueprintById(const std::string& id) {
     for (const auto& [name, path] : BlueprintHelper::GetBlueprintsPathes(true)) {
         std::optional<int32_t> number = ParseWholeNumber(name);

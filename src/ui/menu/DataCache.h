@@ -39,7 +39,8 @@ public:
 
     // By their folders' names: the player's own, or the downloaded ones.
     static std::map<std::string, std::shared_ptr<Blueprint>> GetBlueprints(bool local);
-    // Null without one.
+    // Both are null without one.
+    static std::shared_ptr<Blueprint> GetLocalBlueprintById(const std::string& id);
     static std::shared_ptr<Blueprint> GetCachedBlueprintById(const std::string& id);
 
 private:

@@ -8,7 +8,6 @@
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "shared/util/Ticks.h"
 #include "ui/Localized.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/settings/SettingsPanelOptions.h"
@@ -22,9 +21,10 @@ static MultiplayerType PlayedMultiplayerType() {
 }
 
 static void ReportWarsQuit(MultiplayerType type) {
+    constexpr int64_t TicksPerSecond = 10'000'000;
     const auto minigame = IServiceLocator::Current().Network()->MultiplayerManager();
     if (!minigame || (type != MultiplayerType::EggWars && type != MultiplayerType::BedWars)) return;
-    const int64_t seconds = (Engine::Clock::LocalTicks() - minigame->GameStartedTime()) / Orbweave::TicksPerSecond;
+    const int64_t seconds = (Engine::Clock::LocalTicks() - minigame->GameStartedTime()) / TicksPerSecond;
     FirebaseAnalyticsController::Instance().SendWarsQuit(WarsQuitStatus::ByMenu, seconds, type);
 }
 

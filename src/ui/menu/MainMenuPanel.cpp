@@ -21,6 +21,7 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(MainMenuPanel);
 
 constexpr int64_t LowStorageMegabytes = 5;
+constexpr int FreshAnswerStatus = 200;
 
 void MainMenuPanel::Fields(Engine::FieldList& fields) {
     fields("skinsButton", _skinsButton)("settingsButton", _settingsButton);
@@ -62,7 +63,7 @@ Engine::Routine MainMenuPanel::ShowMemoryMessage() {
 
 void MainMenuPanel::RequestNews() {
     auto onNews = [self = Engine::Ref(this)](int status, const NewsViewModel&) {
-        if (self && status == HttpStatus::Ok) UIManager::Instance().Show(PanelType::NewsPanel);
+        if (self && status == FreshAnswerStatus) UIManager::Instance().Show(PanelType::NewsPanel);
     };
     RestApiClient::Instance().RequestNews(PrefsManager::I().NewsId.Get(), onNews, nullptr, false);
 }

@@ -17,6 +17,11 @@ void MenuInitializer::Fields(Engine::FieldList& fields) {
     fields("restoreWorldsWindow", _restoreWorldsWindow);
 }
 
+// Developers may have left the viewer in the scene.
+void MenuInitializer::OnCreate() {
+    if (auto viewer = Engine::Scenes::Find("LogViewer")) Engine::Destroy(viewer.Get());
+}
+
 void MenuInitializer::OnStart() {
     StartRoutine(RegisterMenu());
 }

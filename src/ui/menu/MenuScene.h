@@ -11,6 +11,7 @@ class RestoreWorldsWindow;
 class MenuInitializer : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
+    void OnCreate() override;
     void OnStart() override;
 
 private:

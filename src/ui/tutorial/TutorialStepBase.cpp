@@ -22,6 +22,7 @@ static Engine::Routine Pulse(Engine::Ref<Engine::Transform> transform, float spe
 }
 
 void TutorialStepBase::Fields(Engine::FieldList& fields) {
+    BaseWindow::Fields(fields);
     fields("waitAfterFinish", WaitAfterFinish);
 }
 
@@ -59,6 +60,15 @@ void TutorialStepBase::Finish(Ending ending) {
 void TutorialStepBase::StartOver() {
     Finish({.notifyFinish = false});
     Begin();
+}
+
+void TutorialStepBase::ResetAfterSecs(float afterSecs, std::function<bool()> condition) {
+    StartRoutine(StartOverLater(afterSecs, std::move(condition)));
+}
+
+Engine::Routine TutorialStepBase::StartOverLater(float seconds, std::function<bool()> condition) {
+    co_yield Engine::Seconds{seconds};
+    if (!condition || condition()) StartOver();
 }
 
 void TutorialStepBase::StartResizeAnim(Engine::Transform& transform, float animSpd, float animAmp) {

@@ -1,9 +1,10 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <optional>
 
 #include "engine/core/Routine.h"
-#include "ui/widgets/BaseWindow.h"
+#include "ui/windows/BaseWindow.h"
 
 namespace Vantor::Cubora {
 class ClientPlayerController;
@@ -27,7 +28,10 @@ public:
 
     virtual void Begin();
     virtual void Finish(Ending ending = {});
+    bool IsFinished() const { return _isFinished; }
     void StartOver();
+    // Starts over then, unless there is a condition and it doesn't hold.
+    void ResetAfterSecs(float afterSecs, std::function<bool()> condition = nullptr);
 
     // Lets any transform pulse, and gives it its size back.
     void StartResizeAnim(Engine::Transform& transform, float animSpd, float animAmp);
@@ -43,6 +47,8 @@ private:
         Engine::Routine Routine;
         Engine::Vector3 Scale;
     };
+
+    Engine::Routine StartOverLater(float seconds, std::function<bool()> condition);
 
     std::map<const Engine::Transform*, RoutineAndInitialScalePair> _currentResizeAnims;
     bool _isFinished = false;

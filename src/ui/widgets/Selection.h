@@ -25,6 +25,7 @@ public:
 class SelectableGroup : public Engine::Component {
 public:
     ISelectable* ActiveSelectable() const { return _active.Get(); }
+    void SetActiveSelectable(ISelectable* selectable) { _active = selectable; }
     // A member is about to be selected.
     virtual void OnSelected(ISelectable* selectable);
 

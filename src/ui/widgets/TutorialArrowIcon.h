@@ -15,6 +15,7 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
 
+    ArrowCursorDir CurrentDir() const { return _currentCursorDir; }
     void SetCurrentDir(ArrowCursorDir cursorDir);
     void ShowMove(Engine::RectTransform& target, ArrowCursorDir cursorDir);
     void ShowResize(ArrowCursorDir cursorDir);

@@ -75,6 +75,10 @@ Direction GetDirectionFromNormal(Engine::Vector3 normal, bool inverse) {
     return Direction::South;
 }
 
+Direction GetDirectionFromVector(Engine::Vector3 vector) {
+    return ToDirection4(vector);
+}
+
 Direction GetDirectionToBlock(Vector3i from, Vector3i to, bool withY) {
     if (to.x != from.x) return to.x < from.x ? Direction::West : Direction::East;
     if (to.z != from.z) return to.z > from.z ? Direction::North : Direction::South;

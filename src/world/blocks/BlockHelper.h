@@ -65,6 +65,13 @@ constexpr Vector3i BlockArrayToWorldPos(Vector2i chunkPos, int x, int y, int z) 
 constexpr WorldPositionInfo GetWorldPositionInfo(Vector3i position) {
     return {position, WorldToChunkPosition(position), WorldToBlockArrayPos(position)};
 }
+// The corner of the 16 by 16 by 16 section.
+constexpr Vector3i WorldToChunkletPosition(Vector3i worldsPos) {
+    return {worldsPos.x & ~15, worldsPos.y & ~15, worldsPos.z & ~15};
+}
+constexpr Vector3i WorldToChunkletArrayPosition(Vector3i worldsPos) {
+    return {worldsPos.x & 15, worldsPos.y % 16, worldsPos.z & 15};
+}
 // The nearest multiple of 128.
 constexpr Vector2i WorldToBiomePosition(int x, int z) {
     return {(x + 64) & ~127, (z + 64) & ~127};
@@ -78,6 +85,7 @@ constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {
 Vector3i GetVectorFromDirection(Direction dir);
 // The direction that a face looks in; South for anything but a straight normal.
 Direction GetDirectionFromNormal(Engine::Vector3 normal, bool inverse = false);
+Direction GetDirectionFromVector(Engine::Vector3 vector);
 // West and East before North and South before Up and Down.
 Direction GetDirectionToBlock(Vector3i fromBlockWorldPos, Vector3i toBlockWorldPos, bool withY);
 // Leaves Default and None.

@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "shared/types/BlockInventoryType.h"
 #include "world/blocks/Block.h"
 
 namespace Vantor::Cubora {
@@ -16,6 +17,8 @@ public:
         return *row.ByDecor[decorId < row.Decors ? decorId : 0];
     }
     static int GetMaxDecorId(ItemId itemId);
+    // Throws std::out_of_range for an item that is in no group.
+    static BlockInventoryType GetBlockInventoryType(ItemId itemId);
 
 private:
     static constexpr int Length = 1006;

@@ -28,6 +28,10 @@ inline bool StairsLikeBlockUpsideDown(const BlockData& b) {
     if (Stairs(b.ItemId())) return b.AdditionalData() > 4;
     return BlockHelper::IsSlope(b) && b.FaceDirection() == Direction::Up;
 }
+// Whether a stairs cell's state goes with this half.
+constexpr bool StairsCompatible(bool up, uint8_t additionalData) {
+    return up == (additionalData > 4);
+}
 
 constexpr bool Fence(ItemId id) {
     return id == ItemId::Oak_Fence;

@@ -10,7 +10,6 @@
 #include "engine/text/LowerCase.h"
 #include "entities/LivingCreature.h"
 #include "frame/RandomManager.h"
-#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -136,7 +135,7 @@ void WorldHelper::CompleteNewWorld(GameData& game, const std::string& worldName)
     world.WorldName = PathHelper::GetComplexDirName(worldName, world.WorldId);
     world.Time = 600;
     world.DataVersion = 10;
-    world.BiomeMapVersion = Constants::BiomeMapVersion;
+    world.BiomeMapVersion = 3;
     world.IsNew = true;
     world.WasCreative = world.GameType == GameType::Creative;
     world.WorldSpawnPosition = SpawnPositionOf(world.RandomSeed);
@@ -233,6 +232,10 @@ bool WorldHelper::ImportLagacyIcon(GameData& gameData) {
     world.IconDigest = Encryption::GetDigestAsString(icon);
     copyTo(PathHelper::CachedIconPath(world.IconDigest).FilePath);
     return true;
+}
+
+bool WorldHelper::SavesExist() {
+    return HasSaveRoot() && !WorldFolders().empty();
 }
 
 void WorldHelper::SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds) {

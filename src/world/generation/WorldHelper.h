@@ -66,6 +66,7 @@ public:
     static void CorrectWorldNames(IServiceLocator& container);
     // Older versions kept the icons of shared worlds beside the worlds. True when the record got the digest of one.
     static bool ImportLagacyIcon(GameData& gameData);
+    static bool SavesExist();
     static void SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds);
     // Shows its progress; calls back on the main thread, with false when something is left.
     static void DeleteData(const GameData& gameData, std::function<void(bool)> onComplete);
@@ -85,6 +86,7 @@ public:
     static void GetSpawnPosition(Vector3i& position);
     // In hundredths. At 15 and above it doesn't freeze, and rain is no snow.
     static int GetTemperature(Vector2i pos, IServiceLocator& container, int16_t dimType);
+    static constexpr int GetFreezingTemperature(IServiceLocator&, int16_t) { return 15; }
     static constexpr int GetMinRainTemperature(IServiceLocator&, int16_t) { return 15; }
     static constexpr int GetMaxSnowTemperature(IServiceLocator&, int16_t) { return 15; }
     // 0 when there is none in the radius.

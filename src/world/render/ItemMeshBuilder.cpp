@@ -86,6 +86,30 @@ ItemMeshBuilder::Mesh ItemMeshBuilder::GetBlockMesh(const BlockData& blockData) 
     return mesh;
 }
 
+ItemMeshBuilder::Mesh ItemMeshBuilder::GetMeshFromBlocks(const std::vector<BlockData>& blocks, Vector3i size) {
+    if (size.z < 1) throw std::invalid_argument("A row of blocks needs a length");
+    std::vector<Engine::Vector3> vertices;
+    std::vector<Engine::Color32> colours;
+    std::vector<Engine::Vector2> uv;
+    std::vector<int> triangles;
+    for (int i = 0; i < int(blocks.size()); i++) {
+        const Mesh cell = blocks[size_t(i)].ItemId() == ItemId::Air ? nullptr : GetBlockMesh(blocks[size_t(i)]);
+        if (!cell) continue;
+        for (int part = 0; part < cell->SubMeshCount(); part++)
+            for (int index : cell->Triangles(part)) triangles.push_back(int(vertices.size()) + index);
+        const Engine::Vector3 place(float(i / size.z - size.x / 2), 0, float(i % size.z - size.z / 2));
+        for (Engine::Vector3 vertex : cell->Vertices()) vertices.push_back(vertex + place);
+        colours.insert(colours.end(), cell->Colors().begin(), cell->Colors().end());
+        uv.insert(uv.end(), cell->Uv().begin(), cell->Uv().end());
+    }
+    Mesh mesh = Engine::Make<Engine::Mesh>();
+    mesh->SetVertices(vertices);
+    mesh->SetColors(colours);
+    mesh->SetUv(uv);
+    mesh->SetTriangles(triangles);
+    return mesh;
+}
+
 ItemMeshBuilder::Mesh ItemMeshBuilder::GetToolMesh(const Item& item) {
     const ToolMeshes& tools = IServiceLocator::Current().WorldObjects()->Tools;
     switch (item.ItemProperties.Tool.ToolType) {

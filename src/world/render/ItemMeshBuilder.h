@@ -47,6 +47,8 @@ public:
     Model GetMeshForItemFrame(const Item* item, Direction frameFaceDirection);
     static bool IsBlockMesh(const Item& item);
     static Mesh GetBlockMesh(const BlockData& blockData);
+    // One sub-mesh with the models of cells that lie side by side, in rows of size.z, around the middle.
+    static Mesh GetMeshFromBlocks(const std::vector<BlockData>& blocks, Vector3i size);
     static Mesh GetToolMesh(const Item& item);
 
     // Made once for each name, whatever the size that is asked for later.

@@ -37,17 +37,23 @@ void ShaderBox::Fields(Engine::FieldList& fields) {
         FIELD(MaskUIMaterial), FIELD(EnchantTex);
 }
 
+void MobSkinSet::Fields(Engine::FieldList& fields) {
+    MAY_BE_EMPTY(WolfNormal), MAY_BE_EMPTY(WolfTammed);
+}
+
 #define VISIT(name) visit(#name, name)
 
 template <class Visit>
 void WorldObjects::ForEachContainer(Visit visit) {
-    VISIT(BlueprintBannersContainer), VISIT(TradeBannersContainer), VISIT(MeshCollidersContainer),
-        VISIT(AudioSourceContainer), VISIT(TeammateBannersContainer), VISIT(DroppableItemsContainer),
-        VISIT(FallingItemsContainer), VISIT(SimpleItemViewersContainer), VISIT(NewSurvivalItemViewersContainer),
-        VISIT(FoldedCreativeItemViewersContainer), VISIT(CreativeItemViewerContainersContainer),
-        VISIT(RecipeOutputItemViewersContainer), VISIT(ItemViewersContainer), VISIT(NewShopItemViewersContainer),
-        VISIT(SignsContainer), VISIT(ChunksContainer), VISIT(EntitiesContainer), VISIT(BuildingBlueprintsContainer),
-        VISIT(SkinBannersContainer), VISIT(LanguageBannerContainer);
+    VISIT(WorldBannersContainer), VISIT(BlueprintBannersContainer), VISIT(WikiBannersContainer),
+        VISIT(TradeBannersContainer), VISIT(BargainViewersContainer), VISIT(MeshCollidersContainer),
+        VISIT(HitIndicatorsContainer), VISIT(AudioSourceContainer), VISIT(TeammateBannersContainer),
+        VISIT(DroppableItemsContainer), VISIT(FallingItemsContainer), VISIT(SimpleItemViewersContainer),
+        VISIT(NewSurvivalItemViewersContainer), VISIT(FoldedCreativeItemViewersContainer),
+        VISIT(CreativeItemViewerContainersContainer), VISIT(RecipeOutputItemViewersContainer),
+        VISIT(ItemViewersContainer), VISIT(NewShopItemViewersContainer), VISIT(CreativeItemViewersContainer),
+        VISIT(ShopItemViewersContainer), VISIT(SignsContainer), VISIT(ChunksContainer), VISIT(EntitiesContainer),
+        VISIT(BuildingBlueprintsContainer), VISIT(SkinBannersContainer), VISIT(LanguageBannerContainer);
     visit("FlyingCoinsContainer", FlyingSpritesContainer);
 }
 
@@ -56,16 +62,17 @@ void WorldObjects::Fields(Engine::FieldList& fields) {
     MAY_BE_EMPTY(MovingGo), MAY_BE_EMPTY(ItemGO), MAY_BE_EMPTY(SignGo), MAY_BE_EMPTY(Shadow),
         MAY_BE_EMPTY(SimpleItemViewer), MAY_BE_EMPTY(NewSurvivalItemViewer), MAY_BE_EMPTY(foldedCreativeItemViewer),
         MAY_BE_EMPTY(RecipeOutputItemViewer), MAY_BE_EMPTY(CreativeItemViewerContainer), MAY_BE_EMPTY(ItemViewer),
-        MAY_BE_EMPTY(NewShopItemViewer), MAY_BE_EMPTY(BlueprintBanner), MAY_BE_EMPTY(BargainViewer),
-        MAY_BE_EMPTY(CubeCursor), MAY_BE_EMPTY(TeammateBanner), MAY_BE_EMPTY(FlyingSpriteView),
-        MAY_BE_EMPTY(SkinBanner), MAY_BE_EMPTY(DummyPlayer), MAY_BE_EMPTY(NetworkPlayer), MAY_BE_EMPTY(LanguageBanner);
-    MAY_BE_EMPTY(ExplosionEffects), MAY_BE_EMPTY(Weather), MAY_BE_EMPTY(BlueprintArrow),
+        MAY_BE_EMPTY(NewShopItemViewer), MAY_BE_EMPTY(CreativeItemViewer), MAY_BE_EMPTY(WorldBanner),
+        MAY_BE_EMPTY(BlueprintBanner), MAY_BE_EMPTY(WikiBanner), MAY_BE_EMPTY(BargainViewer), MAY_BE_EMPTY(CubeCursor),
+        MAY_BE_EMPTY(TeammateBanner), MAY_BE_EMPTY(FlyingSpriteView), MAY_BE_EMPTY(SkinBanner),
+        MAY_BE_EMPTY(DummyPlayer), MAY_BE_EMPTY(NetworkPlayer), MAY_BE_EMPTY(LanguageBanner);
+    MAY_BE_EMPTY(ExplosionEffects), MAY_BE_EMPTY(Weather), MAY_BE_EMPTY(BlueprintArrow), MAY_BE_EMPTY(InLoveParticle),
         MAY_BE_EMPTY(EntityFireParticles), MAY_BE_EMPTY(TraderTexturesSet);
     ForEachContainer([&](const char* name, Object& container) { fields.Optional(name, container); });
 
     FIELD(Tools), FIELD(ToolMaterials), FIELD(Bobber), FIELD(BobberMaterial), FIELD(FishingRod),
         FIELD(FishingRodMaterial), FIELD(Arrow), FIELD(ArrowMaterial), FIELD(Rocket), FIELD(RocketMaterial),
-        FIELD(Boat), FIELD(BoatMaterial), FIELD(Shield), FIELD(ShieldMaterial), FIELD(Shaders);
+        FIELD(Boat), FIELD(BoatMaterial), FIELD(Shield), FIELD(ShieldMaterial), FIELD(Shaders), FIELD(MobSkins);
     MAY_BE_EMPTY(PumpkinProjectile), MAY_BE_EMPTY(PumpkinProjectileMaterial);
     fields("PlayerBoyDeathTexture", _playerBoyDeathTexture)("PlayerGirlDeathTexture", _playerGirlDeathTexture);
 }

@@ -23,6 +23,11 @@ struct ShaderBox {
     void Fields(Engine::FieldList& fields);
 };
 
+struct MobSkinSet {
+    Engine::Ref<Engine::Texture> WolfNormal, WolfTammed;
+    void Fields(Engine::FieldList& fields);
+};
+
 // What outlives the scenes and many share: the templates of pooled scene objects and their parents, the models of tools
 // and projectiles, and the materials of everything that is made of blocks. What its template leaves out is null, but
 // for the parents: those are made.
@@ -35,17 +40,18 @@ public:
     // --- Templates
     Object ChunkletGO, MovingGo, ItemGO, SignGo, Shadow, SimpleItemViewer, NewSurvivalItemViewer,
         foldedCreativeItemViewer, RecipeOutputItemViewer, CreativeItemViewerContainer, ItemViewer, NewShopItemViewer,
-        BlueprintBanner, BargainViewer, MeshCollider, CubeCursor, TeammateBanner, FlyingSpriteView, SkinBanner,
-        DummyPlayer, NetworkPlayer, LanguageBanner;
-    Object ExplosionEffects, Weather, BlueprintArrow, EntityFireParticles, TraderTexturesSet;
+        CreativeItemViewer, WorldBanner, BlueprintBanner, WikiBanner, BargainViewer, MeshCollider, CubeCursor,
+        TeammateBanner, FlyingSpriteView, SkinBanner, DummyPlayer, NetworkPlayer, LanguageBanner;
+    Object ExplosionEffects, Weather, BlueprintArrow, InLoveParticle, EntityFireParticles, TraderTexturesSet;
 
     // --- Parents of what is made from them
-    Object BlueprintBannersContainer, TradeBannersContainer, MeshCollidersContainer, AudioSourceContainer,
+    Object WorldBannersContainer, BlueprintBannersContainer, WikiBannersContainer, TradeBannersContainer,
+        BargainViewersContainer, MeshCollidersContainer, HitIndicatorsContainer, AudioSourceContainer,
         TeammateBannersContainer, DroppableItemsContainer, FallingItemsContainer, SimpleItemViewersContainer,
         NewSurvivalItemViewersContainer, FoldedCreativeItemViewersContainer, CreativeItemViewerContainersContainer,
-        RecipeOutputItemViewersContainer, ItemViewersContainer, NewShopItemViewersContainer, SignsContainer,
-        ChunksContainer, EntitiesContainer, BuildingBlueprintsContainer, SkinBannersContainer, LanguageBannerContainer,
-        FlyingSpritesContainer;
+        RecipeOutputItemViewersContainer, ItemViewersContainer, NewShopItemViewersContainer,
+        CreativeItemViewersContainer, ShopItemViewersContainer, SignsContainer, ChunksContainer, EntitiesContainer,
+        BuildingBlueprintsContainer, SkinBannersContainer, LanguageBannerContainer, FlyingSpritesContainer;
 
     // --- Models
     ToolMeshes Tools;
@@ -54,6 +60,7 @@ public:
     Material BobberMaterial, FishingRodMaterial, ArrowMaterial, RocketMaterial, BoatMaterial, ShieldMaterial,
         PumpkinProjectileMaterial;
     ShaderBox Shaders;
+    MobSkinSet MobSkins;
     Engine::Ref<Engine::Texture> GetPlayerDeathTexture(bool isGirl) const {
         return isGirl ? _playerGirlDeathTexture : _playerBoyDeathTexture;
     }

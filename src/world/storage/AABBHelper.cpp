@@ -180,6 +180,14 @@ AABBRaycastResult AABBGetFirstBlueprintSelectionHit(const Ray& ray, float distan
     return nearest;
 }
 
+BlueprintEntity* AABBGetFirstBlueprintSelectionHitEntity(const Ray& ray, float distance) {
+    for (BlueprintEntity* blueprint : BlueprintEntity::ActiveEntities()) {
+        float at;
+        if (CubeAt(SelectionOf(*blueprint)).Hit(ray, at) && at <= distance) return blueprint;
+    }
+    return nullptr;
+}
+
 // --- Entities
 
 bool IsInCone(Vector3 direction, Vector3 axis, float angle) {

@@ -40,6 +40,7 @@ AABBRaycastResult AabbRaycast(Engine::Vector3 start, Engine::Vector3 dir, float 
 
 // The cubes that show where the blueprints being built go on. Main thread.
 AABBRaycastResult AABBGetFirstBlueprintSelectionHit(const Engine::Ray& ray, float distance);
+BlueprintEntity* AABBGetFirstBlueprintSelectionHitEntity(const Engine::Ray& ray, float distance);
 
 // The face that the point of a box belongs to. A point of the top edge belongs to the top.
 Engine::Vector3 CalculateNormal(const Engine::Box& box, Engine::Vector3 point);

@@ -107,5 +107,8 @@ std::array<BlockDataPosition, 6> BlockDataPosition::Neighbors6() const {
 std::array<BlockDataPosition, 4> BlockDataPosition::Neighbors4() const {
     return ShiftAll(*this, Vector3i::Directions4);
 }
+std::array<BlockDataPosition, 26> BlockDataPosition::Neighbors27() const {
+    return ShiftAll(*this, Vector3i::Directions27);
+}
 
 }  // namespace Vantor::Cubora

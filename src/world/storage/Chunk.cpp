@@ -218,6 +218,11 @@ Orbweave::BiomeId Chunk::GetBiome(int x, int z) const {
     return Orbweave::BiomeId(Biomes.at(size_t(Utils::XzToIndex(x, z))));
 }
 
+void Chunk::SetBiomes(int x, int z, Orbweave::BiomeId biomeId) {
+    bool isNether = _worldPos.Dimension == int16_t(DimensionType::Nether);
+    Biomes.at(size_t(Utils::XzToIndex(x, z))) = uint8_t(isNether ? BiomeId::Hell : biomeId);
+}
+
 LightData Chunk::GetLightData(Vector3i position) const {
     return IsInRange(position) ? _lightProcessor.GetLightDataInner(Utils::ToIndex(position)) : LightData::Undefined;
 }

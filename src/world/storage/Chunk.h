@@ -143,6 +143,7 @@ public:
     // After the height map was filled.
     void UpdateMaxHeight();
     Orbweave::BiomeId GetBiome(int x, int z) const;
+    void SetBiomes(int x, int z, Orbweave::BiomeId biomeId);
     // The column's main biome; null while the chunk is in the pool.
     Cubora::Biome* Biome() const { return _biome.get(); }
     int32_t WaterHeight = 0;

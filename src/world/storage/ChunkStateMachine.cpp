@@ -40,6 +40,9 @@ void ChunkStateMachine::OnStartPuttingToCache() {
 void ChunkStateMachine::OnPutToPool() {
     ChangeTo(ChunkStateType::Cached);
 }
+void ChunkStateMachine::OnDestroyed() {
+    ChangeTo(ChunkStateType::Destroyed);
+}
 
 std::string ChunkStateMachine::ToString() const {
     return "[State: " + Orbweave::ToString(State()) + "]";

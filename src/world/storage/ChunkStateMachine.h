@@ -34,6 +34,7 @@ public:
     void OnLightCalculated();
     void OnStartPuttingToCache();
     void OnPutToPool();
+    void OnDestroyed();
 
     std::string ToString() const;
 

@@ -29,6 +29,11 @@ void Chunklet::SetChunkletDirty() {
     _isLightDirty = true;
 }
 
+void Chunklet::SetMeshChunkletDirty() {
+    std::lock_guard lock(_lock);
+    _isMeshDirty = true;
+}
+
 void Chunklet::OnUpdate() {
     if (!_isLightDirty) return;  // most are clean, and thousands of locks a frame would cost
     TryLockAndRun(

@@ -31,6 +31,8 @@ public:
 
     // The light changed. Any thread.
     void SetChunkletDirty();
+    // The mesh that is shown doesn't fit the section any more.
+    void SetMeshChunkletDirty();
     // Each frame.
     void OnUpdate();
     // Puts a finished mesh on show and gives it back to its pool. Main thread.

@@ -22,6 +22,9 @@ public:
     }
     int CloseFile() { return NativePlugin::nCloseFile(_stream); }
     int Flush() { return NativePlugin::nFlush(_stream); }
+    int SetStreamPos(uint32_t pos, NativePlugin::SEEK seekType) {
+        return NativePlugin::nSetStreamPos(_stream, pos, uint8_t(seekType));
+    }
 
     NativePlugin::ResultPair ReadData(std::span<uint8_t> buffer) {
         return NativePlugin::nReadData(_stream, buffer.data(), uint32_t(buffer.size()));
@@ -29,6 +32,8 @@ public:
     NativePlugin::ResultPair WriteData(std::span<const uint8_t> buffer) {
         return NativePlugin::nWriteData(_stream, buffer.data(), uint32_t(buffer.size()));
     }
+    NativePlugin::ResultPair GetStreamPos() { return NativePlugin::nGetStreamPos(_stream); }
+    NativePlugin::ResultPair Feof() { return NativePlugin::nFeof(_stream); }
 
     static bool IsExists(const std::string& path) { return NativePlugin::nIsExists(path.c_str()); }
     // The legacy file of a column, in the folder of a world.

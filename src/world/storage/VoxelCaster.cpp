@@ -21,6 +21,25 @@ int64_t Square(int64_t value) {
     return value * value;
 }
 
+// Steps along the long axis of a way, and along the short one wherever its boundary is crossed first. Both axes run
+// upwards, and the long one is at least as long.
+template <class MoveLong, class MoveShort>
+void Walk(int startLong, int endLong, int startShort, int endShort, MoveLong moveLong, MoveShort moveShort) {
+    const int64_t length = int64_t(endLong) - startLong, width = int64_t(endShort) - startShort;
+    // How far into the cell of the short axis the next boundary of the long one is, in parts of the length.
+    int64_t into =
+        (width * (Unit - (startLong & (Unit - 1))) >> BlockBits) + ((startShort & (Unit - 1)) * length >> BlockBits);
+    for (int64_t next = (int64_t(startLong) + Unit) & ~int64_t(Unit - 1); next < endLong; next += Unit) {
+        if (into >= length) {
+            moveShort();
+            into -= length;
+        }
+        moveLong();
+        into += width;
+    }
+    if ((width * (endLong & (Unit - 1)) >> BlockBits) - width + into >= length && length > 0) moveShort();
+}
+
 }  // namespace
 
 void VoxelsQuad::MoveUp() {
@@ -50,6 +69,28 @@ VoxelsQuad VoxelCaster::CirclecastSmall(Engine::Vector3 origin, float radius, IS
         if (toCorner < Square(r)) quad.Diagonal = edgeX < 0 ? quad.Vertical.GetLeft() : quad.Vertical.GetRight();
     }
     return quad;
+}
+
+void VoxelCaster::RaycastXZ2(Engine::Vector3 start, Engine::Vector3 end,
+                             const std::function<void(const VoxelPtr&)>& callback, IServiceLocator& container) {
+    VoxelPtr cell(container, Utils::ToV3i(start));
+    callback(cell);
+    auto by = [&](void (VoxelPtr::*step)()) {
+        return [&callback, &cell, step] {
+            (cell.*step)();
+            callback(cell);
+        };
+    };
+    int x = ToFixed(start.x + 0.5f), toX = ToFixed(end.x + 0.5f);
+    int z = ToFixed(start.z + 0.5f), toZ = ToFixed(end.z + 0.5f);
+    auto moveX = by(toX > x ? &VoxelPtr::GoRight : &VoxelPtr::GoLeft);
+    auto moveZ = by(toZ > z ? &VoxelPtr::GoForward : &VoxelPtr::GoBack);
+    if (toX <= x) x = -x, toX = -toX;
+    if (toZ <= z) z = -z, toZ = -toZ;
+    if (int64_t(toX) - x > int64_t(toZ) - z)
+        Walk(x, toX, z, toZ, moveX, moveZ);
+    else
+        Walk(z, toZ, x, toX, moveZ, moveX);
 }
 
 }  // namespace Vantor::Cubora

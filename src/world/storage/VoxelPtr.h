@@ -51,6 +51,8 @@ public:
     void GoDown();
     // Along x, then y, then z.
     void GoToDirection(Vector3i direction);
+    // To the last cell of the chunk's row along z.
+    void GoFEnd() { _index |= 15; }
 
     VoxelPtr GetRight() const { return Moved(&VoxelPtr::GoRight); }
     VoxelPtr GetLeft() const { return Moved(&VoxelPtr::GoLeft); }
@@ -98,6 +100,7 @@ public:
     int LocalY() const { return _cell.LocalY(); }
     int LocalZ() const { return _cell.LocalZ(); }
     Vector3i LocalPos() const { return _cell.LocalPos(); }
+    Vector3i WolrdPos() const { return _cell.LocalPos() + _cell._chunkPos; }
     Orbweave::BlockData BlockData() const { return _cell.BlockData(); }
     // Only with a chunk.
     LightData GetLightData() const { return _cell.GetLightData(); }

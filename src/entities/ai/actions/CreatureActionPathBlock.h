@@ -44,6 +44,7 @@ public:
     Vector3i GetFollowPoint();
     Vector3i FinalPosition() const { return _finalPosition; }
     bool WaitingForPath() const { return _waitingForPath; }
+    uint16_t CurrentPathPoint() const { return _currentPathPoint; }
     const Route& Path() const { return _path; }
     bool HasPath() const { return !_path.empty(); }
     bool NoNextPoint() const { return _currentPathPoint >= _path.size(); }

@@ -164,6 +164,14 @@ Route LeePathfinder::Expansion3DFlat(const PathfindingSettings& settings, int sa
     return Wave(plain, GetBorders3D(plain), {.medium = MediumOf(plain), .safeHeight = safeHeight}, container).Run();
 }
 
+Route LeePathfinder::Expansion3DVolume(const PathfindingSettings& settings, int safeHeight,
+                                       IServiceLocator& container) {
+    PathfindingSettings plain = settings;
+    plain.ExcludeList.clear();
+    const Wave::Rules rules{{.hasGravity = false}, std::size(WaveSteps), safeHeight};
+    return Wave(plain, GetBorders3D(plain), rules, container).Run();
+}
+
 // --- Their steps
 
 Route LeePathfinder::GetStraightPoints(Vector3i origin, Vector3i target) {

@@ -34,6 +34,7 @@ public:
     // without gravity.
     static Route Expansion2DFlat(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
     static Route Expansion3DFlat(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
+    static Route Expansion3DVolume(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
     // Best first, for a walker two cells high. It ends as near to the goal as it got.
     static Route ExpansionAStar(Vector3i from, Vector3i to, IServiceLocator& container);
 

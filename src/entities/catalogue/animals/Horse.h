@@ -26,6 +26,8 @@ public:
     ItemId Armor() const;
     void SetArmor(ItemId id);
     int GetArmor() const override;
+    // 0 to 1; it builds up while the rider holds the button.
+    float JumpStrength() const { return _jumpStrength; }
 
     void SetRider(LivingCreature& rider) override;
     void ResetRider() override;

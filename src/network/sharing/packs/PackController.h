@@ -94,6 +94,7 @@ public:
     std::optional<std::vector<uint8_t>> GetScreenshot(const T& data, const std::string& fileName, bool caching) const {
         return ReadScreenshot(GetDataPath(data, caching), fileName);
     }
+    bool HasScreenshot(const T& data, bool caching) const { return ReadIcon(GetDataPath(data, caching)).has_value(); }
     // Null without one.
     Engine::Ref<Engine::Texture> LoadScreenshot(const T& data, bool caching) const {
         const auto file = ReadIcon(GetDataPath(data, caching));

@@ -27,6 +27,8 @@ public:
     void SetDisabledTabs(std::string value) { Set(_disabledTabs, std::move(value)); }
     const std::string& EnabledTabs() const { return _enabledTabs; }
     void SetEnabledTabs(std::string value) { Set(_enabledTabs, std::move(value)); }
+    bool IsUpToDate() const { return _isUpToDate; }
+    void SetIsUpToDate(bool value) { Set(_isUpToDate, value); }
 
     // For the log; without the password.
     std::string ToString() const;

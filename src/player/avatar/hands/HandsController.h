@@ -16,6 +16,7 @@ public:
 
     BaseHandController& CurrentHand() const { return *_currentHand; }
     FPHandController& FpHand() const { return *_fpHand; }
+    TPHandController& TpHand() const { return *_tpHand; }
     Cubora::ShieldController& ShieldController() const { return *_shieldController; }
     const std::shared_ptr<Item>& ItemInHand() const { return _itemInHand; }
 

@@ -39,6 +39,7 @@ public:
     bool IsEnchanted(ShieldType type) const;
     // Null while none is raised.
     const Shield* TryGetActiveShield() const;
+    bool IsAnyShieldActivated() const { return TryGetActiveShield(); }
 
     // Whether the raised shield blocks a hit that goes along `attackDir`; a hard one wears it.
     bool CheckNegateDamage(DamageType damageType, float damage, Vector3 faceDir, Vector3 attackDir);

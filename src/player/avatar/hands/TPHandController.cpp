@@ -12,6 +12,11 @@ void TPHandController::Init(PlayerGo& playerGo) {
     InitView(&playerGo, std::make_shared<Cubora::ShieldController>());
 }
 
+void TPHandController::SetBowLayer(int layer) {
+    for (const auto& part : {Bow(), _playerGo->Quiver()})
+        EngineUtils::SetLayer(part->GetObject(), IsDummy ? Engine::Layer::Entity : layer);
+}
+
 void TPHandController::PlayBowShootAnimation(bool shoot, float charge) {
     BaseHandController::PlayBowShootAnimation(shoot, charge);
     _playerGo->EnableBow(shoot, charge, ShieldController().GetShield(ShieldType::ShieldLeft).State);

@@ -12,6 +12,7 @@ public:
     // The local player has one item and one flame, which go to the hand that is on show.
     void SetItemMesh(Engine::Ref<Engine::MeshRenderer> meshRenderer) { _handItemRenderer = std::move(meshRenderer); }
     void SetParticleManager(const Engine::Ref<ParticleInHandManager>& manager) { _particleManager = manager; }
+    void SetBowLayer(int layer);
 
     Cubora::CamType CamType() const override { return Cubora::CamType::TPC; }
     void PlayBowShootAnimation(bool shoot, float charge) override;

@@ -26,6 +26,15 @@ void SkinModelSelector::OnStart() {
     locator.EjectedMenu().Subscribe(this, &SkinModelSelector::DropSubscriptions);
 }
 
+void SkinModelSelector::CheckModelAppearance() {
+    const IServiceLocator& locator = IServiceLocator::Current();
+    IGameSettings& settings = *locator.GameSettings();
+    const SkinsManager::Table& skins = locator.SkinsManager()->CurSkinDatas();
+    if (skins.empty()) return;
+    if (!skins.contains(settings.GetSavedSkinIdForCurGender())) settings.SetSavedSkinId(settings.Gender(), 0);
+    SetModelAppearance(skins.at(settings.GetSavedSkinIdForCurGender()));
+}
+
 void SkinModelSelector::SetModelAppearance(std::shared_ptr<SkinMapValue> skin) {
     _skin = std::move(skin);
     IServiceLocator::Current().SkinsManager()->Initialized().Subscribe(

@@ -8,6 +8,7 @@
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(RecipeOutputItemViewer);
+REGISTER_COMPONENT(CraftSlot);
 REGISTER_COMPONENT(RecipeIngredientSlot);
 REGISTER_COMPONENT(CraftOutputPreview);
 

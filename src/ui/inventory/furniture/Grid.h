@@ -13,6 +13,7 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void OnStart() override { UpdateLines(); }
 
+    int CellCount() const { return _cellCount; }
     void SetCellCount(int count);
 
 private:

@@ -11,6 +11,7 @@
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(ItemViewer);
+REGISTER_COMPONENT(CreativeItemViewer);
 
 void ItemViewer::Fields(Engine::FieldList& fields) {
     Selectable::Fields(fields);
@@ -145,6 +146,19 @@ void ItemViewer::ResetHold() {
     if (_holdTimer) StopRoutine(std::exchange(_holdTimer, {}));
     _holdTime = 0;
     _holdFill->ResetBar();
+}
+
+void CreativeItemViewer::Init(ShownItem item) {
+    Icon().SetEnabled(item.Item != nullptr);
+    if (item.Item) SlotLook::ShowIcon(Icon(), *item.Item, SlotLook::IsMagic(*item.Item));
+    Shown = std::move(item);
+    IsDragging = false;
+    DisableLongClick();
+}
+
+void CreativeItemViewer::Dispose() {
+    const WorldObjects* objects = IServiceLocator::Current().WorldObjects();
+    ReturnToPool(objects ? objects->CreativeItemViewersContainer : nullptr);
 }
 
 }  // namespace Vantor::Cubora

@@ -40,6 +40,7 @@ public:
     const std::shared_ptr<Cubora::Item>& Stack() const { return Shown.Stack; }
     int Count() const { return _count; }
     bool IsEmpty() const { return _count == 0; }
+    Engine::Text& DescriptionText() const { return *_descriptionText; }
     Engine::Image& Icon() const { return *_icon; }
     // Of the present press.
     Cubora::CancelHandler& CancelHandler() { return _cancelHandler; }
@@ -50,9 +51,11 @@ public:
     // Whether the bar shows how far a hold has come.
     void SetFilledPossibility(bool canBeFilled) { _canBeFilled = canBeFilled; }
     void EnableBackground(bool enable);
+    void EnableLongClick() { LongClickEnabled = true; }
     void DisableLongClick() { LongClickEnabled = false; }
     void SetIcon(Engine::Ref<Engine::Sprite> sprite) { _icon->SetSprite(std::move(sprite)); }
     Engine::Ref<Engine::Sprite> GetSprite() const { return _icon->GetSprite(); }
+    void SetIconAlpha(float alpha) { _icon->SetAlpha(alpha); }
 
     void OnPointerDown(Engine::PointerEvent& event) override;
     void OnPointerUp(Engine::PointerEvent& event) override;
@@ -82,6 +85,14 @@ private:
     float _holdTime = 0, _pressTime = 0;
     int _count = 0;
     bool _canBeFilled = false, _enableBackground = false, _showCount = true;
+};
+
+// Shows an item of the catalogue, without count and without holds.
+class CreativeItemViewer : public ItemViewer {
+public:
+    void Init(ShownItem item) override;
+    void Remove() override { Shown = {}; }
+    void Dispose() override;
 };
 
 }  // namespace Vantor::Cubora

@@ -14,6 +14,7 @@ public:
     using BaseItemViewer::Initialize;
     // `items` has one at least; the callbacks are for their slots.
     virtual void Initialize(const ItemSet::Templates& items, InteractionParams itemViewerParams);
+    bool IsFolded() const { return _isFolded; }
     virtual void Unfold() { ShowFolded(false); }
     virtual void Fold() { ShowFolded(true); }
 

@@ -7,6 +7,8 @@
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(DailyRewardBanner);
+REGISTER_COMPONENT(DailyRewardElementView);
+REGISTER_COMPONENT(DailyRewardButtonView);
 
 void DailyRewardBanner::Fields(Engine::FieldList& fields) {
     fields("background", _background)("collectedBackSprite", _collectedBackSprite);
@@ -22,6 +24,39 @@ void DailyRewardBanner::Init(const RewardDay& day) {
     _coinsBagImage->SetActive(!day.Collected && day.Amount >= CoinsInABag);
     _dayText->SetText(day.Name);
     _coinsText->SetText(std::to_string(day.Amount));
+}
+
+void DailyRewardElementView::Fields(Engine::FieldList& fields) {
+    BaseWindow::Fields(fields);
+    fields("firstLook", _firstLook)("defaultLook", _defaultLook)("background", _background)("frame", _frame);
+    fields("colectedMark", _colectedMark)("chest", _chest)("amountText", _amountText)("dayText", _dayText);
+}
+
+void DailyRewardElementView::OnCreate() {
+    BaseWindow::OnCreate();
+    SetWindowName("");
+}
+
+void DailyRewardElementView::Show(const RewardDay& day, bool first) {
+    const Look& look = first ? _firstLook : _defaultLook;
+    _background->SetSprite(day.Collected || day.Today ? look.Collected : look.NotCollected);
+    _frame->SetSprite(look.Frame);
+    _frame->GetObject().SetActive(day.Today);
+    _colectedMark->SetActive(day.Collected);
+    _chest->SetActive(!day.Collected);
+    _dayText->SetText(day.Name);
+    _amountText->SetText(std::to_string(day.Amount));
+    Show();
+}
+
+void DailyRewardButtonView::Fields(Engine::FieldList& fields) {
+    BaseWindow::Fields(fields);
+    fields("timeText", _timeText)("button", _button);
+}
+
+void DailyRewardButtonView::OnCreate() {
+    BaseWindow::OnCreate();
+    _button->clicked.Add(this, [this] { Clicked.Raise(); });
 }
 
 }  // namespace Vantor::Cubora

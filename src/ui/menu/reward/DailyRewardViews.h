@@ -1,7 +1,8 @@
 #pragma once
-#include "engine/graphics/Sprite.h"
 #include "engine/ui/Text.h"
+#include "ui/windows/BaseWindow.h"
 
+// Ways to show the daily reward's schedule.
 namespace Vantor::Cubora {
 
 struct RewardDay {
@@ -22,6 +23,43 @@ private:
     Engine::Ref<Engine::Sprite> _collectedBackSprite, _todayBackSprite, _nextDaySprite;
     Engine::Ref<Engine::SceneObject> _coinsImage, _checkImage, _coinsBagImage;
     Engine::Ref<Engine::Text> _coinsText, _dayText;
+};
+
+// A day as a link of a chain, whose first one has a shape of its own.
+class DailyRewardElementView : public BaseWindow {
+public:
+    using BaseWindow::Show;
+
+    void Fields(Engine::FieldList& fields) override;
+    void OnCreate() override;
+    void Show(const RewardDay& day, bool first);
+
+private:
+    struct Look {
+        Engine::Ref<Engine::Sprite> Collected, NotCollected, Frame;
+        void Fields(Engine::FieldList& fields) {
+            fields("collected", Collected)("notCollected", NotCollected)("frame", Frame);
+        }
+    };
+
+    Look _firstLook, _defaultLook;
+    Engine::Ref<Engine::Image> _background, _frame;
+    Engine::Ref<Engine::SceneObject> _colectedMark, _chest;
+    Engine::Ref<Engine::Text> _amountText, _dayText;
+};
+
+// A button with the time until the next reward.
+class DailyRewardButtonView : public BaseWindow {
+public:
+    Engine::Event<> Clicked;
+
+    void Fields(Engine::FieldList& fields) override;
+    void OnCreate() override;
+    void UpdateTime(const std::string& text) { _timeText->SetText(text); }
+
+private:
+    Engine::Ref<Engine::Text> _timeText;
+    Engine::Ref<Engine::Button> _button;
 };
 
 }  // namespace Vantor::Cubora

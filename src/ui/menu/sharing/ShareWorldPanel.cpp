@@ -10,7 +10,6 @@
 #include "ui/menu/Menus.h"
 #include "ui/menu/WorldsSizeCalc.h"
 #include "ui/menu/worlds/WorldNameInput.h"
-#include "ui/stations/PlainCharacters.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
 
@@ -21,7 +20,7 @@ void ShareWorldPanel::Fields(Engine::FieldList& fields) {
 }
 
 void ShareWorldPanel::OnCreate() {
-    RefuseSurrogates(*_worldName);
+    WorldNameInput::RefuseSurrogates(*_worldName);
     _worldName->endEdit.Add(this, [this](const std::string& text) { OnWorldNameEndEdit(text); });
     _shareButton->clicked.Add(this, [this] { OnSharePressed(); });
 }

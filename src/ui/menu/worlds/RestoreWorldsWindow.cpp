@@ -49,10 +49,12 @@ void RestoreWorldsWindow::SetIsRestored(bool restored) {
 }
 
 void RestoreWorldsWindow::Fields(Engine::FieldList& fields) {
+    BaseWindow::Fields(fields);
     fields("laterButton", _laterButton)("restoreButton", _restoreButton)("neverButton", _neverButton);
 }
 
 void RestoreWorldsWindow::OnStart() {
+    BaseWindow::OnStart();
     _laterButton->clicked.Add(this, &RestoreWorldsWindow::Hide);
     _restoreButton->clicked.Add(this, &RestoreWorldsWindow::Restore);
     _neverButton->clicked.Add(this, &RestoreWorldsWindow::Never);

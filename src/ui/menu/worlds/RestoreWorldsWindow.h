@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-#include "ui/widgets/BaseWindow.h"
+#include "ui/windows/BaseWindow.h"
 
 namespace Vantor::Cubora {
 

@@ -25,7 +25,6 @@
 #include "ui/menu/Menus.h"
 #include "ui/menu/WholeNumber.h"
 #include "ui/menu/worlds/WorldNameInput.h"
-#include "ui/stations/PlainCharacters.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
 
@@ -91,7 +90,7 @@ void WorldSettingsPanel::Fields(Engine::FieldList& fields) {
 }
 
 void WorldSettingsPanel::OnCreate() {
-    RefuseSurrogates(*_worldNameField);
+    WorldNameInput::RefuseSurrogates(*_worldNameField);
     _worldNameField->valueChanged.Add(this, [this](const std::string&) { _wrongWorldName->SetText(""); });
     _worldNameField->endEdit.Add(this, [this](const std::string& name) { OnWorldNameEdited(name); });
     _randomWorldNameButton->clicked.Add(this, [this] { OnWorldNameEdited(RandomWorldName()); });

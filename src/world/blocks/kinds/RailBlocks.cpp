@@ -160,8 +160,16 @@ BlockData BlockRail::Construct(ItemId itemId, uint8_t decorId, Vector3i pos) {
     return FittingRail(WorldInPlay(), itemId, decorId, pos);
 }
 
+bool BlockRail::CanConnect(Vector3i pos, Vector3i dir) {
+    return MayJoin(WorldInPlay(), pos, dir);
+}
+
 bool BlockRail::IsConnect(Vector3i pos1, Vector3i dir) {
     return AreJoined(WorldInPlay(), pos1, dir);
+}
+
+int BlockRail::ConnectNums(Vector3i pos) {
+    return CountJoined(WorldInPlay(), pos);
 }
 
 void BlockRail::BuildRails(IServiceLocator& container, Vector3i pos, EvolvedBlocks& updated,

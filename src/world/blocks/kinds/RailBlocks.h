@@ -46,8 +46,12 @@ public:
 
     // The rail that fits among its neighbours; without any its shape is NONE.
     static BlockData Construct(ItemId itemId, uint8_t decorId, Vector3i pos);
+    // Whether a rail here may join its neighbour: one that already turns to it, or that is free to turn.
+    static bool CanConnect(Vector3i pos, Vector3i dir);
     // Whether two rails are joined now.
     static bool IsConnect(Vector3i pos1, Vector3i dir);
+    // To how many rails this one is joined.
+    static int ConnectNums(Vector3i pos);
 
     struct RailFlags {
         bool Check = false;  // its neighbours turn to it

@@ -111,6 +111,10 @@ constexpr BlockKind SoilKinds[] = {
 
 }  // namespace
 
+bool BlockFarmland::AvailableItems(ItemId itemId) {
+    return FindPlanting(itemId);
+}
+
 bool BlockFarmland::Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
                         IServiceLocator& container) const {
     std::shared_ptr<Item> item = playerController ? playerController->ItemInHand() : nullptr;

@@ -11,6 +11,9 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3 normal,
              IServiceLocator& container) const override;
+
+    // Whether the item can be planted here.
+    static bool AvailableItems(ItemId itemId);
 };
 
 // Holds one small plant, which is part of its cell.

@@ -1,0 +1,14 @@
+#pragma once
+
+// What kind of build this is.
+namespace Vantor::Helpers::Constants {
+
+constexpr bool MainThreadOnly = false;
+constexpr bool PauseThreadPoolsOnApplicationPause = true;
+constexpr bool EngineIOS = false;
+constexpr bool EngineAndroid = true;
+constexpr bool EngineEditor = false;
+constexpr bool IsRelease = true;
+constexpr bool LightIsDisabled = false;
+
+}  // namespace Vantor::Helpers::Constants

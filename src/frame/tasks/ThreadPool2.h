@@ -1,0 +1,65 @@
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <fstream>
+#include <functional>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace Vantor::Cubora {
+
+struct ActionItem {
+    std::function<void()> Action;
+    std::function<void()> OnComplete;  // may be missing
+};
+
+// One thread of the lowest priority for work that must keep off the task processor: one action after the other, with
+// a pause between them. Actions are named by their function object's type.
+class ThreadPool2 {
+public:
+    // Milliseconds, and the thread's name.
+    ThreadPool2(int sleep, std::string type);
+    ~ThreadPool2();
+
+    void Start();
+    void AddAction(ActionItem item);
+    // Goes before all that wait.
+    void AddImportantAction(ActionItem item);
+    void Clear();
+    // Drops what waits; the action that runs is finished.
+    void Stop();
+    void Join();
+
+    bool IsRuning() const;
+    // An action runs or waits.
+    bool IsBusy() const;
+    // Of those that wait.
+    int GetTaskCount() const;
+    std::vector<ActionItem> GetTasks() const;
+    // A line for each kind of action that waits, with its count.
+    std::string ActionListToString() const;
+    void PrintCurrentAction(const std::string& poolName) const;
+
+    // Notes each action that takes a millisecond or more in "Profiling<type>.log" in the working folder.
+    void StartProfiling();
+    void StopProfiling();
+
+private:
+    void Add(ActionItem item, bool first);
+    void Work();
+    void Run(ActionItem item);
+
+    const int _sleep;
+    const std::string _type;
+    mutable std::mutex _lock;
+    std::condition_variable _wakes;
+    std::deque<ActionItem> _actions;
+    const std::type_info* _currentAction = nullptr;
+    std::ofstream _profile;
+    bool _running = false;
+    std::thread _thread;
+};
+
+}  // namespace Vantor::Cubora
