@@ -1,5 +1,6 @@
 #include "support/StandInApi.h"
 
+#include "network/webapi/EngineHttpClient.h"
 #include "network/webapi/ServerAddresses.h"
 
 namespace Vantor::Cubora {
@@ -8,6 +9,7 @@ StandInApi::StandInApi() {
     ServerAddresses& addresses = ServerAddresses::Edit();
     addresses.DefaultProductionServerUrl = addresses.DefaultDevelopServerUrl = SecureUrl();
     addresses.ApiKey = Key();
+    EngineHttpClient::TransferTimeout = 200;  // it answers in frames, and a busy machine has long ones
     AddAccounts();
     AddCoins();
     AddShops();

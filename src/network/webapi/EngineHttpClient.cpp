@@ -87,7 +87,7 @@ void EngineHttpClient::ProcessRequest(std::shared_ptr<RESTApiRequest> request) {
         Engine::WebRequest::Post(sent.Uri, {sent.BodyString.begin(), sent.BodyString.end()}, "application/json");
     transfer->method = sent.Method;
     transfer->headers = sent.Headers;
-    transfer->timeout = RequestTimeout;
+    transfer->timeout = TransferTimeout;
     transfer->sizeLimit = LongestAnswer;
     transfer->checkKey = MyCertificateHandler::ValidateCertificate;
     transfer->completed = [weak = std::weak_ptr(request)](const Engine::WebResult& result) {

@@ -7,6 +7,7 @@ namespace Vantor::Cubora {
 class EngineHttpClient : public IHttpClient {
 public:
     static constexpr size_t LongestAnswer = 8 << 20;
+    static inline float TransferTimeout = RequestTimeout;  // by the real clock
 
     void ProcessRequest(std::shared_ptr<RESTApiRequest> request) override;
 };
