@@ -17,6 +17,7 @@ protected:
     static constexpr float LongestStayInMenu = 40;  // seconds
 
     RandomPlay() {
+        RunInTurn(!FromEnvironment("MONKEY_HURRY", 0));
         if (FromEnvironment("MONKEY_SERVER", 0)) _server.emplace().Coins = 100'000;
         _traces = Engine::Log::AnyThread().Add(
             [](Engine::LogType, const std::string&, const std::string& trace) { std::cerr << trace; });

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Scenes.h"
 #include "engine/platform/Folders.h"
+#include "entities/ai/SpawnManagerActor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
@@ -21,10 +22,18 @@
 
 namespace Vantor::Cubora {
 
-// The program from its start scene on.
+// The program from its start scene on. What a test plays repeats exactly.
 class GameSession : public GameTest {
 protected:
-    explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) {}
+    explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) { RunInTurn(true); }
+
+    // Without it the workers run beside the frames, as players have them. So they always do in benchmarks, and under
+    // the race detector. For a time when no task waits.
+    void RunInTurn(bool inTurn) {
+        inTurn = inTurn && CanRepeat();
+        Processor.SetInTurn(inTurn);
+        SpawnManagerActorContext::Instance().SetUseMainThread(inTurn);
+    }
 
     static IServiceLocator& Locator() { return IServiceLocator::Current(); }
     static IWorld& World() { return *Locator().World(); }
@@ -92,6 +101,13 @@ protected:
     static void Move(float speed, float seconds);
 
 private:
+    static bool CanRepeat() {
+#ifdef __SANITIZE_THREAD__
+        return false;
+#else
+        return testing::UnitTest::GetInstance()->current_test_info();
+#endif
+    }
     static void Prepare(GameData& game) {
         WorldData& world = game.WorldData;
         NativePlugin::nInitServer(world.RandomSeed, 0, int32_t(world.WorldType), "", WorldHelper::Version);
