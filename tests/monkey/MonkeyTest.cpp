@@ -18,7 +18,8 @@ protected:
 
     RandomPlay() {
         RunInTurn(!FromEnvironment("MONKEY_HURRY", 0));
-        if (FromEnvironment("MONKEY_SERVER", 0)) _server.emplace().Coins = 100'000;
+        _monkey.HasServer = FromEnvironment("MONKEY_SERVER", 0);
+        if (_monkey.HasServer) _server.emplace().Coins = 100'000;
         _traces = Engine::Log::AnyThread().Add(
             [](Engine::LogType, const std::string&, const std::string& trace) { std::cerr << trace; });
     }
