@@ -9,6 +9,8 @@ namespace {
 // A walk through a new world, in a program of its own.
 class Walk : public GameSession {
 public:
+    using GameSession::CanRepeat;
+
     // Where everybody was after each second.
     std::vector<std::string> Seconds(size_t count) {
         StartProgram(7);
@@ -37,13 +39,12 @@ private:
     void TestBody() override {}
 };
 
-#ifndef __SANITIZE_THREAD__
 TEST(Repeating, TwoRunsOfTheGameAreAlike) {
+    if (!Walk::CanRepeat()) GTEST_SKIP();
     const auto first = Walk().Seconds(150);
     EXPECT_GT(first.back().size(), 500u) << "few creatures came";
     EXPECT_EQ(Walk().Seconds(150), first);
 }
-#endif
 
 }  // namespace
 }  // namespace Vantor::Cubora

@@ -27,8 +27,10 @@ class GameSession : public GameTest {
 protected:
     explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) { RunInTurn(true); }
 
-    // Without it the workers run beside the frames, as players have them. So they always do in benchmarks, and under
-    // the race detector. For a time when no task waits.
+    // Not in benchmarks, nor under the race detector: they are about workers that run beside the frames, as players
+    // have them.
+    static bool CanRepeat();
+    // Tests of what happens between threads do without it. For a time when no task waits.
     void RunInTurn(bool inTurn) {
         inTurn = inTurn && CanRepeat();
         Processor.SetInTurn(inTurn);
@@ -101,13 +103,6 @@ protected:
     static void Move(float speed, float seconds);
 
 private:
-    static bool CanRepeat() {
-#ifdef __SANITIZE_THREAD__
-        return false;
-#else
-        return testing::UnitTest::GetInstance()->current_test_info();
-#endif
-    }
     static void Prepare(GameData& game) {
         WorldData& world = game.WorldData;
         NativePlugin::nInitServer(world.RandomSeed, 0, int32_t(world.WorldType), "", WorldHelper::Version);

@@ -67,9 +67,9 @@ bool CraftOnce(ItemId id) {
 
 }  // namespace
 
-// LAND and LUCK choose another world and other dice.
+// LAND chooses another world.
 void Survivor::SetUp() {
-    if (!Steps::IsScheduledJob()) GTEST_SKIP() << "long, and creatures bring luck into it; FirstDay is its short form";
+    if (!CanRepeat() && !Steps::IsScheduledJob()) GTEST_SKIP() << "long, and luck has its part where no run repeats";
     StartProgram(7);
     CreateWorld(FromEnvironment("LAND", 143), GameType::Survival);
     EnterWorld();
