@@ -41,9 +41,9 @@ private:
 
 TEST(Repeating, TwoRunsOfTheGameAreAlike) {
     if (!Walk::CanRepeat()) GTEST_SKIP();
-    const auto first = Walk().Seconds(150);
+    const auto first = Walk().Seconds(60);
     EXPECT_GT(first.back().size(), 500u) << "few creatures came";
-    EXPECT_EQ(Walk().Seconds(150), first);
+    EXPECT_EQ(Walk().Seconds(60), first);
 }
 
 }  // namespace

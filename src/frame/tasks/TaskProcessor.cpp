@@ -106,7 +106,7 @@ int TaskProcessor::TakeServedCount(Priority priority) {
 }
 
 void TaskProcessor::Work() {
-    LowerThreadPriority(WorkerNiceness);
+    if (!_inTurn) LowerThreadPriority(WorkerNiceness);
     std::unique_lock lock(_lock);
     while (true) {
         Job job;
