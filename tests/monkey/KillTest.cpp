@@ -48,6 +48,10 @@ protected:
                 fmt::format("{} {} {}", int(stack->ItemId), stack->DecorId, stack->StackCount()));
         return digest;
     }
+    // The dead are saved where they will rise.
+    static Vector3i SavedPlace() {
+        return Player().PlayerStats()->IsDead() ? Player().PlayerData()->RespawnPosition : Player().CurrentPosWorld();
+    }
     void Enter(int world) {
         OpenWorld(world);
         EnterWorld();
@@ -105,7 +109,7 @@ protected:
             if (Engine::Clock::Frame() % 10 == 0) chest->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 1));
             _apples = chest->ItemAvailable(ItemId::Apple);
         }
-        const Report report{BackpackDigest(), Player().CurrentPosWorld(), _apples};
+        const Report report{BackpackDigest(), SavedPlace(), _apples};
         ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
     }
     void PlayUntilKilled(std::istringstream orders) {
