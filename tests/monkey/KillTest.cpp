@@ -29,6 +29,8 @@ namespace Vantor::Cubora {
 // changing.
 class Killed : public GameSession {
 protected:
+    Killed() { RunInTurn(false); }
+
     static constexpr int NearSight = 7, VaultHeight = 118, Pigs = 3;
     static constexpr size_t FramesOfGrace = 520;  // the longest that a change waits for its save
     static constexpr int ReportPipe = 100;
