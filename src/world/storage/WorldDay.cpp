@@ -197,9 +197,13 @@ void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
 }
 
 void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
-    auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
-    SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
-    if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
+    // Hundreds of files: on the main thread the window would stand still.
+    auto save = [this, nextTask = std::move(nextTask)] {
+        auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
+        SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
+        if (nextTask) ThreadProcessor::Instance().AddTask(nextTask);
+    };
+    ThreadProcessor::Instance().AddTask(std::move(save), Priority::High);
 }
 
 std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {
