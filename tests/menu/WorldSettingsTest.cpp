@@ -86,7 +86,7 @@ TEST_F(WorldSettingsTest, ANewNameIsWrittenOnLeavingAndABadOneIsNot) {
 TEST_F(WorldSettingsTest, AnotherGameTypeIsWrittenAtOnce) {
     OpenHome();
     ASSERT_TRUE(Screen::Tap("CreativeToggle"));
-    EXPECT_EQ(Active(), PanelType::DialogPanel);
+    EXPECT_EQ(Active(), PanelType::WorldSettingsPanel);
     EXPECT_EQ(SavedWorlds().at(0)->WorldData.GameType, GameType::Creative);
 }
 
