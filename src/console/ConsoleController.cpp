@@ -284,8 +284,7 @@ void ConsoleController::DescriptionOnValueChanged(const std::string& text) {
         PrintUsages(words[0]);
     } else {
         for (const Command& command : _commands)
-            if (command.Word.starts_with(key))
-                ConsoleUpdate.Raise(Red(command.Word + ":") + " : " + Localized(command.Help));
+            if (command.Word.starts_with(key)) ConsoleUpdate.Raise(Red(command.Word) + ": " + Localized(command.Help));
     }
     if (words[0] == "/enchant") PrintHintEnchants(words.size() > 1 ? words[1] : "");
 }

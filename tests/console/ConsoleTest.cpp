@@ -269,7 +269,7 @@ TEST_F(ConsolePictures, HintsFollowTheTyping) {
     Enter("/me");
     Enter("/help");
     Pictures::Take("ConsoleHelp");
-    EXPECT_EQ(HintsFor("/ti"), "<color=red>time:</color> : Moves the time of day on.\n");
+    EXPECT_EQ(HintsFor("/ti"), "<color=red>time</color>: Moves the time of day on.\n");
     EXPECT_EQ(HintsFor("/s x"), "/setblock <position: x y z> <tileName: Block>\n");
     EXPECT_TRUE(HintsFor("/setblock 1").ends_with(Localized(UIElement::ConsoleExclamationMarkMessage) + "\n"));
     EXPECT_NE(HintsFor("/setblock ! ! ! wool").find("\nred<color=red>wool</color>\n"), std::string::npos);

@@ -196,7 +196,6 @@ TEST_F(FirstDay, InCreativeAFlatWorldIsBuiltInRenamedAndDeleted) {
     Tap("SingleplayerButton");
     Tap("CreativeButton");
     ASSERT_TRUE(Screen::Tap(*Banner(1)));
-    Tap("OkButton");
     ASSERT_TRUE(Screen::Type("WorldNameField", "Lazy Plaza"));
     ASSERT_TRUE(Screen::Type("SeedField", "4711"));
     Tap("Flat/Switch");

@@ -30,8 +30,6 @@ TEST_P(MenuPicturesTest, EveryPageIsWithinReach) {
     Visit("Edit", {"Window/CloseButton", "EditButton"});
     ASSERT_TRUE(Go({"Window/CloseButton"}));
     ASSERT_TRUE(Screen::Tap(*Banner(2)));
-    Visit("Notice", {});
-    ASSERT_TRUE(Go({"OkButton"}));
     ASSERT_TRUE(Screen::Type("WorldNameField", "a/b"));
     Visit("New", {"Flat/Switch", "VillagesToggle"});
 

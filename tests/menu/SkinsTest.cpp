@@ -64,7 +64,7 @@ TEST_F(SkinsTest, TheChosenSkinShowsOnThePlayer) {
     }));
 }
 
-TEST_F(SkinsTest, TheFigureTurnsWithTheFingerAndAnExportWithoutAGallerySaysSo) {
+TEST_F(SkinsTest, TheFigureTurnsWithTheFingerAndNothingIsOfferedInVain) {
     OpenSkins();
     const auto area = Engine::Scenes::Find("Figure");
     const Engine::Transform& figure = area->GetComponent<SkinDragHandler>()->RotatetGO->GetTransform();
@@ -73,9 +73,7 @@ TEST_F(SkinsTest, TheFigureTurnsWithTheFingerAndAnExportWithoutAGallerySaysSo) {
     EXPECT_LT(Engine::Dot(before, figure.Forward()), 0.9f);
     Pictures::Take("SkinsTurned");
 
-    ASSERT_TRUE(Go({"Export", "OkButton"}));
-    Screen::Wait(0.6f);
-    EXPECT_EQ(Screen::TextOf("PopUpNotificationPanel(Clone)"), Localized(UIElement::ExportFailed));
+    EXPECT_FALSE(Screen::Shows("Export") || Screen::Shows("NickName") || Screen::Shows("RandomName"));
 }
 
 TEST_F(SkinsTest, BeforeTheFirstGameWithOthersItLeadsOn) {

@@ -55,7 +55,7 @@ TEST_F(WorldSettingsTest, TheSeedIsTheLastNumberThatWasTyped) {
 TEST_F(WorldSettingsTest, AFlatWorldKeepsTheOptionsThatWereChosen) {
     OpenNew();
     EXPECT_FALSE(Screen::Shows("Flat"));
-    ASSERT_TRUE(Go({"CreativeToggle", "OkButton", "Flat/Switch", "LakesToggle", "AlwaysDay/Switch"}));
+    ASSERT_TRUE(Go({"CreativeToggle", "Flat/Switch", "LakesToggle", "AlwaysDay/Switch"}));
     Slide("DifficultySlider", 1);
     const WorldData world = Create();
     EXPECT_EQ(world.WorldType, WorldType::Flat);
@@ -67,7 +67,7 @@ TEST_F(WorldSettingsTest, AFlatWorldKeepsTheOptionsThatWereChosen) {
 
 TEST_F(WorldSettingsTest, SurvivalUndoesWhatOnlyCreativeOffers) {
     OpenNew();
-    ASSERT_TRUE(Go({"CreativeToggle", "OkButton", "Flat/Switch", "AlwaysDay/Switch", "SurvivalToggle"}));
+    ASSERT_TRUE(Go({"CreativeToggle", "Flat/Switch", "AlwaysDay/Switch", "SurvivalToggle"}));
     const WorldData world = Create();
     EXPECT_EQ(world.WorldType, WorldType::Endless);
     EXPECT_FALSE(world.AlwaysDay || world.WasCreative);
@@ -86,7 +86,7 @@ TEST_F(WorldSettingsTest, ANewNameIsWrittenOnLeavingAndABadOneIsNot) {
 TEST_F(WorldSettingsTest, AnotherGameTypeIsWrittenAtOnce) {
     OpenHome();
     ASSERT_TRUE(Screen::Tap("CreativeToggle"));
-    EXPECT_EQ(Active(), PanelType::DialogPanel);
+    EXPECT_EQ(Active(), PanelType::WorldSettingsPanel);
     EXPECT_EQ(SavedWorlds().at(0)->WorldData.GameType, GameType::Creative);
 }
 

@@ -48,15 +48,6 @@ TEST_F(Moving, JumpsOneBlockAndDoesNotFly) {
     EXPECT_EQ(Player().CurrentPosWorld(), At());
 }
 
-TEST_F(Moving, CountsPressesThatASlowFrameHoldsTogether) {
-    for (int i = 0; i < 2; i++) {
-        Engine::Input::PressKey(Key::LeftShift);
-        Engine::Input::ReleaseKey(Key::LeftShift);
-    }
-    Ticks(1);
-    EXPECT_TRUE(Body().IsSneaking());
-}
-
 TEST_F(Moving, WalksByKeysWhileThePointerTurnsTheView) {
     Engine::Input::PressKey('w');
     Engine::Input::MoveMouse({600, 400});
@@ -128,6 +119,15 @@ TEST_F(Flying, TakesOffClimbsAndIsStillUpThereTomorrow) {
     Ticks(60);
     EXPECT_EQ(Player().CurrentPosWorld(), At());
     EXPECT_EQ(Stats().Health(), 20);
+}
+
+TEST_F(Flying, TakesOffWhenASlowFrameHoldsBothPresses) {
+    for (int i = 0; i < 2; i++) {
+        Engine::Input::PressKey(Key::Space);
+        Engine::Input::ReleaseKey(Key::Space);
+    }
+    Ticks(10);
+    EXPECT_TRUE(Body().InSoarState());
 }
 
 TEST_F(Moving, AFarTeleportBuildsTheWorldAnewAndFindsRoom) {

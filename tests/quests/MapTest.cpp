@@ -60,7 +60,8 @@ TEST_F(Map, ShowsTheSurfaceAloneAndGivesTheWorldBack) {
     EXPECT_FALSE(depth.CanChangeRenderState || (depth.ChunkletGo() && depth.ChunkletGo()->RendererEnabled()));
     EXPECT_FALSE(Engine::Graphics::Fog().enabled || Locator().WorldCuller()->CullingIsOn());
     const Engine::Vector3 mark = Eye().WorldToViewport(Engine::Scenes::Find("PlayerMark")->GetTransform().Position());
-    EXPECT_TRUE(mark.x > 0.3f && mark.x < 0.7f && mark.y > 0.1f && mark.y < 0.7f);
+    EXPECT_NEAR(mark.x, 0.5f, 0.01f);
+    EXPECT_NEAR(mark.y, 0.5f, 0.01f);
     Pictures::Take("map");
 
     ASSERT_TRUE(Screen::Tap("Area/BackButton"));

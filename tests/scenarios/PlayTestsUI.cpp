@@ -13,6 +13,7 @@ using testing::ElementsAre;
 class PlayTestsUI : public MenuScenario {
 protected:
     struct Gallery : Engine::Phone::StandIn {
+        bool HasGallery() override { return true; }
         Engine::Phone::GalleryResult SaveToGallery(const std::string& name, const std::vector<uint8_t>&) override {
             Saved.push_back(name);
             return {.saved = true, .path = "/pictures/" + name};

@@ -155,7 +155,8 @@ TEST_F(ReleaseTestList, SwapWorldSurviveCreativeTest) {
     QuitToTitle();
     Press({"SingleplayerButton", "SurvivalButton"});
     Edit("Swapped");
-    Press({"CreativeToggle", "OkButton", "Window/CloseButton"});
+    ChooseCreative();
+    Press({"Window/CloseButton"});
     BackToTitle();
     Press({"SingleplayerButton", "CreativeButton"});
     PlayListed("Swapped");

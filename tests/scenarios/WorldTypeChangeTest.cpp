@@ -21,7 +21,8 @@ TEST_F(WorldTypeChangeTest, SurvivalToCreative) {
     QuitToTitle();
     Press({"SingleplayerButton", "SurvivalButton"});
     Edit("SurvivalToCreative");
-    Press({"CreativeToggle", "OkButton", "Window/CloseButton"});
+    ChooseCreative();
+    Press({"Window/CloseButton"});
     EXPECT_TRUE(IsWorldInList("SurvivalToCreative", GameType::Creative));
     EXPECT_FALSE(IsWorldInList("SurvivalToCreative", GameType::Survival));
 }

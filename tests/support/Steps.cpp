@@ -145,10 +145,15 @@ void BackToTitle() {
     });
 }
 
+void ChooseCreative() {
+    Press({"CreativeToggle"});
+    if (Screen::Shows("OkButton")) Press({"OkButton"});
+}
+
 void OrderWorld(const NewWorld& world) {
     Press({"SingleplayerButton", "SurvivalButton"});
     Insist(Screen::Tap(Banners().back()->GetObject()));
-    if (world.Type == Orbweave::GameType::Creative) Press({"CreativeToggle", "OkButton"});
+    if (world.Type == Orbweave::GameType::Creative) ChooseCreative();
     if (world.IsFlat) Press({"Flat/Switch"});
     Insist(Screen::Type("SeedField", std::to_string(world.Seed)));
     Insist(Screen::Type("WorldNameField", world.Name));

@@ -37,6 +37,8 @@ void Swipe(Engine::Vector2 from, Engine::Vector2 to, float seconds);
 
 // --- Worlds
 void BackToTitle();
+// In a world's settings, past the notice that comes where there are achievements.
+void ChooseCreative();
 // From the title up to the tap on the last button. A survival world must exist, or the menu offers no choices.
 void OrderWorld(const NewWorld& world);
 // Of the open list of worlds.

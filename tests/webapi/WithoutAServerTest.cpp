@@ -54,8 +54,8 @@ protected:
 };
 
 TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
-    Visit("DailyRewardNotReadyButton");
-    Visit("NewsButton");
+    for (const char* button : {"DailyRewardNotReadyButton", "DailyRewardReadyButton", "NewsButton", "InfoButton"})
+        EXPECT_FALSE(Screen::Shows(button)) << button;
     OpenEveryPanel(PanelCase::Place::Menu);
     Play();
     EXPECT_FALSE(Screen::Shows("ItemShopButton"));

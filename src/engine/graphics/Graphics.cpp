@@ -38,8 +38,13 @@ void OpenWindow(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
     unsigned flags = SDL_WINDOW_OPENGL | (shown ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN);
-    display.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                      options.width, options.height, flags);
+    int width = options.width, height = options.height;
+    if (SDL_Rect room; shown && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        width = std::min(width, room.w);
+        height = std::min(height, room.h);
+    }
+    display.window =
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!display.window) Fail("no window");
     display.context = SDL_GL_CreateContext(display.window);
     if (!display.context) Fail("no OpenGL ES 3");

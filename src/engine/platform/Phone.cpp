@@ -32,6 +32,9 @@ void RequestPermission(const std::string& name, std::function<void(bool)> answer
 void PickFile(const std::string& type, std::function<void(std::optional<std::string>)> answer) {
     AnswerLater(std::move(answer), current->PickFile(type));
 }
+bool HasGallery() {
+    return current->HasGallery();
+}
 void SaveToGallery(const std::string& name, std::vector<uint8_t> picture, std::function<void(GalleryResult)> answer) {
     AnswerLater(std::move(answer), current->SaveToGallery(name, picture));
 }

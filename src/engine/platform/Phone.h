@@ -23,6 +23,7 @@ public:
     StandIn(const StandIn&) = delete;
 
     virtual bool HasPermission(const std::string& name) { return true; }
+    virtual bool HasGallery() { return false; }
     virtual GalleryResult SaveToGallery(const std::string& name, const std::vector<uint8_t>& picture) { return {}; }
     virtual std::optional<std::string> PickFile(const std::string& type) { return std::nullopt; }
     virtual bool ShowAlert(const std::string& title, const std::string& text) { return false; }
@@ -35,6 +36,7 @@ private:
 bool HasPermission(const std::string& name);
 void RequestPermission(const std::string& name, std::function<void(bool granted)> answer);
 void PickFile(const std::string& type, std::function<void(std::optional<std::string> path)> answer);
+bool HasGallery();
 void SaveToGallery(const std::string& name, std::vector<uint8_t> picture, std::function<void(GalleryResult)> answer);
 // Opens a file in the application that the system has for its type.
 void View(const std::string& address, const std::string& type);

@@ -35,7 +35,10 @@ void BlueprintTab::OnDestroy() {
 
 void BlueprintTab::Init(const BlueprintCategory& category) {
     _category = category.Category;
-    const auto showName = [this, names = category.Localization] { _categoryText->SetText(GetStringByLanguage(names)); };
+    const auto showName = [this, names = category.Localization] {
+        const std::string name = GetStringByLanguage(names);
+        _categoryText->SetText(name.empty() ? _category : name);
+    };
     showName();
     IServiceLocator::Current().LocalizationController()->LanguageChanged.Add(this, showName);
     _abortImageLoad = std::make_shared<SignalHandler>();

@@ -22,7 +22,6 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(MinimapPanel);
 
-constexpr int HalfAChunk = 8;
 constexpr float ZoomOfAWheelStep = 5;
 // Of a drag across the whole screen.
 constexpr float YawOfTheWidth = 360, PitchOfTheHeight = 180;
@@ -69,7 +68,7 @@ Engine::Routine MinimapPanel::ShowSurface() {
     while (locator.Generator()->WaitingForCreateChunks() > 0) co_yield Engine::NextFrame;
     UIManager::Instance().SpinnerPanel().Close(false);
     const int radius = MinimapSections::RadiusFor(locator.GameSettings()->RenderDistance());
-    _maxWorldHeight = _sections.ShowSurface(*locator.World(), _player->CurrentPosChunk(), radius);
+    _sections.ShowSurface(*locator.World(), _player->CurrentPosChunk(), radius);
 }
 
 void MinimapPanel::Close(bool bySystemButton) {
@@ -81,7 +80,6 @@ void MinimapPanel::Close(bool bySystemButton) {
     ShowWorldAsMap(false);
     if (_player) locator.WorldCuller()->UpdatePosition(_player->TrPosition(), true);
     _player = nullptr;
-    _maxWorldHeight = 0;
     _fingers = {};
     _zoom = false;
     _camera->GetObject().SetActive(false);
@@ -97,7 +95,7 @@ void MinimapPanel::OnLateUpdate() {
 
 void MinimapPanel::FollowPlayer() {
     if (!_player) return;
-    _camera->LookAt(Utils::ToV3(_player->CurrentPosChunk() + Vector3i(HalfAChunk, _maxWorldHeight, HalfAChunk)));
+    _camera->LookAt(_player->TrPosition());
     _camera->PlaceMark(_player->TrPosition());
 }
 

@@ -52,7 +52,6 @@ private:
 
     Engine::Ref<IClientPlayerController> _player;
     MinimapSections _sections;
-    int _maxWorldHeight = 0;
     float _startTime = 0;
     std::array<std::optional<Finger>, 2> _fingers;
     bool _zoom = false;  // from a pinch until all fingers are lifted

@@ -34,8 +34,7 @@ int MinimapSections::RadiusFor(int renderDistance) {
     return std::clamp(renderDistance - MapMargin, SmallestMapRadius, LargestMapRadius);
 }
 
-int MinimapSections::ShowSurface(IWorld& world, Vector3i centre, int radius) {
-    int highest = 0;
+void MinimapSections::ShowSurface(IWorld& world, Vector3i centre, int radius) {
     for (const Chunk2i& position : world.GetAllChunksPos()) {
         const Chunk* chunk = world.GetChunk(position);
         if (!chunk) continue;
@@ -46,7 +45,6 @@ int MinimapSections::ShowSurface(IWorld& world, Vector3i centre, int radius) {
                 liquid.Add(chunk->GetLiquidHeight(x, z));
             }
         }
-        highest = std::max(highest, ground.Highest);
         const int low = std::max(ground.Lowest, liquid.Lowest) / Chunklet::SIZE_Y;
         const int high = std::max(ground.Highest, liquid.Highest) / Chunklet::SIZE_Y;
         const bool far = std::abs(position.Pos.x - centre.x) / Chunk::SIZE_X > radius ||
@@ -54,7 +52,6 @@ int MinimapSections::ShowSurface(IWorld& world, Vector3i centre, int radius) {
         for (const auto& section : chunk->Chunklets())
             !far && section->Index >= low && section->Index <= high ? Draw(*section, true) : Hide(*section);
     }
-    return highest;
 }
 
 void MinimapSections::Hide(Chunklet& section) {

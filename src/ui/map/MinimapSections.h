@@ -14,8 +14,7 @@ public:
     // In chunks.
     static int RadiusFor(int renderDistance);
 
-    // Returns the height of the highest ground that is loaded.
-    int ShowSurface(IWorld& world, Orbweave::Vector3i centre, int radius);
+    void ShowSurface(IWorld& world, Orbweave::Vector3i centre, int radius);
     // The culler may switch them all again.
     void Restore(IWorld& world);
 

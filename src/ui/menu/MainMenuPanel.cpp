@@ -32,10 +32,10 @@ void MainMenuPanel::Fields(Engine::FieldList& fields) {
 void MainMenuPanel::OnCreate() {
     Menus::Link(*this, *_skinsButton, PanelType::SkinsPanel, std::make_shared<SkinsPanelOptions>);
     Menus::Link(*this, *_settingsButton, PanelType::SettingsPanel, std::make_shared<SettingsPanelOptions>);
-    Menus::Link(*this, *_dailyRewardNotReadyButton, PanelType::DailyRewardPanel);
+    Menus::LinkWithServer(*this, *_dailyRewardNotReadyButton, PanelType::DailyRewardPanel);
     Menus::Link(*this, *_dailyRewardReadyButton, PanelType::DailyRewardPanel);
     Menus::LinkWithServer(*this, *_infoButton, PanelType::InfoPanel);
-    Menus::Link(*this, *_newsButton, PanelType::NewsPanel);
+    Menus::LinkWithServer(*this, *_newsButton, PanelType::NewsPanel);
     IServiceLocator::Current().PromoManager()->CheckPromoCompleted.Add(this, &MainMenuPanel::ShowPromoIcon);
     AdvertisingController::Instance().Init({.banner = true, .interstitial = true, .rewardedVideo = true});
 }

@@ -5,6 +5,7 @@
 #include "common/EngineUtils.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/graphics/Camera.h"
+#include "engine/platform/Phone.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
@@ -35,6 +36,7 @@ using SkinOwnership::Girl;
 constexpr size_t LongestNickname = 25;
 constexpr float AskingSeconds = 5;
 constexpr float FigurePixelsPerUnit = 1.5f;
+constexpr float WindowHeight = 960, LastRowHeight = 126;
 
 IGameSettings& WearerSettings() {
     return *IServiceLocator::Current().GameSettings();
@@ -71,6 +73,7 @@ void SkinsPanel::Fields(Engine::FieldList& fields) {
     fields("girlGenderButton", _girlGenderButton)("girlGenderActiveImage", _girlGenderActiveImage);
     fields("genderSlider", _genderSlider)("nicknameField", _nicknameField)("randomNameButton", _randomNameButton);
     fields("picture", _picture)("skinDragHandler", _skinDragHandler)("stageTemplate", _stageTemplate)("lock", _lock);
+    fields("window", _window);
 }
 
 void SkinsPanel::OnCreate() {
@@ -106,10 +109,20 @@ void SkinsPanel::Open(PanelOptionsPtr options) {
     Panel::Open(std::move(options));
     const auto opening = Options<SkinsPanelOptions>();
     _continueAction = opening ? opening->ContinueButtonAction : nullptr;
+    ShowLastRow();
     _genderOnOpen = WearerSettings().Gender();
     Menus::SetShown(*_skinModelSelector, true);
     Waiting().Open(nullptr);
     Wardrobe().Initialized().Subscribe(this, &SkinsPanel::OpenAfterLoading);
+}
+
+// The nickname is the server's, and pictures are exported to a gallery.
+void SkinsPanel::ShowLastRow() {
+    const bool hasServer = Menus::HasServer();
+    Menus::SetShown(*_nicknameField, hasServer);
+    Menus::SetShown(*_randomNameButton, hasServer);
+    const bool isNeeded = hasServer || _continueAction || Engine::Phone::HasGallery();
+    _window->SetSize({_window->Width(), isNeeded ? WindowHeight : WindowHeight - LastRowHeight});
 }
 
 void SkinsPanel::OpenAfterLoading() {
@@ -264,7 +277,7 @@ void SkinsPanel::OnSkinSelected(const ShopSkin& shopSkin) {
     const bool isOwned = SkinOwnership::IsOwned(shopSkin);
     _selectedSkin = shopSkin;
     Menus::SetShown(*_buyButton, !isOwned);
-    Menus::SetShown(*_exportButton, isOwned && !_continueAction);
+    Menus::SetShown(*_exportButton, isOwned && !_continueAction && Engine::Phone::HasGallery());
     Menus::SetShown(*_continueButton, isOwned && _continueAction);
     _lock->SetActive(!isOwned);
     _skinModelSelector->SetModelAppearance(Wardrobe().CurSkinDatas().at(shopSkin.SkinIndex));

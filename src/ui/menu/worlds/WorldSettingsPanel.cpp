@@ -15,6 +15,7 @@
 #include "network/webapi/UserData.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "services/GameServices.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/EnumNames.h"
 #include "ui/ILocalizationController.h"
@@ -34,17 +35,26 @@ REGISTER_COMPONENT(WorldSettingsPanel);
 
 constexpr size_t SeedDigits = 10;
 
+static bool IsNameTaken(const std::string& name) {
+    return std::ranges::any_of(IServiceLocator::Current().DataCache()->GetGameDatas(), [&](const auto& game) {
+        return PathHelper::GetPureName(game->WorldData.WorldName) == name;
+    });
+}
+
+// One that no world has, unless most are taken.
 static std::string RandomWorldName() {
-    return IServiceLocator::Current().LocalizationController()->GetRandomWorldName();
+    constexpr int Attempts = 20;
+    std::string name;
+    for (int i = 0; i < Attempts && (name.empty() || IsNameTaken(name)); i++)
+        name = IServiceLocator::Current().LocalizationController()->GetRandomWorldName();
+    return name;
 }
 
 // "My World_0", or with the first number that no world has.
 static std::string DefaultWorldName() {
-    const DataCache::Worlds worlds = IServiceLocator::Current().DataCache()->GetGameDatas();
     for (int number = 0;; number++) {
-        const std::string name = fmt::format("{0}_{1}", Localized(UIElement::MyWorld), number);
-        auto hasName = [&](const auto& game) { return PathHelper::GetPureName(game->WorldData.WorldName) == name; };
-        if (std::ranges::none_of(worlds, hasName)) return name;
+        std::string name = fmt::format("{0}_{1}", Localized(UIElement::MyWorld), number);
+        if (!IsNameTaken(name)) return name;
     }
 }
 
@@ -219,7 +229,7 @@ void WorldSettingsPanel::ShowGameType() {
 }
 
 void WorldSettingsPanel::NotifyAboutCreative() {
-    if (std::exchange(_options->NotifyAboutCreativeLimitations, false))
+    if (std::exchange(_options->NotifyAboutCreativeLimitations, false) && GameServices::Instance().IsAvailable())
         Menus::ShowNotice(UIElement::LockAchievements, Localized(UIElement::Continue), true);
 }
 
