@@ -14,7 +14,11 @@ TEST_F(Wild, BirdsFlyAndLandEaglesCircleAndRabbitsFlee) {
         return bird.VoxelPosition().y > At().y + 1;
     }));
     StandAt({bird.VoxelPosition().x, At().y, bird.VoxelPosition().z - 12});
-    EXPECT_TRUE(Within(600, [&] { return !bird.Flying(); }));
+    // Out of sight it would hang in the air.
+    EXPECT_TRUE(Within(600, [&] {
+        LookAt(bird.Position());
+        return !bird.Flying();
+    }));
 
     StandAt(At());
     LivingCreature& eagle = Spawn({.Id = EntityId::Eagle, .Pos = At(0, 10, 5)});

@@ -5,17 +5,20 @@ namespace Vantor::Cubora {
 
 class Sparing : public Journey {
 protected:
+    // The land is seen as far as it is loaded, and the clouds until they fade.
+    static constexpr Ambience ClearDay{{162, 195, 206, 255}, 1, 400};
+
     struct Drawn {
         Engine::Picture Picture;
         Engine::DrawCounts Counts;
     };
     Drawn Draw(bool spares) {
         Engine::Scenery::Get().sparesUnseen = spares;
-        return {Take(""), Engine::Graphics::Drawn()};
+        return {Take("", ClearDay), Engine::Graphics::Drawn()};
     }
 };
 
-TEST_F(Sparing, WhatFacesAwayOrLiesBehindTheGroundIsLeftOutAndThePictureStays) {
+TEST_F(Sparing, WhatFacesAwayOrIsHiddenOrTooFarIsLeftOutAndThePictureStays) {
 #ifdef SANITIZED
     GTEST_SKIP() << "needs pictures";
 #endif
@@ -42,8 +45,8 @@ TEST_F(Sparing, WhatFacesAwayOrLiesBehindTheGroundIsLeftOutAndThePictureStays) {
             }
         }
     }
-    EXPECT_LT(calls[1], calls[0] * 9 / 10);
-    EXPECT_LT(triangles[1], triangles[0] * 6 / 10);
+    EXPECT_LT(calls[1], calls[0] / 2);
+    EXPECT_LT(triangles[1], triangles[0] * 45 / 100) << "half of them, if faces that look away were drawn";
     Close();
 }
 

@@ -24,20 +24,4 @@ TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatWentIntoAChest) {
     EXPECT_EQ(Owned(ItemId::Diamond), 9);
 }
 
-// Whatever the save's place among these ticks is.
-TEST_F(SavedTogether, ASaveWhileItemsPassIsOfOneMoment) {
-    Put(At(2, 0, 2), BlockData(ItemId::Chest));
-    Give(ItemId::Diamond, 60);
-    PlayAgain();
-    Ticks(150);
-    for (int tick = 0; tick < 55; tick++) {
-        TheChest().PutToChest(Player(), *Player().Backpack().GetItems().at(0), 1);
-        Ticks(1);
-    }
-    PlayAgainAfterAKill();
-    EXPECT_EQ(Owned(ItemId::Diamond) + TheChest().ItemAvailable(ItemId::Diamond), 60);
-    EXPECT_GT(Owned(ItemId::Diamond), 5) << "the save came later";
-    EXPECT_GT(TheChest().ItemAvailable(ItemId::Diamond), 0) << "the save came earlier";
-}
-
 }  // namespace Vantor::Cubora

@@ -48,6 +48,15 @@ TEST_F(Moving, JumpsOneBlockAndDoesNotFly) {
     EXPECT_EQ(Player().CurrentPosWorld(), At());
 }
 
+TEST_F(Moving, CountsPressesThatASlowFrameHoldsTogether) {
+    for (int i = 0; i < 2; i++) {
+        Engine::Input::PressKey(Key::LeftShift);
+        Engine::Input::ReleaseKey(Key::LeftShift);
+    }
+    Ticks(1);
+    EXPECT_TRUE(Body().IsSneaking());
+}
+
 TEST_F(Moving, WalksByKeysWhileThePointerTurnsTheView) {
     Engine::Input::PressKey('w');
     Engine::Input::MoveMouse({600, 400});

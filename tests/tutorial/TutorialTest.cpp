@@ -242,6 +242,18 @@ TEST_F(Lesson, BuildsAlsoWhereSomethingCoversTheGround) {
     }
 }
 
+TEST_F(Lesson, BuildsAlsoFromTheBottomOfAPit) {
+    for (int depth : {1, 2, 3}) {
+        SCOPED_TRACE(depth);
+        PlayUntil("InventoryExit");
+        const Vector3i feet(Player().CurrentPosWorld().x, At().y, Player().CurrentPosWorld().z);
+        for (int i = 1; i <= depth; i++) Put(feet + Vector3i::Down * i, {});
+        StandAt(feet + Vector3i::Down * depth);
+        ASSERT_EQ(PlayUntil(), (Names{"InventoryExit", "BuildBlock", "DestroyBlock", "TutorialFinish"}));
+        BeginAnew();
+    }
+}
+
 TEST_F(Lesson, LetsNobodyDrownWhileReading) {
     Stats().SetOxygen(1);
     Ticks(1);

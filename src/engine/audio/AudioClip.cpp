@@ -14,7 +14,7 @@ constexpr int64_t MaxFrames = 48000 * 60 * 10;
 // The decoder's view of a file in memory.
 class VorbisFile {
 public:
-    explicit VorbisFile(Bytes bytes) : _bytes(std::move(bytes)) {
+    explicit VorbisFile(std::shared_ptr<const Bytes> bytes) : _bytes(std::move(bytes)) {
         ov_callbacks callbacks{Read, Seek, nullptr, Tell};
         if (ov_open_callbacks(this, &_file, nullptr, 0, callbacks) != 0) throw std::runtime_error("This is no sound");
     }
@@ -25,14 +25,14 @@ public:
 private:
     static size_t Read(void* target, size_t size, size_t count, void* source) {
         auto& self = *static_cast<VorbisFile*>(source);
-        size_t wanted = std::min(size * count, self._bytes.size() - self._at);
-        std::copy_n(self._bytes.data() + self._at, wanted, static_cast<uint8_t*>(target));
+        size_t wanted = std::min(size * count, self._bytes->size() - self._at);
+        std::copy_n(self._bytes->data() + self._at, wanted, static_cast<uint8_t*>(target));
         self._at += wanted;
         return size ? wanted / size : 0;
     }
     static int Seek(void* source, ogg_int64_t offset, int from) {
         auto& self = *static_cast<VorbisFile*>(source);
-        auto size = static_cast<ogg_int64_t>(self._bytes.size());
+        auto size = static_cast<ogg_int64_t>(self._bytes->size());
         ogg_int64_t at = offset + (from == SEEK_CUR ? static_cast<ogg_int64_t>(self._at) : from == SEEK_END ? size : 0);
         if (at < 0 || at > size) return -1;
         self._at = static_cast<size_t>(at);
@@ -40,7 +40,7 @@ private:
     }
     static long Tell(void* source) { return static_cast<long>(static_cast<VorbisFile*>(source)->_at); }
 
-    const Bytes _bytes;
+    const std::shared_ptr<const Bytes> _bytes;
     size_t _at = 0;
     OggVorbis_File _file{};
 };
@@ -54,7 +54,7 @@ Ref<Asset> LoadAudioClip(const FileSource& source, const std::string& path) {
 
 }  // namespace
 
-AudioClip::AudioClip(Bytes file) : _file(std::move(file)) {
+AudioClip::AudioClip(Bytes file) : _file(std::make_shared<const Bytes>(std::move(file))) {
     VorbisFile vorbis(_file);
     const vorbis_info* info = ov_info(&vorbis, -1);
     _frames = ov_pcm_total(&vorbis, -1);
@@ -96,7 +96,7 @@ AudioClip::Reader AudioClip::Open() const {
 
 void AudioClip::OnRelease() {
     AudioDevice::Forget(*this);
-    _file = {};
+    _file = nullptr;
 }
 
 // For fields of components that only know the type.

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <span>
 
 #include "engine/core/Object.h"
@@ -28,7 +29,7 @@ private:
     friend class AudioDevice;
     void OnRelease() override;
 
-    Bytes _file;
+    std::shared_ptr<const Bytes> _file;
     float _length = 0;
     int _channels = 1, _frequency = 0;
     int64_t _frames = 0;

@@ -16,7 +16,8 @@ struct BoneWeights {
     float weights[4] = {1, 0, 0, 0};
 };
 
-// All of a mesh, put together on any thread, so that the main one need not copy it.
+// All of a mesh, put together on any thread, so that the main one need not copy it. Orders and solids are for meshes
+// that are neither turned nor scaled.
 struct MeshContent {
     struct Part {
         std::vector<int> triangles;
@@ -26,7 +27,7 @@ struct MeshContent {
     std::vector<Color32> colors;
     std::vector<Vector2> uv;
     std::vector<Part> subMeshes;
-    // Boxes through which nothing can be seen, for meshes that are neither turned nor scaled.
+    // Boxes through which nothing can be seen.
     std::vector<Box> solids;
 };
 

@@ -27,9 +27,6 @@ constexpr int FirstBlendedQueue = 2501;
 // From here on nothing that was drawn before can hide a thing: hands stay whole in front of a wall.
 constexpr int ForegroundQueue = 3100;
 
-// Along the ground. The clouds' shader draws nothing from a little nearer on.
-constexpr float FarthestCloud = 240;
-
 // What a camera sees, as planes that face inwards, taken from its eye.
 struct View {
     Vector3 eye, forward;
@@ -56,24 +53,18 @@ struct View {
         }
         return true;
     }
-    // Whether all of it has the fog's colour, as the sky behind it has.
-    bool IsLostIn(const FogSettings& fog, const Box& box) const {
-        if (!fog.enabled || orthographic) return false;
-        return GapTo(box).SqrLength() > std::max(fog.start, fog.end);
-    }
-    bool IsBeyondClouds(const Box& box) const {
-        return (GapTo(box) * Vector3(1, 0, 1)).SqrLength() > FarthestCloud * FarthestCloud;
-    }
-    Vector3 GapTo(const Box& box) const {
+    // To its nearest point, as if it lay ahead on each axis.
+    Vector3 WayTo(const Box& box) const {
         Vector3 c = box.centre - eye;
         return Max(Max(c, -c) - box.extents, Vector3{});
     }
     float Distance(Vector3 point) const { return orthographic ? Dot(point - eye, forward) : (point - eye).SqrLength(); }
 };
 
-bool AllHave(const Renderer& renderer, unsigned feature) {
-    return std::ranges::all_of(renderer.SharedMaterials(), [&](const Ref<Material>& material) {
-        return material && material->GetShader() && material->GetShader()->Kind().features & feature;
+bool IsGoneAt(const Renderer& renderer, Vector3 way, const FogSettings& fog) {
+    const auto& materials = renderer.SharedMaterials();
+    return !materials.empty() && std::ranges::all_of(materials, [&](const Ref<Material>& material) {
+        return material && material->GetShader() && material->GetShader()->Kind().IsGoneAt(way, fog);
     });
 }
 
@@ -118,17 +109,17 @@ void Scenery::SetFrameSize(int width, int height) {
     _frame = Make<RenderTarget>(width, height);
 }
 
-// From near to far, so that the solids of what is hidden are never painted.
+// From near to far: what hides a thing is painted before its turn, and the solids of what is hidden never are.
 void Scenery::FindHidden(const Camera& camera) {
     const float halfHeight = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
     _occlusion.Begin(*_eye, camera.GetTransform().Rotation(), {halfHeight * camera.Aspect(), halfHeight});
     std::ranges::sort(_inView, {}, &InView::distance);
     for (InView& thing : _inView) {
-        if (thing.mesh->Solids().empty() || (thing.isHidden = _occlusion.Hides(thing.bounds))) continue;
+        thing.isHidden = _occlusion.Hides(thing.bounds);
+        if (thing.isHidden || thing.mesh->Solids().empty()) continue;
         const Vector3 place = thing.renderer->GetTransform().Position();
         for (const Box& solid : thing.mesh->Solids()) _occlusion.AddSolid({place + solid.centre, solid.extents});
     }
-    for (InView& thing : _inView) thing.isHidden = thing.isHidden || _occlusion.Hides(thing.bounds);
 }
 
 void Scenery::CollectRenderer(const InView& thing) {
@@ -160,8 +151,7 @@ size_t Scenery::Collect(const Camera& camera) {
         Renderer& renderer = *_renderers[i];
         if (!(camera.Mask() >> renderer.GetObject().RenderLayer() & 1)) continue;
         Box bounds = renderer.Bounds();
-        if (!view.Sees(bounds) || (view.IsLostIn(fog, bounds) && AllHave(renderer, Fogged))) continue;
-        if (view.IsBeyondClouds(bounds) && AllHave(renderer, Cloud)) continue;
+        if (!view.Sees(bounds) || (_eye && IsGoneAt(renderer, view.WayTo(bounds), fog))) continue;
         renderer._seenFrame = Clock::Frame();
         Guarded(&renderer, [&] {
             if (Mesh* mesh = renderer.PrepareMesh(camera))
@@ -207,7 +197,7 @@ void Scenery::DrawPart(const Item& item) {
     }
     std::optional<Vector3> eye;
     if (_eye && item.mesh->HasFacingOrders(item.subMesh) && !item.material->GetShader()->Kind().bothSides)
-        eye = renderer.GetTransform().ToLocal(*_eye);
+        eye = *_eye - renderer.GetTransform().Position();
     drawn.Add(item.mesh->Draw(item.subMesh, eye));
 }
 

@@ -35,7 +35,8 @@ public:
 
     FogSettings fog;
     DrawCounts drawn;
-    // Leaves out what lies behind solids or faces away. Off only to compare the pictures.
+    // Leaves out what is too far to tell from the air, lies behind solids or faces away. Off only to compare the
+    // pictures.
     bool sparesUnseen = true;
 
 private:

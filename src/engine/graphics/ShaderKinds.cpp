@@ -4,6 +4,9 @@ namespace Engine {
 
 namespace {
 
+// Along the ground. There a cloud has almost the colour of the air behind it.
+constexpr int FarthestCloud = 236;
+
 struct FeatureInfo {
     unsigned feature;
     const char* define;
@@ -331,9 +334,9 @@ void main() {
     colour.a *= smoothstep(-0.005, 0.02, way.y / length(way)) * (1.0 - airTint.a);
 #endif
 #ifdef CLOUD
-    float faded = smoothstep(90.0, 250.0, length(way.xz));
-    if (faded > 0.98) discard;
-    colour.rgb = mix(colour.rgb, air, mix(0.1 + 0.3 * airTint.a, 1.0, faded));
+    float far = length(way.xz);
+    if (far > FARTHEST_CLOUD) discard;
+    colour.rgb = mix(colour.rgb, air, mix(0.1 + 0.3 * airTint.a, 1.0, smoothstep(90.0, 250.0, far)));
 #endif
 #ifdef FOGGED
     float fog = clamp((dot(way, way) - fogRange.x) * fogRange.y, 0.0, 1.0);
@@ -370,6 +373,7 @@ std::string Source(const ShaderKind& kind, bool skinned, const char* main) {
     if (kind.blend != Blend::Off) text += "#define BLENDED\n";
     if (kind.depth == DepthUse::Write) text += "#define WRITES_DEPTH\n";
     if (skinned) text += "#define SKINNED\n";
+    text += "#define FARTHEST_CLOUD " + std::to_string(FarthestCloud) + ".0\n";
     return text + Common + main;
 }
 
@@ -422,6 +426,11 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"UIBars", Clear, Alpha, None, true, Vertex | Bars | Clipped},
     });
     return kinds;
+}
+
+bool ShaderKind::IsGoneAt(Vector3 way, const FogSettings& fog) const {
+    if (features & Cloud) return (way * Vector3(1, 0, 1)).SqrLength() > FarthestCloud * FarthestCloud;
+    return features & Fogged && fog.enabled && way.SqrLength() > std::max(fog.start, fog.end);
 }
 
 std::string VertexSource(const ShaderKind& kind, bool skinned) {

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Material.h"
 
 namespace Engine {
@@ -53,6 +54,9 @@ struct ShaderKind {
         enum Type { Number, Vector, Numbers, Texture } type;
     };
     std::vector<Value> values{};  // follow from the features
+
+    // Whether a surface that is this way from the camera looks like the air behind it.
+    bool IsGoneAt(Vector3 way, const FogSettings& fog) const;
 };
 
 const std::vector<ShaderKind>& ShaderKinds();

@@ -15,7 +15,8 @@ namespace {
 constexpr int MouseFinger = 0;
 
 struct Keys {
-    std::unordered_set<int> held, down, up;
+    std::unordered_set<int> held, up;
+    std::unordered_multiset<int> down;  // a key can go down several times in one frame
     void Press(int key) {
         if (held.insert(key).second) down.insert(key);
     }
@@ -264,6 +265,9 @@ void Input::Reset() {
 
 bool Input::KeyDown(int key) {
     return state.keys.down.contains(key);
+}
+int Input::KeyPresses(int key) {
+    return static_cast<int>(state.keys.down.count(key));
 }
 bool Input::KeyHeld(int key) {
     return state.keys.held.contains(key);

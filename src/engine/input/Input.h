@@ -19,6 +19,7 @@ constexpr int Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32, Dele
 namespace Input {
 // By key code. Down and up are true in the frame in which it happened; the phone's back key is Escape.
 bool KeyDown(int key);
+int KeyPresses(int key);  // in this frame; a slow one can hold several
 bool KeyHeld(int key);
 bool KeyUp(int key);
 

@@ -3,7 +3,6 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "entities/movement/MovementController.h"
-#include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/ItemSet.h"
@@ -30,8 +29,7 @@ REGISTER_COMPONENT(TutorialStageBuilding);
 namespace {
 
 constexpr ItemId LessonBlock = ItemId::Grass_Block;
-constexpr int SearchRounds = 15;
-constexpr float FarthestTarget = 2;
+constexpr int FarthestStand = 15;
 
 BlockData CellAt(Vector3i position) {
     return IServiceLocator::Current().World()->GetBlock(position);
@@ -171,31 +169,31 @@ void TutorialStageBuilding::PrepareBuilding() {
 }
 
 bool TutorialStageBuilding::ChooseTarget() {
-    IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i feet = Player().PlayerMob().MovementController().FeetPtr().WorldPos();
-    std::optional<Vector3i> candidate = GetSuitableAdjacentPos(feet, SearchRounds);
-    if (!candidate) candidate = BlockHelper::GetNearestEmptyBlock(feet, true, false, locator);
-    _buildTargPos = BlockHelper::FindNearestFloor(*candidate, locator);
+    for (int round = 0; round <= FarthestStand; round++) {
+        for (int x = -round; x <= round; x++) {
+            const int step = std::abs(x) == round ? 1 : 2 * round;
+            for (int z = -round; z <= round; z += step)
+                if (TryStandAt(feet + Vector3i(x, 0, z))) return true;
+        }
+    }
+    return false;
+}
 
-    std::optional<Vector3i> stand = Player().CurrentPosWorld();
-    if ((_buildTargPos - *stand).magnitude() > FarthestTarget)
-        stand = GetSuitableAdjacentPos(_buildTargPos, SearchRounds);
-    if (!stand) return false;
-    Player().Teleportation().TryTeleportTo(*stand, {.tryToFindValidPos = true});
-    ClearGroundBetween(*stand, _buildTargPos);
+bool TutorialStageBuilding::TryStandAt(Vector3i column) {
+    const Vector3i stand = BlockHelper::FindNearestFloor(column, IServiceLocator::Current());
+    const auto target = GetSuitableAdjacentPos(stand);
+    if (!target || !Player().Teleportation().TryTeleportTo(stand)) return false;
+    _buildTargPos = *target;
+    ClearGroundBetween(stand, _buildTargPos);
     return true;
 }
 
-std::optional<Vector3i> TutorialStageBuilding::GetSuitableAdjacentPos(Vector3i centerStart, int maxIters) {
+std::optional<Vector3i> TutorialStageBuilding::GetSuitableAdjacentPos(Vector3i center) {
     constexpr std::pair<int, int> Around[]{{-1, 1}, {0, 1}, {1, 1}, {-1, 0}, {1, 0}, {-1, -1}, {0, -1}, {1, -1}};
-    Vector3i center = centerStart;
-    for (int round = 0; round < maxIters; round++) {
-        for (const auto& [dx, dz] : Around) {
-            const Vector3i cell = center + Vector3i(dx, 0, dz);
-            if (cell != centerStart && IsFreeGround(cell) && !IsAroundACorner(center, cell)) return cell;
-        }
-        const int dx = RandomManager::Next(-1, 2), dz = RandomManager::Next(-1, 2);
-        center = centerStart + Vector3i(dx, 0, dz);
+    for (const auto& [dx, dz] : Around) {
+        const Vector3i cell = center + Vector3i(dx, 0, dz);
+        if (IsFreeGround(cell) && !IsAroundACorner(center, cell)) return cell;
     }
     return std::nullopt;
 }

@@ -25,7 +25,7 @@ public:
     // Whether the open backpack is part of the lesson now.
     bool TeachesInventory() const;
     // A free cell on solid ground beside a point, at its height and not around a corner.
-    static std::optional<Orbweave::Vector3i> GetSuitableAdjacentPos(Orbweave::Vector3i centerStart, int maxIters);
+    static std::optional<Orbweave::Vector3i> GetSuitableAdjacentPos(Orbweave::Vector3i center);
 
 protected:
     void OnStepStarted(TutorialStepBase* step) override;
@@ -35,8 +35,9 @@ private:
     void OfferBlock();
     void FollowInventory();
     void PrepareBuilding();
-    // False when there is no place to stand within reach of the target.
+    // Takes the player to the nearest place with free ground beside it; false when there is none.
     bool ChooseTarget();
+    bool TryStandAt(Orbweave::Vector3i column);
     void Mark(Orbweave::Vector3i cell);
     void WatchTarget();
     void OnTargetChanged(bool isSolid);

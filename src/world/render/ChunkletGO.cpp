@@ -67,11 +67,11 @@ void ChunkletGO::Disable() {
 
 // --- What is shown
 
-void ChunkletGO::RenderMesh(const MeshData& meshData) {
+void ChunkletGO::RenderMesh(MeshData& meshData) {
     Engine::Mesh& mesh = *_renderer->GetMesh();
     _layers = meshData.VertexCount() ? meshData.Layers() : 0;
     if (_layers) {
-        meshData.CopyTo(mesh);
+        meshData.MoveSectionTo(mesh);
         _outerLeafIndices = meshData.Triangles[size_t(SubmeshID::Leaves)].Count() - 6 * meshData.InnerLeafFaces;
         _lacksInnerLeaves = meshData.LacksInnerLeaves;
         RefreshMaterials();

@@ -44,7 +44,7 @@ public:
     bool Disabled() const { return _disabled; }
 
     // Shows the mesh, even where the culler had hidden the section. An empty one shows nothing.
-    void RenderMesh(const MeshData& meshData);
+    void RenderMesh(MeshData& meshData);
     // For when the texture set has changed, or who is near: there, leaves have gaps.
     void RefreshMaterials();
     // Of the mesh on show.

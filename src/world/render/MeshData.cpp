@@ -124,6 +124,11 @@ void MeshData::PackSection() {
     });
 }
 
+void MeshData::MoveSectionTo(Engine::Mesh& mesh) {
+    if (!_packed) PackSection();
+    mesh.SetContent(std::move(*std::exchange(_packed, nullptr)));
+}
+
 uint16_t MeshData::Layers() const {
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
@@ -138,8 +143,7 @@ Engine::MeshContent MeshData::Content() const {
 }
 
 void MeshData::CopyTo(Engine::Mesh& mesh) const {
-    const auto packed = std::move(_packed);
-    mesh.SetContent(packed ? std::move(*packed) : Content());
+    mesh.SetContent(Content());
 }
 
 Engine::Ref<Engine::Mesh> MeshData::ToMesh() const {

@@ -61,9 +61,11 @@ public:
     // leaves by the r of their colour.
     void JoinBlocksToLeaves();
 
-    // Last of all, on the worker: makes the copy that the next CopyTo hands over. With it the engine can leave out the
+    // Last of all, on the worker: makes the copy that MoveSectionTo hands over. With it the engine can leave out the
     // section's blocks and leaves that face away, and what lies behind its solid ground.
     void PackSection();
+    // Packs the section if that wasn't done.
+    void MoveSectionTo(Engine::Mesh& mesh);
 
     // Bit n: layer n holds something.
     uint16_t Layers() const;
@@ -81,7 +83,7 @@ private:
     void AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId);
     Engine::MeshContent Content() const;
 
-    mutable std::unique_ptr<Engine::MeshContent> _packed;
+    std::unique_ptr<Engine::MeshContent> _packed;
 };
 
 // Calls `visit` for each layer of the set, in order, with the number of its sub-mesh.

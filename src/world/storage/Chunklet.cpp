@@ -35,6 +35,7 @@ void Chunklet::SetMeshChunkletDirty() {
 }
 
 void Chunklet::OnUpdate() {
+    if (!_isLightDirty) return;  // most are clean, and thousands of locks a frame would cost
     TryLockAndRun(
         _lock, [this] { RequestMesh(); }, FrameLockTimeout);
 }

@@ -82,8 +82,9 @@ public:
 private:
     void RequestMesh();
 
-    mutable TimedLock _lock;  // of the flags and the task
-    bool _isLightDirty = false, _isMeshDirty = false, _updateInProgress = false;
+    mutable TimedLock _lock;  // of changes to the flags, and of the task
+    std::atomic<bool> _isLightDirty{false};
+    bool _isMeshDirty = false, _updateInProgress = false;
     ThreadTask* _renderTask = nullptr;
     mutable TimedLock _viewLock;  // of the view, which the chunk's end on a worker takes away
     Engine::Ref<ChunkletGO> _chunkletGo;

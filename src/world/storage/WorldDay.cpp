@@ -6,6 +6,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "network/p2p/ChunkEventController.h"
 #include "network/p2p/INetworkContainer.h"
@@ -216,13 +217,15 @@ void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
 }
 
 void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
-    auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
-    SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
-    // Without one the next save commits them; the last comes when the chunks have left.
-    if (!nextTask) return;
-    auto commit = [&files = _container->SaveManager()->Files()] { files.Commit(PathHelper::WorldPath("", -1)); };
-    auto goOn = [nextTask] { ThreadProcessor::Instance().AddTask(nextTask); };
-    ThreadProcessor::Instance().AddTask(commit, goOn, Priority::Caching);
+    // Hundreds of files: on the main thread the window would stand still.
+    auto save = [this, nextTask = std::move(nextTask)] {
+        auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
+        SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
+        if (!nextTask) return;  // the next save commits them; the last comes when the chunks have left
+        LogErrorsOf([this] { _container->SaveManager()->Files().Commit(PathHelper::WorldPath("", -1)); });
+        ThreadProcessor::Instance().AddTask(nextTask);
+    };
+    ThreadProcessor::Instance().AddTask(std::move(save), Priority::High);
 }
 
 std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {

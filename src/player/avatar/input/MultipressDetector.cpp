@@ -17,7 +17,8 @@ void KeyData::ProcessKeyDown(float time) {
 
 void MultipressDetector::Poll() {
     for (KeyData& key : _keys)
-        if (Engine::Input::KeyDown(key.KeyCode)) key.ProcessKeyDown(Engine::Clock::Now());
+        for (int press = 0; press < Engine::Input::KeyPresses(key.KeyCode); press++)
+            key.ProcessKeyDown(Engine::Clock::Now());
 }
 
 void MultipressDetector::Reset() {
