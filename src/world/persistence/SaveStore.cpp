@@ -56,11 +56,13 @@ void SaveStore::Commit(const std::string& folder) {
 
 void SaveStore::Flush() {
     std::lock_guard writer(_writer);
-    // It was logged when it failed first.
-    for (const std::string& folder : FoldersOf(_committed)) try {
+    for (const std::string& folder : FoldersOf(_committed)) {
+        try {
             WriteCommitted(folder);
         } catch (const std::exception&) {
+            // It was logged when it failed first.
         }
+    }
 }
 
 // By the writer.
