@@ -43,8 +43,8 @@ foreach(area ${test_folders})
   endif()
   compile_in_batches(test_${area})
   set(seconds 300)
-  if(area STREQUAL "whole")
-    set(seconds 1500)  # a quarter of an hour of play, also under sanitizers
+  if(SANITIZE OR area STREQUAL "whole")
+    set(seconds 1500)  # the thread sanitizer takes ten times as long; the whole game is a quarter of an hour of play
   endif()
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${test_environment}"

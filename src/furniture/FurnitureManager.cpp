@@ -101,7 +101,7 @@ void FurnitureManager::RedrawPlacedBlocks(uint8_t id) const {
 FurnitureManager::Piece FurnitureManager::FindItem(uint8_t id) const {
     const std::lock_guard lock(FurnitureItemsLock);
     const auto found = std::ranges::find(_items, id, &Item::DecorId);
-    return found == _items.end() ? nullptr : *found;
+    return found == _items.end() ? nullptr : (*found)->Clone();
 }
 
 std::vector<FurnitureManager::Piece> FurnitureManager::ShownItems() const {
@@ -206,9 +206,9 @@ FurnitureManager::Piece FurnitureManager::CreateFurniture(const Engine::Texture&
 }
 
 void FurnitureManager::UpdateFurnitureInfo(const Item& item, const FurnitureInfo& info) {
-    const Piece own = FindItem(item.DecorId);
-    if (!own) return;
-    const bool looksNew = !GetFurnitureInfo(item)->HasDesignOf(info);
+    const auto known = GetFurnitureInfo(item);
+    if (!known) return;
+    const bool looksNew = !known->HasDesignOf(info);
     const auto changed = std::make_shared<FurnitureInfo>(info);
     changed->Id = item.DecorId;
     // A legacy piece without cells has no record that could be read again.
@@ -217,7 +217,11 @@ void FurnitureManager::UpdateFurnitureInfo(const Item& item, const FurnitureInfo
     std::erase_if(_infos, [&](const auto& old) { return old->Id == changed->Id; });
     _infos.push_back(changed);
     if (!looksNew) return;
-    std::const_pointer_cast<Item>(own)->ItemName = changed->Name;
+    {
+        const std::lock_guard lock(FurnitureItemsLock);
+        const auto own = std::ranges::find(_items, item.DecorId, &Item::DecorId);
+        std::const_pointer_cast<Item>(*own)->ItemName = changed->Name;
+    }
     if (_generateMesh) MeshBuilder::AddFurniture(*changed);
     RedrawPlacedBlocks(item.DecorId);
 }

@@ -32,7 +32,7 @@ public:
     void LoadFurniture();
 
     const std::vector<Piece>& FurnitureItems() const { return _items; }
-    // Null when the piece is gone. Any thread.
+    // A copy, since a piece can be renamed while a worker reads it; null when it is gone. Any thread.
     Piece FindItem(uint8_t id) const;
     // Those that the player hasn't removed from the backpack.
     std::vector<Piece> ShownItems() const;

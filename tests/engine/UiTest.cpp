@@ -271,6 +271,12 @@ TEST_F(Ui, FingersKnowWhetherTheInterfaceLiesBelow) {
     Input::ReleaseMouse();
     Step(0.02f);
     EXPECT_EQ(Take(), (Calls{"down free", "begin free", "up late free", "end free"})) << "the mouse is finger 0";
+
+    Input::PressMouse();
+    Step(0.3f);
+    Input::ReleaseMouse();
+    Step(0.3f);
+    EXPECT_EQ(Take(), (Calls{"down free", "up free"})) << "a tap is one however long the frames take";
 }
 
 TEST_F(Ui, TogglesOfAGroupSwitchTheOldOneOffFirst) {

@@ -70,6 +70,13 @@ TEST_F(BackpackPage, ASlotTellsTapsFromHolds) {
     Drag(MiddleOf(slot.GetObject()), {0, -200});
     Screen::Wait(2);
     EXPECT_EQ(taps, 1);
+
+    Engine::Input::MoveMouse(MiddleOf(slot.GetObject()));
+    Engine::Input::PressMouse();
+    Engine::Step(0.3f);
+    Engine::Input::ReleaseMouse();
+    Engine::Step(0.3f);
+    EXPECT_EQ(taps, 2) << "however long the frames take";
     EXPECT_THAT(holds, testing::ElementsAre(testing::FloatNear(0.5f, 0.1f), 1));
 }
 

@@ -139,6 +139,7 @@ void Monkey::Frames(int count) {
     for (; count > 0 && !Engine::Exited(); count--) {
         Engine::Step(FrameSeconds);
         if (IsPatient || IsLoading()) Engine::Settle();
+        if (HasServer) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         _now += FrameSeconds;
         if (!IsRunning()) continue;
         Watch();

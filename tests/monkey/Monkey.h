@@ -31,6 +31,8 @@ public:
 
     // Without it, frames don't wait for the workers: closer to real play, but no two runs are alike.
     bool IsPatient = true;
+    // Frames then take longer, since workers download in real time.
+    bool HasServer = false;
     Engine::Event<> FramePassed;
 
 private:

@@ -17,7 +17,8 @@ protected:
     static constexpr float LongestStayInMenu = 40;  // seconds
 
     RandomPlay() {
-        if (FromEnvironment("MONKEY_SERVER", 0)) _server.emplace().Coins = 100'000;
+        _monkey.HasServer = FromEnvironment("MONKEY_SERVER", 0);
+        if (_monkey.HasServer) _server.emplace().Coins = 100'000;
         _traces = Engine::Log::AnyThread().Add(
             [](Engine::LogType, const std::string&, const std::string& trace) { std::cerr << trace; });
     }

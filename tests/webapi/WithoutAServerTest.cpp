@@ -58,7 +58,7 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     Visit("NewsButton");
     OpenEveryPanel(PanelCase::Place::Menu);
     Play();
-    Visit("ItemShopButton");
+    EXPECT_FALSE(Screen::Shows("ItemShopButton"));
     OpenEveryPanel(PanelCase::Place::World);
     const int coins = Coins();
     EarnCoins(*Locator().CoinsController(), 3);

@@ -1,6 +1,9 @@
 #include "engine/graphics/Picture.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <cstring>
+#include <memory>
 
 // The decoder inflates whatever a file holds, however small a picture it announces.
 static thread_local size_t MostDecoderBytes = SIZE_MAX;
@@ -54,8 +57,10 @@ std::optional<Picture> DecodePicture(const std::vector<uint8_t>& file, std::stri
         stbi_load_from_memory(file.data(), size, &width, &height, &channels, 4), stbi_image_free);
     if (!data) return fail(std::string("a damaged picture: ") + stbi_failure_reason());
     Picture picture(width, height);
-    std::memcpy(picture.pixels.data(), data.get(), picture.pixels.size() * sizeof(Color32));
-    return Flipped(std::move(picture));
+    const size_t row = static_cast<size_t>(width) * sizeof(Color32);
+    for (int y = 0; y < height; y++)
+        std::memcpy(&picture.At(0, height - 1 - y), data.get() + static_cast<size_t>(y) * row, row);
+    return picture;
 }
 
 static void Append(void* target, void* data, int size) {

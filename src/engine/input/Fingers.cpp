@@ -15,7 +15,7 @@ constexpr float RestMillimetres = 1, RestPixels = 10.5f;
 
 struct Finger {
     Vector2 start, position;  // the position as last told
-    float downSince = 0, restingSince = 0;
+    float downSince = 0, restingSince = 0, lastSeen = 0;
     bool dragging = false;
 };
 std::map<int, Finger> fingers;
@@ -47,7 +47,7 @@ void Step() {
     auto happenings = Input::Happenings();
     for (const auto& now : happenings) {
         if (now.kind == Kind::FingerDown) {
-            fingers[now.number] = {now.position, now.position, Clock::Now(), Clock::Now(), false};
+            fingers[now.number] = {now.position, now.position, Clock::Now(), Clock::Now(), Clock::Now(), false};
             Tell([&] { Down().Raise(now.number, now.position); });
         }
         if (now.kind == Kind::FingerMove) moves[now.number] = now.position;
@@ -56,10 +56,12 @@ void Step() {
         Finger last = fingers[now.number];
         fingers.erase(now.number);
         moves.erase(now.number);
-        Tell([&] { Up().Raise(now.number, now.position, Clock::Now() - last.downSince); });
+        // Up to the last frame that saw it: where frames take long, a quick tap would else count as held.
+        Tell([&] { Up().Raise(now.number, now.position, last.lastSeen - last.downSince); });
         if (last.dragging) Tell([&] { DragEnd().Raise(now.number, now.position); });
     }
     for (auto& [number, finger] : fingers) {
+        finger.lastSeen = Clock::Now();
         auto move = moves.find(number);
         if (move != moves.end() && MoveTo(number, finger, move->second)) continue;
         Tell([&] { Stationary().Raise(number, finger.position, Clock::Now() - finger.restingSince); });

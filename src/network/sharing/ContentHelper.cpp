@@ -26,16 +26,20 @@ Engine::Routine ContentHelper::OnWorker(std::function<void()> work, Priority pri
     };
     const auto outcome = std::make_shared<Outcome>();
     auto task = [outcome, work] {
+        std::exception_ptr error;
         try {
             work();
         } catch (...) {
-            outcome->error = std::current_exception();
+            error = std::current_exception();
         }
-        ScheduleToMainThread([outcome] { outcome->done = true; });
+        ScheduleToMainThread([outcome, error = std::move(error)]() mutable {
+            outcome->error = std::move(error);
+            outcome->done = true;
+        });
     };
     Schedule(task, priority);
     while (!outcome->done) co_yield Engine::NextFrame;
-    if (outcome->error) std::rethrow_exception(outcome->error);
+    if (outcome->error) std::rethrow_exception(std::exchange(outcome->error, nullptr));
 }
 
 void ContentHelper::WithLoadingScreen(std::function<void(LoadingScreenPanel&)> action) {

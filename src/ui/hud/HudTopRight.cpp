@@ -11,6 +11,7 @@
 #include "ui/hud/HudOptions.h"
 #include "ui/hud/WeatherPanel.h"
 #include "ui/map/CompassViewer.h"
+#include "ui/menu/Menus.h"
 #include "ui/quests/QuestButton.h"
 #include "ui/wiki/WikiPanelOptions.h"
 
@@ -62,7 +63,7 @@ void HudTopRight::OnCreate() {
 void HudTopRight::BindButtons() {
     const bool weakDevice = IServiceLocator::Current().GameSettings()->Performance() == DevicePerformance::ExtraLow;
     OfferIf(!weakDevice, *_blueprintButton, PanelType::BlueprintsBannersPanel);
-    OfferIf(true, *_itemShopButton, PanelType::ItemShopSurvivalPanel);
+    OfferIf(Menus::HasServer(), *_itemShopButton, PanelType::ItemShopSurvivalPanel);
     OfferIf(!_world.Minigame, *_wikiButton, PanelType::WikiPanel);
     if (_world.Multiplayer) _cameraViewButton->GetObject().SetActive(true);
 

@@ -129,11 +129,11 @@ Engine::Routine ItemViewer::HoldTimer() {
 void ItemViewer::OnPointerUp(Engine::PointerEvent& event) {
     Selectable::OnPointerUp(event);
     if (IsDragging || _cancelHandler.Canceled) return;
-    const bool wasHeld = LongClickEnabled && IsPastHoldDelay();
     const float fill = _holdTime;
     ResetHold();
-    if (!wasHeld) return OnItemClickEvent.RaiseEvent(this);
-    if (!Engine::Approximately(fill, 0)) OnHoldFinishedEvent.RaiseEvent(this, fill);
+    // Not by the clock: where frames take long, a click would count as held.
+    if (fill == 0) return OnItemClickEvent.RaiseEvent(this);
+    OnHoldFinishedEvent.RaiseEvent(this, fill);
 }
 
 void ItemViewer::OnBeginDrag(Engine::PointerEvent&) {

@@ -97,12 +97,12 @@ void BaseItemViewer::OnPointerDown(Engine::PointerEvent& event) {
 
 Engine::Routine BaseItemViewer::Hold() {
     while (_holdingTime <= SlotLook::HoldFillTime) {
+        co_yield Engine::NextFrame;
         _holdingDelayTime += Engine::Clock::Delta();
         if (IsHoldRegistered()) {
             if (_holdProgressBar) _holdProgressBar->SetProgress(_holdingTime, SlotLook::HoldFillTime);
             _holdingTime += Engine::Clock::Delta();
         }
-        co_yield Engine::NextFrame;
     }
     _heldEventWasPublished = true;
     ResetHolding();
