@@ -142,13 +142,13 @@ Sign_item | Sign | Shows a few words of your own.
 Standing_Sign | Sign | Shows a few words of your own.
 Wall_Sign | Sign | Shows a few words of your own.
 Painting | Painting | Brightens a bare wall.
-Item_Frame | Item Frame | Shows one item on a wall. Tap it to turn the item.
+Item_Frame | Item Frame | Shows one item on a wall. Click it to turn the item.
 Flower_Pot_Block | Flower Pot | Holds a flower or a sapling.
 Garland | Garland | A festive trimming for walls.
 GiftBox | Gift Box | Who knows what is inside?
 Bookshelf | Bookshelf | Around an enchanting table it makes the enchantments stronger.
 Furniture | Furniture | A piece of your own design, made with the hammer.
-Crafting_Table | Crafting Table | Place it and tap it to craft larger things, such as tools.
+Crafting_Table | Crafting Table | Place it and click it to craft larger things, such as tools.
 Chest | Chest | Stores your things. Two side by side make a large one.
 Furnace | Furnace | Smelts ore and cooks food, as long as it has fuel.
 Burning_Furnace | Furnace | Smelts ore and cooks food, as long as it has fuel.
@@ -158,9 +158,9 @@ Enchantment_Table | Enchanting Table | Turns experience and lapis lazuli into en
 Brewing_stand | Brewing Stand | Brews up to three potions at a time.
 Monster_Spawner | Creature Cage | Brings forth creatures while a player is near.
 TNT | TNT | Explodes a moment after fire or a signal reaches it. Run!
-Wooden_door | Wooden Door | Opens with a tap or a signal.
+Wooden_door | Wooden Door | Opens with a click or a signal.
 Iron_Door | Iron Door | Opens only with a signal.
-Wooden_Trapdoor | Wooden Trapdoor | A hatch that opens with a tap or a signal.
+Wooden_Trapdoor | Wooden Trapdoor | A hatch that opens with a click or a signal.
 Iron_Trapdoor | Iron Trapdoor | A sturdy hatch for floors and ceilings.
 
 Redstone | Electrium Dust | Lay it on the ground to carry a signal up to fifteen blocks.
@@ -212,7 +212,7 @@ Fishing_Rod | Fishing Rod | Cast it into water, and pull when the float dips.
 Bobber | Float | Dips when a fish bites.
 Hammer | Hammer | Turns what you have built into a piece of furniture.
 Picker | Picker | Takes the block that you point at into your hand.
-Trowel | Trowel | Tap a slope with it to change its shape.
+Trowel | Trowel | Click a slope with it to change its shape.
 Bow | Bow | Hold to draw, let go to shoot. Needs arrows.
 Crossbow | Crossbow; Crossbow with Arrow; Crossbow with Rocket | Stays loaded until you shoot.
 Trident | Trident | Strikes hard, in the hand or thrown.
@@ -343,7 +343,7 @@ def add_families():
     for item, material in STAIRS.items():
         add(item, f"{material} Stairs", "Walk up them without jumping. Good for roofs, too.")
     for wood in WOODS:
-        add(f"{wood.replace(' ', '_')}_fence_gate", f"{wood} Gate", "A way through a fence that opens with a tap.")
+        add(f"{wood.replace(' ', '_')}_fence_gate", f"{wood} Gate", "A way through a fence that opens with a click.")
     for slope in SLOPES:
         add(f"Slope{slope}", "Slope", "A slanted block for roofs and ramps.")
     for raw, cooked, name in MEATS:

@@ -288,9 +288,10 @@ void ClientPlayerController::PlaceAtStart() {
     if (!record.TeleportationIsInProgress)
         return Teleportation().TeleportTo(record.SpawnPosition, {.dontRebuild = true});
 
-    DebugVantor::Log(fmt::format(
-        "Player.Init: Player shuted down while teleporting to {0} at {1}. Backup position is {2}",
-        record.SpawnPosition.ToString(), ToString(record.DimensionType), record.PreviousPlayerSafePosition.ToString()));
+    DebugVantor::Log(
+        fmt::format("Player.Init: Player shuted down while teleporting to {0} at {1}. Backup position is {2}",
+                    record.SpawnPosition.ToString(), ToString(DimensionType(record.DimensionType)),
+                    record.PreviousPlayerSafePosition.ToString()));
     record.SpawnPosition = record.PreviousSpawnPosition;
     record.DimensionType = record.DimensionType == DimensionType::Upper ? DimensionType::Nether : DimensionType::Upper;
     // Left set, the next start would change the dimension once more.

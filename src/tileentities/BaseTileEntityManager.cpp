@@ -21,7 +21,7 @@ Vector3iD BaseTileEntityManager::Resolve(Vector3iD worldPos) const {
     if (worldPos.DimIsSet) return worldPos;
     IClientPlayerController* player = Container ? Container->LocalPlayer().Get() : nullptr;
     const PlayerData* record = player ? player->PlayerData() : nullptr;
-    return {worldPos.Pos, static_cast<int16_t>(record ? record->DimensionType : DimensionType::Upper)};
+    return {worldPos.Pos, int16_t(record ? DimensionType(record->DimensionType) : DimensionType::Upper)};
 }
 
 BlockData BaseTileEntityManager::CellAt(Vector3iD worldPos) const {

@@ -2,7 +2,6 @@
 
 #include "entities/TemplateManager.h"
 #include "entities/ai/IDropManager.h"
-#include "frame/RandomManager.h"
 #include "items/DropableItem.h"
 #include "shared/util/EnumNames.h"
 
@@ -10,7 +9,6 @@ namespace Vantor::Cubora {
 
 AnimalTest::AnimalTest(GameType type, Engine::Options options) : PlayTest(type, std::move(options)) {
     SpawnManagerExtentions::AllowAllKinds = true;
-    RandomManager::SetSeed(1);
 }
 
 LivingCreature& AnimalTest::Spawn(EntityData record) {

@@ -33,7 +33,7 @@ TEST_F(PasturePicture, ShowsWhatTheAnimalsWear) {
         Spawn(record);
     }
     LookAt(At(0, -1, 7));
-    EXPECT_GT(Pictures::Differences(empty, Pictures::Take("pasture")), 500);
+    EXPECT_EQ(Pictures::Differences(empty, Pictures::Take("pasture")) > 500, Engine::Graphics::Active());
 
     Use(*All(EntityId::Pig).at(0));
     Ticks(12);

@@ -166,6 +166,7 @@ struct LyingItemsOnScreen : LyingItems {
 };
 
 TEST_F(LyingItemsOnScreen, AreSeen) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     using enum ItemId;
     LookAt(At(0, -1, 4));
     Ticks(10);

@@ -35,6 +35,7 @@ TEST_F(Hazards, EachHurtsAtItsOwnInterval) {
         {ItemId::Cactus, {1, 0, 0}, DamageType::Cactus, {2, 14, 26}, 1},
         {ItemId::Magma_Block, {0, -1, 0}, DamageType::Magma, {2, 14, 26}, 1},
     };
+    World().TurnOffEvolution();  // fire may go out by itself
     for (const auto& test : cases) {
         SCOPED_TRACE(int(test.block));
         const Vector3i cell = At() + test.where;

@@ -64,6 +64,7 @@ protected:
 };
 
 TEST_F(SkyPictures, ADayPasses) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     Hover(Shore);
     const auto at = [](int64_t tick, const std::string& name, float yaw, float pitch = -8) {
         GoToTick(tick - 60);
@@ -84,6 +85,7 @@ TEST_F(SkyPictures, ADayPasses) {
 }
 
 TEST_F(SkyPictures, WeatherWaterAndTheNetherHaveTheirOwnAir) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     Hover(Shore);
     GoToTick(4000);
     const float fairSky = RowOf(Take("", East), 0.9f).b;

@@ -22,6 +22,7 @@ constexpr double StormSeconds = 3;
 class Saving : public GameSession {
 protected:
     Saving() {
+        RunInTurn(false);
         StartProgram();
         Id = CreateWorld(11);
         EnterWorld();

@@ -67,6 +67,7 @@ TEST_F(ComicsTest, EscapeCountsAsASkipOnlyOutsideTheSettings) {
 }
 
 TEST_F(ComicsPictures, EveryPageShowsSomethingNew) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     Engine::Picture before = Pictures::Take("");
     for (int page = 1; page <= 4; page++) {
         for (int i = 0; i < 16; i++) Engine::Step(0.25f);

@@ -29,6 +29,8 @@ namespace Vantor::Cubora {
 // changing.
 class Killed : public GameSession {
 protected:
+    Killed() { RunInTurn(false); }
+
     static constexpr int NearSight = 7, VaultHeight = 118, Pigs = 3;
     static constexpr size_t FramesOfGrace = 520;  // the longest that a change waits for its save
     static constexpr int ReportPipe = 100;
@@ -45,6 +47,10 @@ protected:
             digest += std::hash<std::string>()(
                 fmt::format("{} {} {}", int(stack->ItemId), stack->DecorId, stack->StackCount()));
         return digest;
+    }
+    // The dead are saved where they will rise.
+    static Vector3i SavedPlace() {
+        return Player().PlayerStats()->IsDead() ? Player().PlayerData()->RespawnPosition : Player().CurrentPosWorld();
     }
     void Enter(int world) {
         OpenWorld(world);
@@ -107,7 +113,7 @@ protected:
         Report();
     }
     void Report() const {
-        const State report{BackpackDigest(), Player().CurrentPosWorld(), _apples};
+        const State report{BackpackDigest(), SavedPlace(), _apples};
         ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
     }
     void PlayUntilKilled(std::istringstream orders) {

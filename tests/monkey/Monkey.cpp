@@ -88,11 +88,6 @@ bool IsTyping() {
 
 }  // namespace
 
-int FromEnvironment(const char* name, int usual) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : usual;
-}
-
 // clang-format off
 const Monkey::Habit Monkey::Habits[] = {
     {&Monkey::TapWidget,           220, 45},

@@ -12,9 +12,6 @@
 
 namespace Vantor::Cubora {
 
-// The number in that variable of the environment, or the usual one.
-int FromEnvironment(const char* name, int usual);
-
 // Plays at random with mouse and keys, wherever the program stands. Each move is a line of the log. It fails the test
 // when it is kept waiting, or when Escape doesn't lead back to the main panel.
 class Monkey {

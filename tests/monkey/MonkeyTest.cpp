@@ -17,6 +17,7 @@ protected:
     static constexpr float LongestStayInMenu = 40;  // seconds
 
     RandomPlay() {
+        RunInTurn(!FromEnvironment("MONKEY_HURRY", 0));
         _monkey.HasServer = FromEnvironment("MONKEY_SERVER", 0);
         if (_monkey.HasServer) _server.emplace().Coins = 100'000;
         _traces = Engine::Log::AnyThread().Add(

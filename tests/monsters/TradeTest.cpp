@@ -50,11 +50,13 @@ TEST_F(Trading, ThroughThePanelUntilOffersRunOutAndComeBack) {
     EXPECT_THAT(Shown(), testing::ElementsAre(0, 1, 2, 5));
     ASSERT_TRUE(Screen::Tap("TradeButton"));
     EXPECT_EQ(farmer.Reputation(), 0) << "without the goods";
+    Ticks(45);  // as long as that is told
 
     ASSERT_TRUE(Screen::Tap(Offers().Rows()[1]->GetObject()));
     Supply(*farmer.GetBargain(1));
     ASSERT_TRUE(Screen::Tap("TradeButton"));
     EXPECT_EQ(std::pair(Owned(ItemId::Potato_Item), Owned(ItemId::Emerald)), std::pair(0, 1));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::AlertPanel)) << "what came into the hand isn't announced here";
 
     int ranOut = 0, cameBack = 0;
     farmer.BargainStateChanged.Add([&](int, bool active) { (active ? cameBack : ranOut)++; });

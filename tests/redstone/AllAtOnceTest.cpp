@@ -18,6 +18,8 @@ protected:
     using enum ItemId;
     static constexpr int Apples = 40;
 
+    AllAtOnce() { RunInTurn(false); }
+
     static void Race(int ticks) {
         for (int i = 0; i < ticks; i++) {
             Engine::Step(0.05f);

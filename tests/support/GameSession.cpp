@@ -6,6 +6,14 @@
 
 namespace Vantor::Cubora {
 
+bool GameSession::CanRepeat() {
+#ifdef __SANITIZE_THREAD__
+    return false;
+#else
+    return testing::UnitTest::GetInstance()->current_test_info();
+#endif
+}
+
 int GameSession::MissingChunks() {
     const int side = Player().SideSize();
     int missing = 0;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Scenes.h"
 #include "engine/platform/Folders.h"
+#include "entities/ai/SpawnManagerActor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
@@ -21,10 +22,20 @@
 
 namespace Vantor::Cubora {
 
-// The program from its start scene on.
+// The program from its start scene on. What a test plays repeats exactly.
 class GameSession : public GameTest {
 protected:
-    explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) {}
+    explicit GameSession(Engine::Options options = {}) : GameTest(options), _options(options) { RunInTurn(true); }
+
+    // Not in benchmarks, nor under the race detector: they are about workers that run beside the frames, as players
+    // have them.
+    static bool CanRepeat();
+    // Tests of what happens between threads do without it. For a time when no task waits.
+    void RunInTurn(bool inTurn) {
+        inTurn = inTurn && CanRepeat();
+        Processor.SetInTurn(inTurn);
+        SpawnManagerActorContext::Instance().SetUseMainThread(inTurn);
+    }
 
     static IServiceLocator& Locator() { return IServiceLocator::Current(); }
     static IWorld& World() { return *Locator().World(); }

@@ -3,8 +3,10 @@
 #include "frame/DebugVantor.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "support/EngineTest.h"
+#include "support/Environment.h"
 
 // The engine with the game's workers running, everything logged, and the device's class settled as Medium.
+// LUCK chooses other dice.
 class GameTest : public EngineTest {
 protected:
     explicit GameTest(Engine::Options options = {}) : EngineTest(std::move(options)) {
@@ -14,9 +16,11 @@ protected:
         Engine::Preferences::SetInt("TutorialBasicCreativePassed", 1);
         Vantor::Cubora::DebugVantor::Level = Vantor::Cubora::DebugVantor::LogLevel::All;
         Processor.SetMainThreadTasksTimeBudget(1000);
-        Processor.SetRunSeed(1);
+        Processor.SetRunSeed(Luck());
         Processor.StarPool();
     }
+
+    static int Luck() { return FromEnvironment("LUCK", 1); }
 
     static void Frames(int count, float seconds = 0.02f) {
         for (int i = 0; i < count; i++) Engine::Step(seconds);

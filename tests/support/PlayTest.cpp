@@ -4,7 +4,6 @@
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "frame/RandomManager.h"
 #include "player/PlayerTeleportationController.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
@@ -24,7 +23,7 @@ void PlayTest::SetUp() {
     AwaitWorld();
     Origin = Locator().GameData()->WorldData.WorldSpawnPosition;
     Origin.y = Engine::Need(World().GetChunk(Origin)).GetHeight(Origin.x & 15, Origin.z & 15) + 1;
-    RandomManager::SetSeed(1);  // so that a failure repeats
+    Processor.SetRunSeed(Luck());  // however many dice the way here took
 }
 
 void PlayTest::TearDown() {

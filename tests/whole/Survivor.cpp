@@ -9,7 +9,6 @@
 #include "engine/core/Transform.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/IDropManager.h"
-#include "frame/RandomManager.h"
 #include "items/DropableItem.h"
 #include "player/PlayerTeleportationController.h"
 #include "shared/util/EnumNames.h"
@@ -35,11 +34,6 @@ constexpr int Attempts = 20;
 constexpr float Wounded = 10;
 // Distances from monsters: for going on with something, and for beginning what can be done elsewhere.
 constexpr float TooClose = 7, FarEnough = 16;
-
-int FromEnvironment(const char* name, int usual) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : usual;
-}
 
 bool IsLoading() {
     return UIManager::Instance().LoadingScreenPanel().IsOpen();
@@ -73,12 +67,10 @@ bool CraftOnce(ItemId id) {
 
 }  // namespace
 
-// LAND and LUCK choose another world and other dice.
+// LAND chooses another world.
 void Survivor::SetUp() {
-    if (!Steps::IsScheduledJob()) GTEST_SKIP() << "long, and creatures bring luck into it; FirstDay is its short form";
+    if (!CanRepeat() && !Steps::IsScheduledJob()) GTEST_SKIP() << "long, and luck has its part where no run repeats";
     StartProgram(7);
-    Processor.SetRunSeed(FromEnvironment("LUCK", 1));
-    RandomManager::SetSeed(FromEnvironment("LUCK", 1));
     CreateWorld(FromEnvironment("LAND", 143), GameType::Survival);
     EnterWorld();
     Until([] { return MissingChunks() == 0 && World().IsWorldBuilded() && !IsLoading(); });

@@ -13,6 +13,7 @@
 #include "shared/types/MultiplayerType.h"
 #include "shared/types/WorldAccessLevel.h"
 #include "shared/types/WorldType.h"
+#include "shared/util/Relaxed.h"
 #include "world/processes/PortalData.h"
 
 namespace Vantor::Orbweave {
@@ -60,7 +61,7 @@ struct WorldData {
     Orbweave::LevelDifficulty LevelDifficulty = Orbweave::LevelDifficulty::Peaceful;
     Orbweave::WorldAccessLevel WorldAccessLevel = Orbweave::WorldAccessLevel::Public;
     ClientSharedWorldInfo SharedInfo;
-    int64_t ChangedBlocksCount = 0;
+    Relaxed<int64_t> ChangedBlocksCount = 0;
     std::string IconDigest;
     Orbweave::MultiplayerType MultiplayerType = Orbweave::MultiplayerType::None;
     bool LoadWholeWorld = false;

@@ -22,7 +22,7 @@ void TaskProcessor::Start() {
     std::lock_guard lock(_lock);
     if (_running) return;
     _running = true;
-    for (int i = 0; i < _workerCount; i++) _workers.emplace_back([this] { Work(); });
+    for (int i = 0; i < (_inTurn ? 1 : _workerCount); i++) _workers.emplace_back([this] { Work(); });
     _dispatcher = std::thread([this] { Dispatch(); });
 }
 
@@ -43,6 +43,7 @@ void TaskProcessor::Stop() {
         std::lock_guard lock(_lock);
         TakeWaiting(dropped);  // what the last tasks have added
         _queues = {};
+        _underWay = 0;
         for (const Job& job : _executed) {
             if (!job.leftAlone) dropped.push_back(job.task);
         }
@@ -65,6 +66,26 @@ void TaskProcessor::SetRunSeed(std::optional<int32_t> seed) {
     for (auto& queue : _queues) queue.number = 0;
 }
 
+void TaskProcessor::SetInTurn(bool inTurn) {
+    const bool wasRunning = _running;
+    Stop();
+    _inTurn = inTurn;
+    if (wasRunning) Start();
+}
+
+void TaskProcessor::RunAll() {
+    std::unique_lock lock(_lock);
+    if (!_running) return;
+    _isTurn = true;
+    _workerWakes.notify_one();
+    _allDone.wait(lock, [this] { return IsAllDone(); });
+    _isTurn = false;
+}
+
+bool TaskProcessor::IsAllDone() const {
+    return _underWay == 0 && std::ranges::all_of(_queues, [](const Queue& queue) { return queue.waiting.empty(); });
+}
+
 void TaskProcessor::AddTask(ThreadTask* task) {
     {
         std::lock_guard lock(_lock);
@@ -85,7 +106,7 @@ int TaskProcessor::TakeServedCount(Priority priority) {
 }
 
 void TaskProcessor::Work() {
-    LowerThreadPriority(WorkerNiceness);
+    if (!_inTurn) LowerThreadPriority(WorkerNiceness);
     std::unique_lock lock(_lock);
     while (true) {
         Job job;
@@ -100,6 +121,7 @@ void TaskProcessor::Work() {
 }
 
 TaskProcessor::Job TaskProcessor::NextJob() {
+    if (_inTurn && (!_isTurn || _underWay > 0)) return {};
     for (auto& queue : _queues) {
         if (!queue.open || queue.waiting.empty()) continue;
         ThreadTask* task = queue.waiting.front();
@@ -107,6 +129,7 @@ TaskProcessor::Job TaskProcessor::NextJob() {
         queue.open = &queue == &_queues[static_cast<size_t>(Priority::Undefined)];
         Job job{task, &queue};
         queue.served++;
+        _underWay++;
         uint32_t number = ++queue.number;
         if (_runSeed) job.seed = (*_runSeed * 31u + static_cast<uint32_t>(task->Priority)) * 1'000'003u + number;
         return job;
@@ -142,10 +165,10 @@ void TaskProcessor::Dispatch() {
             Finish(job.task);
         }
         lock.lock();
-        if (!job.queue->open) {
-            job.queue->open = true;
-            if (!job.queue->waiting.empty()) _workerWakes.notify_one();
-        }
+        const bool wasOpen = std::exchange(job.queue->open, true);
+        _underWay--;
+        if (_inTurn ? !IsAllDone() : !wasOpen && !job.queue->waiting.empty()) _workerWakes.notify_one();
+        if (IsAllDone()) _allDone.notify_all();
     }
 }
 

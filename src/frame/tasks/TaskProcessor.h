@@ -26,6 +26,10 @@ public:
 
     // Seeds the random numbers of each task by this, its priority and its number.
     void SetRunSeed(std::optional<int32_t> seed);
+    // Tasks then run one at a time, and only inside RunAll. For a time when none waits.
+    void SetInTurn(bool inTurn);
+    // Returns when no task is left, but for what completes on the main thread.
+    void RunAll();
 
     void AddTask(ThreadTask* task);
     // Completion and disposal.
@@ -53,6 +57,7 @@ private:
     };
     // Empties the queues; needs the lock.
     void TakeWaiting(std::vector<ThreadTask*>& tasks);
+    bool IsAllDone() const;
     void Work();
     Job NextJob();
     void Run(Job& job);
@@ -61,10 +66,11 @@ private:
     const int _workerCount;
     const std::function<void(ThreadTask*)> _toMainThread;
     mutable std::mutex _lock;  // of all that follows
-    std::condition_variable _workerWakes, _dispatcherWakes;
+    std::condition_variable _workerWakes, _dispatcherWakes, _allDone;
     std::array<Queue, PriorityLevelsCount> _queues;
     std::deque<Job> _executed;
-    bool _running = false;
+    bool _running = false, _inTurn = false, _isTurn = false;
+    int _underWay = 0;  // handed out, and not dispatched yet
     std::optional<int32_t> _runSeed;
     std::vector<std::thread> _workers;
     std::thread _dispatcher;

@@ -123,6 +123,7 @@ ThreadProcessor::MainThreadEntry ThreadProcessor::NextMainThreadTask() {
 
 void ThreadProcessor::RunMainThreadTasks() {
     _currentTime = Engine::Clock::Now();
+    if (_inTurn) _taskProcessor.RunAll();
     int budget = MainThreadTasksTimeBudget();
     if (budget == 0) return;
     double end = Engine::Clock::Stopwatch() + budget / 1000.0;
@@ -130,7 +131,7 @@ void ThreadProcessor::RunMainThreadTasks() {
         MainThreadEntry entry = NextMainThreadTask();
         if (!entry.task) return;
         Run(entry);
-    } while (Engine::Clock::Stopwatch() < end);
+    } while (_inTurn || Engine::Clock::Stopwatch() < end);
 }
 
 void ThreadProcessor::Run(MainThreadEntry entry) {
@@ -174,6 +175,11 @@ void ThreadProcessor::SetRunSeed(std::optional<int32_t> seed) {
     if (!seed) return;
     RandomManager::SetSeed(*seed);
     Engine::Random::Seed(static_cast<uint64_t>(*seed));
+}
+
+void ThreadProcessor::SetInTurn(bool inTurn) {
+    _inTurn = inTurn;
+    _taskProcessor.SetInTurn(inTurn);
 }
 
 void ThreadProcessor::StarPool() {

@@ -44,6 +44,8 @@ public:
     void PrintPoolInformation() override;
     // Makes a run repeatable: the calling thread's random numbers and those of every task follow from the seed.
     void SetRunSeed(std::optional<int32_t> seed);
+    // Makes it repeat exactly: once a frame the main thread waits while tasks run, one at a time.
+    void SetInTurn(bool inTurn);
 
 private:
     friend struct ThreadProcessorSystem;
@@ -61,6 +63,7 @@ private:
     mutable std::mutex _mainThreadLock;
     std::deque<MainThreadEntry> _mainThread, _mainThreadLow;
     std::atomic<int> _budget{-1};
+    bool _inTurn = false;
     std::atomic<float> _currentTime{0};
     float _printedTime = 0;
     std::weak_ptr<void> _waiting;  // held by whoever waits for the queues

@@ -6,6 +6,7 @@
 #include "shared/types/ItemData.h"
 #include "shared/types/QuestData.h"
 #include "shared/types/Vector3f.h"
+#include "shared/util/Relaxed.h"
 
 namespace Vantor::Orbweave {
 
@@ -34,7 +35,7 @@ public:
     float Absorption = 0;
     float TotalExperience = 0;
     int32_t IsFlying = 0;
-    Orbweave::DimensionType DimensionType = Orbweave::DimensionType::Upper;
+    Relaxed<Orbweave::DimensionType> DimensionType = Orbweave::DimensionType::Upper;
     Vector3i PortalPosition;
     int32_t TeleportationIsInProgress = 0;
     std::vector<EnchantmentTableRecords> EnchantmentTables;

@@ -5,12 +5,15 @@
 #include "engine/core/Routine.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/AlertPanelOptions.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(AlertPanel);
 
 constexpr float AlertMargins = 90, WidestAlert = 1000;
+// Above the hotbar, or else in the gap below the panels.
+constexpr float AboveHotbar = 160, AtTheBottom = 4;
 
 void AlertPanel::Fields(Engine::FieldList& fields) {
     fields("text", _text)("plate", _plate);
@@ -22,6 +25,7 @@ void AlertPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
     _text->SetText(alert->Message);
     _plate->SetSize({std::min(_text->PreferredSize().x + AlertMargins, WidestAlert), _plate->Height()});
+    _plate->SetAnchoredPosition({0, UIManager::Instance().IsOpen(PanelType::HotbarPanel) ? AboveHotbar : AtTheBottom});
     StopAllRoutines();
     Utils::DeferredCall(*this, ShowTime, [this] { Close(false); });
 }

@@ -24,10 +24,6 @@ void HotbarItemViewer::Dispose() {
     SetActiveCount(false);
 }
 
-static void TellItemName(const Item* item) {
-    if (item) UIManager::Instance().ShowAlert(item->GetDescription());
-}
-
 void HotbarPanel::Fields(Engine::FieldList& fields) {
     fields("backpackButton", _backpackButton)("grid", _grid);
     fields("selectableGroup", _selectableGroup)("viewerTemplate", _viewerTemplate);
@@ -109,7 +105,8 @@ void HotbarPanel::OnItemRemove(int slot) {
 
 void HotbarPanel::OnItemSelected(const Stack& item, int slot) {
     Highlight(slot);
-    TellItemName(item.get());
+    // Other panels, such as a trade, fill and empty the hand too.
+    if (item && IsOpen()) UIManager::Instance().ShowAlert(item->GetDescription());
 }
 
 void HotbarPanel::OnShowStackCounts(bool show) {

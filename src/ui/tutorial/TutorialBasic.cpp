@@ -32,6 +32,7 @@ REGISTER_COMPONENT(TutorialBasic);
 namespace {
 
 constexpr const char *FoldToggle = "TopRight/StateToggle", *WeatherToggle = "WeatherPanel/WeatherToggle";
+constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipBelowCard{0, 244};
 
 auto& PassedPreference() {
     PrefsManager& prefs = PrefsManager::I();
@@ -124,8 +125,9 @@ void TutorialBasic::OnStepStarted(TutorialStepBase* step) {
 }
 
 void TutorialBasic::OnUpdate() {
-    const bool shown = IsInFront(PanelType::PlayerHUDPanel) ||
-                       (IsInFront(PanelType::InventoryPanel) && _stageBuilding->TeachesInventory());
+    const bool isInBackpack = IsInFront(PanelType::InventoryPanel) && _stageBuilding->TeachesInventory();
+    const bool shown = IsInFront(PanelType::PlayerHUDPanel) || isInBackpack;
+    if (isInBackpack != std::exchange(_isInBackpack, isInBackpack)) PlaceSkipButton();
     if (shown != IsOnScreen()) SetOnScreen(shown);
     // Nobody drowns while reading.
     IPlayerStats& stats = *Player().PlayerStats();
@@ -135,6 +137,15 @@ void TutorialBasic::OnUpdate() {
     const bool flies = Player().PlayerMob().InSoarState();
     if (awaited == _stepDoubleClickJump.Get() && flies) _stepDoubleClickJump->Finish();
     if (awaited == _stepDoubleClickFly.Get() && !flies) _stepDoubleClickFly->Finish();
+}
+
+// At the left, where the backpack would have its slots on a narrow screen; there it stands below the card.
+void TutorialBasic::PlaceSkipButton() {
+    Engine::RectTransform& button = *SkipButton().GetRectTransform();
+    const Engine::Vector2 corner = _isInBackpack ? Engine::Vector2{0.5f, 0} : Engine::Vector2{0, 1};
+    button.SetAnchors(corner, corner);
+    button.SetPivot(corner);
+    button.SetAnchoredPosition(_isInBackpack ? SkipBelowCard : SkipAtTheLeft);
 }
 
 void TutorialBasic::SetOnScreen(bool shown) {

@@ -26,6 +26,7 @@ protected:
 private:
     void ChooseLessons();
     void FollowFlight();
+    void PlaceSkipButton();
     void SetOnScreen(bool shown);
     void OnEjectedGame();
 
@@ -33,6 +34,7 @@ private:
     Engine::Ref<TutorialStepClick> _stepTutorialFinish;
     Engine::Ref<TutorialStageBase> _stageFly, _stageWeather;
     Engine::Ref<TutorialStageBuilding> _stageBuilding;
+    bool _isInBackpack = false;
 };
 
 }  // namespace Vantor::Cubora::Tutorial

@@ -25,6 +25,7 @@ public:
 protected:
     virtual void OnStepStarted(TutorialStepBase* step) {}
     virtual void OnStepFinished(TutorialStepBase* step);
+    Engine::Button& SkipButton() const { return *_skipButton; }
 
     std::vector<TutorialStepBase*> _steps;
 

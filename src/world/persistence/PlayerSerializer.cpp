@@ -47,7 +47,7 @@ void WriteCondition(ByteWriter& writer, const PlayerData& player) {
     writer.Float(player.HealthLevel).Float(player.TotalExperience).Int32(player.FoodLevel);
     writer.Float(player.ExhaustionLevel).Float(player.SaturationLevel).Float(player.Absorption);
     writer.Int32(player.ArmorLevel).Int32(player.OxygenLevel).Int32(player.IsFlying);
-    writer.Int32(player.DimensionType).Int32(player.TeleportationIsInProgress);
+    writer.Int32(int32_t(player.DimensionType)).Int32(player.TeleportationIsInProgress);
     const DeathData& death = player.LastDeathData;
     writer.Position(death.WorldPos).Position(death.ChunkPos);
     writer.Int32(death.DimensionType).Int32(death.DamageType).Int32(death.DeathCount);

@@ -152,7 +152,7 @@ void WriteWorld(ByteWriter& writer, const WorldData& world, IServiceLocator& con
     writer.Int32(world.Portals.size());
     for (const PortalData& portal : world.Portals) WritePortal(writer, portal, container);
     writer.Int32(world.LevelDifficulty).Text(world.IconDigest);
-    writer.Bool(world.GameType == GameType::Creative || world.WasCreative).Int64(world.ChangedBlocksCount);
+    writer.Bool(world.GameType == GameType::Creative || world.WasCreative).Int64(int64_t(world.ChangedBlocksCount));
 }
 
 void ReadWorld(ByteReader& reader, WorldData& world, IServiceLocator* container) {

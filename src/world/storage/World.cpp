@@ -318,10 +318,7 @@ void World::SendChange(const std::vector<Vector3i>& positions, const std::vector
 void World::RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                std::vector<BlockData> newData, ChangeNotice notice) {
     if (!chunk) return;
-    if (notice.Considered) {
-        int64_t& count = _container->GameData()->WorldData.ChangedBlocksCount;
-        std::atomic_ref(count).fetch_add(int64_t(worldBlockPos.size()), std::memory_order_relaxed);
-    }
+    if (notice.Considered) _container->GameData()->WorldData.ChangedBlocksCount += int64_t(worldBlockPos.size());
     if (notice.SendToNetwork) SendChange(worldBlockPos, newData);
     auto* task = ThreadTaskPool<RaiseBlockChangedTask>::Get(Priority::High);
     task->World = this;

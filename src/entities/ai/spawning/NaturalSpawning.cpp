@@ -157,7 +157,9 @@ bool SpawnManagerBase::TrySpawnMember(Chunk& origin, Vector3i localPos, MobType 
     if (!IsStable(chunk) || !player) return false;
     // What isn't dangerous may be right beside the player in a new chunk.
     if (!onGeneration || mobType == MobType::AggressiveAnimal || mobType == MobType::AggressiveFish) {
-        if (chunk != &origin && chunk->BiomeInitedCounter != Chunk::CompleteBiome) return false;
+        // The counter is another thread's until the state says that the column is filled.
+        const bool isFilled = chunk->State().IsBiomeInited() && chunk->BiomeInitedCounter == Chunk::CompleteBiome;
+        if (chunk != &origin && !isFilled) return false;
         const float distance = Vector3i::Distance(player->CurrentPosWorld(), position);
         const bool despawns = mobType == MobType::Hostile || IsFishType(mobType);
         if (distance < GetMinimumAllowedSpawnDistance() || (despawns && distance > GetImmidiateDespawnDistance()))

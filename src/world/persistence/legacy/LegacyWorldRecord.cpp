@@ -63,7 +63,9 @@ void ReadProgress(const NbtCompound& root, WorldData& world) {
     Take(root, "Size", world.Size);
     Take(root, "Last_played", world.LastTimePlayed);
     Take(root, "Difficulty", world.LevelDifficulty);
-    Take(root, "ChangedBlocksCount", world.ChangedBlocksCount);
+    int64_t changedBlocks = 0;
+    Take(root, "ChangedBlocksCount", changedBlocks);
+    world.ChangedBlocksCount = changedBlocks;
 }
 
 void ReadOrigin(const NbtCompound& root, ClientSharedWorldInfo& shared) {
