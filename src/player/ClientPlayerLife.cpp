@@ -180,7 +180,7 @@ void ClientPlayerController::OnDeath(DamageType causeOfDeath) {
         if (!self || !self->_container) return;
         self->_causeOfDeath = causeOfDeath;
         IServiceLocator& container = *self->_container;
-        container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, true);
+        container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, false);
     };
     Camera()->SpiralMoveAroundPoint(
         *Head(), {.startSpeed = DeathCameraSpeed, .slowMo = true, .hideUI = true, .onComplete = save});

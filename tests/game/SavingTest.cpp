@@ -75,11 +75,11 @@ TEST_F(Saving, AFullDiskIsReportedAndLosesNothing) {
     GoTo(200);
     Until([&] { return !World().GetChunk(place); });
     ExpectAllBuilt("after its column had left");
-    EXPECT_GT(reports, 0);
 
     Build(place + Vector3i::Up, ItemId::Glass);
     int64_t tick = Locator().EngineEvents()->Time();
     LeaveWorld();
+    EXPECT_GT(reports, 0);
     ComeBack();
     EXPECT_GE(Locator().GameData()->WorldData.Time, tick);
     ExpectAllBuilt("after the world was left");
@@ -96,9 +96,12 @@ TEST_F(Saving, AFullDiskIsReportedAndLosesNothing) {
 }
 
 TEST_F(Saving, ColumnsThatCantBeOpenedNowAreReadLater) {
-    Build(Player().CurrentPosChunk() + Vector3i(3, 110, 3), ItemId::Bricks);
+    const Vector3i place = Player().CurrentPosChunk() + Vector3i(3, 110, 3);
+    const std::string path =
+        PathHelper::WorldFilePath(PathHelper::GetChunkName(World().GetChunk(place)->WorldPos()) + ".scs", "", Id);
+    Build(place, ItemId::Bricks);
     GoTo(200);
-    Until([&] { return !World().GetChunk(Built.begin()->first); });
+    Until([&] { return !World().GetChunk(place) && !Locator().SaveManager()->Files().IsUnwritten(path); });
 
     rlimit usual, none;
     getrlimit(RLIMIT_NOFILE, &usual);

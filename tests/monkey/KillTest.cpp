@@ -35,7 +35,7 @@ protected:
     static constexpr size_t FramesOfGrace = 520;  // the longest that a change waits for its save
     static constexpr int ReportPipe = 100;
 
-    struct Report {
+    struct State {
         size_t Backpack = 0;
         Vector3i Place;
         int Apples = 0;
@@ -104,12 +104,16 @@ protected:
 
     void TellParent() {
         if (!Locator().GameInjected() || !Locator().LocalPlayer()) return;
-        if (const auto chest = VaultChest()) {
-            if (chest->ItemAvailable(ItemId::Apple) > 1000) chest->RemoveItem(ItemId::Apple, 0, 1000, false);
-            if (Engine::Clock::Frame() % 10 == 0) chest->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 1));
-            _apples = chest->ItemAvailable(ItemId::Apple);
-        }
-        const Report report{BackpackDigest(), SavedPlace(), _apples};
+        Report();
+        const auto chest = VaultChest();
+        if (!chest || Engine::Clock::Frame() % 10 != 0) return;
+        if (chest->ItemAvailable(ItemId::Apple) > 1000) chest->RemoveItem(ItemId::Apple, 0, 1000, false);
+        chest->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 1));
+        _apples = chest->ItemAvailable(ItemId::Apple);
+        Report();
+    }
+    void Report() const {
+        const State report{BackpackDigest(), SavedPlace(), _apples};
         ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
     }
     void PlayUntilKilled(std::istringstream orders) {
@@ -157,7 +161,7 @@ protected:
         const pid_t child = StartChild(orders.str(), ends[1]);
         ASSERT_GT(child, 0);
         close(ends[1]);
-        Report report;
+        State report;
         for (int frame = 1; read(ends[0], &report, sizeof report) == sizeof report; frame++) {
             _recent.push_back(report);
             if (_recent.size() > FramesOfGrace) _recent.pop_front();
@@ -175,16 +179,15 @@ protected:
         Enter(world);
         const size_t backpack = BackpackDigest();
         const Vector3i place = Player().CurrentPosWorld();
-        EXPECT_TRUE(std::ranges::any_of(_recent,
-                                        [&](const Report& then) {
-                                            return then.Backpack == backpack &&
-                                                   std::hypot(then.Place.x - place.x, then.Place.z - place.z) < 3;
-                                        }))
-            << "the player is as it never was, at " << place.x << " " << place.y << " " << place.z;
         VisitVault();
         const int apples = Engine::Need(VaultChest().get()).ItemAvailable(ItemId::Apple);
-        EXPECT_TRUE(std::ranges::any_of(_recent, [&](const Report& then) { return then.Apples == apples; }))
-            << apples << " apples, and " << _recent.back().Apples << " at the kill";
+        EXPECT_TRUE(std::ranges::any_of(_recent,
+                                        [&](const State& then) {
+                                            return then.Backpack == backpack && then.Apples == apples &&
+                                                   std::hypot(then.Place.x - place.x, then.Place.z - place.z) < 3;
+                                        }))
+            << "never all at once: the player at " << place.x << " " << place.y << " " << place.z << " and " << apples
+            << " apples, which were " << _recent.back().Apples << " at the kill";
         EXPECT_EQ(PigsInVault(), Pigs);
     }
     // The player then stands on the ground below it.
@@ -225,7 +228,7 @@ protected:
 private:
     const std::string _data = Engine::Folders::Persistent();
     std::mt19937 _random;
-    std::deque<Report> _recent;
+    std::deque<State> _recent;
     Vector3i _vault;
     int _apples = 0;
 };

@@ -146,6 +146,10 @@ TEST_F(Anvils, KeepNothingHoweverThePanelEnds) {
     const std::function<void()> endings[] = {
         [] { StandAt(At(9)); },
         [this] { PlayAgain(); },
+        [this] {
+            Ticks(200);  // until the next save
+            PlayAgainAfterAKill();
+        },
         [] {
             for (int crack = 0; crack < 3; crack++) Tiles().GetAnvil(Station())->ApplyFalling(100, Station());
         },

@@ -88,6 +88,7 @@ TEST_F(ChunkFileTest, IsLaidOutByteForByte) {
     Game.EngineEvents()->SetTime(0x102);
     std::filesystem::remove(Path);
     Saver.SerializeChunk(*chunk, nullptr);
+    Saver.Files().Commit(PathHelper::WorldPath("", 7));
     EXPECT_EQ(SafeFile::Read(Path), File.Whole());
 }
 
@@ -187,6 +188,8 @@ TEST_F(ChunkFileTest, IsFoundByItsName) {
     const Chunk2i below(-16, 32, 1);
     EXPECT_FALSE(Saver.IsChunkSaved(below));
     Saver.SerializeChunk(*Column(1, below), nullptr);
+    EXPECT_TRUE(Saver.IsChunkSaved(below)) << "though it is still in memory";
+    Saver.Files().Commit(PathHelper::WorldPath("", 7));
     EXPECT_TRUE(Saver.IsChunkSaved(below));
     EXPECT_FALSE(Saver.IsChunkSaved({below.Pos, 0}));
     std::filesystem::resize_file(PathOf("cn.-16.32.scs"), 0);

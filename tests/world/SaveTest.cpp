@@ -22,38 +22,42 @@ protected:
 
     // Two columns and the world's record, each telling the number of the save.
     void Save(int number) {
-        for (int i = 0; i < 2; i++) {
-            Columns[i]->WaterHeight = number;
-            try {
-                Saver.SerializeChunk(*Columns[i], nullptr);
-            } catch (const std::exception&) {
-                // The chunk would stay changed.
-            }
+        for (const auto& column : Columns) {
+            column->WaterHeight = number;
+            Saver.SerializeChunk(*column, nullptr);
         }
         Record.WorldData.ChangedBlocksCount = number;
         Saver.SerializeWorld(Record);
     }
-    // Which saves the three come from; -1 for what is lost.
-    std::vector<int> Found(ISaveManager& saver) {
-        std::vector<int> numbers;
+    // Which save the three come from; -1 when they don't belong together.
+    int Found(ISaveManager& saver) {
+        GameData record;
+        saver.DeserializeWorld("", 7, record, false);
+        const int number = int(record.WorldData.ChangedBlocksCount);
         for (const auto& column : Columns) {
             auto back = Empty(column->WorldPos());
-            numbers.push_back(saver.DeserializeChunk(*back) && Same(*back, *column) ? back->WaterHeight : -1);
+            if (!saver.DeserializeChunk(*back) || !Same(*back, *column) || back->WaterHeight != number) return -1;
         }
-        GameData back;
-        saver.DeserializeWorld("", 7, back, false);
-        numbers.push_back(int(back.WorldData.ChangedBlocksCount));
-        return numbers;
+        return number;
     }
     // By the next start of the program.
-    std::vector<int> FoundOnDisk() {
+    int FoundOnDisk() {
         SaveManager fresh(&Game);
         return Found(fresh);
     }
-    // File times are coarse.
-    void LetTimePass() {
-        for (const auto& file : fs::directory_iterator(PathHelper::WorldPath("", 7)))
-            fs::last_write_time(file, fs::last_write_time(file) - std::chrono::minutes(1));
+    // Kills a child that does this, just before the step.
+    static bool IsKilledBefore(int step, const std::function<void()>& work) {
+        const pid_t child = fork();
+        if (child == 0) {
+            SafeFile::BeforeStep = [&](const char*) {
+                if (step-- == 0) raise(SIGKILL);
+            };
+            work();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
     }
 
     std::shared_ptr<Chunk> Columns[2] = {Column(1), Column(2, {0, 0, 1})};
@@ -64,43 +68,49 @@ protected:
 
 // --- Nothing is lost
 
-TEST_F(SaveTest, AFailureAtAnyStepLosesNothing) {
-    constexpr int StepsAFile = 5, Files = 4;  // the record has two
-    int number = 0;
+TEST_F(SaveTest, AFailureAtAnyStepLeavesAWholeSave) {
+    Save(1);
+    int number = 1;
     for (bool goesOnFailing : {false, true})
-        for (int failing = 0; failing < StepsAFile * Files; failing++) {
+        for (int failing = 0, errorCount = 1; errorCount > 0; failing++) {
             SCOPED_TRACE(testing::Message() << "step " << failing << (goesOnFailing ? " and all after it" : ""));
-            Save(++number);
-            LetTimePass();
             int step = 0;
             SafeFile::BeforeStep = [&](const char*) {
                 if (goesOnFailing ? step++ >= failing : step++ == failing) throw std::runtime_error("Broken");
             };
             Save(++number);
             SafeFile::BeforeStep = nullptr;
-            ASSERT_GT(step, failing);
-            TakeErrors();
-
-            int file = failing / StepsAFile;
-            auto numberIf = [&](bool hasFailed) { return hasFailed ? number - 1 : number; };
-            EXPECT_THAT(FoundOnDisk(),
-                        ElementsAre(numberIf(file == 0), numberIf(file == 1 || (goesOnFailing && file < 1)),
-                                    numberIf(goesOnFailing && file <= 2)));
-            EXPECT_THAT(Found(Saver), testing::Each(number)) << "the rest is in memory";
+            errorCount = int(TakeErrors().size());
+            EXPECT_EQ(errorCount, step > failing);
+            EXPECT_THAT(FoundOnDisk(), testing::AnyOf(number - 1, number));
+            EXPECT_EQ(Found(Saver), number) << "the rest is in memory";
             Saver.Files().Flush();
-            EXPECT_THAT(FoundOnDisk(), testing::Each(number));
+            EXPECT_EQ(FoundOnDisk(), number);
             ASSERT_THAT(TakeErrors(), testing::IsEmpty());
         }
-    for (const auto& file : fs::directory_iterator(PathHelper::WorldPath("", 7)))
-        EXPECT_NE(file.path().extension(), ".new");
+}
+
+TEST_F(SaveTest, AKillAtAnyStepLeavesAWholeSave) {
+    Save(1);
+    Save(2);  // from now on there are two copies of the record
+    std::set<int> found;
+    for (int step = 0; IsKilledBefore(step, [this] { Save(3); }); step++) {
+        // The next start may be killed too.
+        for (int later = 0; IsKilledBefore(later, [this] { FoundOnDisk(); }); later++) continue;
+        found.insert(FoundOnDisk());
+        Save(2);
+    }
+    EXPECT_THAT(found, ElementsAre(2, 3));
+    EXPECT_EQ(FoundOnDisk(), 3);
 }
 
 // A child saves over and over, and tells of each save that is complete, until it is killed somewhere.
-TEST_F(SaveTest, KillsLoseNothing) {
+TEST_F(SaveTest, AKillAtAnyMomentLeavesAWholeSave) {
     std::mt19937 random(std::random_device{}());
     int saved = 0;
     Save(saved);
-    for (int round = 0; round < 10; round++) {
+    const char* rounds = std::getenv("SAVE_KILLS");
+    for (int round = rounds ? std::atoi(rounds) : 10; round > 0; round--) {
         int news[2];
         ASSERT_EQ(pipe(news), 0);
         pid_t child = fork();
@@ -120,27 +130,28 @@ TEST_F(SaveTest, KillsLoseNothing) {
         waitpid(child, nullptr, 0);
         while (hear()) continue;
         close(news[0]);
-        EXPECT_THAT(FoundOnDisk(), testing::Each(testing::AnyOf(saved, saved + 1)));
+        EXPECT_THAT(FoundOnDisk(), testing::AnyOf(saved, saved + 1));
     }
 }
 
 TEST_F(SaveTest, WhatAFullDiskRefusedIsWrittenWhenThereIsRoom) {
     TestPanels panels;
     Save(1);
-    LetTimePass();
-    for (std::string name : {"c.16.-32.scs", "level", "level_buff"})
-        fs::create_symlink("/dev/full", PathOf(name + ".new"));
+    int room = 2;  // files
+    SafeFile::BeforeStep = [&](std::string_view step) {
+        if (step == "write" && room-- <= 0) throw std::system_error(ENOSPC, std::generic_category());
+    };
     Save(2);
-    EXPECT_THAT(TakeErrors(),
-                ElementsAre(testing::StartsWith("Cant save secondary"), testing::StartsWith("Cant save primary")));
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::StartsWith("Cant save primary")));
     EXPECT_THAT(Troubles, ElementsAre(SaveTrouble::DiskFull));
-    EXPECT_THAT(FoundOnDisk(), ElementsAre(1, 2, 1));
+    EXPECT_EQ(FoundOnDisk(), 1);
+    SafeFile::BeforeStep = nullptr;
     // Nobody saves again.
     for (int second = 0; second < 60 && Saver.Files().UnwrittenCount() > 0; second++) {
         Frames(4, 0.25f);
         Engine::Settle();
     }
-    EXPECT_THAT(FoundOnDisk(), ElementsAre(2, 2, 2));
+    EXPECT_EQ(FoundOnDisk(), 2);
     // The player was told, once.
     auto notice = panels.Take<PopUpNotificationPanelOptions>(PanelType::PopUpNotificationPanel);
     ASSERT_TRUE(notice);

@@ -139,20 +139,16 @@ TEST_F(StorageTest, AnUnloadedChunkIsWrittenAndComesBackAsItWas) {
     EXPECT_EQ(Game.Load(0, 0).GetBlock(Vector3i(1, 2, 3)).ItemId(), ItemId::Block_of_Gold);
 }
 
-TEST_F(StorageTest, AChangeIsSavedAfterAWhileAndAgainWhenThatFailed) {
+TEST_F(StorageTest, AChangeIsSavedOnceAndAgainWhenThatFailed) {
     Chunk& chunk = Game.LoadAround();
     Engine::Settle();
     chunk.SetBlock({1, 2, 3}, BlockDatas::AirBlock, {.Render = true});
     Game.Saves.Fails = true;
-    Frames(99, 0.05f);
-    EXPECT_EQ(Game.Saves.Writes, 0);
-    Frames(110, 0.05f);
-    Engine::Settle();
+    Game.Blocks.SaveAllChunks({});
     EXPECT_EQ(Game.Saves.Writes, 1);
     EXPECT_TRUE(chunk.IsChanged());
     Game.Saves.Fails = false;
-    Frames(210, 0.05f);
-    Engine::Settle();
+    for (int save = 0; save < 2; save++) Game.Blocks.SaveAllChunks({});
     EXPECT_EQ(Game.Saves.Writes, 2);
     EXPECT_FALSE(chunk.IsChanged());
 }

@@ -152,7 +152,7 @@ TEST_F(WorldHelperTest, DeletesAWorldAndNothingElse) {
     SafeFile::BeforeStep = [](const char*) { throw std::runtime_error("The disk is full"); };
     Game.Saver.SerializeWorld(game);
     SafeFile::BeforeStep = nullptr;
-    ExpectErrors(2);
+    ExpectErrors(1);
 
     std::optional<bool> isGone;
     WorldHelper::DeleteData(game, [&](bool answer) { isGone = answer; });

@@ -40,6 +40,10 @@ void GameData::SetPlayerData(std::shared_ptr<PlayerData> record) {
     _playersData.push_back(std::move(record));
 }
 
+void GameData::CopyPlayers() {
+    for (auto& record : _playersData) record = std::make_shared<PlayerData>(*record);
+}
+
 void GameData::UpdatePlayerId(const std::string& oldId, const std::string& newId) {
     // Copies: the id that a caller passes may stand in a record.
     std::string from = oldId, to = newId;

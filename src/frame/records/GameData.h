@@ -41,6 +41,8 @@ struct GameData {
     void UpdateWorldOwner(const std::string& playerId);
     std::vector<std::shared_ptr<PlayerData>> GetPlayers() const { return _playersData; }
     void ClearPlayers() { _playersData.clear(); }
+    // So that a copy no longer shares them.
+    void CopyPlayers();
 
 private:
     std::vector<std::shared_ptr<PlayerData>> _playersData;

@@ -72,8 +72,8 @@ void GameInitializer::OnPause(bool paused) {
     world->SimulateLiquidFlow();
     DebugVantor::Log("Save on pause started ...");
     for (auto* player : locator->Network()->PlayerManager()->GetPlayers()) player->SavePlayer();
-    locator->SaveManager()->SerializeWorld(*locator->GameData());
     std::vector<ChunkSaveResult> results = world->SaveAllChunks({.Forced = true});
+    locator->SaveManager()->SerializeWorld(*locator->GameData());  // with the chunks
     DebugVantor::Log("Save on pause completed " + Summary(results));
 }
 

@@ -1,5 +1,6 @@
 // How the locator leads from scene to scene.
 #include "blueprints/BlueprintEntity.h"
+#include "common/PathHelper.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
@@ -13,6 +14,7 @@
 #include "frame/services/ServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/ItemGOUpdater.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
@@ -32,6 +34,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/PanelType.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/persistence/SaveStore.h"
 #include "world/render/IMeshBuilderUpdater.h"
 #include "world/render/MeshBuilder.h"
 #include "world/storage/IWorld.h"
@@ -183,6 +186,11 @@ void ServiceLocator::DestroyChunks() {
 }
 
 void ServiceLocator::EjectGame() {
+    // What the chunks wrote while they left.
+    auto commit = [this, folder = PathHelper::WorldPath("", _gameData->WorldData.WorldId)] {
+        _saveManager->Files().Commit(folder);
+    };
+    Schedule(commit, Priority::Caching);
     RiseGameEjected();
     AfterTasks(&ServiceLocator::FinishGame);
 }

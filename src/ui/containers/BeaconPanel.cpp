@@ -5,6 +5,7 @@
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
+#include "player/controllers/LaidStacks.h"
 #include "shared/types/PlayerData.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
@@ -61,7 +62,10 @@ void BeaconPanel::Open(PanelOptionsPtr options) {
     _itemsPanel->Open(player.Backpack(), {.Clicked = pay}, PaysForABeacon);
     SetConsumableItem(nullptr);
     ShowChoice(*info);
-    // No save knows the payment slot, and a world that is left is saved before its panels close.
+    LaidStacks::Collect.Add(WhileOpen(), [this](auto& stacks) {
+        if (_payment) stacks.push_back(_payment);
+    });
+    // A world that is left is saved before its panels close.
     IServiceLocator::Current().World()->PreSaveHook.Add(WhileOpen(), [this] { ReturnPayment(); });
 }
 

@@ -72,21 +72,13 @@ void ChestPanel::FollowEndOf(Chest& otherHalf) {
 }
 
 void ChestPanel::Store(const Item& stack, int count) {
-    if (IsBeingSaved()) return;
     _chest->PutToChest(Player(), stack, count);
     UpdateViewers();
 }
 
 void ChestPanel::Fetch(const Item& stack, int count) {
-    if (IsBeingSaved()) return;
     _chest->CheckItem(Player(), stack, count);
     UpdateViewers();
-}
-
-bool ChestPanel::IsBeingSaved() const {
-    for (const auto& half : _chest->Halves())
-        if (const Chunk* column = half ? half->Column() : nullptr; column && column->IsSaving()) return true;
-    return false;
 }
 
 void ChestPanel::UpdateViewers() {

@@ -33,7 +33,6 @@ private:
     void FollowEndOf(Chest& otherHalf);
     void Store(const Item& stack, int count);
     void Fetch(const Item& stack, int count);
-    bool IsBeingSaved() const;
     void UpdateViewers();
 
     Engine::Ref<SurvivalItemsPanel> _backpackViewer;

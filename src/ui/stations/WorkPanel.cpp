@@ -3,6 +3,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
+#include "player/controllers/LaidStacks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -22,7 +23,11 @@ void WorkPanel::Begin(IClientPlayerController& player, std::shared_ptr<ITileEnti
                     {.Clicked = [this](BaseItemViewer& viewer) { OnInventoryItem(viewer, {}); },
                      .Held = [this](BaseItemViewer& viewer, float fill) { OnInventoryItem(viewer, fill); }},
                     [this](const Item& item) { return Lists(item); });
-    // No save knows what lies on the station, and a world that is left is saved before its panels close.
+    LaidStacks::Collect.Add(WhileOpen(), [this](auto& stacks) {
+        for (const auto& slot : {_targetSlot, _sacrificeSlot})
+            if (const auto stack = slot->Item()) stacks.push_back(stack);
+    });
+    // A world that is left is saved before its panels close.
     locator.World()->PreSaveHook.Add(WhileOpen(), [this] {
         DropSlots();
         Refresh();

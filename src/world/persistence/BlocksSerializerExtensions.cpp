@@ -65,11 +65,12 @@ void DeserializeBytes(ByteReader& reader, std::span<uint8_t> blocks) {
                "Error while unpack bytes");
 }
 
-void SerializeLights(ByteWriter& writer, const Chunk& chunk) {
+std::vector<uint8_t> LightsOf(const Chunk& chunk) {
     // Cell by cell: a light pass may be running.
     const LightData* light = chunk.LightProcessor().GetLightDataInner();
-    for (uint8_t& cell : scratch.light) cell = std::bit_cast<uint8_t>(LoadLight(*light++));
-    SerializeBytes(writer, scratch.light);
+    std::vector<uint8_t> cells(Chunk::BLOCKS_COUNT);
+    for (uint8_t& cell : cells) cell = std::bit_cast<uint8_t>(LoadLight(*light++));
+    return cells;
 }
 void DeserializeLights(ByteReader& reader, Chunk& chunk) {
     ReadPacked(reader, &Packer::UnpackBytes, scratch.light, "SCS: Not enough file size for unpacking lights",

@@ -53,7 +53,7 @@ public:
     // --- The world's record
     // With its players; does nothing while saving is off.
     virtual void SerializeWorld(GameData& gameData) = 0;
-    // The same as a task, with the record as it is now. Then the handler is called, or without one `nextTask` is
+    // The same as a task, for all that changed until now. Then the handler is called, or without one `nextTask` is
     // queued; both may be null. While saving is off only `nextTask` is queued.
     virtual void SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
                                 std::shared_ptr<ThreadTask> nextTask, bool mainThread) = 0;
@@ -67,7 +67,7 @@ public:
     virtual std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId) = 0;
 
     // --- Chunks
-    // Calls back before it returns; false also while saving is off. Throws when the file can't be written.
+    // For the world's next save. Calls back before it returns; false also while saving is off.
     virtual void SerializeChunk(Chunk& chunk, const std::function<void(bool)>& onComplete) = 0;
     // False without a sound file. Throws when the system keeps it from being read now.
     virtual bool DeserializeChunk(Chunk& chunk) = 0;

@@ -8,6 +8,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessor.h"
 #include "shared/util/Errors.h"
 #include "world/persistence/BlockRegistration.h"
 #include "world/persistence/BlocksSerializerExtensions.h"
@@ -38,6 +39,37 @@ struct ChunkInitException : std::runtime_error {
 
 // Kept from one column to the next.
 thread_local std::vector<uint8_t> cellBytes(GetBlocksArraySize(Chunk::BLOCKS_COUNT));
+
+// Made smaller at once: each run of equal pieces as its length and one of them. A whole copy would be new memory, which
+// takes longer than copying.
+constexpr size_t PieceBytes = 32;
+
+std::vector<uint8_t> RunsOf(std::span<const uint8_t> cells) {
+    thread_local std::vector<uint8_t> runs;
+    runs.clear();
+    for (size_t start = 0, end; start < cells.size(); start = end) {
+        const uint8_t* piece = &cells[start];
+        for (end = start + PieceBytes; end < cells.size() && !std::memcmp(piece, &cells[end], PieceBytes);)
+            end += PieceBytes;
+        const auto length = uint32_t(end - start);
+        const auto* lengthBytes = reinterpret_cast<const uint8_t*>(&length);
+        runs.insert(runs.end(), lengthBytes, lengthBytes + sizeof length);
+        runs.insert(runs.end(), piece, piece + PieceBytes);
+    }
+    return {runs.begin(), runs.end()};
+}
+
+// Until the thread's next call.
+std::span<const uint8_t> CellsOf(std::span<const uint8_t> runs) {
+    thread_local std::vector<uint8_t> cells;
+    cells.clear();
+    for (uint32_t length; !runs.empty(); runs = runs.subspan(sizeof length + PieceBytes)) {
+        std::memcpy(&length, runs.data(), sizeof length);
+        const auto piece = runs.subspan(sizeof length, PieceBytes);
+        for (; length > 0; length -= PieceBytes) cells.insert(cells.end(), piece.begin(), piece.end());
+    }
+    return cells;
+}
 
 // Holds the chunk's file for one thread.
 class FileGuard {
@@ -79,17 +111,6 @@ int32_t DeserializeChunkMetaData(ByteReader& reader, Chunk& chunk) {
     return version;
 }
 
-void SerializeArrays(ByteWriter& writer, Chunk& chunk) {
-    {
-        std::lock_guard lock(chunk.SyncBlocks);
-        CopyFromBlocksArray({chunk.Blocks(), Chunk::BLOCKS_COUNT}, cellBytes, 0);
-    }
-    SerializeBlocks(writer, cellBytes);
-    SerializeLights(writer, chunk);
-    SerializeHeightMap(writer, chunk);
-    SerializeBiomes(writer, chunk);
-}
-
 void DeserializeArrays(ByteReader& reader, Chunk& chunk) {
     DeserializeBlocks(reader, cellBytes);
     {
@@ -111,15 +132,31 @@ void DeserializeArrays(ByteReader& reader, Chunk& chunk) {
 
 // --- The bytes
 
-std::vector<uint8_t> SafeChunkSerializer::Compose(Chunk& chunk) const {
+SafeChunkSerializer::Copy SafeChunkSerializer::CopyOf(Chunk& chunk) const {
     IEngineEvents* events = _container.EngineEvents();
+    Copy copy;
+    SerializeChunkMetaData(copy.Start, chunk, events ? events->Time() : 0);
+    {
+        std::lock_guard lock(chunk.SyncBlocks);
+        CopyFromBlocksArray({chunk.Blocks(), Chunk::BLOCKS_COUNT}, cellBytes, 0);
+    }
+    copy.Cells = RunsOf(cellBytes);
+    copy.Lights = RunsOf(LightsOf(chunk));
+    SerializeHeightMap(copy.Rest, chunk);
+    SerializeBiomes(copy.Rest, chunk);
+    TileEntitySerializerExtensions::SerializeTileEntities(copy.Rest, chunk, cellBytes, _container);
+    ChunkItemsSerializerExtensions::SerializeChunkItems(copy.Rest, chunk, Version);
+    EntitySerializerExtensions::SerializeEntities(copy.Rest, chunk, _container);
+    SerializeLiquidHeightMap(copy.Rest, chunk);
+    return copy;
+}
+
+std::vector<uint8_t> SafeChunkSerializer::Pack(const Copy& copy) {
     ByteWriter writer(UsualFileBytes);
-    SerializeChunkMetaData(writer, chunk, events ? events->Time() : 0);
-    SerializeArrays(writer, chunk);
-    TileEntitySerializerExtensions::SerializeTileEntities(writer, chunk, cellBytes, _container);
-    ChunkItemsSerializerExtensions::SerializeChunkItems(writer, chunk, Version);
-    EntitySerializerExtensions::SerializeEntities(writer, chunk, _container);
-    SerializeLiquidHeightMap(writer, chunk);
+    writer.Bytes(copy.Start.Written());
+    SerializeBlocks(writer, CellsOf(copy.Cells));
+    SerializeBytes(writer, CellsOf(copy.Lights));
+    writer.Bytes(copy.Rest.Written());
     return writer.Take();
 }
 
@@ -166,7 +203,11 @@ bool SafeChunkSerializer::Serialize(Chunk& chunk) {
         DebugVantor::LogError("SCS: Serialize failed by lock");
         return false;
     }
-    _files->Write(GetChunkPath(chunk.WorldPos()), Compose(chunk));
+    const std::string path = GetChunkPath(chunk.WorldPos());
+    if (!ThreadProcessor::IsInMainThread())
+        _files->Write(path, Pack(CopyOf(chunk)));
+    else
+        _files->Write(path, [copy = CopyOf(chunk)]() mutable { return Pack(std::exchange(copy, {})); });
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "shared/coding/ByteWriter.h"
 #include "world/persistence/IChunkSerializer.h"
 #include "world/persistence/SaveStore.h"
 
@@ -21,8 +22,7 @@ public:
                                  std::shared_ptr<SaveStore> files = std::make_shared<SaveStore>())
         : _container(container), _files(std::move(files)) {}
 
-    // False while another thread works on the chunk's file. Throws when it can't be written: the old file stays, and
-    // the store keeps the new one.
+    // For the next commit of the world's files. False while another thread works on the chunk's file.
     bool Serialize(Chunk& chunk) override;
     // A file whose records break off loads with what is before, and a copy of it is kept aside.
     SerializationResult Deserialize(Chunk& chunk) override;
@@ -33,7 +33,13 @@ public:
     std::string GetChunkPath(Chunk2i chunkPos) const;
 
 private:
-    std::vector<uint8_t> Compose(Chunk& chunk) const;
+    // The column as it is now; packing it takes ten times as long.
+    struct Copy {
+        ByteWriter Start, Rest;
+        std::vector<uint8_t> Cells, Lights;
+    };
+    Copy CopyOf(Chunk& chunk) const;
+    static std::vector<uint8_t> Pack(const Copy& copy);
     // False when records are lost.
     bool Parse(std::span<const uint8_t> bytes, Chunk& chunk) const;
 

@@ -19,31 +19,76 @@ static void Check(bool done, const std::string& path) {
     if (!done) throw std::system_error(errno, std::generic_category(), path);
 }
 
-void SafeFile::Write(const std::string& path, std::span<const uint8_t> bytes) {
-    std::string beside = path + ".new";
+// On the disk when it returns.
+static void WriteNew(const std::string& path, std::span<const uint8_t> bytes) {
     int file = -1;
     try {
         Step("open");
-        file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-        Check(file >= 0, beside);
+        file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+        Check(file >= 0, path);
         Step("write");
         for (size_t done = 0; done < bytes.size();) {
             ssize_t written = write(file, bytes.data() + done, bytes.size() - done);
             if (written < 0 && errno == EINTR) continue;
-            Check(written > 0, beside);
+            Check(written > 0, path);
             done += static_cast<size_t>(written);
         }
         Step("flush");
-        Check(fdatasync(file) == 0, beside);
+        Check(fdatasync(file) == 0, path);
         Step("close");
-        Check(close(std::exchange(file, -1)) == 0, beside);
+        Check(close(std::exchange(file, -1)) == 0, path);
+    } catch (...) {
+        if (file >= 0) close(file);
+        throw;
+    }
+}
+
+void SafeFile::Write(const std::string& path, std::span<const uint8_t> bytes) {
+    std::string beside = path + ".new";
+    try {
+        WriteNew(beside, bytes);
         Step("rename");
         Check(rename(beside.c_str(), path.c_str()) == 0, path);
     } catch (...) {
-        if (file >= 0) close(file);
         unlink(beside.c_str());
         throw;
     }
+}
+
+// The files are written into one folder, which gets its second name once it is complete. From then on they only have
+// to be moved, by whoever comes next.
+static constexpr const char *Incomplete = "saving", *Complete = "saved";
+
+void SafeFile::WriteTogether(const std::string& folder, const std::map<std::string, std::vector<uint8_t>>& files) {
+    fs::create_directories(folder);
+    FinishTogether(folder);
+    if (files.size() == 1) return Write(fs::path(folder) / files.begin()->first, files.begin()->second);
+    const fs::path incomplete = fs::path(folder) / Incomplete;
+    try {
+        Step("folder");
+        fs::create_directory(incomplete);
+        for (const auto& [name, bytes] : files) WriteNew(incomplete / name, bytes);
+        Step("commit");
+        fs::rename(incomplete, fs::path(folder) / Complete);
+    } catch (...) {
+        std::error_code ignored;
+        fs::remove_all(incomplete, ignored);
+        throw;
+    }
+    FinishTogether(folder);
+}
+
+void SafeFile::FinishTogether(const std::string& folder) {
+    fs::remove_all(fs::path(folder) / Incomplete);
+    const fs::path complete = fs::path(folder) / Complete;
+    if (!fs::exists(complete)) return;
+    const std::vector<fs::directory_entry> files(fs::directory_iterator(complete), {});
+    for (const auto& file : files) {
+        Step("move");
+        fs::rename(file.path(), folder / file.path().filename());
+    }
+    Step("remove");
+    fs::remove(complete);
 }
 
 std::vector<uint8_t> SafeFile::Read(const std::string& path, size_t limit) {

@@ -14,6 +14,7 @@
 #include "world/persistence/ISerializeWorldHandler.h"
 #include "world/persistence/ItemSerializerExtensions.h"
 #include "world/persistence/SaveWatch.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -23,14 +24,11 @@ class SerializeWorldTask : public ThreadTask {
 public:
     using ThreadTask::ThreadTask;
 
-    IServiceLocator* Container = nullptr;
-    Cubora::GameData GameData;  // a copy: the game goes on changing its own
+    std::function<void()> Write;
     ISerializeWorldHandler* Handler = nullptr;
     std::shared_ptr<ThreadTask> NextTask;
 
-    void Execute() override {
-        if (ISaveManager* saver = Container->SaveManager()) saver->SerializeWorld(GameData);
-    }
+    void Execute() override { Write(); }
     bool CompletesOnMainThread() const override { return true; }
     void Complete() override {
         if (Handler)
@@ -67,9 +65,13 @@ void SaveManager::SerializeWorld(GameData& gameData) {
 void SaveManager::SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
                                  std::shared_ptr<ThreadTask> nextTask, bool mainThread) {
     if (SaveWorld()) {
-        auto task = std::make_shared<SerializeWorldTask>(mainThread ? Priority::MainThreadLow : Priority::Medium);
-        task->Container = &container;
-        task->GameData = gameData;
+        // What passes between the player and the land stands in several files, so all are of the same moment.
+        if (const auto world = container.World()) world->SaveAllChunks({});
+        _worlds.Keep(gameData);
+        auto task = std::make_shared<SerializeWorldTask>(mainThread ? Priority::MainThreadLow : Priority::Caching);
+        task->Write = [this, id = gameData.WorldData.WorldId] {
+            SaveWorld() ? _worlds.Commit(id) : _files->Forget(PathHelper::WorldPath("", id));
+        };
         task->Handler = handler;
         task->NextTask = std::exchange(nextTask, task);
     }

@@ -3,9 +3,12 @@
 #include <filesystem>
 
 #include "frame/DebugVantor.h"
+#include "frame/tasks/TaskErrors.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
+
+namespace fs = std::filesystem;
 
 static SaveTrouble TroubleOf(const std::exception& error) {
     auto* failure = dynamic_cast<const std::system_error*>(&error);
@@ -13,104 +16,145 @@ static SaveTrouble TroubleOf(const std::exception& error) {
     return isFull ? SaveTrouble::DiskFull : SaveTrouble::WriteFailed;
 }
 
+static std::vector<std::string> FoldersOf(const auto& folders) {
+    std::vector<std::string> names;
+    for (const auto& [name, files] : folders) names.push_back(name);
+    return names;
+}
+
 SaveStore::~SaveStore() {
     Trouble.Clear();
+    for (const std::string& folder : FoldersOf(_waiting)) LogErrorsOf([&] { Commit(folder); });
     Flush();
-    if (!_unwritten.empty()) DebugVantor::LogError(std::to_string(_unwritten.size()) + " files couldn't be saved.");
+    if (size_t count = UnwrittenCount()) DebugVantor::LogError(std::to_string(count) + " files couldn't be saved.");
 }
 
-std::mutex& SaveStore::WriterOf(const std::string& path) {
-    return _writers[std::hash<std::string>()(path) % _writers.size()];
+// --- To the disk
+
+void SaveStore::Write(const std::string& path, Bytes content) {
+    Write(path, [content = std::move(content)] { return content; });
 }
 
-// By the path's writer.
-void SaveStore::WriteOrKeep(const std::string& path, Bytes content) {
-    try {
-        std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-        SafeFile::Write(path, content);
-    } catch (const std::exception& error) {
-        {
-            std::lock_guard lock(_lock);
-            _unwritten[path] = std::move(content);
+void SaveStore::Write(const std::string& path, std::function<Bytes()> make) {
+    const fs::path place = path;
+    Content content = std::async(std::launch::deferred, std::move(make));
+    std::lock_guard lock(_lock);
+    _waiting[place.parent_path()][place.filename()] = std::move(content);
+}
+
+void SaveStore::Commit(const std::string& folder) {
+    std::lock_guard writer(_writer);
+    {
+        std::lock_guard lock(_lock);
+        auto newest = _waiting.extract(folder);
+        if (newest) newest.mapped().merge(_committed[folder]);  // which adds only what isn't newer
+        if (newest) _committed[folder] = std::move(newest.mapped());
+        if (!_committed.contains(folder)) return;
+    }
+    WriteCommitted(folder);
+}
+
+void SaveStore::Flush() {
+    std::lock_guard writer(_writer);
+    for (const std::string& folder : FoldersOf(_committed)) {
+        try {
+            WriteCommitted(folder);
+        } catch (const std::exception&) {
+            // It was logged when it failed first.
         }
+    }
+}
+
+// By the writer.
+void SaveStore::WriteCommitted(const std::string& folder) {
+    std::map<std::string, Bytes> files;
+    // One that can't be made is no reason to lose the others.
+    for (const auto& [name, content] : _committed.at(folder)) LogErrorsOf([&] { files[name] = content.get(); });
+    try {
+        if (!files.empty()) SafeFile::WriteTogether(folder, files);
+    } catch (const std::exception& error) {
         Trouble.Raise(TroubleOf(error));
         throw;
     }
     std::lock_guard lock(_lock);
-    _unwritten.erase(path);
+    _committed.erase(folder);
 }
 
-void SaveStore::Write(const std::string& path, Bytes content) {
-    std::lock_guard writer(WriterOf(path));
-    WriteOrKeep(path, std::move(content));
-}
-
-void SaveStore::Flush() {
-    std::vector<std::string> paths;
-    {
-        std::lock_guard lock(_lock);
-        for (const auto& [path, content] : _unwritten) paths.push_back(path);
-    }
-    for (const std::string& path : paths) {
-        std::lock_guard writer(WriterOf(path));
-        try {
-            if (auto content = Unwritten(path)) WriteOrKeep(path, std::move(*content));
-        } catch (const std::exception&) {
-            // It was logged when it failed first, and a smaller file may still fit.
-        }
-    }
-}
-
-std::optional<SaveStore::Bytes> SaveStore::Unwritten(const std::string& path) const {
+size_t SaveStore::UnwrittenCount() const {
     std::lock_guard lock(_lock);
-    auto found = _unwritten.find(path);
-    return found == _unwritten.end() ? std::nullopt : std::optional(found->second);
+    size_t count = 0;
+    for (const auto& [folder, files] : _committed) count += files.size();
+    return count;
+}
+
+void SaveStore::Finish(const std::string& folder) {
+    std::lock_guard writer(_writer);
+    SafeFile::FinishTogether(folder);
+}
+
+// --- Reading
+
+SaveStore::Content SaveStore::Unwritten(const fs::path& path) const {
+    std::lock_guard lock(_lock);
+    for (const Folders* folders : {&_waiting, &_committed}) {
+        const auto folder = folders->find(path.parent_path());
+        if (folder == folders->end()) continue;
+        const auto file = folder->second.find(path.filename());
+        if (file != folder->second.end()) return file->second;
+    }
+    return {};
 }
 
 SaveStore::Bytes SaveStore::Read(const std::string& path) const {
-    auto content = Unwritten(path);
-    return content ? std::move(*content) : SafeFile::Read(path);
+    const Content content = Unwritten(path);
+    return content.valid() ? content.get() : SafeFile::Read(path);
 }
 
 bool SaveStore::IsUnwritten(const std::string& path) const {
-    std::lock_guard lock(_lock);
-    return _unwritten.contains(path);
+    return Unwritten(path).valid();
 }
 
 bool SaveStore::HasChunkFile(const std::string& path) const {
     if (IsUnwritten(path)) return true;
     std::error_code error;
-    uintmax_t size = std::filesystem::file_size(path, error);
+    uintmax_t size = fs::file_size(path, error);
     if (error) return error != std::errc::no_such_file_or_directory;
     if (size == 0) DebugVantor::LogError("Chunk file size == 0 !!!" + path);
     return size > 0;
 }
 
-size_t SaveStore::UnwrittenCount() const {
-    std::lock_guard lock(_lock);
-    return _unwritten.size();
-}
+// --- Exceptions
 
 void SaveStore::Forget(const std::string& folder) {
-    // A write that is under way would bring its file back.
-    std::vector<std::unique_lock<std::mutex>> writers(_writers.begin(), _writers.end());
+    // A commit that is under way would bring its files back.
+    std::lock_guard writer(_writer);
     std::lock_guard lock(_lock);
-    std::erase_if(_unwritten, [inside = folder + "/"](const auto& file) { return file.first.starts_with(inside); });
+    _waiting.erase(folder);
+    _committed.erase(folder);
 }
 
 void SaveStore::MoveAside(const std::string& path) {
-    std::lock_guard writer(WriterOf(path));
-    if (std::filesystem::exists(path)) {
-        std::filesystem::rename(path, SafeFile::AsidePath(path));
+    const fs::path place = path;
+    std::lock_guard writer(_writer);
+    if (fs::exists(place)) {
+        fs::rename(place, SafeFile::AsidePath(path));
         Trouble.Raise(SaveTrouble::DamagedFile);
     }
     std::lock_guard lock(_lock);
-    _unwritten.erase(path);
+    for (Folders* folders : {&_waiting, &_committed})
+        if (const auto folder = folders->find(place.parent_path()); folder != folders->end())
+            folder->second.erase(place.filename());
 }
 
 void SaveStore::CopyAside(const std::string& path, std::span<const uint8_t> content) {
     Trouble.Raise(SaveTrouble::DamagedFile);
-    Write(SafeFile::AsidePath(path), {content.begin(), content.end()});
+    const std::string aside = SafeFile::AsidePath(path);
+    try {
+        SafeFile::Write(aside, content);
+    } catch (const std::exception&) {
+        Write(aside, Bytes(content.begin(), content.end()));
+        throw;
+    }
 }
 
 }  // namespace Vantor::Cubora

@@ -45,7 +45,7 @@ Engine::Routine SaveWatch::KeepTrying(std::weak_ptr<SaveStore> files) {
     };
     while (HasUnwritten(files)) {
         co_yield BetweenTries;
-        Schedule(flush, Priority::Low);
+        Schedule(flush, Priority::Caching);
     }
 }
 

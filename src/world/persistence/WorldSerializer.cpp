@@ -161,17 +161,29 @@ void ReplaceDamagedCopy(const std::string& path, const std::vector<uint8_t>& rec
 
 }  // namespace
 
+void WorldSerializer::Write(const WorldData& world, const std::function<SaveStore::Bytes()>& record) {
+    if (PathHelper::WorldExists(world.WorldName, world.WorldId))
+        _files->Write(PathHelper::WorldFilePath(SECONDARY, world.WorldName, world.WorldId), record);
+    _files->Write(PathHelper::WorldFilePath(PRIMARY, world.WorldName, world.WorldId), record);
+}
+
 void WorldSerializer::Serialize(GameData& gameData) {
-    const WorldData& world = gameData.WorldData;
-    auto pathOf = [&](const char* name) { return PathHelper::WorldFilePath(name, world.WorldName, world.WorldId); };
-    {
-        std::lock_guard lock(_lock);
-        std::vector<uint8_t> record;
-        if (!LogErrorsOf([&] { record = Sealed(WorldRecord::Write(gameData, _container)); })) return;
-        if (PathHelper::WorldExists(world.WorldName, world.WorldId))
-            LogFailureOf("Cant save secondary", [&] { SafeFile::Write(pathOf(SECONDARY), record); });
-        LogFailureOf("Cant save primary", [&] { _files->Write(pathOf(PRIMARY), std::move(record)); });
-    }
+    SaveStore::Bytes record;
+    if (!LogErrorsOf([&] { record = Sealed(WorldRecord::Write(gameData, _container)); })) return;
+    Write(gameData.WorldData, [&] { return record; });
+    Commit(gameData.WorldData.WorldId);
+}
+
+void WorldSerializer::Keep(const GameData& gameData) {
+    GameData now = gameData;
+    now.CopyPlayers();
+    std::shared_future record = std::async(
+        std::launch::deferred, [this, now]() mutable { return Sealed(WorldRecord::Write(now, _container)); });
+    Write(now.WorldData, [record] { return record.get(); });
+}
+
+void WorldSerializer::Commit(int worldId) {
+    LogFailureOf("Cant save primary", [&] { _files->Commit(PathHelper::WorldPath("", worldId)); });
     InvalidateWorldList();
 }
 
@@ -184,7 +196,9 @@ bool WorldSerializer::DeserializeNbt(const std::string& worldName, int worldId, 
                                      bool worldNameFromFS) {
     {
         std::lock_guard lock(_lock);
-        const auto copies = TaggedCopiesIn(PathHelper::WorldPath(worldName, worldId, worldNameFromFS), *_files);
+        const std::string folder = PathHelper::WorldPath(worldName, worldId, worldNameFromFS);
+        _files->Finish(folder);
+        const auto copies = TaggedCopiesIn(folder, *_files);
         const auto read = std::ranges::find_if(copies, [](const TaggedCopy& copy) { return copy.tags.has_value(); });
         if (read == copies.end()) return false;
         const bool isWhole = LegacyWorldRecord::Read(read->tags->Root, worldName, gameData, _container);
@@ -214,7 +228,9 @@ bool WorldSerializer::Deserialize(std::span<const uint8_t> data, GameData& gameD
 std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worldName, int worldId,
                                                          bool worldNameFromFS) {
     std::lock_guard lock(_lock);
-    Copies copies = Examine(PathHelper::WorldPath(worldName, worldId, worldNameFromFS), *_files, _container);
+    const std::string folder = PathHelper::WorldPath(worldName, worldId, worldNameFromFS);
+    _files->Finish(folder);
+    Copies copies = Examine(folder, *_files, _container);
     for (const std::string& path : copies.damaged) ReplaceDamagedCopy(path, copies.record, *_files);
     return std::move(copies.record);
 }

@@ -7,7 +7,12 @@
 
 #include "world/persistence/SaveStore.h"
 
+namespace Vantor::Orbweave {
+struct WorldData;
+}
+
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 struct GameData;
 class IServiceLocator;
@@ -21,9 +26,12 @@ public:
                              std::shared_ptr<SaveStore> files = std::make_shared<SaveStore>())
         : _container(container), _files(std::move(files)) {}
 
-    // Writes both copies, one after the other: whatever happens, a complete one is there. Failures are logged; it
-    // throws only when the world's folder can't be made.
+    // Writes both copies, with all that waits to be written of the world. Failures are logged; it throws only when the
+    // world's folder can't be made.
     void Serialize(GameData& gameData);
+    // The same in two steps: the record as it is now, on the main thread, and the disk's work.
+    void Keep(const GameData& gameData);
+    void Commit(int worldId);
 
     // Fills a new game data from a world's folder, whichever version wrote it.
     void Deserialize(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
@@ -42,6 +50,7 @@ public:
     static void UpdateFurniture(const std::string& worldName, int worldId);
 
 private:
+    void Write(const WorldData& world, const std::function<SaveStore::Bytes()>& record);
     void InvalidateWorldList() const;
 
     IServiceLocator& _container;

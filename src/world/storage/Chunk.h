@@ -254,12 +254,11 @@ public:
     // --- Saving
     using SaveResult = ChunkSaveResult;
     bool IsChanged() const { return _isChanged.load(std::memory_order_acquire); }
-    // A change is written some seconds later.
-    void SetIsChanged(bool value);
+    // A change is written with the next save of the world.
+    void SetIsChanged(bool value) { _isChanged = value; }
     void MarkAsChanged(bool priority) {
         if (priority) SetIsChanged(true);
     }
-    bool IsSaving() const;
     SaveResult SaveMe(bool forced);
     // Keeps two threads from writing the chunk's file.
     std::atomic<int32_t> SyncSerialization{0};
@@ -270,7 +269,6 @@ public:
 
 private:
     friend class ChunkSaveTask;
-    enum class SaveState { Idle, Scheduled, Saving, SaveAndSchedule };
     using Addresses = std::vector<Chunk2i>;
 
     // Cells
@@ -305,8 +303,6 @@ private:
     // Saving
     SaveResult Save(bool forced, bool isDisposing);
     SaveResult Write();
-    void ChangeSaveState(SaveState request);
-    void ScheduleSave();
 
     IServiceLocator& _container;
     Chunk2i _worldPos;
@@ -334,10 +330,6 @@ private:
     std::array<int32_t, CHUNKLET_COUNT> _isLightDirtyBuf{}, _chunkletDirtyCount{};
 
     std::atomic<bool> _isChanged{false};
-    std::mutex _isChangedLock;
-    std::atomic<int32_t> _tickToSave{0}, _currentTick{0};
-    mutable std::mutex _saveStateLock;
-    SaveState _saveChunkState = SaveState::Idle;
     bool _savedOnDispose = false;
     TimedLock SaveMeLock;
 };

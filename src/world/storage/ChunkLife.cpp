@@ -132,7 +132,6 @@ void Chunk::OnGetFromPool() {
 void Chunk::OnPutToPool() {
     if (IEngineEvents* events = _container.EngineEvents()) events->OnTick().Unsubscribe(this, &Chunk::OnTick);
     SetIsChanged(false);
-    _currentTick = 0;
     _state.OnPutToPool();
 }
 
@@ -488,10 +487,6 @@ void Chunk::PostDispose(const Addresses& neighbors) {
     BiomeInitedCounter = 0;
     IsChunkInProcessing = false;
     ChunkRendered.Reset();
-    {
-        std::lock_guard lock(_saveStateLock);
-        _saveChunkState = SaveState::Idle;
-    }
     // The last step: from here on the object belongs to someone else.
     _container.PoolManager()->Put(this);
 }

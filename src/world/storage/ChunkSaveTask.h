@@ -4,23 +4,19 @@
 
 namespace Vantor::Cubora {
 
-// Writes a chunk on a worker.
+// The last save of a chunk that is being disposed.
 class ChunkSaveTask : public ThreadTask {
 public:
     Cubora::Chunk* Chunk = nullptr;
-    // Only of a chunk that is being disposed: the addresses of those around it.
-    std::optional<std::vector<Chunk2i>> Neighbors;
-
-    // The changed columns near the player are written along with the player's record, the nearest first: what passed
-    // between them stands in two files, and a kill between their saves would lose or double it. Main thread.
-    static void ScheduleNearPlayer(IServiceLocator& container);
+    // The addresses of those around it.
+    std::vector<Chunk2i> Neighbors;
 
     void Execute() override;
 
 protected:
     void OnDispose() override {
         Chunk = nullptr;
-        Neighbors.reset();
+        Neighbors.clear();
     }
 };
 

@@ -7,6 +7,7 @@
 namespace Vantor::Cubora {
 
 void UpdatedBlocks::Add(Vector3i position, const BlockData& oldData, const BlockData& newData) {
+    _indices.emplace(position, WorldPositions.size());
     WorldPositions.push_back(position);
     OldBlocks.push_back(oldData);
     NewBlocks.push_back(newData);
@@ -19,6 +20,13 @@ void UpdatedBlocks::Remove(ItemId item) {
     WorldPositions.erase(WorldPositions.begin() + index);
     OldBlocks.erase(OldBlocks.begin() + index);
     NewBlocks.erase(found);
+    _indices.clear();
+    for (size_t i = 0; i < WorldPositions.size(); i++) _indices.emplace(WorldPositions[i], i);
+}
+
+size_t UpdatedBlocks::IndexOf(Vector3i position) const {
+    const auto found = _indices.find(position);
+    return found == _indices.end() ? WorldPositions.size() : found->second;
 }
 
 const UpdatedBlocks* EvolvedBlocks::BlocksOf(const Chunk& chunk) const {
@@ -32,11 +40,11 @@ void EvolvedBlocks::AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const Block
     auto [entry, isNew] = Blocks.try_emplace(chunk->WorldPos().Pos);
     if (isNew) Chunks.push_back(chunk);
     UpdatedBlocks& updated = entry->second;
-    auto known = std::find(updated.WorldPositions.begin(), updated.WorldPositions.end(), worldPos);
-    if (known == updated.WorldPositions.end())
+    const size_t index = updated.IndexOf(worldPos);
+    if (index == updated.NewBlocks.size())
         updated.Add(worldPos, oldBlock, newBlock);
     else
-        updated.NewBlocks[static_cast<size_t>(known - updated.WorldPositions.begin())] = newBlock;
+        updated.NewBlocks[index] = newBlock;
 }
 
 void EvolvedBlocks::AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const BlockData& newBlock) {

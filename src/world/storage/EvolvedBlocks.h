@@ -28,6 +28,11 @@ struct UpdatedBlocks {
     void Add(Vector3i position, const BlockData& oldData, const BlockData& newData);
     // Forgets the first change to a block of this kind.
     void Remove(ItemId item);
+    // The cell's place in the lists; their length when it isn't there.
+    size_t IndexOf(Vector3i position) const;
+
+private:
+    std::unordered_map<Vector3i, size_t> _indices;
 };
 
 // A batch of changes, by the chunk that they belong to. Not shared between threads while it is filled.

@@ -83,6 +83,7 @@ private:
     void OnTick(int64_t tick);
     void OnEjectedGame();
     void CheckToSave();
+    void CopyAhead(int part);
     void SavePlayers();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
     void CheckChunkGroups();

@@ -1,10 +1,12 @@
 // From the first chunks to the last save.
+#include "common/PathHelper.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "network/p2p/ChunkEventController.h"
 #include "network/p2p/INetworkContainer.h"
@@ -25,7 +27,7 @@
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/liquids/LavaFlowController.h"
 #include "world/processes/liquids/WaterFlowController.h"
-#include "world/storage/ChunkSaveTask.h"
+#include "world/processes/moving/IMovingManager.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IShowLoadingScreen.h"
 #include "world/storage/World.h"
@@ -36,7 +38,8 @@ using Engine::Need;
 
 namespace {
 
-constexpr int TicksBetweenSaves = 200;  // of the record and the players
+constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 20;
+constexpr int LongestWaitForMovingBlocks = 100;  // ticks; a piston on a fast clock never rests
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20;
 constexpr Engine::Seconds UntilScreenshot{5};
@@ -170,13 +173,30 @@ void World::OnTick(int64_t tick) {
 }
 
 void World::CheckToSave() {
-    if (++_ticksSinceSave < TicksBetweenSaves || !WorldSerializationEnabled) return;
+    if (!WorldSerializationEnabled) return;
+    if (const int left = TicksBetweenSaves - ++_ticksSinceSave; left > 0) {
+        if (left <= TicksOfCopyingAhead) CopyAhead(left);
+        return;
+    }
+    // A block on its way is in no cell, and so it would be in no file.
+    if (const auto moving = _container->MovingManager(); moving && !moving->IsIdle()) {
+        if (_ticksSinceSave < TicksBetweenSaves + LongestWaitForMovingBlocks) return;
+        PreSaveHook.Raise();
+    }
     _ticksSinceSave = 0;
     GameData& game = *_container->GameData();
     game.WorldData.IsNew = false;
     SavePlayers();
     _container->SaveManager()->SerializeWorld(*_container, game, nullptr, nullptr, false);
-    ChunkSaveTask::ScheduleNearPlayer(*_container);
+}
+
+// Most of what changed rests by now. Only what changes again is left for the moment of the save.
+void World::CopyAhead(int part) {
+    std::vector<Chunk*> chunks = GetAllChunks();
+    std::erase_if(chunks, [&](const Chunk* chunk) {
+        return std::hash<Chunk2i>()(chunk->WorldPos()) % TicksOfCopyingAhead != size_t(part - 1);
+    });
+    SaveChunks(chunks, {});
 }
 
 void World::SavePlayers() {
@@ -201,14 +221,15 @@ void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) 
     auto save = [this, nextTask = std::move(nextTask)] {
         auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
         SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
-        if (nextTask) ThreadProcessor::Instance().AddTask(nextTask);
+        if (!nextTask) return;  // the next save commits them; the last comes when the chunks have left
+        LogErrorsOf([this] { _container->SaveManager()->Files().Commit(PathHelper::WorldPath("", -1)); });
+        ThreadProcessor::Instance().AddTask(nextTask);
     };
     ThreadProcessor::Instance().AddTask(std::move(save), Priority::High);
 }
 
 std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {
     try {
-        _container->SaveManager()->Files().Flush();
         return SaveChunks(GetAllChunks(), mode);
     } catch (const std::exception&) {
         DebugVantor::LogException();
@@ -231,7 +252,8 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
         screen.Open(work);
     }
     for (Chunk* chunk : chunks) {
-        bool isWanted = (mode.Forced || chunk->IsChanged()) && chunk->State().CanBeSaved();
+        const bool isWanted =
+            mode.Forced ? chunk->State().CanBeSaved() : chunk->IsChanged() && chunk->State().IsHasLight();
         if (isWanted) results.push_back(chunk->SaveMe(mode.Forced));
         // Each announced chunk is reported, or the screen would never close.
         if (mode.ShowLoadingScreen)

@@ -218,9 +218,14 @@ std::string ChunkSerializer::LCFChunkPath(Chunk2i chunkPos) const {
     return PathInWorld(PathHelper::GetChunkName(chunkPos) + ".lcf");
 }
 
+void ChunkSerializer::WriteNow(const std::string& path, std::vector<uint8_t> content) {
+    _files->Write(path, std::move(content));
+    _files->Commit(std::filesystem::path(path).parent_path());
+}
+
 bool ChunkSerializer::Serialize(Chunk& chunk) {
     std::lock_guard lock(chunk.Lock);
-    return LogErrorsOf([&] { _files->Write(LCFChunkPath(chunk.WorldPos()), Compose(chunk)); });
+    return LogErrorsOf([&] { WriteNow(LCFChunkPath(chunk.WorldPos()), Compose(chunk)); });
 }
 
 SerializationResult ChunkSerializer::Deserialize(Chunk& chunk) {
@@ -266,7 +271,7 @@ bool ChunkSerializer::IsWorldPlayed() const {
 }
 
 void ChunkSerializer::PortalEntitiesSave() {
-    if (IsWorldPlayed()) _files->Write(PathInWorld(PortalEntitiesFile), ChunkStore().Close());
+    if (IsWorldPlayed()) WriteNow(PathInWorld(PortalEntitiesFile), ChunkStore().Close());
 }
 
 bool ChunkSerializer::PortalEntitiesLoad() {

@@ -34,6 +34,7 @@ public:
     // Whether that folder has a file of the column as well.
     bool IsSaved(const std::string& worldPath, Chunk2i chunkPos) const;
     void SafeDelete(Chunk& chunk) override;
+    void WriteNow(const std::string& path, std::vector<uint8_t> content);
     std::string LCFChunkPath(Chunk2i chunkPos) const;
     // Whether the file opens as a store.
     static bool IsChunkSaveValid(const std::string& path);

@@ -96,15 +96,20 @@ BlockData BaseLiquid::LiquidBlock(Level level) const {
 void BaseLiquid::OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions,
                                 const std::vector<BlockData>& oldBlocks, const std::vector<BlockData>& newBlocks) {
     if (TileContents::AreAllThatChanged(oldBlocks, newBlocks)) return;
-    _reports.Enqueue({chunk->WorldPos().Dimension, {positions, oldBlocks, newBlocks}});
+    Report report;
+    report.Dimension = chunk->WorldPos().Dimension;
+    for (size_t i = 0; i < std::min({positions.size(), oldBlocks.size(), newBlocks.size()}); i++)
+        report.Changes.Add(positions[i], oldBlocks[i], newBlocks[i]);
+    _reports.Enqueue(std::move(report));
 }
 
 void BaseLiquid::ReadReports() {
     for (Report report; _reports.TryDequeue(report);) {
-        const auto& [positions, oldBlocks, newBlocks] = report.Changes;
-        for (size_t i = 0; i < std::min({positions.size(), oldBlocks.size(), newBlocks.size()}); i++) {
-            const BlockDataPosition place = PlaceOf({positions[i], report.Dimension});
-            if (place.Chunk && Chunk::IsInRange(place.InChunkPos)) CheckFlow(place, oldBlocks[i], newBlocks[i]);
+        const UpdatedBlocks& changes = report.Changes;
+        for (size_t i = 0; i < changes.WorldPositions.size(); i++) {
+            const BlockDataPosition place = PlaceOf({changes.WorldPositions[i], report.Dimension});
+            if (place.Chunk && Chunk::IsInRange(place.InChunkPos))
+                CheckFlow(place, changes.OldBlocks[i], changes.NewBlocks[i]);
         }
     }
 }

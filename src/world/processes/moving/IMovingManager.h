@@ -24,7 +24,7 @@ public:
     // Lets go once of every cell that the id holds.
     virtual void ResetId(const Id& id) = 0;
     virtual bool Blocked(Orbweave::Vector3i position) const = 0;
-    virtual bool HoldsCellsIn(Orbweave::Vector2i columnCorner) const = 0;
+    virtual bool IsIdle() const = 0;
     // Lets go once of each, whoever holds it.
     virtual void UnRegisterPoints(std::span<const Orbweave::Vector3i> positions, const Id& id) = 0;
 };

@@ -28,10 +28,9 @@ bool MovingManager::Blocked(Vector3i position) const {
     return _points.contains(position);
 }
 
-bool MovingManager::HoldsCellsIn(Orbweave::Vector2i columnCorner) const {
+bool MovingManager::IsIdle() const {
     std::lock_guard lock(_lock);
-    return std::ranges::any_of(
-        _points, [&](const auto& held) { return BlockHelper::WorldToChunkPosition(held.first) == columnCorner; });
+    return _points.empty();
 }
 
 void MovingManager::UnRegisterPoints(std::span<const Vector3i> positions, const Id&) {

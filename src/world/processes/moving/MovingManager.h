@@ -11,7 +11,7 @@ public:
     bool RegisterPoints(std::span<const Orbweave::Vector3i> positions, const Id& id) override;
     void ResetId(const Id& id) override;
     bool Blocked(Orbweave::Vector3i position) const override;
-    bool HoldsCellsIn(Orbweave::Vector2i columnCorner) const override;
+    bool IsIdle() const override;
     void UnRegisterPoints(std::span<const Orbweave::Vector3i> positions, const Id& id) override;
 
 private:
