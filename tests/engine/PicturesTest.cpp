@@ -172,7 +172,7 @@ TEST_F(PicturesTest, MaterialsCarryTheLightOfLooseBlocks) {
     };
     int full = brightness({0, 255, 0});
     EXPECT_NEAR(full, 200 * 0.65f, 3);
-    EXPECT_NEAR(brightness({0, 0, 255}), full / 2, 2);
+    EXPECT_NEAR(brightness({0, 0, 255}), full * 0.65f, 2) << "half the sky's light looks like more";
     EXPECT_EQ(brightness({0, 0, 0}), 0);
 }
 

@@ -101,7 +101,7 @@ static PanelOptionsPtr AtABeacon() {
 
 // One that stands in no cell.
 template <class Kind, class Options, class Field>
-static std::function<PanelOptionsPtr()> SampleContainer(std::shared_ptr<Field> Options::*field) {
+static std::function<PanelOptionsPtr()> SampleStation(std::shared_ptr<Field> Options::*field) {
     return [field] {
         auto options = std::make_shared<Options>();
         options->Player = IServiceLocator::Current().LocalPlayer();
@@ -164,17 +164,6 @@ static PanelOptionsPtr SampleEffects() {
     list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Haste, 2, false, 1900));
     list->Effects->AddPotion(PotionSet::GetPotion(PotionType::Swiftness, 0, false));
     return list;
-}
-
-template <class Options, class Station>
-static std::function<PanelOptionsPtr()> AtStation(std::shared_ptr<Station> Options::*field) {
-    return [field] {
-        IServiceLocator& locator = IServiceLocator::Current();
-        auto options = std::make_shared<Options>();
-        options->Player = locator.LocalPlayer();
-        options.get()->*field = std::make_shared<Station>(locator, options->Player->CurrentPosWorld(), "");
-        return options;
-    };
 }
 
 static PanelOptionsPtr SampleShop() {
@@ -242,7 +231,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::ActionButtonPanel, World, SampleAction},
         {PanelType::AlertPanel, World,
          [] { return std::make_shared<AlertPanelOptions>(Localized(UIElement::ToolPickaxe)); }},
-        {PanelType::AnvilPanel, World, AtStation(&AnvilOptions::Anvil)},
+        {PanelType::AnvilPanel, World, SampleStation<Anvil>(&AnvilOptions::Anvil)},
         {PanelType::BeaconPanel, World, AtABeacon},
         {PanelType::DailyRewardPanel, Menu},
         {PanelType::ConsolePanel, World},
@@ -256,17 +245,18 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::ComicsPanel, Menu, [] { return std::make_shared<ComicsPanelOptions>(); }},
         {PanelType::DamagePanel, World, SampleHit},
         {PanelType::DeathPanel, World, SampleDeath},
-        {PanelType::BrewingStandPanel, World, SampleContainer<BrewingStand>(&BrewingStandOptions::BrewingStand)},
-        {PanelType::ChestPanel, World, SampleContainer<Chest>(&ChestPanelOptions::Chest)},
-        {PanelType::DispenserPanel, World, SampleContainer<Dispenser>(&DropperPanelOptions::Dropper)},
-        {PanelType::DropperPanel, World, SampleContainer<Dropper>(&DropperPanelOptions::Dropper)},
-        {PanelType::FurnacePanel, World, SampleContainer<Furnace>(&FurnacePanelOptions::Furnace)},
-        {PanelType::HopperPanel, World, SampleContainer<Hopper>(&DropperPanelOptions::Dropper)},
+        {PanelType::BrewingStandPanel, World, SampleStation<BrewingStand>(&BrewingStandOptions::BrewingStand)},
+        {PanelType::ChestPanel, World, SampleStation<Chest>(&ChestPanelOptions::Chest)},
+        {PanelType::DispenserPanel, World, SampleStation<Dispenser>(&DropperPanelOptions::Dropper)},
+        {PanelType::DropperPanel, World, SampleStation<Dropper>(&DropperPanelOptions::Dropper)},
+        {PanelType::FurnacePanel, World, SampleStation<Furnace>(&FurnacePanelOptions::Furnace)},
+        {PanelType::HopperPanel, World, SampleStation<Hopper>(&DropperPanelOptions::Dropper)},
         {PanelType::DialogPanel, Menu, SampleQuestion<TwoButtonPanelOptions>},
         {PanelType::EditSharedWorldPanel, Menu, SamplePublication},
         {PanelType::EffectsPanel, World, SampleEffects},
         {PanelType::EmptyPanel, World},
-        {PanelType::EnchantmentTablePanel, World, AtStation(&EnchantmentTableOptions::EnchantmentTable)},
+        {PanelType::EnchantmentTablePanel, World,
+         SampleStation<EnchantmentTable>(&EnchantmentTableOptions::EnchantmentTable)},
         {PanelType::FurniturePanel, World, SampleDesign},
         {PanelType::GameMenuPanel, World},
         {PanelType::GameModePanel, Menu},

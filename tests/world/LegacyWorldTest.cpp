@@ -68,6 +68,7 @@ protected:
         Folder = PathHelper::WorldPath("", worlds[0]->WorldData.WorldId);
         ASSERT_TRUE(WorldLauncher::LoadData(*worlds[0]));
         Until([] { return Locator().GameInjected() && MissingChunks() == 0 && World().IsWorldBuilded(); });
+        Until([] { return Home().Entities().Items().size() >= 2; });  // creatures come a little later
         Ticks(4);
     }
     static Chunk& Home() { return *World().GetChunk(OldHome); }

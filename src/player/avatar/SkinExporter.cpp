@@ -13,7 +13,7 @@
 #include "services/GameAnalyticsController.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/ILocalizationController.h"
-#include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -83,12 +83,6 @@ void SaveToGallery(const Engine::Sprite& sprite, const std::string& name) {
         });
 }
 
-void ShowExportFailed() {
-    auto options = std::make_shared<PopUpNotificationPanelOptions>();
-    options->UIElement = UIElement::ExportFailed;
-    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
-}
-
 }  // namespace
 
 void SkinExporter::SaveSkinToGallery() {
@@ -109,7 +103,7 @@ void SkinExporter::Exporting() {
         FirebaseAnalyticsController::Instance().SendSkinExport(skin.Id, skin.IsGirl, false);
         GameAnalyticsController::Instance().SkinExportedResult(false);
         DebugVantor::LogException();
-        ShowExportFailed();
+        Menus::ShowPopUp(UIElement::ExportFailed);
     }
 }
 
@@ -119,7 +113,8 @@ void SkinExporter::AndroidCameraOnImageSaved(const Engine::Phone::GalleryResult&
     else
         Engine::Phone::ShowAlert("Failed", result.error.empty() ? "Image save to gallery failed" : result.error,
                                  [](bool wasSeen) {
-                                     if (!wasSeen) ShowExportFailed();  // a desktop has no such alerts
+                                     if (!wasSeen)
+                                         Menus::ShowPopUp(UIElement::ExportFailed);  // a desktop has no such alerts
                                  });
     GameAnalyticsController::Instance().SkinExportedResult(result.saved);
     if (result.saved) Ask(UIElement::ShowInGallery, [path = result.path] { OpenAndroidGallery(path); });

@@ -28,8 +28,8 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "shared/messages/WorldChangesRepository.h"
 #include "shared/types/PlayerData.h"
-#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIElement.h"
+#include "ui/menu/Menus.h"
 #include "world/blocks/Is.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/AABBHelper.h"
@@ -181,9 +181,7 @@ bool BuildManager::IsDisconnected() {
     if (!mode || mode->IsConnected()) return false;
     if (Engine::Clock::Now() - _lastTimeShowAlert > ShowDelay) {
         _lastTimeShowAlert = Engine::Clock::Now();
-        auto options = std::make_shared<PopUpNotificationPanelOptions>();
-        options->UIElement = UIElement::ImpossibleToBuildDueToDisconnect;
-        UIManager::Instance().Show(PanelType::PopUpNotificationPanel, options);
+        Menus::ShowPopUp(UIElement::ImpossibleToBuildDueToDisconnect);
     }
     return true;
 }

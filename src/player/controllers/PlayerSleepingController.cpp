@@ -14,7 +14,8 @@
 #include "tileentities/BedManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/stations/SleepManager.h"
-#include "ui/PopUpNotificationPanelOptions.h"
+#include "ui/UIManager.h"
+#include "ui/menu/Menus.h"
 #include "world/processes/ExplosionManager.h"
 
 namespace Vantor::Cubora {
@@ -38,9 +39,7 @@ void PlayerSleepingController::SleepInBed(Vector3i bedPos, SleepingFail fail) {
     const std::shared_ptr<Bed> bed = _container.TileEntityManager()->GetBed(bedPos);
     if (!bed) return;
     if (fail != SleepingFail::None) {
-        auto refusal = std::make_shared<PopUpNotificationPanelOptions>();
-        refusal->Text = SleepManager::GetTextForSleepFailReason(fail);
-        UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(refusal));
+        Menus::ShowPopUp(SleepManager::GetTextForSleepFailReason(fail));
         return PutPlayerToBed(bedPos, fail);
     }
     if (InBed) return;

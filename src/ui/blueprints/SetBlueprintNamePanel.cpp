@@ -16,10 +16,10 @@
 #include "shared/types/Guid.h"
 #include "shared/util/Utils.h"
 #include "ui/Localized.h"
-#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintOptions.h"
 #include "ui/blueprints/BlueprintShop.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -123,9 +123,7 @@ Engine::Routine SetBlueprintNamePanel::SaveScreenshotAndClose(std::shared_ptr<Bl
 void SetBlueprintNamePanel::LeaveWith(std::string message) {
     UIManager::Instance().SkipPreviousPanel();
     GoBack();
-    auto notice = std::make_shared<PopUpNotificationPanelOptions>();
-    notice->Text = std::move(message);
-    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(notice));
+    Menus::ShowPopUp(std::move(message));
 }
 
 }  // namespace Vantor::Cubora

@@ -8,8 +8,8 @@
 #include "items/Item.h"
 #include "tileentities/ITileEntity.h"
 #include "ui/Localized.h"
-#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIManager.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -45,9 +45,7 @@ void ContainerPanel::SetHeader(const std::string& text) {
 void ContainerPanel::OnDisposed(const std::weak_ptr<ITileEntity>& entity, UIElement kind) {
     if (!_entity || _entity != entity.lock()) return;
     GoBack();
-    auto notice = std::make_shared<PopUpNotificationPanelOptions>();
-    notice->Text = Localized(UIElement::TileEntityDestroyed, Localized(kind));
-    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(notice));
+    Menus::ShowPopUp(Localized(UIElement::TileEntityDestroyed, Localized(kind)));
 }
 
 int ContainerPanel::HoldAmount(const Item& stack, float fill) {

@@ -29,6 +29,12 @@ void Menus::ShowPopUp(UIElement message) {
     UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
 }
 
+void Menus::ShowPopUp(std::string text) {
+    auto options = std::make_shared<PopUpNotificationPanelOptions>();
+    options->Text = std::move(text);
+    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
+}
+
 void Menus::ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses) {
     auto options = std::make_shared<OneButtonPanelOptions>();
     options->MessageText = Localized(message);

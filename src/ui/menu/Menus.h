@@ -26,6 +26,7 @@ void LinkWithServer(Engine::Component& owner, Engine::Button& button, PanelType 
 
 // A line that passes by itself.
 void ShowPopUp(UIElement message);
+void ShowPopUp(std::string text);
 // A dialog whose one button goes back.
 void ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses = false);
 // A dialog that stays after a yes: `onYes` leads on.

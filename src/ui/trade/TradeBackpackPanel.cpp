@@ -21,9 +21,9 @@ void TradeBackpackPanel::Open(std::shared_ptr<const TradePanelOptions> options) 
 
     Backpack& backpack = _options->PlayerController.Backpack();
     backpack.BackpackUpdated.Add(this, [this](const Backpack::Stack& item) {
-        if (item && IsPartOfAnyUnblockedfBargain(*item)) UpdateViewers();
+        if (item && IsPartOfABargain(*item)) UpdateViewers();
     });
-    _itemsPanel->Open(backpack, {}, [this](const Item& item) { return IsPartOfAnyUnblockedfBargain(item); });
+    _itemsPanel->Open(backpack, {}, [this](const Item& item) { return IsPartOfABargain(item); });
 }
 
 void TradeBackpackPanel::Close() {
@@ -33,7 +33,7 @@ void TradeBackpackPanel::Close() {
     _options = nullptr;
 }
 
-bool TradeBackpackPanel::IsPartOfAnyUnblockedfBargain(const Item& item) const {
+bool TradeBackpackPanel::IsPartOfABargain(const Item& item) const {
     return _options->Trader() && std::ranges::any_of(_options->Trader()->GetBargains(), [&](const Bargain* bargain) {
                return bargain->GeneratedObtain()->IsSameItem(item) || bargain->IsContributeItem(item);
            });

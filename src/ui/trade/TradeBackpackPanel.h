@@ -17,7 +17,7 @@ public:
     void Close();
 
 private:
-    bool IsPartOfAnyUnblockedfBargain(const Item& item) const;
+    bool IsPartOfABargain(const Item& item) const;
     void UpdateViewers() { _itemsPanel->UpdateViewers(); }
 
     Engine::Ref<SurvivalItemsPanel> _itemsPanel;

@@ -73,65 +73,63 @@ public:
     }
 };
 
-class BlockFurnace : public TileEntityBlock {
+// A station that one player has at a time. The kinds differ in their panel and in who keeps their content.
+template <PanelType Panel, auto Field, auto Find>
+class BlockStation : public TileEntityBlock {
 public:
     using TileEntityBlock::TileEntityBlock;
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryShowFurnace(blockWorldPos, AsClient(playerController), container);
+        return MayOpen(playerController, container) && Show(playerController, blockWorldPos, container);
     }
+
+protected:
+    static bool Show(IPlayerController* playerController, Vector3i blockWorldPos, IServiceLocator& container) {
+        return Occupy(Panel, Field, (container.TileEntityManager()->*Find)(blockWorldPos), AsClient(playerController));
+    }
+};
+
+using FurnaceStation =
+    BlockStation<PanelType::FurnacePanel, &FurnacePanelOptions::Furnace, &ITileEntityManager::GetFurnace>;
+
+class BlockFurnace : public FurnaceStation {
+public:
+    using FurnaceStation::FurnaceStation;
 
     bool Construct(const BlockPlacing& placing, BlockData& newBlock) const override {
         return Block::Construct(placing.LookDirection, placing.ItemId, 0, newBlock);
     }
-
-    static bool TryShowFurnace(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
-        return Occupy(PanelType::FurnacePanel, &FurnacePanelOptions::Furnace,
-                      container.TileEntityManager()->GetFurnace(blockWorldPos), player);
-    }
 };
 
 // Open to spectators too.
-class BlockBurningFurnace : public TileEntityBlock {
+class BlockBurningFurnace : public FurnaceStation {
 public:
-    using TileEntityBlock::TileEntityBlock;
+    using FurnaceStation::FurnaceStation;
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        return !BlockActions::IsPlacingAgainst(playerController) &&
-               BlockFurnace::TryShowFurnace(blockWorldPos, AsClient(playerController), container);
+        return !BlockActions::IsPlacingAgainst(playerController) && Show(playerController, blockWorldPos, container);
     }
 };
 
-class BlockEnchantmentTable : public TileEntityBlock {
+class BlockEnchantmentTable
+    : public BlockStation<PanelType::EnchantmentTablePanel, &EnchantmentTableOptions::EnchantmentTable,
+                          &ITileEntityManager::GetEnchantmentTable> {
 public:
-    using TileEntityBlock::TileEntityBlock;
+    using BlockStation::BlockStation;
 
     // A spectator's tap is taken, but opens nothing.
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         return !BlockActions::IsPlacingAgainst(playerController) &&
-               (IsWatching(container) || TryShowEnchantmentTable(blockWorldPos, AsClient(playerController), container));
-    }
-
-    static bool TryShowEnchantmentTable(Vector3i blockWorldPos, IClientPlayerController* player,
-                                        IServiceLocator& container) {
-        return Occupy(PanelType::EnchantmentTablePanel, &EnchantmentTableOptions::EnchantmentTable,
-                      container.TileEntityManager()->GetEnchantmentTable(blockWorldPos), player);
+               (IsWatching(container) || Show(playerController, blockWorldPos, container));
     }
 };
 
-class BlockAnvil : public TileEntityBlock {
+class BlockAnvil : public BlockStation<PanelType::AnvilPanel, &AnvilOptions::Anvil, &ITileEntityManager::GetAnvil> {
 public:
-    using TileEntityBlock::TileEntityBlock;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
-             IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryShowAnvil(blockWorldPos, AsClient(playerController), container);
-    }
+    using BlockStation::BlockStation;
 
     Engine::Box GetBoundBox(const BlockData& data) const override {
         Direction face = data.FaceDirection();
@@ -149,28 +147,12 @@ public:
             sendChanges = false;
         return true;
     }
-
-    static bool TryShowAnvil(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
-        return Occupy(PanelType::AnvilPanel, &AnvilOptions::Anvil,
-                      container.TileEntityManager()->GetAnvil(blockWorldPos), player);
-    }
 };
 
-class BlockBrewingStand : public TileEntityBlock {
+class BlockBrewingStand : public BlockStation<PanelType::BrewingStandPanel, &BrewingStandOptions::BrewingStand,
+                                              &ITileEntityManager::GetBrewingStand> {
 public:
-    using TileEntityBlock::TileEntityBlock;
-
-    bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
-             IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryShowBrewingStand(blockWorldPos, AsClient(playerController), container);
-    }
-
-    static bool TryShowBrewingStand(Vector3i blockWorldPos, IClientPlayerController* player,
-                                    IServiceLocator& container) {
-        return Occupy(PanelType::BrewingStandPanel, &BrewingStandOptions::BrewingStand,
-                      container.TileEntityManager()->GetBrewingStand(blockWorldPos), player);
-    }
+    using BlockStation::BlockStation;
 
 protected:
     void Register(const BlockBuilding& building) const override {
@@ -198,12 +180,8 @@ public:
 
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
-        return MayOpen(playerController, container) &&
-               TryShowBeacon(blockWorldPos, AsClient(playerController), container);
-    }
-
-    static bool TryShowBeacon(Vector3i blockWorldPos, IClientPlayerController* player, IServiceLocator& container) {
-        if (!player || !container.BeaconManager()) return false;
+        IClientPlayerController* player = AsClient(playerController);
+        if (!MayOpen(playerController, container) || !player || !container.BeaconManager()) return false;
         auto options = std::make_shared<BeaconPanelOptions>();
         options->Player = player;
         options->BeaconManager = container.BeaconManager();
