@@ -28,6 +28,7 @@ TemplateManager::~TemplateManager() {
 void TemplateManager::OnEjectedGame() {
     _load.Dispose();
     DropSubscriptions();
+    _areModelsFound = false;
     _entitiesTemplates.clear();
     LoadCompleted.Clear();
 }
@@ -42,7 +43,7 @@ Engine::Routine TemplateManager::Load(TemplateManager* self, bool dummy) {
         bundles.LoadBundle(AssetBundleType::Entities);
         while (!self->_entitiesBundleEnded) co_yield Engine::NextFrame;
     }
-    for (EntityId id : ValuesOf<EntityId>()) self->GetEntityTemplates(id);
+    self->FindModels();
 
     for (const Template& view : views) {
         self->AddView(view, dummy);
@@ -71,23 +72,29 @@ void TemplateManager::AddView(const Template& view, bool dummy) {
     }
 }
 
-const std::vector<TemplateManager::Template>& TemplateManager::GetEntityTemplates(EntityId id) {
-    static const std::vector<Template> none;
-    if (auto known = _entitiesTemplates.find(id); known != _entitiesTemplates.end()) return known->second;
+void TemplateManager::FindModels() {
     const AssetBundleManager& bundles = AssetBundleManager::Instance();
-    if (!bundles.IsBundleLoaded(AssetBundleType::Entities)) return none;
-
-    auto find = [&](CloneKind variant) {
-        const std::string name = fmt::format("Entities/{0}/{1}{0}", ToString(id), ToString(variant));
-        return bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, name);
-    };
-    std::vector<Template>& models = _entitiesTemplates[id];
-    for (CloneKind variant : Clones::MobVariants) {
-        Template model = find(variant);
-        if (!model) model = find(CommonVariant);
-        if (model) models.push_back(std::move(model));
+    if (!bundles.IsBundleLoaded(AssetBundleType::Entities)) return;
+    for (EntityId id : ValuesOf<EntityId>()) {
+        auto find = [&](CloneKind variant) {
+            const std::string name = fmt::format("Entities/{0}/{1}{0}", ToString(id), ToString(variant));
+            return bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, name);
+        };
+        std::vector<Template>& models = _entitiesTemplates[id];
+        for (CloneKind variant : Clones::MobVariants) {
+            Template model = find(variant);
+            if (!model) model = find(CommonVariant);
+            if (model) models.push_back(std::move(model));
+        }
     }
-    return models;
+    _areModelsFound = true;
+}
+
+const std::vector<TemplateManager::Template>& TemplateManager::GetEntityTemplates(EntityId id) const {
+    static const std::vector<Template> none;
+    if (!_areModelsFound) return none;
+    const auto known = _entitiesTemplates.find(id);
+    return known == _entitiesTemplates.end() ? none : known->second;
 }
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <map>
 #include <vector>
 
@@ -15,7 +16,7 @@ using namespace Orbweave;
 class IServiceLocator;
 
 // The templates of what entities look like: the views that come with the game, and the models of each kind from the
-// bundle of entities. Main thread.
+// bundle of entities.
 class TemplateManager : public Engine::Subscriber {
 public:
     using Template = Engine::Ref<Engine::SceneObject>;
@@ -23,16 +24,17 @@ public:
     TemplateManager(IServiceLocator* container, bool isPeer2PeerClient);
     virtual ~TemplateManager();
 
-    // The view of each kind.
+    // The view of each kind. Main thread.
     virtual const std::map<EntityId, Template>& EntityTemplates() const { return _entityTemplates; }
-    // The kind's models, one for each variant; none before the bundle is there.
-    virtual const std::vector<Template>& GetEntityTemplates(EntityId id);
+    // The kind's models, one for each variant; none before the bundle is there. Any thread.
+    virtual const std::vector<Template>& GetEntityTemplates(EntityId id) const;
     // The pools of all kinds are ready.
     BufferedSignal LoadCompleted;
 
 private:
     // `dummy`: entities only follow what the host tells.
     static Engine::Routine Load(TemplateManager* self, bool dummy);
+    void FindModels();
     void AddView(const Template& view, bool dummy);
     void OnBundleLoadingFinished(const BundleKey& key, bool success);
     void OnEjectedGame();
@@ -41,7 +43,8 @@ private:
     Task _load;
     std::map<EntityId, Template> _entityTemplates;
     std::map<EntityId, std::vector<Template>> _entitiesTemplates;
-    bool _entitiesBundleEnded = false;  // loaded or not
+    std::atomic<bool> _areModelsFound{false};  // from then on they stay as they are
+    bool _entitiesBundleEnded = false;         // loaded or not
 };
 
 }  // namespace Vantor::Cubora

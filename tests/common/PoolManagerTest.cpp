@@ -51,10 +51,13 @@ REGISTER_COMPONENT(PigView);
 struct PigTemplates : TemplateManager {
     explicit PigTemplates(TestLocator& locator) : TemplateManager(&locator, false) { locator.EjectedGame().Fire(); }
     const std::map<EntityId, Template>& EntityTemplates() const override { return views; }
-    const std::vector<Template>& GetEntityTemplates(EntityId id) override { return looks[id]; }
+    const std::vector<Template>& GetEntityTemplates(EntityId id) const override {
+        static const std::vector<Template> none;
+        return id == EntityId::Pig ? looks : none;
+    }
     std::map<EntityId, Template> views{
         {EntityId::Pig, Engine::Assets::ParseTemplate(R"({"components": [{"type": "PigView", "Id": "Pig"}]})", "Pig")}};
-    std::map<EntityId, std::vector<Template>> looks{{EntityId::Pig, std::vector<Template>(3)}};
+    std::vector<Template> looks = std::vector<Template>(3);
 };
 
 struct PoolsLocator : TestLocator {

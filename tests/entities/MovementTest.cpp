@@ -13,6 +13,7 @@ namespace {
 thread_local int Allocations = 0;
 }
 
+#ifndef SANITIZED  // the sanitizers have allocators of their own
 [[gnu::noinline]] void* operator new(size_t size) {
     Allocations++;
     if (void* memory = std::malloc(size ? size : 1)) return memory;
@@ -24,6 +25,7 @@ thread_local int Allocations = 0;
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
     std::free(memory);
 }
+#endif
 
 namespace Vantor::Cubora {
 namespace {

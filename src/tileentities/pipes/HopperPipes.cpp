@@ -12,20 +12,23 @@ namespace Vantor::Cubora {
 // --- Droppers, dispensers and hoppers
 
 std::shared_ptr<Item> ContainerPipe::GetItem() const {
-    return Target->IsEmpty() ? nullptr : Stacks::Copy(*Target->GetItems().front(), 1);
+    const auto container = Target();
+    return container->IsEmpty() ? nullptr : Stacks::Copy(*container->GetItems().front(), 1);
 }
 
 bool ContainerPipe::AddItem(std::shared_ptr<Item> it) {
-    if (Helper::CanSwapCount(*it, *Target) < 1) return false;
-    Target->AddItem(std::move(it));
-    if (auto* hopper = dynamic_cast<Hopper*>(Target.get())) hopper->RestartPushDelay();
+    const auto container = Target();
+    if (Helper::CanSwapCount(*it, *container) < 1) return false;
+    container->AddItem(std::move(it));
+    if (auto* hopper = dynamic_cast<Hopper*>(container.get())) hopper->RestartPushDelay();
     return true;
 }
 
 // --- Chests
 
 std::shared_ptr<Chest> ChestPipe::FirstFilledHalf() const {
-    for (const auto& half : Target->Halves())
+    const auto chest = Target();
+    for (const auto& half : chest->Halves())
         if (half && !half->IsEmpty() && half->IsInPlay()) return half;
     return nullptr;
 }
@@ -37,12 +40,14 @@ std::shared_ptr<Item> ChestPipe::GetItem() const {
 
 // By its slot: the column of the other half may have begun to go since the offer.
 void ChestPipe::RemoveItem(const Item& item) {
-    for (const auto& half : Target->Halves())
+    const auto chest = Target();
+    for (const auto& half : chest->Halves())
         if (half && half->ContainsItem(&item)) return half->RemoveItem(item, 1);
 }
 
 bool ChestPipe::AddItem(std::shared_ptr<Item> it) {
-    for (const auto& half : Target->Halves()) {
+    const auto chest = Target();
+    for (const auto& half : chest->Halves()) {
         if (!half || Helper::CanSwapCount(*it, *half) < 1 || !half->IsInPlay()) continue;
         half->AddItem(std::move(it));
         return true;
@@ -53,25 +58,28 @@ bool ChestPipe::AddItem(std::shared_ptr<Item> it) {
 // --- Furnaces
 
 std::shared_ptr<Item> FurnacePipe::GetItem() const {
-    if (Target->AdditionalFuel()) return Target->AdditionalFuel()->Clone();
-    return Target->Product() ? Stacks::Copy(*Target->Product(), 1) : nullptr;
+    const auto furnace = Target();
+    if (furnace->AdditionalFuel()) return furnace->AdditionalFuel()->Clone();
+    return furnace->Product() ? Stacks::Copy(*furnace->Product(), 1) : nullptr;
 }
 
 void FurnacePipe::RemoveItem(const Item&) {
-    if (Target->AdditionalFuel()) return Target->RemoveFuelByHopper();
-    Target->RemoveProductByHopper();
+    const auto furnace = Target();
+    if (furnace->AdditionalFuel()) return furnace->RemoveFuelByHopper();
+    furnace->RemoveProductByHopper();
 }
 
 bool FurnacePipe::AddItem(std::shared_ptr<Item> it) {
+    const auto furnace = Target();
     if (_down) {
-        const auto& held = Target->Ingredient();
+        const auto& held = furnace->Ingredient();
         if (held && (held->ItemId != it->ItemId || Stacks::Room(*held) == 0)) return false;
-        if (!CraftManager::Instance().IsFurnaceIngredient(*it) || !Target->IsSameProduct(*it)) return false;
-        Target->AddIngredientFromHopper(*it, 1);
+        if (!CraftManager::Instance().IsFurnaceIngredient(*it) || !furnace->IsSameProduct(*it)) return false;
+        furnace->AddIngredientFromHopper(*it, 1);
     } else {
-        const auto& held = Target->Fuel();
+        const auto& held = furnace->Fuel();
         if (it->BurningTime == 0 || (held && (!held->IsSameItem(*it) || Stacks::Room(*held) == 0))) return false;
-        Target->AddFuelFromHopper(*it, 1);
+        furnace->AddFuelFromHopper(*it, 1);
     }
     return true;
 }
@@ -83,26 +91,29 @@ static bool IsAmongTemplates(const ItemSet::Templates& kinds, const Item& item) 
 }
 
 std::shared_ptr<Item> BrewingPipe::GetItem() const {
+    const auto stand = Target();
     for (BrewingSlot slot : BrewingStand::BottleSlots)
-        if (Target->At(slot)) return Stacks::Copy(*Target->At(slot), 1);
+        if (stand->At(slot)) return Stacks::Copy(*stand->At(slot), 1);
     return nullptr;
 }
 
 void BrewingPipe::RemoveItem(const Item&) {
+    const auto stand = Target();
     for (BrewingSlot slot : BrewingStand::BottleSlots)
-        if (Target->At(slot)) return Target->SetByHopper(slot, nullptr);
+        if (stand->At(slot)) return stand->SetByHopper(slot, nullptr);
 }
 
 bool BrewingPipe::AddItem(std::shared_ptr<Item> it) {
+    const auto stand = Target();
     if (_down) {
-        if (Target->Ingredient() || !IsAmongTemplates(CraftManager::Instance().PotionIngridients(), *it)) return false;
-        Target->SetByHopper(BrewingSlot::Ingredient, std::move(it));
+        if (stand->Ingredient() || !IsAmongTemplates(CraftManager::Instance().PotionIngridients(), *it)) return false;
+        stand->SetByHopper(BrewingSlot::Ingredient, std::move(it));
         return true;
     }
     for (BrewingSlot slot : BrewingStand::BottleSlots) {
-        if (Target->At(slot)) continue;
-        if (!CanPlaceBottle(*it, Target->Ingredient().get())) return false;
-        Target->SetByHopper(slot, std::move(it));
+        if (stand->At(slot)) continue;
+        if (!CanPlaceBottle(*it, stand->Ingredient().get())) return false;
+        stand->SetByHopper(slot, std::move(it));
         return true;
     }
     return false;

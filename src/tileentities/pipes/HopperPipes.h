@@ -8,26 +8,34 @@
 
 namespace Vantor::Cubora {
 
+// Doesn't keep its target: two hoppers may be connected to each other.
 template <class Kind>
 class PipeTo : public IHopperPipe {
 public:
-    explicit PipeTo(std::shared_ptr<Kind> target) : Target(std::move(target)) {}
+    explicit PipeTo(const std::shared_ptr<Kind>& target) : _target(target) {}
 
-    Vector3i WorldPos() const final { return Target->WorldPos(); }
-    bool IsConnected() const final { return Target->IsInPlay(); }
+    Vector3i WorldPos() const final { return Target()->WorldPos(); }
+    bool IsConnected() const final {
+        const auto target = _target.lock();
+        return target && target->IsInPlay();
+    }
 
 protected:
-    const std::shared_ptr<Kind> Target;
+    // Throws when it is gone.
+    std::shared_ptr<Kind> Target() const { return std::shared_ptr<Kind>(_target); }
+
+private:
+    std::weak_ptr<Kind> _target;
 };
 
 // To a dropper, a dispenser or a hopper.
 class ContainerPipe : public PipeTo<Cubora::Dropper> {
 public:
-    ContainerPipe(std::shared_ptr<Cubora::Dropper> container, bool canGetItems)
-        : PipeTo(std::move(container)), _canGetItems(canGetItems) {}
+    ContainerPipe(const std::shared_ptr<Cubora::Dropper>& container, bool canGetItems)
+        : PipeTo(container), _canGetItems(canGetItems) {}
 
-    const std::shared_ptr<Cubora::Dropper>& Dropper() const { return Target; }
-    void RemoveItem(const Item& item) override { Target->RemoveItem(item, 1); }
+    std::shared_ptr<Cubora::Dropper> Dropper() const { return Target(); }
+    void RemoveItem(const Item& item) override { Target()->RemoveItem(item, 1); }
     std::shared_ptr<Item> GetItem() const override;
     bool AddItem(std::shared_ptr<Item> it) override;
     bool CanGetItems() const override { return _canGetItems; }
@@ -41,7 +49,7 @@ class ChestPipe : public PipeTo<Cubora::Chest> {
 public:
     using PipeTo::PipeTo;
 
-    const std::shared_ptr<Cubora::Chest>& Chest() const { return Target; }
+    std::shared_ptr<Cubora::Chest> Chest() const { return Target(); }
     void RemoveItem(const Item& item) override;
     std::shared_ptr<Item> GetItem() const override;
     bool AddItem(std::shared_ptr<Item> it) override;
@@ -54,8 +62,8 @@ private:
 // Ingredients go in from above and fuel from the sides; what is left of the fuel and the product come out.
 class FurnacePipe : public PipeTo<Furnace> {
 public:
-    FurnacePipe(std::shared_ptr<Furnace> furnace, Direction hopperFace)
-        : PipeTo(std::move(furnace)), _down(hopperFace == Direction::Down) {}
+    FurnacePipe(const std::shared_ptr<Furnace>& furnace, Direction hopperFace)
+        : PipeTo(furnace), _down(hopperFace == Direction::Down) {}
 
     void RemoveItem(const Item& item) override;
     std::shared_ptr<Item> GetItem() const override;
@@ -68,8 +76,8 @@ private:
 // The ingredient goes in from above and bottles from the sides; only bottles come out.
 class BrewingPipe : public PipeTo<BrewingStand> {
 public:
-    BrewingPipe(std::shared_ptr<BrewingStand> stand, Direction hopperFace)
-        : PipeTo(std::move(stand)), _down(hopperFace == Direction::Down) {}
+    BrewingPipe(const std::shared_ptr<BrewingStand>& stand, Direction hopperFace)
+        : PipeTo(stand), _down(hopperFace == Direction::Down) {}
 
     void RemoveItem(const Item& item) override;
     std::shared_ptr<Item> GetItem() const override;
