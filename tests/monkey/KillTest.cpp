@@ -14,6 +14,7 @@
 #include "items/ItemSet.h"
 #include "monkey/Monkey.h"
 #include "player/IPlayerStats.h"
+#include "player/controllers/LaidStacks.h"
 #include "support/GameSession.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -41,9 +42,14 @@ protected:
         int Apples = 0;
     };
 
+    // With what lies on the station of an open panel.
     static size_t BackpackDigest() {
+        std::vector<std::shared_ptr<const Item>> stacks;
+        LaidStacks::Collect.Raise(stacks);
+        const auto& kept = Player().Backpack().GetItems();
+        stacks.insert(stacks.end(), kept.begin(), kept.end());
         size_t digest = 0;
-        for (const auto& stack : Player().Backpack().GetItems())
+        for (const auto& stack : stacks)
             digest += std::hash<std::string>()(
                 fmt::format("{} {} {}", int(stack->ItemId), stack->DecorId, stack->StackCount()));
         return digest;
@@ -128,6 +134,12 @@ protected:
         Monkey monkey{unsigned(seed)};
         Engine::Subscriber listener;
         monkey.FramePassed.Add(&listener, [this] { TellParent(); });
+        // A save may hold what came in this very frame. The report itself asks for what was laid down.
+        LaidStacks::Collect.Add(&listener, [this, isReporting = false](auto&) mutable {
+            if (std::exchange(isReporting, true)) return;
+            Report();
+            isReporting = false;
+        });
         while (!HasFailure() && errors.empty()) {
             if (Locator().MenuInjected()) Enter(world);
             monkey.Move();
