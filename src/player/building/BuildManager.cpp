@@ -136,10 +136,14 @@ AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) c
 AABBRaycastResult BuildManager::Cast(const Engine::Ray& ray, float reach, Query query) const {
     const auto& cells = _player.PlayerMob().GetDigBlocks(ray, reach);
     if (query == Query::Collider) return AABBHelper::AABBGetFirstColliderHit(ray, cells);
-    return AABBHelper::AABBGetNearestHit(ray, cells, [query](const SurroundingBlock& candidate) {
+    return AABBHelper::AABBGetNearestHit(ray, cells, [this, query](const SurroundingBlock& candidate) {
         const BlockData& cell = candidate.BlockData();
         switch (query) {
             case Query::NonLiquid: return !Is::Liquid(cell.ItemId());
+            case Query::Tapped:
+                return !Is::Liquid(cell.ItemId()) &&
+                       !(Is::FernOrTallGrass(cell) &&
+                         Helper::IsBuildingOnPlayer(_player.TrPosition(), candidate.Position()));
             case Query::SourceLiquid: return cell.Depth() == 0;
             case Query::Decor: return !BlockOf(cell).IsCollider() && cell.ItemId() != ItemId::Portal;
             default: return true;
@@ -298,7 +302,7 @@ void BuildManager::ProcessUp(Engine::Vector2 screenPoint) {
     const ItemId held = IdOf(_player.ItemInHand());
     const Query query = Is::OneOf(held, ItemId::Lily_Pad, ItemId::Bucket, ItemId::Glass_Bottle) ? Query::SourceLiquid
                         : held == ItemId::Boat                                                  ? Query::Any
-                                                                                                : Query::NonLiquid;
+                                                                                                : Query::Tapped;
     const AABBRaycastResult hit = Find(screenPoint, query);
     if (IsDisconnected() || ModeTakesTap(hit.SurroundingBlock, held) || IsMiss(hit) || !CanDig(hit.Point)) return;
 
@@ -331,7 +335,7 @@ bool BuildManager::ModeTakesTap(const SurroundingBlock& target, ItemId held) {
 
 void BuildManager::Build(Engine::Vector2 screenPoint, bool checkOnly) {
     const std::shared_ptr<Item> item = _player.Hotbar().GetSelected();
-    const AABBRaycastResult hit = Find(screenPoint, IdOf(item) == ItemId::Boat ? Query::Any : Query::NonLiquid);
+    const AABBRaycastResult hit = Find(screenPoint, IdOf(item) == ItemId::Boat ? Query::Any : Query::Tapped);
     if (IsMiss(hit) || !CanDig(hit.Point)) return;
 
     auto build = [&](bool onlyAsks) {

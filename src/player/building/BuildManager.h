@@ -65,7 +65,8 @@ public:
     void DisableBuilding(bool toDisable, const std::vector<Vector3i>& exceptions = {});
 
 private:
-    enum class Query { Any, NonLiquid, SourceLiquid, Collider, Decor };
+    // Tapped: no liquids, and not the grass that the player stands in.
+    enum class Query { Any, NonLiquid, Tapped, SourceLiquid, Collider, Decor };
 
     AABBRaycastResult Find(Engine::Vector2 screenPoint, Query query) const;
     AABBRaycastResult Cast(const Engine::Ray& ray, float reach, Query query) const;
