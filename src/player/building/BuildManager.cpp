@@ -31,6 +31,7 @@
 #include "ui/UIElement.h"
 #include "ui/menu/Menus.h"
 #include "world/blocks/Is.h"
+#include "world/blocks/kinds/SoilBlocks.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/AABBHelper.h"
 #include "world/storage/IWorld.h"
@@ -140,15 +141,20 @@ AABBRaycastResult BuildManager::Cast(const Engine::Ray& ray, float reach, Query 
         const BlockData& cell = candidate.BlockData();
         switch (query) {
             case Query::NonLiquid: return !Is::Liquid(cell.ItemId());
-            case Query::Tapped:
-                return !Is::Liquid(cell.ItemId()) &&
-                       !(Is::FernOrTallGrass(cell) &&
-                         Helper::IsBuildingOnPlayer(_player.TrPosition(), candidate.Position()));
+            case Query::Tapped: return !Is::Liquid(cell.ItemId()) && !IsLookedOver(candidate);
             case Query::SourceLiquid: return cell.Depth() == 0;
             case Query::Decor: return !BlockOf(cell).IsCollider() && cell.ItemId() != ItemId::Portal;
             default: return true;
         }
     });
+}
+
+// Plants fill their cells more to the touch than to the eye.
+bool BuildManager::IsLookedOver(const SurroundingBlock& target) const {
+    const BlockData& cell = target.BlockData();
+    if (Helper::GetToolType(&_player) == ToolType::Hoe || BlockFarmland::AvailableItems(IdOf(_player.ItemInHand())))
+        return !BlockOf(cell).IsCollider();
+    return Is::FernOrTallGrass(cell) && Helper::IsBuildingOnPlayer(_player.TrPosition(), target.Position());
 }
 
 bool BuildManager::IsBack(const AABBRaycastResult& hit) const {
