@@ -28,7 +28,7 @@ protected:
 };
 
 TEST_F(Fishing, OnlyTheLastDipOfABiteCatches) {
-    Pond(-3, 2, 3, 16);
+    Pond(-3, 2, 3, 24);
     EXPECT_EQ(Cast().Location(), BobberLocation::WaterEmpty);
     EXPECT_EQ(ReelIn(), 0);
     EXPECT_EQ(Player().Backpack().GetItems().size(), 1u);
@@ -79,7 +79,7 @@ TEST_F(Fishing, TheBobberLiesHooksSinksAndBurns) {
 }
 
 TEST_F(Fishing, RoofsAndRainChangeTheWaitAndALilyPadIsGround) {
-    Pond(-3, 2, 3, 16);
+    Pond(-3, 2, 3, 24);
     Bobber& bobber = Cast();
     const Vector3i above = Utils::ToV3i(bobber.ShownPosition());
     auto shortestWait = [&] {

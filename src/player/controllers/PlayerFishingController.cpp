@@ -67,7 +67,7 @@ void PlayerFishingController::OnUpdate() {
 
 void PlayerFishingController::ThrowUpFishingRod() {
     const Engine::Transform& camera = _player.Camera()->GetTransform();
-    const Engine::Vector3 start = _player.TrPosition() + camera.Forward();
+    const Engine::Vector3 start = _player.TrPosition() + camera.Forward() + Engine::Vector3::Up;
     _bobber = std::make_shared<Cubora::Bobber>(_container, start, *ItemSet::GetItem(ItemId::Bobber, 0));
     _container.EjectedGame().Subscribe(this, &PlayerFishingController::PutLineAway);
     _player.PlayerStats()->PlayerDied.Add(this, [this](DamageType) { ReturnBobber(false); });
