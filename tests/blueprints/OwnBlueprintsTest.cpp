@@ -247,7 +247,7 @@ TEST_F(OwnBlueprints, APlanIsBuiltWithThePointerWhateverTheHandHolds) {
 TEST_F(OwnBlueprints, InTheNetherAPlanGetsItsGroundAndIsBuilt) {
     SaveWall("Wall", {3, 1, 1});
     Player().TeleportToAnotherDimension(DimensionType::Nether);
-    Until([this] {
+    Until([] {
         return Player().PlayerData()->DimensionType == DimensionType::Nether && World().IsWorldBuilded() &&
                MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen();
     });
