@@ -2,6 +2,7 @@
 
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
+#include "common/pools/PoolBase.h"
 #include "environment/ISoundManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
@@ -62,6 +63,9 @@ protected:
 World::World(IServiceLocator* container) : _container(container) {}
 World::~World() {
     DropSubscriptions();
+    // Whoever leaves a world ends its chunks before. A program that stops in mid-play hasn't.
+    for (const auto& [address, chunk] : _chunks)
+        if (chunk) _container->PoolManager()->Chunks()->Put(chunk);
 }
 
 // --- The table of chunks
