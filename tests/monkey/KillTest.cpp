@@ -33,18 +33,13 @@ public:
         if (station != this) _own = std::exchange(station, Engine::Ref<IStation>(this));
     }
     std::vector<std::shared_ptr<const Item>> LaidStacks() const override {
-        // The report itself asks, too.
-        if (!std::exchange(_isTelling, true)) {
-            _onSave();
-            _isTelling = false;
-        }
+        _onSave();
         return _own ? _own->LaidStacks() : std::vector<std::shared_ptr<const Item>>();
     }
 
 private:
     std::function<void()> _onSave;
     Engine::Ref<IStation> _own;
-    mutable bool _isTelling = false;
 };
 
 // A child process plays until it is killed, and tells after each frame how things stand. This one then opens the world
@@ -141,9 +136,11 @@ protected:
         _apples = chest->ItemAvailable(ItemId::Apple);
         Report();
     }
-    void Report() const {
+    void Report() {
+        if (std::exchange(_isReporting, true)) return;  // its own look at the station isn't a save's
         const State report{BackpackDigest(), SavedPlace(), _apples};
         ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
+        _isReporting = false;
     }
     void PlayUntilKilled(std::istringstream orders) {
         std::string data;
@@ -260,6 +257,7 @@ private:
     std::deque<State> _recent;
     Vector3i _vault;
     int _apples = 0;
+    bool _isReporting = false;
     SaveWitness _saveWitness{[this] { Report(); }};
 };
 
