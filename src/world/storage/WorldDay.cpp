@@ -71,15 +71,14 @@ private:
 
 void World::Init() {
     const WorldData& world = _container->GameData()->WorldData;
-    LoadingScreenPanelOptions work;
-    work.ScreenState = LoadingScreenState::Show;
-    work.ScreenType = LoadingScreenType::RenderChunkNearPlayer;
-    work.RemoveBlocker = true;
-    work.ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any;
-    work.Count = _container->Generator()->RequiredChunksCountForStart();
-    work.Text = TextOf(*_container, UIElement::LoadingBuild);
-    work.CancelStrategy = CancelStrategy::StopGameSceneLoading;
-    UIManager::Instance().LoadingScreenPanel().Open(work);
+    UIManager::Instance().LoadingScreenPanel().Open(
+        {.ScreenState = LoadingScreenState::Show,
+         .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
+         .Count = _container->Generator()->RequiredChunksCountForStart(),
+         .Text = TextOf(*_container, UIElement::LoadingBuild),
+         .ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any,
+         .CancelStrategy = CancelStrategy::StopGameSceneLoading,
+         .RemoveBlocker = true});
 
     _container->EventManager()->NonSolidBlockDestroyedByWater.Add(this, &World::OnNonSolidBlockDestroyedByWater);
     _container->EngineEvents()->OnTick().Subscribe(this, &World::OnTick);
@@ -97,11 +96,10 @@ void World::OnChunkRendered(Chunk* chunk) {
     Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
     bool isInitial = player && generator.IsChunkInMinimalRange(
                                    Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
-    LoadingScreenPanelOptions progress;
-    progress.ScreenState = LoadingScreenState::Update;
-    progress.ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk;
-    progress.WorldPos = chunk->WorldPos();
-    UIManager::Instance().LoadingScreenPanel().Open(progress);
+    UIManager::Instance().LoadingScreenPanel().Open(
+        {.ScreenState = LoadingScreenState::Update,
+         .ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk,
+         .WorldPos = chunk->WorldPos()});
     if (_isWorldBuilded) return;
     int count = isInitial ? ++_initialRenderedChunksCount : _initialRenderedChunksCount.load();
     if (count >= generator.RequiredChunksCountForStart())
@@ -246,13 +244,11 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
     QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
     if (mode.ShowLoadingScreen && !chunks.empty()) {
-        LoadingScreenPanelOptions work;
-        work.ScreenState = LoadingScreenState::Show;
-        work.ScreenType = LoadingScreenType::SaveChunk;
-        work.Count = int(chunks.size());
-        work.ShowHint = HintType::Any;
-        work.Text = TextOf(*_container, UIElement::LoadingSave);
-        screen.Open(work);
+        screen.Open({.ScreenState = LoadingScreenState::Show,
+                     .ScreenType = LoadingScreenType::SaveChunk,
+                     .Count = int(chunks.size()),
+                     .Text = TextOf(*_container, UIElement::LoadingSave),
+                     .ShowHint = HintType::Any});
     }
     for (Chunk* chunk : chunks) {
         const bool isWanted =
