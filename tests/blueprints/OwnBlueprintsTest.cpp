@@ -156,8 +156,7 @@ TEST_F(OwnBlueprints, ThePlayerIsBroughtToAFarPlanAndCanRemoveIt) {
     StartPlacing();
     HoldKeys({'w'}, 90);
     const Vector3i corner = Marker().Origin();
-    TapAll({"InstantPlaceButton"});
-    EXPECT_TRUE(Says(UIElement::NotConnectedMessage));
+    EXPECT_FALSE(Screen::Shows("InstantPlaceButton")) << "coins need a server";
     TapAll({"ManualPlaceButton"});
     Ticks(10);
     EXPECT_LT(Distance(Player().TrPosition(), Utils::ToV3(corner)), 14);
