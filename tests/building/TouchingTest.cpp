@@ -106,6 +106,22 @@ TEST_F(Touching, ATapBuildsAgainstTheBlockThroughWater) {
     EXPECT_EQ(Carried(), (Counts{{ItemId::Furnace, 1}}));
 }
 
+TEST_F(Touching, PlantsAreNotInTheWayOfTheGroundBehindThem) {
+    constexpr uint8_t TallGrass = 1;
+    Set(At(), ItemId::Shrub, TallGrass);
+    LookAt(Utils::ToV3(At(0, -1, 3)) + Engine::Vector3::Up * 0.5f);
+    HoldOnly(ItemId::Furnace);
+    Tap();
+    EXPECT_EQ(IdAt(At(0, 0, 3)), ItemId::Furnace);
+
+    Set(At(0, 0, 3), ItemId::Air);
+    Set(At(0, -1, 3), ItemId::Farmland);
+    Set(At(0, 0, 2), ItemId::Crops);
+    HoldOnly(ItemId::Seeds);
+    Tap();
+    EXPECT_EQ(IdAt(At(0, 0, 3)), ItemId::Crops);
+}
+
 TEST_F(Touching, TheLockLeavesOnlyItsExceptions) {
     Set(Target(), ItemId::Dirt);
     HoldOnly(ItemId::Glass);

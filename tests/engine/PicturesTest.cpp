@@ -150,6 +150,16 @@ TEST_F(PicturesTest, LightComesFromBlocksSkyAndLamp) {
     EXPECT_EQ(Brightness(At(grass)), day);
 }
 
+// Else a monster in a cave is a black hole in the torchlight.
+TEST_F(PicturesTest, TheLampLightsCreaturesToo) {
+    auto creature = Surface("UnlitColoredTextured", {200, 200, 200}, {200, 200, 200});
+    Place(Cube(0, 255), creature, {0, 1.5f, -2});
+    creature->SetColor(Color::Black);
+    Shader::SetGlobalVector("_DynamicLighting", {0, 1.5f, -4, 14});
+    Draw("creature by lamp");
+    EXPECT_GT(At({0, 1.5f, -2.5f}).r, 130);
+}
+
 // Blocks on the move and item sprites are meshed without light; their materials carry it.
 TEST_F(PicturesTest, MaterialsCarryTheLightOfLooseBlocks) {
     auto loose = Surface("UnlitColoredSkylighted", {200, 200, 200}, {200, 200, 200});

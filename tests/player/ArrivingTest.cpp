@@ -50,6 +50,17 @@ TEST_F(Arriving, ALongerViewLeavesThePlayerWhereItIs) {
     EXPECT_NE(Player().CurrentPosWorld(), here);
 }
 
+TEST_F(Arriving, WhoLeavesOnAnEdgeStillStandsThere) {
+    const Vector3i ledge = At(0, 10, 0);
+    Put(ledge + Vector3i::Down, ItemSet::GetItemClone(ItemId::Stone, 0)->MakeBlockData());
+    Player().Teleportation().TeleportTo(Utils::ToV3(ledge) + Engine::Vector3(0.7f, 0, 0));
+    Ticks(20);
+    ASSERT_EQ(Player().CurrentPosWorld(), ledge + Vector3i(1, 0, 0));
+    PlayAgain();
+    Ticks(20);
+    EXPECT_EQ(Player().CurrentPosWorld(), ledge);
+}
+
 TEST_F(Arriving, WhoLeavesWhileBuriedKeepsTheChosenView) {
     Locator().GameSettings()->SetCamType(int(CamType::TPC));
     Fill(At(-1, 0, -1), At(1, 2, 1), ItemSet::GetItemClone(ItemId::Stone, 0)->MakeBlockData());

@@ -32,6 +32,7 @@ const std::vector<FeatureInfo>& Features() {
         {Heavenly, "HEAVENLY", {}},
         {Daylit, "DAYLIT", {}},
         {Foliage, "FOLIAGE", {}},
+        {Lamplit, "LAMPLIT", {}},
         {Dyed, "DYED", {}},
         {Flame, "FLAME", {}},
         {Ghost, "GHOST", {{"_Fade", {1}, V::Number}, {"_Height", {}, V::Number}, {"_Offset", {}, V::Number}}},
@@ -72,6 +73,12 @@ layout(std140) uniform Frame {
 };
 #if defined(LIT) || defined(TINTED) || defined(CLOUD)
 uniform vec4 _Color;
+#endif
+#if defined(LIT) || defined(LAMPLIT)
+// What the player brings along: night vision, and the lamp in his hand.
+float OwnLight(vec3 way) {
+    return max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
+}
 #endif
 #if defined(FOGGED) || defined(DOME) || defined(CLOUD) || defined(HEAVENLY)
 #define IN_AIR
@@ -186,7 +193,12 @@ void main() {
     tint = colour;
 #endif
 #if defined(TINTED)
-    tint *= _Color;
+    vec4 own = _Color;
+#ifdef LAMPLIT
+    float most = max(own.r, max(own.g, own.b)), more = OwnLight(way);
+    if (most < more) own.rgb = most > 0.0 ? own.rgb * more / most : vec3(more);
+#endif
+    tint *= own;
 #endif
 #ifdef DAYLIT
     tint.rgb *= 0.3 + 0.7 * daylight.x;
@@ -291,10 +303,9 @@ void main() {
         level *= mix(dot(side * side, vec3(0.85, 1.1, 1.1)) + 0.35 * side.y, 1.0, smoothstep(0.33, 0.7, light));
     }
     if (daylight.y > 0.0 || lamp.w > 0.0) {
-        // Night vision and the lamp in the player's hand, with the shades that sides have in any light.
+        // With the shades that sides have in any light.
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
-        float more = max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
-        level = max(level, more * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
+        level = max(level, OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
     }
     colour.rgb *= level * lightColour;
 #endif
@@ -399,14 +410,15 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"BlueprintPreview", Clear, Alpha, Write, false, Tinted | Shaded | Ghost | Fogged},
         // Items, creatures and what else stands in the world
         {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Shaded | Cutout | Fogged},
-        {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Extra | Cutout | Fogged},
-        {"UnlitColoredTextureColorizer", Opaque, Off, Write, false, Tinted | Shaded | Coloured | Cutout | Fogged},
-        {"Hand", Opaque, Off, Write, false, Tinted | Shaded | Extra},
-        {"HandItem", Opaque, Off, Write, false, Tinted | Shaded | Cutout | Fogged},
-        {"HandItemOpaque", Opaque, Off, Write, false, Tinted | Shaded | Fogged},
-        {"HandItemTransparent", Clear, Alpha, Write, false, Tinted | Shaded | Fogged},
-        {"HandItemOpaqueEnchanted", Opaque, Off, Write, false, Tinted | Shaded | Glint | Fogged},
-        {"ArmorEnchanted", Opaque, Off, Write, false, Tinted | Shaded | Extra | Cutout | Glint | Fogged},
+        {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Lamplit | Extra | Cutout | Fogged},
+        {"UnlitColoredTextureColorizer", Opaque, Off, Write, false,
+         Tinted | Lamplit | Shaded | Coloured | Cutout | Fogged},
+        {"Hand", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra},
+        {"HandItem", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Cutout | Fogged},
+        {"HandItemOpaque", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Fogged},
+        {"HandItemTransparent", Clear, Alpha, Write, false, Tinted | Lamplit | Shaded | Fogged},
+        {"HandItemOpaqueEnchanted", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Glint | Fogged},
+        {"ArmorEnchanted", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra | Cutout | Glint | Fogged},
         {"FireSelf", Clear, Alpha, None, true, Flame | Tinted},
         {"ShadowFast", Clear, Alpha, Test, true, Blob | Tinted | Fogged},
         {"ShadowCircle", Clear, Alpha, Test, true, Circle | Tinted | Fogged},

@@ -31,6 +31,10 @@ void Selectable::SetInteractable(bool interactable) {
     ShowState(false);
 }
 
+void Selectable::SetDimmed(bool dimmed) {
+    if (std::exchange(_dimmed, dimmed) != dimmed) ShowState(false);
+}
+
 bool Selectable::CanInteract() const {
     if (!_interactable || !Running()) return false;
     for (Transform* t = &GetTransform(); t; t = t->Parent()) {
@@ -64,8 +68,9 @@ void Selectable::ShowState(bool atOnce) {
     constexpr float FadeSeconds = 0.08f;
     Graphic* graphic = TargetGraphic();
     if (!graphic) return;
+    const bool enabled = _interactable && !_dimmed;
     if (auto* image = dynamic_cast<Image*>(graphic)) {
-        const Ref<Sprite>& wanted = !_interactable  ? _disabledSprite
+        const Ref<Sprite>& wanted = !enabled        ? _disabledSprite
                                     : Highlighted() ? _highlightedSprite
                                     : _pressed      ? _pressedSprite
                                                     : _normalSprite;
@@ -76,10 +81,10 @@ void Selectable::ShowState(bool atOnce) {
             image->SetSprite(std::exchange(_normalSprite, nullptr));
         }
     }
-    Color color = !_interactable ? _disabledColor : _pressed ? _pressedColor : Color::White;
+    Color color = !enabled ? _disabledColor : _pressed ? _pressedColor : Color::White;
     graphic->FadeTo(color, atOnce ? 0 : FadeSeconds);
     if (auto label = _moves ? _moves->GetComponent<Graphic>() : nullptr) {
-        label->FadeTo({1, 1, 1, _interactable ? 1 : _disabledColor.a}, atOnce ? 0 : FadeSeconds);
+        label->FadeTo({1, 1, 1, enabled ? 1 : _disabledColor.a}, atOnce ? 0 : FadeSeconds);
     }
     if (_moves && _shifted != _pressed) {
         _moves->SetAnchoredPosition(_moves->AnchoredPosition() + (_pressed ? _pressedShift : -_pressedShift));

@@ -19,6 +19,8 @@ public:
     // Its own switch; a canvas group above may forbid it too.
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable);
+    // Looks as if it were off, but answers: for a button that tells why it can't help now.
+    void SetDimmed(bool dimmed);
     bool CanInteract() const;
     bool Pressed() const { return _pressed; }
     // What shows its state: the image on its object unless the template names another.
@@ -44,7 +46,7 @@ private:
     Ref<RectTransform> _moves;
     Vector2 _pressedShift;
     float _pressedScale = 1;
-    bool _interactable = true, _pressed = false, _shifted = false;
+    bool _interactable = true, _dimmed = false, _pressed = false, _shifted = false;
 };
 
 class Button final : public Selectable, public IPointerClickHandler {

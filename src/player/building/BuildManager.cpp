@@ -31,6 +31,7 @@
 #include "ui/UIElement.h"
 #include "ui/menu/Menus.h"
 #include "world/blocks/Is.h"
+#include "world/blocks/kinds/SoilBlocks.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/AABBHelper.h"
 #include "world/storage/IWorld.h"
@@ -136,15 +137,24 @@ AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) c
 AABBRaycastResult BuildManager::Cast(const Engine::Ray& ray, float reach, Query query) const {
     const auto& cells = _player.PlayerMob().GetDigBlocks(ray, reach);
     if (query == Query::Collider) return AABBHelper::AABBGetFirstColliderHit(ray, cells);
-    return AABBHelper::AABBGetNearestHit(ray, cells, [query](const SurroundingBlock& candidate) {
+    return AABBHelper::AABBGetNearestHit(ray, cells, [this, query](const SurroundingBlock& candidate) {
         const BlockData& cell = candidate.BlockData();
         switch (query) {
             case Query::NonLiquid: return !Is::Liquid(cell.ItemId());
+            case Query::Tapped: return !Is::Liquid(cell.ItemId()) && !IsLookedOver(candidate);
             case Query::SourceLiquid: return cell.Depth() == 0;
             case Query::Decor: return !BlockOf(cell).IsCollider() && cell.ItemId() != ItemId::Portal;
             default: return true;
         }
     });
+}
+
+// Plants fill their cells more to the touch than to the eye.
+bool BuildManager::IsLookedOver(const SurroundingBlock& target) const {
+    const BlockData& cell = target.BlockData();
+    if (Helper::GetToolType(&_player) == ToolType::Hoe || BlockFarmland::AvailableItems(IdOf(_player.ItemInHand())))
+        return !BlockOf(cell).IsCollider();
+    return Is::FernOrTallGrass(cell) && Helper::IsBuildingOnPlayer(_player.TrPosition(), target.Position());
 }
 
 bool BuildManager::IsBack(const AABBRaycastResult& hit) const {
@@ -298,7 +308,7 @@ void BuildManager::ProcessUp(Engine::Vector2 screenPoint) {
     const ItemId held = IdOf(_player.ItemInHand());
     const Query query = Is::OneOf(held, ItemId::Lily_Pad, ItemId::Bucket, ItemId::Glass_Bottle) ? Query::SourceLiquid
                         : held == ItemId::Boat                                                  ? Query::Any
-                                                                                                : Query::NonLiquid;
+                                                                                                : Query::Tapped;
     const AABBRaycastResult hit = Find(screenPoint, query);
     if (IsDisconnected() || ModeTakesTap(hit.SurroundingBlock, held) || IsMiss(hit) || !CanDig(hit.Point)) return;
 
@@ -331,7 +341,7 @@ bool BuildManager::ModeTakesTap(const SurroundingBlock& target, ItemId held) {
 
 void BuildManager::Build(Engine::Vector2 screenPoint, bool checkOnly) {
     const std::shared_ptr<Item> item = _player.Hotbar().GetSelected();
-    const AABBRaycastResult hit = Find(screenPoint, IdOf(item) == ItemId::Boat ? Query::Any : Query::NonLiquid);
+    const AABBRaycastResult hit = Find(screenPoint, IdOf(item) == ItemId::Boat ? Query::Any : Query::Tapped);
     if (IsMiss(hit) || !CanDig(hit.Point)) return;
 
     auto build = [&](bool onlyAsks) {

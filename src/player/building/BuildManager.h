@@ -65,10 +65,12 @@ public:
     void DisableBuilding(bool toDisable, const std::vector<Vector3i>& exceptions = {});
 
 private:
-    enum class Query { Any, NonLiquid, SourceLiquid, Collider, Decor };
+    // Tapped: no liquids, and no plants that are in the way of what the player means.
+    enum class Query { Any, NonLiquid, Tapped, SourceLiquid, Collider, Decor };
 
     AABBRaycastResult Find(Engine::Vector2 screenPoint, Query query) const;
     AABBRaycastResult Cast(const Engine::Ray& ray, float reach, Query query) const;
+    bool IsLookedOver(const SurroundingBlock& target) const;
     bool IsBack(const AABBRaycastResult& hit) const;
     bool CheckAirAndLiquidSurrounding(const AABBRaycastResult& hit) const;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/Utils.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
@@ -16,9 +17,12 @@
 #include "player/ClientPlayerController.h"
 #include "player/Hotbar.h"
 #include "player/IPlayerStats.h"
+#include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
+#include "world/blocks/BlockSet.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -43,7 +47,7 @@ void PlayerDataReaderController::WritePlayerData() {
     const PlayerMob& body = _player.PlayerMob();
 
     const Engine::Vector3 angles = body.Rotation().EulerAngles();
-    record.SpawnPosition = body.IsDead() ? record.RespawnPosition : _player.CurrentPosWorld();
+    record.SpawnPosition = body.IsDead() ? record.RespawnPosition : StandingCell();
     record.PlayerRotation = body.IsDead() ? Vector3f() : Vector3f(angles.y, angles.x, 0);
     WriteInventory(record);
     WriteStats(record);
@@ -54,6 +58,20 @@ void PlayerDataReaderController::WritePlayerData() {
     for (const auto& potion : Engine::Need(body.Effects()).Potions()) record.Effects.push_back(potion->ToData());
     record.FireDuration = body.GetFireDuration();
     WriteCompanions(record);
+}
+
+// The record knows only whole cells, and from the middle of an edge's one the player would fall.
+Vector3i PlayerDataReaderController::StandingCell() const {
+    const Vector3i cell = _player.CurrentPosWorld();
+    auto carries = [&](Vector3i feet) {
+        return BlockOf(_container.World()->GetBlockData(feet + Vector3i::Down)).IsCollider();
+    };
+    if (!_player.PlayerMob().IsGrounded() || carries(cell)) return cell;
+    const Engine::Vector3 off = _player.TrPosition() - Utils::ToV3(cell);
+    const int x = off.x < 0 ? -1 : 1, z = off.z < 0 ? -1 : 1;
+    for (Vector3i side : {Vector3i(x, 0, 0), Vector3i(0, 0, z), Vector3i(x, 0, z)})
+        if (carries(cell + side) && _player.Teleportation().HasRoomForBody(cell + side)) return cell + side;
+    return cell;
 }
 
 void PlayerDataReaderController::WriteInventory(PlayerData& record) const {

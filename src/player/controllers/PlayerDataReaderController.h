@@ -1,4 +1,5 @@
 #pragma once
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Orbweave {
 class PlayerData;
@@ -21,6 +22,7 @@ public:
     bool ReadPlayerData();
 
 private:
+    Orbweave::Vector3i StandingCell() const;
     void WriteInventory(Orbweave::PlayerData& record) const;
     void WriteStats(Orbweave::PlayerData& record) const;
     void WriteQuests(Orbweave::PlayerData& record) const;

@@ -40,6 +40,13 @@ void TradeBargainsPanel::Close() {
         if (row) IServiceLocator::Current().PoolManager()->Put(row.Get());
 }
 
+void TradeBargainsPanel::OnUpdate() {
+    const BargainViewer* row = SelectedBargain();
+    Trader* trader = row && _options ? _options->Trader() : nullptr;
+    const Bargain* bargain = trader ? trader->GetBargain(row->Id()) : nullptr;
+    _tradeButton->SetDimmed(!bargain || !Trader::CanPay(_options->PlayerController, *bargain));
+}
+
 void TradeBargainsPanel::Trade() {
     const BargainViewer* row = SelectedBargain();
     if (row && _options->Trader()) _options->Trader()->Trade(_options->PlayerController, row->Id());

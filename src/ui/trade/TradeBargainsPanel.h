@@ -15,6 +15,7 @@ class TradeBargainsPanel : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
+    void OnUpdate() override;
 
     void Open(std::shared_ptr<const TradePanelOptions> options);
     void Close();

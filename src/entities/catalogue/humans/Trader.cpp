@@ -113,11 +113,16 @@ const Bargain* Trader::GetBargain(int id) const {
 
 // --- A trade
 
+bool Trader::CanPay(const IPlayerController& player, const Bargain& bargain) {
+    return std::ranges::all_of(bargain.GeneratedContribute(), [&](const auto& asked) {
+        return player.Backpack().ContainsItemCount(asked.get()) >= asked->StackCount();
+    });
+}
+
 bool Trader::Trade(IPlayerController& playerController, int id) {
     const auto bargain = std::ranges::find(_bargains, id, &Bargain::Id);
     if (bargain == _bargains.end()) return false;
-    for (const auto& asked : bargain->GeneratedContribute()) {
-        if (playerController.Backpack().ContainsItemCount(asked.get()) >= asked->StackCount()) continue;
+    if (!CanPay(playerController, *bargain)) {
         UIManager::Instance().ShowAlert(Localized(UIElement::TradeNotEnough));
         return false;
     }

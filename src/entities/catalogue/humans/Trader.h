@@ -40,6 +40,7 @@ public:
     std::vector<const Bargain*> GetBargains() const;
     // Any of its profession; null without one.
     const Bargain* GetBargain(int id) const;
+    static bool CanPay(const IPlayerController& player, const Bargain& bargain);
     // False, and the player is told, when goods are missing.
     virtual bool Trade(IPlayerController& playerController, int id);
 

@@ -134,6 +134,7 @@ void CraftBackpackPanel::SelectRecipe(const ItemSet::Template& recipeOutput) {
     _selectedRecipe = found->Recipe;
     _preview->Initialize(recipeOutput, {.Clicked = [](BaseItemViewer& viewer) { SlotLook::Announce(*viewer.Item()); }});
     _activeSlotsPanel->UpdateSlots(*_selectedRecipe);
+    _craft->SetDimmed(found->AvailableCount == 0);
 }
 
 void CraftBackpackPanel::OnRecipiesVisibilityChangeButtonClicked(float value) {
