@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "engine/core/Object.h"
 #include "player/IPlayerController.h"
+#include "player/IStation.h"
 #include "shared/types/Team.h"
 
 namespace Vantor::Cubora {
@@ -42,6 +44,9 @@ public:
     virtual void UseFishingRod() = 0;
     // Does what the creature or vehicle in view offers.
     virtual void UseEntity() = 0;
+
+    // The one that the player used last; nothing lies on it once its panel is closed.
+    Engine::Ref<IStation> Station;
 
     // Backpack and armour.
     virtual void ClearInventory() = 0;

@@ -20,11 +20,11 @@
 #include "shared/util/EnumNames.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/BackgroundPanel.h"
-#include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UICamera.h"
 #include "ui/dialogs/SpinnerPanel.h"
+#include "ui/menu/Menus.h"
 #include "ui/menu/comics/ComicsPanel.h"
 #include "ui/offers/RateUsPanel.h"
 #include "world/render/MeshBuilder.h"
@@ -252,12 +252,7 @@ static void QuitApplication() {
 }
 
 void UIManager::AskToQuit() {
-    auto question = std::make_shared<TwoButtonPanelOptions>();
-    question->MessageText = Localized(UIElement::QuitText);
-    question->OkButtonText = Localized(UIElement::YesButton);
-    question->OkButtonAction = QuitApplication;
-    question->CancelButtonText = Localized(UIElement::CancelButton);
-    Show(PanelType::DialogPanel, std::move(question));
+    Menus::Ask(Localized(UIElement::QuitText), QuitApplication);
 }
 
 // --- The panels' area

@@ -40,6 +40,18 @@ TEST_F(CameraPlay, WallsPullItInAndCornersMakeItFirstPersonForAWhile) {
     EXPECT_NEAR(Engine::DeltaAngle(0, Eye().EulerAngles().y), 0, 1);
 }
 
+TEST_F(CameraPlay, PressedAgainstTheFaceItDoesNotShowTheBody) {
+    const auto showsBody = [] { return (Rig().MainCamera()->Mask() >> Engine::Layer::FromName("Player") & 1) != 0; };
+    Choose(CamType::SC);
+    EXPECT_TRUE(showsBody());
+    const Vector3i sides[]{Vector3i::Right, Vector3i::Left, Vector3i::Forward, Vector3i::Back};
+    for (const ItemId block : {ItemId::Stone, ItemId::Air}) {
+        for (const Vector3i side : sides) Put(At(0, 1, 0) + side, BlockData(block));
+        Frames(10);
+        EXPECT_EQ(showsBody(), block == ItemId::Air);
+    }
+}
+
 TEST_F(CameraPlay, ItNeverStandsInABlock) {
     Engine::Random::Seed(7);
     for (int i = 0; i < 260; i++) {

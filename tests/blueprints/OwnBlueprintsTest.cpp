@@ -156,8 +156,7 @@ TEST_F(OwnBlueprints, ThePlayerIsBroughtToAFarPlanAndCanRemoveIt) {
     StartPlacing();
     HoldKeys({'w'}, 90);
     const Vector3i corner = Marker().Origin();
-    TapAll({"InstantPlaceButton"});
-    EXPECT_TRUE(Says(UIElement::NotConnectedMessage));
+    EXPECT_FALSE(Screen::Shows("InstantPlaceButton")) << "coins need a server";
     TapAll({"ManualPlaceButton"});
     Ticks(10);
     EXPECT_LT(Distance(Player().TrPosition(), Utils::ToV3(corner)), 14);
@@ -247,7 +246,7 @@ TEST_F(OwnBlueprints, APlanIsBuiltWithThePointerWhateverTheHandHolds) {
 TEST_F(OwnBlueprints, InTheNetherAPlanGetsItsGroundAndIsBuilt) {
     SaveWall("Wall", {3, 1, 1});
     Player().TeleportToAnotherDimension(DimensionType::Nether);
-    Until([this] {
+    Until([] {
         return Player().PlayerData()->DimensionType == DimensionType::Nether && World().IsWorldBuilded() &&
                MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen();
     });

@@ -7,6 +7,7 @@
 #include "player/building/BuilderTool.h"
 #include "support/Pictures.h"
 #include "world/blocks/BlockSet.h"
+#include "world/blocks/Is.h"
 
 namespace Vantor::Cubora {
 
@@ -136,6 +137,18 @@ TEST_F(Placing, WhatStandsThereDecidesWhereTheBlockGoes) {
     Set(top, Stone);
     EXPECT_FALSE(Place(Stone, top).Success);
     EXPECT_TRUE(Place(Stone, top, Direction::East).Success);
+}
+
+TEST_F(Placing, WhatTakesThePlaceOfAPlantStandsOnTheGround) {
+    auto placed = [&](ItemId id) {
+        const Vector3i site = Up(NextSite());
+        Put(site, BlockDatas::TallGrassBlock);
+        EXPECT_TRUE(Place(id, site, Direction::East, Direction::West, 0.3f).Success) << ToString(id);
+        return CellAt(site);
+    };
+    EXPECT_FALSE(Is::StairsLikeBlockUpsideDown(placed(ItemId::Brick_Stairs)));
+    EXPECT_FALSE(Is::SlabUpsideDown(placed(ItemId::Stone_Slab)));
+    EXPECT_EQ(placed(ItemId::Lever).OverlayDirection(), Direction::Down);
 }
 
 TEST_F(Placing, ABucketIsEmptiedAndKept) {

@@ -13,8 +13,8 @@
 #include "player/avatar/SkinPackMap.h"
 #include "shared/util/Errors.h"
 #include "support/OwnAssetsTest.h"
+#include "support/StandInServer.h"
 #include "support/TestLocator.h"
-#include "support/WebServer.h"
 
 using namespace Vantor::Cubora;
 using Engine::FileAsset;
@@ -89,7 +89,7 @@ protected:
 // With a content server.
 class ServedBundles : public AssetBundles {
 protected:
-    ServedBundles() { Address() = "http://127.0.0.1:" + std::to_string(server.port); }
+    ServedBundles() { Address() = server.Url(); }
     ~ServedBundles() override { Address() = ""; }
     static std::string& Address() { return ServerAddresses::Edit().content; }
 
@@ -97,28 +97,12 @@ protected:
     void Serve(const std::string& bundle, const std::string& file, const std::string& content) {
         std::string pack = "IRONPACK";
         for (size_t number : {size_t{1}, file.size(), content.size()}) pack += {char(number), 0, 0, 0};
-        std::lock_guard lock(_lock);
-        _packs[_folder + bundle] = pack + file + content;
-    }
-    void StopServing() {
-        std::lock_guard lock(_lock);
-        _packs.clear();
+        const std::string path = "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/" + bundle;
+        server.Route("GET", path, [=](const auto&) { return StandInServer::Reply{pack + file + content}; });
     }
     void Restart() { locator.ApplicationClosed().Fire(); }
 
-private:
-    std::string Answer(const std::string& path) {
-        while (silent) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        std::lock_guard lock(_lock);
-        return _packs.contains(path) ? "HTTP/1.0 200 OK\r\n\r\n" + _packs[path] : "HTTP/1.0 404 Not Found\r\n\r\n";
-    }
-    const std::string _folder = "/ab/android/release/Ironholm/" + Engine::Device::ApplicationVersion() + "/";
-    std::mutex _lock;
-    std::map<std::string, std::string> _packs;
-
-protected:
-    std::atomic<bool> silent{false};
-    WebServer server{[this](const std::string& path) { return Answer(path); }};
+    StandInServer server;
 };
 
 }  // namespace
@@ -201,7 +185,7 @@ TEST_F(ServedBundles, ComeFromTheNearestCopyThatTheManifestNames) {
     EXPECT_EQ(sourceOf(Sounds), Server) << "the cache has another version";
 
     Restart();
-    StopServing();
+    server.SpoilAll("", Mishap::HangUp);
     EXPECT_EQ(sourceOf(Sounds), Cache);
     EXPECT_EQ(Text(Sounds, "Moo"), "new");
 
@@ -222,17 +206,16 @@ TEST_F(ServedBundles, ADamagedManifestGivesWayToTheShippedOne) {
 TEST_F(ServedBundles, ASilentServerIsGivenTwoSeconds) {
     ShipManifest(R"({"skins": "1"})");
     Ship("skins/Boy.txt", "boy");
-    silent = true;
+    server.SpoilAll("", Mishap::Stall);
     Bundles().LoadBundle(Skins);
     for (int i = 0; i < 19; i++) Engine::Step(0.1f);
     EXPECT_EQ(Bundles().Source(), AssetBundleSource::Server);
     for (int i = 0; i < 20; i++) Engine::Step(0.1f);
     EXPECT_TRUE(Bundles().IsBundleLoaded(Skins));
-    silent = false;
 }
 
 TEST_F(ServedBundles, ClosingTheApplicationEndsADownload) {
-    silent = true;
+    server.SpoilAll("", Mishap::Stall);
     const auto old = Bundles().shared_from_this();
     old->BundleLoadingFinished.Add([](const BundleKey&, bool) { ADD_FAILURE() << "nobody is left to tell"; });
     old->LoadBundle(Skins);
@@ -242,7 +225,6 @@ TEST_F(ServedBundles, ClosingTheApplicationEndsADownload) {
     EXPECT_EQ(old.use_count(), 1);
     EXPECT_EQ(old->State(), State::Disposed);
     EXPECT_EQ(Bundles().State(), State::NotInited);
-    silent = false;
 }
 
 TEST_F(BundleAssetsTest, AreFoundByShortNames) {

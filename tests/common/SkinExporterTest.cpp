@@ -66,6 +66,7 @@ struct SkinExport : GameTest {
         locator.skins.Datas[0] = std::make_shared<Skin>(Engine::Make<Engine::Sprite>(atlas));
         locator.skins.Datas[7] = std::make_shared<Skin>(Engine::Make<Engine::Sprite>(atlas, Engine::Rect{4, 2, 3, 2}));
     }
+    ~SkinExport() override { locator.ApplicationClosed().Fire(); }
     static void Export() {
         SkinExporter::Exporting();
         Frames(2);

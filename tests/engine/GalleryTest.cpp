@@ -9,20 +9,14 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "support/EngineTest.h"
+#include "support/Pictures.h"
 
 using namespace Engine;
-
-// The graphics driver leaks by itself.
-#ifdef SANITIZED
-constexpr RunMode Drawing = RunMode::Headless;
-#else
-constexpr RunMode Drawing = RunMode::Offscreen;
-#endif
 
 // Every widget and script, drawn offscreen. With PICTURES set to a folder, the pictures stay there.
 class GalleryTest : public EngineTest {
 protected:
-    GalleryTest() : EngineTest({.mode = Drawing, .width = 1920, .height = 1080}) {
+    GalleryTest() : EngineTest({.mode = Pictures::Mode, .width = 1920, .height = 1080}) {
         canvas = SceneObject::CreateRect("Canvas")->AddComponent<Canvas>();
         canvas->AddComponent<GraphicRaycaster>();
     }
@@ -31,7 +25,7 @@ protected:
         return source ? Instantiate(*source, &canvas->GetTransform()) : nullptr;
     }
     static void Save(const std::string& name) {
-        if (const char* folder = std::getenv("PICTURES")) {
+        if (const char* folder = Pictures::Folder()) {
             EXPECT_TRUE(SaveScreenshot(std::string(folder) + "/" + name + ".png"));
         }
     }
@@ -120,7 +114,7 @@ TEST_F(GalleryTest, CamerasShowCanvasesAsTheyAre) {
 }
 
 TEST_F(GalleryTest, WindowEventsBecomeInput) {
-    if (Drawing == RunMode::Headless) GTEST_SKIP() << "no window under sanitizers";
+    if (!Graphics::Active()) GTEST_SKIP() << "needs a window";
     SDL_Event event{};
     event.type = SDL_MOUSEBUTTONDOWN;
     event.button.button = SDL_BUTTON_LEFT;

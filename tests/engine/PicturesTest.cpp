@@ -8,22 +8,16 @@
 #include "engine/particles/ParticleRenderer.h"
 #include "engine/particles/ParticleSystem.h"
 #include "support/EngineTest.h"
+#include "support/Pictures.h"
 
 using namespace Engine;
 
 namespace {
 
-// The graphics driver leaks and races by itself.
-#ifdef SANITIZED
-constexpr RunMode Mode = RunMode::Headless;
-#else
-constexpr RunMode Mode = RunMode::Offscreen;
-#endif
-
 Options Small() {
-    int scale = std::getenv("PICTURES") ? 3 : 1;
+    int scale = Pictures::Folder() ? 3 : 1;
     Options options;
-    options.mode = Mode;
+    options.mode = Pictures::Mode;
     options.width = 240 * scale;
     options.height = 160 * scale;
     return options;
@@ -42,13 +36,9 @@ protected:
         for (const char* name : {"_DynamicLighting", "_FireOffset"}) Shader::SetGlobalVector(name, {});
     }
     void SetUp() override {
-        if (Mode != RunMode::Offscreen) GTEST_SKIP() << "no graphics under sanitizers";
+        if (!Graphics::Active()) GTEST_SKIP() << "needs pictures";
     }
-    Picture Draw(const std::string& name) {
-        Step(0);
-        if (const char* folder = std::getenv("PICTURES")) SaveScreenshot(std::string(folder) + "/" + name + ".png");
-        return _picture = ReadFrame();
-    }
+    Picture Draw(const std::string& name) { return _picture = Pictures::Take(name); }
     // The last picture's colour at a place from 0 to 1.
     Color32 At(float x, float y) const {
         return _picture.At(static_cast<int>(x * static_cast<float>(_picture.width)),

@@ -1,15 +1,49 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <fstream>
+#include <thread>
 
 #include "engine/platform/Folders.h"
 #include "engine/platform/LanBroadcast.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Web.h"
 #include "support/EngineTest.h"
-#include "support/WebServer.h"
 
 using namespace Engine;
 
 namespace {
+
+// Gives the same bytes to everybody who asks, on a free port of this machine.
+class WebServer {
+public:
+    explicit WebServer(std::string answer) {
+        sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+        socklen_t size = sizeof address;
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+        listen(_socket, 8);
+        _thread = std::thread([this, answer] {
+            char request[4096];
+            for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0; close(client))
+                if (recv(client, request, sizeof request, 0) > 0)
+                    send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
+        });
+    }
+    ~WebServer() {
+        shutdown(_socket, SHUT_RDWR);
+        _thread.join();
+        close(_socket);
+    }
+
+    std::string Url;
+
+private:
+    const int _socket = socket(AF_INET, SOCK_STREAM, 0);
+    std::thread _thread;
+};
 
 class Platform : public EngineTest {
 protected:
@@ -57,7 +91,7 @@ TEST_F(Platform, SecretsLieApart) {
 
 TEST_F(Platform, WebAnswersComeInALaterFrame) {
     WebServer server("HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\nhello");
-    auto request = WebRequest::Get("http://127.0.0.1:" + std::to_string(server.port) + "/");
+    auto request = WebRequest::Get(server.Url);
     int calls = 0;
     request->completed = [&](const WebResult& result) {
         calls++;
@@ -74,13 +108,13 @@ TEST_F(Platform, WebAnswersComeInALaterFrame) {
 
 TEST_F(Platform, WebFailuresAreTold) {
     WebServer server("HTTP/1.1 200 OK\r\nContent-Length: 5000\r\n\r\n" + std::string(5000, 'x'));
-    auto tooLarge = WebRequest::Get("http://127.0.0.1:" + std::to_string(server.port) + "/");
+    auto tooLarge = WebRequest::Get(server.Url);
     tooLarge->sizeLimit = 1000;
     EXPECT_TRUE(tooLarge->SendAndWait().networkError);
     EXPECT_TRUE(tooLarge->Result().body.empty());
     auto missing = WebRequest::Get("file:///no/such/file");
     EXPECT_TRUE(missing->SendAndWait().networkError);
-    auto aborted = WebRequest::Get("http://127.0.0.1:" + std::to_string(server.port) + "/");
+    auto aborted = WebRequest::Get(server.Url);
     aborted->completed = [](const WebResult&) { FAIL(); };
     aborted->Send();
     aborted->Abort();

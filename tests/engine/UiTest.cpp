@@ -367,6 +367,15 @@ TEST_F(Ui, TextFieldsTellChangesAndTheirEnd) {
     Input::PressKey(Key::Backspace);
     Step(0.02f);
     EXPECT_EQ(field->GetText(), "a") << "whole characters go";
+
+    auto search = Widget("SearchField", {0, 200, 500, 92})->GetComponent<TextField>();
+    for (const char* text : {"door", "bed"}) {
+        Tap({100, 240});
+        Input::Type(text);
+        Step(0.02f);
+        EXPECT_EQ(search->GetText(), text) << "a new search replaces the last one";
+        Tap({650, 50});
+    }
 }
 
 TEST_F(Ui, DropDownsTellTheChoice) {

@@ -22,7 +22,7 @@ protected:
     void Hover(Vector3i place) {
         Place(Utils::ToV3(place), West);
         Ticks(20);
-        Until([this] { return World().IsWorldBuilded() && MissingChunks() == 0; });
+        Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; });
         Ticks(40);
     }
     // The cell around there with the longest free sight.

@@ -79,5 +79,5 @@ TEST_F(LoggingTest, DebugLinesReachTheirFileOnlyWhenAsked) {
 TEST(VantorLogger, IsNamedAfterItsOwner) {
     std::string prefix;
     Logs::Owner<int>::Prefix(prefix);
-    EXPECT_EQ(prefix, "Logs::Owner<T>: ");
+    EXPECT_THAT(prefix, MatchesRegex("Logs::Owner<(T|int)>: "));  // as the compiler says it
 }

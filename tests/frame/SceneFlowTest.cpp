@@ -22,6 +22,7 @@
 #include "player/avatar/IInputController.h"
 #include "shared/Eventually.h"
 #include "support/GameTest.h"
+#include "support/Pictures.h"
 #include "world/generation/GeneratorClientLocal.h"
 #include "world/generation/GeneratorMinigame.h"
 #include "world/generation/GeneratorWholeWorld.h"
@@ -345,18 +346,15 @@ TEST_F(SceneFlowTest, EveryTemplateIsComplete) {
     EXPECT_EQ(Engine::Assets::CheckAll(), std::vector<std::string>{});
 }
 
-#ifndef SANITIZED  // the graphics driver leaks by itself
-
 struct ScenePicturesTest : EngineTest {
-    ScenePicturesTest() : EngineTest({.mode = Engine::RunMode::Offscreen, .width = 1280, .height = 720}) {}
+    ScenePicturesTest() : EngineTest({.mode = Pictures::Mode, .width = 1280, .height = 720}) {}
 };
 
 TEST_F(ScenePicturesTest, TheStartScreenShowsTheTitle) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     Engine::Preferences::SetInt("PerformanceAfterTests", 1);
     Engine::Scenes::Load(0);
     for (int i = 0; i < 3; i++) Engine::Step(1.1f);
     ASSERT_TRUE(Engine::Scenes::Find("StartScreen"));
-    if (const char* folder = std::getenv("PICTURES")) Engine::SaveScreenshot(std::string(folder) + "/start.png");
+    Pictures::Take("start");
 }
-
-#endif

@@ -13,7 +13,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
-#ifdef __SANITIZE_THREAD__
+#ifdef THREADS_SANITIZED
 constexpr double StormSeconds = 30;
 #else
 constexpr double StormSeconds = 3;

@@ -19,9 +19,7 @@ protected:
 };
 
 TEST_F(Sparing, WhatFacesAwayOrIsHiddenOrTooFarIsLeftOutAndThePictureStays) {
-#ifdef SANITIZED
-    GTEST_SKIP() << "needs pictures";
-#endif
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     StartProgram(RenderDistance());
     CreateWorld(2);
     Enter();

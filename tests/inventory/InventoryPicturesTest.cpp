@@ -20,11 +20,9 @@ protected:
     // Every page looks different from the one before.
     void Look(const std::string& page) {
         Engine::Picture picture = Pictures::Take("inventory-" + page + "-" + GetParam().Name);
-#ifndef SANITIZED
-        if (!_last.pixels.empty()) {
+        if (Engine::Graphics::Active() && !_last.pixels.empty()) {
             EXPECT_GT(Pictures::Differences(picture, _last), 100) << page;
         }
-#endif
         _last = std::move(picture);
     }
 

@@ -51,7 +51,7 @@ protected:
 
 TEST_F(Showcase, TitleVillageAndCraftingTable) {
     using enum ItemId;
-    if (!Pictures::Folder()) GTEST_SKIP() << "only with PICTURES set";
+    if (!Pictures::Folder()) GTEST_SKIP() << "only to be looked at";
     Pictures::Take("title");
 
     RandomManager::SetSeed(1);

@@ -14,7 +14,6 @@
 #include "items/ItemSet.h"
 #include "monkey/Monkey.h"
 #include "player/IPlayerStats.h"
-#include "player/controllers/LaidStacks.h"
 #include "support/GameSession.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -24,6 +23,24 @@
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
+
+// Stands before the player's own station. Each save asks it what lies there, and so it tells of that very moment.
+class SaveWitness : public Engine::Object, public IStation {
+public:
+    explicit SaveWitness(std::function<void()> onSave) : _onSave(std::move(onSave)) {}
+
+    void StandBefore(Engine::Ref<IStation>& station) {
+        if (station != this) _own = std::exchange(station, Engine::Ref<IStation>(this));
+    }
+    std::vector<std::shared_ptr<const Item>> LaidStacks() const override {
+        _onSave();
+        return _own ? _own->LaidStacks() : std::vector<std::shared_ptr<const Item>>();
+    }
+
+private:
+    std::function<void()> _onSave;
+    Engine::Ref<IStation> _own;
+};
 
 // A child process plays until it is killed, and tells after each frame how things stand. This one then opens the world
 // and compares. High above the spawn point, out of the monkey's reach, a vault holds pigs and a chest that keeps
@@ -45,7 +62,7 @@ protected:
     // With what lies on the station of an open panel.
     static size_t BackpackDigest() {
         std::vector<std::shared_ptr<const Item>> stacks;
-        LaidStacks::Collect.Raise(stacks);
+        if (Player().Station) stacks = Player().Station->LaidStacks();
         const auto& kept = Player().Backpack().GetItems();
         stacks.insert(stacks.end(), kept.begin(), kept.end());
         size_t digest = 0;
@@ -110,6 +127,7 @@ protected:
 
     void TellParent() {
         if (!Locator().GameInjected() || !Locator().LocalPlayer()) return;
+        _saveWitness.StandBefore(Player().Station);
         Report();
         const auto chest = VaultChest();
         if (!chest || Engine::Clock::Frame() % 10 != 0) return;
@@ -118,9 +136,11 @@ protected:
         _apples = chest->ItemAvailable(ItemId::Apple);
         Report();
     }
-    void Report() const {
+    void Report() {
+        if (std::exchange(_isReporting, true)) return;  // its own look at the station isn't a save's
         const State report{BackpackDigest(), SavedPlace(), _apples};
         ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
+        _isReporting = false;
     }
     void PlayUntilKilled(std::istringstream orders) {
         std::string data;
@@ -134,12 +154,6 @@ protected:
         Monkey monkey{unsigned(seed)};
         Engine::Subscriber listener;
         monkey.FramePassed.Add(&listener, [this] { TellParent(); });
-        // A save may hold what came in this very frame. The report itself asks for what was laid down.
-        LaidStacks::Collect.Add(&listener, [this, isReporting = false](auto&) mutable {
-            if (std::exchange(isReporting, true)) return;
-            Report();
-            isReporting = false;
-        });
         while (!HasFailure() && errors.empty()) {
             if (Locator().MenuInjected()) Enter(world);
             monkey.Move();
@@ -243,6 +257,8 @@ private:
     std::deque<State> _recent;
     Vector3i _vault;
     int _apples = 0;
+    bool _isReporting = false;
+    SaveWitness _saveWitness{[this] { Report(); }};
 };
 
 TEST_F(Killed, ASurvivalWorldOpensAsOfItsLastSave) {

@@ -123,7 +123,7 @@ TEST_F(Duel, AWoodenSwordBeatsEachCommonMonster) {
 }
 
 TEST_F(Duel, Picture) {
-    if (!Pictures::Folder()) GTEST_SKIP() << "only for looking at";
+    if (!Pictures::Folder()) GTEST_SKIP() << "only to be looked at";
     BuildHut(At(-6, 0, 8));
     Put(At(-1, 0, 4), BlockData({.ItemId = ItemId::Torch, .Height = 9, .Width = 1}));
     Give(ItemId::Wooden_Sword);

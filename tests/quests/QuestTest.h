@@ -37,7 +37,7 @@ protected:
         OpenWorld(world);
         change(*Locator().GameData()->GetPlayers().at(0));
         EnterWorld();
-        Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+        Until([] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
         Ticks(40);
     }
     // As if all before it were done.

@@ -166,6 +166,7 @@ struct CircuitPictures : Pistons {
 };
 
 TEST_F(CircuitPictures, MovingBlocksAreSeen) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
     UseSite(0);
     Draw({"LS##", "-", "-->----O", "-", "--#)--O", "-", "-Ps", "-", "--------"});
     Put(Cell(2, -1, 6), BlockData(ItemId::Obsidian));

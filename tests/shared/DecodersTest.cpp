@@ -21,6 +21,7 @@ thread_local size_t allocated = 0;
 
 }  // namespace
 
+#ifndef THREADS_SANITIZED  // which has an allocator of its own
 // Counts what a decoder takes.
 [[gnu::noinline]] void* operator new(size_t size) {
     allocated += size;
@@ -33,6 +34,7 @@ thread_local size_t allocated = 0;
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
     std::free(memory);
 }
+#endif
 
 namespace {
 

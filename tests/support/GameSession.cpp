@@ -7,7 +7,7 @@
 namespace Vantor::Cubora {
 
 bool GameSession::CanRepeat() {
-#ifdef __SANITIZE_THREAD__
+#ifdef THREADS_SANITIZED
     return false;
 #else
     return testing::UnitTest::GetInstance()->current_test_info();

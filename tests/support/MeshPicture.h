@@ -11,6 +11,7 @@
 
 #include "engine/graphics/Picture.h"
 #include "engine/maths/Maths.h"
+#include "support/Pictures.h"
 #include "support/TestColumns.h"
 
 /// Draws block meshes into a PNG without a graphics driver, to look at terrain and block shapes.
@@ -72,7 +73,7 @@ public:
 
     /// Into the folder that the environment variable PICTURES names; without it nothing is written.
     void Save(const std::string& name) {
-        const char* folder = std::getenv("PICTURES");
+        const char* folder = Pictures::Folder();
         if (!folder) return;
         const std::vector<uint8_t> png = Engine::EncodePng(Finish());
         std::ofstream(std::string(folder) + "/" + name + ".png", std::ios::binary)

@@ -12,12 +12,18 @@ inline const char* Folder() {
     return std::getenv("PICTURES");
 }
 
-// Of this size when they are kept, else a quarter of it. The graphics driver is nothing for sanitizers.
+// The graphics driver leaks and races by itself, so sanitizers run without. A test that compares pictures says:
+//     if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
+#ifdef SANITIZED
+constexpr Engine::RunMode Mode = Engine::RunMode::Headless;
+#else
+constexpr Engine::RunMode Mode = Engine::RunMode::Offscreen;
+#endif
+
+// Of this size when they are kept, else a quarter of it.
 inline Engine::Options Options(int width, int height) {
     Engine::Options options;
-#ifndef SANITIZED
-    options.mode = Engine::RunMode::Offscreen;
-#endif
+    options.mode = Mode;
     options.width = Folder() ? width : width / 4;
     options.height = Folder() ? height : height / 4;
     return options;

@@ -33,7 +33,7 @@ void PlayTest::TearDown() {
 void PlayTest::AwaitWorld() {
     EnterWorld();
     Locator().SpawnManager()->DisableSpawn = true;
-    Until([this] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+    Until([] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Ticks(TicksToSettle);
     // The notice of the first quest would cover what tests tap.

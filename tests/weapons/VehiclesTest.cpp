@@ -419,4 +419,17 @@ TEST_F(CreativeVehicles, BreakAtOneBlowIntoNothing) {
     EXPECT_TRUE(Locator().DropManager()->Items().empty());
 }
 
+TEST_F(CreativeVehicles, APressHeldToGetOnDigsNothing) {
+    Put(At(0, 0, 2), BlockData(ItemId::Rail));
+    Cart& cart = Spawn<Cart>(EntityId::Cart, At(0, 0, 2));
+    StandAt(At());
+    Ticks(12);
+    LookAt(Utils::ToV3(At(0, 0, 2)) + Vector3::Down * 0.3f);
+    Hold(60);
+    EXPECT_EQ(cart.Driver(), &Body());
+    EXPECT_EQ(IdAt(At(0, 0, 2)), ItemId::Rail);
+    for (int x = -3; x <= 3; x++)
+        for (int z = -1; z <= 5; z++) EXPECT_NE(IdAt(At(x, -1, z)), ItemId::Air) << x << ' ' << z;
+}
+
 }  // namespace Vantor::Cubora

@@ -11,7 +11,7 @@ class WeaponPictures : public WeaponsTest {
 protected:
     WeaponPictures() : WeaponsTest(GameType::Survival, Pictures::Options(800, 450)) {}
     void SetUp() override {
-        if (!Pictures::Folder()) GTEST_SKIP() << "They are only to be looked at; set PICTURES.";
+        if (!Pictures::Folder()) GTEST_SKIP() << "only to be looked at";
         WeaponsTest::SetUp();
     }
     void TearDown() override {

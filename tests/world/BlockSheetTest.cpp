@@ -84,7 +84,7 @@ private:
 class BlockSheet : public testing::Test {
 protected:
     void SetUp() override {
-        if (!std::getenv("PICTURES")) GTEST_SKIP() << "no folder for pictures";
+        if (!Pictures::Folder()) GTEST_SKIP() << "only to be looked at";
     }
 };
 

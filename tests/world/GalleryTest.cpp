@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
+#include "support/Pictures.h"
 #include "world/render/ParticleManager.h"
 
 namespace Vantor::Cubora {
@@ -27,9 +28,7 @@ protected:
     }
     static Engine::Options Options() {
         Engine::Options options;
-#ifndef SANITIZED
-        options.mode = Engine::RunMode::Offscreen;
-#endif
+        options.mode = Pictures::Mode;
         options.width = 1600;
         options.height = 900;
         return options;
@@ -70,13 +69,6 @@ protected:
     }
     static void Hide(Engine::SceneObject& page, std::initializer_list<const char*> parts) {
         for (const char* part : parts) page.GetTransform().Find(part)->GetObject().SetActive(false);
-    }
-    static Engine::Picture Draw(const std::string& name) {
-        Engine::Step(0);
-        if (const char* folder = std::getenv("PICTURES")) {
-            EXPECT_TRUE(Engine::SaveScreenshot(std::string(folder) + "/gallery " + name + ".png"));
-        }
-        return Engine::ReadFrame();
     }
     // Above 1 where the left of the picture, which the controls leave free, is brighter.
     static double Brighter(const Engine::Picture& a, const Engine::Picture& b) {
@@ -124,10 +116,10 @@ TEST_F(WorldGalleryTest, EverythingTogether) {
     SetDay(1);
     Frames(10, 0.05f);
 
-    const Engine::Picture day = Draw("day");
+    const Engine::Picture day = Pictures::Take("gallery day");
     SetDay(0.15f);
-    const Engine::Picture night = Draw("night");
-    if (Engine::Mode() == Engine::RunMode::Offscreen) {
+    const Engine::Picture night = Pictures::Take("gallery night");
+    if (Engine::Graphics::Active()) {
         EXPECT_GT(Brighter(day, night), 2);
     }
     SetDay(1);
@@ -136,10 +128,10 @@ TEST_F(WorldGalleryTest, EverythingTogether) {
     controls->SetActive(false);
     auto window = Show("UI/Gallery");
     Hide(*window, {"Sky", "Ground"});
-    Draw("window");
+    Pictures::Take("gallery window");
     window->SetActive(false);
     Show("UI/GalleryScripts");
-    Draw("scripts");
+    Pictures::Take("gallery scripts");
 }
 
 }  // namespace Vantor::Cubora

@@ -115,10 +115,11 @@ TEST_F(SaveTest, AKillAtAnyMomentLeavesAWholeSave) {
         ASSERT_EQ(pipe(news), 0);
         pid_t child = fork();
         ASSERT_GE(child, 0);
-        for (int number = saved + 1; child == 0; number++) {
-            Save(number);
-            if (write(news[1], &number, sizeof number) < 0) _exit(1);
-        }
+        if (child == 0)
+            for (int number = saved + 1;; number++) {
+                Save(number);
+                if (write(news[1], &number, sizeof number) < 0) _exit(1);
+            }
         close(news[1]);
         auto hear = [&] { return read(news[0], &saved, sizeof saved) == sizeof saved; };
         ASSERT_TRUE(hear());

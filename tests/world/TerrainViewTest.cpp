@@ -68,7 +68,7 @@ void Draw(const View& view) {
 }  // namespace
 
 TEST(TerrainView, Draw) {
-    if (!std::getenv("PICTURES")) GTEST_SKIP() << "no folder for pictures";
+    if (!Pictures::Folder()) GTEST_SKIP() << "only to be looked at";
     if (const char* text = std::getenv("VIEW")) {
         View view{.name = "view"};
         std::string kind;

@@ -10,7 +10,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-#ifdef __SANITIZE_THREAD__
+#ifdef THREADS_SANITIZED
 constexpr auto Duration = 10s;
 #else
 constexpr auto Duration = 1s;

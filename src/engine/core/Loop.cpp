@@ -312,43 +312,39 @@ void Loop::RemoveRoot(SceneObject* object) {
 }
 
 void Loop::SwitchScene() {
-    if (loads.empty()) return;
-    auto pending = std::exchange(loads, {});
-    for (auto& load : pending) {
-        if (load.background) {
-            load.background->progress = 0.9f;
-            if (!load.background->allowActivation) {
-                loads.push_back(load);
-                continue;
-            }
+    for (const PendingLoad& load : std::exchange(loads, {})) {
+        if (load.background) load.background->progress = 0.9f;
+        if (load.background && !load.background->allowActivation) {
+            loads.push_back(load);
+            continue;
         }
-        Ref<SceneObject> scene = Assets::LoadTemplate("Scenes/" + load.scene);
-        if (!scene) {
-            Log::Error("There is no scene " + load.scene);
-        } else {
-            if (load.mode == LoadMode::Single) {
-                for (SceneObject* root : std::vector(roots)) {
-                    if (!root->_kept) DestroyNow(root);
-                }
-                sceneName = load.scene;
-            }
-            // The scene's template is one tree, so that its objects can refer to each other; its children are the
-            // roots.
-            SceneObject* tree = Cloner::CopyInert(*scene);
-            std::vector<SceneObject*> added;
-            for (Transform* child : std::vector(tree->GetTransform().Children())) {
-                child->Detach();
-                added.push_back(&child->GetObject());
-            }
-            delete tree;
-            for (SceneObject* object : added) Cloner::BringToLife(*object, nullptr);
-            Scenes::Loaded().RaiseGuarded(OnError, load.scene, load.mode);
-        }
+        ShowScene(load.scene, load.mode);
         if (load.background) {
             load.background->progress = 1;
             load.background->done = true;
         }
     }
+}
+
+void Loop::ShowScene(const std::string& name, LoadMode mode) {
+    const Ref<SceneObject> scene = Assets::LoadTemplate("Scenes/" + name);
+    if (!scene) return Log::Error("There is no scene " + name);
+    if (mode == LoadMode::Single) {
+        for (SceneObject* root : std::vector(roots)) {
+            if (!root->_kept) DestroyNow(root);
+        }
+        sceneName = name;
+    }
+    // The scene's template is one tree, so that its objects can refer to each other; its children are the roots.
+    SceneObject* tree = Cloner::CopyInert(*scene);
+    std::vector<SceneObject*> added;
+    for (Transform* child : std::vector(tree->GetTransform().Children())) {
+        child->Detach();
+        added.push_back(&child->GetObject());
+    }
+    delete tree;
+    for (SceneObject* object : added) Cloner::BringToLife(*object, nullptr);
+    Scenes::Loaded().RaiseGuarded(OnError, name, mode);
 }
 
 namespace Clock {

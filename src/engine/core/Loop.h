@@ -101,6 +101,7 @@ private:
     void LateUpdateComponents();
     void DestroyMarked();
     void SwitchScene();
+    void ShowScene(const std::string& name, LoadMode mode);
     void FreeDead();
 
     std::vector<Component*> _updating;  // in order of creation

@@ -175,45 +175,7 @@ void Mesh::Upload() const {
         _staleIndices = true;
     }
     glBindVertexArray(buffers.array.Get());
-    if (_stale) {
-        glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices.Get());
-        const unsigned channels = HasBoneWeights() ? ChannelCount : Bones;
-        // New content gets new storage of its own size: the old may still be read for the last frame.
-        if ((_stale & _channels) == _channels || _vertexCount != buffers.vertexCount || channels > buffers.channels) {
-            buffers.vertexCount = _vertexCount;
-            buffers.channels = channels;
-            ptrdiff_t size = 0;
-            for (unsigned channel = 0; channel < channels; channel++) size += Layouts[channel].size;
-            glBufferData(GL_ARRAY_BUFFER, size * _vertexCount, nullptr, GL_DYNAMIC_DRAW);
-            _stale = _channels;
-        }
-        std::vector<uint8_t> bones, weights;
-        if (_stale & 1u << Bones) {
-            for (const BoneWeights& weight : _weights) {
-                for (int i = 0; i < 4; i++) {
-                    bones.push_back(static_cast<uint8_t>(std::min<int>(weight.bones[i], MaxBones - 1)));
-                    weights.push_back(static_cast<uint8_t>(RoundToInt(Clamp01(weight.weights[i]) * 255)));
-                }
-            }
-        }
-        const void* data[] = {_vertices.data(), _colors.data(), _uv.data(), bones.data(), weights.data()};
-        ptrdiff_t offset = 0;
-        for (unsigned channel = 0; channel < channels; channel++) {
-            const ChannelLayout& layout = Layouts[channel];
-            if (_stale & 1u << channel && data[channel]) {
-                glBufferSubData(GL_ARRAY_BUFFER, offset, static_cast<ptrdiff_t>(layout.size) * _vertexCount,
-                                data[channel]);
-            }
-            const auto* start = reinterpret_cast<const void*>(offset);
-            if (channel == Bones) {
-                glVertexAttribIPointer(channel, layout.parts, layout.type, layout.size, start);
-            } else {
-                glVertexAttribPointer(channel, layout.parts, layout.type, layout.normalised, layout.size, start);
-            }
-            offset += static_cast<ptrdiff_t>(layout.size) * _vertexCount;
-        }
-        _stale = 0;
-    }
+    if (_stale) UploadVertices();
     for (unsigned channel = 0; channel < ChannelCount; channel++) {
         if (_channels & 1u << channel) {
             glEnableVertexAttribArray(channel);
@@ -223,6 +185,46 @@ void Mesh::Upload() const {
     }
     if (_staleIndices) UploadIndices();
     if (!_readable) DropData();
+}
+
+void Mesh::UploadVertices() const {
+    Buffers& buffers = _buffers;
+    glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices.Get());
+    const unsigned channels = HasBoneWeights() ? ChannelCount : Bones;
+    // New content gets new storage of its own size: the old may still be read for the last frame.
+    if ((_stale & _channels) == _channels || _vertexCount != buffers.vertexCount || channels > buffers.channels) {
+        buffers.vertexCount = _vertexCount;
+        buffers.channels = channels;
+        ptrdiff_t size = 0;
+        for (unsigned channel = 0; channel < channels; channel++) size += Layouts[channel].size;
+        glBufferData(GL_ARRAY_BUFFER, size * _vertexCount, nullptr, GL_DYNAMIC_DRAW);
+        _stale = _channels;
+    }
+    std::vector<uint8_t> bones, weights;
+    if (_stale & 1u << Bones) {
+        for (const BoneWeights& weight : _weights) {
+            for (int i = 0; i < 4; i++) {
+                bones.push_back(static_cast<uint8_t>(std::min<int>(weight.bones[i], MaxBones - 1)));
+                weights.push_back(static_cast<uint8_t>(RoundToInt(Clamp01(weight.weights[i]) * 255)));
+            }
+        }
+    }
+    const void* data[] = {_vertices.data(), _colors.data(), _uv.data(), bones.data(), weights.data()};
+    ptrdiff_t offset = 0;
+    for (unsigned channel = 0; channel < channels; channel++) {
+        const ChannelLayout& layout = Layouts[channel];
+        if (_stale & 1u << channel && data[channel]) {
+            glBufferSubData(GL_ARRAY_BUFFER, offset, static_cast<ptrdiff_t>(layout.size) * _vertexCount, data[channel]);
+        }
+        const auto* start = reinterpret_cast<const void*>(offset);
+        if (channel == Bones) {
+            glVertexAttribIPointer(channel, layout.parts, layout.type, layout.size, start);
+        } else {
+            glVertexAttribPointer(channel, layout.parts, layout.type, layout.normalised, layout.size, start);
+        }
+        offset += static_cast<ptrdiff_t>(layout.size) * _vertexCount;
+    }
+    _stale = 0;
 }
 
 void Mesh::UploadIndices() const {

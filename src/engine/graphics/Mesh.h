@@ -104,6 +104,7 @@ private:
     void CheckTriangles(SubMesh& target, std::span<const int> indices);
     void OnRelease() override;
     void Upload() const;
+    void UploadVertices() const;
     void UploadIndices() const;
     void DropData() const;
     int DrawFacing(const SubMesh& part, Vector3 eye) const;

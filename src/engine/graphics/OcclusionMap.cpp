@@ -101,7 +101,7 @@ void OcclusionMap::AddSolid(const Box& box) {
         for (int i = 0; i < row.count; i += 4) {
             Four& pixels = reinterpret_cast<Four&>(_nearness[row.first + i]);
             const Four places = Lanes + static_cast<float>(i), nearness = row.nearness + row.step * places;
-            pixels = (places < static_cast<float>(row.count)) & (nearness > pixels) ? nearness : pixels;
+            pixels = ((places < static_cast<float>(row.count)) & (nearness > pixels)) ? nearness : pixels;
         }
         return true;
     });

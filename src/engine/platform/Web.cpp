@@ -179,8 +179,15 @@ void WebRequest::Prepare() {
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, t.error);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000));
+    PrepareReceiving();
+    if (checkKey) PrepareServerKey();
+    PrepareSending();
+}
+
+void WebRequest::PrepareReceiving() {
+    CURL* curl = _transfer->curl;
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
-    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &t);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, _transfer.get());
     curl_easy_setopt(
         curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* user) -> size_t {
             auto& transfer = *static_cast<Transfer*>(user);
@@ -191,7 +198,7 @@ void WebRequest::Prepare() {
             return size;
         });
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
-    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &t);
+    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, _transfer.get());
     curl_easy_setopt(
         curl, CURLOPT_XFERINFOFUNCTION,
         +[](void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
@@ -199,15 +206,22 @@ void WebRequest::Prepare() {
             if (total > 0) transfer.progress = static_cast<float>(now) / static_cast<float>(total);
             return transfer.aborted;
         });
-    if (checkKey) {
-        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 0L);
-        curl_easy_setopt(curl, CURLOPT_SSL_CTX_DATA, &t.checkKey);
-        curl_easy_setopt(
-            curl, CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* context, void* check) {
-                SSL_CTX_set_cert_verify_callback(static_cast<SSL_CTX*>(context), CheckServerKey, check);
-                return CURLE_OK;
-            });
-    }
+}
+
+void WebRequest::PrepareServerKey() {
+    CURL* curl = _transfer->curl;
+    curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 0L);
+    curl_easy_setopt(curl, CURLOPT_SSL_CTX_DATA, &_transfer->checkKey);
+    curl_easy_setopt(
+        curl, CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* context, void* check) {
+            SSL_CTX_set_cert_verify_callback(static_cast<SSL_CTX*>(context), CheckServerKey, check);
+            return CURLE_OK;
+        });
+}
+
+void WebRequest::PrepareSending() {
+    Transfer& t = *_transfer;
+    CURL* curl = t.curl;
     for (const auto& [name, value] : headers) t.headers = curl_slist_append(t.headers, (name + ": " + value).c_str());
     if (!contentType.empty()) t.headers = curl_slist_append(t.headers, ("Content-Type: " + contentType).c_str());
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, t.headers);

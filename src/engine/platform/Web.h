@@ -61,6 +61,9 @@ public:
 private:
     struct Transfer;
     void Prepare();
+    void PrepareReceiving();
+    void PrepareServerKey();
+    void PrepareSending();
     static void Finish(Transfer& transfer, int code);
 
     WebResult _result;

@@ -86,36 +86,9 @@ SceneObject* TemplateReader::Build(const Json& json, Transform* parent) {
     for (const auto& [key, value] : json.items()) {
         if (std::find(keys.begin(), keys.end(), key) == keys.end()) Problem("unknown key \"" + key + "\"");
     }
-    auto listOf = [&](const char* key) -> const Json& {
-        auto found = json.find(key);
-        if (found == json.end()) return None();
-        if (!found->is_array()) {
-            Problem(std::string("\"") + key + "\" is a list");
-            return None();
-        }
-        return *found;
-    };
-
-    SceneObject* object = nullptr;
-    if (std::string base = json.value("template", ""); !base.empty()) {
-        if (auto source = Assets::LoadTemplate(base)) {
-            object = Cloner::CopyInert(*source);
-        } else {
-            Problem("no template \"" + base + "\"");
-        }
-    }
-    const Json& components = listOf("components");
-    if (!object) {
-        // The first entry may ask for another kind of transform.
-        std::string first = !components.empty() && components[0].is_object() ? components[0].value("type", "") : "";
-        Component* transform = first.ends_with("Transform") ? Cloner::MakeComponent(first) : nullptr;
-        object = new SceneObject("");
-        object->_template = true;
-        if (!dynamic_cast<Transform*>(transform)) transform = new Transform;
-        transform->_object = object;
-        object->_transform = static_cast<Transform*>(transform);
-        object->_components.push_back(transform);
-    }
+    const Json& components = ListOf(json, "components");
+    SceneObject* object = CopyBase(json);
+    if (!object) object = MakeObject(components);
     if (!_root) _root = object;
     if (parent) object->_transform->Attach(parent, parent->ChildCount());
 
@@ -123,16 +96,49 @@ SceneObject* TemplateReader::Build(const Json& json, Transform* parent) {
     std::string fallback = parent ? "" : _name.substr(slash == std::string::npos ? 0 : slash + 1);
     if (json.contains("name") || object->_name.empty() || !parent) object->_name = json.value("name", fallback);
     object->_active = json.value("active", object->_active);
-    if (auto layer = json.find("layer"); layer != json.end()) {
-        object->_layer = layer->is_string() ? Layer::FromName(layer->get<std::string>()) : layer->get<int>();
-        if (object->_layer < 0 || object->_layer > 31) {
-            Problem("there is no layer " + layer->dump());
-            object->_layer = 0;
-        }
-    }
+    ReadLayer(json, *object);
     for (const Json& component : components) BuildComponent(*object, component);
-    for (const Json& child : listOf("children")) Build(child, object->_transform);
+    for (const Json& child : ListOf(json, "children")) Build(child, object->_transform);
     return object;
+}
+
+const Json& TemplateReader::ListOf(const Json& json, const char* key) {
+    static const Json none = Json::array();
+    const auto found = json.find(key);
+    if (found == json.end()) return none;
+    if (found->is_array()) return *found;
+    Problem(std::string("\"") + key + "\" is a list");
+    return none;
+}
+
+SceneObject* TemplateReader::CopyBase(const Json& json) {
+    const std::string base = json.value("template", "");
+    if (base.empty()) return nullptr;
+    if (auto source = Assets::LoadTemplate(base)) return Cloner::CopyInert(*source);
+    Problem("no template \"" + base + "\"");
+    return nullptr;
+}
+
+SceneObject* TemplateReader::MakeObject(const Json& components) {
+    // The first entry may ask for another kind of transform.
+    std::string first = !components.empty() && components[0].is_object() ? components[0].value("type", "") : "";
+    Component* transform = first.ends_with("Transform") ? Cloner::MakeComponent(first) : nullptr;
+    auto* object = new SceneObject("");
+    object->_template = true;
+    if (!dynamic_cast<Transform*>(transform)) transform = new Transform;
+    transform->_object = object;
+    object->_transform = static_cast<Transform*>(transform);
+    object->_components.push_back(transform);
+    return object;
+}
+
+void TemplateReader::ReadLayer(const Json& json, SceneObject& object) {
+    const auto layer = json.find("layer");
+    if (layer == json.end()) return;
+    object._layer = layer->is_string() ? Layer::FromName(layer->get<std::string>()) : layer->get<int>();
+    if (object._layer >= 0 && object._layer <= 31) return;
+    Problem("there is no layer " + layer->dump());
+    object._layer = 0;
 }
 
 void TemplateReader::BuildComponent(SceneObject& owner, const Json& json) {
@@ -163,11 +169,6 @@ void TemplateReader::BuildComponent(SceneObject& owner, const Json& json) {
     }
     component->_enabled = json.value("enabled", component->_enabled);
     _pending.push_back({component, &json});
-}
-
-const Json& TemplateReader::None() {
-    static const Json none = Json::array();
-    return none;
 }
 
 void TemplateReader::Delete(SceneObject* root) {

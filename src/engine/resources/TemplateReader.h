@@ -31,9 +31,13 @@ private:
     };
     SceneObject* ReadTree(const nlohmann::json& json);
     SceneObject* Build(const nlohmann::json& json, Transform* parent);
+    const nlohmann::json& ListOf(const nlohmann::json& json, const char* key);
+    // Null without a sound one.
+    SceneObject* CopyBase(const nlohmann::json& json);
+    static SceneObject* MakeObject(const nlohmann::json& components);
+    void ReadLayer(const nlohmann::json& json, SceneObject& object);
     void BuildComponent(SceneObject& object, const nlohmann::json& json);
     void CheckRequired(SceneObject& object);
-    static const nlohmann::json& None();
 
     std::string _name;
     std::vector<std::string>& _problems;

@@ -111,10 +111,10 @@ void TextLayout::Shape() {
         UErrorCode status = U_ZERO_ERROR;
         UScriptCode script = uscript_getScript(static_cast<UChar32>(c), &status);
         bool neutral = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;
-        int face =
-            c == PictureMark ? -2 : _font->FaceFor(Blank(text[i]) ? U' ' : c, neutral && runFace >= 0 ? runFace : -1);
+        int face = c == PictureMark ? Picture
+                                    : _font->FaceFor(Blank(text[i]) ? U' ' : c, neutral && runFace >= 0 ? runFace : -1);
         bool sameScript = neutral || runScript == USCRIPT_COMMON || script == runScript;
-        if (i > start && (face != runFace || !sameScript || levels[i] != levels[i - 1] || face == -2)) {
+        if (i > start && (face != runFace || !sameScript || levels[i] != levels[i - 1] || face == Picture)) {
             ShapeRun(start, i, runFace, runScript, levels[start] & 1);
             start = i;
             runScript = USCRIPT_COMMON;
@@ -132,8 +132,8 @@ void TextLayout::Shape() {
 void TextLayout::ShapeRun(int start, int end, int faceIndex, uint32_t script, bool rightToLeft) {
     int first = static_cast<int>(_shaped.size());
     FontFace* face = _font->Face(faceIndex);
-    if (faceIndex == -2) {
-        _shaped.push_back({-2, 0, PictureWidth, {}, start});
+    if (faceIndex == Picture) {
+        _shaped.push_back({Picture, 0, PictureWidth, {}, start});
     } else if (face) {
         static const std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
         hb_buffer_t* b = buffer.get();

@@ -10,6 +10,7 @@ namespace Engine {
 // breaking again for another width or size is cheap. Places are in units of the interface, from the upper left, y down.
 class TextLayout {
 public:
+    static constexpr int Picture = -2;  // in place of a face
     struct Glyph {
         int face;
         uint32_t id;

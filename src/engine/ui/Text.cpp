@@ -152,7 +152,7 @@ void Text::PaintGlyphs(Painter& painter, float outline, Vector2 shift, const Col
     float parts = pixels <= 24 ? 4 : pixels <= 48 ? 2 : 1;
     for (const TextLayout::Glyph& glyph : layout.Glyphs()) {
         Vector2 place{origin.x + glyph.place.x, origin.y - glyph.place.y};
-        if (glyph.face == -2) {
+        if (glyph.face == TextLayout::Picture) {
             if (only) continue;
             painter.SetTinted(false);
             for (const auto& picture : text.pictures) {

@@ -35,6 +35,7 @@ void TextField::Fields(FieldList& fields) {
     Selectable::Fields(fields);
     fields("text", _text)("label", _label)("content", _content)("multiline", _multiline)("characterLimit", _limit);
     fields.Optional("placeholder", _placeholder).Optional("caret", _caretBar).Optional("marked", _markBar);
+    fields("marksAll", _marksAll);
 }
 
 void TextField::OnCreate() {
@@ -81,6 +82,11 @@ void TextField::OnSelect() {
     if (!CanInteract()) return;
     _focused = true;
     _caretSince = Clock::RealNow();
+    _hasJustMarked = _marksAll;
+    if (_marksAll) {
+        _mark = 0;
+        _caret = static_cast<int>(_units.size());
+    }
     if (Graphics::Window()) SDL_StartTextInput();
     ShowState(false);
     Show();
@@ -106,7 +112,7 @@ int TextField::CharacterUnder(const PointerEvent& event) const {
 }
 
 void TextField::OnPointerClick(PointerEvent& event) {
-    if (_focused) MoveCaret(CharacterUnder(event), false);
+    if (_focused && !std::exchange(_hasJustMarked, false)) MoveCaret(CharacterUnder(event), false);
 }
 
 void TextField::OnDrag(PointerEvent& event) {

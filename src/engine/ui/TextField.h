@@ -69,6 +69,8 @@ private:
     Ref<RectTransform> _caretBar, _markBar;  // below the label's parent
     Content _content = Content::Any;
     bool _multiline = false, _focused = false;
+    bool _marksAll = false;  // when it gets the keyboard, so that typing replaces the old text
+    bool _hasJustMarked = false;
     int _limit = 0;
     float _caretSince = 0;
     std::vector<std::pair<HandlerToken, Filter>> _filters;

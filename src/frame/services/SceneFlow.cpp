@@ -1,6 +1,5 @@
 // How the locator leads from scene to scene.
 #include "blueprints/BlueprintEntity.h"
-#include "common/PathHelper.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
@@ -34,7 +33,6 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/PanelType.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/persistence/SaveStore.h"
 #include "world/render/IMeshBuilderUpdater.h"
 #include "world/render/MeshBuilder.h"
 #include "world/storage/IWorld.h"
@@ -187,10 +185,7 @@ void ServiceLocator::DestroyChunks() {
 
 void ServiceLocator::EjectGame() {
     // What the chunks wrote while they left.
-    auto commit = [this, folder = PathHelper::WorldPath("", _gameData->WorldData.WorldId)] {
-        _saveManager->Files().Commit(folder);
-    };
-    Schedule(commit, Priority::Caching);
+    Schedule([this, id = _gameData->WorldData.WorldId] { _saveManager->CommitWorld(id); }, Priority::Caching);
     RiseGameEjected();
     AfterTasks(&ServiceLocator::FinishGame);
 }

@@ -46,6 +46,51 @@ void PlantTallOnes(Canvas& canvas, const Ground& ground, uint64_t seed) {
         }
 }
 
+/// The chances of a cell of meadow, before its noise changes them.
+struct Growth {
+    float grass, flowers;
+    BlockData blade;
+};
+
+Growth GrowthOf(BiomeId biome, uint32_t choice) {
+    constexpr BlockData Grass = BlockDatas::TallGrassBlock, Fern = BlockDatas::FernBlock;
+    switch (biome) {
+        case Flat: return {0.03f, 0.004f, Grass};
+        case plains: return {0.30f, 0.03f, Grass};
+        case mutated_plains: return {0.30f, 0.10f, Grass};
+        case mutated_forest: return {0.12f, 0.30f, Grass};
+        case Savanna:
+        case savanna_rock: return {0.42f, 0.004f, BlockDatas::TallGrassWarmBlock};
+        case jungle:
+        case jungle_hills:
+        case jungle_edge: return {0.34f, 0.012f, choice & 3 ? Grass : Fern};
+        case Taiga:
+        case taiga_hills:
+        case redwood_taiga:
+        case redwood_taiga_hills: return {0.22f, 0.004f, choice & 1 ? Fern : Grass};
+        case ice_flats:
+        case Tundra:
+        case taiga_cold:
+        case taiga_cold_hills:
+        case ice_mountains:
+        case mutated_ice_flats: return {0, 0, Grass};
+        default: return {0.16f, 0.015f, Grass};
+    }
+}
+
+/// Each meadow has its own two kinds.
+BlockData FlowerAt(int x, int z, BiomeId biome, uint32_t choice, const Noise& meadows) {
+    static constexpr BlockData Flowers[] = {
+        BlockDatas::DandelionBlock,      BlockDatas::PoppyBlock,          BlockDatas::AzureBluetBlock,
+        BlockDatas::OxeyeDaisyBlock,     BlockDatas::AlliumBlock,         BlockDatas::RedTulipBlock,
+        BlockDatas::OrangeTulipBlock,    BlockDatas::WhiteTulipBlock,     BlockDatas::PinkTulipBlock,
+        BlockData(ItemId::Sunflower, 1), BlockData(ItemId::Sunflower, 4), BlockData(ItemId::Sunflower, 5)};
+    if (biome == Swamp) return BlockDatas::BlueOrchidBlock;
+    if (biome == mutated_plains) return choice & 7 ? BlockDatas::SunflowerBlock : BlockDatas::DandelionBlock;
+    const int kind = int(13 + 7 * meadows.At(x / 3.0, z / 3.0 + 900)) + int(choice & 1);
+    return Flowers[size_t(kind) % std::size(Flowers)];
+}
+
 }  // namespace
 
 void PlantSurface(Canvas& canvas, const Ground& ground, uint64_t seed) {
@@ -73,53 +118,11 @@ void PlantSurface(Canvas& canvas, const Ground& ground, uint64_t seed) {
             }
             if (under != ItemId::Grass_Block && under != ItemId::Dirt) continue;
             const float meadow = meadows.At(wx, wz);
-            struct Growth {
-                float grass, flowers;
-                BlockData blade;
-            } growth{0.16f, 0.015f, BlockDatas::TallGrassBlock};
-            switch (biome) {
-                case Flat: growth = {0.03f, 0.004f, BlockDatas::TallGrassBlock}; break;
-                case plains: growth = {0.30f, 0.03f, BlockDatas::TallGrassBlock}; break;
-                case mutated_plains: growth = {0.30f, 0.10f, BlockDatas::TallGrassBlock}; break;
-                case mutated_forest: growth = {0.12f, 0.30f, BlockDatas::TallGrassBlock}; break;
-                case Savanna:
-                case savanna_rock: growth = {0.42f, 0.004f, BlockDatas::TallGrassWarmBlock}; break;
-                case jungle:
-                case jungle_hills:
-                case jungle_edge:
-                    growth = {0.34f, 0.012f, choice & 3 ? BlockDatas::TallGrassBlock : BlockDatas::FernBlock};
-                    break;
-                case Taiga:
-                case taiga_hills:
-                case redwood_taiga:
-                case redwood_taiga_hills:
-                    growth = {0.22f, 0.004f, choice & 1 ? BlockDatas::FernBlock : BlockDatas::TallGrassBlock};
-                    break;
-                case ice_flats:
-                case Tundra:
-                case taiga_cold:
-                case taiga_cold_hills:
-                case ice_mountains:
-                case mutated_ice_flats: growth = {0, 0, BlockDatas::TallGrassBlock}; break;
-                default: break;
-            }
+            Growth growth = GrowthOf(biome, choice);
             growth.grass *= 0.45f + 1.1f * Ramp(-0.5f, 0.5f, meadow);
             growth.flowers *= 0.2f + 3.2f * Ramp(0.1f, 0.6f, meadow);
             if (roll < growth.flowers) {
-                // Each meadow has its own two kinds.
-                static constexpr BlockData Flowers[] = {
-                    BlockDatas::DandelionBlock,      BlockDatas::PoppyBlock,          BlockDatas::AzureBluetBlock,
-                    BlockDatas::OxeyeDaisyBlock,     BlockDatas::AlliumBlock,         BlockDatas::RedTulipBlock,
-                    BlockDatas::OrangeTulipBlock,    BlockDatas::WhiteTulipBlock,     BlockDatas::PinkTulipBlock,
-                    BlockData(ItemId::Sunflower, 1), BlockData(ItemId::Sunflower, 4), BlockData(ItemId::Sunflower, 5)};
-                if (biome == Swamp)
-                    put(BlockDatas::BlueOrchidBlock);
-                else if (biome == mutated_plains)
-                    put(choice & 7 ? BlockDatas::SunflowerBlock : BlockDatas::DandelionBlock);
-                else {
-                    const int kind = int(13 + 7 * meadows.At(wx / 3.0, wz / 3.0 + 900)) + int(choice & 1);
-                    put(Flowers[size_t(kind) % std::size(Flowers)]);
-                }
+                put(FlowerAt(wx, wz, biome, choice, meadows));
             } else if (roll < growth.flowers + growth.grass) {
                 put(growth.blade);
             } else if (roll > 0.9985f && biome != Flat && growth.grass > 0) {

@@ -101,7 +101,8 @@ private:
         if (mayBranch && length > start + 22 && _dice.Chance(0.7f)) {
             const int at = _dice.Between(start + 16, length - 2);
             const Vector2i corner(from.x + way.x * at, from.z + way.z * at);
-            AddStreet(corner, Turn(direction, _dice.Chance(0.5f) ? 1 : 3), 2, _dice.Between(18, 28), false);
+            const int sideLength = _dice.Between(18, 28), side = _dice.Chance(0.5f) ? 1 : 3;
+            AddStreet(corner, Turn(direction, side), 2, sideLength, false);
         }
         for (int side : {1, 3}) {
             int at = start + _dice.Between(0, 2);

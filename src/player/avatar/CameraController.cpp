@@ -47,6 +47,11 @@ constexpr Easing ThirdPerson{5, 0.15f, 0.8f}, Cinematographic{0, 0.02f, 0.5f};
 // With less room behind the head the view turns to first person, and no sooner than so long after the last change.
 constexpr float LeastThirdPersonRoom = 0.6f, SecondsBetweenViewChanges = 0.5f;
 
+// `room` is negative when nothing is in the way.
+bool IsCramped(float room) {
+    return room >= 0 && room < LeastThirdPersonRoom;
+}
+
 // A share of the screen that a finger crossed in one step; quick moves count for more.
 float Accelerated(float share) {
     const float size = std::min(std::abs(share), 1.0f);
@@ -212,7 +217,8 @@ void CameraController::InitCamera(bool keepRotationFromPrevState) {
 
 void CameraController::SetMask() {
     const bool inTheHead = _cinematographicCameraEnabled || _camType == Cubora::CamType::FPC;
-    _mainCamera->SetMask(inTheHead ? FpsMask() : _tpsMask.bits);
+    const uint32_t withoutBody = _fpsMask.bits & _tpsMask.bits;
+    _mainCamera->SetMask(inTheHead ? FpsMask() : _touchesBody ? withoutBody : _tpsMask.bits);
 }
 
 void CameraController::SetFpsMask() {
@@ -393,6 +399,8 @@ void CameraController::FollowInThirdPerson() {
         std::exchange(InstantMove, false) ? wanted : Lerp(rig.Position(), wanted, easing.positionShare);
     // The way from the last place may lead through a block.
     rig.SetPosition(clearance.KeepOutside(eased));
+    const bool touchesBody = IsCramped(room);
+    if (std::exchange(_touchesBody, touchesBody) != touchesBody) SetMask();
     CheckTemporaryFPView(room);
 }
 
@@ -403,7 +411,7 @@ CameraClearance CameraController::Clearance() const {
 void CameraController::CheckTemporaryFPView(float fixCamPosDst) {
     if (_cinematographicCameraEnabled || Body().MovementController().SuffocatingInSolid()) return;
     if (Engine::Clock::Now() - _lastCamChangedTime <= SecondsBetweenViewChanges) return;
-    const bool cramped = fixCamPosDst >= 0 && fixCamPosDst < LeastThirdPersonRoom;
+    const bool cramped = IsCramped(fixCamPosDst);
     if (cramped && CamType() == Cubora::CamType::TPC) {
         _isCamShouldReturn = true;
         OnCamTypeChanged(Cubora::CamType::FPC, false);

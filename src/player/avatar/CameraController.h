@@ -161,6 +161,7 @@ private:
     Cubora::CamType _camType = Cubora::CamType::FPC;
     float _lastCamChangedTime = 0;
     bool _isCamShouldReturn = false;  // in first person only for lack of room
+    bool _touchesBody = false;        // for lack of room; the body isn't drawn then
     bool _inversionY = false, _playerOnFire = false;
     float _bowFovModifier = 1;
 

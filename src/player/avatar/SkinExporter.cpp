@@ -11,8 +11,8 @@
 #include "player/avatar/SkinsManager.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/DialogPanelOptions.h"
-#include "ui/ILocalizationController.h"
+#include "ui/Localized.h"
+#include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
@@ -35,17 +35,11 @@ SkinsManager& Skins() {
 }
 
 void Ask(UIElement question, std::function<void()> onYes) {
-    const ILocalizationController& texts = *IServiceLocator::Current().LocalizationController();
-    auto options = std::make_shared<TwoButtonPanelOptions>();
-    options->MessageText = texts.GetDescription(question);
-    options->OkButtonText = texts.GetDescription(UIElement::YesButton);
-    options->CancelButtonText = texts.GetDescription(UIElement::CancelButton);
-    options->OkButtonAction = [onYes = std::move(onYes)] {
+    Menus::Ask(Localized(question), [onYes = std::move(onYes)] {
         const auto next = onYes;  // closing the dialog may free this handler
         UIManager::Instance().RaiseBackClicked(false);
         next();
-    };
-    UIManager::Instance().Show(PanelType::DialogPanel, std::move(options));
+    });
 }
 
 // Once, however often the signal comes.

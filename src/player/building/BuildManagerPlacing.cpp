@@ -85,6 +85,12 @@ bool IsTakenBySomebody(const BuildRequest& request, const BlockDataPosition& pla
            });
 }
 
+// A block in the place of a plant stands on the ground, whichever side of the plant was hit, unless a wall is behind.
+Direction SupportOf(const BlockDataPosition& place, Vector3i hitPos, Direction towardsHit) {
+    const bool takesHitCell = place.WorldPos == hitPos;
+    return takesHitCell && !BlockOf(place.Shift(towardsHit).BlockData()).IsCollider() ? Direction::Down : towardsHit;
+}
+
 bool FitsAgainst(const BuildRequest& request, const BlockData& support) {
     if (IsFullBucket(request.ItemId) && support.ItemId() == ItemId::Portal) return false;
     if (!request.Item->BlockDataBlock().IsLikeVines() || BlockOf(support).IsCube()) return true;
@@ -136,8 +142,9 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     const BlockData oldBlock = place.BlockData();
     const NetBuildResult failure{.WorldPos = place.Chunk ? place.WorldPos : hitPos,
                                  .Block = DataMapper::Convert(oldBlock, tick)};
-    if (!found || IsTakenBySomebody(request, place, *_container) ||
-        !FitsAgainst(request, place.Shift(towardsHit).BlockData()) ||
+    if (!found || IsTakenBySomebody(request, place, *_container)) return failure;
+    const Direction towardsSupport = SupportOf(place, hitPos, towardsHit);
+    if (!FitsAgainst(request, place.Shift(towardsSupport).BlockData()) ||
         place.Down().BlockData().ItemId() == ItemId::Cake_Block)
         return failure;
 
@@ -146,7 +153,7 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
                                .LookDirection = request.LookDirection,
                                .ItemId = request.ItemId,
                                .DecorId = request.DecorId,
-                               .NormalDirInv = towardsHit,
+                               .NormalDirInv = towardsSupport,
                                .HitPoint = request.Hit.Point,
                                .Container = *_container};
     BlockData newBlock;

@@ -19,7 +19,6 @@
 #include "player/IPlayerStats.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
-#include "player/controllers/LaidStacks.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockSet.h"
@@ -79,9 +78,9 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     record.InventoryItems.clear();
     for (const auto& stack : _player.Backpack().GetItems())
         record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-    std::vector<std::shared_ptr<const Item>> laid;
-    LaidStacks::Collect.Raise(laid);
-    for (const auto& stack : laid) record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+    if (_player.Station)
+        for (const auto& stack : _player.Station->LaidStacks())
+            record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
 
     // A ninth slot from the world's creative days stays in the record.
     const Hotbar& hotbar = _player.Hotbar();

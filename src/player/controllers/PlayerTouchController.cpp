@@ -223,7 +223,7 @@ void PlayerTouchController::PickSameBlock(Vector3 screenPos) {
 // --- A held press
 
 void PlayerTouchController::DigBlock(Vector3 screenPos, float holdDuration) {
-    if (_player.Deceased()) return;
+    if (_player.Deceased() || _isPressSpent) return;
     if (_shooting.TryShootOnDigBlock(holdDuration, RayThrough(screenPos).direction) ||
         _fishing.TryFishOnDigBlock(screenPos, holdDuration) || _shooting.TryToThrow(screenPos) ||
         _eating.IsInProgress())
@@ -242,11 +242,13 @@ bool PlayerTouchController::CheckHitVehicle(Vector3 screenPos) {
     if (!IsBeyond(_player.BuildManager()->GetNearestCollider(screenPos.XY()), distance)) return false;
     _player.SetEntitySelected(entity);
     _player.UseEntity();
+    _isPressSpent = true;
     return true;
 }
 
 void PlayerTouchController::PointerUp() {
     _canHitVehicle = true;
+    _isPressSpent = false;
     _eating.StopEating();
     _shooting.PointerUp();
     _fishing.PointerUp();

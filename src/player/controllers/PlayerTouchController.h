@@ -45,6 +45,7 @@ private:
     EntityEnumerator _entityEnumerator;
     int64_t _lastAttackTime = 0;  // game tick
     bool _canHitVehicle = true;   // once for each press
+    bool _isPressSpent = false;   // it used a vehicle, and digs nothing however long it lasts
 };
 
 }  // namespace Vantor::Cubora

@@ -2,7 +2,7 @@
 
 namespace Vantor::Orbweave {
 
-constinit const ItemData ItemData::Undefined{.ItemId = Orbweave::ItemId::Void, .BackpackId = -1, .StackCount = -1};
+const ItemData ItemData::Undefined{.ItemId = Orbweave::ItemId::Void, .BackpackId = -1, .StackCount = -1};
 
 PlayerData::PlayerData(int32_t armorCount) : ArmorItems(static_cast<size_t>(armorCount), ItemData::Undefined) {}
 

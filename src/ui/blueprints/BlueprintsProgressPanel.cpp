@@ -17,6 +17,7 @@
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintShop.h"
+#include "ui/menu/Menus.h"
 #include "ui/widgets/ProgressBar.h"
 
 namespace Vantor::Cubora {
@@ -101,6 +102,7 @@ void BlueprintsProgressPanel::RefreshData(BlueprintDimensions instance) {
 
     _animationCursor = Placed();
     _card->SetActive(true);
+    Menus::SetShown(*_buyAllButton, Menus::HasServer());
     SetButtonsInteractivity(!_request);
 }
 

@@ -13,6 +13,7 @@
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintOptions.h"
 #include "ui/blueprints/BlueprintShop.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -36,6 +37,7 @@ void PlaceBlueprintPanel::Open(PanelOptionsPtr options) {
     BlueprintCameraPanel::Open(std::move(options));
     _blueprint = Engine::Need(Options<PlaceBlueprintOptions>().get()).Blueprint;
     Camera().StartPlace(*_blueprint);
+    Menus::SetShown(*_instantPlaceButton, Menus::HasServer());
     SetBuying(false);
     GameAnalyticsController::Instance().SendBlueprintEnterPlaceMode();
     FirebaseAnalyticsController::Instance().SendBlueprintPlaceStart(_blueprint->SharedInfo.Category, _blueprint->Uid(),

@@ -5,7 +5,6 @@
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
-#include "player/controllers/LaidStacks.h"
 #include "shared/types/PlayerData.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
@@ -62,9 +61,7 @@ void BeaconPanel::Open(PanelOptionsPtr options) {
     _itemsPanel->Open(player.Backpack(), {.Clicked = pay}, PaysForABeacon);
     SetConsumableItem(nullptr);
     ShowChoice(*info);
-    LaidStacks::Collect.Add(WhileOpen(), [this](auto& stacks) {
-        if (_payment) stacks.push_back(_payment);
-    });
+    player.Station = this;
     // A world that is left is saved before its panels close.
     IServiceLocator::Current().World()->PreSaveHook.Add(WhileOpen(), [this] { ReturnPayment(); });
 }
@@ -138,6 +135,11 @@ void BeaconPanel::ReturnPayment() {
     if (!payment) return;
     SetConsumableItem(nullptr);
     Helper::TakeItemToBackpack(*_opened->Player, payment, IServiceLocator::Current());
+}
+
+std::vector<std::shared_ptr<const Item>> BeaconPanel::LaidStacks() const {
+    if (!_payment) return {};
+    return {_payment};
 }
 
 void BeaconPanel::SetConsumableItem(std::shared_ptr<Item> item) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Toggle.h"
+#include "player/IStation.h"
 #include "ui/Panel.h"
 #include "ui/hud/PlayerPositionTracker.h"
 #include "world/processes/beacons/BeaconParameters.h"
@@ -15,7 +16,7 @@ class SurvivalItemsPanel;
 class TileEntitySelectableItemViewer;
 
 // Chooses a beacon's effects, and switches it on for an ingot or a gem.
-class BeaconPanel : public Panel {
+class BeaconPanel : public Panel, public IStation {
 public:
     BeaconPanel() : Panel(PanelType::BeaconPanel) {}
 
@@ -23,6 +24,7 @@ public:
     void OnCreate() override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
+    std::vector<std::shared_ptr<const Item>> LaidStacks() const override;
 
 private:
     void ShowChoice(const BeaconInfo& info);

@@ -24,9 +24,7 @@ void Menus::LinkWithServer(Engine::Component& owner, Engine::Button& button, Pan
 }
 
 void Menus::ShowPopUp(UIElement message) {
-    auto options = std::make_shared<PopUpNotificationPanelOptions>();
-    options->UIElement = message;
-    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
+    ShowPopUp(Localized(message));
 }
 
 void Menus::ShowPopUp(std::string text) {

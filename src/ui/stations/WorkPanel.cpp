@@ -3,7 +3,6 @@
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
-#include "player/controllers/LaidStacks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -23,10 +22,7 @@ void WorkPanel::Begin(IClientPlayerController& player, std::shared_ptr<ITileEnti
                     {.Clicked = [this](BaseItemViewer& viewer) { OnInventoryItem(viewer, {}); },
                      .Held = [this](BaseItemViewer& viewer, float fill) { OnInventoryItem(viewer, fill); }},
                     [this](const Item& item) { return Lists(item); });
-    LaidStacks::Collect.Add(WhileOpen(), [this](auto& stacks) {
-        for (const auto& slot : {_targetSlot, _sacrificeSlot})
-            if (const auto stack = slot->Item()) stacks.push_back(stack);
-    });
+    player.Station = this;
     // A world that is left is saved before its panels close.
     locator.World()->PreSaveHook.Add(WhileOpen(), [this] {
         DropSlots();
@@ -44,6 +40,13 @@ void WorkPanel::Close(bool bySystemButton) {
         _result->Dispose();
     }
     ContainerPanel::Close(bySystemButton);
+}
+
+std::vector<std::shared_ptr<const Item>> WorkPanel::LaidStacks() const {
+    std::vector<std::shared_ptr<const Item>> stacks;
+    for (const auto& slot : {_targetSlot, _sacrificeSlot})
+        if (const auto stack = slot->Item()) stacks.push_back(stack);
+    return stacks;
 }
 
 void WorkPanel::ShowInputs(const std::shared_ptr<Item>& target, const std::shared_ptr<Item>& sacrifice) {

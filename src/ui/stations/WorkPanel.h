@@ -1,5 +1,6 @@
 #pragma once
 
+#include "player/IStation.h"
 #include "ui/containers/ContainerPanel.h"
 #include "ui/containers/TileEntityItemViewers.h"
 #include "ui/inventory/slots/SurvivalItemsPanel.h"
@@ -8,10 +9,11 @@ namespace Vantor::Cubora {
 
 // What the panels of anvil and enchanting table share: two slots that the backpack fills, a result, and that nothing
 // stays on the station. The slots show the station's own stacks.
-class WorkPanel : public ContainerPanel {
+class WorkPanel : public ContainerPanel, public IStation {
 public:
     void Fields(Engine::FieldList& fields) override;
     void Close(bool bySystemButton) override;
+    std::vector<std::shared_ptr<const Item>> LaidStacks() const override;
 
 protected:
     using ContainerPanel::ContainerPanel;

@@ -57,6 +57,8 @@ public:
     // queued; both may be null. While saving is off only `nextTask` is queued.
     virtual void SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
                                 std::shared_ptr<ThreadTask> nextTask, bool mainThread) = 0;
+    // Brings what was kept of the world to the disk; a failure is logged.
+    virtual void CommitWorld(int worldId) = 0;
     // Without players, also while saving is off.
     virtual void SerializeMinigameWorld(GameData& gameData) = 0;
     // Fills a new game data from a world's folder; throws when there is no such world.

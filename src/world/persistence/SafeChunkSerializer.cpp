@@ -207,7 +207,7 @@ bool SafeChunkSerializer::Serialize(Chunk& chunk) {
     if (!ThreadProcessor::IsInMainThread())
         _files->Write(path, Pack(CopyOf(chunk)));
     else
-        _files->Write(path, [copy = CopyOf(chunk)]() mutable { return Pack(std::exchange(copy, {})); });
+        _files->Write(path, [copy = CopyOf(chunk)]() mutable { return Pack(std::exchange(copy, Copy())); });
     return true;
 }
 

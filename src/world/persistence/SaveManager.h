@@ -32,6 +32,7 @@ public:
     void SerializeWorld(GameData& gameData) override;
     void SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
                         std::shared_ptr<ThreadTask> nextTask, bool mainThread) override;
+    void CommitWorld(int worldId) override { _worlds.Commit(worldId); }
     void SerializeMinigameWorld(GameData& gameData) override;
     void DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS) override;
     void DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) override;

@@ -470,11 +470,9 @@ void Chunk::PostDispose(const Addresses& neighbors) {
         DisposeEntities();
         if (ITileEntityManager* tiles = _container.TileEntityManager()) tiles->UnregisterTileEntitiesOnChunk(_worldPos);
         for (auto& section : _chunklets) section->ResetChunklet();
-        LoadingScreenPanelOptions progress;
-        progress.ScreenState = LoadingScreenState::Update;
-        progress.ScreenType = LoadingScreenType::DestroyChunk;
-        progress.WorldPos = _worldPos;
-        UIManager::Instance().LoadingScreenPanel().Open(progress);
+        UIManager::Instance().LoadingScreenPanel().Open({.ScreenState = LoadingScreenState::Update,
+                                                         .ScreenType = LoadingScreenType::DestroyChunk,
+                                                         .WorldPos = _worldPos});
     } catch (...) {
         DebugVantor::LogException();
     }

@@ -2,6 +2,7 @@
 
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
+#include "common/pools/PoolBase.h"
 #include "environment/ISoundManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
@@ -62,6 +63,9 @@ protected:
 World::World(IServiceLocator* container) : _container(container) {}
 World::~World() {
     DropSubscriptions();
+    // Whoever leaves a world ends its chunks before. A program that stops in mid-play hasn't.
+    for (const auto& [address, chunk] : _chunks)
+        if (chunk) _container->PoolManager()->Chunks()->Put(chunk);
 }
 
 // --- The table of chunks
@@ -221,16 +225,15 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
     ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); },
                                         Priority::MainThread);
-    LoadingScreenPanelOptions work;
-    work.ScreenState = LoadingScreenState::Show;
-    work.ShowHint = HintType::Any;
     ILocalizationController* texts = _container->LocalizationController();
-    std::string building = texts ? texts->GetDescription(UIElement::LoadingBuild) : "";
+    const std::string building = texts ? texts->GetDescription(UIElement::LoadingBuild) : "";
     if (!leaving.empty()) {
-        work.ScreenType = LoadingScreenType::DestroyChunk;
-        work.Count = int(leaving.size());
-        if (!Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType)) work.Text = building;
-        screen.Open(work);
+        const bool isMinigame = Utils::IsMinigameWorld(_container->GameData()->WorldData.MultiplayerType);
+        screen.Open({.ScreenState = LoadingScreenState::Show,
+                     .ScreenType = LoadingScreenType::DestroyChunk,
+                     .Count = int(leaving.size()),
+                     .Text = isMinigame ? "" : building,
+                     .ShowHint = HintType::Any});
     }
     for (Chunk2i address : leaving) DestroyChunk(address);
 
@@ -247,10 +250,11 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!Need(player).IsEnteringPortal()) needed -= int(all.size() - leaving.size());
     if (needed > 0) {
         SetIsWorldBuilded(false);
-        work.ScreenType = LoadingScreenType::RenderChunkNearPlayer;
-        work.Count = needed;
-        work.Text = building;
-        screen.Open(work);
+        screen.Open({.ScreenState = LoadingScreenState::Show,
+                     .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
+                     .Count = needed,
+                     .Text = building,
+                     .ShowHint = HintType::Any});
     }
     return int(leaving.size());
 }

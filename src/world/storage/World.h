@@ -83,7 +83,7 @@ private:
     void OnTick(int64_t tick);
     void OnEjectedGame();
     void CheckToSave();
-    void CopyAhead(int part);
+    void CopyAhead(int ticksLeft);
     void SavePlayers();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
     void CheckChunkGroups();
@@ -104,6 +104,7 @@ private:
     std::atomic<bool> _isWorldBuilded{false};
     bool _firstWorldStart = true;
     int _ticksSinceSave = 0;
+    std::vector<Chunk2i> _toCopyAhead;  // the columns that changed, until each is copied
     Task _autoScreenshotTask;
 
     std::mutex _chunkGroupsLock;

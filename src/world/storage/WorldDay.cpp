@@ -1,5 +1,4 @@
 // From the first chunks to the last save.
-#include "common/PathHelper.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
@@ -23,7 +22,6 @@
 #include "ui/UIManager.h"
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/persistence/SaveStore.h"
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/liquids/LavaFlowController.h"
 #include "world/processes/liquids/WaterFlowController.h"
@@ -73,15 +71,14 @@ private:
 
 void World::Init() {
     const WorldData& world = _container->GameData()->WorldData;
-    LoadingScreenPanelOptions work;
-    work.ScreenState = LoadingScreenState::Show;
-    work.ScreenType = LoadingScreenType::RenderChunkNearPlayer;
-    work.RemoveBlocker = true;
-    work.ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any;
-    work.Count = _container->Generator()->RequiredChunksCountForStart();
-    work.Text = TextOf(*_container, UIElement::LoadingBuild);
-    work.CancelStrategy = CancelStrategy::StopGameSceneLoading;
-    UIManager::Instance().LoadingScreenPanel().Open(work);
+    UIManager::Instance().LoadingScreenPanel().Open(
+        {.ScreenState = LoadingScreenState::Show,
+         .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
+         .Count = _container->Generator()->RequiredChunksCountForStart(),
+         .Text = TextOf(*_container, UIElement::LoadingBuild),
+         .ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any,
+         .CancelStrategy = CancelStrategy::StopGameSceneLoading,
+         .RemoveBlocker = true});
 
     _container->EventManager()->NonSolidBlockDestroyedByWater.Add(this, &World::OnNonSolidBlockDestroyedByWater);
     _container->EngineEvents()->OnTick().Subscribe(this, &World::OnTick);
@@ -99,11 +96,10 @@ void World::OnChunkRendered(Chunk* chunk) {
     Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
     bool isInitial = player && generator.IsChunkInMinimalRange(
                                    Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
-    LoadingScreenPanelOptions progress;
-    progress.ScreenState = LoadingScreenState::Update;
-    progress.ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk;
-    progress.WorldPos = chunk->WorldPos();
-    UIManager::Instance().LoadingScreenPanel().Open(progress);
+    UIManager::Instance().LoadingScreenPanel().Open(
+        {.ScreenState = LoadingScreenState::Update,
+         .ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk,
+         .WorldPos = chunk->WorldPos()});
     if (_isWorldBuilded) return;
     int count = isInitial ? ++_initialRenderedChunksCount : _initialRenderedChunksCount.load();
     if (count >= generator.RequiredChunksCountForStart())
@@ -190,13 +186,18 @@ void World::CheckToSave() {
     _container->SaveManager()->SerializeWorld(*_container, game, nullptr, nullptr, false);
 }
 
-// Most of what changed rests by now. Only what changes again is left for the moment of the save.
-void World::CopyAhead(int part) {
-    std::vector<Chunk*> chunks = GetAllChunks();
-    std::erase_if(chunks, [&](const Chunk* chunk) {
-        return std::hash<Chunk2i>()(chunk->WorldPos()) % TicksOfCopyingAhead != size_t(part - 1);
-    });
-    SaveChunks(chunks, {});
+// Most of what changed rests by now. Only what changes from here on is left for the moment of the save.
+void World::CopyAhead(int ticksLeft) {
+    if (ticksLeft == TicksOfCopyingAhead) {
+        _toCopyAhead.clear();
+        for (const Chunk* chunk : GetAllChunks())
+            if (chunk->IsChanged()) _toCopyAhead.push_back(chunk->WorldPos());
+    }
+    const size_t rest = _toCopyAhead.size() * size_t(ticksLeft - 1) / size_t(ticksLeft);
+    std::vector<Chunk*> chunks;
+    for (; _toCopyAhead.size() > rest; _toCopyAhead.pop_back())
+        if (Chunk* chunk = GetChunk(_toCopyAhead.back())) chunks.push_back(chunk);
+    if (!chunks.empty()) SaveChunks(chunks, {});
 }
 
 void World::SavePlayers() {
@@ -218,11 +219,11 @@ void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
 
 void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
     // Hundreds of files: on the main thread the window would stand still.
-    auto save = [this, nextTask = std::move(nextTask)] {
+    auto save = [this, nextTask = std::move(nextTask), id = _container->GameData()->WorldData.WorldId] {
         auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
         SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
         if (!nextTask) return;  // the next save commits them; the last comes when the chunks have left
-        LogErrorsOf([this] { _container->SaveManager()->Files().Commit(PathHelper::WorldPath("", -1)); });
+        _container->SaveManager()->CommitWorld(id);
         ThreadProcessor::Instance().AddTask(nextTask);
     };
     ThreadProcessor::Instance().AddTask(std::move(save), Priority::High);
@@ -243,13 +244,11 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
     QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
     if (mode.ShowLoadingScreen && !chunks.empty()) {
-        LoadingScreenPanelOptions work;
-        work.ScreenState = LoadingScreenState::Show;
-        work.ScreenType = LoadingScreenType::SaveChunk;
-        work.Count = int(chunks.size());
-        work.ShowHint = HintType::Any;
-        work.Text = TextOf(*_container, UIElement::LoadingSave);
-        screen.Open(work);
+        screen.Open({.ScreenState = LoadingScreenState::Show,
+                     .ScreenType = LoadingScreenType::SaveChunk,
+                     .Count = int(chunks.size()),
+                     .Text = TextOf(*_container, UIElement::LoadingSave),
+                     .ShowHint = HintType::Any});
     }
     for (Chunk* chunk : chunks) {
         const bool isWanted =

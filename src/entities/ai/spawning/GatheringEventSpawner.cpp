@@ -71,7 +71,7 @@ void GatheringEventSpawner::Place(std::vector<Vector3i> inRange, const std::vect
 std::optional<Vector3i> GatheringEventSpawner::PlaceIn(Vector2i corner) {
     Chunk* chunk = ServiceLocator->World()->GetChunk(corner);
     for (int attempt = 0; chunk && attempt < CellAttempts; attempt++) {
-        Vector3i cell(RandomManager::Next(Chunk::SIZE_X), RandomManager::Next(Chunk::SIZE_Z));
+        Vector3i cell{RandomManager::Next(Chunk::SIZE_X), RandomManager::Next(Chunk::SIZE_Z)};
         cell.y = chunk->GetHeight(cell.x, cell.z) + 1;
         const ItemId there = chunk->GetBlockId(cell);
         if (there == ItemId::Flowing_Water || there == ItemId::Flowing_Lava || !Chunk::IsInRange(cell)) continue;
