@@ -73,7 +73,7 @@ TEST_F(BackpackPage, ASlotTellsTapsFromHolds) {
 
     Engine::Input::MoveMouse(MiddleOf(slot.GetObject()));
     Engine::Input::PressMouse();
-    Engine::Step(0.3f);
+    for (int frame = 0; frame < 2; frame++) Engine::Step(0.3f);
     Engine::Input::ReleaseMouse();
     Engine::Step(0.3f);
     EXPECT_EQ(taps, 2) << "however long the frames take";

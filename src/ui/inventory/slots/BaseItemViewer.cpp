@@ -1,5 +1,7 @@
 #include "ui/inventory/slots/BaseItemViewer.h"
 
+#include <algorithm>
+
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "frame/services/IServiceLocator.h"
@@ -96,9 +98,11 @@ void BaseItemViewer::OnPointerDown(Engine::PointerEvent& event) {
 }
 
 Engine::Routine BaseItemViewer::Hold() {
+    // One frame that hangs must not turn a tap into a hold.
+    constexpr float LongestStep = 0.1f;
     while (_holdingTime <= SlotLook::HoldFillTime) {
         co_yield Engine::NextFrame;
-        _holdingDelayTime += Engine::Clock::Delta();
+        _holdingDelayTime += std::min(Engine::Clock::Delta(), LongestStep);
         if (IsHoldRegistered()) {
             if (_holdProgressBar) _holdProgressBar->SetProgress(_holdingTime, SlotLook::HoldFillTime);
             _holdingTime += Engine::Clock::Delta();
