@@ -1,6 +1,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
+#include "engine/resources/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Joystick.h"
@@ -162,6 +163,27 @@ TEST_F(Ui, ColumnsFitTheirTexts) {
     EXPECT_EQ(box->GetRectTransform()->Width(), 400) << "fills the column";
     rect.SetSizeDelta({1500, 0});
     EXPECT_NEAR(text->GetRectTransform()->Height(), line, 1) << "wider, it needs a single line again";
+}
+
+TEST_F(Ui, RowsFollowAGroupThatShrinksAndGrows) {
+    auto row = Instantiate(*Assets::ParseTemplate(R"({"components": [
+        {"type": "RectTransform"}, {"type": "RowLayout", "controlWidth": false, "controlHeight": false}],
+        "children": [
+        {"name": "Group", "components": [{"type": "RectTransform"},
+            {"type": "RowLayout", "controlWidth": false, "controlHeight": false},
+            {"type": "SizeFitter", "width": true, "height": false}],
+            "children": [{"name": "A", "components": [{"type": "RectTransform", "size": [100, 100]}]},
+                         {"name": "B", "components": [{"type": "RectTransform", "size": [100, 100]}]}]},
+        {"name": "Last", "components": [{"type": "RectTransform", "size": [100, 100]}]}]})",
+                                                  "Row"),
+                           &canvas->GetTransform());
+    auto& group = dynamic_cast<RectTransform&>(*row->GetTransform().Child(0));
+    auto& last = dynamic_cast<RectTransform&>(*row->GetTransform().Child(1));
+    for (bool whole : {true, false, true}) {
+        group.Child(1)->GetObject().SetActive(whole);
+        EXPECT_EQ(group.AnchoredPosition().x, whole ? 100 : 50);
+        EXPECT_EQ(last.AnchoredPosition().x, whole ? 250 : 150);
+    }
 }
 
 TEST_F(Ui, PointerEventsComeInOrder) {

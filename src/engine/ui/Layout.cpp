@@ -233,10 +233,22 @@ static LayoutWish OrOwn(LayoutWish wish, bool control, float own) {
     return wish;
 }
 
+// The size it keeps. Layouts arrange from the outside in, so one that fits its contents may not have taken it yet.
+static float OwnWidth(const RectTransform& member, const LayoutWish& wish) {
+    auto fitter = member.GetObject().GetComponent<SizeFitter>();
+    return fitter && fitter->Enabled() && fitter->FitsWidth() ? std::max(wish.preferred, 0.0f) : member.Width();
+}
+
+static float OwnHeight(const RectTransform& member, const LayoutWish& wish) {
+    auto fitter = member.GetObject().GetComponent<SizeFitter>();
+    return fitter && fitter->Enabled() && fitter->FitsHeight() ? std::max(wish.preferred, 0.0f) : member.Height();
+}
+
 std::vector<LayoutWish> LineLayout::WidthWishes(const std::vector<RectTransform*>& members) const {
     std::vector<LayoutWish> wishes;
     for (RectTransform* member : members) {
-        wishes.push_back(OrOwn(Layout::WidthWish(*member), _controlWidth, member->Width()));
+        LayoutWish wish = Layout::WidthWish(*member);
+        wishes.push_back(OrOwn(wish, _controlWidth, OwnWidth(*member, wish)));
     }
     return wishes;
 }
@@ -245,7 +257,8 @@ std::vector<LayoutWish> LineLayout::HeightWishes(const std::vector<RectTransform
                                                  const std::vector<float>& widths) const {
     std::vector<LayoutWish> wishes;
     for (size_t i = 0; i < members.size(); i++) {
-        wishes.push_back(OrOwn(Layout::HeightWish(*members[i], widths[i]), _controlHeight, members[i]->Height()));
+        LayoutWish wish = Layout::HeightWish(*members[i], widths[i]);
+        wishes.push_back(OrOwn(wish, _controlHeight, OwnHeight(*members[i], wish)));
     }
     return wishes;
 }

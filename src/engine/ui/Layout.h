@@ -170,6 +170,8 @@ private:
 class SizeFitter final : public LayoutController {
 public:
     void Fields(FieldList& fields) override;
+    bool FitsWidth() const { return _width; }
+    bool FitsHeight() const { return _height; }
 
 private:
     void Arrange() override;
