@@ -31,12 +31,12 @@ STANDING = kind(0.9, 1.8, 20, 1, 1, xp=(0, 0), shadow=False)
 
 KINDS = {
     # --- Hostile
-    "Zombie": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), chase=24, xp=(4, 6)),
-    "ZombieBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), chase=16, xp=(9, 12)),
-    "ZombieTrader": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), chase=24, xp=(4, 6)),
-    "ZombieTraderBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), chase=16, xp=(9, 12)),
+    "Zombie": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), cooldown=40, xp=(4, 6)),
+    "ZombieBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), cooldown=30, chase=16, xp=(9, 12)),
+    "ZombieTrader": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), cooldown=40, xp=(4, 6)),
+    "ZombieTraderBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), cooldown=30, chase=16, xp=(9, 12)),
     "Skeleton": undead(0.6, 1.9, 16, 1.5, 2.8, damage=(1, 2, 4), reach=10, cooldown=60, xp=(4, 6)),
-    "Spider": kind(1.3, 0.8, 16, 1.8, 3.4, damage=(2, 2, 3), reach=1.8, xp=(4, 6), climbs=True),
+    "Spider": kind(1.3, 0.8, 16, 1.8, 3.4, damage=(2, 2, 3), reach=1.8, cooldown=30, xp=(4, 6), climbs=True),
     "Creeper": kind(0.6, 1.7, 20, 1.3, 2.8, damage=(1, 1, 1), reach=2.5, cooldown=30, xp=(4, 6)),
     "Mummy": undead(0.6, 1.8, 24, 1.1, 2.4, armor=3, damage=(3, 4, 5), chase=20, xp=(5, 8)),
     "BlackSkeleton": kind(0.7, 2.3, 24, 1.6, 3.1, damage=(4, 5, 7), reach=1.8, xp=(5, 8), immune=UNDEAD + ["Decay"]),
