@@ -4,8 +4,8 @@
 
 namespace Vantor::Cubora {
 
-// Keeps the label on its object in the player's language: {"type": "ButtonLocalization", "key": "PlayHeader"}. It
-// writes capitals unless the template says "capitals": false.
+// Keeps the label on its object in the player's language: {"type": "ButtonLocalization", "key": "PlayHeader"}. With
+// "capitals": true it writes capitals.
 class ButtonLocalization : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
@@ -18,7 +18,7 @@ private:
     void ChangeText();
 
     UIElement _uiElement = UIElement::None;
-    bool _capitals = true;
+    bool _capitals = false;
 };
 
 }  // namespace Vantor::Cubora
