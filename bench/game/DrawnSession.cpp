@@ -18,12 +18,15 @@ namespace {
 
 void SetRasterising(bool rasterises) {
     static const auto drawOne = epoxy_glDrawElements;
+    static const auto drawCopies = epoxy_glDrawElementsInstanced;
     static const auto drawMany = epoxy_glMultiDrawElementsEXT;
     if (rasterises || std::getenv("RASTERISE")) {
         epoxy_glDrawElements = drawOne;
+        epoxy_glDrawElementsInstanced = drawCopies;
         epoxy_glMultiDrawElementsEXT = drawMany;
     } else {
         epoxy_glDrawElements = [](GLenum, GLsizei, GLenum, const void*) {};
+        epoxy_glDrawElementsInstanced = [](GLenum, GLsizei, GLenum, const void*, GLsizei) {};
         epoxy_glMultiDrawElementsEXT = [](GLenum, const GLsizei*, GLenum, const void* const*, GLsizei) {};
     }
 }

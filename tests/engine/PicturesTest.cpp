@@ -412,6 +412,17 @@ TEST_F(PicturesTest, QueuesAndOrdersDecideWhatIsOnTop) {
     EXPECT_EQ(At({0, 1.5f, -2.5f}), Color32(255, 0, 0));
 }
 
+TEST_F(PicturesTest, ManySpotsAreDrawnTogetherEachInItsPlace) {
+    const auto square = Cube(255, 255);
+    const auto material = Surface("ShadowCircle", {}, {});
+    std::vector<Vector3> places;
+    for (int i = 0; i < 40; i++) places.push_back({float(i % 8) - 3.5f, 0.5f * float(i / 8), 0});
+    for (Vector3 place : places) Place(square, material, place)->GetTransform().SetLocalScale(Vector3::One * 0.3f);
+    Draw("spots");
+    EXPECT_EQ(Graphics::Drawn().calls, 2) << "32 fit into a call";
+    for (Vector3 place : places) EXPECT_LT(Brightness(At(place)), 400) << place.x << ", " << place.y;
+}
+
 TEST_F(PicturesTest, SkinnedMeshesFollowTheirBones) {
     auto cube = Cube(255, 255);
     cube->SetReadable(false);  // its data goes with the first picture

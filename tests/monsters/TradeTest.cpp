@@ -16,6 +16,7 @@ namespace {
 class Trading : public MonsterTest {
 protected:
     static bool IsOpen() { return UIManager::Instance().IsOpen(PanelType::TradePanel); }
+    static bool IsDimmed() { return Engine::Scenes::Find("TradeButton")->GetComponent<Engine::Button>()->Dimmed(); }
     static TradeBargainsPanel& Offers() { return *Engine::Scenes::FindFirst<TradeBargainsPanel>(); }
     static std::multiset<int> Shown() {
         std::multiset<int> ids;
@@ -50,10 +51,12 @@ TEST_F(Trading, ThroughThePanelUntilOffersRunOutAndComeBack) {
     EXPECT_THAT(Shown(), testing::ElementsAre(0, 1, 2, 5));
     ASSERT_TRUE(Screen::Tap("TradeButton"));
     EXPECT_EQ(farmer.Reputation(), 0) << "without the goods";
+    EXPECT_TRUE(IsDimmed());
     Ticks(45);  // as long as that is told
 
     ASSERT_TRUE(Screen::Tap(Offers().Rows()[1]->GetObject()));
     Supply(*farmer.GetBargain(1));
+    EXPECT_FALSE(IsDimmed());
     ASSERT_TRUE(Screen::Tap("TradeButton"));
     EXPECT_EQ(std::pair(Owned(ItemId::Potato_Item), Owned(ItemId::Emerald)), std::pair(0, 1));
     EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::AlertPanel)) << "what came into the hand isn't announced here";

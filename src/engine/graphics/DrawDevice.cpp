@@ -219,12 +219,14 @@ void DrawDevice::Apply(const Material& material, const Texture* mainTexture) {
     }
 }
 
-void DrawDevice::SetPlace(const Matrix4& toWorld) {
-    Matrix4 fromEye = toWorld;
-    fromEye.m[12] -= _eye.x;
-    fromEye.m[13] -= _eye.y;
-    fromEye.m[14] -= _eye.z;
-    glUniformMatrix4fv(_program->toWorld, 1, false, fromEye.m);
+void DrawDevice::SetPlaces(std::span<const Matrix4> toWorld) {
+    _fromEye.assign(toWorld.begin(), toWorld.end());
+    for (Matrix4& place : _fromEye) {
+        place.m[12] -= _eye.x;
+        place.m[13] -= _eye.y;
+        place.m[14] -= _eye.z;
+    }
+    glUniformMatrix4fv(_program->toWorld, static_cast<int>(_fromEye.size()), false, _fromEye.front().m);
 }
 
 void DrawDevice::SetBones(std::span<const Matrix4> toWorld) {

@@ -23,7 +23,8 @@ public:
     // For the next draws. `mainTexture` takes the place of the material's own.
     void Use(const Material& material, bool skinned);
     void Use(const Material& material, const Texture* mainTexture, DepthUse depth);
-    void SetPlace(const Matrix4& toWorld);
+    // One for each copy.
+    void SetPlaces(std::span<const Matrix4> toWorld);
     void SetBones(std::span<const Matrix4> toWorld);
     void SetClip(Rect clip);
 
@@ -50,6 +51,7 @@ private:
     Program* _program = nullptr;
     const Material* _material = nullptr;  // whose values and state are set, unless changed for a list
     Vector3 _eye;
+    std::vector<Matrix4> _fromEye;  // the places of the last draw
     Gpu::Buffer _frameBlock;
     Gpu::VertexArray _nothing;
     unsigned _blur = 0;

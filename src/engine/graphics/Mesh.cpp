@@ -278,7 +278,7 @@ int Mesh::DrawFacing(const SubMesh& part, Vector3 eye) const {
     return total;
 }
 
-int Mesh::Draw(int subMesh, std::optional<Vector3> eye) const {
+int Mesh::Draw(int subMesh, int copies, std::optional<Vector3> eye) const {
     int count = IndexCount(subMesh);
     if (!count) return 0;
     if (_stale || _staleIndices || !_buffers.array.Exists()) {
@@ -290,8 +290,8 @@ int Mesh::Draw(int subMesh, std::optional<Vector3> eye) const {
     static const bool drawsStretches = epoxy_has_gl_extension("GL_EXT_multi_draw_arrays");
     const SubMesh& part = _subMeshes[subMesh];
     if (eye && drawsStretches && !part.orders.empty()) return DrawFacing(part, *eye);
-    glDrawElements(GL_TRIANGLES, count, IndexType(), IndexAddress(part.first));
-    return count;
+    glDrawElementsInstanced(GL_TRIANGLES, count, IndexType(), IndexAddress(part.first), copies);
+    return count * copies;
 }
 
 void Mesh::OnRelease() {

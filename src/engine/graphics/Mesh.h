@@ -80,9 +80,9 @@ public:
     const std::vector<Matrix4>& BindPoses() const { return _bindPoses; }
     void SetBindPoses(std::vector<Matrix4> poses) { _bindPoses = std::move(poses); }
 
-    // Draws one sub-mesh with the program in use, and tells how many indices that took. With an eye, in the mesh's
-    // space, sorted triangles that face away from it are left out.
-    int Draw(int subMesh, std::optional<Vector3> eye = {}) const;
+    // Draws one sub-mesh with the program in use, at each place that this was given, and tells how many indices that
+    // took. With an eye, in the space of a single mesh, sorted triangles that face away from it are left out.
+    int Draw(int subMesh, int copies, std::optional<Vector3> eye = {}) const;
     bool HasFacingOrders(int subMesh) const { return !_subMeshes[subMesh].orders.empty(); }
 
 private:

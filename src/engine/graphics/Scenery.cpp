@@ -179,35 +179,52 @@ void Scenery::DrawBatches(DrawList& list, uint32_t layers) {
         const Material* material = batch.material ? batch.material.Get() : Material::DefaultUI().Get();
         if (!material->GetShader()) continue;
         _device->Use(*material, batch.texture.Get(), depth);
-        _device->SetPlace(list.place);
+        _device->SetPlaces({&list.place, 1});
         _device->SetClip(batch.clip);
         list.Draw(batch);
         drawn.Add(batch.count);
     }
 }
 
-void Scenery::DrawPart(const Item& item) {
+size_t Scenery::CountAlike(size_t first) const {
+    const Item& item = _items[_places[first].item];
+    if (!item.mesh || item.mesh->HasBoneWeights()) return 1;
+    const size_t most = std::min<size_t>(item.material->GetShader()->Kind().Copies(), _places.size() - first);
+    size_t count = 1;
+    for (; count < most; count++) {
+        const Item& next = _items[_places[first + count].item];
+        if (next.mesh != item.mesh || next.material != item.material || next.subMesh != item.subMesh) break;
+    }
+    return count;
+}
+
+void Scenery::DrawAlike(std::span<const Place> things) {
+    const Item& item = _items[things.front().item];
     Renderer& renderer = *item.renderer;
     auto bones = renderer.BoneMatrices();
     _device->Use(*item.material, !bones.empty());
     if (bones.empty()) {
-        _device->SetPlace(renderer.MeshToWorld());
+        _toWorld.clear();
+        for (const Place& thing : things) _toWorld.push_back(_items[thing.item].renderer->MeshToWorld());
+        _device->SetPlaces(_toWorld);
     } else {
         _device->SetBones(bones);
     }
     std::optional<Vector3> eye;
     if (_eye && item.mesh->HasFacingOrders(item.subMesh) && !item.material->GetShader()->Kind().bothSides)
         eye = *_eye - renderer.GetTransform().Position();
-    drawn.Add(item.mesh->Draw(item.subMesh, eye));
+    drawn.Add(item.mesh->Draw(item.subMesh, static_cast<int>(things.size()), eye));
 }
 
 void Scenery::DrawItems(uint32_t layers) {
     bool inFront = false;
-    for (const Place& place : _places) {
-        const Item& item = _items[place.item];
+    for (size_t i = 0, alike; i < _places.size(); i += alike) {
+        const Item& item = _items[_places[i].item];
+        alike = CountAlike(i);
         if (item.material && item.material->RenderQueue() >= ForegroundQueue && !std::exchange(inFront, true))
             _device->Clear(nullptr);
-        Guarded(item.renderer, [&] { item.list ? DrawBatches(*item.list, layers) : DrawPart(item); });
+        Guarded(item.renderer,
+                [&] { item.list ? DrawBatches(*item.list, layers) : DrawAlike(std::span(_places).subspan(i, alike)); });
     }
 }
 

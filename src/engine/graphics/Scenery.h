@@ -62,7 +62,9 @@ private:
     void FindHidden(const Camera& camera);
     void CollectRenderer(const InView& thing);
     void DrawItems(uint32_t layers);
-    void DrawPart(const Item& item);
+    // How many of the next things differ in their place alone, and fit into one call.
+    size_t CountAlike(size_t first) const;
+    void DrawAlike(std::span<const Place> things);
     void DrawBatches(DrawList& list, uint32_t layers);
     void DrawScreen();
     void ShowBlur(class BlurEffect& blur, const RenderTarget& target);
@@ -78,6 +80,7 @@ private:
     std::optional<Vector3> _eye;  // of the camera that draws, if all its rays start there
     std::vector<Item> _items;
     std::vector<Place> _places;
+    std::vector<Matrix4> _toWorld;
 };
 
 }  // namespace Engine

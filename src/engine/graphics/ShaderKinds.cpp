@@ -91,7 +91,7 @@ layout(location = 1) in vec4 colour;
 layout(location = 2) in vec2 uv;
 layout(location = 3) in uvec4 bones;
 layout(location = 4) in vec4 weights;
-uniform mat4 toWorld;
+uniform mat4 toWorld[COPIES];
 uniform vec4 mainArea;  // scale and offset of the main texture
 #ifdef SKINNED
 uniform vec4 boneRows[3 * 48];
@@ -137,7 +137,7 @@ void main() {
 #elif defined(DOME)
     way = position;
 #else
-    way = (toWorld * model).xyz;
+    way = (toWorld[COPIES > 1 ? gl_InstanceID : 0] * model).xyz;
 #endif
     gl_Position = toScreen * vec4(way, 1.0);
     place = position;
@@ -384,6 +384,7 @@ std::string Source(const ShaderKind& kind, bool skinned, const char* main) {
     if (kind.blend != Blend::Off) text += "#define BLENDED\n";
     if (kind.depth == DepthUse::Write) text += "#define WRITES_DEPTH\n";
     if (skinned) text += "#define SKINNED\n";
+    text += "#define COPIES " + std::to_string(kind.Copies()) + "\n";
     text += "#define FARTHEST_CLOUD " + std::to_string(FarthestCloud) + ".0\n";
     return text + Common + main;
 }

@@ -58,6 +58,8 @@ struct ShaderKind {
 
     // Whether a surface that is this way from the camera looks like the air behind it.
     bool IsGoneAt(Vector3 way, const FogSettings& fog) const;
+    // How many places of one mesh it can draw in a call: more than one for what lies under each creature and item.
+    int Copies() const { return features & (Blob | Circle) ? 32 : 1; }
 };
 
 const std::vector<ShaderKind>& ShaderKinds();

@@ -20,6 +20,7 @@ public:
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable);
     // Looks as if it were off, but answers: for a button that tells why it can't help now.
+    bool Dimmed() const { return _dimmed; }
     void SetDimmed(bool dimmed);
     bool CanInteract() const;
     bool Pressed() const { return _pressed; }

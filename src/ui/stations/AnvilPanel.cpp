@@ -21,8 +21,6 @@ REGISTER_COMPONENT(AnvilPanel);
 namespace {
 
 constexpr int LongestItemName = 30;
-// Opacities.
-constexpr float SuccessMarkActive = 1, SuccessMarkInactive = 0.3f;
 
 std::string DescribeOnAnvil(const std::shared_ptr<Item>& item) {
     return item ? item->GetDescription() : "";
@@ -34,7 +32,7 @@ void AnvilPanel::Fields(Engine::FieldList& fields) {
     WorkPanel::Fields(fields);
     fields("targetDescription", _targetDescription)("sacrificeDescription", _sacrificeDescription);
     fields("resultDescription", _resultDescription)("costText", _costText);
-    fields("inputField", _inputField)("successMark", _successMark);
+    fields("inputField", _inputField);
 }
 
 void AnvilPanel::OnCreate() {
@@ -104,9 +102,6 @@ void AnvilPanel::ShowStation() {
     const int cost = work ? work->Cost : 0;
     _costText->SetText(cost > 0 ? fmt::format("{0}: {1}", Localized(UIElement::CostXp), cost) : "");
     _costText->SetColor(CanPay(cost) ? Engine::Color(0, 1, 0, 1) : Engine::Color(1, 0, 0, 1));
-    Engine::Color mark = _successMark->GetColor();
-    mark.a = work ? SuccessMarkActive : SuccessMarkInactive;
-    _successMark->SetColor(mark);
 }
 
 }  // namespace Vantor::Cubora

@@ -32,7 +32,6 @@ private:
 
     Engine::Ref<Engine::Text> _targetDescription, _sacrificeDescription, _resultDescription, _costText;
     Engine::Ref<Engine::TextField> _inputField;
-    Engine::Ref<Engine::Image> _successMark;
     std::shared_ptr<Anvil> _anvil;
 };
 

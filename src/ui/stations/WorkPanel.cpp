@@ -7,9 +7,13 @@
 
 namespace Vantor::Cubora {
 
+// Opacities.
+constexpr float SuccessMarkActive = 1, SuccessMarkInactive = 0.3f;
+
 void WorkPanel::Fields(Engine::FieldList& fields) {
     ContainerPanel::Fields(fields);
     fields("backpack", _backpack)("targetSlot", _targetSlot)("sacrificeSlot", _sacrificeSlot)("result", _result);
+    fields("successMark", _successMark);
 }
 
 void WorkPanel::Begin(IClientPlayerController& player, std::shared_ptr<ITileEntity> station, UIElement kind) {
@@ -61,6 +65,7 @@ void WorkPanel::ShowResult(const std::shared_ptr<Item>& result) {
                             Refresh();
                         }});
     _result->UpdateCount();
+    _successMark->SetAlpha(result ? SuccessMarkActive : SuccessMarkInactive);
 }
 
 void WorkPanel::OnInventoryItem(const BaseItemViewer& viewer, std::optional<float> holdFill) {

@@ -45,6 +45,7 @@ private:
     Engine::Ref<SurvivalItemsPanel> _backpack;
     Engine::Ref<TileEntitySelectableItemViewer> _targetSlot, _sacrificeSlot;
     Engine::Ref<TileEntityResultItemViewer> _result;
+    Engine::Ref<Engine::Image> _successMark;
     bool _isTargetChosen = true, _isWorking = false;
 };
 

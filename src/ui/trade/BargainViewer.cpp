@@ -47,6 +47,7 @@ void BargainViewer::OnGetFromPool() {
 
 void BargainViewer::OnPutToPool() {
     Deselect();
+    Selected.Clear();
     Group = nullptr;
     GetObject().SetActive(false);
     GetTransform().SetParent(&IServiceLocator::Current().WorldObjects()->TradeBannersContainer->GetTransform(), false);
@@ -67,6 +68,7 @@ void BargainViewer::Select() {
     if (IsSelected()) return;
     ShowSelected(true);
     if (Group) Group->OnSelected(this);
+    Selected.Raise(this);
 }
 
 void BargainViewer::Deselect() {

@@ -28,7 +28,9 @@ void TradeBargainsPanel::Open(std::shared_ptr<const TradePanelOptions> options) 
     });
     trader->TradeRefreshed.Add(&_opening, [this, trader](int id) {
         if (BargainViewer* row = RowOf(id)) row->Initialize(*trader->GetBargain(id));
+        DimTradeButton();
     });
+    _options->PlayerController.Backpack().BackpackUpdated.Add(&_opening, [this](const auto&) { DimTradeButton(); });
     AddMissingBargains();
     SelectFirst();
 }
@@ -40,9 +42,9 @@ void TradeBargainsPanel::Close() {
         if (row) IServiceLocator::Current().PoolManager()->Put(row.Get());
 }
 
-void TradeBargainsPanel::OnUpdate() {
+void TradeBargainsPanel::DimTradeButton() {
     const BargainViewer* row = SelectedBargain();
-    Trader* trader = row && _options ? _options->Trader() : nullptr;
+    Trader* trader = row ? _options->Trader() : nullptr;
     const Bargain* bargain = trader ? trader->GetBargain(row->Id()) : nullptr;
     _tradeButton->SetDimmed(!bargain || !Trader::CanPay(_options->PlayerController, *bargain));
 }
@@ -71,6 +73,7 @@ void TradeBargainsPanel::AddBargain(const Bargain* bargain) {
     row->Group = _selectableGroup;
     row->GetTransform().SetParent(_bargainsLayoutGroup.Get(), false);
     row->Initialize(*bargain);
+    row->Selected.Add(&_opening, [this](ISelectable*) { DimTradeButton(); });
     _bargainViewers.push_back(row);
 }
 
@@ -88,6 +91,7 @@ void TradeBargainsPanel::RemoveBargain(int id) {
 
 void TradeBargainsPanel::SelectFirst() {
     if (!_bargainViewers.empty()) _bargainViewers.front()->Select();
+    DimTradeButton();
     _scrollRect->SetVerticalPosition(1);
 }
 

@@ -15,7 +15,6 @@ class TradeBargainsPanel : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void OnUpdate() override;
 
     void Open(std::shared_ptr<const TradePanelOptions> options);
     void Close();
@@ -34,6 +33,7 @@ private:
     void AddMissingBargains();
     void RemoveBargain(int id);
     void SelectFirst();
+    void DimTradeButton();
 
     Engine::Ref<Engine::RectTransform> _bargainsLayoutGroup;
     Engine::Ref<Engine::ScrollView> _scrollRect;
