@@ -24,6 +24,10 @@ bool IsOfKind(const Item& item, ItemId itemId, uint8_t decorId, bool considerDec
     return item.ItemId == itemId && (!considerDecor || item.DecorId == decorId);
 }
 
+bool IsTreasured(const Item& item) {
+    return !item.ItemProperties.Enchantment.Enchantments.empty() || !item.ItemName.empty();
+}
+
 bool BelongsTo(const Item& item, const SortedItem& group, bool considerDecor) {
     return IsOfKind(item, group.ItemId, group.DecorId, considerDecor) &&
            (!considerDecor || item.ItemProperties.Potion.Lvl == group.PotionLevel);
@@ -68,8 +72,8 @@ void Backpack::AddItem(Stack item, AddOptions options) {
     if (options.addToHotbar) ItemToHotbarAdded.Raise(item);
 }
 
-void Backpack::Take(int count, const std::function<bool(const Item&)>& matches) {
-    for (size_t i = 0; i < Items.size();) {
+int Backpack::Take(int count, const std::function<bool(const Item&)>& matches) {
+    for (size_t i = 0; count > 0 && i < Items.size();) {
         const Stack stack = Items[i];
         if (!matches(*stack)) {
             i++;
@@ -77,13 +81,14 @@ void Backpack::Take(int count, const std::function<bool(const Item&)>& matches) 
         }
         if (count < stack->StackCount()) {
             stack->SetStackCount(stack->StackCount() - count);
-            return Announce(ItemUpdated, stack);
+            Announce(ItemUpdated, stack);
+            return 0;
         }
         count -= stack->StackCount();
         Items.erase(Items.begin() + static_cast<ptrdiff_t>(i));
         Announce(ItemRemoved, stack);
-        if (count == 0) return;
     }
+    return count;
 }
 
 // The item may end with its stack, so what is looked for is copied first.
@@ -95,7 +100,9 @@ void Backpack::RemoveItem(const Item& item, int count, RemoveOptions options) {
 }
 
 void Backpack::RemoveItem(ItemId itemId, uint8_t decorId, int count, bool considerDecorId) {
-    Take(count, [=](const Item& stack) { return IsOfKind(stack, itemId, decorId, considerDecorId); });
+    const auto isOfKind = [=](const Item& stack) { return IsOfKind(stack, itemId, decorId, considerDecorId); };
+    const int missing = Take(count, [&](const Item& stack) { return isOfKind(stack) && !IsTreasured(stack); });
+    Take(missing, isOfKind);
 }
 
 void Backpack::RemoveExactItem(const Item& item, int count, bool considerId) {

@@ -56,6 +56,7 @@ public:
     virtual void AddItem(Stack item, AddOptions options = {});
     // These take as many as are there. `item` may be a stack of the backpack.
     virtual void RemoveItem(const Item& item, int count, RemoveOptions options = {});
+    // Enchanted and named ones last.
     virtual void RemoveItem(Orbweave::ItemId itemId, uint8_t decorId, int count, bool considerDecorId);
     // Only with the same potion and enchantments.
     void RemoveExactItem(const Item& item, int count, bool considerId);
@@ -100,7 +101,8 @@ protected:
 
 private:
     void Announce(const Engine::Event<const Stack&>& change, const Stack& stack) const;
-    void Take(int count, const std::function<bool(const Item&)>& matches);
+    // Returns how many were missing.
+    int Take(int count, const std::function<bool(const Item&)>& matches);
 };
 
 }  // namespace Vantor::Cubora

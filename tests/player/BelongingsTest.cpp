@@ -53,6 +53,16 @@ TEST_F(Belongings, EqualStacksAreFilledBeforeTheLowestFreeSlot) {
     EXPECT_THAT(Counts(), ElementsAre(64, 64, 4, 5));
 }
 
+TEST_F(Belongings, WhatIsTakenByKindIsThePlainOneFirst) {
+    const auto enchanted = Add(ItemId::Bow, 1), named = Add(ItemId::Bow, 1), plain = Add(ItemId::Bow, 1);
+    enchanted->ItemProperties.Enchantment.Enchantments.push_back({5, EnchantmentType::Power});
+    named->ItemName = "Old Friend";
+    Bag.RemoveItem(ItemId::Bow, 0, 1, true);
+    EXPECT_THAT(Bag.GetItems(), ElementsAre(enchanted, named));
+    Bag.RemoveItem(ItemId::Bow, 0, 2, true);
+    EXPECT_TRUE(Bag.IsEmpty());
+}
+
 TEST_F(Belongings, WhatFindsNoSlotStaysWithTheCaller) {
     for (int i = 0; i < 35; i++) Add(ItemId::Dirt, 64);
     Add(ItemId::Stone, 60);
