@@ -85,9 +85,12 @@ bool ClientPlayerController::SpendResources() const {
 
 void ClientPlayerController::UseItemInHand(bool build, ItemAction itemAction, const BlockData& onWhichUsed) {
     const Stack held = ItemInHand();
-    if (!held || PlayerMob().IsBoatDriving()) return;
+    if (!held) return;
     const GameType gameType = _container->GameData()->WorldData.GameType;
-    if (!build) return held->Use(itemAction, onWhichUsed, gameType);
+    if (!build) {
+        if (!PlayerMob().IsBoatDriving()) held->Use(itemAction, onWhichUsed, gameType);
+        return;
+    }
 
     const bool isFullBucket = held->ItemId == ItemId::Water_Bucket || held->ItemId == ItemId::Lava_Bucket;
     if (!isFullBucket || gameType == GameType::Creative) return;

@@ -78,6 +78,26 @@ TEST_F(Vehicles, ABoatIsRowedAndKeepsItsRowerThroughASave) {
     EXPECT_FALSE(Body().Vehicle());
 }
 
+TEST_F(Vehicles, ABucketEmptiedWhileRowingIsLeft) {
+    Pond(-2, 1, 2, 24);
+    Fill(At(-1, 0, 12), At(1, 0, 12), BlockData(ItemId::Stone));
+    StandAt(At());
+    SetOut(ItemId::Boat, At(0, 0, 2));
+    Ticks(20);
+    PressActionButton();
+    Give(ItemId::Lava_Bucket);
+    Engine::Input::PressKey('w');
+    for (int i = 0; i < 60 && Owned(ItemId::Lava_Bucket) > 0; i++) {
+        Frames(4);
+        LookAt(Utils::ToV3(At(0, 0, 12)) + Vector3::Back * 0.45f);
+        Tap();
+    }
+    EXPECT_TRUE(Body().IsBoatDriving());
+    Engine::Input::ReleaseKey('w');
+    EXPECT_EQ(Owned(ItemId::Lava_Bucket), 0);
+    EXPECT_EQ(Owned(ItemId::Bucket), 1);
+}
+
 TEST_F(Vehicles, BlowsBreakThemIntoTheirItems) {
     Rails(Line(At(0, 0, 6), Vector3i::Forward, 2));
     const struct {
