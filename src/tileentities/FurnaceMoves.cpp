@@ -70,7 +70,7 @@ Furnace::Stack Furnace::FuelStackFor(const Item& fuel) const {
 
 void Furnace::AddIngredient(IPlayerController& player, const Item& ingredient, int count, bool sendToNetwork) {
     ContentsLock lock;
-    if (!IsInPlay() || (Ingredient() && Ingredient()->ItemId != ingredient.ItemId)) return;
+    if (!IsInPlay() || (Ingredient() && !Stacks::AreAlike(*Ingredient(), ingredient))) return;
     if (Ingredient()) count = std::min(count, Stacks::Room(*Ingredient()));
     if (const Stack taken = Stacks::Withdraw(player.Backpack(), ingredient, count))
         AddIngredientInternal(*taken, count, sendToNetwork);
@@ -130,7 +130,7 @@ void Furnace::AddIngredientInternal(const Item& ingredient, int count, bool send
         _state.CookingTick = 0;
         RaiseOnChange();
         if (BurningTick() == 0 && HasBurningFuel()) ChangeBurningStatus(true);
-    } else if (Ingredient()->ItemId == ingredient.ItemId && count <= Stacks::Room(*Ingredient())) {
+    } else if (Stacks::AreAlike(*Ingredient(), ingredient) && count <= Stacks::Room(*Ingredient())) {
         Ingredient()->SetStackCount(Ingredient()->StackCount() + count);
         RaiseOnChange();
     }

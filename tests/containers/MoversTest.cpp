@@ -47,6 +47,15 @@ TEST_F(Movers, HoppersServeEachSlotOfFurnacesAndStandsFromItsSide) {
     EXPECT_TRUE(stand->Ingredient());
 }
 
+TEST_F(Movers, AHopperMixesNoKindsOfWoodInAFurnace) {
+    const auto furnace = BuildFurnace(At(0, 0, 4));
+    const auto hopper = BuildHopper(At(0, 1, 4));
+    for (uint8_t kind : {0, 2}) hopper->AddItem(Stack(ItemId::Wood, 2, kind));
+    Ticks(40);
+    EXPECT_EQ(Count(furnace->Ingredient()), 2);
+    EXPECT_EQ(hopper->GetItemCount(ItemId::Wood, 2, true), 2);
+}
+
 TEST_F(Movers, AHopperTakesWhatFitsOfWhatLiesOnIt) {
     const auto hopper = BuildHopper(At(0, 0, 5), Direction::East);
     for (int i = 0; i < 5; i++) hopper->AddItem(Stack(ItemId::Stone, i == 0 ? 54 : 64));

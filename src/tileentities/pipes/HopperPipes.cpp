@@ -73,7 +73,7 @@ bool FurnacePipe::AddItem(std::shared_ptr<Item> it) {
     const auto furnace = Target();
     if (_down) {
         const auto& held = furnace->Ingredient();
-        if (held && (held->ItemId != it->ItemId || Stacks::Room(*held) == 0)) return false;
+        if (held && (!Stacks::AreAlike(*held, *it) || Stacks::Room(*held) == 0)) return false;
         if (!CraftManager::Instance().IsFurnaceIngredient(*it) || !furnace->IsSameProduct(*it)) return false;
         furnace->AddIngredientFromHopper(*it, 1);
     } else {
