@@ -13,6 +13,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
+#include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
@@ -198,6 +199,7 @@ void ClientPlayerController::SubscribeToGame() {
     IWorld& world = *_container->World();
     IGameSettings& settings = *_container->GameSettings();
     _container->EjectedGame().Subscribe(this, &Self::OnEjectedGame);
+    _container->EngineEvents()->OnStopEvents().Add(this, &Self::ReleaseControll);
     world.WorldBuilded.Subscribe(this, &Self::OnWorldBuilded);
     world.WorldDestroyed.Subscribe(this, &Self::OnWorldDestroyed);
     world.OnChunkRenderer.Add(this, &Self::WorldOnOnChunkRenderer);

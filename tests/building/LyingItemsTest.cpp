@@ -133,6 +133,16 @@ TEST_F(LyingItems, AreSavedAndComeBack) {
     }
 }
 
+TEST_F(LyingItems, AreKeptWhenThePlayerLeavesAsTheyCome) {
+    int expected = 0;
+    for (int ticks : {2, 3}) {
+        Drops().DropItem(At(1, 0, 1), ItemSet::GetItemClone(ItemId::Diamond, 0, 3));
+        Ticks(ticks);
+        PlayAgain();
+        EXPECT_EQ(Lying()[ItemId::Diamond] + Carried()[ItemId::Diamond], expected += 3) << ticks;
+    }
+}
+
 TEST_F(LyingItems, GoAndComeWithTheirColumn) {
     for (int x = 6; x < 30; x += 3) Lay(At(x, 0, 7), ItemId::Stone, 5);
     Ticks(5);
