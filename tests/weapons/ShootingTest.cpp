@@ -187,6 +187,15 @@ TEST_F(Shooting, ATridentIsNeitherLostNorDoubled) {
     EXPECT_EQ(Lying(ItemId::Trident), 0);
 }
 
+TEST_F(Shooting, ATridentInTheAirIsThereAgainInTheNextGame) {
+    Give(ItemId::Trident);
+    LookAt(Player().Head()->Position() + Vector3(0, 3, 1));
+    Hold(FullDraw);
+    ASSERT_EQ(Owned(ItemId::Trident) + Lying(ItemId::Trident), 0);
+    PlayAgain();
+    EXPECT_EQ(Owned(ItemId::Trident) + Lying(ItemId::Trident), 1);
+}
+
 TEST_F(Shooting, ARaisedShieldSendsAnArrowBack) {
     Give(ItemId::Shield);
     auto shootAtPlayer = [] {

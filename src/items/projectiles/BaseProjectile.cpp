@@ -110,6 +110,7 @@ void BaseProjectile::Launch(float speed, float elevation, float yaw, Vector3 dir
     TravelTime = 0;
     _isFlying = true;
     Container.EjectedGame().Subscribe(this, &BaseProjectile::OnEjectedGame);
+    Container.World()->PreSaveHook.Add(this, &BaseProjectile::FallBeforeSave);
 
     const float radians = elevation * ShareOfElevation * Engine::DegreesToRadians;
     const Arc arc{.start = ItemPosition(),
@@ -125,7 +126,9 @@ Engine::Ref<ItemGO> BaseProjectile::GetItemGo() {
 }
 
 void BaseProjectile::StopShootRoutine() {
-    if (std::exchange(_isFlying, false)) Container.EjectedGame().Unsubscribe(this, &BaseProjectile::OnEjectedGame);
+    if (!std::exchange(_isFlying, false)) return;
+    Container.EjectedGame().Unsubscribe(this, &BaseProjectile::OnEjectedGame);
+    if (IWorld* world = Container.World()) world->PreSaveHook.Remove(this, &BaseProjectile::FallBeforeSave);
 }
 
 void BaseProjectile::Dispose() {
@@ -135,6 +138,10 @@ void BaseProjectile::Dispose() {
 
 void BaseProjectile::OnEjectedGame() {
     Dispose();
+}
+
+void BaseProjectile::FallBeforeSave() {
+    if (CanDrop) DisposeAndDrop(ItemPosition(), Cubora::DropType::InstantPlace);
 }
 
 // --- Flying

@@ -111,6 +111,8 @@ private:
     Entity* HitEntity(Vector3i cell);
     bool IsSpared(const Entity& entity) const { return _exclude1 == &entity || _exclude2 == &entity; }
     void OnEjectedGame();
+    // In the air it would be in no file.
+    void FallBeforeSave();
 
     std::unique_ptr<Cubora::MovementController> _movementController;
     bool _isFlying = false;
