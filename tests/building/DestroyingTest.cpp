@@ -80,6 +80,15 @@ TEST_F(Destroying, NeighboursReact) {
     }
 }
 
+TEST_F(Destroying, LanternsFallWithWhatHeldThem) {
+    const Vector3i site = At(8, 3, 8);
+    World().SetBlock(site, BlockData(ItemId::Stone));
+    World().SetBlock(Down(site), BlockData({.ItemId = ItemId::Lantern, .Overlay = Direction::Up}));
+    World().SetBlock(Up(site), BlockData({.ItemId = ItemId::Lantern, .Overlay = Direction::None}));
+    Dig(site);
+    EXPECT_EQ(Lying()[ItemId::Lantern], 2);
+}
+
 TEST_F(Destroying, SandWithoutGroundIsHandedToTheFallingBlocks) {
     const Vector3i sand = At(8, 2, 8);
     World().SetBlock(sand, BlockDatas::SandBlock);

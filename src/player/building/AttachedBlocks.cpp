@@ -93,12 +93,15 @@ bool AttachedBlocks::VinesHasTrunk(const BlockDataPosition& position, TrunkFlags
     return BlockOf(support.BlockData()).IsCollider() || (flags.checkUpper && HoldsVines(support));
 }
 
-void AttachedBlocks::CheckLantern(const BlockDataPosition& support) {
-    const BlockData hanging = support.Down().BlockData(), standing = support.Up().BlockData();
-    if (hanging.ItemId() == ItemId::Lantern && hanging.OverlayDirection() == Direction::Up) TakeOff(support.Down());
-    if (standing.ItemId() == ItemId::Lantern &&
-        (standing.OverlayDirection() == Direction::None || standing.OverlayDirection() == Direction::Down))
-        TakeOff(support.Up());
+void AttachedBlocks::CheckLantern(const BlockDataPosition& support, IServiceLocator& container) {
+    const auto detach = [&](const BlockDataPosition& place, std::initializer_list<Direction> holds) {
+        const BlockData cell = place.BlockData();
+        if (cell.ItemId() != ItemId::Lantern || !std::ranges::count(holds, cell.OverlayDirection())) return;
+        TakeOff(place);
+        container.DropManager()->DropItem(place.WorldPos, BrokenBlock{.ItemId = ItemId::Lantern, .IsBlock = false});
+    };
+    detach(support.Down(), {Direction::Up});
+    detach(support.Up(), {Direction::None, Direction::Down});
 }
 
 }  // namespace Vantor::Cubora

@@ -15,8 +15,8 @@ public:
 
     // Takes off what held on to a block that is gone.
     void DetachFrom(const BlockDataPosition& support) const;
-    // Lanterns that stood on it or hung from it leave nothing.
-    static void CheckLantern(const BlockDataPosition& support);
+    // The same for lanterns that stood on it or hung from it.
+    static void CheckLantern(const BlockDataPosition& support, IServiceLocator& container);
     static bool VinesHasTrunk(const BlockDataPosition& position, TrunkFlags flags);
 
 private:

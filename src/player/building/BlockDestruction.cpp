@@ -285,7 +285,7 @@ void BlockDestruction::UncoverGrass() {
 void BlockDestruction::UpdateSurroundings() {
     FireRules::CheckAndRemoveFire(_position);
     _builder.CheckFallingBlock(_position.Up(), true);
-    AttachedBlocks::CheckLantern(_position);
+    AttachedBlocks::CheckLantern(_position, _container);
     if (_kind.IsCollider())
         _builder.TryUpdateNeighbors(_place, _position.Chunk, _block, BlockDatas::AirBlock, _updated, {});
 }
