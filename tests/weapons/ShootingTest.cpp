@@ -273,6 +273,13 @@ TEST_F(Shooting, ASplashReachesTheCellsAround) {
     EXPECT_TRUE(Body().Effects()->IsFireResistance());
 }
 
+TEST_F(Shooting, APotionThrownAtACreatureCostsOne) {
+    Target(EntityId::Cow, At(0, 0, 3));
+    for (int i = 0; i < 3; i++) Give(ItemId::Splash_Potion, 1, uint8_t(PotionType::Slowness));
+    Shoot(At(0, 0, 3), 8);
+    EXPECT_EQ(Owned(ItemId::Splash_Potion), 2);
+}
+
 TEST_F(Shooting, LitTNTKeepsItsFuseThroughASaveAndBlowsAHole) {
     Put(At(8, 0, 0), BlockDatas::TNTBlock);
     StandAt(At(5, 0, 0));

@@ -20,7 +20,6 @@
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "quests/QuestsJournal.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -127,7 +126,6 @@ bool CreatureBrains::TakesPotion(const Hit& hit) {
         return false;
     if (auto potion = PotionSet::GetPotion(hit.Potion(), hit.Item->ItemProperties.Potion.Lvl, false))
         Engine::Need(Body().Effects()).AddPotion(std::move(potion));
-    if (!IsCreativeWorld()) hit.Player->Backpack().RemoveItem(*hit.Item, 1);
     return true;
 }
 
