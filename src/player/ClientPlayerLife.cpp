@@ -65,6 +65,14 @@ void ClientPlayerController::Rebuild(DimensionType dimType) {
     if (!_container->World()->IsWorldBuilded() || IsEnteringPortal()) return;
     _parts->IsArriving = false;
     CorrectSpawnPosition();
+    // Behind the columns that are leaving, since companions may leave with them.
+    Schedule(
+        [self = Engine::Ref<ClientPlayerController>(this)] {
+            ScheduleToMainThread([self] {
+                if (self && self->_container) self->SpawnCompanions();
+            });
+        },
+        Priority::High);
 }
 
 void ClientPlayerController::OnWorldBuilded() {
@@ -118,7 +126,8 @@ void ClientPlayerController::SpawnCompanions() {
             // The world is also built anew around those who are still there.
             if (_container->SpawnManager()->GetEntity(creature.Guid)) continue;
             creature.Pos = cell;
-            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature);
+            // Also while the spawn manager still rests, as after a death far away.
+            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature, {.stored = true});
         } catch (const std::exception&) {
             DebugVantor::LogException();
         }

@@ -87,6 +87,7 @@ bool ClientPlayerController::ContinuePortalTravel() {
 void ClientPlayerController::OnPortalEnteredPostEvent(const PortalData& inPortal, const PortalResult& outPortal) {
     _container->PortalManager()->PortalCreated.Remove(this, &ClientPlayerController::OnPortalEnteredPostEvent);
     PortalEnteredPostActions(inPortal, outPortal);
+    SpawnCompanions();
     AttachWorldEvents();
 }
 

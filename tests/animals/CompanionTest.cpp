@@ -2,12 +2,75 @@
 #include "entities/catalogue/animals/Horse.h"
 #include "entities/catalogue/animals/Ocelot.h"
 #include "entities/catalogue/animals/Wolf.h"
+#include "shared/types/PlayerData.h"
+#include "support/Screen.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/UIElement.h"
+#include "ui/UIManager.h"
+#include "world/processes/PortalManager.h"
 
 namespace Vantor::Cubora {
 namespace {
 
 using Companions = AnimalTest;
+
+struct FollowingWolf : AnimalTest {
+    void SetUp() override {
+        AnimalTest::SetUp();
+        auto& wolf = Spawn<Wolf>(EntityId::Wolf, At(0, 0, 3));
+        Give(ItemId::Bone, 40);
+        while (!wolf.HasOwner()) Use(wolf.Body());
+        Use(wolf.Body());
+    }
+    static void Walk(Vector3i step, int steps) {
+        for (int i = 0; i < steps; i++) {
+            StandAt(Player().CurrentPosWorld() + step);
+            Ticks(8);
+        }
+    }
+    static size_t Wolves() { return All(EntityId::Wolf).size(); }
+};
+
+TEST_F(FollowingWolf, ComesAlongThroughANewPortalAndBack) {
+    Fill(At(4, -1, 8), At(7, 3, 8), ItemId::Obsidian);
+    Fill(At(5, 0, 8), At(6, 2, 8), ItemId::Air);
+    PortalManager& portals = *Locator().PortalManager();
+    ASSERT_TRUE(portals.ActivatePortal(nullptr, At(5, 0, 8)));
+    for (size_t end : {0, 1}) {
+        const PortalData portal = portals.Portals().at(end);
+        StandAt(portal.Corners[0]);
+        Until([&] {
+            return Player().PlayerData()->DimensionType != portal.DimensionType && !Player().IsEnteringPortal();
+        });
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+        Ticks(20);
+        EXPECT_EQ(Wolves(), 1u) << end;
+    }
+}
+
+TEST_F(FollowingWolf, IsThereAgainAfterADeathFarAway) {
+    Player().PlayerData()->RespawnPosition = At();
+    for (int steps : {15, 30}) {
+        Walk({10, 0, 0}, steps);
+        Until([] { return MissingChunks() == 0; });
+        Stats().ReceiveDamage(100, DamageType::Falling, EntityId::NotSet);
+        Until([] { return Screen::Shows("OkButton"); });
+        Screen::Wait(3);
+        ASSERT_TRUE(Screen::Tap("OkButton"));
+        Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
+        Ticks(40);
+        EXPECT_EQ(Wolves(), 1u) << steps;
+    }
+}
+
+TEST_F(FollowingWolf, IsNotLeftBehindOnTheShore) {
+    for (int z = 0; z <= 240; z += 8) {
+        Fill(At(-1, -3, z - 1), At(1, -1, z + 1), ItemId::Flowing_Water);
+        StandAt(At(0, -1, z));
+        Ticks(8);
+    }
+    EXPECT_EQ(Wolves(), 1u);
+}
 
 TEST_F(Companions, AWolfIsTamedFightsFollowsAndIsSavedOnce) {
     auto& wolf = Spawn<Wolf>(EntityId::Wolf, At(0, 0, 3));

@@ -27,6 +27,8 @@ namespace {
 constexpr const char* CollarName = "Collar";
 // In blocks.
 constexpr float HeelDistance = 3, TeleportDistance = 48;
+// From here on it would soon leave with its column, and nobody would store it.
+constexpr float LongestDistanceToOwner = 2 * TeleportDistance;
 constexpr int DeepDrop = 3;
 // Food takes this part off the time that a young one has to grow.
 constexpr int GrowthDivisor = 10;
@@ -161,14 +163,21 @@ void Tameable::TryTeleportToOwner() {
     const IPlayerController* owner = Owner();
     if (!owner || IsSitting() || Vehicle()) return;
     const LivingCreature& body = owner->PlayerMob();
-    if (SquareDistanceTo(body.Position(), Position()) <= TeleportDistance * TeleportDistance ||
-        !body.MovementController().FeetPtr().GetDown().IsCollider() ||
-        NeedCorrectPathAtHazard(body.MovementController().HeadPtr()))
+    const float sqrDistance = SquareDistanceTo(body.Position(), Position());
+    if (sqrDistance <= TeleportDistance * TeleportDistance) return;
+    VoxelPtr cell = body.MovementController().FeetPtr();
+    Vector3 place = body.Position();
+    if (sqrDistance > LongestDistanceToOwner * LongestDistanceToOwner) {
+        while (cell.HasValue() && cell.GetDown().BlockData().ItemId() == ItemId::Air) cell.GoDown();
+        if (!cell.HasValue() || cell.GetDown().BlockData().ItemId() == ItemId::Flowing_Lava) return;
+        place.y = float(cell.WorldPos().y);
+    } else if (!cell.GetDown().IsCollider() || NeedCorrectPathAtHazard(body.MovementController().HeadPtr())) {
         return;
+    }
     Body().ClearEnemyData();
-    SetPosition(body.Position());
+    SetPosition(place);
     MovementController().UpdateInPlace();
-    Body().Moved(body.Position(), true);
+    Body().Moved(place, true);
     if (View()) View()->JumpToPosition();
     PlanAction();
 }
