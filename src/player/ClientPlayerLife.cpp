@@ -85,6 +85,7 @@ void ClientPlayerController::OnWorldBuilded() {
     if (isArriving) {
         CorrectSpawnPosition();
         SpawnCompanions();
+        _parts->DataReader.HandOverRest();
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
     AttachWorldEvents();

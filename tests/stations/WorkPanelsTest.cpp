@@ -1,4 +1,6 @@
 #include "StationTest.h"
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
 #include "items/EnchantSet.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/PlayerData.h"
@@ -170,6 +172,19 @@ TEST_F(Anvils, KeepNothingHoweverThePanelEnds) {
     }
     EXPECT_EQ(Cell(Station()).ItemId(), ItemId::Air);
     EXPECT_TRUE(Tiles().AnvilManager()->All().empty());
+}
+
+TEST_F(Anvils, AKillLosesNothingThoughTheBackpackFilledUp) {
+    SetUpStation(ItemId::Anvil);
+    Give(ItemId::Iron_Pickaxe);
+    Use(Station());
+    Pick(ItemId::Iron_Pickaxe);
+    while (Player().Backpack().GetFreeId() >= 0) Give(ItemId::Bricks, 64);
+    Ticks(200);  // until the next save
+    PlayAgainAfterAKill();
+    const auto& lying = Locator().DropManager()->Items();
+    ASSERT_EQ(lying.size(), 1u);
+    EXPECT_EQ(lying[0]->ItemId, ItemId::Iron_Pickaxe);
 }
 
 TEST_F(Anvils, CrackInALongFall) {

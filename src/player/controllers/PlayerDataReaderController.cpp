@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "common/Utils.h"
+#include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
@@ -169,8 +170,17 @@ bool PlayerDataReaderController::ReadBackpack(PlayerData& record) {
             backpack.AddItem(std::move(item), {.backpackId = data.BackpackId, .addToHotbar = false, .merge = false});
         }
     }
-    for (auto& item : homeless) backpack.AddItem(std::move(item), {.addToHotbar = false});
+    for (auto& item : homeless) {
+        if (Helper::CanSwapCount(*item, backpack) < item->StackCount())
+            _rest.push_back(std::move(item));
+        else
+            backpack.AddItem(std::move(item), {.addToHotbar = false});
+    }
     return isKnown;
+}
+
+void PlayerDataReaderController::HandOverRest() {
+    for (const auto& item : std::exchange(_rest, {})) Helper::TakeItemToBackpack(_player, item, _container);
 }
 
 void PlayerDataReaderController::ReadHotbar(PlayerData& record) {

@@ -1,4 +1,7 @@
 #pragma once
+#include <memory>
+#include <vector>
+
 #include "shared/types/Vector3i.h"
 
 namespace Vantor::Orbweave {
@@ -9,6 +12,7 @@ namespace Vantor::Cubora {
 
 class ClientPlayerController;
 class IServiceLocator;
+class Item;
 
 // Copies the living player into its record, and back.
 class PlayerDataReaderController {
@@ -20,6 +24,8 @@ public:
     void WritePlayerData();
     // Once, into a player who has nothing yet. Returns false when items were left out that the game does not know.
     bool ReadPlayerData();
+    // What the backpack had no room for, once there is a world to throw it into.
+    void HandOverRest();
 
 private:
     Orbweave::Vector3i StandingCell() const;
@@ -35,6 +41,7 @@ private:
 
     IServiceLocator& _container;
     ClientPlayerController& _player;
+    std::vector<std::shared_ptr<Item>> _rest;
 };
 
 }  // namespace Vantor::Cubora
