@@ -89,6 +89,21 @@ TEST_F(Mishaps, WhatIsPushedKeepsItsContentsOrSpillsThem) {
     }
 }
 
+// A phone ends programs in the background.
+TEST_F(Mishaps, AChestOnItsWayIsSavedWhenTheProgramGoesToTheBackground) {
+    const Vector3i from = At(6, 0, 4);
+    BuildFilled(ItemId::Chest, from);
+    Build<ITileEntity>(ItemId::Piston, from + Vector3i::Left, Direction::East);
+    Put(from + Vector3i::Left * 2, BlockData(ItemId::Block_of_Redstone));
+    Until([&] { return CellAt(from).ItemId() != ItemId::Chest; });
+    ASSERT_NE(CellAt(from + Vector3i::Right).ItemId(), ItemId::Chest);
+    Engine::SetPaused(true);
+    PlayAgainAfterAKill();
+    const auto chest = Tiles().GetChest(from + Vector3i::Right);
+    ASSERT_TRUE(chest);
+    EXPECT_EQ(chest->ItemAvailable(Food), 4);
+}
+
 TEST_F(Mishaps, AnOpenDoubleChestShowsWhatIsLeftOfIt) {
     for (int x : {0, 1}) BuildFilled(ItemId::Chest, At(x, 0, 5));
     Open(At(1, 0, 5));

@@ -69,8 +69,9 @@ void GameInitializer::OnPause(bool paused) {
     IServiceLocator* locator = IServiceLocator::Instance();
     IWorld* world = locator ? locator->World() : nullptr;
     if (_ignorePause || !paused || !world || !world->IsWorldBuilded()) return;
-    world->SimulateLiquidFlow();
     DebugVantor::Log("Save on pause started ...");
+    world->PreSaveHook.Raise();
+    world->SimulateLiquidFlow();
     for (auto* player : locator->Network()->PlayerManager()->GetPlayers()) player->SavePlayer();
     std::vector<ChunkSaveResult> results = world->SaveAllChunks({.Forced = true});
     locator->SaveManager()->SerializeWorld(*locator->GameData());  // with the chunks
