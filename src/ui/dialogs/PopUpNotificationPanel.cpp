@@ -26,7 +26,7 @@ void PopUpNotificationPanel::Open(PanelOptionsPtr options) {
     Panel::Open(std::move(options));
     auto notice = Options<PopUpNotificationPanelOptions>();
     if (!notice) return;
-    if (!_showing) {
+    if (!_shown) {
         StartRoutine(ShowNotifications(notice));
     } else if (_notifications.empty() || !IsSameNotice(*_notifications.front(), *notice)) {
         _notifications.push_back(notice);
@@ -37,19 +37,23 @@ void PopUpNotificationPanel::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
     _popUpNotification->Hide();
     _notifications.clear();
-    _showing = false;
+    _shown = nullptr;
+}
+
+void PopUpNotificationPanel::Withdraw(UIElement text) {
+    if (_shown && _shown->UIElement == text) _popUpNotification->Hide();
 }
 
 Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> notice) {
-    for (_showing = true;; _notifications.pop_front()) {
-        _popUpNotification->Init(notice->Sprite, notice->Text.empty() ? Localized(notice->UIElement) : notice->Text,
-                                 notice->ClickAction);
+    for (_shown = notice;; _notifications.pop_front()) {
+        _popUpNotification->Init(_shown->Sprite, _shown->Text.empty() ? Localized(_shown->UIElement) : _shown->Text,
+                                 _shown->ClickAction);
         Engine::Routine slide = Slide();
         co_yield slide;
         if (_notifications.empty()) break;
-        notice = _notifications.front();
+        _shown = _notifications.front();
     }
-    _showing = false;
+    _shown = nullptr;
 }
 
 Engine::Routine PopUpNotificationPanel::Slide() {

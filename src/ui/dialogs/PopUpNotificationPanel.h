@@ -16,6 +16,8 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
+    // Takes the notice with that text off the screen.
+    void Withdraw(UIElement text);
 
 private:
     Engine::Routine ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> first);
@@ -25,7 +27,7 @@ private:
     float _moveSpeed = 350;
     float _popUpLifeTime = 3.5f;
     std::deque<std::shared_ptr<PopUpNotificationPanelOptions>> _notifications;  // that wait
-    bool _showing = false;
+    std::shared_ptr<PopUpNotificationPanelOptions> _shown;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,7 +1,9 @@
 #include "ui/quests/QuestCompletedPanel.h"
 
 #include "quests/QuestsJournal.h"
+#include "ui/UIElement.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/PopUpNotificationPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -32,6 +34,9 @@ void QuestCompletedPanel::OnCreate() {
 void QuestCompletedPanel::Open(PanelOptionsPtr options) {
     if (IsOpen()) return _pendingQuests.push_back(std::move(options));
     Panel::Open(std::move(options));
+    // It would cover the title.
+    if (auto* notices = UIManager::Instance().GetPanel<PopUpNotificationPanel>(PanelType::PopUpNotificationPanel))
+        notices->Withdraw(UIElement::NewQuestNotification);
     const Quest& quest = *Engine::Need(Options<QuestCompletedPanelOptions>().get()).CompletedQuest;
     _questNameText->SetText('"' + quest.QuestName() + '"');
     QuestRewardViewer::ShowAll(_banners, quest, "x");
@@ -42,17 +47,18 @@ void QuestCompletedPanel::Open(PanelOptionsPtr options) {
 
 void QuestCompletedPanel::TryClose() {
     if (_pendingQuests.empty()) return GoBack();
-    Close(false);
     PanelOptionsPtr next = std::move(_pendingQuests.front());
     _pendingQuests.pop_front();
+    _tween.Kill();
+    Panel::Close(false);
     Open(std::move(next));
 }
 
 void QuestCompletedPanel::Close(bool bySystemButton) {
     _tween.Kill();
-    // The back key skips those that wait; kept, they would turn up after some later quest.
-    if (bySystemButton) _pendingQuests.clear();
-    if (IsOpen() && _pendingQuests.empty()) Options<QuestCompletedPanelOptions>()->QuestsJournal->AnnounceNewQuest();
+    // The back key and blows skip those that wait; kept, they would turn up after some later quest.
+    _pendingQuests.clear();
+    if (IsOpen()) Options<QuestCompletedPanelOptions>()->QuestsJournal->AnnounceNewQuest();
     Panel::Close(bySystemButton);
 }
 
