@@ -119,6 +119,7 @@ void QuestsJournal::AnnounceNewQuest() {
     if (_activeQuests.empty() || !_self) return;
     auto notice = std::make_shared<PopUpNotificationPanelOptions>();
     notice->UIElement = UIElement::NewQuestNotification;
+    notice->AvoidsPanels = true;
     notice->ClickAction = [self = std::weak_ptr(_self)] {
         const auto journal = self.lock();
         if (!journal || UIManager::Instance().IsOpen(PanelType::QuestJournalPanel)) return;

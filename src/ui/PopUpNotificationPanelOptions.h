@@ -14,6 +14,7 @@ struct PopUpNotificationPanelOptions : PanelOptions {
     std::string Text;                    // in place of the element's
     Cubora::UIElement UIElement{};
     std::function<void()> ClickAction;
+    bool AvoidsPanels = false;  // waits for the main panel, and leaves with it
 };
 
 }  // namespace Vantor::Cubora

@@ -85,6 +85,7 @@ TEST_F(Quests, ABlowEndsTheCongratulationsForGood) {
     Screen::Wait(1);
     EXPECT_TRUE(Screen::Shows("Banner/Card"));
     Journal().ProcessCraft(*ItemSet::GetItem(ItemId::Stick, 0), 1);
+    Ticks(1);
     EXPECT_EQ(Screen::TextOf("QuestName"), "\"Stick With It\"");
     EXPECT_FALSE(Screen::Shows("Banner/Card")) << "it would cover the title";
     ASSERT_TRUE(Screen::Tap("OktButton"));

@@ -18,6 +18,11 @@ static bool IsSameNotice(const PopUpNotificationPanelOptions& a, const PopUpNoti
            a.ClickAction.target_type() == b.ClickAction.target_type();
 }
 
+static bool IsPanelInTheWay() {
+    const UIManager& panels = UIManager::Instance();
+    return panels.ActivePanel() && panels.ActivePanel()->Type() != panels.GetMainPanelType();
+}
+
 void PopUpNotificationPanel::Fields(Engine::FieldList& fields) {
     fields("popUpNotification", _popUpNotification)("moveSpeed", _moveSpeed)("popUpLifeTime", _popUpLifeTime);
 }
@@ -26,7 +31,7 @@ void PopUpNotificationPanel::Open(PanelOptionsPtr options) {
     Panel::Open(std::move(options));
     auto notice = Options<PopUpNotificationPanelOptions>();
     if (!notice) return;
-    if (!_shown) {
+    if (!_showing) {
         StartRoutine(ShowNotifications(notice));
     } else if (_notifications.empty() || !IsSameNotice(*_notifications.front(), *notice)) {
         _notifications.push_back(notice);
@@ -37,28 +42,25 @@ void PopUpNotificationPanel::Close(bool bySystemButton) {
     Panel::Close(bySystemButton);
     _popUpNotification->Hide();
     _notifications.clear();
-    _shown = nullptr;
-}
-
-void PopUpNotificationPanel::Withdraw(UIElement text) {
-    if (_shown && _shown->UIElement == text) _popUpNotification->Hide();
+    _showing = false;
 }
 
 Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> notice) {
-    for (_shown = notice;; _notifications.pop_front()) {
-        _popUpNotification->Init(_shown->Sprite, _shown->Text.empty() ? Localized(_shown->UIElement) : _shown->Text,
-                                 _shown->ClickAction);
-        Engine::Routine slide = Slide();
+    for (_showing = true;; _notifications.pop_front()) {
+        _popUpNotification->Init(notice->Sprite, notice->Text.empty() ? Localized(notice->UIElement) : notice->Text,
+                                 notice->ClickAction);
+        Engine::Routine slide = Slide(notice->AvoidsPanels);
         co_yield slide;
         if (_notifications.empty()) break;
-        _shown = _notifications.front();
+        notice = _notifications.front();
     }
-    _shown = nullptr;
+    _showing = false;
 }
 
-Engine::Routine PopUpNotificationPanel::Slide() {
+Engine::Routine PopUpNotificationPanel::Slide(bool avoidsPanels) {
     co_yield Engine::NextFrame;
     if (UIManager::Instance().LoadingScreenPanel().IsOpen()) co_yield Engine::Seconds{WaitForLoadingScreen};
+    while (avoidsPanels && IsPanelInTheWay()) co_yield Engine::NextFrame;
     _popUpNotification->Show();
     Engine::RectTransform& banner = *_popUpNotification->GetRectTransform();
     const float rest = -banner.Height() / 2;
@@ -67,6 +69,7 @@ Engine::Routine PopUpNotificationPanel::Slide() {
         y = std::max(rest, y - _moveSpeed * Engine::Clock::Delta());
         banner.SetAnchoredPosition({0, y});
         co_yield Engine::NextFrame;
+        if (avoidsPanels && IsPanelInTheWay()) break;
     }
     _popUpNotification->Hide();
 }

@@ -16,18 +16,16 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
-    // Takes the notice with that text off the screen.
-    void Withdraw(UIElement text);
 
 private:
     Engine::Routine ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> first);
-    Engine::Routine Slide();
+    Engine::Routine Slide(bool avoidsPanels);
 
     Engine::Ref<PopUpNotification> _popUpNotification;
     float _moveSpeed = 350;
     float _popUpLifeTime = 3.5f;
     std::deque<std::shared_ptr<PopUpNotificationPanelOptions>> _notifications;  // that wait
-    std::shared_ptr<PopUpNotificationPanelOptions> _shown;
+    bool _showing = false;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,9 +1,7 @@
 #include "ui/quests/QuestCompletedPanel.h"
 
 #include "quests/QuestsJournal.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
-#include "ui/dialogs/PopUpNotificationPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -34,9 +32,6 @@ void QuestCompletedPanel::OnCreate() {
 void QuestCompletedPanel::Open(PanelOptionsPtr options) {
     if (IsOpen()) return _pendingQuests.push_back(std::move(options));
     Panel::Open(std::move(options));
-    // It would cover the title.
-    if (auto* notices = UIManager::Instance().GetPanel<PopUpNotificationPanel>(PanelType::PopUpNotificationPanel))
-        notices->Withdraw(UIElement::NewQuestNotification);
     const Quest& quest = *Engine::Need(Options<QuestCompletedPanelOptions>().get()).CompletedQuest;
     _questNameText->SetText('"' + quest.QuestName() + '"');
     QuestRewardViewer::ShowAll(_banners, quest, "x");
