@@ -52,6 +52,8 @@ protected:
 
 private:
     PlayerData& Record() const;
+    // Where there are no villages.
+    bool IsInNether() const;
     bool IsRecorded(int questId) const;
     // False for a record that doesn't fit the quests.
     bool Restore();
