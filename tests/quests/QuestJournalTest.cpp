@@ -92,6 +92,13 @@ TEST_F(Quests, ABlowEndsTheCongratulationsForGood) {
     EXPECT_TRUE(IsOpen(PanelType::PlayerHUDPanel));
 }
 
+TEST_F(Quests, CraftingGoesOnAfterTheCongratulations) {
+    ASSERT_TRUE(Screen::Tap("BackpackButton") && Screen::Tap("CraftTab"));
+    PickUp(ItemId::Wood, 10);
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    EXPECT_TRUE(Screen::Shows("CraftPage"));
+}
+
 TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
     ReturnWith([](PlayerData& record) {
         record.ActiveQuests.clear();
