@@ -122,15 +122,21 @@ void QuestsJournal::OnWorldBuilded() {
 
 void QuestsJournal::AnnounceNewQuest() {
     if (_activeQuests.empty() || !_self) return;
+    _noticeWaits = !UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel);
+    if (_noticeWaits) return;
     auto notice = std::make_shared<PopUpNotificationPanelOptions>();
     notice->UIElement = UIElement::NewQuestNotification;
-    notice->AvoidsPanels = true;
+    notice->LeavesWithMainPanel = true;
     notice->ClickAction = [self = std::weak_ptr(_self)] {
         const auto journal = self.lock();
         if (!journal || UIManager::Instance().IsOpen(PanelType::QuestJournalPanel)) return;
         UIManager::Instance().Show(PanelType::QuestJournalPanel, std::make_shared<QuestJournalPanelOptions>(*journal));
     };
     UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(notice));
+}
+
+void QuestsJournal::ShowWaitingNotice() {
+    if (_noticeWaits) AnnounceNewQuest();
 }
 
 // --- Starting

@@ -18,9 +18,9 @@ static bool IsSameNotice(const PopUpNotificationPanelOptions& a, const PopUpNoti
            a.ClickAction.target_type() == b.ClickAction.target_type();
 }
 
-static bool IsPanelInTheWay() {
+static bool IsMainPanelActive() {
     const UIManager& panels = UIManager::Instance();
-    return panels.ActivePanel() && panels.ActivePanel()->Type() != panels.GetMainPanelType();
+    return panels.ActivePanel() && panels.ActivePanel()->Type() == panels.GetMainPanelType();
 }
 
 void PopUpNotificationPanel::Fields(Engine::FieldList& fields) {
@@ -49,7 +49,7 @@ Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpN
     for (_showing = true;; _notifications.pop_front()) {
         _popUpNotification->Init(notice->Sprite, notice->Text.empty() ? Localized(notice->UIElement) : notice->Text,
                                  notice->ClickAction);
-        Engine::Routine slide = Slide(notice->AvoidsPanels);
+        Engine::Routine slide = Slide(notice->LeavesWithMainPanel);
         co_yield slide;
         if (_notifications.empty()) break;
         notice = _notifications.front();
@@ -57,10 +57,9 @@ Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpN
     _showing = false;
 }
 
-Engine::Routine PopUpNotificationPanel::Slide(bool avoidsPanels) {
+Engine::Routine PopUpNotificationPanel::Slide(bool leavesWithMainPanel) {
     co_yield Engine::NextFrame;
     if (UIManager::Instance().LoadingScreenPanel().IsOpen()) co_yield Engine::Seconds{WaitForLoadingScreen};
-    while (avoidsPanels && IsPanelInTheWay()) co_yield Engine::NextFrame;
     _popUpNotification->Show();
     Engine::RectTransform& banner = *_popUpNotification->GetRectTransform();
     const float rest = -banner.Height() / 2;
@@ -69,7 +68,7 @@ Engine::Routine PopUpNotificationPanel::Slide(bool avoidsPanels) {
         y = std::max(rest, y - _moveSpeed * Engine::Clock::Delta());
         banner.SetAnchoredPosition({0, y});
         co_yield Engine::NextFrame;
-        if (avoidsPanels && IsPanelInTheWay()) break;
+        if (leavesWithMainPanel && !IsMainPanelActive()) break;
     }
     _popUpNotification->Hide();
 }
