@@ -19,6 +19,7 @@
 #include "ui/UIElement.h"
 #include "ui/quests/QuestPanelOptions.h"
 #include "world/generation/WorldHelper.h"
+#include "world/processes/PortalManager.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -72,7 +73,7 @@ void QuestsJournal::Follow() {
     _playerController->Backpack().ItemAdded.Add(this, &QuestsJournal::OnItemArrived);
     _playerController->Backpack().ItemUpdated.Add(this, &QuestsJournal::OnItemArrived);
     _playerController->OnPlayerWorldPosChange.Add(this, [this](INetworkPlayer*, Vector3i, Vector3i) {
-        Feed<QuestMoveCondition>(ConditionType::GoToPosition, ChunkOf(*_playerController));
+        if (!IsInNether()) Feed<QuestMoveCondition>(ConditionType::GoToPosition, ChunkOf(*_playerController));
     });
     _container->World()->WorldBuilded.Subscribe(this, &QuestsJournal::OnWorldBuilded);
 }
@@ -86,6 +87,10 @@ void QuestsJournal::Dispose() {
 
 PlayerData& QuestsJournal::Record() const {
     return Engine::Need(Engine::Need(_playerController).PlayerData());
+}
+
+bool QuestsJournal::IsInNether() const {
+    return Record().DimensionType == DimensionType::Nether;
 }
 
 bool QuestsJournal::IsRecorded(int questId) const {
@@ -117,14 +122,21 @@ void QuestsJournal::OnWorldBuilded() {
 
 void QuestsJournal::AnnounceNewQuest() {
     if (_activeQuests.empty() || !_self) return;
+    _noticeWaits = !UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel);
+    if (_noticeWaits) return;
     auto notice = std::make_shared<PopUpNotificationPanelOptions>();
     notice->UIElement = UIElement::NewQuestNotification;
+    notice->LeavesWithMainPanel = true;
     notice->ClickAction = [self = std::weak_ptr(_self)] {
         const auto journal = self.lock();
         if (!journal || UIManager::Instance().IsOpen(PanelType::QuestJournalPanel)) return;
         UIManager::Instance().Show(PanelType::QuestJournalPanel, std::make_shared<QuestJournalPanelOptions>(*journal));
     };
     UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(notice));
+}
+
+void QuestsJournal::ShowWaitingNotice() {
+    if (_noticeWaits) AnnounceNewQuest();
 }
 
 // --- Starting
@@ -169,8 +181,10 @@ void QuestsJournal::ActivateAfter(int completedId) {
 }
 
 void QuestsJournal::ActivateVillageQuest() {
+    Vector3i from = _playerController->CurrentPosChunk();
+    if (IsInNether()) from = PortalManager::TranslateCoordinates(from, DimensionType::Nether).Position;
     Vector2i village;
-    const bool found = WorldHelper::FindNearestVillage(ChunkOf(*_playerController), INT32_MAX, village);
+    const bool found = WorldHelper::FindNearestVillage({from.x, from.z}, INT32_MAX, village);
     ActivateQuest(QuestSet::GetVillageQuest(_playerController->CurrentPosWorld(), village));
     DebugVantor::Log("Деревня в координате " + village.ToString());
     if (!found) DebugVantor::LogError("Cant find village");

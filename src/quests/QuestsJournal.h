@@ -33,8 +33,10 @@ public:
     // A quest came since the player last looked.
     bool ShowNotification = false;
     void NotificationShowed() { ShowNotification = false; }
-    // With any quest active, a notice slides in that leads to the journal's panel.
+    // With any quest active, a notice slides in that leads to the journal's panel. It waits while another panel covers
+    // the player's.
     void AnnounceNewQuest();
+    void ShowWaitingNotice();
 
     // --- What the player did
     void ProcessCollect(const Item& item, int count);
@@ -52,6 +54,8 @@ protected:
 
 private:
     PlayerData& Record() const;
+    // Where there are no villages.
+    bool IsInNether() const;
     bool IsRecorded(int questId) const;
     // False for a record that doesn't fit the quests.
     bool Restore();
@@ -75,6 +79,7 @@ private:
 
     IPlayerController* _playerController = nullptr;
     IServiceLocator* _container = nullptr;
+    bool _noticeWaits = false;
     Quests _activeQuests, _completedQuests;
     Quests _questsForActivation;  // that an item can start
     // For what may come after the world was left, such as the server's answers: they hold it weakly.

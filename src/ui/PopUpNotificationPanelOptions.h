@@ -14,6 +14,7 @@ struct PopUpNotificationPanelOptions : PanelOptions {
     std::string Text;                    // in place of the element's
     Cubora::UIElement UIElement{};
     std::function<void()> ClickAction;
+    bool LeavesWithMainPanel = false;  // else it stays in front of whatever opens
 };
 
 }  // namespace Vantor::Cubora

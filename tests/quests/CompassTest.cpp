@@ -65,8 +65,12 @@ TEST_F(Compass, TheGoalOfAJourneyShowsUntilItIsReached) {
     StandAt(goal - Vector3i(20, 0, 0), 60);
     EXPECT_NEAR(Angle("Quest"), 30, Noticed);
     Picture("compass");
+    Record().DimensionType = DimensionType::Nether;
     StandAt(goal);
     StandAt(goal + Vector3i(1, 0, 0));
+    EXPECT_EQ(ActiveId(), 31) << "the same place of the other dimension";
+    Record().DimensionType = DimensionType::Upper;
+    StandAt(goal);
     ASSERT_TRUE(Screen::Tap("OktButton"));
     EXPECT_EQ(Angle("Quest"), Hidden);
 }

@@ -232,6 +232,15 @@ TEST_F(QuestChain, EveryQuestThatNeedsNoServerIsDoneByDoingWhatItAsks) {
     Picture("journal-all-done");
 }
 
+TEST_F(QuestChain, TheUseThatBreaksAToolCounts) {
+    SkipTo(34, {ConditionType::UseItemOnBlock, 0, 1});
+    const auto striker = Give(Flint_and_Steel);
+    striker->ChangeDurability(1 - int(striker->ItemProperties.Tool.Durability()));
+    UseAhead(Obsidian);
+    EXPECT_EQ(Owned(Flint_and_Steel), 0);
+    EXPECT_TRUE(Congratulates());
+}
+
 }  // namespace
 
 }  // namespace Vantor::Cubora

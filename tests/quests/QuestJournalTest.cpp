@@ -78,6 +78,27 @@ TEST_F(Quests, LeavingWhileCongratulatedKeepsTheRewardsAndLeavesNothingWaiting) 
     Journal().ProcessCraft(*ItemSet::GetItem(ItemId::Wooden_Pickaxe, 0), 1);  // the game ends with it open
 }
 
+TEST_F(Quests, ABlowEndsTheCongratulationsForGood) {
+    Stow(ItemId::Crafting_Table);
+    PickUp(ItemId::Wood, 64);
+    UIManager::Instance().ReturnToMainPanel();
+    Screen::Wait(1);
+    EXPECT_TRUE(Screen::Shows("Banner/Card"));
+    Journal().ProcessCraft(*ItemSet::GetItem(ItemId::Stick, 0), 1);
+    Ticks(1);
+    EXPECT_EQ(Screen::TextOf("QuestName"), "\"Stick With It\"");
+    EXPECT_FALSE(Screen::Shows("Banner/Card")) << "it would cover the title";
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    EXPECT_TRUE(IsOpen(PanelType::PlayerHUDPanel));
+}
+
+TEST_F(Quests, CraftingGoesOnAfterTheCongratulations) {
+    ASSERT_TRUE(Screen::Tap("BackpackButton") && Screen::Tap("CraftTab"));
+    PickUp(ItemId::Wood, 10);
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    EXPECT_TRUE(Screen::Shows("CraftPage"));
+}
+
 TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
     ReturnWith([](PlayerData& record) {
         record.ActiveQuests.clear();

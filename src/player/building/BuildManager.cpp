@@ -305,7 +305,8 @@ void BuildManager::ChangeDiggingState(bool active) {
 // --- Tapping
 
 void BuildManager::ProcessUp(Engine::Vector2 screenPoint) {
-    const ItemId held = IdOf(_player.ItemInHand());
+    const auto tool = _player.ItemInHand();  // which may break at this very use
+    const ItemId held = IdOf(tool);
     const Query query = Is::OneOf(held, ItemId::Lily_Pad, ItemId::Bucket, ItemId::Glass_Bottle) ? Query::SourceLiquid
                         : held == ItemId::Boat                                                  ? Query::Any
                                                                                                 : Query::Tapped;
@@ -318,7 +319,7 @@ void BuildManager::ProcessUp(Engine::Vector2 screenPoint) {
     const bool mayUse = !BuildingDisabled || BlockHelper::IsDoor(cell) || BlockHelper::IsFenceGate(cell);
     if (!mayUse || !BlockOf(cell).Use(&_player, position, hit.Normal, _container)) return Build(screenPoint, false);
     _player.Animator().PlayPutAnimation();
-    _player.QuestsJournal().ProcessUseOnBlock(_player.ItemInHand().get(), cell);
+    _player.QuestsJournal().ProcessUseOnBlock(tool.get(), cell);
 }
 
 // True when the rules of a server's world leave nothing more to do.

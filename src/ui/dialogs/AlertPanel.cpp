@@ -25,9 +25,17 @@ void AlertPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
     _text->SetText(alert->Message);
     _plate->SetSize({std::min(_text->PreferredSize().x + AlertMargins, WidestAlert), _plate->Height()});
-    _plate->SetAnchoredPosition({0, UIManager::Instance().IsOpen(PanelType::HotbarPanel) ? AboveHotbar : AtTheBottom});
+    Place();
     StopAllRoutines();
     Utils::DeferredCall(*this, ShowTime, [this] { Close(false); });
+}
+
+void AlertPanel::OnUpdate() {
+    Place();
+}
+
+void AlertPanel::Place() {
+    _plate->SetAnchoredPosition({0, UIManager::Instance().IsOpen(PanelType::HotbarPanel) ? AboveHotbar : AtTheBottom});
 }
 
 }  // namespace Vantor::Cubora

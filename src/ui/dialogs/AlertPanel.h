@@ -13,8 +13,11 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void Open(PanelOptionsPtr options) override;
+    void OnUpdate() override;
 
 private:
+    void Place();
+
     Engine::Ref<Engine::Text> _text;
     Engine::Ref<Engine::RectTransform> _plate;
 };

@@ -18,6 +18,11 @@ static bool IsSameNotice(const PopUpNotificationPanelOptions& a, const PopUpNoti
            a.ClickAction.target_type() == b.ClickAction.target_type();
 }
 
+static bool IsMainPanelActive() {
+    const UIManager& panels = UIManager::Instance();
+    return panels.ActivePanel() && panels.ActivePanel()->Type() == panels.GetMainPanelType();
+}
+
 void PopUpNotificationPanel::Fields(Engine::FieldList& fields) {
     fields("popUpNotification", _popUpNotification)("moveSpeed", _moveSpeed)("popUpLifeTime", _popUpLifeTime);
 }
@@ -44,7 +49,7 @@ Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpN
     for (_showing = true;; _notifications.pop_front()) {
         _popUpNotification->Init(notice->Sprite, notice->Text.empty() ? Localized(notice->UIElement) : notice->Text,
                                  notice->ClickAction);
-        Engine::Routine slide = Slide();
+        Engine::Routine slide = Slide(notice->LeavesWithMainPanel);
         co_yield slide;
         if (_notifications.empty()) break;
         notice = _notifications.front();
@@ -52,7 +57,7 @@ Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpN
     _showing = false;
 }
 
-Engine::Routine PopUpNotificationPanel::Slide() {
+Engine::Routine PopUpNotificationPanel::Slide(bool leavesWithMainPanel) {
     co_yield Engine::NextFrame;
     if (UIManager::Instance().LoadingScreenPanel().IsOpen()) co_yield Engine::Seconds{WaitForLoadingScreen};
     _popUpNotification->Show();
@@ -63,6 +68,7 @@ Engine::Routine PopUpNotificationPanel::Slide() {
         y = std::max(rest, y - _moveSpeed * Engine::Clock::Delta());
         banner.SetAnchoredPosition({0, y});
         co_yield Engine::NextFrame;
+        if (leavesWithMainPanel && !IsMainPanelActive()) break;
     }
     _popUpNotification->Hide();
 }

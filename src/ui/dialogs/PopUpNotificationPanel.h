@@ -19,7 +19,7 @@ public:
 
 private:
     Engine::Routine ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> first);
-    Engine::Routine Slide();
+    Engine::Routine Slide(bool leavesWithMainPanel);
 
     Engine::Ref<PopUpNotification> _popUpNotification;
     float _moveSpeed = 350;

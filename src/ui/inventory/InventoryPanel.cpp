@@ -111,13 +111,15 @@ void InventoryPanel::Open(PanelOptionsPtr options) {
     _creativeTabsContainer->SetEnabled(isCreative);
     _container->SetOffsetMax({_container->OffsetMax().x, isCreative ? CreativeTop : SurvivalTop});
 
+    // Back from a panel that had covered it, the player goes on where they were.
+    const bool returns = Options<InventoryPanelOptions>() == _panelOptions;
     _panelOptions = Options<InventoryPanelOptions>();
     _player = &Engine::Need(Engine::Need(_panelOptions.get()).Player);
     if (_panelOptions->OpenForCraftTableForce) {
         const Vector3i table = Engine::Need(_panelOptions->CraftingTable.get()).WorldPos();
         _playerPositionTracker = std::make_unique<PlayerPositionTracker>(*_player, table, &Panel::GoBack);
     }
-    OpeningTab().Select();
+    (returns && _activeTab ? *_activeTab : OpeningTab()).Select();
     _panelOptions->NewlyCreatedFurniture = nullptr;
 }
 

@@ -30,6 +30,7 @@ void QuestButton::Init(QuestsJournal& journal) {
     Dispose();
     _questsJournal = &journal;
     journal.QuestActivated.Add(&_whileFollowing, [this](const auto&) { ShowShine(); });
+    journal.ShowWaitingNotice();
     ShowShine();
 }
 

@@ -42,17 +42,18 @@ void QuestCompletedPanel::Open(PanelOptionsPtr options) {
 
 void QuestCompletedPanel::TryClose() {
     if (_pendingQuests.empty()) return GoBack();
-    Close(false);
     PanelOptionsPtr next = std::move(_pendingQuests.front());
     _pendingQuests.pop_front();
+    _tween.Kill();
+    Panel::Close(false);
     Open(std::move(next));
 }
 
 void QuestCompletedPanel::Close(bool bySystemButton) {
     _tween.Kill();
-    // The back key skips those that wait; kept, they would turn up after some later quest.
-    if (bySystemButton) _pendingQuests.clear();
-    if (IsOpen() && _pendingQuests.empty()) Options<QuestCompletedPanelOptions>()->QuestsJournal->AnnounceNewQuest();
+    // The back key and blows skip those that wait; kept, they would turn up after some later quest.
+    _pendingQuests.clear();
+    if (IsOpen()) Options<QuestCompletedPanelOptions>()->QuestsJournal->AnnounceNewQuest();
     Panel::Close(bySystemButton);
 }
 
