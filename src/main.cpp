@@ -5,7 +5,10 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Texture.h"
 #include "engine/platform/Folders.h"
+#include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
 
 // -log prints everything the game notes; -headless runs it without window, sound and pictures.
@@ -29,6 +32,7 @@ int main(int count, char** arguments) {
     }
 
     Engine::Start(options);
+    Engine::Graphics::SetIcon(Engine::Assets::Load<Engine::Texture>("UI/Menu/Icon")->Pixels());
     Engine::Scenes::Load(0);
     int code = Engine::Run();
     Engine::Stop();

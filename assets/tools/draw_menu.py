@@ -235,17 +235,17 @@ def bevelled(mask, top, bottom):
     return Image.fromarray(np.clip(colour, 0, 255).astype(np.uint8))
 
 
-def logo():
+def lettering(name):
     """The first half is riveted iron, the second warm timber; the letters stand on an arch."""
     cell, rim, thickness = 44, 70, 40
-    size = (sum(LETTERS[letter].index(" ") + 1 for letter in "IRONHOLM") * cell + 2 * rim, 8 * cell + 2 * rim + 100)
+    size = (sum(LETTERS[letter].index(" ") + 1 for letter in name) * cell + 2 * rim, 8 * cell + 2 * rim + 100)
     halves, rivets, left = [Image.new("L", size), Image.new("L", size)], Image.new("L", size), rim + cell // 2
-    for number, letter in enumerate("IRONHOLM"):
-        rows, top = LETTERS[letter].split(), rim + round((number - 3.5) ** 2 * 4)
+    for number, letter in enumerate(name):
+        rows, top = LETTERS[letter].split(), rim + round((number - (len(name) - 1) / 2) ** 2 * 4)
         for y, x in np.ndindex(len(rows), len(rows[0])):
             if rows[y][x] == "#":
-                halves[number // 4].paste(255, (left + x * cell, top + y * cell, left + (x + 1) * cell, top + (y + 1) * cell))
-        for y in (1.6, 6.4) if number < 4 else ():
+                halves[number * 2 // len(name)].paste(255, (left + x * cell, top + y * cell, left + (x + 1) * cell, top + (y + 1) * cell))
+        for y in (1.6, 6.4) if number * 2 < len(name) else ():
             x = left + (2 if letter == "I" else 1) * cell
             ImageDraw.Draw(rivets).ellipse((x - 13, top + y * cell - 13, x + 13, top + y * cell + 13), 255)
         left += (len(rows[0]) + 1) * cell
@@ -265,6 +265,20 @@ def logo():
     return picture.resize((size[0] // 2, size[1] // 2), Image.LANCZOS)
 
 
+def logo():
+    return lettering("IRONHOLM")
+
+
+def icon():
+    """What the window shows of itself in lists: the first letters of both halves."""
+    letters = lettering("IH")
+    letters = letters.crop(letters.getbbox())
+    side = max(letters.size)
+    picture = Image.new("RGBA", (side, side), (43, 24, 14, 0))
+    picture.paste(letters, ((side - letters.width) // 2, (side - letters.height) // 2))
+    return picture.resize((128, 128), Image.LANCZOS)
+
+
 def rounded():
     """White with round corners: the shape of pictures, and the frame around them."""
     shape = Image.new("L", (2048, 2048))
@@ -275,7 +289,7 @@ def rounded():
 
 
 PICTURES = {"Rounded.png": rounded, "Title.jpg": title, "Singleplayer.jpg": singleplayer, "Survival.jpg": survival, "Creative.jpg": creative,
-            "World.jpg": meadow_world, "Logo.png": logo}
+            "World.jpg": meadow_world, "Logo.png": logo, "Icon.png": icon}
 
 
 def main():
@@ -284,7 +298,7 @@ def main():
         if len(sys.argv) == 1 or name.split(".")[0] in sys.argv:
             draw().save(FOLDER / name, quality=90)
             border = ', "border": [32, 32, 32, 32]' if draw is rounded else ""
-            (FOLDER / (name + ".settings")).write_text(f'{{"filter": "bilinear", "readable": false{border}}}\n')
+            (FOLDER / (name + ".settings")).write_text(f'{{"filter": "bilinear", "readable": {str(draw is icon).lower()}{border}}}\n')
 
 
 if __name__ == "__main__":

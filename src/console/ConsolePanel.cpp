@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "console/ConsoleController.h"
-#include "engine/input/Input.h"
 #include "frame/services/IServiceLocator.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "ui/Localized.h"
@@ -25,7 +24,12 @@ void ConsolePanel::Fields(Engine::FieldList& fields) {
 void ConsolePanel::OnCreate() {
     _sendButton->clicked.Add(this, &ConsolePanel::OnCommandInitiated);
     _exitButton->clicked.Add(this, GoBack);
-    _inputField->endEdit.Add(this, &ConsolePanel::OnEndEdit);
+    _inputField->endEdit.Add(this, [this](const std::string& text) {
+        if (text.empty()) OnConsoleClearAndPrint(Localized(UIElement::EnterHelp));
+    });
+    _inputField->submitted.Add(this, [this] {
+        if (!_inputField->GetText().empty()) OnCommandInitiated();
+    });
     _inputField->valueChanged.Add(this, [](const std::string& text) {
         if (!text.empty()) Console().DescriptionOnValueChanged(text);
     });
@@ -50,12 +54,6 @@ void ConsolePanel::Close(bool bySystemButton) {
     _inputField->SetText("");
     Panel::Close(bySystemButton);
     _hintText->SetText("");
-}
-
-void ConsolePanel::OnEndEdit(const std::string& text) {
-    if (text.empty()) return OnConsoleClearAndPrint(Localized(UIElement::EnterHelp));
-    if (Engine::Input::KeyDown(Engine::Key::Return) || Engine::Input::KeyDown(Engine::Key::KeypadEnter))
-        OnCommandInitiated();
 }
 
 void ConsolePanel::OnCommandInitiated() {

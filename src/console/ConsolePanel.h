@@ -20,7 +20,6 @@ public:
     void Close(bool bySystemButton) override;
 
 private:
-    void OnEndEdit(const std::string& text);
     void OnCommandInitiated();
     void OnConsoleClearAndPrint(const std::string& message);
     void OnCommandsUpdate(const std::string& message);

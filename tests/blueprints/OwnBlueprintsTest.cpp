@@ -34,6 +34,7 @@ TEST_F(OwnBlueprints, TheBoxGrowsAcrossAndAlongTheViewWithinItsLimits) {
     EXPECT_EQ(Marker().Position(), Utils::ToV3(At()));
     TapAll({"Width/More", "Width/More", "Depth/More", "Height/Less"});
     EXPECT_EQ(Marker().Size(), Vector3i(2, 1, 3));
+    EXPECT_EQ(Screen::TextOf("Sizes/Size"), "3 × 2 × 1");
 
     const Vector3i least = Marker().Origin();
     Marker().Rotate();

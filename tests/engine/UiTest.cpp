@@ -352,9 +352,8 @@ TEST_F(Ui, TextFieldsTellChangesAndTheirEnd) {
     auto field = Widget("TextField", {0, 0, 500, 92})->GetComponent<TextField>();
     auto button = Box("button", {600, 0, 100, 100})->AddComponent<Button>();
     field->valueChanged.Add([](const std::string& text) { calls.push_back("text " + text); });
-    field->endEdit.Add([](const std::string& text) {
-        calls.push_back("end " + text + (Input::KeyDown(Key::Return) ? " by Enter" : ""));
-    });
+    field->endEdit.Add([](const std::string& text) { calls.push_back("end " + text); });
+    field->submitted.Add([] { calls.push_back("Enter"); });
     button->clicked.Add([] { calls.push_back("click"); });
 
     Input::Type("lost");
@@ -375,7 +374,7 @@ TEST_F(Ui, TextFieldsTellChangesAndTheirEnd) {
     Input::Type("x😀é");
     Input::PressKey(Key::Return);
     Step(0.02f);
-    EXPECT_EQ(Take(), (Calls{"text ayé", "end ayé by Enter"}));
+    EXPECT_EQ(Take(), (Calls{"text ayé", "end ayé", "Enter"}));
     EXPECT_FALSE(field->Focused());
     field->RemoveFilter(noSurrogates);
     field->SetText("ayé");

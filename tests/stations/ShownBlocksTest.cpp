@@ -57,7 +57,7 @@ TEST_F(Signs, AreWrittenOnceAndShownAsTyped) {
     Use(wall, Vector3i::Back);
     EXPECT_EQ(Screen::TextOf("Input/Area/Text"), "");
     ASSERT_TRUE(Screen::Type("Input", "<b>Home"));
-    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Screen::PressKey(Engine::Key::Return);
     Ticks(3);
     EXPECT_THAT(ShownSignTexts(), testing::UnorderedElementsAre("To the old mine, and mind the gap", "<b>Home"));
     LookAt(Utils::ToV3(At(0, 0, 3)) + Engine::Vector3::Up * 0.3f);

@@ -60,6 +60,13 @@ TEST_F(Hud, TheControlsMakeRoomForTheHotbarWhenTheWindowNarrows) {
     EXPECT_EQ(heightAt(640, 480), 250);
 }
 
+TEST_F(Hud, InAnUprightWindowTheButtonsAtTheEdgesAreInReach) {
+    Engine::Graphics::Resize(480, 700);
+    Screen::Wait(0.1f);
+    ASSERT_TRUE(Screen::Tap("BackpackButton"));
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::InventoryPanel));
+}
+
 TEST_F(Hud, OtherPanelsTakeTheControlsAndGiveThemBack) {
     UIManager& manager = UIManager::Instance();
     ASSERT_TRUE(Screen::Tap("BackpackButton"));

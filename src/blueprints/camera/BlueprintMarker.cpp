@@ -93,11 +93,19 @@ void BlueprintMarker::SizeY(int delta) {
     Resize({_size.x, std::min(std::max(_size.y + delta, 1), _container->GameSettings()->MaxBlueprintSizeY()), _size.z});
 }
 
-void BlueprintMarker::SizeXZ(int delta, bool horizontal) {
+bool BlueprintMarker::IsWidthAlongX() const {
     const float yaw = _camera->EulerAngles().y;
     const bool looksAlongZ = yaw > 315 || yaw < 45 || (yaw > 135 && yaw < 225);
+    return looksAlongZ != IsCrosswise();
+}
+
+Vector3i BlueprintMarker::SizeInView() const {
+    return IsWidthAlongX() ? _size : Vector3i{_size.z, _size.y, _size.x};
+}
+
+void BlueprintMarker::SizeXZ(int delta, bool horizontal) {
     Vector3i size = _size;
-    int32_t& side = horizontal == (looksAlongZ != IsCrosswise()) ? size.x : size.z;
+    int32_t& side = horizontal == IsWidthAlongX() ? size.x : size.z;
     side = std::min(std::max(side + delta, 1), _container->GameSettings()->MaxBlueprintSizeXZ());
     Resize(size);
 }

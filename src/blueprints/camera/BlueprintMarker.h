@@ -24,6 +24,7 @@ public:
 
     Engine::Vector3 Position() const override { return GetTransform().Position(); }
     Vector3i Size() const override { return _size; }
+    Vector3i SizeInView() const override;
     Blueprint::Rotation Rotation() const override { return _rotation; }
     Vector3i Origin() const override;
     bool Valid() const override { return _valid; }
@@ -35,6 +36,7 @@ public:
 
 private:
     bool IsCrosswise() const;
+    bool IsWidthAlongX() const;
     Vector3i Turned(Vector3i offset) const;
     void SetRotation(Blueprint::Rotation rotation);
     void Resize(Vector3i size);

@@ -16,6 +16,8 @@ public:
     virtual Engine::Vector3 Position() const = 0;
     // Before it is turned.
     virtual Orbweave::Vector3i Size() const = 0;
+    // As the camera sees it: its width across the view, its height and its depth along the view.
+    virtual Orbweave::Vector3i SizeInView() const = 0;
     virtual Blueprint::Rotation Rotation() const = 0;
     // The cell from which the blueprint is taken or built.
     virtual Orbweave::Vector3i Origin() const = 0;

@@ -138,6 +138,17 @@ SDL_Window* Graphics::Window() {
     return display.window;
 }
 
+void Graphics::SetIcon(const Picture& picture) {
+    if (!display.window) return;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32);
+    if (!surface) return;
+    for (int y = 0; y < picture.height; y++)
+        std::copy_n(&picture.pixels[size_t(picture.height - 1 - y) * picture.width], picture.width,
+                    reinterpret_cast<Color32*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch));
+    SDL_SetWindowIcon(display.window, surface);
+    SDL_FreeSurface(surface);
+}
+
 Picture ReadFrame() {
     AssertMainThread();
     return Scenery::Get().Frame().Read(0, 0, Graphics::Width(), Graphics::Height());

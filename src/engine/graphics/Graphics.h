@@ -52,5 +52,6 @@ FogSettings& Fog();
 DrawCounts Drawn();
 // Null without a window.
 SDL_Window* Window();
+void SetIcon(const Picture& picture);
 }  // namespace Graphics
 }  // namespace Engine

@@ -109,6 +109,8 @@ void Canvas::FitToScreen() {
     if (screen.x <= 0 || screen.y <= 0) return;
     _scale =
         std::pow(screen.x / _referenceSize.x, 1 - _matchHeight) * std::pow(screen.y / _referenceSize.y, _matchHeight);
+    // Nothing is laid out for less than 4:3: what is narrower shows the same, smaller.
+    _scale *= std::min(1.0f, screen.x * 3 / (screen.y * 4));
     rect->SetAnchors({0, 0}, {0, 0});
     rect->SetPivot({0.5f, 0.5f});
     rect->SetSizeDelta(screen / _scale);

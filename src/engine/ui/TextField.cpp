@@ -176,7 +176,10 @@ void TextField::Key(int key) {
     auto selected = [&] { return ToUtf8(std::u16string_view(_units).substr(First(), Last() - First())); };
     switch (key) {
         case Key::Return:
-        case Key::KeypadEnter: return _multiline ? Write("\n") : Deactivate();
+        case Key::KeypadEnter:
+            if (_multiline) return Write("\n");
+            Deactivate();
+            return submitted.Raise();
         case Key::Backspace:
             if (_caret == _mark) _mark = layout.Step(_caret, -1);
             return Replace({});

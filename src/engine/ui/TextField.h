@@ -24,6 +24,8 @@ public:
     Event<const std::string&> valueChanged;
     // By Enter, or when it loses the keyboard: before the tap that took it arrives elsewhere.
     Event<const std::string&> endEdit;
+    // By Enter, after that.
+    Event<> submitted;
 
     // Each typed or pasted character passes all filters: they give it back, another one, or 0 to drop it. Those beyond
     // U+FFFF count as surrogates (see IsSurrogate).

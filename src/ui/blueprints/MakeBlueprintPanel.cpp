@@ -26,7 +26,6 @@ void MakeBlueprintPanel::OnCreate() {
 void MakeBlueprintPanel::Open(PanelOptionsPtr options) {
     BlueprintCameraPanel::Open(std::move(options));
     Camera().StartMake();
-    ShowSize();
     FirebaseAnalyticsController::Instance().SetBlueprintMakeStartTime();
 }
 
@@ -39,11 +38,11 @@ void MakeBlueprintPanel::OnChangeSizeDown(Vector3i delta) {
         Marker().SizeY(delta.y);
     else
         Marker().SizeXZ(delta.x + delta.z, delta.x != 0);
-    ShowSize();
 }
 
-void MakeBlueprintPanel::ShowSize() {
-    const Vector3i size = Marker().Size();
+// What is width and what is depth changes as the camera turns.
+void MakeBlueprintPanel::OnUpdate() {
+    const Vector3i size = Marker().SizeInView();
     _sizeText->SetText(fmt::format("{} × {} × {}", size.x, size.z, size.y));
 }
 

@@ -15,11 +15,11 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
     void Open(PanelOptionsPtr options) override;
+    void OnUpdate() override;
 
 private:
     void OnCancelled() override;
     void OnChangeSizeDown(Orbweave::Vector3i delta);
-    void ShowSize();
     void Make();
 
     Engine::Ref<MakeBlueprintControlButtons> _sizeButtons;

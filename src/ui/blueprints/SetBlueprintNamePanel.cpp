@@ -45,6 +45,7 @@ void SetBlueprintNamePanel::Fields(Engine::FieldList& fields) {
 void SetBlueprintNamePanel::OnCreate() {
     _acceptScreenshotButton->clicked.Add(this, &SetBlueprintNamePanel::AcceptScreenshot);
     _acceptNameButton->clicked.Add(this, &SetBlueprintNamePanel::AcceptName);
+    _nameInputField->submitted.Add(this, &SetBlueprintNamePanel::AcceptName);
     _swipeController.VerticalRotationChanged.Add(this, [this](float tilt) { _lookDeltaY = tilt; });
     _swipeController.HorizontalRotationChanged.Add(this, [this](float turn) {
         SnapshotCamera().Controls().Look({-turn, std::exchange(_lookDeltaY, 0)});

@@ -20,6 +20,7 @@ void SignPanel::Fields(Engine::FieldList& fields) {
 
 void SignPanel::OnCreate() {
     _okButton->clicked.Add(this, &SignPanel::Confirm);
+    _input->submitted.Add(this, &SignPanel::Confirm);
     RefuseSurrogates(*_input);
 }
 
