@@ -32,7 +32,7 @@ REGISTER_COMPONENT(TutorialBasic);
 namespace {
 
 constexpr const char *FoldToggle = "TopRight/StateToggle", *WeatherToggle = "WeatherPanel/WeatherToggle";
-constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipBelowCard{0, 244};
+constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipBelowCard{0, 298};
 
 auto& PassedPreference() {
     PrefsManager& prefs = PrefsManager::I();
