@@ -54,8 +54,11 @@ TEST_F(Creatures, AreCountedFromTheirComingToTheirGoing) {
     EXPECT_EQ(Spawner().GetEntity(pig.Guid()), &pig);
     EXPECT_THAT(Spawner().GetNearbyEntities(At(-2)), testing::Contains(&pig));
 
+    Spawner().SpawnEntity(World().GetChunk(At()), RecordOf(EntityId::Lion, At()));
     Locator().GameSettings()->SetDifficulty(LevelDifficulty::Peaceful);
+    Ticks(2);
     EXPECT_EQ(std::pair(Spawner().AnimalCounter(), Spawner().MobCounter()), std::pair(1, 0));
+    EXPECT_EQ(Spawner().Entities().Count(), 1) << "the lion was still on its way";
     EXPECT_FALSE(Spawner().SpawnEntity(World().GetChunk(At()), RecordOf(EntityId::Zombie, At())));
 
     Spawner().ObligateSpawn(World().GetChunk(At()), RecordOf(EntityId::Cow, At(32)));

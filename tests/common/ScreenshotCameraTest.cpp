@@ -82,6 +82,16 @@ TEST_F(ScreenshotCameraTest, TheAutomaticOneIsStoredByAWorkerAndNeverOverALaterO
     EXPECT_GT(Stored().value().At(320, 240).g, 250);
 }
 
+TEST_F(ScreenshotCameraTest, ABlackOneDoesNotReplaceAnother) {
+    shots->TakeAutoScreenshot({});
+    Run();
+    camera->SetBackground(Engine::Color::Black);
+    shots->TakeAutoScreenshot({});
+    Run();
+    ASSERT_TRUE(Stored());
+    EXPECT_GT(Stored()->At(320, 240).r, 250);
+}
+
 TEST_F(ScreenshotCameraTest, AutomaticPicturesStayAwayFromManualOnes) {
     int completed = 0, shown = 0;
     shots->TakeAutoScreenshot([&](const ScreenshotData&) { completed++; });

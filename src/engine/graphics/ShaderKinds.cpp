@@ -307,6 +307,8 @@ void main() {
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
         level = max(level, OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
     }
+    // Whoever is in the dark still makes out the edges of what surrounds him.
+    level += 0.08 * (1.0 - smoothstep(0.0, 0.35, level));
     colour.rgb *= level * lightColour;
 #endif
 #ifdef GLINT

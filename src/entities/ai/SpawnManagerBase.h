@@ -209,6 +209,8 @@ protected:
 
     bool IsSolid(Vector3i cell) const;
     bool HasRoom(const std::vector<Vector3i>& offsets, Vector3i position) const;
+    // A peaceful world takes only peaceful kinds.
+    bool IsAdmitted(EntityId id) const;
 
     IServiceLocator* Container;
     EntityRegistry _entities;

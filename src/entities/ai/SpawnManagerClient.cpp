@@ -33,9 +33,7 @@ bool SpawnManagerClient::TrySpawnEntity(Chunk* chunk, Vector3i localPos, MobType
 
 bool SpawnManagerClient::SpawnEntity(Chunk* chunk, const EntityData& entityData, SpawnFlags flags) {
     if (Stopped() && !flags.stored) return false;
-    if (Container->GameSettings()->Difficulty() == LevelDifficulty::Peaceful &&
-        !SpawnManagerExtentions::IsInPeacefulDifficulty(entityData.Id))
-        return false;
+    if (!IsAdmitted(entityData.Id)) return false;
     if (!SpawnManagerExtentions::IsAllowedEntityId(entityData.Id)) {
         DebugVantor::LogError("Unexpected id +   " + ToString(entityData.Id));
         return false;

@@ -99,6 +99,8 @@ bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     auto& [entity, address, record, flags, ticket] = arrival;
     Chunk* chunk = Container->World()->GetChunk(address);
     if (!IsStable(chunk) || BlockHelper::WorldToChunkPosition(record.Pos) != address.Pos) return false;
+    // The world may have become peaceful while it was on its way.
+    if (!IsAdmitted(record.Id)) return false;
     if (record.Guid == Guid::Empty) record.Guid = Guid::NewGuid();
     // Its column may have been saved and read again while it waited.
     if (ticket && std::ranges::count(chunk->Entities().Items(), record.Guid, &Entity::Guid) > 0) return false;
@@ -128,6 +130,11 @@ bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
         GameAnalyticsController::Instance().UpdateSpawnCounter(record.Id);
     }
     return true;
+}
+
+bool SpawnManagerBase::IsAdmitted(EntityId id) const {
+    return Container->GameSettings()->Difficulty() != LevelDifficulty::Peaceful ||
+           SpawnManagerExtentions::IsInPeacefulDifficulty(id);
 }
 
 // The first of a kind is always let in.

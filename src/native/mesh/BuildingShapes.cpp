@@ -366,10 +366,10 @@ void DrawTorch(Pen& pen) {
     const float half = pen.Width() / 2, height = 0.625f;
     const FaceConfiguration stick = Pen::Box(0.5f - half, 0.5f + half, 0, height, 0.5f - half, 0.5f + half);
     const Direction wall = pen.Cell().OverlayDirection();
-    if (pen.Cell()._decorId == 0 || !IsHorizontal(wall)) return pen.Draw(stick);
+    if (pen.Cell()._decorId == 0 || !IsHorizontal(wall)) return pen.Draw(stick, {.glows = true});
     // Its foot stands at the wall, here in the west, and it leans into the cell.
     const Turn turn = Facing(Direction((int(wall) + 1) & 3));
-    pen.Draw(stick, {.turn = turn, .lean = {{-0.4375f, 0.2475f, 0}, {-0.06f, 0.0625f, 0}}});
+    pen.Draw(stick, {.turn = turn, .lean = {{-0.4375f, 0.2475f, 0}, {-0.06f, 0.0625f, 0}}, .glows = true});
 }
 
 void DrawLantern(Pen& pen) {

@@ -196,7 +196,8 @@ void Pen::DrawBoxSide(const FaceConfiguration& box, const BoxStyle& style, Direc
     else if (!style.cut)
         window = {};
     if (style.mirrored >> int(own) & 1) window = window.Mirrored();
-    DrawQuad(points, side, style.tileSide >= 0 ? style.tileSide : int(own), window, style.seen);
+    DrawQuad(points, style.glows ? Direction::None : side, style.tileSide >= 0 ? style.tileSide : int(own), window,
+             style.seen);
 }
 
 }  // namespace Vantor::NativePlugin::Meshing

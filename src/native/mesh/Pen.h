@@ -26,6 +26,7 @@ struct BoxStyle {
     uint8_t mirrored = 0;          ///< own sides whose tile is mirrored
     int8_t tileSide = -1;          ///< show this side's tile everywhere
     Vec lean[2];                   ///< moves the box's lower and upper end
+    bool glows = false;            ///< no corner shades it
 };
 constexpr uint8_t SideBit(Direction side) {
     return uint8_t(1 << int(side));

@@ -1,5 +1,6 @@
 #include "player/avatar/ScreenshotCamera.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <mutex>
 
@@ -113,16 +114,25 @@ static void Save(const Engine::Picture& picture, const std::filesystem::path& fi
         file, Engine::EncodeJpeg(TextureScale::Bilinear(picture, PictureWidth, PictureHeight, {.alpha01 = true})));
 }
 
+// Taken in a mine or in a hut without a light: a world can't be told by it.
+static bool IsBlack(const Engine::Picture& picture) {
+    constexpr uint64_t Darkest = 28;
+    uint64_t sum = 0;
+    for (const Engine::Color32& pixel : picture.pixels) sum += std::max({pixel.r, pixel.g, pixel.b});
+    return sum < Darkest * picture.pixels.size();
+}
+
 // The work of storing it, for any thread. A picture never replaces one that was taken after it.
-static std::function<void()> StoringOfWorldPicture(const Engine::Texture& texture) {
+static std::function<void()> StoringOfWorldPicture(const Engine::Texture& texture, bool isAutomatic = false) {
     static std::mutex writing;
     static uint64_t lastTaken = 0, lastStored = 0;
     const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
-    return [picture = texture.Pixels(), number = ++lastTaken,
+    return [picture = texture.Pixels(), number = ++lastTaken, isAutomatic,
             file = PathHelper::WorldExtraFilePath(Constants::PreviewIconNameJpg, world.WorldName, world.WorldId,
                                                   PathType::Screenshot)] {
         std::lock_guard lock(writing);
         if (number < lastStored) return;
+        if (isAutomatic && IsBlack(picture) && std::filesystem::exists(file)) return;
         Save(picture, file);
         lastStored = number;
     };
@@ -196,7 +206,7 @@ Engine::Routine ScreenshotCamera::AutoScreenshot(Ref<ScreenshotCamera> self, std
     co_yield Engine::NextFrame;
     if (!self || self->_manual || !self->_textureCache) co_return;
     // Scaling and encoding take longer than a frame. Leaving the world waits for the task.
-    Schedule(StoringOfWorldPicture(*self->_textureCache), Priority::Low);
+    Schedule(StoringOfWorldPicture(*self->_textureCache, true), Priority::Low);
     co_yield Engine::NextFrame;
 }
 
