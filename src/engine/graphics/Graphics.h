@@ -48,6 +48,10 @@ int Width();
 int Height();
 void Resize(int width, int height);
 FogSettings& Fog();
+// Eyes get used to the dark: nights look brighter than their light is. Both from 0 to 1.
+constexpr float SeenDaylight(float daylight) {
+    return daylight * (1.6f - 0.6f * daylight);
+}
 // Of the last frame; nothing without graphics.
 DrawCounts Drawn();
 // Null without a window.

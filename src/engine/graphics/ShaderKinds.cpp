@@ -124,6 +124,14 @@ vec3 Air(vec3 look) {
     return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
 }
 #endif
+#if defined(LIT) || defined(LAMPLIT)
+// What the sky lights takes on its mood: warm at a low sun, blue at night, dull in bad weather.
+vec3 SkyMood(float share) {
+    float lowSun = min(airGlow.a, 1.0) * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * length(airSun.xyz);
+    vec3 mood = mix(vec3(1.0), airGlow.rgb / max(dot(airGlow.rgb, vec3(0.3, 0.55, 0.15)), 0.01), 0.4 * lowSun);
+    return mix(vec3(1.0), mood * mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a), share);
+}
+#endif
 
 void main() {
     vec4 model = vec4(position, 1.0);
@@ -158,17 +166,15 @@ void main() {
 #endif
     tint = vec4(1.0);
 #ifdef LIT
+    float fromBlocks = colour.g, fromSky = colour.b;
+    light = 1.0;
 #ifdef SHADED
-    light = max(colour.g, colour.b) * max(_Color.g, _Color.b * daylight.x);
-    lightColour = vec3(1.0);
-#else
-    light = max(colour.g, colour.b * daylight.x);
-    // What the sky lights takes on its mood: warm at a low sun, blue at night, dull in bad weather.
-    float lowSun = min(airGlow.a, 1.0) * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * length(airSun.xyz);
-    vec3 mood = mix(vec3(1.0), airGlow.rgb / max(dot(airGlow.rgb, vec3(0.3, 0.55, 0.15)), 0.01), 0.4 * lowSun);
-    mood *= mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a);
-    lightColour = mix(vec3(1.0), mood, colour.b * clamp(4.0 * (colour.b * daylight.x - colour.g), 0.0, 1.0));
+    light = max(colour.g, colour.b);
+    fromBlocks = _Color.g;
+    fromSky = _Color.b;
 #endif
+    light *= max(fromBlocks, fromSky * daylight.x);
+    lightColour = SkyMood(fromSky * clamp(4.0 * (fromSky * daylight.x - fromBlocks), 0.0, 1.0));
 #ifdef FOLIAGE
     whole = colour.r;
 #endif
@@ -195,8 +201,9 @@ void main() {
 #if defined(TINTED)
     vec4 own = _Color;
 #ifdef LAMPLIT
-    float most = max(own.r, max(own.g, own.b)), more = OwnLight(way);
-    if (most < more) own.rgb = most > 0.0 ? own.rgb * more / most : vec3(more);
+    float most = max(own.r, max(own.g, own.b));
+    vec3 hue = most > 0.0 ? own.rgb / most : vec3(1.0);
+    own = vec4(max(own.rgb * SkyMood(1.0 - own.a), hue * OwnLight(way)), 1.0);
 #endif
     tint *= own;
 #endif
@@ -302,12 +309,13 @@ void main() {
         side = faceforward(side, way, side);
         level *= mix(dot(side * side, vec3(0.85, 1.1, 1.1)) + 0.35 * side.y, 1.0, smoothstep(0.33, 0.7, light));
     }
+    vec3 lit = level * lightColour;
     if (daylight.y > 0.0 || lamp.w > 0.0) {
         // With the shades that sides have in any light.
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
-        level = max(level, OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
+        lit = max(lit, vec3(OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86))));
     }
-    colour.rgb *= level * lightColour;
+    colour.rgb *= lit;
 #endif
 #ifdef GLINT
 #ifdef CLIPPED
