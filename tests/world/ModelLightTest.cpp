@@ -54,14 +54,14 @@ private:
 };
 
 TEST_F(ModelLightTest, ModelsTakeOnTheMoodOfTheLand) {
-    const Engine::AirSettings noon{.sun = {0, 1, 0}}, rain{.sun = {0, 1, 0}, .overcast = 1},
-        dusk{.glow = {0.95f, 0.6f, 0.3f}, .sun = {1, 0, 0}}, night{.glow = {0.17f, 0.24f, 0.4f}, .sun = {0, -1, 0}};
     struct Case {
         const char* Name;
-        Engine::AirSettings Air;
+        Engine::Color Mood;
         float Daylight;
         LightController::RR Light;
     };
+    const Engine::Color noon = Engine::Color::White, rain{0.8f, 0.74f, 0.72f}, dusk{1.2f, 0.96f, 0.75f},
+                        night{0.88f, 1, 1.27f};
     const Case cases[] = {
         {"noon", noon, 1, {10, 255}},
         {"rain", rain, 1, {10, 255}},
@@ -72,7 +72,7 @@ TEST_F(ModelLightTest, ModelsTakeOnTheMoodOfTheLand) {
         {"forest in rain", rain, 1, {10, 150}},
     };
     for (const Case& sky : cases) {
-        Engine::Graphics::Fog().air = sky.Air;
+        Engine::Graphics::Fog().air.mood = sky.Mood;
         const Pair seen = Draw(sky.Name, sky.Light, sky.Daylight);
         EXPECT_NEAR(seen.Land.r, seen.Model.r, 2) << sky.Name;
         EXPECT_NEAR(seen.Land.g, seen.Model.g, 2) << sky.Name;

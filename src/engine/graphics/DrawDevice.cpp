@@ -13,7 +13,7 @@ namespace {
 struct FrameBlock {
     Matrix4 toScreen;
     Vector4 fogColour, fogRange, daylight, lamp, fireOffset;
-    Vector4 airTint, airZenith, airGlow, airSun;
+    Vector4 airTint, airZenith, airGlow, airSun, airMood;
     Vector4 palette[PaletteSize], waterPalette[PaletteSize];
 };
 
@@ -117,6 +117,7 @@ void DrawDevice::SetView(const Matrix4& toScreen, Vector3 eye, const FogSettings
     block.airZenith = {air.zenith.r, air.zenith.g, air.zenith.b, air.nadir};
     block.airGlow = {air.glow.r, air.glow.g, air.glow.b, air.glow.a};
     block.airSun = {air.sun.x, air.sun.y, air.sun.z, air.halo};
+    block.airMood = {air.mood.r, air.mood.g, air.mood.b, 0};
     // The glint's wandering repeats after 100 s, where its picture does.
     block.daylight = {Graphics::SeenDaylight(Shader::GlobalFloat(SkyLight)), Shader::GlobalFloat(NightVision),
                       Shader::GlobalFloat(LiquidScroll), Repeat(Clock::Now(), 100)};

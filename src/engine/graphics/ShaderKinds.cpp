@@ -68,6 +68,7 @@ layout(std140) uniform Frame {
     vec4 airZenith;     // a: the nadir's brightness
     vec4 airGlow;
     vec4 airSun;        // direction, halo
+    vec4 airMood;
     vec4 palette[16];
     vec4 waterPalette[16];
 };
@@ -124,14 +125,6 @@ vec3 Air(vec3 look) {
     return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
 }
 #endif
-#if defined(LIT) || defined(LAMPLIT)
-// What the sky lights takes on its mood: warm at a low sun, blue at night, dull in bad weather.
-vec3 SkyMood(float share) {
-    float lowSun = min(airGlow.a, 1.0) * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * length(airSun.xyz);
-    vec3 mood = mix(vec3(1.0), airGlow.rgb / max(dot(airGlow.rgb, vec3(0.3, 0.55, 0.15)), 0.01), 0.4 * lowSun);
-    return mix(vec3(1.0), mood * mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a), share);
-}
-#endif
 
 void main() {
     vec4 model = vec4(position, 1.0);
@@ -174,7 +167,7 @@ void main() {
     fromSky = _Color.b;
 #endif
     light *= max(fromBlocks, fromSky * daylight.x);
-    lightColour = SkyMood(fromSky * clamp(4.0 * (fromSky * daylight.x - fromBlocks), 0.0, 1.0));
+    lightColour = mix(vec3(1.0), airMood.rgb, fromSky * clamp(4.0 * (fromSky * daylight.x - fromBlocks), 0.0, 1.0));
 #ifdef FOLIAGE
     whole = colour.r;
 #endif
@@ -203,7 +196,7 @@ void main() {
 #ifdef LAMPLIT
     float most = max(own.r, max(own.g, own.b));
     vec3 hue = most > 0.0 ? own.rgb / most : vec3(1.0);
-    own = vec4(max(own.rgb * SkyMood(1.0 - own.a), hue * OwnLight(way)), 1.0);
+    own = vec4(max(own.rgb * mix(airMood.rgb, vec3(1.0), own.a), hue * OwnLight(way)), 1.0);
 #endif
     tint *= own;
 #endif
