@@ -43,7 +43,7 @@ constexpr SkyLook SkyLooks[] = {
 constexpr float OvercastPerTick = 0.0125f;
 constexpr Color OvercastTint{0.84f, 0.86f, 0.94f};
 constexpr Color OvercastZenith{0.8f, 0.81f, 0.86f};
-constexpr Color OvercastMood{0.8f, 0.74f, 0.72f};
+constexpr Color OvercastMood{0.76f, 0.75f, 0.79f};
 
 constexpr Color WaterMood{0.6f, 0.86f, 0.98f};
 constexpr Color WaterTowardsSurface{2.6f, 2.1f, 1.6f};
