@@ -83,6 +83,19 @@ float OwnLight(vec3 way) {
 #endif
 #if defined(FOGGED) || defined(DOME) || defined(CLOUD) || defined(HEAVENLY)
 #define IN_AIR
+float TowardsSun(vec3 look) {
+    float towards = 0.5 + 0.5 * dot(look, airSun.xyz);
+    return 0.2 + 0.8 * towards * towards * towards;
+}
+
+vec3 Air(vec3 look) {
+    float low = 1.0 - abs(look.y);
+    vec3 colour = fogColour.rgb * mix(look.y > 0.0 ? airZenith.rgb : vec3(airZenith.a), vec3(1.0), low * low * low);
+    float towards = TowardsSun(look);
+    colour = mix(colour, airGlow.rgb, min(airGlow.a * towards * exp((low - 1.0) * (7.0 - 4.0 * towards)), 1.0));
+    colour += airSun.w * airGlow.rgb * exp(14.0 * (dot(look, airSun.xyz) - 1.0));
+    return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
+}
 #endif
 )";
 
@@ -110,20 +123,6 @@ out vec3 lightColour;
 #endif
 #ifdef IN_AIR
 out vec3 air;
-
-float TowardsSun(vec3 look) {
-    float towards = 0.5 + 0.5 * dot(look, airSun.xyz);
-    return 0.2 + 0.8 * towards * towards * towards;
-}
-
-vec3 Air(vec3 look) {
-    float low = 1.0 - abs(look.y);
-    vec3 colour = fogColour.rgb * mix(look.y > 0.0 ? airZenith.rgb : vec3(airZenith.a), vec3(1.0), low * low * low);
-    float towards = TowardsSun(look);
-    colour = mix(colour, airGlow.rgb, min(airGlow.a * towards * exp((low - 1.0) * (7.0 - 4.0 * towards)), 1.0));
-    colour += airSun.w * airGlow.rgb * exp(14.0 * (dot(look, airSun.xyz) - 1.0));
-    return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
-}
 #endif
 
 void main() {
@@ -202,6 +201,7 @@ void main() {
 #endif
 #ifdef DAYLIT
     tint.rgb *= 0.3 + 0.7 * daylight.x;
+    tint.a *= smoothstep(0.5, 3.0, length(way.xz));  // a drop before the eye would be a beam
 #endif
 }
 )";
@@ -342,7 +342,7 @@ void main() {
     colour.a = mix(colour.a, 1.0, smoothstep(0.05, 0.45, towardsEnd) * fogColour.a);
 #endif
 #ifdef HEAVENLY
-    colour.rgb = max(colour.rgb, air);
+    colour.rgb = max(colour.rgb, Air(normalize(way)));
     colour.a *= smoothstep(-0.005, 0.02, way.y / length(way)) * (1.0 - airTint.a);
 #endif
 #ifdef CLOUD
