@@ -369,23 +369,18 @@ def magma(name):
     return picture
 
 
-def _ice(name, colour, cracks):
-    level = 0.55 + (clouds(seed_of(name), 3, 2) - 0.5) * 0.5
-    for line, strength in cracks:
-        (x0, y0), (x1, y1) = line
+@tile("ice")
+def ice(name):
+    level = 0.55 + (even(clouds(seed_of(name), 4, 3)) - 0.5) * 0.32
+    # Few and faint cracks, or a frozen sea is a wallpaper.
+    cracks = [((3, 11), (9, 4), 0.74), ((9, 4), (12, 3), 0.68), ((21, 17), (24, 25), 0.72), ((24, 25), (29, 28), 0.66)]
+    for (x0, y0), (x1, y1), strength in cracks:
         n = max(abs(x1 - x0), abs(y1 - y0))
         for i in range(n + 1):
             x, y = round(x0 + (x1 - x0) * i / n), round(y0 + (y1 - y0) * i / n)
-            level[y % 32, x % 32] = strength
-            level[(y + 1) % 32, x % 32] = min(level[(y + 1) % 32, x % 32], 0.34)
-    return paint(ramp(colour, 0.16), level, 0)
-
-
-@tile("ice")
-def ice(name):
-    lines = [((2, 9), (10, 1)), ((5, 12), (8, 9)), ((18, 22), (29, 11)), ((22, 25), (27, 20)), ((9, 28), (14, 23)),
-             ((20, 6), (23, 3))]
-    return _ice(name, "9cc7f5", [(line, 0.96) for line in lines])
+            level[y, x] = strength
+            level[y + 1, x] = min(level[y + 1, x], 0.44)
+    return paint(ramp("9cc7f5", 0.16), level, 0)
 
 
 @tile("packed_ice")

@@ -47,7 +47,7 @@ public:
     void GetEntityData(EntityData& entityData) const override;
     Engine::Box BoundBox() const override;
     bool IsAlwaysVisible() const override { return true; }
-    void SetLight(uint8_t) override {}
+    void SetLight(const ModelLight&) override {}
     void Moved(Engine::Vector3, bool) override {}
 
 private:

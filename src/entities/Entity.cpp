@@ -92,14 +92,14 @@ void Entity::PostInit() {
     _view->JumpToPosition();
     SetMeshRendererVisibility(IsAlwaysVisible(), _view.Get(), true);
     Container->World()->WorldBuilded.Subscribe(this, &Entity::InitstateOnWorldBuilded);
-    SetLight(_view->LastLightLevel());
+    SetLight(_view->LastLight());
 }
 
 void Entity::InitstateOnWorldBuilded() {
     Container->World()->WorldBuilded.Unsubscribe(this, &Entity::InitstateOnWorldBuilded);
     MovementController().UpdateInPlace();
     _view->SetLight();
-    SetLight(_view->LastLightLevel());
+    SetLight(_view->LastLight());
 }
 
 void Entity::RaiseDeathDisposedAction() {
@@ -338,9 +338,9 @@ void Entity::SetMeshRendererVisibility(bool value, EntityGo* view, bool first) {
     if (view && (first || view->IsVisible() != value)) view->SetIsVisible(value);
 }
 
-void Entity::SetLight(uint8_t value) {
-    _currentLightLevel = value;
-    if (_view) _view->SetLight(value);
+void Entity::SetLight(const ModelLight& light) {
+    _currentLightLevel = light.Level;
+    if (_view) _view->SetLight(light);
 }
 
 Vector3 Entity::FireParticleShift() const {

@@ -36,6 +36,7 @@ class IPlayerController;
 class IServiceLocator;
 class Item;
 class LivingCreature;
+struct ModelLight;
 class MovementController;
 enum class SoundEntityType;
 
@@ -187,7 +188,7 @@ public:
     virtual void SetMeshRendererVisibility(bool value, EntityGo* view, bool first);
 
     virtual uint8_t CurrentLightLevel() const { return _currentLightLevel; }
-    virtual void SetLight(uint8_t value);
+    virtual void SetLight(const ModelLight& light);
     virtual Engine::Vector3 FireParticleShift() const;
     virtual Engine::Vector3 FireParticleSizeSpeedLifetime() const;
     void PlaySound(SoundEntityType soundType);

@@ -366,9 +366,9 @@ void LivingCreature::SetMeshRendererVisibility(bool value, EntityGo* view, bool 
     Brains().SetMeshRendererVisibility(value, view, first);
 }
 
-void LivingCreature::SetLight(uint8_t value) {
-    DamageableEntity::SetLight(value);
-    Brains().SetLight(value);
+void LivingCreature::SetLight(const ModelLight& light) {
+    DamageableEntity::SetLight(light);
+    Brains().SetLight(light);
 }
 
 Vector3 LivingCreature::FireParticleShift() const {

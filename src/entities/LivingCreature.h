@@ -142,7 +142,7 @@ public:
     void OnBecameVisible() override;
     void OnViewTransformUpdated() override;
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
     Engine::Vector3 FireParticleShift() const override;
     Engine::Vector3 FireParticleSizeSpeedLifetime() const override;
     void PlayHurtSound(const Engine::Ref<Engine::AudioClip>& clip, bool isBaby) override;

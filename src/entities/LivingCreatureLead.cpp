@@ -177,8 +177,7 @@ void LivingCreature::UpdateLeadLine() {
 
     const VoxelPtr cell(*Container, Utils::ToV3i(start));
     if (!cell.HasValue()) return;
-    const uint8_t light = VisualLightOf(cell, *Container);
-    _leadLine->OwnMaterial()->SetColor(Engine::Color32(light, light, light));
+    _leadLine->OwnMaterial()->SetColor(VisualLightOf(cell, *Container).Tint);
 }
 
 }  // namespace Vantor::Cubora

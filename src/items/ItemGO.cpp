@@ -7,7 +7,6 @@
 #include "engine/core/Engine.h"
 #include "engine/graphics/Renderer.h"
 #include "entities/catalogue/Rocket.h"
-#include "entities/views/CellLight.h"
 #include "entities/views/Shadow.h"
 #include "environment/DayNightTimeManager.h"
 #include "environment/ISoundManager.h"
@@ -69,7 +68,7 @@ Engine::Transform& ItemGO::MeshTr() const {
 // --- In and out of the pool
 
 void ItemGO::OnGetFromPool() {
-    _lastLightLevel = -1;
+    _lastLight.reset();
     GetObject().SetActive(true);
     ItemGOUpdater::ActiveItems.push_back(this);
 }
@@ -221,32 +220,33 @@ void ItemGO::UpdateCore() {
     if (frames > 2) UpdateLight();
 }
 
-void ItemGO::SetTint(uint8_t level) {
-    if (std::exchange(_lastLightLevel, level) == level) return;
+void ItemGO::SetLight(const ModelLight& light) {
+    if (std::exchange(_lastLight, light) == light) return;
     for (const auto& material : _meshRenderer->OwnMaterials())
-        if (material) material->SetColor(Engine::Color32(level, level, level));
+        if (material) material->SetColor(light.Tint);
 }
 
 void ItemGO::UpdateLightBySurround() {
     const Vector3i cell = RoundToV3i(GetTransform().Position());
-    int brightest = 0;
+    ModelLight brightest;
     for (Vector3i side : Vector3i::Directions6) {
         const VoxelPtr neighbour(*_container, cell + side);
-        if (neighbour.HasValue()) brightest = std::max<int>(brightest, VisualLightOf(neighbour, *_container));
+        if (neighbour.HasValue())
+            brightest = std::ranges::max(brightest, VisualLightOf(neighbour, *_container), {}, &ModelLight::Level);
     }
-    _lastLightLevel = -1;  // the materials may be new
-    SetTint(static_cast<uint8_t>(std::max(brightest - 1, 0)));
+    _lastLight.reset();  // the materials may be new
+    SetLight(brightest);
 }
 
 void ItemGO::UpdateLight() {
-    if (IsSlowDevice()) return SetTint(static_cast<uint8_t>(_container->DayNightTime()->SkyLightLevel() / 15 * 255));
+    if (IsSlowDevice()) return SetLight(ModelLight::OfSky(_container->DayNightTime()->SkyLightLevelNormalized()));
     const Vector3i cell = RoundToV3i(GetTransform().Position());
     if (cell != _lastPos || !IsStable(_lightCell.Chunk())) {
         _lastPos = cell;
         _lightCell = VoxelPtr(*_container, cell);
         if (Is::Liquid(_lightCell.BlockData().ItemId())) _lightCell.GoUp();
     }
-    if (IsStable(_lightCell.Chunk())) SetTint(VisualLightOf(_lightCell, *_container));
+    if (IsStable(_lightCell.Chunk())) SetLight(VisualLightOf(_lightCell, *_container));
 }
 
 // --- Movements

@@ -5,6 +5,7 @@
 #include "common/pools/IPoolable.h"
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
+#include "entities/views/CellLight.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 #include "world/storage/VoxelPtr.h"
@@ -88,7 +89,7 @@ private:
     Engine::Ref<Engine::Material> BlockMaterial() const;
     void ShowShadow(ItemViewOptions options);
     bool IsSlowDevice() const;
-    void SetTint(uint8_t level);
+    void SetLight(const ModelLight& light);
     void UpdateLightBySurround();
     void UpdateLight();
 
@@ -115,7 +116,7 @@ private:
     Vector3i _previousBlockPos, _currentBlockPos;
 
     int _initFrame = 0;
-    int _lastLightLevel = -1;
+    std::optional<ModelLight> _lastLight;
     // The view's cell when its light was looked up, and where that light is stored.
     Vector3i _lastPos;
     VoxelPtr _lightCell;

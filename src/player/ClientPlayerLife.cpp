@@ -297,7 +297,7 @@ Engine::Routine ClientPlayerController::FallingAsleep() {
         EnvironmentManager()->Clouds()->FallAsleep();
         EnvironmentManager()->FogController()->FallAsleep();
         Camera()->FallAsleep();
-        PlayerMob().SetLight(static_cast<uint8_t>(sky.SkyLightLevelNormalized() * 255));
+        PlayerMob().SetLight(ModelLight::OfSky(sky.SkyLightLevelNormalized()));
         co_yield Engine::NextFrame;
     }
     _parts->SleepRoutine = {};

@@ -2,10 +2,10 @@
 
 #include "common/Utils.h"
 #include "engine/ui/Text.h"
+#include "entities/views/CellLight.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/Is.h"
-#include "world/storage/LightController.h"
 #include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
@@ -45,9 +45,7 @@ void SignGO::UpdateLight() {
     VoxelPtr cell(locator, Utils::ToV3i(GetTransform().Position()));
     if (Is::Liquid(cell.BlockData().ItemId())) cell.GoUp();
     if (!cell.HasValue()) return;
-    const int light = LightController::GetLightIntensity(cell.GetLightData(), Direction::None, cell.LocalPos(),
-                                                         cell.Chunk(), {}, {}, locator)
-                          .Visual(locator);
+    const int light = VisualLightOf(cell, locator).Tint.r;
     if (std::exchange(_lastLight, light) == light) return;
     const float share = static_cast<float>(light) / LightController::MaxLightIntensity;
     _text->SetColor({_initialColor.r * share, _initialColor.g * share, _initialColor.b * share, _initialColor.a});

@@ -13,7 +13,7 @@ namespace {
 struct FrameBlock {
     Matrix4 toScreen;
     Vector4 fogColour, fogRange, daylight, lamp, fireOffset;
-    Vector4 airTint, airZenith, airGlow, airSun;
+    Vector4 airTint, airZenith, airGlow, airSun, airMood;
     Vector4 palette[PaletteSize], waterPalette[PaletteSize];
 };
 
@@ -117,10 +117,9 @@ void DrawDevice::SetView(const Matrix4& toScreen, Vector3 eye, const FogSettings
     block.airZenith = {air.zenith.r, air.zenith.g, air.zenith.b, air.nadir};
     block.airGlow = {air.glow.r, air.glow.g, air.glow.b, air.glow.a};
     block.airSun = {air.sun.x, air.sun.y, air.sun.z, air.halo};
-    // Eyes get used to the dark: nights look brighter than their light is.
-    const float skyLight = Shader::GlobalFloat(SkyLight);
+    block.airMood = {air.mood.r, air.mood.g, air.mood.b, 0};
     // The glint's wandering repeats after 100 s, where its picture does.
-    block.daylight = {skyLight * (1.6f - 0.6f * skyLight), Shader::GlobalFloat(NightVision),
+    block.daylight = {Graphics::SeenDaylight(Shader::GlobalFloat(SkyLight)), Shader::GlobalFloat(NightVision),
                       Shader::GlobalFloat(LiquidScroll), Repeat(Clock::Now(), 100)};
     Vector4 lamp = Shader::GlobalVector(Lamp);
     block.lamp = {lamp.x - eye.x, lamp.y - eye.y, lamp.z - eye.z, lamp.w};

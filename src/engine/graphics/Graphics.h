@@ -15,6 +15,7 @@ struct AirSettings {
     Color glow = Color::Clear;    // along the horizon, most towards the sun; alpha is its strength
     Vector3 sun{};                // a direction
     float halo = 0;               // light around the sun
+    Color mood = Color::White;    // times what the sky lights
     float overcast = 0;           // 0 to 1: colours turn grey, and what stands in the sky fades
     bool shadesGloom = false;     // faces without a light of their own differ by the side that they look to
 };
@@ -48,6 +49,10 @@ int Width();
 int Height();
 void Resize(int width, int height);
 FogSettings& Fog();
+// Eyes get used to the dark: nights look brighter than their light is. Both from 0 to 1.
+constexpr float SeenDaylight(float daylight) {
+    return daylight * (1.6f - 0.6f * daylight);
+}
 // Of the last frame; nothing without graphics.
 DrawCounts Drawn();
 // Null without a window.

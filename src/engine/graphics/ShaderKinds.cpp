@@ -68,6 +68,7 @@ layout(std140) uniform Frame {
     vec4 airZenith;     // a: the nadir's brightness
     vec4 airGlow;
     vec4 airSun;        // direction, halo
+    vec4 airMood;
     vec4 palette[16];
     vec4 waterPalette[16];
 };
@@ -82,6 +83,19 @@ float OwnLight(vec3 way) {
 #endif
 #if defined(FOGGED) || defined(DOME) || defined(CLOUD) || defined(HEAVENLY)
 #define IN_AIR
+float TowardsSun(vec3 look) {
+    float towards = 0.5 + 0.5 * dot(look, airSun.xyz);
+    return 0.2 + 0.8 * towards * towards * towards;
+}
+
+vec3 Air(vec3 look) {
+    float low = 1.0 - abs(look.y);
+    vec3 colour = fogColour.rgb * mix(look.y > 0.0 ? airZenith.rgb : vec3(airZenith.a), vec3(1.0), low * low * low);
+    float towards = TowardsSun(look);
+    colour = mix(colour, airGlow.rgb, min(airGlow.a * towards * exp((low - 1.0) * (7.0 - 4.0 * towards)), 1.0));
+    colour += airSun.w * airGlow.rgb * exp(14.0 * (dot(look, airSun.xyz) - 1.0));
+    return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
+}
 #endif
 )";
 
@@ -109,20 +123,6 @@ out vec3 lightColour;
 #endif
 #ifdef IN_AIR
 out vec3 air;
-
-float TowardsSun(vec3 look) {
-    float towards = 0.5 + 0.5 * dot(look, airSun.xyz);
-    return 0.2 + 0.8 * towards * towards * towards;
-}
-
-vec3 Air(vec3 look) {
-    float low = 1.0 - abs(look.y);
-    vec3 colour = fogColour.rgb * mix(look.y > 0.0 ? airZenith.rgb : vec3(airZenith.a), vec3(1.0), low * low * low);
-    float towards = TowardsSun(look);
-    colour = mix(colour, airGlow.rgb, min(airGlow.a * towards * exp((low - 1.0) * (7.0 - 4.0 * towards)), 1.0));
-    colour += airSun.w * airGlow.rgb * exp(14.0 * (dot(look, airSun.xyz) - 1.0));
-    return mix(colour, vec3(dot(colour, vec3(0.3, 0.55, 0.2))), 0.72 * airTint.a) * airTint.rgb;
-}
 #endif
 
 void main() {
@@ -158,17 +158,15 @@ void main() {
 #endif
     tint = vec4(1.0);
 #ifdef LIT
+    float fromBlocks = colour.g, fromSky = colour.b;
+    light = 1.0;
 #ifdef SHADED
-    light = max(colour.g, colour.b) * max(_Color.g, _Color.b * daylight.x);
-    lightColour = vec3(1.0);
-#else
-    light = max(colour.g, colour.b * daylight.x);
-    // What the sky lights takes on its mood: warm at a low sun, blue at night, dull in bad weather.
-    float lowSun = min(airGlow.a, 1.0) * (1.0 - smoothstep(0.05, 0.4, airSun.y)) * length(airSun.xyz);
-    vec3 mood = mix(vec3(1.0), airGlow.rgb / max(dot(airGlow.rgb, vec3(0.3, 0.55, 0.15)), 0.01), 0.4 * lowSun);
-    mood *= mix(vec3(1.0), vec3(0.8, 0.74, 0.72), airTint.a);
-    lightColour = mix(vec3(1.0), mood, colour.b * clamp(4.0 * (colour.b * daylight.x - colour.g), 0.0, 1.0));
+    light = max(colour.g, colour.b);
+    fromBlocks = _Color.g;
+    fromSky = _Color.b;
 #endif
+    light *= max(fromBlocks, fromSky * daylight.x);
+    lightColour = mix(vec3(1.0), airMood.rgb, fromSky * clamp(4.0 * (fromSky * daylight.x - fromBlocks), 0.0, 1.0));
 #ifdef FOLIAGE
     whole = colour.r;
 #endif
@@ -195,13 +193,15 @@ void main() {
 #if defined(TINTED)
     vec4 own = _Color;
 #ifdef LAMPLIT
-    float most = max(own.r, max(own.g, own.b)), more = OwnLight(way);
-    if (most < more) own.rgb = most > 0.0 ? own.rgb * more / most : vec3(more);
+    float most = max(own.r, max(own.g, own.b));
+    vec3 hue = most > 0.0 ? own.rgb / most : vec3(1.0);
+    own = vec4(max(own.rgb * mix(airMood.rgb, vec3(1.0), own.a), hue * OwnLight(way)), 1.0);
 #endif
     tint *= own;
 #endif
 #ifdef DAYLIT
     tint.rgb *= 0.3 + 0.7 * daylight.x;
+    tint.a *= smoothstep(0.5, 3.0, length(way.xz));  // a drop before the eye would be a beam
 #endif
 }
 )";
@@ -302,14 +302,15 @@ void main() {
         side = faceforward(side, way, side);
         level *= mix(dot(side * side, vec3(0.85, 1.1, 1.1)) + 0.35 * side.y, 1.0, smoothstep(0.33, 0.7, light));
     }
+    vec3 lit = level * lightColour;
     if (daylight.y > 0.0 || lamp.w > 0.0) {
         // With the shades that sides have in any light.
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
-        level = max(level, OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86)));
+        lit = max(lit, vec3(OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86))));
     }
     // Whoever is in the dark still makes out the edges of what surrounds him.
-    level += 0.08 * (1.0 - smoothstep(0.0, 0.35, level));
-    colour.rgb *= level * lightColour;
+    lit += 0.08 * (1.0 - smoothstep(0.0, 0.35, max(lit.r, max(lit.g, lit.b))));
+    colour.rgb *= lit;
 #endif
 #ifdef GLINT
 #ifdef CLIPPED
@@ -343,7 +344,7 @@ void main() {
     colour.a = mix(colour.a, 1.0, smoothstep(0.05, 0.45, towardsEnd) * fogColour.a);
 #endif
 #ifdef HEAVENLY
-    colour.rgb = max(colour.rgb, air);
+    colour.rgb = max(colour.rgb, Air(normalize(way)));
     colour.a *= smoothstep(-0.005, 0.02, way.y / length(way)) * (1.0 - airTint.a);
 #endif
 #ifdef CLOUD

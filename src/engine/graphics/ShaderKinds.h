@@ -34,7 +34,9 @@ enum ShaderFeature : unsigned {
     Heavenly = 1 << 22,  // sets behind the horizon, and fades in an overcast sky
     Daylit = 1 << 23,    // dims with the sky's light
     Foliage = 1 << 24,   // with Cutout: vertices whose r is set keep all their pixels
-    Lamplit = 1 << 25,   // with Tinted: _Color is the light, at least that of the lamp and of night vision
+    // With Tinted: _Color is the light, at least that of the lamp and of night vision. The less its alpha, the more of
+    // it comes from the sky.
+    Lamplit = 1 << 25,
 };
 
 enum class Blend { Off, Alpha };

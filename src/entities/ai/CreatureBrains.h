@@ -172,7 +172,7 @@ public:
     void InitView() override;
     void OnViewTransformUpdated() override {}
     void SetMeshRendererVisibility(bool value, EntityGo* entityGo, bool first) override {}
-    void SetLight(uint8_t value) override {}
+    void SetLight(const ModelLight& light) override {}
 
 protected:
     // A child looks for an adult of its kind; false when it follows none anew.

@@ -24,6 +24,7 @@ class EntityGo;
 class IPlayerController;
 class Item;
 class LivingCreature;
+struct ModelLight;
 
 // What a creature asks of its brains. Items and attackers may be missing. Main thread.
 class ICreatureController {
@@ -85,7 +86,7 @@ public:
     virtual void InitView() = 0;
     virtual void OnViewTransformUpdated() = 0;
     virtual void SetMeshRendererVisibility(bool value, EntityGo* entityGo, bool first) = 0;
-    virtual void SetLight(uint8_t value) = 0;
+    virtual void SetLight(const ModelLight& light) = 0;
     virtual void PlayAnimationCore(AnimantionType type) = 0;
 };
 

@@ -25,7 +25,7 @@ public:
     Engine::Box BoundBox() const override { return {{}, Engine::Vector3::One * 0.5f}; }
     bool IsAlwaysVisible() const override { return true; }
     // It glows by itself.
-    void SetLight(uint8_t) override {}
+    void SetLight(const ModelLight&) override {}
 
 protected:
     void Flash();

@@ -13,7 +13,6 @@
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"
-#include "entities/views/CellLight.h"
 #include "entities/views/FireParticleSystemComponent.h"
 #include "entities/views/Shadow.h"
 #include "environment/DayNightTimeManager.h"
@@ -27,7 +26,6 @@
 #include "player/avatar/IHeadController.h"
 #include "shared/util/EnumNames.h"
 #include "world/render/WorldObjects.h"
-#include "world/storage/LightController.h"
 
 namespace Vantor::Cubora {
 
@@ -114,7 +112,7 @@ void EntityGo::MakeMaterialUnique() {
 }
 
 void EntityGo::OnGetFromPool() {
-    _lastLightLevel = 0;
+    _lastLight = {};
     GetTransform().SetPosition(BelowTheWorld);
     EntityGOUpdater::ActiveItems.insert(this);
     GetObject().SetActive(true);
@@ -136,7 +134,7 @@ void EntityGo::OnPutToPool() {
     GetTransform().SetPosition(CachePos);
     GetTransform().SetLocalScale(Vector3::One);
     if (GetObject().RenderLayer() != _layer) SetLayerOfTree(GetTransform(), _layer);
-    _lastLightLevel = 0;
+    _lastLight = {};
     _dummy = nullptr;
     SetEntity(nullptr);
 }
@@ -200,28 +198,27 @@ Engine::Quat EntityGo::Rotation() const {
 // --- Light and colour
 
 void EntityGo::SetLight() {
-    const std::optional<uint8_t> level = SampleLight();
-    if (!level || std::exchange(_lastLightLevel, *level) == *level) return;
+    const std::optional<ModelLight> light = SampleLight();
+    if (!light || std::exchange(_lastLight, *light) == *light) return;
     if (_entity)
-        _entity->SetLight(*level);
+        _entity->SetLight(*light);
     else
-        SetLight(*level);
+        SetLight(*light);
 }
 
-std::optional<uint8_t> EntityGo::SampleLight() const {
+std::optional<ModelLight> EntityGo::SampleLight() const {
     IServiceLocator& locator = IServiceLocator::Current();
     if (!locator.World() || !locator.DayNightTime()) return {};
     if (HasPlainLight())
-        return uint8_t(locator.DayNightTime()->VisualSkyLightLevel() / LightController::MaxSkyLight *
-                       LightController::MaxLightIntensity);
+        return ModelLight::OfSky(locator.DayNightTime()->VisualSkyLightLevel() / LightController::MaxSkyLight);
     const VoxelPtr cell = _entity  ? _entity->MovementController().HeadPtr()
                           : _dummy ? VoxelPtr(locator, Utils::ToV3i(_dummy->TrPosition()) + Vector3i::Up)
                                    : VoxelPtr(locator, Utils::ToV3i(Position()));
     return cell.HasValue() ? std::optional(VisualLightOf(cell, locator)) : std::nullopt;
 }
 
-void EntityGo::SetLight(uint8_t value) {
-    SetLightColor(Engine::Color32(value, value, value));
+void EntityGo::SetLight(const ModelLight& light) {
+    SetLightColor(light.Tint);
 }
 
 Engine::Material* EntityGo::MainMaterial() const {

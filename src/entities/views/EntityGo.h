@@ -6,6 +6,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
 #include "engine/graphics/Renderer.h"
+#include "entities/views/CellLight.h"
 #include "frame/tasks/TaskContainer.h"
 #include "shared/types/EntityId.h"
 
@@ -66,8 +67,8 @@ public:
     // --- Light and colour
     // From where it stands.
     void SetLight();
-    virtual void SetLight(uint8_t value);
-    uint8_t LastLightLevel() const { return _lastLightLevel; }
+    virtual void SetLight(const ModelLight& light);
+    const ModelLight& LastLight() const { return _lastLight; }
     Engine::Color LightColor() const { return _lightColor; }
     virtual void SetLightColor(Engine::Color color);
     Engine::Color AdditionalColor() const { return _additionalColor; }
@@ -114,7 +115,7 @@ private:
     void MakeMaterialUnique();
     void Follow(float lag);
     void Place(float lag);
-    std::optional<uint8_t> SampleLight() const;
+    std::optional<ModelLight> SampleLight() const;
     void ScaleModel(float scale);
     void InitFlames();
     void OnEjectedGame();
@@ -126,7 +127,7 @@ private:
     Engine::Ref<Engine::AudioSource> _sound;
 
     int _layer = 0;  // while it isn't invisible
-    uint8_t _lastLightLevel = 255;
+    ModelLight _lastLight;
     Engine::Color _lightColor = Engine::Color::White, _additionalColor = Engine::Color::White;
     Engine::Color _colorBeforeBlink;
     TaskContainer<> _blinkTask;

@@ -44,8 +44,8 @@ void SheepGo::SetEntity(Cubora::Entity* entity) {
     if (color != ColorExtra::ColorMap().end()) SetWoolColor(color->second);
 }
 
-void SheepGo::SetLight(uint8_t value) {
-    EntityGo::SetLight(value);
+void SheepGo::SetLight(const ModelLight& light) {
+    EntityGo::SetLight(light);
     if (WoolMaterial()) _woolMaterial->SetColor(LightColor());
 }
 

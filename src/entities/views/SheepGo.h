@@ -13,7 +13,7 @@ public:
     void SetWoolColor(Engine::Color color);
 
     void SetEntity(Cubora::Entity* entity) override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
     using EntityGo::SetLight;
 
 protected:

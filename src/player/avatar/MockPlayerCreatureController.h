@@ -58,7 +58,7 @@ public:
     void InitView() override {}
     void OnViewTransformUpdated() override {}
     void SetMeshRendererVisibility(bool, EntityGo*, bool) override {}
-    void SetLight(uint8_t) override {}
+    void SetLight(const ModelLight&) override {}
     void PlayAnimationCore(AnimantionType) override {}
 
 private:

@@ -329,9 +329,9 @@ void PlayerGo::HideBody() {
 
 // --- Light and shade
 
-void PlayerGo::SetLight(uint8_t value) {
-    EntityGo::SetLight(value);
-    for (const RendererRef& part : EntityRenderers) part->OwnMaterial()->SetColor(Engine::Color32(value, value, value));
+void PlayerGo::SetLight(const ModelLight& light) {
+    EntityGo::SetLight(light);
+    for (const RendererRef& part : EntityRenderers) part->OwnMaterial()->SetColor(light.Tint);
 }
 
 void PlayerGo::InitShadow() {

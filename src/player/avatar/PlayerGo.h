@@ -121,7 +121,7 @@ public:
     void ShowBody(bool visible);
     // Everything.
     void HideBody();
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
     using EntityGo::SetLight;
     void SetShadowVisibility();
     // They blink with the body.

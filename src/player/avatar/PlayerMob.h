@@ -2,6 +2,7 @@
 #include <memory>
 #include <vector>
 #include "entities/LivingCreature.h"
+#include "entities/views/CellLight.h"
 #include "world/storage/SurroundingBlock.h"
 
 namespace Vantor::Cubora {
@@ -74,11 +75,11 @@ public:
     const std::shared_ptr<Item>& ItemInHand() const { return _itemInHand; }
     void SetItemInHand(std::shared_ptr<Item> item);
     bool DynamicLightEnabled() const { return _dynamicLightEnabled; }
-    uint8_t CurrentLightLevel() const override { return _dynamicLightEnabled ? 255 : _lastLightLevel; }
+    uint8_t CurrentLightLevel() const override { return _dynamicLightEnabled ? 255 : _lastLight.Level; }
     // From the cell of the head.
     void SetLight();
-    void SetLight(uint8_t value) override;
-    uint8_t GetHeadActualLight() const;
+    void SetLight(const ModelLight& light) override;
+    ModelLight GetHeadActualLight() const;
 
     // --- For the entity model
     void OnUpdate() override;
@@ -130,7 +131,7 @@ private:
     std::shared_ptr<Item> _itemInHand;
     bool _dynamicLightEnabled = false;
     float _torchDelay = 0;  // seconds that a torch burns on in a liquid
-    uint8_t _lastLightLevel = 0;
+    ModelLight _lastLight;
 
     float _stepSoundLastTime = 0;
     bool _wasInWaterCell = false, _isInWaterCell = false;  // of the cell below the head

@@ -79,10 +79,10 @@ void PlayerMob::UpdateDynamicLight() {
     Engine::Shader::SetGlobalVector(Constants::DynamicLightingPropId, {lamp.x, lamp.y, lamp.z, intensity});
 }
 
-uint8_t PlayerMob::GetHeadActualLight() const {
+ModelLight PlayerMob::GetHeadActualLight() const {
     VoxelPtr head = MovementController().HeadPtr();
     if (Is::Liquid(head.BlockData().ItemId())) head.GoUp();
-    return head.HasValue() ? VisualLightOf(head, *Container) : _lastLightLevel;
+    return head.HasValue() ? VisualLightOf(head, *Container) : _lastLight;
 }
 
 void PlayerMob::SetLight() {
@@ -91,14 +91,14 @@ void PlayerMob::SetLight() {
     SetLight(GetHeadActualLight());
 }
 
-void PlayerMob::SetLight(uint8_t value) {
-    if (std::exchange(_lastLightLevel, value) != value) ShowLight();
+void PlayerMob::SetLight(const ModelLight& light) {
+    if (std::exchange(_lastLight, light) != light) ShowLight();
 }
 
 void PlayerMob::ShowLight() {
     if (HandsController* hands = ClientPlayerController ? ClientPlayerController->HandsController() : nullptr)
-        hands->SetLight(CurrentLightLevel());
-    if (_playerGo) _playerGo->SetLight(CurrentLightLevel());
+        hands->SetLight(_lastLight);
+    if (_playerGo) _playerGo->SetLight(_lastLight);
 }
 
 // --- Steps

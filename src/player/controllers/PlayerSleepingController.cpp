@@ -88,7 +88,7 @@ void PlayerSleepingController::CancelSleep(bool) {
     DayNightTimeManager& sky = *_container.DayNightTime();
     sky.CancelSleep();
     _player.EnvironmentManager()->CancelSleep(sky.State());
-    _player.PlayerMob().SetLight(static_cast<uint8_t>(sky.SkyLightLevelNormalized() * 255));
+    _player.PlayerMob().SetLight(ModelLight::OfSky(sky.SkyLightLevelNormalized()));
 }
 
 void PlayerSleepingController::GetPlayerOutOfBed() {

@@ -2,8 +2,8 @@
 
 #include "common/Utils.h"
 #include "engine/graphics/Renderer.h"
+#include "entities/views/CellLight.h"
 #include "frame/services/IServiceLocator.h"
-#include "world/storage/LightController.h"
 #include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
@@ -18,10 +18,7 @@ void LeadKnot::OnUpdate() {
     IServiceLocator& locator = *IServiceLocator::Instance();
     VoxelPtr cell(locator, Utils::ToV3i(GetTransform().Position()));
     if (!cell.HasValue()) return;
-    auto intensity = LightController::GetLightIntensity(cell.GetLightData(), Direction::None, cell.LocalPos(),
-                                                        cell.Chunk(), {}, {}, locator);
-    uint8_t level = intensity.Visual(locator);
-    _renderer->OwnMaterial()->SetColor(Engine::Color32(level, level, level, 1));
+    _renderer->OwnMaterial()->SetColor(VisualLightOf(cell, locator).Tint);
 }
 
 }  // namespace Vantor::Cubora

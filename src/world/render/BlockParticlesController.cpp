@@ -11,7 +11,6 @@
 #include "world/render/MeshData.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
-#include "world/storage/LightController.h"
 #include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
@@ -34,33 +33,37 @@ bool IsGlass(const BlockData& cell) {
     return id == ItemId::Glass || id == ItemId::Glass_Pane || id == ItemId::SlopeGlass;
 }
 
-int LightOf(Vector3i worldPos) {
+LightController::RR LightOf(Vector3i worldPos) {
     const VoxelPtr cell(IServiceLocator::Current(), worldPos);
-    if (!cell.HasValue()) return LightController::MaxLightIntensity;
+    if (!cell.HasValue()) return LightController::RR::One;
     return LightController::GetLightIntensity(cell.GetLightData(), Direction::None, cell.LocalPos(), cell.Chunk(), {},
-                                              {}, IServiceLocator::Current())
-        .Visual(IServiceLocator::Current());
+                                              {}, IServiceLocator::Current());
 }
 
 // A block's surface is lit by the open cells around it: by all of them together, or by the first that is open.
-int SampleLight(Vector3i worldPos, bool onlyFirst) {
-    int sum = 0, count = 0;
+LightController::RR SampleLight(Vector3i worldPos, bool onlyFirst) {
+    int block = 0, sky = 0, count = 0;
     for (Vector3i step : Vector3i::Directions6) {
         const BlockData cell = World().GetBlockData(worldPos + step);
         if (!BlockOf(cell).IsTransparentForLight() && !IsLiquid(cell.ItemId())) continue;
-        sum += LightOf(worldPos + step);
+        const LightController::RR light = LightOf(worldPos + step);
+        block += light.Block;
+        sky += light.Sky;
         count++;
         if (onlyFirst) break;
     }
-    return count ? sum / count : LightOf(worldPos);
+    if (!count) return LightOf(worldPos);
+    return {uint8_t(block / count), uint8_t(sky / count)};
 }
 
-Engine::Ref<Engine::Mesh> BlockMesh(const BlockData& blockData, int light) {
+Engine::Ref<Engine::Mesh> BlockMesh(const BlockData& blockData, LightController::RR light) {
     MeshData* data = MeshBuilder::CreateMesh({blockData}, Vector3i(1, 1, 1));
     if (!data) return nullptr;
     for (int i = 0; i < data->VertexCount(); i++) {
         Engine::Color32& colour = data->Colors.GetArray()[i];
-        colour.g = colour.b = uint8_t(colour.b * light / 255);
+        const int shade = colour.b;
+        colour.g = uint8_t(shade * light.Block / 255);
+        colour.b = uint8_t(shade * light.Sky / 255);
     }
     auto mesh = data->ToMesh();
     data->Dispose();
@@ -134,7 +137,7 @@ BlockParticlesContainer& BlockParticlesController::Find(BlockParticleType type) 
 }
 
 BlockParticlesContainer& BlockParticlesController::Prepare(BlockParticleType type, Vector3i worldPos,
-                                                           const BlockData& blockData, int light) {
+                                                           const BlockData& blockData, LightController::RR light) {
     BlockParticlesContainer& effect = Find(type);
     effect.WorldPos = worldPos;
     effect.GetTransform().SetPosition(Utils::ToV3(worldPos));

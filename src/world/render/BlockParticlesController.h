@@ -8,6 +8,7 @@
 #include "shared/types/BlockData.h"
 #include "shared/types/Vector3i.h"
 #include "shared/util/NamedEnum.h"
+#include "world/storage/LightController.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -48,7 +49,8 @@ private:
     void OnBlockChanged(Chunk* chunk, const std::vector<Vector3i>& positions, const std::vector<BlockData>& oldData,
                         const std::vector<BlockData>& newData);
     void Dig(Vector3i worldPos, const BlockData& blockData, bool withSizeReducerAnim);
-    BlockParticlesContainer& Prepare(BlockParticleType type, Vector3i worldPos, const BlockData& blockData, int light);
+    BlockParticlesContainer& Prepare(BlockParticleType type, Vector3i worldPos, const BlockData& blockData,
+                                     LightController::RR light);
     BlockParticlesContainer& Find(BlockParticleType type);
     void PlaceCollisionPlane(BlockParticlesContainer& effect) const;
 

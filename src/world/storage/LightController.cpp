@@ -2,7 +2,6 @@
 
 #include "common/Utils.h"
 #include "engine/core/Object.h"
-#include "environment/DayNightTimeManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "shared/types/DimensionType.h"
@@ -70,12 +69,6 @@ LightController::RR LightController::GetLightIntensity(LightData originLightData
         return static_cast<uint8_t>(std::clamp((level * slope + threshold) * luminance / 255, threshold, 255.0f));
     };
     return {brightness(block), brightness(sky)};
-}
-
-uint8_t LightController::RR::Visual(const IServiceLocator& container) const {
-    const DayNightTimeManager* sky = container.DayNightTime();
-    float daylight = sky ? sky->VisualSkyLightLevel() / MaxLevel : 1;
-    return static_cast<uint8_t>(std::clamp(std::max<float>(Block, daylight * Sky), 0.0f, 255.0f));
 }
 
 }  // namespace Vantor::Cubora

@@ -23,8 +23,6 @@ public:
         static const RR One;
 
         int Sum() const { return Sky + Block; }
-        // What is seen at this time of the day.
-        uint8_t Visual(const IServiceLocator& container) const;
         bool operator==(const RR&) const = default;
     };
 

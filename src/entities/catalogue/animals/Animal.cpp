@@ -99,11 +99,11 @@ void Animal::ShowPart(std::string_view nameEnd, bool shown) const {
     if (Engine::Renderer* part = Part(nameEnd)) part->SetEnabled(shown && View()->IsVisible());
 }
 
-void Animal::TintPart(std::string_view nameEnd, uint8_t light, Engine::Color color) const {
+void Animal::TintPart(std::string_view nameEnd, const ModelLight& light, Engine::Color color) const {
     Engine::Renderer* part = Part(nameEnd);
     if (!part) return;
     for (const auto& material : part->OwnMaterials())
-        if (material) material->SetColor(color * Engine::Color32(light, light, light));
+        if (material) material->SetColor(color * light.Tint);
 }
 
 }  // namespace Vantor::Cubora

@@ -54,7 +54,7 @@ protected:
     // --- Parts of the model, which may lack them
     Engine::Renderer* Part(std::string_view nameEnd) const;
     void ShowPart(std::string_view nameEnd, bool shown) const;
-    void TintPart(std::string_view nameEnd, uint8_t light, Engine::Color color = Engine::Color::White) const;
+    void TintPart(std::string_view nameEnd, const ModelLight& light, Engine::Color color = Engine::Color::White) const;
 };
 
 }  // namespace Vantor::Cubora

@@ -345,8 +345,8 @@ void Horse::SetMeshRendererVisibility(bool value, EntityGo*, bool) {
     ShowPart(BagName(), false);
 }
 
-void Horse::SetLight(uint8_t value) {
-    for (const char* part : {SaddleName, ArmorName, BagName()}) TintPart(part, value);
+void Horse::SetLight(const ModelLight& light) {
+    for (const char* part : {SaddleName, ArmorName, BagName()}) TintPart(part, light);
 }
 
 }  // namespace Vantor::Cubora

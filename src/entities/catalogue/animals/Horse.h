@@ -44,7 +44,7 @@ public:
     void Dispose() override;
     void InitView() override;
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
 
 protected:
     struct Food {

@@ -122,8 +122,8 @@ void Pig::SetMeshRendererVisibility(bool value, EntityGo*, bool) {
     ShowPart(PigSaddle, value && IsSaddled());
 }
 
-void Pig::SetLight(uint8_t value) {
-    TintPart(PigSaddle, value);
+void Pig::SetLight(const ModelLight& light) {
+    TintPart(PigSaddle, light);
 }
 
 }  // namespace Vantor::Cubora

@@ -17,7 +17,7 @@ public:
     void OnTick(int64_t tick) override;
     void InitView() override;
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
 
 protected:
     bool IsFood(ItemId id) const override;

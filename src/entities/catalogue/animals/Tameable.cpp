@@ -71,7 +71,7 @@ SitModeType Tameable::SitMode() const {
 
 void Tameable::SetCollarColor(ColorId color) {
     SetData(CollarEntry, int32_t(color));
-    if (View()) SetLight(View()->LastLightLevel());
+    if (View()) SetLight(View()->LastLight());
 }
 
 bool Tameable::NeedSaveWithPlayer(const std::string& playerId) const {
@@ -233,9 +233,9 @@ void Tameable::SetMeshRendererVisibility(bool value, EntityGo*, bool) {
     ShowPart(CollarName, value && Owner());
 }
 
-void Tameable::SetLight(uint8_t value) {
+void Tameable::SetLight(const ModelLight& light) {
     const auto dye = ColorExtra::ColorMap().find(CollarColor());
-    TintPart(CollarName, value, dye == ColorExtra::ColorMap().end() ? Engine::Color::White : dye->second);
+    TintPart(CollarName, light, dye == ColorExtra::ColorMap().end() ? Engine::Color::White : dye->second);
 }
 
 }  // namespace Vantor::Cubora

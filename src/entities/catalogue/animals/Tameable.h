@@ -41,7 +41,7 @@ public:
     void RaiseInWaterStateChanged(InLiquidState state) override;
     void OnDead() override;
     void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
 
 protected:
     enum Entry : size_t { FlagsEntry, CollarEntry, TextureEntry };

@@ -29,10 +29,10 @@ Engine::Ref<Engine::Renderer> Fighter::FindPart(std::string_view name) const {
     return nullptr;
 }
 
-void Fighter::LightPart(const Engine::Ref<Engine::Renderer>& part, uint8_t light) {
+void Fighter::LightPart(const Engine::Ref<Engine::Renderer>& part, const ModelLight& light) {
     if (!part) return;
     for (const auto& material : part->OwnMaterials())
-        if (material) material->SetColor(Engine::Color32(light, light, light));
+        if (material) material->SetColor(light.Tint);
 }
 
 bool Fighter::IsDark(const Cubora::Chunk& chunk, Vector3i localPos) {

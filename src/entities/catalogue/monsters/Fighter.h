@@ -19,7 +19,7 @@ protected:
     // The part of the model with this name; null without one.
     Engine::Ref<Engine::Renderer> FindPart(std::string_view name) const;
     // Lights a part that has materials of its own; it may be missing.
-    static void LightPart(const Engine::Ref<Engine::Renderer>& part, uint8_t light);
+    static void LightPart(const Engine::Ref<Engine::Renderer>& part, const ModelLight& light);
     // Where creatures of the night come into being. Any thread.
     static bool IsDark(const Cubora::Chunk& chunk, Vector3i localPos);
 

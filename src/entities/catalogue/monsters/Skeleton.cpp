@@ -43,10 +43,10 @@ void Skeleton::InitView() {
     Fighter::InitView();
 }
 
-void Skeleton::SetLight(uint8_t value) {
+void Skeleton::SetLight(const ModelLight& light) {
     if (!View()) return;
-    LightPart(_bowRenderer, value);
-    LightPart(_arrowRenderer, value);
+    LightPart(_bowRenderer, light);
+    LightPart(_arrowRenderer, light);
 }
 
 bool Skeleton::WillAttack(const LivingCreature& who) const {

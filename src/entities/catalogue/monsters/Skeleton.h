@@ -23,7 +23,7 @@ public:
     bool NeedGoFromHazard(HazardKind kind) const override { return kind != HazardKind::Water; }
     bool ConfirmMove(bool willMove, Vector3 newPos) override;
     void InitView() override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
 
     // Whether it can stand there without burning.
     bool CheckPosition(Vector3i pos) const;

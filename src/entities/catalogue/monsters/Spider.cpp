@@ -11,7 +11,7 @@ namespace Vantor::Cubora {
 static bool IsInTheDark(const LivingCreature& creature) {
     const VoxelPtr head = creature.MovementController().HeadPtr();
     const bool isUnlit = creature.CurrentLightLevel() == 0 && head.HasValue();
-    return (isUnlit ? VisualLightOf(head, *creature.Container) : creature.CurrentLightLevel()) <
+    return (isUnlit ? VisualLightOf(head, *creature.Container).Level : creature.CurrentLightLevel()) <
            Spider::LIGHTING_LEVEL_FOR_ATTACK;
 }
 

@@ -92,8 +92,8 @@ void PumpkinJack::InitView() {
     Prowler::InitView();
 }
 
-void PumpkinJack::SetLight(uint8_t value) {
-    if (View()) LightPart(_pumpkinProjectile, value);
+void PumpkinJack::SetLight(const ModelLight& light) {
+    if (View()) LightPart(_pumpkinProjectile, light);
 }
 
 // By its object: the view switches all its renderers as it comes into sight.

@@ -51,7 +51,7 @@ public:
     explicit PumpkinJack(IServiceLocator* container) : Prowler(container, DamageType::PumpkinJack) {}
 
     void InitView() override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
     void AttackBegin(LivingCreature& target) override;
     void Attack(LivingCreature& target) override;
     bool IsRunAnimationExist() const override { return true; }

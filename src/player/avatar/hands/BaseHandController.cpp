@@ -92,7 +92,7 @@ void BaseHandController::SetItem(std::shared_ptr<Item> item) {
     else if (_item)
         ShowModel();
     ShowFlame();
-    SetLight(_lightValue);
+    SetLight(_light);
 }
 
 void BaseHandController::PutAway() {
@@ -202,11 +202,11 @@ void BaseHandController::SetItemLayer(int layer) {
     EngineUtils::SetLayer(_handItemRenderer->GetObject(), layer);
 }
 
-void BaseHandController::SetLight(uint8_t value) {
-    _lightValue = value;
-    if (_handItemRenderer) Look::Light(*_handItemRenderer, value);
-    for (const auto& part : Gear()) Look::Light(*part, value);
-    Crossbow->SetLight(value);
+void BaseHandController::SetLight(const ModelLight& light) {
+    _light = light;
+    if (_handItemRenderer) Look::Light(*_handItemRenderer, light);
+    for (const auto& part : Gear()) Look::Light(*part, light);
+    Crossbow->SetLight(light);
 }
 
 Vector3 BaseHandController::HandItemPos() const {

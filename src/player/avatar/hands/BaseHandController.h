@@ -2,6 +2,7 @@
 #include <array>
 #include <memory>
 #include "engine/graphics/Renderer.h"
+#include "entities/views/CellLight.h"
 #include "player/avatar/CamType.h"
 #include "player/avatar/hands/ShieldType.h"
 #include "shared/types/ItemId.h"
@@ -50,7 +51,7 @@ public:
     virtual void SetItem(std::shared_ptr<Item> item);
     void SetItemVisibility(bool isVisible);
     void SetItemLayer(int layer);
-    virtual void SetLight(uint8_t value);
+    virtual void SetLight(const ModelLight& light);
     virtual void SetTexture(Engine::Ref<Engine::Texture> texture) {}
     Engine::Vector3 HandItemPos() const;
     // The tip of a fishing rod.
@@ -116,7 +117,7 @@ private:
 
     std::shared_ptr<Cubora::ShieldController> _shieldController;
     bool _isEnable = false, _isBlockInHand = false;
-    uint8_t _lightValue = 255;
+    ModelLight _light = ModelLight::OfSky(1);
 };
 
 }  // namespace Vantor::Cubora

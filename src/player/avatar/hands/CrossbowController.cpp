@@ -39,8 +39,8 @@ void CrossbowController::UpdateSortingOrder() {
     for (const auto& part : {_arrow, _rocket}) part->SetSortingOrder(_crossbow->SortingOrder());
 }
 
-void CrossbowController::SetLight(uint8_t value) {
-    for (const auto& part : {_crossbow, _arrow, _rocket}) HandMaterials::Light(*part, value);
+void CrossbowController::SetLight(const ModelLight& light) {
+    for (const auto& part : {_crossbow, _arrow, _rocket}) HandMaterials::Light(*part, light);
 }
 
 void CrossbowController::SetShader(const Engine::Ref<Engine::Shader>& mainShader,

@@ -6,6 +6,7 @@
 namespace Vantor::Cubora {
 
 class Item;
+struct ModelLight;
 
 // A crossbow in a hand, and what lies on it.
 class CrossbowController : public Engine::Component {
@@ -20,7 +21,7 @@ public:
 
     void SetRenderQueue(int value);
     void UpdateSortingOrder();
-    void SetLight(uint8_t value);
+    void SetLight(const ModelLight& light);
     void SetShader(const Engine::Ref<Engine::Shader>& mainShader, const Engine::Ref<Engine::Shader>& rocketShader);
 
 private:

@@ -50,9 +50,9 @@ void FPHandController::SetItem(std::shared_ptr<Item> item) {
     UpdateHandsVisibility();
 }
 
-void FPHandController::SetLight(uint8_t value) {
-    BaseHandController::SetLight(value);
-    for (const auto& part : {_leftHand, _rightHand, _leftArmor, _rightArmor}) HandMaterials::Light(*part, value);
+void FPHandController::SetLight(const ModelLight& light) {
+    BaseHandController::SetLight(light);
+    for (const auto& part : {_leftHand, _rightHand, _leftArmor, _rightArmor}) HandMaterials::Light(*part, light);
 }
 
 void FPHandController::SetTexture(Engine::Ref<Engine::Texture> texture) {

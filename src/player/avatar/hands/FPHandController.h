@@ -16,7 +16,7 @@ public:
     Cubora::CamType CamType() const override { return Cubora::CamType::FPC; }
     void SetIsEnable(bool value) override;
     void SetItem(std::shared_ptr<Item> item) override;
-    void SetLight(uint8_t value) override;
+    void SetLight(const ModelLight& light) override;
     void SetTexture(Engine::Ref<Engine::Texture> texture) override;
     // Of the sleeves; null keeps theirs.
     void SetArmorMaterial(const Engine::Ref<Engine::Material>& material);

@@ -36,8 +36,8 @@ void HandMaterials::SetQueue(Engine::Renderer& renderer, int queue) {
     for (const auto& material : renderer.OwnMaterials()) material->SetRenderQueue(queue);
 }
 
-void HandMaterials::Light(Engine::Renderer& renderer, uint8_t level) {
-    for (const auto& material : renderer.OwnMaterials()) material->SetColor(Engine::Color32(level, level, level));
+void HandMaterials::Light(Engine::Renderer& renderer, const ModelLight& light) {
+    for (const auto& material : renderer.OwnMaterials()) material->SetColor(light.Tint);
 }
 
 void HandMaterials::ColourRocket(Engine::Renderer& renderer, const Item& rocket) {

@@ -4,6 +4,7 @@
 namespace Vantor::Cubora {
 
 class Item;
+struct ModelLight;
 struct ShaderBox;
 
 // What all things in hands do to their materials; each renderer has its own.
@@ -17,7 +18,7 @@ Engine::Ref<Engine::Shader> Opaque(bool glints);
 // Gives it the shader, ready to glint.
 void Dress(Engine::Renderer& renderer, const Engine::Ref<Engine::Shader>& shader);
 void SetQueue(Engine::Renderer& renderer, int queue);
-void Light(Engine::Renderer& renderer, uint8_t level);
+void Light(Engine::Renderer& renderer, const ModelLight& light);
 void ColourRocket(Engine::Renderer& renderer, const Item& rocket);
 
 }  // namespace HandMaterials

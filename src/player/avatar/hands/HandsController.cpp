@@ -51,8 +51,8 @@ void HandsController::SetItem(std::shared_ptr<Item> item) {
         _shieldController->UnequipShield(ShieldType::ShieldRight);
 }
 
-void HandsController::SetLight(uint8_t value) {
-    OnBoth(&Hand::SetLight, value);
+void HandsController::SetLight(const ModelLight& light) {
+    OnBoth(&Hand::SetLight, light);
 }
 
 void HandsController::ShowShieldLeft(bool show) {

@@ -25,7 +25,7 @@ public:
     void SetCamTypeTp() { OnCamTypeChanged(static_cast<int>(CamType::TPC)); }
     void ResetCamType();
     void ShowShieldLeft(bool show);
-    void SetLight(uint8_t value);
+    void SetLight(const ModelLight& light);
     void SetTexture(Engine::Ref<Engine::Texture> texture) { _fpHand->SetTexture(std::move(texture)); }
 
     void PlayDigAnimation(bool isDigging) { OnBoth(&Hand::PlayDigAnimation, isDigging); }
