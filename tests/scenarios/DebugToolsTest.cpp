@@ -50,7 +50,7 @@ TEST_F(DebugOverlays, TheGraphShowsTheLastFramesAsSharesOfTheTarget) {
 TEST_F(DebugOverlays, ThePoolsAreCountedEveryFiftyFrames) {
     const auto line = Show("PoolDebuger")->GetTransform().Find("Chunk")->GetComponent<Engine::Text>();
     Frames(1);
-    EXPECT_THAT(line->GetText(), testing::MatchesRegex("Chunk pool count [0-9]+"));
+    EXPECT_THAT(line->GetText(), testing::MatchesRegex("Chunk pool count [1-9][0-9]*"));
     line->SetText("");
     Frames(PoolDebuger::FramesBetweenRefreshes - 1);
     EXPECT_EQ(line->GetText(), "");

@@ -37,7 +37,7 @@ protected:
     static void Sweep(const std::string& row, std::initializer_list<float> values, std::function<float()> setting) {
         for (float value : values) {
             SetSlider(row + "/Slider", value);
-            EXPECT_NEAR(setting(), value, 0.05f) << row;
+            EXPECT_NEAR(setting(), value, std::max(0.05f, value / 100)) << row;
         }
     }
     static void Flip(const char* path, bool (IGameSettings::*setting)() const) {
@@ -131,27 +131,31 @@ TEST_F(ReleaseTestList2, ConnectButtonTest) {
 TEST_F(ReleaseTestList2, SettingMenuButtonsTest) {
     using S = IGameSettings;
     StartGame();
-    // Without the quality and what follows from it: a reset measures the device anew.
+    // Without the quality and what follows from it: a reset measures the device anew. It leaves the hands alone.
     const auto chosen = [] {
         const S& now = Settings();
-        return std::tuple(now.SoundVolume(), now.CamType(), now.Difficulty(), now.Sensivity(), now.LeftHand(),
-                          now.InversionY(), now.AutoJump(), now.UseJoystick(), now.ItemDurability(), now.FieldOfView(),
-                          now.Bobbing(), now.FPSIndicator(), now.BlockDestructionIndicator());
+        return std::tuple(now.SoundVolume(), now.MusicVolume(), now.CamType(), now.Difficulty(), now.Sensivity(),
+                          now.LeftHand(), now.InversionY(), now.AutoJump(), now.UseJoystick(), now.ItemDurability(),
+                          now.ControlsSize(), now.FieldOfView(), now.Bobbing(), now.FPSIndicator(),
+                          now.BlockDestructionIndicator());
     };
     const auto defaults = chosen();
 
     Press({"SettingsButton"});
     Sweep("SoundVolume", {0, 0.5f, 1}, [] { return Settings().SoundVolume(); });
+    Sweep("MusicVolume", {0, 0.5f, 1}, [] { return Settings().MusicVolume(); });
     Sweep("CamType", {0, 1, 2}, [] { return float(Settings().CamType()); });
     Sweep("Difficulty", {0, 1, 2, 3}, [] { return float(Settings().Difficulty()); });
 
     Press({"ControlTab"});
     Sweep("Sensitivity", {0.1f, 0.5f, 1}, [] { return Settings().Sensivity(); });
+    Sweep("ControlsSize", {50, 75, 100}, [] { return float(Settings().ControlsSize()); });
     Flip("LeftHand/Switch", &S::LeftHand);
     Flip("InversionY/Switch", &S::InversionY);
     Flip("AutoJump/Switch", &S::AutoJump);
     Flip("UseJoystick/Switch", &S::UseJoystick);
     Flip("ItemDurability/Switch", &S::ItemDurability);
+    Flip("ShowHands/Switch", &S::ShowHands);
 
     Press({"GraphicsTab"});
     Sweep("RenderDistance", {7, 9, 11}, [] { return float(Settings().RenderDistance() - UnseenChunks); });

@@ -33,7 +33,9 @@ TEST_F(BlueprintTests, TPCameraAfterBPBuildTest) {
 TEST_F(BlueprintTests, BlueprintManualCompleteTest) {
     const Vector3i planned = PlanInANewWorld();
     CompleteByHand();
+    const Vector3 view = Player().PlayerMob().Forward();
     EndCelebration();
+    EXPECT_GT(Engine::Dot(view, Player().TrForward()), 0.99f) << "the flight turned the player away";
     EXPECT_EQ(Newcomer::BlockAt(planned), ItemId::Wooden_Planks);
 }
 

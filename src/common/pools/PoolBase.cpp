@@ -46,6 +46,7 @@ IPoolable* PoolBase::Create(int length) {
 
 IPoolable* PoolBase::HandOut(IPoolable* object) {
     object->_idle.store(false, std::memory_order_relaxed);
+    _handedOut++;
     object->PoolPriority = Cubora::ThreadProcessor::CurrentThreadPriority();
     object->PoolThread = std::this_thread::get_id();
     object->OnGetFromPool();
@@ -80,6 +81,7 @@ IPoolable* PoolBase::GetFirst(const std::function<bool(const IPoolable&)>& fits,
 
 void PoolBase::Put(IPoolable* object) {
     if (!object || object->_idle.exchange(true)) return;
+    _handedOut--;
     PooledRef returned(object);
     bool broken = false;
     try {

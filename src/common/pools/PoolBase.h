@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -46,6 +47,7 @@ public:
     void Put(IPoolable* object);
     // Idle objects, never those handed out.
     int Count() const;
+    int HandedOut() const { return _handedOut; }
     int MaxCapacity() const;
     void Resize(int newMaxSize);
     // Destroys the idle objects and retires the pool: what comes back later is destroyed too.
@@ -59,7 +61,7 @@ protected:
 
 private:
     IPoolable* Create(int length);
-    static IPoolable* HandOut(IPoolable* object);
+    IPoolable* HandOut(IPoolable* object);
     std::vector<PooledRef> TakeLatest(size_t count);
     void Destroy(const std::vector<PooledRef>& objects);
 
@@ -67,6 +69,7 @@ private:
     std::vector<PooledRef> _idle;
     std::vector<PooledRef> _broken;  // couldn't be reset: never handed out again
     std::unique_ptr<ObjectPoolActions> _actions;
+    std::atomic<int> _handedOut{0};
     int _maxCapacity;
     const bool _overflowEnabled;
     bool _clearing = false;

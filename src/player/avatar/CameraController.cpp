@@ -125,7 +125,7 @@ void CameraController::SubscribeToGame() {
     });
     _container->EventManager()->DisableUiRequested.Add(this, &CameraController::OnDisableUiRequested);
     _container->InjectedGame().Subscribe(this, [this] {
-        _container->BlueprintManager()->FlyingStateChanged.Add(this, [this](bool) { InitCamera(false); });
+        _container->BlueprintManager()->FlyingStateChanged.Add(this, &CameraController::OnFlyingStateChanged);
     });
     _container->World()->WorldBuilded.Subscribe(this, &CameraController::AttachFrameSteps);
     _container->World()->WorldDestroyed.Subscribe(this, &CameraController::DetachFrameSteps);
@@ -190,6 +190,12 @@ void CameraController::OnCamTypeChanged(Cubora::CamType type, bool keepRotationF
     _lastCamChangedTime = Engine::Clock::Now();
     CamTypeChanged.Raise(static_cast<int>(CamType()));
     _controller->SetCameraInverseMode(InSelfie());
+}
+
+void CameraController::OnFlyingStateChanged(bool flying) {
+    // The player looks where it did before the flight, not where that ended.
+    if (!flying) SetLook(Body().Rotation().EulerAngles().y - (InSelfie() ? 180 : 0), 0);
+    InitCamera(false);
 }
 
 void CameraController::InitCamera(bool keepRotationFromPrevState) {

@@ -124,6 +124,7 @@ private:
     void AttachFrameSteps();
     void DetachFrameSteps();
     void OnCamTypeSettingChanged(int value);
+    void OnFlyingStateChanged(bool flying);
     void OnDisableUiRequested(bool state);
     void InitCamera(bool keepRotationFromPrevState);
     void SetMask();

@@ -25,7 +25,7 @@ void PoolDebuger::Refresh() {
     const auto show = [](Engine::Text& line, const char* label, auto count) {
         line.SetText(fmt::format("{0} pool count {1}", label, count));
     };
-    const auto countOf = [](const Pool::PoolBase* pool) { return pool ? pool->Count() : 0; };
+    const auto countOf = [](const Pool::PoolBase* pool) { return pool ? pool->HandedOut() : 0; };
     const IPoolManager& pools = *IServiceLocator::Current().PoolManager();
     show(*_chunk, "Chunk", countOf(pools.Chunks()));
     show(*_itemViewer, "Item viewer", countOf(pools.ItemViewers()));

@@ -4,7 +4,8 @@
 
 namespace Vantor::Cubora {
 
-// The counts of the main pools; 0 for those that exist only in a world. Its template is "UI/Debug/PoolDebuger".
+// How many objects the main pools have handed out; 0 for those that exist only in a world. Its template is
+// "UI/Debug/PoolDebuger".
 class PoolDebuger : public Engine::Component {
 public:
     static constexpr int FramesBetweenRefreshes = 50;
