@@ -87,6 +87,13 @@ TEST_F(WeatherTest, DropsEndOnARoofBuiltInTheRain) {
     EXPECT_GT(beside, 100);
 }
 
+TEST_F(WeatherTest, SnowArrivesSoonAfterItWasAskedFor) {
+    Forecast().SetCreativeWeather(WeatherType::Snow);
+    Ticks(80);
+    EXPECT_TRUE(std::ranges::any_of(Weather::OfWorldObjects().Snow->Particle()->Particles(),
+                                    [](const auto& flake) { return flake.position.y < Player().TrPosition().y + 1; }));
+}
+
 TEST_F(WeatherTest, LightningSetsFireToWhatStandsHighestAheadButNotToWater) {
     World().TurnOffEvolution();
     const Vector3i mast = At(0, 6, 24), pond = At(-6, -1, 0);

@@ -157,6 +157,11 @@ Color ParticleSystem::ColorOf(const Particle& particle) const {
     return particle.color * colorOverLifetime.At(particle.age / particle.life);
 }
 
+void ParticleSystem::Skip(float seconds) {
+    constexpr float Step = 0.2f;
+    for (; seconds > 0; seconds -= Step) Advance(std::min(seconds, Step));
+}
+
 void ParticleSystem::Advance(float seconds) {
     if (seconds <= 0) return;
     float from = _time - startDelay;

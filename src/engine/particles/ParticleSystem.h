@@ -98,6 +98,8 @@ public:
     void Play(bool withChildren = true);
     void Stop(bool withChildren = true, StopBehavior behavior = StopBehavior::StopEmitting);
     void Clear(bool withChildren = true);
+    // As if it had been playing that much longer.
+    void Skip(float seconds);
     // From Play until all it emits is gone, or until Stop.
     bool IsPlaying() const { return _playing; }
     // Emitting, or with particles left; children count too.

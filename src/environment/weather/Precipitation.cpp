@@ -14,6 +14,7 @@ constexpr Engine::Vector3 EmitterSize{78, 78, 0};
 constexpr float EmitterHeight = 130, EmitterLead = 16;
 constexpr float CoveredChunks = 25;
 constexpr int MaxDrops = 3500;
+constexpr float SecondsToFirstDrops = 2;
 }  // namespace
 
 void Precipitation::Init(const PrecipitationData& data) {
@@ -31,6 +32,9 @@ void Precipitation::Show() {
     UpdatePosition();
     GetObject().SetActive(true);
     _particle->Play();
+    // Snow takes long from the top of the world to the player.
+    const float fall = EmitterHeight - IServiceLocator::Current().LocalPlayer()->TrPosition().y;
+    _particle->Skip(fall / _particle->startSpeed.max - SecondsToFirstDrops);
 }
 
 void Precipitation::Hide() {
