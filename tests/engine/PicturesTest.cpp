@@ -173,7 +173,7 @@ TEST_F(PicturesTest, MaterialsCarryTheLightOfLooseBlocks) {
     int full = brightness({0, 255, 0});
     EXPECT_NEAR(full, 200 * 0.65f, 3);
     EXPECT_NEAR(brightness({0, 0, 255}), full * 0.65f, 2) << "half the sky's light looks like more";
-    EXPECT_EQ(brightness({0, 0, 0}), 0);
+    EXPECT_NEAR(brightness({0, 0, 0}), full * 0.12f, 2) << "its edges show in the dark";
 }
 
 TEST_F(PicturesTest, GlassShowsWhatIsBehindAndLeavesHaveHoles) {
