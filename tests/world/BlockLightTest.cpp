@@ -76,7 +76,7 @@ TEST_F(BlockLightTest, LeadKnotIsAsBrightAsItsCell) {
     EXPECT_NEAR(brightnessAt(Hollow), 10, 1);
     EXPECT_NEAR(brightnessAt(Unloaded), 10, 1);
     Game.Sky.Level = 7.5f;
-    EXPECT_NEAR(brightnessAt(Open), 120, 1);
+    EXPECT_NEAR(brightnessAt(Open), 240 * 0.65f, 1) << "half the sky's light looks like more";
     Engine::Destroy(knot);
 }
 
