@@ -80,6 +80,11 @@ uniform vec4 _Color;
 float OwnLight(vec3 way) {
     return max(daylight.y, clamp((lamp.w - distance(way, lamp.xyz)) / 15.0, 0.0, 1.0));
 }
+
+// Whoever is in the dark still makes out what surrounds him.
+vec3 Discerned(vec3 light) {
+    return light + 0.08 * (1.0 - smoothstep(0.0, 0.35, max(light.r, max(light.g, light.b))));
+}
 #endif
 #if defined(FOGGED) || defined(DOME) || defined(CLOUD) || defined(HEAVENLY)
 #define IN_AIR
@@ -195,7 +200,7 @@ void main() {
 #ifdef LAMPLIT
     float most = max(own.r, max(own.g, own.b));
     vec3 hue = most > 0.0 ? own.rgb / most : vec3(1.0);
-    own = vec4(max(own.rgb * mix(airMood.rgb, vec3(1.0), own.a), hue * OwnLight(way)), 1.0);
+    own = vec4(Discerned(max(own.rgb * mix(airMood.rgb, vec3(1.0), own.a), hue * OwnLight(way))), 1.0);
 #endif
     tint *= own;
 #endif
@@ -308,9 +313,7 @@ void main() {
         vec3 out_ = normalize(cross(dFdx(way), dFdy(way)));
         lit = max(lit, vec3(OwnLight(way) * dot(out_ * out_, vec3(0.75, 1.0, 0.86))));
     }
-    // Whoever is in the dark still makes out the edges of what surrounds him.
-    lit += 0.08 * (1.0 - smoothstep(0.0, 0.35, max(lit.r, max(lit.g, lit.b))));
-    colour.rgb *= lit;
+    colour.rgb *= Discerned(lit);
 #endif
 #ifdef GLINT
 #ifdef CLIPPED
