@@ -120,6 +120,8 @@ def cloud(number):
 def main():
     write_sheet("Art/Atlases/CloudAtlas", [(f"CloudAtlas_{i}", cloud(i)) for i in range(CLOUDS)], CLOUD_SIZE, 4)
     write_sheet("Emoji/EmojiOne", [(f"EmojiOne_{i}", smiley(*face)) for i, face in FACES.items()], ICON, 4)
+    # Lines of text show them small.
+    (ASSETS / "Emoji/EmojiOne.png.settings").write_text('{"filter": "bilinear"}\n')
     table = ",\n".join("  " + json.dumps({"Key": key, "Shortcuts": shortcuts,
         "ResourceId": f"EmojiOne_{number}"}) for key, shortcuts, number in SMILEYS)
     (ASSETS / "Emoji/Emoji.json").write_text('{"Emojis": [\n' + table + "\n]}\n")

@@ -62,6 +62,12 @@ def crossbow(**pose):
                           rocket("LoadedRocket", at=(0, 0.16, 0.2), turn=(90, 0, 0))])
 
 
+def held_item():
+    """Takes the shape of what is held; a torch has its flame there."""
+    flame = node("Flame", {"type": "ParticleInHandManager"}, at=(0.25, 0.6, 0), scale=3.5)
+    return node("Item", {"type": "MeshRenderer"}, children=[flame])
+
+
 def left_hand_loads(turn):
     return [node("LeftArrow", gear("Arrow"), turn=turn, scale=0.8), rocket("LeftRocket", turn=(turn[0] - 90, *turn[1:]))]
 

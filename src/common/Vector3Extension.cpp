@@ -15,6 +15,11 @@ Direction ToDirection6(Engine::Vector3 look) {
     return look.y > 0 ? Direction::Up : Direction::Down;
 }
 
+Vector3i ChunkCornerOf(Engine::Vector3 position) {
+    auto corner = [](float value) { return static_cast<int>(std::floor(value / 16)) * 16; };
+    return {corner(position.x), 0, corner(position.z)};
+}
+
 Vector3i RoundToV3i(Engine::Vector3 v, Engine::Vector3 direction) {
     for (int axis = 0; axis < 3; axis++) {
         if (direction[axis] > 0) v[axis] = std::floor(v[axis] + 0.5f);

@@ -19,6 +19,8 @@ constexpr Vector3i RoundToV3i(Engine::Vector3 v) {
 constexpr Engine::Vector3 RoundToV3(Engine::Vector3 v) {
     return Utils::ToV3(RoundToV3i(v));
 }
+// The corner of the chunk that holds the point.
+Vector3i ChunkCornerOf(Engine::Vector3 position);
 // A point on the border of two cells goes to the one that the direction leads into.
 Vector3i RoundToV3i(Engine::Vector3 v, Engine::Vector3 direction);
 

@@ -12,6 +12,10 @@ bool BaseMultiplayerModeManager::IsConnected() const {
     return {};
 }
 
+void BaseMultiplayerModeManager::SendChatMessage(bool, int64_t, const std::string&) {
+    Pending("BaseMultiplayerModeManager::SendChatMessage");
+}
+
 int64_t BaseMultiplayerModeManager::GameStartedTime() const {
     Pending("BaseMultiplayerModeManager::GameStartedTime");
     return {};

@@ -8,10 +8,6 @@ INetworkPlayer* NetworkPlayerProxy::Player() const {
     Pending("NetworkPlayerProxy::Player");
     return nullptr;
 }
-NetworkBehaviourProxy* NetworkPlayerProxy::Entity() const {
-    Pending("NetworkPlayerProxy::Entity");
-    return nullptr;
-}
 void NetworkPlayerProxy::SetPlayer(INetworkPlayer*) {
     Pending("NetworkPlayerProxy::SetPlayer");
 }

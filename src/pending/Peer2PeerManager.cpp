@@ -1,5 +1,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
@@ -24,6 +25,11 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy*) {
 ServerCallbacks& Peer2PeerManager::ServerRpc() {
     Pending("Peer2PeerManager::ServerRpc");
     static ServerCallbacks callbacks;
+    return callbacks;
+}
+ClientCallbacks& Peer2PeerManager::ClientRpc() {
+    Pending("Peer2PeerManager::ClientRpc");
+    static ClientCallbacks callbacks;
     return callbacks;
 }
 EntityCallbacks& Peer2PeerManager::EntityRpc() {

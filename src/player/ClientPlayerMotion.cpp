@@ -34,11 +34,6 @@ namespace {
 
 constexpr int DegreesOfRotationStep = 15;
 
-Vector3i ChunkCornerOf(Engine::Vector3 position) {
-    auto corner = [](float value) { return static_cast<int>(std::floor(value / Chunk::SIZE_X)) * Chunk::SIZE_X; };
-    return {corner(position.x), 0, corner(position.z)};
-}
-
 bool IsSteered(IVehicle& vehicle, const Item* held) {
     const EntityId id = vehicle.Entity().Id();
     if (id == EntityId::Boat || id == EntityId::Cart) return true;

@@ -1,7 +1,7 @@
 """The arms as their owner sees them. Places are blocks from the eye; a hand's origin is the middle of its fist."""
 from modelling import SIDES, Model, turn, write
 from models.player import BODIES
-from rigs import DRAW, bow, crossbow, curves, drawn, hand_fields, left_hand_loads, node, on_layer, place
+from rigs import DRAW, bow, crossbow, curves, drawn, hand_fields, held_item, left_hand_loads, node, on_layer, place
 
 RIGHT, LEFT = (0.58, -0.37, 0.92), (-0.5, -1.1, 0.6)  # at rest; the left one is out of sight
 GRIP, GRIP_SCALE = (0, 68, 31), 1.2
@@ -112,9 +112,8 @@ for name, body in BODIES.items():
         return node("Arm" + side, drawn(skin, skin), turn=angles, scale=(0.64, 1.0, 0.62),
                     children=[node("Sleeve" + side, drawn(sleeve, body.folder + "/ArmorLeather"))])
 
-    item = node("Item", {"type": "MeshRenderer"}, children=[node("Flame", {"type": "ParticleInHandManager"}, at=(0.25, 0.6, 0), scale=3.5)])
     right = node("HandR", at=RIGHT, children=[
-        arm("R", (-118, -20, 0)), node("Holder", at=(0, 0.04, 0.02), turn=GRIP, scale=GRIP_SCALE, children=[item]),
+        arm("R", (-118, -20, 0)), node("Holder", at=(0, 0.04, 0.02), turn=GRIP, scale=GRIP_SCALE, children=[held_item()]),
         bow(at=(-0.02, 0.14, 0.04), turn=(-6, 150, 8)), crossbow(at=(-0.03, 0.04, 0.06), turn=(-14, -12, 14))])
     left = node("HandL", at=LEFT, children=[
         arm("L", (-122, 28, 0)), *left_hand_loads((0, 150, 0)),

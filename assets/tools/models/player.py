@@ -1,10 +1,11 @@
 """The player's body with clothes, hair and armour, each a part of its own; skins are pictures over the same layout."""
 import json
+from copy import deepcopy
 
 from modelling import Coat, shift, turn, write
 from models.humanoid import fall, figure, humanoid, legs, limbs
 from pixels import ASSETS, rgb
-from rigs import DRAW, bow, crossbow, curves, drawn, find, hand_fields, left_hand_loads, node, on_layer, place
+from rigs import DRAW, bow, crossbow, curves, drawn, find, hand_fields, held_item, left_hand_loads, node, on_layer, place
 
 SKIN = "#e0a880"
 BODIES, FIRST_SKINS = {}, {}
@@ -113,10 +114,10 @@ def preview(model):
 
 
 def equip(model, hides_hair):
-    """The template that the game plays with: the model below a root at the body's position, with all that hands hold."""
+    """The templates that the game plays with, of the local player and of the others: the model below a root at the body's
+    position, with all that hands hold."""
     figure = {**json.loads((ASSETS / model.folder / (model.name + ".json")).read_text()), "name": "Model"}
     figure["components"][0]["position"] = [0, -0.5, 0]
-    figure["components"].append({"type": "HeadController"})
     fist = (0, -0.29, 0)
     find(figure, "ForearmR")["children"] = [
         node("HandHolderR", at=(0, -0.24, 0.17), turn=(0, 90, 50), scale=1.45,
@@ -130,11 +131,23 @@ def equip(model, hides_hair):
     eyes = node("EyeMount", at=(0, 1.08, 0), scale=(1, 1, 0.1), children=[node("Eyes")])
     parts = ("HandHolderR", "HandHolderL", "Shield", "Quiver", "Helmet", "Chestplate", "Leggings", "Boots", "Hair", "Shirt",
              "Pants", "Socks", "Shoes")
-    view = {"type": "PlayerGo", "Id": "Player", "Head": "Eyes", "HeadController": "Model", "Allbody": model.name,
+    view = {"Head": "Eyes", "HeadController": "Model", "Allbody": model.name,
             "Gender": int(hides_hair), **{part: part for part in parts},
             **{metal: f"{model.folder}/Armor{metal}" for metal in ("Leather", "Iron", "Golden", "Diamond")}}
     hand = {"type": "TPHandController", **hand_fields("HandHolderR"), "IconHolder": "IconHolder"}
-    write(f"Player/Player{model.name}.json", on_layer(node("Player" + model.name, view, hand, children=[figure, eyes]), "Player"))
+
+    own = {**figure, "components": [*figure["components"], {"type": "HeadController"}]}
+    write(f"Player/Player{model.name}.json", on_layer(node(
+        "Player" + model.name, {"type": "PlayerGo", "Id": "Player", **view}, hand, children=[own, eyes]), "Player"))
+
+    other = {**deepcopy(figure), "components": [*figure["components"], {"type": "HeadControllerDummy"}]}
+    find(other, "HandHolderR")["children"].append(held_item())
+    signs = [{"name": name, "template": "UI/" + template, "components": [{"type": "RectTransform", "position": [0, height, 0]}]}
+             for name, template, height in (("NickName", "Hud/NickName", 1.68), ("Speech", "Chat/Speech", 2.15))]
+    kind = "Spectator" + model.name
+    write(f"Mobs/{kind}.json", on_layer(node(
+        kind, {"type": "SpectatorGO", "Id": kind, **view, "Hand": ".", "NickName": "NickName", "Speech": "Speech"},
+        {**hand, "HandItemRenderer": "Item", "ParticleManager": "Flame"}, children=[other, eyes, *signs]), "Entity"))
 
 
 def boy_hair(model):

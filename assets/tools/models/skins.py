@@ -1,4 +1,5 @@
 """The skins of both bodies, with their portraits and their list. The first of each wears the model's own clothes."""
+from draw_icons import write_sheet
 from modelling import Coat, write
 from models.player import BODIES, FIRST_SKINS, face
 from pixels import rgb, save
@@ -93,7 +94,13 @@ SKINS = {
         skin("Tinker", "#c8508a", glasses(face("#7a4a2a", "#4a2a38", "#a8484a", BROWN), "#3a3a44"), Cloth("#70452c", "skin").patch("#efe4c8", 5, 0, 3, 16).band("#e8dcc0", 0, 2).buttons(GOLD).belt("#2a2a33"),
              arm(Cloth("#70452c", "skin").band("#d98a2e", 4, 2), "#e8dcc0", BROWN, 4), leg(Cloth("#3a3f4e").patch("#d98a2e", 0, 3, 4, 1, AROUND), "#2a2a33", 7, GOLD))]}
 
-records = []
+def head(picture):
+    """The head of a portrait that looks straight ahead."""
+    middle, size = (int(picture.shape[0] * 0.215), picture.shape[1] // 2), 32
+    return picture[middle[0] - size:middle[0] + size, middle[1] - size:middle[1] + size]
+
+
+records, faces = [], []
 for gender, name in enumerate(("Girl", "Boy")):
     body = BODIES[name]
     for number, (title, hair, coats) in enumerate([("Settler", *FIRST_SKINS[name]), *SKINS[name]]):
@@ -102,7 +109,11 @@ for gender, name in enumerate(("Girl", "Boy")):
         layers = [(name, BUNDLE + texture, (1, 1, 1)), ("Hair", body.folder + "/Hair", rgb(hair) / 255)]
         if number == 0:
             layers += [(part, body.folder + "/Clothes", (1, 1, 1)) for part in ("Shirt", "Pants", "Socks", "Shoes")]
-        save(portrait([(body.mesh(part)[0], *look) for part, *look in layers]), BUNDLE + preview + ".png")
+        parts = [(body.mesh(part)[0], *look) for part, *look in layers]
+        save(portrait(parts), BUNDLE + preview + ".png")
+        if number == 0:
+            faces.append((name, head(portrait(parts, (160, 212), yaw=0, pitch=0))))
         records.append({"Name": title, "Id": number, "Gender": gender, "HairColor": hair, "TexturePath": texture,
                         "SpritePath": preview, "ExportSpritePath": texture, "Version": 1})
 write(BUNDLE + "SkinPackMap.json", {"components": [{"type": "SkinPackMap", "Datas": records}]})
+write_sheet("UI/Chat/Faces", faces, across=2)

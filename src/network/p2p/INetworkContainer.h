@@ -31,6 +31,7 @@ public:
     virtual Cubora::BenchmarkController* BenchmarkController() const = 0;
     // Of a server minigame or a watched one; null in other worlds.
     virtual BaseMultiplayerModeManager* MultiplayerManager() const = 0;
+    // While there are others to talk to; else null.
     virtual Cubora::ChatManager* ChatManager() const = 0;
     // The maker's links; null until somebody sets them.
     virtual std::shared_ptr<Cubora::InfoPanelData> InfoPanelData() const = 0;

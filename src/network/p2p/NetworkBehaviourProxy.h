@@ -12,9 +12,17 @@ namespace Vantor::Cubora {
 
 class Item;
 
-// Tells the other players of a hosted world what one player does.
+// Tells the other players of a hosted world what one player does, and this device where that player is.
 class NetworkBehaviourProxy {
 public:
+    virtual ~NetworkBehaviourProxy() = default;
+
+    // Of the body; once it has gone, where it was last.
+    Engine::Vector3 GetPosition() const { return _position; }
+    Engine::Quat GetRotation() const { return _rotation; }
+    // The point that the head looks at.
+    Engine::Vector3 GetHeadRotation() const { return _headRotation; }
+
     void SendDig();
     void SendAttack();
     void SendPutBlock();
@@ -26,6 +34,10 @@ public:
     void UpdateItemInHand(const Item* item);
     void UpdateArmors();
     void UpdateStatePlayerData(const Orbweave::PlayerData& playerData);
+
+protected:
+    Engine::Vector3 _position, _headRotation;
+    Engine::Quat _rotation = Engine::Quat::Identity;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,10 +1,11 @@
 #include "network/p2p/NetworkContainer.h"
 
 #include "frame/DebugVantor.h"
+#include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/chat/ChatManager.h"
 #include "network/minigames/BedWarsManager.h"
-#include "network/minigames/ChatManager.h"
 #include "network/minigames/EggWarsManager.h"
 #include "network/minigames/SnowballFightManager.h"
 #include "network/minigames/SpectatorsManager.h"
@@ -36,6 +37,12 @@ NetworkContainer::NetworkContainer(IServiceLocator* container, INetRoot* netRoot
     _pregeneratedWorlds->Init(container);
     _pregeneratedBlueprints->Init(container);
     _benchmarkController = std::make_unique<Cubora::BenchmarkController>(container);
+    // A session may begin and end in the middle of a game.
+    _peer2PeerManager->Peer2PeerStarted.Add(this, [this] {
+        if (!_chatManager) _chatManager = std::make_unique<Cubora::ChatManager>(_container);
+    });
+    _peer2PeerManager->Peer2PeerStoped.Add(this, [this] { _chatManager = nullptr; });
+    container->EjectedGame().Subscribe(this, [this] { _chatManager = nullptr; });
 }
 
 NetworkContainer::~NetworkContainer() = default;

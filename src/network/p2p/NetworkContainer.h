@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "network/p2p/INetworkContainer.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 
-class NetworkContainer : public INetworkContainer {
+class NetworkContainer : public INetworkContainer, public Engine::Subscriber {
 public:
     // Throws without a root.
     NetworkContainer(IServiceLocator* container, INetRoot* netRoot);

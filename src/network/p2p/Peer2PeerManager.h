@@ -5,6 +5,7 @@
 
 namespace Vantor::Cubora {
 
+class ClientCallbacks;
 class EntityCallbacks;
 class IServiceLocator;
 class NetworkPlayerProxy;
@@ -24,6 +25,7 @@ public:
     std::vector<NetworkPlayerProxy*> GetPlayers() const;
     void RemovePlayer(NetworkPlayerProxy* player);
     ServerCallbacks& ServerRpc();
+    ClientCallbacks& ClientRpc();
     EntityCallbacks& EntityRpc();
     TileEntityCallbacks& TileEntityRpc();
     Peer2PeerHelper& Helper();

@@ -1,10 +1,12 @@
 #pragma once
 #include <cstdint>
 
+#include "network/p2p/GlobalCallbacks.h"
+
 namespace Vantor::Cubora {
 
 // What the host of a world tells its players.
-class ServerCallbacks {
+class ServerCallbacks : public GlobalCallbacks {
 public:
     // The host's tick counter.
     void SendSyncTime(int64_t time);

@@ -1,5 +1,6 @@
 #include "player/avatar/PlayerAnimationController.h"
 
+#include "engine/core/Engine.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "player/ClientPlayerController.h"
@@ -34,6 +35,16 @@ void PlayerAnimationController::PlayDigAnimation(bool isDigging) {
     if (std::exchange(_isDigAnimationPlaying, isDigging) == isDigging) return;
     _player.RaiseAnimationChanged(AnimantionType::Dig, isDigging);
     Need(_player.HandsController()).PlayDigAnimation(isDigging);
+    TellOfDig();
+}
+
+void PlayerAnimationController::KeepDigging() {
+    constexpr float ReminderSeconds = 0.3f;
+    if (_isDigAnimationPlaying && Engine::Clock::Now() - _toldOfDig > ReminderSeconds) TellOfDig();
+}
+
+void PlayerAnimationController::TellOfDig() {
+    _toldOfDig = Engine::Clock::Now();
     if (NetworkBehaviourProxy* peers = Peers()) peers->SendDig();
 }
 

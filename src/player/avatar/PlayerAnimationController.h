@@ -15,6 +15,8 @@ public:
     void PlayPutAnimation();
     void PlayAttackAnimation();
     void PlayDigAnimation(bool isDigging);
+    // In each frame of a dig: the others see an arm swing only for a moment.
+    void KeepDigging();
     void PlayBowAnimation(bool isShooting, float charge);
     void PlayTridentAnimation(bool value);
     void PlayCrossbowAnimation(const CrossbowPose& pose);
@@ -22,9 +24,11 @@ public:
 private:
     // Null when there is nobody to tell.
     NetworkBehaviourProxy* Peers() const;
+    void TellOfDig();
 
     ClientPlayerController& _player;
     bool _isShootAnimationPlaying = false, _isDigAnimationPlaying = false;
+    float _toldOfDig = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -223,6 +223,7 @@ bool BuildManager::MayChange(Vector3i position, UIElement whenProtected) const {
 // --- Digging
 
 void BuildManager::ProcessHold(Engine::Vector2 screenPoint) {
+    _player.Animator().KeepDigging();
     const float elapsed = Engine::Clock::Now() - _lastDigTime;
     const AABBRaycastResult any = GetNearestNonLiquid(screenPoint), solid = GetNearestCollider(screenPoint);
     const bool isAnyNearer = (IsMiss(solid) || any < solid) && CheckAirAndLiquidSurrounding(any);

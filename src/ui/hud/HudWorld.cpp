@@ -7,11 +7,13 @@
 namespace Vantor::Cubora {
 
 HudWorld HudWorld::Current() {
-    const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
+    const GameData& game = *IServiceLocator::Current().GameData();
+    const WorldData& world = game.WorldData;
     return {.Type = world.MultiplayerType,
             .Creative = world.GameType == GameType::Creative,
             .Multiplayer = world.MultiplayerType != MultiplayerType::None,
             .Minigame = Utils::IsMinigameWorld(world.MultiplayerType),
+            .Hosted = game.IsPeer2Peer(),
             .Shared = world.SharedInfo.IsShared(),
             .Downloaded = world.SharedInfo.IsDownloaded};
 }

@@ -8,6 +8,8 @@ struct HudWorld {
     Orbweave::MultiplayerType Type = Orbweave::MultiplayerType::None;
     bool Creative = false;
     bool Multiplayer = false, Minigame = false;
+    // Friends play along, whatever kind of world it is.
+    bool Hosted = false;
     bool Shared = false, Downloaded = false;
 
     static HudWorld Current();

@@ -126,7 +126,7 @@ void PlayerHUDPanel::Open(PanelOptionsPtr options) {
         _statsViewer->Open(_player->PlayerStats());
     }
     _controlsViewer->Open(*_player);
-    if (_world.Multiplayer && _world.Type != MultiplayerType::Spectator) ShowMiniChatSoon();
+    if (_world.Hosted || (_world.Multiplayer && _world.Type != MultiplayerType::Spectator)) ShowMiniChatSoon();
     _topRight->Open(*_player);
     CheckEventButton();
 
@@ -209,12 +209,10 @@ void PlayerHUDPanel::CheckCrosshair() {
 
 void PlayerHUDPanel::CheckButtons() {
     _world = HudWorld::Current();
-    const bool hosted =
-        _world.Type == MultiplayerType::Peer2Peer || IServiceLocator::Current().GameData()->IsPeer2Peer();
-    const bool chats = _world.Multiplayer && (hosted || HudSettings().ChatStatus());
-    _chatButton->GetObject().SetActive(chats && UIManager::HasPanel(PanelType::ChatPanel));
-    _consoleButton->GetObject().SetActive(!_world.Multiplayer && _world.Creative &&
-                                          UIManager::HasPanel(PanelType::ConsolePanel));
+    const bool chats = _world.Hosted || _world.Type == MultiplayerType::Peer2Peer ||
+                       (_world.Multiplayer && HudSettings().ChatStatus());
+    _chatButton->GetObject().SetActive(chats);
+    _consoleButton->GetObject().SetActive(!_world.Multiplayer && !_world.Hosted && _world.Creative);
 }
 
 void PlayerHUDPanel::CheckEventButton() {
@@ -256,7 +254,7 @@ Engine::Routine PlayerHUDPanel::ShowMiniChat() {
     auto options = std::make_shared<MiniChatPanelOptions>();
     options->Offset = BelowTheGroup - Engine::Vector2{0, _topLeftRect->Height()};
     options->Player = _player.Get();
-    ShowIfPresent(PanelType::MiniChatPanel, std::move(options));
+    UIManager::Instance().Show(PanelType::MiniChatPanel, std::move(options));
 }
 
 void PlayerHUDPanel::OnResurrectRequest(std::shared_ptr<MinigameResurrectPanelOptions> options) {

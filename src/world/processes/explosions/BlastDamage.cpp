@@ -3,12 +3,12 @@
 #include "common/Utils.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
-#include "network/p2p/DummyPlayerController.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/avatar/remote/DummyPlayerController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
 
@@ -72,10 +72,11 @@ void DealBlastDamage(IServiceLocator& container, Engine::Vector3 centre, float p
     for (INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayers()) {
         if (beyondRim(Utils::ToV3(player->CurrentPosWorld())) > 0) continue;
         const BlastHit hit = EntityExposure(world, player->TrPosition(), centre, power);
-        if (auto* guest = dynamic_cast<DummyPlayerController*>(player))
-            guest->NetworkBehaviourProxy().SendHit(hit.Damage, hit.Push, DamageType::Blast);
-        else if (auto* local = dynamic_cast<IPlayerController*>(player))
+        if (const auto* guest = dynamic_cast<DummyPlayerController*>(player)) {
+            if (guest->Peers()) guest->Peers()->SendHit(hit.Damage, hit.Push, DamageType::Blast);
+        } else if (auto* local = dynamic_cast<IPlayerController*>(player)) {
             local->PlayerMob().ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
+        }
     }
 }
 

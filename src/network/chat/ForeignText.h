@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+namespace Vantor::Cubora {
+
+// What a stranger has written, made fit for a line of rich text: it has no marks, no second line and no hidden
+// characters that turn the rest of the line round, and isn't longer than so many characters.
+std::string ForeignText(const std::string& text, size_t limit);
+
+}  // namespace Vantor::Cubora
