@@ -17,6 +17,9 @@ public:
     // `fixedSize` takes only messages up to LargestFixedMessage.
     explicit MultiplayerSocketStream(bool fixedSize) : _largest(fixedSize ? LargestFixedMessage : LargestMessage) {}
 
+    // Of messages that begin from now on.
+    void SetLargestMessage(size_t size) { _largest = size; }
+
     // Throws ArgumentError for what no reader would take.
     static std::vector<uint8_t> PackMessage(std::span<const uint8_t> message);
 
