@@ -14,10 +14,7 @@ namespace {
 constexpr uint8_t ProtocolVersion = 4;
 constexpr uint8_t HelloProvider = 1;
 constexpr int PassesBetweenHellos = 20;
-// The relay drops who is silent for longer than half a minute.
-constexpr std::chrono::seconds LongestSilence{10};
-
-constexpr size_t LargestMessageToStrangers = 64 << 10;
+constexpr int32_t LargestMessageOfStrangers = 64 << 10;
 // When so much waits for the main thread, the others must wait too.
 constexpr size_t MostReceived = 2 * size_t{MultiplayerSocketStream::LargestMessage};
 
@@ -31,7 +28,7 @@ std::vector<uint8_t> WithId(const Guid& networkId, const std::vector<uint8_t>& r
 
 RelayConnection::RelayConnection(Settings settings)
     : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
-    _client.SetLargestMessage(LargestMessageToStrangers);
+    _client.SetLargestMessage(LargestMessageOfStrangers);
     _client.OnOpen.Add([this] { Advance(Stage::Connecting, Stage::Open); });
     _client.OnError.Add([this](const std::string& error, const std::string& place) { Fail(error + " at " + place); });
     _client.OnMessage.Add([this](const std::vector<uint8_t>& message) { OnMessage(message); });
@@ -98,7 +95,7 @@ void RelayConnection::Pass() {
         if (_passesUntilStates == 0) SendState();
         _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
     }
-    if (std::chrono::steady_clock::now() - _lastSent < LongestSilence) return;
+    if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
     ping.UserId = _settings.UserId;
     SendNow(ping.Serialize(ProtocolVersion));

@@ -28,7 +28,8 @@ public:
         Guid RoomId;
         bool IsServer = false;
         std::chrono::milliseconds Pass{20};
-        int StateSteps = 5;  // passes without the states between two with them
+        int StateSteps = 5;                      // passes without the state between two with it
+        std::chrono::milliseconds Ping{10'000};  // the relay drops who is silent for half a minute
     };
     using Received = std::variant<Peer2PeerMessage, DisconnectMessage>;
 

@@ -17,8 +17,8 @@ public:
     // `fixedSize` takes only messages up to LargestFixedMessage.
     explicit MultiplayerSocketStream(bool fixedSize) : _largest(fixedSize ? LargestFixedMessage : LargestMessage) {}
 
-    // Of messages that begin from now on.
-    void SetLargestMessage(size_t size) { _largest = size; }
+    // Holds from the next message on.
+    void SetLargest(int32_t size) { _largest = size; }
 
     // Throws ArgumentError for what no reader would take.
     static std::vector<uint8_t> PackMessage(std::span<const uint8_t> message);
@@ -32,7 +32,7 @@ private:
 
     void StartMessage();
 
-    size_t _largest;
+    int32_t _largest;
     State _state = State::ReadVersion;
     std::array<uint8_t, 4> _lengthBytes{};
     size_t _lengthFilled = 0;

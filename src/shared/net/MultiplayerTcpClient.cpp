@@ -20,7 +20,7 @@ std::string Place(uint8_t version, uint8_t type) {
 // Turns received bytes into messages. Lives as long as the receiving, which may outlast the client by a moment.
 struct Receiver {
     std::weak_ptr<TcpConnection> Connection;
-    std::shared_ptr<const std::atomic<size_t>> LargestMessage;
+    std::shared_ptr<const std::atomic<int32_t>> LargestMessage;
     NetEvent<const std::vector<uint8_t>&> OnMessage;
     NetEvent<const std::string&, const std::string&> OnError;
     MultiplayerSocketStream Stream{false};
@@ -32,12 +32,12 @@ struct Receiver {
         if (bytes.size() > 6) MessageKind = bytes[6];
         size_t offset = 0;
         std::vector<uint8_t> message;
-        Stream.SetLargestMessage(*LargestMessage);
+        Stream.SetLargest(*LargestMessage);
         while (Stream.TryReceive(bytes, offset, message)) {
             OnMessage.Raise(message);
             auto connection = Connection.lock();
             if (!connection || !connection->IsOpen()) return;
-            Stream.SetLargestMessage(*LargestMessage);
+            Stream.SetLargest(*LargestMessage);
         }
     }
 
@@ -49,8 +49,8 @@ struct Receiver {
 MultiplayerTcpClient::MultiplayerTcpClient(std::string host, int32_t port, bool fixedSize)
     : _host(std::move(host)),
       _port(port),
-      _largest(std::make_shared<std::atomic<size_t>>(fixedSize ? MultiplayerSocketStream::LargestFixedMessage
-                                                               : MultiplayerSocketStream::LargestMessage)) {}
+      _largest(std::make_shared<std::atomic<int32_t>>(fixedSize ? MultiplayerSocketStream::LargestFixedMessage
+                                                                : MultiplayerSocketStream::LargestMessage)) {}
 
 MultiplayerTcpClient::~MultiplayerTcpClient() {
     if (_connection) _connection->Stop();

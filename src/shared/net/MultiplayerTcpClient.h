@@ -25,7 +25,7 @@ public:
     NetEvent<const std::string&> OnClose;  // the reason, "OK" as a rule
 
     // A longer message ends the connection. From a handler of OnMessage it holds for the next one.
-    void SetLargestMessage(size_t size) { *_largest = size; }
+    void SetLargestMessage(int32_t size) { *_largest = size; }
 
     // Waits until the connection stands (OnOpen) or fails (OnError). Only after a failure may it be called again.
     void Connect();
@@ -43,7 +43,7 @@ private:
 
     const std::string _host;
     const int32_t _port;
-    const std::shared_ptr<std::atomic<size_t>> _largest;
+    const std::shared_ptr<std::atomic<int32_t>> _largest;
 
     mutable std::mutex _lock;
     State _state = State::Unconnected;
