@@ -1,0 +1,39 @@
+#include "network/transport/EntityEventListener.h"
+
+namespace Vantor::Cubora {
+
+void EntityEventListener::OnCreate() {
+    GetObject().KeepAcrossScenes();
+}
+
+void EntityEventListener::OnUpdate() {
+    _state->StoreData();
+    _state->ExtractData();
+}
+
+void EntityEventListener::Init(const Guid& networkId, PlayerInitialSetting settings, bool isOwner) {
+    _networkId = networkId;
+    _settings = std::move(settings);
+    _isOwner = isOwner;
+}
+
+void EntityEventListener::Attach() {
+    if (_isAttached) return;
+    _isAttached = true;
+    Attached();
+}
+
+void EntityEventListener::Detach() {
+    if (!_isAttached) return;
+    _isAttached = false;
+    Detached();
+}
+
+void EntityEventListener::Deserialize(ByteReader& reader) {
+    _state->Read(reader);
+    if (_isAttached) return;
+    Attach();
+    _state->Notify();
+}
+
+}  // namespace Vantor::Cubora
