@@ -51,6 +51,7 @@ TEST(Events, WithoutADimensionAreOfTheNormalWorld) {
 }
 
 TEST(Events, SurviveDamage) {
+    for (const auto& sample : EventSamples()) Read(sample.Payload);  // names of enumerations are made once
     for (const auto& [name, event, payload] : EventSamples())
         SurvivesDamage({name, [](const Bytes& bytes) { Read(bytes); }, {payload}});
     SurvivesDamage({"Settings",
