@@ -4,6 +4,7 @@
 
 #include "common/helpers/Helper.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/chat/EmojiAssets.h"
 #include "network/chat/ForeignText.h"
@@ -104,7 +105,7 @@ void ChatManager::OnPlayerRenamed(int64_t id, const std::string& nickname) {
 }
 
 void ChatManager::Announce(const INetworkPlayer& player, const std::string& what) const {
-    if (!_container->GameData()->IsPeer2PeerServer) return;
+    if (!Rules::IsHost(*_container->GameData())) return;
     _container->Network()->Peer2PeerManager()->ServerRpc().SendChatMessage(player.Nickname() + what,
                                                                            Peer2Peer::MessageType::System);
 }

@@ -4,6 +4,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/resources/Assets.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/chat/ChatManager.h"
 #include "network/chat/EmojiAssets.h"
@@ -183,7 +184,7 @@ void ChatPanel::SendMessage() {
     if (message.empty()) return;
 
     const bool isPrivate = bool(_selectedPlayer);
-    if (!IServiceLocator::Current().GameData()->IsPeer2Peer())
+    if (!Rules::IsShared(*IServiceLocator::Current().GameData()))
         SendToServer(message);
     else if (!SendToPeers(message))
         return;
@@ -205,8 +206,8 @@ bool ChatPanel::SendToPeers(const std::string& message) const {
         if (recipient.empty()) return false;
     }
     Peer2PeerManager& session = *locator.Network()->Peer2PeerManager();
-    GlobalCallbacks& others = locator.GameData()->IsPeer2PeerServer ? static_cast<GlobalCallbacks&>(session.ServerRpc())
-                                                                    : session.ClientRpc();
+    GlobalCallbacks& others =
+        Rules::IsHost(*locator.GameData()) ? static_cast<GlobalCallbacks&>(session.ServerRpc()) : session.ClientRpc();
     others.SendChatMessage(message, Peer2Peer::MessageType::Player, recipient);
     return true;
 }

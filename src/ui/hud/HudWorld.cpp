@@ -2,6 +2,7 @@
 
 #include "common/Utils.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 
 namespace Vantor::Cubora {
@@ -13,7 +14,7 @@ HudWorld HudWorld::Current() {
             .Creative = world.GameType == GameType::Creative,
             .Multiplayer = world.MultiplayerType != MultiplayerType::None,
             .Minigame = Utils::IsMinigameWorld(world.MultiplayerType),
-            .Hosted = game.IsPeer2Peer(),
+            .Hosted = Rules::IsShared(game),
             .Shared = world.SharedInfo.IsShared(),
             .Downloaded = world.SharedInfo.IsDownloaded};
 }

@@ -4,7 +4,6 @@
 #include "entities/catalogue/animals/Horse.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/events/Signal.h"
-#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/minigames/EggWarsManager.h"
