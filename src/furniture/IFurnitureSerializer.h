@@ -29,12 +29,13 @@ public:
     virtual std::optional<FurnitureInfo> LoadInfo(int id) = 0;
     virtual Engine::Ref<Engine::Texture> LoadIcon(int id) = 0;
 
+    // Null for what is no picture.
+    static Engine::Ref<Engine::Texture> DecodeIcon(const std::vector<uint8_t>& bytes);
+
 protected:
     static std::vector<uint8_t> EncodeIds(const Ids& ids);
     // Throws for an index that is cut short.
     static Ids DecodeIds(std::span<const uint8_t> bytes);
-    // Null for what is no picture.
-    static Engine::Ref<Engine::Texture> DecodeIcon(const std::vector<uint8_t>& bytes);
 };
 
 }  // namespace Vantor::Cubora

@@ -4,14 +4,8 @@
 
 namespace Vantor::Cubora {
 
-void ClientPlayerController::RegisterNetworkPlayerProxy(NetworkPlayerProxy*) {
-    Pending("ClientPlayerController::RegisterNetworkPlayerProxy");
-}
 void ClientPlayerController::InitializeDistributorUpgrade(const DistributorData&) {
     Pending("ClientPlayerController::InitializeDistributorUpgrade");
-}
-void ClientPlayerController::PrepareForPeer2Peer() {
-    Pending("ClientPlayerController::PrepareForPeer2Peer");
 }
 void ClientPlayerController::PrepareForMultiplayerMiniGame() {
     Pending("ClientPlayerController::PrepareForMultiplayerMiniGame");

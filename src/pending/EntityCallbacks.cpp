@@ -4,6 +4,17 @@
 
 namespace Vantor::Cubora {
 
+void EntityCallbacks::Listen() {
+    Pending("EntityCallbacks::Listen");
+}
+void EntityCallbacks::OnEvent(const SpawnEntityEvent&) {}
+void EntityCallbacks::OnEvent(const DisposeEntityEvent&) {}
+void EntityCallbacks::OnEvent(const UpdatePositionEvent&) {}
+void EntityCallbacks::OnEvent(const MoveCreatureEvent&) {}
+void EntityCallbacks::OnEvent(const HitEntityEvent&) {}
+void EntityCallbacks::OnEvent(const ShootEvent&) {}
+void EntityCallbacks::OnEvent(const DeathEntityEvent&) {}
+
 void EntityCallbacks::SendMoveCreature(const LivingCreature&, Engine::Vector3, bool) {
     Pending("EntityCallbacks::SendMoveCreature");
 }

@@ -4,6 +4,11 @@
 
 namespace Vantor::Cubora {
 
+void TileEntityCallbacks::Listen() {
+    Pending("TileEntityCallbacks::Listen");
+}
+void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent&) {}
+
 void TileEntityCallbacks::SendUpdateChest(Chest&, const Item&, int, ChestEventType) {
     Pending("TileEntityCallbacks::SendUpdateChest");
 }

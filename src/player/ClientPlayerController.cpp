@@ -8,6 +8,7 @@
 #include "engine/core/Transform.h"
 #include "engine/graphics/Collider.h"
 #include "engine/resources/Assets.h"
+#include "entities/IVehicle.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/sky/EnvironmentManager.h"
 #include "frame/DebugVantor.h"
@@ -155,6 +156,18 @@ void ClientPlayerController::SetNickname(const std::string& value) {
     _nickname = value;
     if (_nickNameViewer) _nickNameViewer->Init(value, Team::None);
     NicknameChanged.Raise(this);
+}
+
+// --- Playing with others
+
+void ClientPlayerController::RegisterNetworkPlayerProxy(NetworkPlayerProxy* proxy) {
+    _networkProxy = proxy;
+    if (IHeadController* head = PlayerMob().PlayerGo()->HeadController()) head->SetProxy(proxy);
+}
+
+void ClientPlayerController::PrepareForPeer2Peer() {
+    if (IVehicle* vehicle = PlayerMob().Vehicle()) vehicle->RemoveCreature(PlayerMob());
+    Leash().UnleashAll();
 }
 
 // --- Set-up

@@ -1,9 +1,7 @@
 #pragma once
-#include <string>
-#include "shared/types/DamageType.h"
-#include "shared/types/ItemId.h"
-
 #include "engine/maths/Maths.h"
+#include "network/transport/GlobalEventListener.h"
+#include "network/transport/RelayEvents.h"
 
 namespace Vantor::Cubora {
 
@@ -13,9 +11,20 @@ class Entity;
 struct EntityData;
 class LivingCreature;
 
-// Tells the other players of a hosted world what entities do.
-class EntityCallbacks {
+// Tells the other players of a hosted world what entities do, and lets those here do the same. The host's are the real
+// ones; guests show copies. Sending is for any thread.
+class EntityCallbacks : public Engine::Component,
+                        public IRelayMessageListener<SpawnEntityEvent>,
+                        public IRelayMessageListener<DisposeEntityEvent>,
+                        public IRelayMessageListener<UpdatePositionEvent>,
+                        public IRelayMessageListener<MoveCreatureEvent>,
+                        public IRelayMessageListener<HitEntityEvent>,
+                        public IRelayMessageListener<ShootEvent>,
+                        public IRelayMessageListener<DeathEntityEvent> {
 public:
+    // All that comes is heard here from now on. Main thread.
+    void Listen();
+
     void SendMoveCreature(const LivingCreature& creature, Engine::Vector3 finalPosition, bool needRun);
     void SendSpawnEntity(Chunk* chunk, const EntityData& entityData, bool isClientSpawn);
     void SendUpdateEntityPosition(const Entity& entity);
@@ -25,6 +34,14 @@ public:
     void SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 start, float speed, Engine::Vector3 angles,
                    Engine::Vector3 direction);
     void SendDisposeEntity(const Entity& entity, bool needRemoving);
+
+    void OnEvent(const SpawnEntityEvent& event) override;
+    void OnEvent(const DisposeEntityEvent& event) override;
+    void OnEvent(const UpdatePositionEvent& event) override;
+    void OnEvent(const MoveCreatureEvent& event) override;
+    void OnEvent(const HitEntityEvent& event) override;
+    void OnEvent(const ShootEvent& event) override;
+    void OnEvent(const DeathEntityEvent& event) override;
 };
 
 }  // namespace Vantor::Cubora

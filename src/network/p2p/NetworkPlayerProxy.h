@@ -3,29 +3,54 @@
 #include <string>
 
 #include "network/p2p/NetworkBehaviourProxy.h"
+#include "shared/types/DevicePerformance.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 class INetworkPlayer;
+struct PlayerInitialSetting;
 
-// A player of a hosted world, as the network knows it.
+// A player of a hosted world as this device knows him, whether or not his own is connected just now. The session lists
+// it; see Peer2PeerManager. Main thread.
 class NetworkPlayerProxy {
 public:
     explicit NetworkPlayerProxy(std::string playerId) : PlayerId(std::move(playerId)) {}
+    ~NetworkPlayerProxy();
+    NetworkPlayerProxy(const NetworkPlayerProxy&) = delete;
 
     const std::string PlayerId;
-    // Null until it has appeared in this device's world.
-    INetworkPlayer* Player() const;
+    DevicePerformance Performance = DevicePerformance::Low;  // as a guest told the host
+
+    // The player of this device, and the one who hosts the world.
+    bool IsOwner() const { return _isOwner; }
+    bool IsWorldOwner() const { return _isWorldOwner; }
+    void SetInitialSettigns(const PlayerInitialSetting& settings, bool isOwner);
+
+    // Null until he has appeared in this device's world.
+    INetworkPlayer* Player() const { return _player.Get(); }
     void SetPlayer(INetworkPlayer* player);
-    // Its voice in the network; null until it was created.
+    // Makes an avatar of him.
+    void InitializeDummyPlayer(const std::string& playerName, int gender, int skin);
+    void DestroyAvatar();
+
+    // His voice in the network; null until it was created.
     NetworkBehaviourProxy* Entity() const { return _entity.get(); }
     void SetEntity(std::unique_ptr<NetworkBehaviourProxy> entity) { _entity = std::move(entity); }
-    // False when it failed.
+    bool IsAttached() const { return _isAttached; }
+    // Both throw for an entity other than the present one.
+    void AttachEntity(NetworkBehaviour& entity);
+    void DetachEntity(NetworkBehaviour& entity);
+    // Of this device's player. False when it failed.
     bool TryCreateEntity(const std::string& nickName, int gender, int skinId, bool isWorldOwner);
     void ParentEntityToPlayer();
 
 private:
+    void Check(const NetworkBehaviour& entity, const char* error) const;
+
+    Engine::Ref<INetworkPlayer> _player;
     std::unique_ptr<NetworkBehaviourProxy> _entity;
+    bool _isOwner = false, _isWorldOwner = false, _isAttached = false;
 };
 
 }  // namespace Vantor::Cubora

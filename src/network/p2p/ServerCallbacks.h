@@ -1,19 +1,19 @@
 #pragma once
-#include <cstdint>
-
 #include "network/p2p/GlobalCallbacks.h"
 
 namespace Vantor::Cubora {
 
-// What the host of a world tells its players.
+// What the host of a world tells its guests.
 class ServerCallbacks : public GlobalCallbacks {
 public:
-    // The host's tick counter.
+    void Listen() override;
+
+    // The host's tick counter. Nothing while the connection is broken.
     void SendSyncTime(int64_t time);
     // Eternal day and difficulty, as they are now.
     void SendUpdateGameSettings();
-    // A chunk has become ready.
-    void SendChunkReady();
+    // A chunk has become ready. That is no news for guests: they ask for what they need.
+    void SendChunkReady() {}
     // The seconds until the commercial break; at 0 it begins.
     void SendShowAd(int delay);
 };

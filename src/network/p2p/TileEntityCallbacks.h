@@ -1,5 +1,6 @@
 #pragma once
-#include <cstdint>
+#include "network/transport/GlobalEventListener.h"
+#include "network/transport/RelayEvents.h"
 
 namespace Vantor::Cubora {
 
@@ -23,9 +24,12 @@ enum class FurnaceEventType : int32_t {
 };
 enum class BrewingStandEventType : int32_t { LeftBottle = 0, MiddleBottle = 1, RightBottle = 2, Ingredient = 3 };
 
-// Tells the other players of a hosted world what tile entities hold.
-class TileEntityCallbacks {
+// Tells the other players of a hosted world what is done to tile entities, and does the same to those here.
+class TileEntityCallbacks : public Engine::Component, public IRelayMessageListener<UpdateTileEntityEvent> {
 public:
+    // All that comes is heard here from now on. Main thread.
+    void Listen();
+
     void SendUpdateChest(Chest& chest, const Item& item, int count, ChestEventType eventType);
     // Without an item where a slot is emptied.
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
@@ -34,6 +38,8 @@ public:
     void SendUpdateSign(Sign& sign);
     void SendUpdateCauldron(Cauldron& cauldron);
     void SendUpdateMobSpawner(MobSpawner& spawner);
+
+    void OnEvent(const UpdateTileEntityEvent& event) override;
 };
 
 }  // namespace Vantor::Cubora

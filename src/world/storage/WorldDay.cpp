@@ -8,7 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
-#include "network/p2p/ChunkEventController.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/ClientPlayerController.h"

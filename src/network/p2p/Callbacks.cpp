@@ -1,0 +1,105 @@
+// The two roles of a session: who hears what.
+#include "frame/services/IServiceLocator.h"
+#include "network/p2p/ClientCallbacks.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
+#include "network/p2p/controllers/GameDataEventController.h"
+#include "network/p2p/controllers/GameEventControllers.h"
+#include "network/p2p/controllers/HandshakeEventController.h"
+#include "network/p2p/controllers/TileEventController.h"
+#include "network/p2p/controllers/WorldEventController.h"
+#include "network/transport/RelayNetwork.h"
+#include "world/render/WorldObjects.h"
+
+namespace Vantor::Cubora {
+
+static Peer2PeerManager& Manager() {
+    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+}
+
+template <class E, class Controller>
+static void Hear(Controller& controller) {
+    RelayNetwork::RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(&controller));
+}
+
+GlobalCallbacks::GlobalCallbacks()
+    : _handshake(std::make_unique<HandshakeEventController>()),
+      _gameData(std::make_unique<GameDataEventController>()),
+      _chunk(std::make_unique<ChunkEventController>()),
+      _world(std::make_unique<WorldEventController>()),
+      _syncTime(std::make_unique<SyncTimeEventController>()),
+      _chat(std::make_unique<ChatEventController>()),
+      _hitPlayer(std::make_unique<HitPlayerEventController>()),
+      _showAd(std::make_unique<ShowAdEventController>()),
+      _gameSettings(std::make_unique<GameSettingsEventController>()),
+      _tile(std::make_unique<Cubora::TileEventController>()) {}
+GlobalCallbacks::~GlobalCallbacks() = default;
+
+void GlobalCallbacks::Listen() {
+    RelayNetwork::RegisterGlobalEventListener(this);
+    Hear<ChatMessageEvent>(*_chat);
+    Hear<HitPlayerEvent>(*_hitPlayer);
+    Hear<WorldChangeEvent>(*_world);
+    Hear<ShowAdEvent>(*_showAd);
+    Hear<ResponseTileEvent>(*_tile);
+}
+
+void ServerCallbacks::Listen() {
+    GlobalCallbacks::Listen();
+    Hear<HandshakeEvent>(*_handshake);
+    Hear<RequestChunkEvent>(*_chunk);
+}
+
+void ClientCallbacks::Listen() {
+    GlobalCallbacks::Listen();
+    Hear<GameDataEvent>(*_gameData);
+    Hear<ResponseChunkEvent>(*_chunk);
+    Hear<ChunkDataEvent>(*_chunk);
+    Hear<SyncTimeEvent>(*_syncTime);
+    Hear<GameSettingsChangeEvent>(*_gameSettings);
+    Hear<RequestTileEvent>(*_tile);
+}
+
+// --- The connection
+
+void GlobalCallbacks::Connected(int64_t) {
+    Manager().OnConnected();
+}
+void GlobalCallbacks::ConnectionLost() {
+    Manager().OnConnectionLost();
+}
+void GlobalCallbacks::PlaceTaken() {
+    Manager().OnPlaceTaken();
+}
+void GlobalCallbacks::HostSilent() {
+    Manager().OnHostSilent();
+}
+const Engine::SceneObject* GlobalCallbacks::PlayerTemplate() {
+    return IServiceLocator::Current().WorldObjects()->NetworkPlayer.Get();
+}
+
+// --- Sending
+
+void GlobalCallbacks::SendChatMessage(const std::string& message, Peer2Peer::MessageType type,
+                                      const std::string& recipient) {
+    _chat->Send(message, type, recipient);
+}
+void GlobalCallbacks::SendWorldChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
+    _world->SendWorldChange(positions, blocks);
+}
+void ServerCallbacks::SendSyncTime(int64_t time) {
+    _syncTime->Send(time);
+}
+void ServerCallbacks::SendUpdateGameSettings() {
+    _gameSettings->Send();
+}
+void ServerCallbacks::SendShowAd(int delay) {
+    _showAd->Send(delay);
+}
+void ClientCallbacks::SendChunkRequest(Chunk2i chunkPos) {
+    _chunk->SendChunkRequest(chunkPos);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,226 @@
+#include "network/p2p/NetworkBehaviour.h"
+
+#include "common/helpers/Helper.h"
+#include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "network/minigames/DataMapper.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/NetworkPlayerProxy.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/transport/RelayEvents.h"
+#include "network/transport/RelayNetwork.h"
+#include "player/IArmor.h"
+#include "player/IClientPlayerController.h"
+#include "player/avatar/CameraController.h"
+#include "player/avatar/remote/DummyPlayerController.h"
+#include "shared/types/PlayerData.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(NetworkBehaviour);
+
+static Peer2PeerManager& Session() {
+    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+}
+
+INetworkPlayer* NetworkBehaviour::Player() const {
+    const auto proxy = _proxy.lock();
+    return proxy ? proxy->Player() : nullptr;
+}
+DummyPlayerController* NetworkBehaviour::Avatar() const {
+    return dynamic_cast<DummyPlayerController*>(Player());
+}
+
+// --- Coming and going
+
+void NetworkBehaviour::Attached() {
+    const PlayerInitialSetting& settings = Settings();
+    if (settings.PlayerId.empty()) return DebugVantor::LogError("settings.PlayerId is null or empty!");
+    State().PlayerTransform.SetTransform(&GetTransform(), IsOwner());
+
+    const bool isNewHere = !IsOwner() && RelayNetwork::HasToBeClient();
+    const auto proxy = isNewHere ? Session().CreateClientPlayer(settings.PlayerId) : Session().Find(settings.PlayerId);
+    if (!proxy) return DebugVantor::LogError("_proxy is null!");
+    _proxy = proxy;
+    proxy->SetInitialSettigns(settings, IsOwner());
+    proxy->AttachEntity(*this);
+
+    if (IsOwner()) return ShareOwnPlayer();
+    if (RelayNetwork::HasToBeServer()) KeepRecord();
+    FollowState();
+    Session().InitializeDummyPlayer(proxy, settings);
+}
+
+void NetworkBehaviour::Detached() {
+    if (const auto proxy = _proxy.lock()) proxy->DetachEntity(*this);
+}
+
+// --- The player's own device tells
+
+void NetworkBehaviour::ShareOwnPlayer() {
+    auto* player = dynamic_cast<IClientPlayerController*>(Player());
+    if (!player) return;
+    if (CameraController* camera = player->Camera())
+        State().CameraTransform.SetTransform(&camera->GetTransform(), true);
+    player->SavePlayer();
+    UpdateStatePlayerData(*player->PlayerData());
+    UpdateItemInHand(player->ItemInHand().get());
+    UpdateArmors();
+    UpdateNickname(player->Nickname());
+}
+
+// Places beyond the end of a list hold `none`.
+template <class Tracked, class List, class T>
+static void ShareList(Tracked& tracked, const List& list, const T& none) {
+    for (int i = 0; i < Tracked::Length; ++i)
+        tracked.SetValue(i, static_cast<size_t>(i) < list.size() ? list[static_cast<size_t>(i)] : none);
+}
+
+void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record) {
+    RelayPlayerData& shared = State().PlayerData;
+    shared.SpawnPosition.SetValue(record.SpawnPosition);
+    shared.RespawnPosition.SetValue(record.RespawnPosition);
+    shared.PlayerRotation.SetValue(record.PlayerRotation.x);
+    shared.FoodLevel.SetValue(record.FoodLevel);
+    shared.SaturationLevel.SetValue(record.SaturationLevel);
+    shared.ExhaustionLevel.SetValue(record.ExhaustionLevel);
+    shared.HealthLevel.SetValue(record.HealthLevel);
+    shared.ArmorLevel.SetValue(record.ArmorLevel);
+    shared.OxygenLevel.SetValue(record.OxygenLevel);
+    shared.Absorption.SetValue(record.Absorption);
+    shared.TotalExperience.SetValue(record.TotalExperience);
+    shared.IsFlying.SetValue(record.IsFlying > 0);
+    shared.Dimension.SetValue(record.DimensionType);
+    shared.SelectedId.SetValue(record.SelectedId);
+    ShareList(shared.InventoryItems, record.InventoryItems, ItemData::Undefined);
+    ShareList(shared.HotbarIds, record.HotbarIds, -1);
+    ShareList(shared.ArmorItems, record.ArmorItems, ItemData::Undefined);
+}
+
+void NetworkBehaviour::UpdateItemInHand(const Item* item) {
+    State().ItemInHand.SetValue(DataMapper::Convert(item));
+}
+
+void NetworkBehaviour::UpdateArmors() {
+    const auto* player = dynamic_cast<IPlayerController*>(Player());
+    if (!player) return;
+    const IArmor::Slots& worn = player->Armor().ArmorItems();
+    for (int i = 0; i < decltype(State().Armors)::Length; ++i)
+        State().Armors.SetValue(i, DataMapper::Convert(worn[static_cast<size_t>(i)].get()));
+}
+
+void NetworkBehaviour::SendBowChanged(bool isShooting, float charge) {
+    State().BowIsShooting.SetValue(isShooting);
+    State().BowCharge.SetValue(charge);
+}
+
+void NetworkBehaviour::SendHit(float damage, Engine::Vector3 direction, Orbweave::DamageType damageType) {
+    int64_t connection = 0;
+    if (!Helper::CodePlayerId(Settings().PlayerId, connection)) return;
+    auto hit = HitPlayerEvent::Create(connection);
+    hit.Damage = damage;
+    hit.Direction = DataMapper::Convert(direction);
+    hit.DamageType = damageType;
+    hit.Send();
+}
+
+// --- The host keeps the record of a guest
+
+template <class T, class Take>
+void NetworkBehaviour::Keep(CompressedNetworkData<T>& value, Take take) {
+    bool isNew = false;
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
+    value.OnValueUpdated.Add(this, [record, take](const T& now) { take(*record, now); });
+}
+
+void NetworkBehaviour::KeepRecord() {
+    using Record = Orbweave::PlayerData;
+    RelayPlayerData& shared = State().PlayerData;
+    Keep(shared.SpawnPosition, [](Record& record, Vector3i value) { record.SpawnPosition = value; });
+    Keep(shared.RespawnPosition, [](Record& record, Vector3i value) { record.RespawnPosition = value; });
+    Keep(shared.PlayerRotation, [](Record& record, float value) { record.PlayerRotation = {value, 0, 0}; });
+    Keep(shared.FoodLevel, [](Record& record, int32_t value) { record.FoodLevel = value; });
+    Keep(shared.SaturationLevel, [](Record& record, float value) { record.SaturationLevel = value; });
+    Keep(shared.ExhaustionLevel, [](Record& record, float value) { record.ExhaustionLevel = value; });
+    Keep(shared.HealthLevel, [](Record& record, float value) { record.HealthLevel = value; });
+    Keep(shared.ArmorLevel, [](Record& record, int32_t value) { record.ArmorLevel = value; });
+    Keep(shared.OxygenLevel, [](Record& record, int32_t value) { record.OxygenLevel = value; });
+    Keep(shared.Absorption, [](Record& record, float value) { record.Absorption = value; });
+    Keep(shared.TotalExperience, [](Record& record, float value) { record.TotalExperience = value; });
+    Keep(shared.IsFlying, [](Record& record, bool value) { record.IsFlying = value; });
+    Keep(shared.Dimension, [](Record& record, DimensionType value) { record.DimensionType = value; });
+    Keep(shared.SelectedId, [](Record& record, int32_t value) { record.SelectedId = value; });
+
+    bool isNew = false;
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
+    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
+        record->InventoryItems.clear();
+        for (int i = 0; i < decltype(State().PlayerData.InventoryItems)::Length; ++i) {
+            const ItemData& item = State().PlayerData.InventoryItems.GetValue(i);
+            if (item.ItemId != ItemId::Void && item.ItemId != ItemId::Air) record->InventoryItems.push_back(item);
+        }
+    });
+    shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
+        record->HotbarIds.clear();
+        for (int i = 0; i < decltype(State().PlayerData.HotbarIds)::Length; ++i) {
+            const int32_t id = State().PlayerData.HotbarIds.GetValue(i);
+            if (id >= 0) record->HotbarIds.push_back(id);
+        }
+    });
+    shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {
+        for (int i : indexes)
+            if (static_cast<size_t>(i) < record->ArmorItems.size())
+                record->ArmorItems[static_cast<size_t>(i)] = State().PlayerData.ArmorItems.GetValue(i);
+    });
+}
+
+// --- Every other device shows
+
+void NetworkBehaviour::FollowState() {
+    PlayerState& state = State();
+    state.ItemInHand.OnValueUpdated.Add(this, [this](const ItemData&) { TakeItemInHand(); });
+    state.Armors.OnValueUpdated.Add(this, &NetworkBehaviour::TakeArmors);
+    state.Nickname.OnValueUpdated.Add(this, [this](const std::string& name) {
+        INetworkPlayer* player = Player();
+        if (player && !name.empty()) player->SetNickname(name);
+    });
+    state.BowIsShooting.OnValueUpdated.Add(this, [this](bool) { ShowBow(); });
+    state.BowCharge.OnValueUpdated.Add(this, [this](float) { ShowBow(); });
+    state.CameraInverseMode.OnValueUpdated.Add(this, [this](bool value) {
+        if (auto* avatar = Avatar()) avatar->SetCameraInverseMode(value);
+    });
+    auto plays = [this](void (DummyPlayerController::*play)()) {
+        return [this, play] {
+            if (auto* avatar = Avatar()) (avatar->*play)();
+        };
+    };
+    state.OnDig.OnRaised.Add(this, plays(&DummyPlayerController::PlayDigAnimation));
+    state.OnAttack.OnRaised.Add(this, plays(&DummyPlayerController::PlayAttackAnimation));
+    state.OnPutBlock.OnRaised.Add(this, plays(&DummyPlayerController::PlayPutAnimation));
+}
+
+void NetworkBehaviour::InitializeDummyState() {
+    DummyPlayerController* avatar = Avatar();
+    if (!avatar) return;
+    State().CameraTransform.SetTransform(&avatar->CameraTransform(), false);
+    avatar->SetCameraInverseMode(State().CameraInverseMode.Value());
+    TakeItemInHand();
+    TakeArmors({0, 1, 2, 3});
+}
+
+void NetworkBehaviour::TakeItemInHand() {
+    if (INetworkPlayer* player = Player()) player->TakeItemInHand(DataMapper::Convert(State().ItemInHand.Value()));
+}
+
+void NetworkBehaviour::TakeArmors(const std::vector<int>& indexes) {
+    DummyPlayerController* avatar = Avatar();
+    if (!avatar) return;
+    for (int i : indexes) avatar->UpdateArmor(i, DataMapper::Convert(State().Armors.GetValue(i)).get());
+}
+
+void NetworkBehaviour::ShowBow() {
+    if (auto* avatar = Avatar()) avatar->EnableBow(State().BowIsShooting.Value(), State().BowCharge.Value());
+}
+
+}  // namespace Vantor::Cubora

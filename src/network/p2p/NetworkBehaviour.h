@@ -1,0 +1,59 @@
+#pragma once
+#include "network/transport/EntityEventListener.h"
+#include "shared/types/DamageType.h"
+
+namespace Vantor::Orbweave {
+class PlayerData;
+}
+
+namespace Vantor::Cubora {
+
+class DummyPlayerController;
+class INetworkPlayer;
+class Item;
+class NetworkPlayerProxy;
+
+// A player of a hosted world in the network. His own device tells what he has and does; the others dress and move his
+// avatar by it, and the host keeps his record up to date. Its template is WorldObjects::NetworkPlayer.
+class NetworkBehaviour : public EntityEventListener {
+public:
+    // --- On the player's own device
+    void UpdateStatePlayerData(const Orbweave::PlayerData& record);
+    void UpdateItemInHand(const Item* item);
+    void UpdateArmors();
+    void UpdateNickname(const std::string& name) { State().Nickname.SetValue(name); }
+    void SendDig() { State().OnDig.Send(); }
+    void SendAttack() { State().OnAttack.Send(); }
+    void SendPutBlock() { State().OnPutBlock.Send(); }
+    void SendBowChanged(bool isShooting, float charge);
+    void SendCameraInverseMode(bool value) { State().CameraInverseMode.SetValue(value); }
+    void SendHeadRotation(Engine::Vector3 position) { State().HeadRotation.SetValue(position); }
+
+    // --- On the others
+    // This device's game hit the player: tells him alone.
+    void SendHit(float damage, Engine::Vector3 direction, Orbweave::DamageType damageType);
+    // Dresses an avatar that has just been made.
+    void InitializeDummyState();
+
+protected:
+    void Attached() override;
+    void Detached() override;
+
+private:
+    void ShareOwnPlayer();
+    void FollowState();
+    void KeepRecord();
+    template <class T, class Take>
+    void Keep(CompressedNetworkData<T>& value, Take take);
+    void TakeItemInHand();
+    void TakeArmors(const std::vector<int>& indexes);
+    void ShowBow();
+
+    // Null before the player has appeared here.
+    INetworkPlayer* Player() const;
+    DummyPlayerController* Avatar() const;
+
+    std::weak_ptr<NetworkPlayerProxy> _proxy;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,323 @@
+#include "network/p2p/Peer2PeerManager.h"
+
+#include "engine/core/Engine.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "frame/DebugVantor.h"
+#include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "network/p2p/ClientCallbacks.h"
+#include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "network/p2p/NetworkPlayerProxy.h"
+#include "network/p2p/Peer2PeerHelper.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/TileEntityCallbacks.h"
+#include "network/p2p/controllers/HandshakeEventController.h"
+#include "network/transport/RelayNetwork.h"
+#include "network/webapi/INetRoot.h"
+#include "network/webapi/UserData.h"
+#include "player/IClientPlayerController.h"
+#include "services/AdvertisingController.h"
+#include "ui/DialogPanelOptions.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
+#include "ui/PanelType.h"
+#include "ui/UIElement.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+using Engine::Clock::Stopwatch;
+
+// Seconds.
+constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, Never = 1e18;
+
+static void ShowMessage(UIElement message, std::function<void()> onClose = nullptr) {
+    auto options = std::make_shared<OneButtonPanelOptions>();
+    options->MessageText = Localized(message);
+    options->OkButtonText = Localized(UIElement::Close);
+    options->OkButtonAction = std::move(onClose);
+    UIManager::Instance().Show(PanelType::DialogPanel, options);
+}
+
+Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
+    : _container(container), _helper(std::make_unique<Peer2PeerHelper>(container)) {
+    container->EjectedGame().Subscribe(this, [this] {
+        Stop();
+        _isDummyInitializationEnabled = false;
+    });
+    container->ApplicationClosed().Subscribe(this, &Peer2PeerManager::Stop);
+    container->InjectedMenu().Subscribe(this, [this] {
+        Stop();
+        if (_reason) ShowMessage(*std::exchange(_reason, std::nullopt));
+    });
+}
+
+Peer2PeerManager::~Peer2PeerManager() = default;
+
+// --- Beginning and end
+
+// What a record says where a session ended before it had an id names no room.
+static Guid RoomOf(const std::string& text) {
+    try {
+        return Guid(text);
+    } catch (const std::exception&) {
+        return {};
+    }
+}
+
+bool Peer2PeerManager::StartServer(bool isRemote) {
+    if (IsRunning() || (!isRemote && !RelayNetwork::RestartLocalServer())) return false;
+    GameData& game = *_container->GameData();
+    if (RoomOf(game.Peer2PeerId) == Guid()) game.Peer2PeerId = Guid::NewGuid().ToString();
+    game.IsPeer2PeerServer = true;
+    _roomId = game.Peer2PeerId;
+    Begin(true, isRemote);
+    CreateServerPlayer();
+    _container->SpawnManager()->Peer2PeerDispose();
+    _container->LocalPlayer()->PrepareForPeer2Peer();
+    Peer2PeerStarted.Raise();
+    return true;
+}
+
+void Peer2PeerManager::StartClient(const std::string& roomId, bool isRemote) {
+    if (IsRunning()) return;
+    _roomId = roomId;
+    Begin(false, isRemote);
+    Peer2PeerStarted.Raise();
+}
+
+void Peer2PeerManager::Begin(bool isServer, bool isRemote) {
+    _isServer = isServer;
+    _isRemote = isRemote;
+    _isHostHere = _isWorldHere = false;
+    SetStage(Stage::Joining, JoiningLimit);
+    RecreateCallbacks();
+    Connect();
+    _watch = _serverRpc->StartRoutine(Watch(this));
+    AdvertisingController::Instance().SetPeer2PeerGame(true);
+}
+
+void Peer2PeerManager::Connect() {
+    const std::string user = _container->Network()->UserId();
+    if (_isServer)
+        RelayNetwork::StartServer(user, RoomOf(_roomId), _isRemote);
+    else
+        RelayNetwork::StartClient(user, RoomOf(_roomId), _isRemote);
+}
+
+void Peer2PeerManager::RecreateCallbacks() {
+    if (!_serverRpc) {
+        const Engine::Ref<Engine::SceneObject> object = Engine::SceneObject::Create("Peer2PeerCallbacks");
+        object->KeepAcrossScenes();
+        _serverRpc = object->AddComponent<ServerCallbacks>();
+        _clientRpc = object->AddComponent<ClientCallbacks>();
+        _tileEntityRpc = object->AddComponent<TileEntityCallbacks>();
+        _entityRpc = object->AddComponent<EntityCallbacks>();
+    }
+    if (_isServer)
+        _serverRpc->Listen();
+    else
+        _clientRpc->Listen();
+    _tileEntityRpc->Listen();
+    _entityRpc->Listen();
+}
+
+void Peer2PeerManager::Stop() {
+    if (!IsRunning()) return;
+    _stage = Stage::Idle;
+    _isPeer2PeerGameEnabled = false;
+    if (_serverRpc) _serverRpc->StopRoutine(_watch);
+    _waitingAvatars.clear();
+    RelayNetwork::Shutdown();
+    if (_isServer && !_isRemote) RelayNetwork::StopLocalServer();
+    for (const auto& player : std::exchange(_players, {})) player->DestroyAvatar();
+    if (auto game = _container->GameData()) game->IsPeer2PeerServer = false;
+    AdvertisingController::Instance().SetPeer2PeerGame(false);
+    Peer2PeerStoped.Raise();
+}
+
+void Peer2PeerManager::ForceDisconnect() {
+    Leave(UIElement::None);
+}
+
+void Peer2PeerManager::Leave(UIElement reason) {
+    if (reason != UIElement::None) _reason = reason;
+    if (_container->MenuInjected()) {
+        Stop();
+        UIManager::Instance().LoadingScreenPanel().Close(false);
+        if (_reason) ShowMessage(*std::exchange(_reason, std::nullopt));
+        return;
+    }
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Disconnect), CancelStrategy::None);
+    SetStage(Stage::Leaving, Never);
+}
+
+// --- The stages
+
+void Peer2PeerManager::SetStage(Stage stage, double limit) {
+    _stage = stage;
+    _lastCompany = Stopwatch();
+    _stageEnd = _lastCompany + limit;
+    _nextTry = _lastCompany + ReconnectPause;
+}
+
+Engine::Routine Peer2PeerManager::Watch(Peer2PeerManager* self) {
+    for (;;) {
+        co_yield Engine::NextFrame;
+        self->Step();
+    }
+}
+
+void Peer2PeerManager::Step() {
+    const double now = Stopwatch();
+    switch (_stage) {
+        case Stage::Idle: return;
+        // The way back is closed while the game scene is being loaded.
+        case Stage::Leaving: return _container->LoadMenu();
+        case Stage::Playing:
+            if (_players.size() > 1 || _container->Network()->NetRoot()->ConnectMode() != Peer2PeerConnectMode::Udp)
+                _lastCompany = now;
+            if (_isServer && now - _lastCompany > InactivityLimit) Stop();
+            return;
+        case Stage::Joining:
+        case Stage::Reconnecting: break;
+    }
+    if (now > _stageEnd) return _isServer ? Stop() : Leave(UIElement::NoServerMessage);
+    if (now > _nextTry) TryToReconnect();
+}
+
+void Peer2PeerManager::TryToReconnect() {
+    _nextTry = Stopwatch() + ReconnectPause;
+    if (RelayNetwork::IsRunning()) return;
+    if (_isServer && !_isRemote) RelayNetwork::RestartLocalServer();
+    RecreateCallbacks();
+    Connect();
+}
+
+void Peer2PeerManager::OnConnected() {
+    if (!_isServer) return _clientRpc->Handshake().Send();
+    if (TryCreateOwnEntity(true)) SetStage(Stage::Playing, Never);
+}
+
+void Peer2PeerManager::OnConnectionLost() {
+    if (_stage != Stage::Playing) return;
+    SetStage(Stage::Reconnecting, ReconnectingLimit);
+    if (_isServer) return;
+    _isHostHere = _isWorldHere = false;
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Reconnecting),
+                                                           CancelStrategy::Peer2PeerReconnect);
+}
+
+// Coming back would only throw the other device out.
+void Peer2PeerManager::OnPlaceTaken() {
+    _isServer ? Stop() : Leave(UIElement::NoServerMessage);
+}
+
+void Peer2PeerManager::OnHostSilent() {
+    if (_isServer || _stage == Stage::Leaving) return;
+    RelayNetwork::Shutdown();
+    SetStage(Stage::Playing, Never);
+    ShowMessage(UIElement::NoServerMessage, [] { IServiceLocator::Current().LeaveWorldRequest(); });
+}
+
+void Peer2PeerManager::OnGameData() {
+    _isWorldHere = true;
+    if (_stage == Stage::Reconnecting && !TryCreateOwnEntity(false)) return Leave(UIElement::NoServerMessage);
+    FinishJoining();
+}
+
+void Peer2PeerManager::FinishJoining() {
+    if (!_isHostHere || !_isWorldHere) return;
+    if (_stage == Stage::Reconnecting) UIManager::Instance().LoadingScreenPanel().Close(false);
+    if (_stage != Stage::Leaving) SetStage(Stage::Playing, Never);
+}
+
+// --- Players
+
+std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::Find(const std::string& playerId) const {
+    const auto found = std::ranges::find(_players, playerId, [](const auto& player) { return player->PlayerId; });
+    return found == _players.end() ? nullptr : *found;
+}
+
+std::vector<NetworkPlayerProxy*> Peer2PeerManager::GetPlayers() const {
+    std::vector<NetworkPlayerProxy*> players;
+    for (const auto& player : _players) players.push_back(player.get());
+    return players;
+}
+
+std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::CreateServerPlayer() {
+    auto player = CreateClientPlayer(_container->Network()->UserId());
+    player->SetPlayer(_container->LocalPlayer().Get());
+    return player;
+}
+
+std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::CreateClientPlayer(const std::string& playerId) {
+    if (auto former = Find(playerId)) RemovePlayer(former.get());
+    return _players.emplace_back(std::make_shared<NetworkPlayerProxy>(playerId));
+}
+
+void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
+    if (!player) return DebugVantor::LogError("Proxy is null!!!");
+    player->DestroyAvatar();
+    std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
+}
+
+// The host's going ends a guest's visit; when the own line broke, he may come back.
+void Peer2PeerManager::OnPlayerDetached(NetworkPlayerProxy& player) {
+    const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::IsRunning();
+    RemovePlayer(&player);
+    if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::NoServerMessage);
+}
+
+bool Peer2PeerManager::TryCreateOwnEntity(bool isWorldOwner) {
+    const auto player = Find(_container->Network()->UserId());
+    if (!player) {
+        DebugVantor::LogError("Proxy is null!");
+        return false;
+    }
+    const auto settings = _container->GameSettings();
+    if (!player->TryCreateEntity(UserData::Instance().NickName(), settings->Gender(),
+                                 settings->GetSavedSkinIdForCurGender(), isWorldOwner))
+        return false;
+    player->ParentEntityToPlayer();
+    return true;
+}
+
+void Peer2PeerManager::InitializeDummyPlayer(const std::shared_ptr<NetworkPlayerProxy>& player,
+                                             const PlayerInitialSetting& settings) {
+    if (settings.IsWorldOwner) {
+        _isHostHere = true;
+        FinishJoining();
+    }
+    auto make = [weak = std::weak_ptr(player), settings] {
+        const auto guest = weak.lock();
+        if (guest && guest->IsAttached())
+            guest->InitializeDummyPlayer(settings.PlayerName, settings.Gender, settings.Skin);
+    };
+    if (_isDummyInitializationEnabled) return make();
+    _waitingAvatars.push_back(make);
+}
+
+void Peer2PeerManager::EnableDummyInitialization() {
+    _isDummyInitializationEnabled = true;
+    for (const auto& make : std::exchange(_waitingAvatars, {})) make();
+}
+
+DevicePerformance Peer2PeerManager::ClientsPerformance() const {
+    DevicePerformance weakest = _container->GameSettings()->GetPerformance();
+    if (!_isServer) return weakest;
+    for (const auto& player : _players)
+        if (!player->IsOwner()) weakest = std::min(weakest, player->Performance);
+    return weakest;
+}
+
+int Peer2PeerManager::MaxEntitiesToSpawn() const {
+    constexpr int Caps[]{25, 50, 100, 500};  // from ExtraLow on
+    return Caps[std::clamp(static_cast<int>(ClientsPerformance()) + 1, 0, 3)];
+}
+
+}  // namespace Vantor::Cubora

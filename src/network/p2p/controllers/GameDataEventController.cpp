@@ -1,0 +1,97 @@
+#include "network/p2p/controllers/GameDataEventController.h"
+
+#include "common/PathHelper.h"
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "frame/tasks/TaskErrors.h"
+#include "furniture/FurnitureSerializer.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "player/INetworkPlayer.h"
+#include "services/GameAnalyticsController.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/persistence/WorldRecord.h"
+
+namespace Vantor::Cubora {
+
+static Peer2PeerManager& Session() {
+    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+}
+
+static FurnitureSerializer FurnitureOf(const WorldData& world) {
+    return FurnitureSerializer(PathHelper::GetFurnitureSavePath(world.WorldName, world.WorldId));
+}
+
+// --- The host
+
+void GameDataEventController::Send(int64_t connectionId) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    for (INetworkPlayer* player : locator.Network()->PlayerManager()->GetPlayers()) player->SavePlayer();
+    auto event = GameDataEvent::Create(connectionId);
+    event.Data = WorldRecord::Write(*locator.GameData(), locator);
+    event.Difficulty = locator.GameSettings()->Difficulty();
+    AddFurniture(event);
+    event.Send();
+}
+
+void GameDataEventController::AddFurniture(GameDataEvent& event) {
+    FurnitureSerializer furniture = FurnitureOf(IServiceLocator::Current().GameData()->WorldData);
+    for (int id : furniture.LoadIds()) {
+        event.FurnitureInfo.push_back(furniture.LoadInfo(id));
+        auto& info = event.FurnitureInfo.back();
+        event.FurnitureBlockData.push_back(info ? info->BlockDatas : std::vector<BlockData>());
+        const auto icon = furniture.LoadIcon(id);
+        event.FurnitureIcons.push_back(icon ? Engine::EncodePng(icon->Pixels()) : std::vector<uint8_t>());
+    }
+}
+
+// --- A guest
+
+void GameDataEventController::OnEvent(const GameDataEvent& event) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    // Who was away for a moment is still in his copy of the world.
+    if (locator.MenuInjected()) {
+        const bool isSound = LogErrorsOf([&] {
+            DeserializeGameData(event.Data);
+            SetFurniture(event);
+        });
+        if (!isSound) return Session().ForceDisconnect();
+    }
+    locator.GameSettings()->SetDifficulty(event.Difficulty);
+    Session().OnGameData();
+}
+
+// Only this once is anything of the host's world saved here: what is built lies in a folder that goes with the visit.
+void GameDataEventController::DeserializeGameData(const std::vector<uint8_t>& record) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    auto game = std::make_shared<Cubora::GameData>();
+    const auto saves = locator.SaveManager();
+    saves->DeserializeWorld(record, *game);
+    game->Peer2PeerId = Session().RoomId();
+    game->IsPeer2PeerClient = true;
+    game->IsPeer2PeerEnabled = false;
+    locator.SetGameData(game);
+    saves->SetSaveSettings({.Player = true, .World = true, .Chunks = true});
+    saves->SerializeWorld(*game);
+    saves->SetSaveSettings({});
+}
+
+void GameDataEventController::SetFurniture(const GameDataEvent& event) {
+    FurnitureSerializer furniture = FurnitureOf(IServiceLocator::Current().GameData()->WorldData);
+    FurnitureSerializer::Ids ids;
+    for (size_t i = 0; i < event.FurnitureInfo.size(); ++i) {
+        if (!event.FurnitureInfo[i]) continue;
+        FurnitureInfo info = *event.FurnitureInfo[i];
+        info.BlockDatas = event.FurnitureBlockData[i];
+        if (info.Id < 0 || info.Id > 255 || !LogErrorsOf([&] { furniture.Save(info); })) continue;
+        ids.push_back(info.Id);
+        if (const auto icon = IFurnitureSerializer::DecodeIcon(event.FurnitureIcons[i])) furniture.Save(info.Id, *icon);
+    }
+    furniture.Save(ids);
+}
+
+}  // namespace Vantor::Cubora

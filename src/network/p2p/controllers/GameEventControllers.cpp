@@ -1,0 +1,110 @@
+#include "network/p2p/controllers/GameEventControllers.h"
+
+#include <fmt/format.h>
+
+#include "common/helpers/Helper.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "network/chat/ChatManager.h"
+#include "network/minigames/DataMapper.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/transport/KnownValue.h"
+#include "network/transport/RelayNetwork.h"
+#include "player/IClientPlayerController.h"
+#include "player/avatar/PlayerMob.h"
+#include "player/avatar/remote/DummyPlayerController.h"
+#include "services/AdvertisingController.h"
+
+namespace Vantor::Cubora {
+
+using Peer2Peer::MessageType;
+
+// --- Settings and clock
+
+void GameSettingsEventController::Send() {
+    const auto settings = IServiceLocator::Current().GameSettings();
+    auto event = GameSettingsChangeEvent::Create(GlobalTargets::AllClients, ReliabilityModes::Unreliable);
+    event.AlwaysDay = settings->AlwaysDay();
+    event.Difficulty = settings->Difficulty();
+    event.Send();
+}
+void GameSettingsEventController::OnEvent(const GameSettingsChangeEvent& event) {
+    const auto settings = IServiceLocator::Current().GameSettings();
+    settings->SetAlwaysDay(event.AlwaysDay);
+    settings->SetDifficulty(event.Difficulty);
+}
+
+void SyncTimeEventController::Send(int64_t time) {
+    if (!RelayNetwork::IsConnected()) return;
+    auto event = SyncTimeEvent::Create(GlobalTargets::AllClients, ReliabilityModes::Unreliable);
+    event.Time = time;
+    event.Send();
+}
+void SyncTimeEventController::OnEvent(const SyncTimeEvent& event) {
+    if (const auto events = IServiceLocator::Current().EngineEvents()) events->SetServerTime(event.Time);
+}
+
+// --- Chat
+
+void ChatEventController::Send(const std::string& message, MessageType type, const std::string& recipient) {
+    auto event = ChatMessageEvent::Create(GlobalTargets::Everyone, ReliabilityModes::Unreliable);
+    event.Message = message;
+    event.MessageType = static_cast<int32_t>(type);
+    event.Sender = IServiceLocator::Current().Network()->UserId();
+    event.Recipient = recipient;
+    event.Send();
+}
+
+void ChatEventController::OnEvent(const ChatMessageEvent& event) {
+    const auto network = IServiceLocator::Current().Network();
+    if (!event.Recipient.empty() && event.Recipient != network->UserId()) return;
+    if (KnownValue<MessageType>(event.MessageType) == MessageType::Player) return ShowPlayerMessage(event);
+    const bool isFromHost = event.RaisedBy == RelayNetwork::HostId();
+    ChatManager* chat = network->ChatManager();
+    if (isFromHost && chat) chat->HandleMessage(event.Message);
+}
+
+// Who says it is who sent it, whatever the line claims.
+void ChatEventController::ShowPlayerMessage(const ChatMessageEvent& event) {
+    const auto network = IServiceLocator::Current().Network();
+    int64_t recipient = 0;
+    Helper::CodePlayerId(event.Recipient, recipient);
+    if (ChatManager* chat = network->ChatManager())
+        chat->HandleMessage(event.RaisedBy, recipient, !event.Recipient.empty(), event.Message);
+    INetworkPlayer* sender = network->PlayerManager()->GetPlayer(Helper::DecodePlayerId(event.RaisedBy));
+    if (auto* avatar = dynamic_cast<DummyPlayerController*>(sender)) avatar->ShowMessage(event.Message);
+}
+
+// --- Blows
+
+void HitPlayerEventController::OnEvent(const HitPlayerEvent& event) {
+    if (const auto player = IServiceLocator::Current().LocalPlayer())
+        player->PlayerMob().ProduceImpact(event.Damage, DataMapper::Convert(event.Direction), nullptr, event.DamageType,
+                                          nullptr);
+}
+
+// --- Commercial breaks
+
+void ShowAdEventController::Send(int delay) {
+    auto event = ShowAdEvent::Create(GlobalTargets::Everyone);
+    event.Delay = delay;
+    event.Send();
+}
+
+void ShowAdEventController::OnEvent(const ShowAdEvent& event) {
+    constexpr int LongestNotice = 60;
+    IServiceLocator& locator = IServiceLocator::Current();
+    if (event.Delay < 0 || event.Delay > LongestNotice) return;
+    if (locator.GameData()->IsPeer2PeerServer) {
+        const std::string notice = event.Delay ? fmt::format("Ads in {0} seconds", event.Delay) : "Ads started...";
+        Engine::Need(locator.Network()->Peer2PeerManager()).ServerRpc().SendChatMessage(notice, MessageType::System);
+    }
+    if (event.Delay == 0) AdvertisingController::Instance().ShowWithTimeCheckInterstitial(true);
+}
+
+}  // namespace Vantor::Cubora
