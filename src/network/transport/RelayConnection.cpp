@@ -68,9 +68,9 @@ std::string RelayConnection::Error() const {
 // --- The sending thread.
 
 void RelayConnection::Run() {
-    pthread_setname_np(pthread_self(), "PusherLoop");
     try {
         _client.Connect();
+        pthread_setname_np(pthread_self(), "PusherLoop");  // not before: the receiving thread would take it over
         while (!IsClosed()) {
             Pass();
             std::unique_lock lock(_lock);
