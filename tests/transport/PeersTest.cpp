@@ -5,12 +5,15 @@
 
 #include "common/helpers/Helper.h"
 #include "engine/core/Scenes.h"
+#include "network/transport/RelayConnection.h"
 #include "network/transport/RelayPeer.h"
 #include "network/transport/relay/Host.h"
 #include "network/transport/relay/TcpLogger.h"
 #include "shared/net/TcpConnection.h"
 #include "shared/net/TcpServerAsync.h"
 #include "support/EngineTest.h"
+#include "support/Environment.h"
+#include "transport/RelayTester.h"
 #include "transport/Samples.h"
 
 using namespace Vantor::Cubora;
@@ -20,7 +23,8 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-const Guid SharedWorld = Guid::NewGuid();
+constexpr uint8_t RoomNumber = 1;
+const Guid SharedWorld(Bytes(16, RoomNumber));
 
 struct Heard {
     int64_t From;
@@ -79,6 +83,7 @@ struct Device {
     Engine::Ref<Avatar> Template;
     Engine::Ref<Engine::SceneObject> Callbacks;
     std::vector<Heard> Events;
+    std::vector<std::string> Notes;
     int Lines = 0;  // so many times started
     bool IsLost = false;
     int32_t Told = 0;
@@ -95,6 +100,9 @@ struct Session : GlobalEventListener {
         own->State().PlayerData.FoodLevel.SetValue(Home->Number);
     }
     void ConnectionLost() override { Home->IsLost = true; }
+    void PlaceTaken() override { Home->Notes.push_back("replaced"); }
+    void PlayerLeft(int64_t id) override { Home->Notes.push_back("left by " + Helper::DecodePlayerId(id)); }
+    void HostSilent() override { Home->Notes.push_back("silence"); }
     const Engine::SceneObject* PlayerTemplate() override { return &Home->Template->GetObject(); }
 };
 
@@ -209,6 +217,21 @@ TEST_F(Peers, ExchangeEveryEventInOrder) {
     for (size_t i = 0; i < Devices.size(); ++i) EXPECT_TRUE(Until([&] { return heard(i) == expected[i]; })) << i;
 }
 
+TEST_F(Peers, RunTheRelayOfTheirOwnWorld) {
+    const int32_t port = Relay.Port();
+    RelayPeer &ours = Devices[0]->Peer, &another = Devices[1]->Peer;
+    EXPECT_FALSE(ours.RestartLocalServer()) << "the port is taken";
+    Relay.Stop();
+    EXPECT_TRUE(ours.RestartLocalServer());
+    StartAll();
+    EXPECT_TRUE(ours.RestartLocalServer());
+    Engine::Step(0.1f);
+    EXPECT_TRUE(another.IsConnected()) << "one that runs goes on";
+    ours.StopLocalServer();
+    EXPECT_TRUE(Until([&] { return Devices[0]->IsLost && Devices[1]->IsLost && Devices[1]->Players().empty(); }));
+    EXPECT_TRUE(Relay.Start("", port));
+}
+
 TEST_F(Peers, SeeEachOther) {
     Devices.back()->Start();  // waits for the host
     for (int i = 0; i < 3; ++i) Devices[static_cast<size_t>(i)]->Start();
@@ -231,6 +254,83 @@ TEST_F(Peers, SeeEachOther) {
     Devices[1]->Peer.Shutdown();
     EXPECT_TRUE(Until([&] { return Devices[0]->Players().size() == 3 && Devices[1]->Players().empty(); }));
     EXPECT_FALSE(Devices[1]->IsLost);
+}
+
+namespace {
+
+// From somebody who speaks for himself.
+void Tell(RelayTester& from, Peer2PeerMessageKind kind, const Bytes& payload) {
+    Peer2PeerMessage message;
+    message.UserId = from.Id;
+    message.Peer2PeerMessageType = static_cast<uint8_t>(kind);
+    message.RawMessage = payload;
+    from.Send(message);
+}
+
+Bytes Joined(Bytes first, const Bytes& second) {
+    first.insert(first.end(), second.begin(), second.end());
+    return first;
+}
+
+}  // namespace
+
+TEST_F(Peers, BelieveNobodyWhoSpeaksForOthers) {
+    Devices[0]->Start();
+    Devices[1]->Start();
+    ASSERT_TRUE(Until([&] { return Devices[0]->Players().size() == 2 && Devices[1]->Players().size() == 2; }));
+    RelayTester liar(Relay.Port(), 77, RelayTester::Role::Guest, RoomNumber);
+    liar.SayHello();
+
+    // As if he were the host.
+    const Bytes id = Guid::NewGuid().ToByteArray();
+    const PlayerInitialSetting settings{.PlayerId = "hostab", .PlayerName = "Liar", .IsWorldOwner = true};
+    Tell(liar, Peer2PeerMessageKind::Settings, Joined(id, settings.Serialize()));
+    Tell(liar, Peer2PeerMessageKind::Event, SyncTimeEvent().Serialize());
+    // For the host's player, and for the one of this device.
+    const auto avatars = Devices[1]->Avatars();
+    for (const auto& avatar : avatars)
+        Tell(liar, Peer2PeerMessageKind::State, Joined(avatar->NetworkId().ToByteArray(), FilledPlayerStateBytes()));
+    // What nobody understands costs nothing but itself.
+    for (const Bytes& nonsense : {Bytes(), Bytes(7), Bytes(8), FromHex("00x7 16"), FromHex("00x7 05 00 00 00 01 09"),
+                                  FromHex("00x7 13 7F FF FF FF")})
+        Tell(liar, Peer2PeerMessageKind::Event, nonsense);
+    Tell(liar, Peer2PeerMessageKind::State, Bytes(3));
+    Tell(liar, Peer2PeerMessageKind::State, Joined(id, FilledPlayerStateBytes()));
+    Tell(liar, Peer2PeerMessageKind::Event, HandshakeEvent().Serialize());
+
+    for (const auto& device : {Devices[0].get(), Devices[1].get()}) {
+        EXPECT_TRUE(Until([&] { return device->Players().size() == 3 && !device->Events.empty(); }));
+        EXPECT_THAT(device->Events, ElementsAre(Heard{77, HandshakeEvent().Serialize()}));
+        for (const auto& avatar : device->Avatars()) {
+            EXPECT_EQ(avatar->Settings().IsWorldOwner, avatar->Settings().PlayerId == "hostab" && device->Number == 1);
+            EXPECT_EQ(avatar->Name == "Ann", avatar->Settings().PlayerName == "Liar");
+        }
+        EXPECT_TRUE(device->Players().contains(Helper::DecodePlayerId(77)));
+    }
+}
+
+TEST_F(Peers, NoticeWhatBecomesOfTheOthers) {
+    RelayTester host(Relay.Port(), 77, RelayTester::Role::Host, RoomNumber);
+    host.SayHello();
+    Device &guest = *Devices[1], &other = *Devices[2];
+    guest.Peer.SetNetworkSettings({.SilenceTimeout = 0.4f});
+    guest.Start();
+    other.Start();
+    ASSERT_TRUE(Until([&] { return guest.Players().size() == 2; }));
+    EXPECT_EQ(guest.Peer.HostId(), 77);
+    std::this_thread::sleep_for(std::chrono::milliseconds(600));
+    Engine::Step(0.1f);
+    EXPECT_THAT(guest.Notes, IsEmpty()) << "who wasn't heard yet isn't silent";
+    Tell(host, Peer2PeerMessageKind::State, Joined(Guid::NewGuid().ToByteArray(), Bytes(29)));
+    EXPECT_TRUE(Until([&] { return !guest.Notes.empty(); }));
+
+    RelayTester impostor(Relay.Port(), other.ConnectionId(), RelayTester::Role::Guest, RoomNumber);
+    impostor.SayHello();
+    EXPECT_TRUE(Until([&] { return other.IsLost; }));
+    EXPECT_THAT(other.Notes, ElementsAre("replaced"));
+    host.Leave();
+    EXPECT_TRUE(Until([&] { return guest.Notes.size() == 2; }));
+    EXPECT_THAT(guest.Notes, ElementsAre("silence", "left by " + Helper::DecodePlayerId(77)));
 }
 
 namespace {
@@ -300,7 +400,7 @@ TEST_F(Peers, ComeBackAfterEveryCut) {
     }
     StartAll();
 
-    std::minstd_rand random(1);
+    std::minstd_rand random(static_cast<uint32_t>(FromEnvironment("LUCK", 1)));
     const auto pass = [&] {
         for (const auto& device : Devices) {
             if (device->IsLost && random() % 4 == 0) device->Start();
