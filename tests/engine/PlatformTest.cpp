@@ -124,14 +124,16 @@ TEST_F(Platform, WebFailuresAreTold) {
 }
 
 TEST_F(Platform, TextsArriveOverTheLocalNetwork) {
-    const int port = FreeUdpPort();
-    LanBroadcast client(port), server(port);
-    std::string text(600, 'x'), heard;
-    client.received.Add([&](const std::string&, const std::string& what) { heard = what; });
-    ASSERT_TRUE(client.StartClient());
-    ASSERT_TRUE(server.StartServer(text));
-    StepUntil([&] { return !heard.empty(); });
-    EXPECT_EQ(heard, text);
+    for (const char* group : {"", "239.123.123.222"}) {
+        const int port = FreeUdpPort();
+        LanBroadcast client(port, group), server(port, group);
+        std::string text(600, 'x'), heard;
+        client.received.Add([&](const std::string&, const std::string& what) { heard = what; });
+        ASSERT_TRUE(client.StartClient());
+        ASSERT_TRUE(server.StartServer(text));
+        StepUntil([&] { return !heard.empty(); });
+        EXPECT_EQ(heard, text) << group;
+    }
 }
 
 TEST(LanAddress, IsThatOfTheHomeNetwork) {

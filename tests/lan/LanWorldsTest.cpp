@@ -35,8 +35,8 @@ TEST(LanAnnouncement, IsTheHostsRecord) {
                              R"("Owner":{"Name":"Ann","PublicKey":"annabc"},"WorldStatus":2,"Provider":1,)"
                              R"("ProtocolVersion":"5.0.5","Host":"192.168.1.7"})";
     EXPECT_EQ(world.Announcement(), Framed(json));
-    const auto read = LanWorldData::FromAnnouncement(world.Announcement());
-    EXPECT_EQ(read.Announcement(), world.Announcement());
+    EXPECT_EQ(LanWorldData::FromAnnouncement(world.Announcement()).Announcement(), world.Announcement());
+    EXPECT_EQ(LanWorldData::FromAnnouncement(json).GroupAnnouncement(), json);
 
     for (const char* bad : {R"({"WorldId":"../../saves"})", R"({"GameType":2})", R"({"WorldType":-1})",
                             R"({"Host":"example.org"})", R"({"Owner":7})", "[", "7"})

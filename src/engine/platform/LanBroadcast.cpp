@@ -14,15 +14,17 @@ namespace Engine {
 
 namespace {
 
-constexpr const char* Targets[] = {"255.255.255.255", "127.255.255.255"};
+constexpr const char* Everybody = "255.255.255.255";
+constexpr const char* ThisDevice = "127.0.0.1";
+constexpr const char* ThisDevicesPrograms = "127.255.255.255";
 // Strangers may flood the port.
 constexpr int MillisecondsPerText = 10;
 
-sockaddr_in AddressOf(const char* host, int port) {
+sockaddr_in AddressOf(const std::string& host, int port) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<uint16_t>(port));
-    inet_pton(AF_INET, host, &address.sin_addr);
+    inet_pton(AF_INET, host.c_str(), &address.sin_addr);
     return address;
 }
 
@@ -47,14 +49,19 @@ bool LanBroadcast::StartServer(const std::string& text, float repeatSeconds) {
     _thread = std::thread([this, text, pause = static_cast<int>(repeatSeconds * 1000)] {
         pollfd end{_wake[0], POLLIN, 0};
         do {
-            for (const char* target : Targets) {
-                const sockaddr_in address = AddressOf(target, _port);
-                sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&address),
-                       sizeof address);
-            }
+            Send(text, _group.empty() ? Everybody : _group, OwnAddress());
+            Send(text, _group.empty() ? ThisDevicesPrograms : _group, ThisDevice);
         } while (poll(&end, 1, pause) == 0);
     });
     return true;
+}
+
+void LanBroadcast::Send(const std::string& text, const std::string& target, const std::string& groupInterface) const {
+    const in_addr interface = AddressOf(groupInterface, 0).sin_addr;
+    setsockopt(_socket, IPPROTO_IP, IP_MULTICAST_IF, &interface, sizeof interface);
+    const sockaddr_in address = AddressOf(target, _port);
+    sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&address),
+           sizeof address);
 }
 
 bool LanBroadcast::StartClient() {
@@ -64,6 +71,10 @@ bool LanBroadcast::StartClient() {
         Log::Error("The port of the network search is taken");
         Stop();
         return false;
+    }
+    for (const std::string& own : {OwnAddress(), std::string(ThisDevice)}) {
+        const ip_mreq membership{AddressOf(_group, 0).sin_addr, AddressOf(own, 0).sin_addr};
+        if (!_group.empty()) setsockopt(_socket, IPPROTO_IP, IP_ADD_MEMBERSHIP, &membership, sizeof membership);
     }
     _thread = std::thread([this] {
         pollfd both[]{{_wake[0], POLLIN, 0}, {_socket, POLLIN, 0}};
@@ -115,7 +126,7 @@ std::string LanBroadcast::HomeAddress(const std::vector<std::string>& addresses)
     for (const char* home : {"192.168", "172.16", "10.0", ""})
         for (const std::string& address : addresses)
             if (address.starts_with(home)) return address;
-    return "127.0.0.1";
+    return ThisDevice;
 }
 
 }  // namespace Engine

@@ -15,7 +15,8 @@ public:
     static constexpr float RepeatSeconds = 5;
     static constexpr size_t LongestText = 10'003;
 
-    explicit LanBroadcast(int port = Port) : _port(port) {}
+    // With a multicast group, texts go only there, and are heard from there too: some networks drop broadcasts.
+    explicit LanBroadcast(int port = Port, std::string group = "") : _port(port), _group(std::move(group)) {}
     ~LanBroadcast() { Stop(); }
 
     // Programs on this device hear it too, also without a network.
@@ -35,7 +36,9 @@ public:
 
 private:
     bool Open();
+    void Send(const std::string& text, const std::string& target, const std::string& groupInterface) const;
     int _port;
+    std::string _group;
     int _socket = -1;
     int _wake[2] = {-1, -1};
     std::thread _thread;

@@ -19,8 +19,10 @@ struct LanWorldData {
     std::string ProtocolVersion;
     std::string Host;  // an IPv4 address
 
-    // The text that goes over the network. Reading throws for whatever no host would say.
+    // The texts that go over the network: to everybody, and to a multicast group. Either is read; that throws for
+    // whatever no host would say.
     std::string Announcement() const;
+    std::string GroupAnnouncement() const;
     static LanWorldData FromAnnouncement(const std::string& text);
 };
 

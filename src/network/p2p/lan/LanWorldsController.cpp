@@ -50,6 +50,7 @@ void LanWorldsController::StopMulticast() {
     _announces = false;
     _announcement.clear();
     _server.Stop();
+    _groupServer.Stop();
 }
 
 void LanWorldsController::Announce() {
@@ -58,7 +59,10 @@ void LanWorldsController::Announce() {
     if (text == _announcement) return;
     _announcement = std::move(text);
     _server.Stop();
-    if (!_announcement.empty()) _server.StartServer(_announcement, Timeout / 2);
+    _groupServer.Stop();
+    if (!world) return;
+    _server.StartServer(_announcement, Timeout / 2);
+    _groupServer.StartServer(world->GroupAnnouncement(), Timeout / 2);
 }
 
 std::optional<LanWorldData> LanWorldsController::GetCurrentWorld() const {

@@ -53,7 +53,10 @@ private:
     void UpdateMessage(LanWorldData world);
     void Forget(double heardBefore);
 
-    Engine::LanBroadcast _server{MulticastWorldPort}, _client{MulticastWorldPort};
+    static constexpr const char* MulticastIp = "239.123.123.222";
+
+    Engine::LanBroadcast _server{MulticastWorldPort}, _groupServer{MulticastWorldPort, MulticastIp};
+    Engine::LanBroadcast _client{MulticastWorldPort, MulticastIp};
     bool _announces = false;
     std::string _announcement;  // that the server repeats
     std::map<std::string, Found> _worlds;
