@@ -45,6 +45,12 @@ static void ShowMessage(UIElement message, std::function<void()> onClose = nullp
 
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     : _container(container), _helper(std::make_unique<Peer2PeerHelper>(container)) {
+    const Engine::Ref<Engine::SceneObject> object = Engine::SceneObject::Create("Peer2PeerCallbacks");
+    object->KeepAcrossScenes();
+    _serverRpc = object->AddComponent<ServerCallbacks>();
+    _clientRpc = object->AddComponent<ClientCallbacks>();
+    _tileEntityRpc = object->AddComponent<TileEntityCallbacks>();
+    _entityRpc = object->AddComponent<EntityCallbacks>();
     container->EjectedGame().Subscribe(this, [this] {
         Stop();
         _isDummyInitializationEnabled = false;
@@ -110,14 +116,6 @@ void Peer2PeerManager::Connect() {
 }
 
 void Peer2PeerManager::RecreateCallbacks() {
-    if (!_serverRpc) {
-        const Engine::Ref<Engine::SceneObject> object = Engine::SceneObject::Create("Peer2PeerCallbacks");
-        object->KeepAcrossScenes();
-        _serverRpc = object->AddComponent<ServerCallbacks>();
-        _clientRpc = object->AddComponent<ClientCallbacks>();
-        _tileEntityRpc = object->AddComponent<TileEntityCallbacks>();
-        _entityRpc = object->AddComponent<EntityCallbacks>();
-    }
     if (_isServer)
         _serverRpc->Listen();
     else
@@ -130,7 +128,7 @@ void Peer2PeerManager::Stop() {
     if (!IsRunning()) return;
     _stage = Stage::Idle;
     _isPeer2PeerGameEnabled = false;
-    if (_serverRpc) _serverRpc->StopRoutine(_watch);
+    _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
     RelayNetwork::Shutdown();
     if (_isServer && !_isRemote) RelayNetwork::StopLocalServer();

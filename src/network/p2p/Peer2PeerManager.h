@@ -102,7 +102,7 @@ private:
     std::vector<std::function<void()>> _waitingAvatars;
     bool _isDummyInitializationEnabled = false;
 
-    // Made once: other threads may still be in them when a session ends.
+    // For the whole run: other threads may still be in them when a session ends.
     Engine::Ref<ServerCallbacks> _serverRpc;
     Engine::Ref<ClientCallbacks> _clientRpc;
     Engine::Ref<EntityCallbacks> _entityRpc;
