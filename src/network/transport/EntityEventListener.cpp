@@ -11,12 +11,6 @@ void EntityEventListener::OnUpdate() {
     _state->ExtractData();
 }
 
-void EntityEventListener::Init(const Guid& networkId, PlayerInitialSetting settings, bool isOwner) {
-    _networkId = networkId;
-    _settings = std::move(settings);
-    _isOwner = isOwner;
-}
-
 void EntityEventListener::Attach() {
     if (_isAttached) return;
     _isAttached = true;

@@ -28,7 +28,6 @@ protected:
 
 private:
     friend class RelayPeer;
-    void Init(const Guid& networkId, PlayerInitialSetting settings, bool isOwner);
     void Attach();
     void Detach();
     void Deserialize(ByteReader& reader);

@@ -8,12 +8,15 @@ class GlobalEventListener : public Engine::Component {
 public:
     // The relay has let this device into the room, under this id.
     virtual void Connected(int64_t connectionId) {}
-    // It ended without Shutdown. This device's own entity, if it had one, is detached first.
+    // It has ended without Shutdown, or never stood. Every entity is detached before.
     virtual void ConnectionLost() {}
+    // Another device has come into the room under this one's id; the connection is lost next.
+    virtual void PlaceTaken() {}
     // Another player is gone, and his entity with him.
     virtual void PlayerLeft(int64_t connectionId) {}
     // A guest has heard nothing from the host for RelayNetworkSettings::SilenceTimeout.
     virtual void HostSilent() {}
+
     // For another player's entity; it has the session's kind of EntityEventListener. Null while this device has no
     // world to put one into: then it is asked again a second later.
     virtual const Engine::SceneObject* PlayerTemplate() { return nullptr; }

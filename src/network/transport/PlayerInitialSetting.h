@@ -14,6 +14,8 @@ struct PlayerInitialSetting {
     int32_t Skin = 0;
     bool IsWorldOwner = false;
 
+    bool operator==(const PlayerInitialSetting&) const = default;
+
     std::vector<uint8_t> Serialize() const;
     // Throws FormatError for what is none.
     static PlayerInitialSetting Deserialize(std::span<const uint8_t> bytes);

@@ -11,7 +11,8 @@ size_t SizeOf(const std::string& text) {
     return sizeof(int32_t) + text.size();
 }
 
-constexpr int32_t ChangeSize = 20;
+constexpr int CellSize = sizeof(BlockData);
+constexpr int32_t ChangeSize = sizeof(WorldChangeEvent::ChangeData::WorldPos) + CellSize;
 
 class EventWriter {
 public:
@@ -32,8 +33,8 @@ public:
     void Changes(const std::vector<WorldChangeEvent::ChangeData>& changes) {
         Int32(changes.size());
         for (const auto& [position, cell] : changes) {
-            (*this)(position, cell._itemId, cell._stateData, cell._decorId, cell._heightWidth, cell._directionsFalling,
-                    cell._additionalData, cell._extraData, cell._contentData);
+            (*this)(position);
+            for (int i = 0; i < CellSize; ++i) (*this)(cell.ReadToNetwork(i));
         }
     }
     void Numbers(const std::optional<std::vector<int32_t>>& numbers) {
@@ -70,8 +71,8 @@ public:
     void Changes(std::vector<WorldChangeEvent::ChangeData>& changes) {
         changes.resize(static_cast<size_t>(_reader.Count(ChangeSize)));
         for (auto& [position, cell] : changes) {
-            (*this)(position, cell._itemId, cell._stateData, cell._decorId, cell._heightWidth, cell._directionsFalling,
-                    cell._additionalData, cell._extraData, cell._contentData);
+            (*this)(position);
+            for (int i = 0; i < CellSize; ++i) cell.WriteFromNetwork(i, _reader.Byte());
         }
     }
     void Numbers(std::optional<std::vector<int32_t>>& numbers) {

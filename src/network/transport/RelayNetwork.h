@@ -25,9 +25,8 @@ public:
     static void SetLocalHost(const std::string& host) { Peer().SetLocalHost(host); }
     static void SetNetworkSettings(const RelayNetworkSettings& settings) { Peer().SetNetworkSettings(settings); }
 
-    // Runs the local relay anew; false when its port is taken. To be called before StartServer.
-    static bool RestartLocalServer();
-    static void StopLocalServer();
+    static bool RestartLocalServer() { return Peer().RestartLocalServer(); }
+    static void StopLocalServer() { Peer().StopLocalServer(); }
 
     static void RegisterGlobalEventListener(Engine::Ref<GlobalEventListener> listener) {
         Peer().RegisterGlobalEventListener(std::move(listener));

@@ -5,7 +5,18 @@
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayMessageEvent.h"
 
+namespace Vantor::Orbweave {
+struct DisconnectMessage;
+struct Peer2PeerMessage;
+}  // namespace Vantor::Orbweave
+
 namespace Vantor::Cubora {
+
+class RelayConnection;
+class RelayNetworkObject;
+namespace Relay {
+class Host;
+}
 
 enum class RelayNetworkAuthority : int32_t { PreServer = 0, PreClient = 1, Server = 2, Client = 3 };
 
@@ -45,6 +56,10 @@ public:
     // The same of the world's host; 0 until he is known.
     int64_t HostId() const;
 
+    // Sees to it that the relay for this device's world runs; to be called before StartServer. False when its port is
+    // taken.
+    bool RestartLocalServer();
+    void StopLocalServer();
     // The device that runs the local relay.
     void SetLocalHost(const std::string& host, int32_t port = LocalPort);
     void SetNetworkSettings(const RelayNetworkSettings& settings);
@@ -70,17 +85,57 @@ public:
                                                  bool isOwner);
 
 private:
+    friend class RelayNetworkObject;
     struct Listener {
         bool OnlyFromHost;
         std::function<bool(const RelayMessageEvent&)> OnEvent;  // false when it is gone
     };
+    struct Player {
+        int64_t Owner;  // whose settings made the entity
+        Engine::Ref<EntityEventListener> Entity;
+    };
+
+    void Start(const std::string& userId, const Guid& roomId, bool remote, bool isServer);
+    std::shared_ptr<RelayConnection> Connection() const;
+
+    // Every frame, through its object in the scene.
+    void Update();
+    void LeaveFrame();
+    void HandleReceived(const std::shared_ptr<RelayConnection>& connection);
+    void Handle(const Peer2PeerMessage& message);
+    void Handle(const DisconnectMessage& message);
+    void OnEvent(const Peer2PeerMessage& message);
+    void OnState(const Peer2PeerMessage& message);
+    void OnSettings(const Peer2PeerMessage& message);
+    void WatchHost(RelayConnection& connection);
+    void OnLost(const RelayConnection& connection);
+    void Tell(const std::function<void(GlobalEventListener&)>& what);
+
+    Player* FindPlayer(const Guid& networkId);
+    void RemovePlayersOf(int64_t owner);
+    static void Remove(std::vector<Player> players);
 
     RelayNetworkSettings _settings;
     std::string _localHost = "127.0.0.1";
     int32_t _localPort = LocalPort;
+    std::unique_ptr<Relay::Host> _localServer;
+
     Engine::Ref<GlobalEventListener> _globalListener;
     std::unordered_map<int64_t, Listener> _listeners;
-    std::unordered_map<Guid, Engine::Ref<EntityEventListener>> _players;
+
+    Engine::Ref<RelayNetworkObject> _object;
+    mutable std::mutex _lock;
+    std::shared_ptr<RelayConnection> _connection;
+    std::vector<std::shared_ptr<RelayConnection>> _ending;  // until their threads have ended
+    std::vector<Player> _players;
+    std::vector<Player> _leaving;  // of a line that was shut down
+
+    // Of this connection.
+    bool _toldConnected = false;
+    std::unordered_map<int64_t, double> _askedAt;  // for whose settings, by the engine's stopwatch
+    double _silence = 0;                           // seconds since the host was heard
+    bool _hostWasHeard = false;
+    double _lastUpdate = 0;
 };
 
 }  // namespace Vantor::Cubora
