@@ -14,6 +14,7 @@
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/TPHandController.h"
+#include "player/avatar/remote/RemotePlayerMob.h"
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
@@ -39,6 +40,9 @@ constexpr ArmorType Pieces[]{ArmorType::Boots, ArmorType::Leggings, ArmorType::C
 }  // namespace
 
 // --- Beginning and end
+
+DummyPlayerController::DummyPlayerController() = default;
+DummyPlayerController::~DummyPlayerController() = default;
 
 void DummyPlayerController::Init(const std::string& id, const std::string& nickName, int gender, int skin) {
     IServiceLocator& locator = IServiceLocator::Current();
@@ -72,6 +76,11 @@ void DummyPlayerController::MakeBody() {
     _body->ShowBody(true);
     _body->SetVisibility(true);
 
+    // What hits the avatar hits its player, on his own device.
+    _creature = std::make_unique<RemotePlayerMob>(
+        *this, &IServiceLocator::Current(), [this](float damage, Vector3 direction, DamageType type) {
+            if (Peers()) Peers()->SendHit(damage, direction, type);
+        });
     _cameraTransform = &Engine::SceneObject::Create("CameraTransform", &GetTransform())->GetTransform();
     Need(_body->HeadController()).SetCamera(_cameraTransform.Get());
 }
@@ -192,6 +201,9 @@ void DummyPlayerController::SetNickname(const std::string& value) {
     NicknameChanged.Raise(this);
 }
 
+LivingCreature* DummyPlayerController::Creature() const {
+    return _creature.get();
+}
 Vector3 DummyPlayerController::TrPosition() const {
     return GetTransform().Position();
 }

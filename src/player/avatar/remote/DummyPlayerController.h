@@ -9,6 +9,7 @@ namespace Vantor::Cubora {
 
 class NetworkBehaviourProxy;
 class NetworkPlayerProxy;
+class RemotePlayerMob;
 class SpectatorGO;
 
 // A player on another device, as this one shows it: its body goes where the network says, and does what is told here.
@@ -20,6 +21,8 @@ public:
     // The player's voice in the network; null while there is none.
     NetworkBehaviourProxy* Peers() const;
 
+    DummyPlayerController();
+    ~DummyPlayerController() override;
     void Init(const std::string& id, const std::string& nickName, int gender, int skin);
     void OnDestroy() override;
     // It has arrived at its place in the world.
@@ -53,6 +56,7 @@ public:
     int WorldSize() const override { return 5; }
     Engine::Vector3 TrPosition() const override;
     Engine::Quat TrRotation() const override;
+    LivingCreature* Creature() const override;
     Orbweave::PlayerData* PlayerData() const override { return _playerData.get(); }
     // The player's own device does.
     void SavePlayer() override {}
@@ -72,6 +76,7 @@ private:
     int _skin = 0;
     std::shared_ptr<Orbweave::PlayerData> _playerData;
     Engine::Ref<SpectatorGO> _body;
+    std::unique_ptr<RemotePlayerMob> _creature;
     Engine::Ref<Engine::Transform> _cameraTransform;
     mutable std::mutex _positionLock;
     Vector3i _currentWorldPos, _currentChunkPos;
