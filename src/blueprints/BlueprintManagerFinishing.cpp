@@ -167,16 +167,11 @@ void BlueprintManager::WipeBlueprintBlocks(Guid id) {
 }
 
 void BlueprintManager::EraseInArea(const BlueprintData& instance) {
-    std::vector<Vector3i> erased;
     CellBox::ForEach(instance.Size, [&](Vector3i cell) {
         const BlockDataPosition place = BlueprintWorldExtention::PlaceOf(*_container->World(), instance.Pos + cell);
         if (place.BlockData().InnerItemId() == ItemId::Air) return;
         BlueprintWorldExtention::Erase(place);
-        erased.push_back(place.WorldPos);
     });
-    if (Rules::IsShared(*_container->GameData()))
-        _container->Network()->Peer2PeerManager()->Helper().SendWorldChange(
-            erased, std::vector(erased.size(), BlockDatas::AirBlock));
 }
 
 }  // namespace Vantor::Cubora

@@ -13,6 +13,7 @@
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
+#include "network/p2p/FromOthers.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
@@ -59,10 +60,12 @@ ClientPlayerController* DropManagerBase::LocalPlayer() const {
 // --- Dropping
 
 void DropManagerBase::DropItem(Vector3i dropPos, std::shared_ptr<Item> item) {
+    if (FromOthers::Now()) return;
     InvokeInMainThread([=, this] { DropAll(dropPos, {item}, DropType::Fall); });
 }
 
 void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
+    if (FromOthers::Now()) return;
     InvokeInMainThread([=, this] {
         const DropSet::Items loot = _dropSet.GetDrop(block.ItemId, block.DecorId, block.IsBlock, block.SilkTouch,
                                                      block.Player, block.AdditionalData);
@@ -73,12 +76,14 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
 void DropManagerBase::DropItem(Vector3i dropPos, EntityId entityId, IPlayerController* playerController,
                                uint8_t decorId, bool isBurning) {
     if (!Rules::CreaturesLeaveLoot(*Container.GameData())) return;
+    if (FromOthers::Now()) return;
     InvokeInMainThread([=, this] {
         DropAll(dropPos, _dropSet.GetDrop(entityId, playerController, decorId, isBurning), DropType::Fall);
     });
 }
 
 void DropManagerBase::DropItemEquiped(Vector3i dropPos, const LootData& equipLoot) {
+    if (FromOthers::Now()) return;
     InvokeInMainThread([=, this] { DropAll(dropPos, DropSet::GetLoot(equipLoot, nullptr), DropType::InstantPlace); });
 }
 

@@ -1,6 +1,7 @@
 #include "frame/tasks/ThreadProcessorExtentions.h"
 
 #include "frame/tasks/ThreadProcessor.h"
+#include "network/p2p/FromOthers.h"
 
 namespace Vantor::Cubora {
 
@@ -14,6 +15,12 @@ void ScheduleToMainThread(std::function<void()> action, bool isMainThreadLow) {
 }
 
 void Schedule(std::function<void()> action, Priority priority) {
+    // What follows from another device's doing is still its doing.
+    if (FromOthers::Now())
+        action = [action = std::move(action)] {
+            const FromOthers scope;
+            action();
+        };
     ThreadProcessor::Instance().AddTask(std::move(action), priority);
 }
 

@@ -86,9 +86,6 @@ void GlobalCallbacks::SendChatMessage(const std::string& message, Peer2Peer::Mes
                                       const std::string& recipient) {
     _chat->Send(message, type, recipient);
 }
-void GlobalCallbacks::SendWorldChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
-    _world->SendWorldChange(positions, blocks);
-}
 void ServerCallbacks::SendSyncTime(int64_t time) {
     _syncTime->Send(time);
 }

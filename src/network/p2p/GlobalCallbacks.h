@@ -1,11 +1,8 @@
 #pragma once
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "network/transport/GlobalEventListener.h"
-#include "shared/types/BlockData.h"
-#include "shared/types/Vector3i.h"
 #include "shared/util/NamedEnum.h"
 
 namespace Vantor::Cubora {
@@ -39,8 +36,6 @@ public:
 
     // To everybody, or to the player with this id.
     void SendChatMessage(const std::string& message, Peer2Peer::MessageType type, const std::string& recipient = "");
-    // How the cells stand now, as many as positions.
-    void SendWorldChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks);
 
     HandshakeEventController& Handshake() const { return *_handshake; }
     GameDataEventController& GameData() const { return *_gameData; }

@@ -1,22 +1,12 @@
 #include "network/p2p/Peer2PeerHelper.h"
 
-#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/controllers/TileEventController.h"
 
 namespace Vantor::Cubora {
-
-void Peer2PeerHelper::SendWorldChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
-    const auto& session = Engine::Need(_container->Network()->Peer2PeerManager());
-    if (_container->GameData()->IsPeer2PeerServer)
-        session.ServerRpc().SendWorldChange(positions, blocks);
-    else
-        session.ClientRpc().SendWorldChange(positions, blocks);
-}
 
 void Peer2PeerHelper::SendTileEntityRequest(Vector3i position, ItemId itemId, int64_t receiver) {
     _container->Network()->Peer2PeerManager()->ServerRpc().TileEventController().SendTileRequest(position, itemId,

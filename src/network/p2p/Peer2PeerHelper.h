@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "shared/types/BlockData.h"
 #include "shared/types/ItemId.h"
 #include "shared/types/Vector3i.h"
 
@@ -11,12 +10,11 @@ using namespace Orbweave;
 
 class IServiceLocator;
 
-// Sends to the other side of a hosted world, whichever side this is. Any thread.
+// Asks guests for what only they have loaded. Any thread.
 class Peer2PeerHelper {
 public:
     explicit Peer2PeerHelper(IServiceLocator* container) : _container(container) {}
 
-    void SendWorldChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks);
     // Of the host, who hasn't loaded a tile entity that a guest changed.
     void SendTileEntityRequest(Vector3i position, ItemId itemId, int64_t receiver);
     void SendTileEntity(Vector3i position, std::vector<uint8_t> data, int64_t receiver);

@@ -7,6 +7,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
@@ -44,7 +45,9 @@ static void ShowMessage(UIElement message, std::function<void()> onClose = nullp
 }
 
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
-    : _container(container), _helper(std::make_unique<Peer2PeerHelper>(container)) {
+    : _container(container),
+      _helper(std::make_unique<Peer2PeerHelper>(container)),
+      _changes(std::make_unique<ChangeOutbox>(container)) {
     const Engine::Ref<Engine::SceneObject> object = Engine::SceneObject::Create("Peer2PeerCallbacks");
     object->KeepAcrossScenes();
     _serverRpc = object->AddComponent<ServerCallbacks>();
@@ -54,6 +57,9 @@ Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     container->EjectedGame().Subscribe(this, [this] {
         Stop();
         _isDummyInitializationEnabled = false;
+    });
+    container->InjectedGame().Subscribe(this, [this] {
+        if (IsRunning()) _changes->Open();
     });
     container->ApplicationClosed().Subscribe(this, &Peer2PeerManager::Stop);
     container->InjectedMenu().Subscribe(this, [this] {
@@ -83,6 +89,7 @@ bool Peer2PeerManager::StartServer(bool isRemote) {
     _roomId = game.Peer2PeerId;
     Begin(true, isRemote);
     CreateServerPlayer();
+    _changes->Open();
     _container->SpawnManager()->Peer2PeerDispose();
     _container->LocalPlayer()->PrepareForPeer2Peer();
     Peer2PeerStarted.Raise();
@@ -130,6 +137,7 @@ void Peer2PeerManager::Stop() {
     _isPeer2PeerGameEnabled = false;
     _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
+    _changes->Close();
     RelayNetwork::Shutdown();
     if (_isServer && !_isRemote) RelayNetwork::StopLocalServer();
     for (const auto& player : std::exchange(_players, {})) player->DestroyAvatar();

@@ -12,6 +12,7 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+class ChangeOutbox;
 class ClientCallbacks;
 class EntityCallbacks;
 class IServiceLocator;
@@ -98,6 +99,7 @@ private:
 
     IServiceLocator* const _container;
     const std::unique_ptr<Peer2PeerHelper> _helper;
+    const std::unique_ptr<ChangeOutbox> _changes;
     std::vector<std::shared_ptr<NetworkPlayerProxy>> _players;
     std::vector<std::function<void()>> _waitingAvatars;
     bool _isDummyInitializationEnabled = false;

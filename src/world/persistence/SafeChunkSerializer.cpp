@@ -193,8 +193,11 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
 // --- The file
 
 std::string SafeChunkSerializer::GetChunkPath(Chunk2i chunkPos) const {
-    const GameData& game = *_container.GameData();
-    return PathHelper::WorldFilePath(PathHelper::GetChunkName(chunkPos) + ".scs", "", game.WorldData.WorldId);
+    return GetChunkPath(_container.GameData()->WorldData.WorldId, chunkPos);
+}
+
+std::string SafeChunkSerializer::GetChunkPath(int worldId, Chunk2i chunkPos) {
+    return PathHelper::WorldFilePath(PathHelper::GetChunkName(chunkPos) + ".scs", "", worldId);
 }
 
 bool SafeChunkSerializer::Serialize(Chunk& chunk) {

@@ -31,6 +31,7 @@ public:
 
     // In the folder of the world being played.
     std::string GetChunkPath(Chunk2i chunkPos) const;
+    static std::string GetChunkPath(int worldId, Chunk2i chunkPos);
 
 private:
     // The column as it is now; packing it takes ten times as long.

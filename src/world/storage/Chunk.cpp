@@ -66,6 +66,7 @@ void Chunk::SetBlock(Vector3i position, const BlockData& blockData, CellWrite ho
         std::lock_guard lock(SyncBlocks);
         StoreCell(cell, blockData);
     }
+    TellOthers(position);
     if (how.Reverse)
         RecalcNewHeightReverse(position, blockData);
     else
@@ -136,6 +137,7 @@ void Chunk::UpdateBuffer::SetBlock(Chunk& chunk, Vector3i worldPos, const BlockD
         std::lock_guard lock(chunk.SyncBlocks);
         StoreCell(cell, blockData);
     }
+    chunk.TellOthers(position);
     if (render) chunk.SetLightDirty(position, old);
     chunk.RecalcNewHeight(position, blockData);
     ForTouchedSections(

@@ -19,6 +19,8 @@
 #include "items/DropableItem.h"
 #include "native/NativePlugin.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
+#include "network/p2p/ChangeOutbox.h"
+#include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -189,12 +191,20 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
 }
 
 void Chunk::ApplyDiffs() {
+    const FromOthers scope;
     GameData* game = _container.GameData();
     if (game && game->Diffs->TryApplyDiff(*this)) _lightProcessor.IsLightPopulated = false;
 }
 
 void Chunk::EndDiffs(Vector3i position) const {
     if (GameData* game = _container.GameData()) game->Diffs->Forget(_worldPos, position);
+}
+
+// What a column is made of comes to guests as a whole.
+void Chunk::TellOthers(Vector3i position) const {
+    ChangeOutbox* outbox = ChangeOutbox::Current();
+    if (outbox && IsStable() && BiomeInitedCounter == CompleteBiome)
+        outbox->Note({position + Vector3i(_worldPos.Pos.x, 0, _worldPos.Pos.z), _worldPos.Dimension});
 }
 
 void Chunk::DropItems() {

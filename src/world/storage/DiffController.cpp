@@ -18,6 +18,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
+constexpr size_t MostBlocks = 100'000;
 constexpr int CellBytes = sizeof(BlockData), PositionBytes = 12;
 
 bool IsRecorded(int16_t dimension) {
@@ -52,6 +53,7 @@ void DiffController::Add(const BlockDataPosition& blockDataPosition, int16_t dim
 void DiffController::Add(const ChunkDiff& diff) {
     if (!IsRecorded(diff.ChunkPos.Dimension)) return;
     std::lock_guard lock(_lock);
+    if (_blocks.size() >= MostBlocks) return;  // somebody plays foul
     _blocks.push_back(diff);
     _wasUsed = true;
 }

@@ -12,6 +12,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadTaskPool.h"
+#include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerHelper.h"
@@ -48,8 +49,11 @@ public:
     Cubora::Chunk* Chunk = nullptr;
     std::vector<Vector3i> Positions;
     std::vector<BlockData> OldData, NewData;
+    bool IsFromOthers = false;
 
-    void Execute() override { World->BlockChanged.Fire(Chunk, Positions, OldData, NewData); }
+    void Execute() override {
+        const FromOthers scope(IsFromOthers);
+        World->BlockChanged.Fire(Chunk, Positions, OldData, NewData); }
 
 protected:
     void OnDispose() override {
@@ -315,28 +319,22 @@ bool World::CanChangeBlock(Vector3i worldPos) {
 
 // --- Changes
 
-void World::SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
-    if (!Rules::IsShared(*_container->GameData())) return;
-    Need(_container->Network()->Peer2PeerManager()).Helper().SendWorldChange(positions, blocks);
-}
-
 void World::RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                std::vector<BlockData> newData, ChangeNotice notice) {
     if (!chunk) return;
     if (notice.Considered) _container->GameData()->WorldData.ChangedBlocksCount += int64_t(worldBlockPos.size());
-    if (notice.SendToNetwork) SendChange(worldBlockPos, newData);
     auto* task = ThreadTaskPool<RaiseBlockChangedTask>::Get(Priority::High);
     task->World = this;
     task->Chunk = chunk;
     task->Positions = std::move(worldBlockPos);
     task->OldData = std::move(oldData);
     task->NewData = std::move(newData);
+    task->IsFromOthers = FromOthers::Now();
     ThreadProcessor::Instance().AddTask(task);
 }
 
 void World::RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                      std::vector<BlockData> newData) {
-    SendChange(worldBlockPos, newData);
     auto raise = [this, chunk, positions = std::move(worldBlockPos), oldData = std::move(oldData),
                   newData = std::move(newData)] { LiquidBlockChanged.Fire(chunk, positions, oldData, newData); };
     ThreadProcessor::Instance().AddTask(std::move(raise), Priority::MainThread);

@@ -75,7 +75,6 @@ private:
     void Unregister(Chunk2i address);
     void Forget(Chunk2i address);
     int16_t LocalDimension() const;
-    void SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks);
 
     void OnChunkRendered(Chunk* chunk);
     void OnBiomeInited(Chunk* chunk);

@@ -22,6 +22,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "world/generation/IGenerator.h"
+#include "world/persistence/IChunkSerializer.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/processes/EvolutionManager.h"
 #include "world/processes/liquids/LavaFlowController.h"
@@ -232,7 +233,9 @@ void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) 
 
 std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {
     try {
-        return SaveChunks(GetAllChunks(), mode);
+        if (!mode.Only) return SaveChunks(GetAllChunks(), mode);
+        Chunk* one = GetChunk(*mode.Only);
+        return one ? SaveChunks({one}, mode) : std::vector<ChunkSaveResult>();
     } catch (const std::exception&) {
         DebugVantor::LogException();
         return {};
@@ -302,16 +305,15 @@ void World::CheckChunkGroups() {
 bool World::IsReadyToSend(const ChunkGroup& group) {
     Chunk* centre = GetChunk(group.Center);
     if (!centre || centre->BiomeInitedCounter != Chunk::CompleteBiome) return false;
-    std::vector<Chunk*> chunks;
     for (Chunk2i address : group.Chunks) {
-        Chunk* chunk = GetChunk(address);
+        const Chunk* chunk = GetChunk(address);
         if (!IsStable(chunk) || !chunk->MarkedAsRendered()) return false;
-        chunks.push_back(chunk);
     }
-    std::vector<ChunkSaveResult> results = SaveChunks(chunks, {.Forced = true});
-    bool areSaved = std::all_of(results.begin(), results.end(),
-                                [](ChunkSaveResult result) { return result == ChunkSaveResult::Success; });
-    return areSaved && _container->SaveManager()->IsChunkSaved(group.Center);
+    ISaveManager& saver = *_container->SaveManager();
+    SaveChunks({centre}, {.Forced = true});
+    if (saver.ChunkSerializer().IsSaved(group.Center)) return true;
+    DebugVantor::LogError("Chunk " + group.Center.ToString() + " not saved");
+    return false;
 }
 
 // --- Leaving

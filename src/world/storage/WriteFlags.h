@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shared/types/Chunk2i.h"
+
 namespace Vantor::Cubora {
 
 // What follows the writing of one cell.
@@ -18,7 +20,6 @@ struct CellWrite {
 struct ChangeNotice {
     // It counts among the changes of the world.
     bool Considered = true;
-    bool SendToNetwork = true;
 };
 
 // What follows the writing of a batch.
@@ -30,6 +31,7 @@ struct BatchWrite {
 struct SaveMode {
     bool Forced = false;
     bool ShowLoadingScreen = false;
+    const Orbweave::Chunk2i* Only = nullptr;  // one column instead of all
 };
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,8 @@
 #pragma once
+#include <map>
+#include <mutex>
+#include <unordered_set>
+
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/types/Chunk2i.h"
@@ -7,18 +11,37 @@ namespace Vantor::Cubora {
 
 struct ChunkDiff;
 
-// Columns on their way from the host to a guest, as they are stored. Any thread sends.
+// Columns on their way from the host to a guest, as they are stored.
+//
+//     x | z | dimension | count | changes since then (20 bytes each) | the column's file
 class ChunkEventController : public Engine::Object,
                              public IRelayMessageListener<RequestChunkEvent>,
                              public IRelayMessageListener<ResponseChunkEvent>,
                              public IRelayMessageListener<ChunkDataEvent> {
 public:
+    // --- A guest
     void SendChunkRequest(Chunk2i chunkPos);
-    // Reads the column from its file.
+
+    // --- The host. Any thread.
     void SendChunk(int64_t connectionId, Chunk2i chunkPos, bool isSaved, const std::vector<ChunkDiff>& diffs);
+    // That guest has seen it, and may change it.
+    bool WasSent(int64_t connectionId, Chunk2i chunkPos) const;
+    // The guest is gone, and asks anew when he comes back.
+    void Forget(int64_t connectionId);
+    // He wants it still.
+    bool IsAwaited(int64_t connectionId, Chunk2i chunkPos) const;
+
     void OnEvent(const RequestChunkEvent& event) override;
     void OnEvent(const ResponseChunkEvent&) override {}  // the column itself follows
     void OnEvent(const ChunkDataEvent& event) override;
+
+private:
+    struct Guest {
+        std::unordered_set<Chunk2i> Awaited, Sent;
+    };
+
+    mutable std::mutex _lock;
+    std::map<int64_t, Guest> _guests;
 };
 
 }  // namespace Vantor::Cubora

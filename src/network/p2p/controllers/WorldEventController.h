@@ -1,15 +1,22 @@
 #pragma once
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
+#include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
 
-// Blocks that players change.
+class Chunk;
+
+// Blocks that others changed. This device's own changes leave through ChangeOutbox.
 class WorldEventController : public Engine::Object, public IRelayMessageListener<WorldChangeEvent> {
 public:
-    // From the host to his guests, from a guest to everybody else. Any thread.
-    void SendWorldChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks);
     void OnEvent(const WorldChangeEvent& event) override;
+
+private:
+    using Changes = std::vector<WorldChangeEvent::ChangeData>;
+    // What a column that isn't loaded has missed is written into it when it comes.
+    static void Record(Chunk2i column, const Changes& changes);
+    static void Apply(Chunk& chunk, const Changes& changes);
 };
 
 }  // namespace Vantor::Cubora

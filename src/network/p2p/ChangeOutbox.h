@@ -1,0 +1,42 @@
+#pragma once
+#include <atomic>
+#include <mutex>
+#include <unordered_set>
+
+#include "engine/core/Event.h"
+#include "shared/types/Vector3iD.h"
+
+namespace Vantor::Cubora {
+using namespace Orbweave;
+
+class IServiceLocator;
+
+// The cells that changed on this device of a hosted world since the last tick. Whoever writes one notes where, under
+// whatever lock he holds; the tick sends what stands there by then. So two writers of a cell can't be told in the wrong
+// order, and twenty changes of it are one. A host also notes what his guests changed: then all end with the same.
+class ChangeOutbox : public Engine::Subscriber {
+public:
+    // Of the session that is under way; null outside of one. Any thread.
+    static ChangeOutbox* Current() { return _current.load(std::memory_order_acquire); }
+
+    explicit ChangeOutbox(IServiceLocator* container) : _container(container) {}
+    ~ChangeOutbox() { Close(); }
+
+    // Main thread.
+    void Open();
+    void Close();
+
+    // Any thread.
+    void Note(Vector3iD cell);
+
+private:
+    void SendChanges();
+
+    static inline std::atomic<ChangeOutbox*> _current{nullptr};
+
+    IServiceLocator* const _container;
+    std::mutex _lock;
+    std::unordered_set<Vector3iD> _cells;
+};
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,128 @@
+#include "network/p2p/controllers/ChunkEventController.h"
+
+#include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/transport/KnownValue.h"
+#include "shared/coding/ByteReader.h"
+#include "shared/coding/ByteWriter.h"
+#include "world/generation/CreateAndSendChunkTask.h"
+#include "world/generation/IGenerator.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/persistence/SafeChunkSerializer.h"
+#include "world/persistence/SafeFile.h"
+#include "world/storage/Chunk.h"
+#include "world/storage/DiffController.h"
+
+namespace Vantor::Cubora {
+
+constexpr size_t MostAwaited = 1024;  // columns of one guest
+
+static std::string FileOf(Chunk2i chunkPos) {
+    return SafeChunkSerializer::GetChunkPath(IServiceLocator::Current().GameData()->WorldData.WorldId, chunkPos);
+}
+
+static Chunk2i CheckedColumn(int32_t x, int32_t z, DimensionType dimension) {
+    if (x % Chunk::SIZE_X || z % Chunk::SIZE_Z) throw FormatError("No corner of a column");
+    return Chunk2i(x, z, int16_t(dimension));
+}
+
+// --- The host
+
+void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
+    if (event.RaisedBy == 0) return DebugVantor::LogError("Unexpected RequestChunkEvent from server!");
+    const Chunk2i column = CheckedColumn(event.X, event.Z, event.Dimension);
+    auto answer = ResponseChunkEvent::Create(event.RaisedBy);
+    answer.X = event.X;
+    answer.Z = event.Z;
+    answer.Dimension = event.Dimension;
+    answer.IsSaved = true;
+    answer.Send();
+    {
+        std::lock_guard lock(_lock);
+        auto& awaited = _guests[event.RaisedBy].Awaited;
+        if (awaited.size() >= MostAwaited || !awaited.insert(column).second) return;
+    }
+    auto task = std::make_shared<CreateAndSendChunkTask>(Priority::High);
+    task->ConnectionId = event.RaisedBy;
+    task->ChunkPos = column;
+    task->ChunkEventController = this;
+    ThreadProcessor::Instance().AddTask(task);
+}
+
+void ChunkEventController::SendChunk(int64_t connectionId, Chunk2i chunkPos, bool isSaved,
+                                     const std::vector<ChunkDiff>& diffs) {
+    {
+        std::lock_guard lock(_lock);
+        const auto guest = _guests.find(connectionId);
+        if (guest == _guests.end() || !guest->second.Awaited.erase(chunkPos)) return;
+        guest->second.Sent.insert(chunkPos);
+    }
+    ByteWriter data;
+    data.Int32(chunkPos.Pos.x).Int32(chunkPos.Pos.z).Int32(chunkPos.Dimension).Int32(int32_t(diffs.size()));
+    for (const ChunkDiff& diff : diffs) DiffController::WriteDiff(data, diff);
+    if (isSaved) data.Bytes(IServiceLocator::Current().SaveManager()->Files().Read(FileOf(chunkPos)));
+    auto event = ChunkDataEvent::Create(connectionId);
+    event.X = chunkPos.Pos.x;
+    event.Z = chunkPos.Pos.z;
+    event.Dimension = DimensionType(chunkPos.Dimension);
+    event.Data = data.Take();
+    event.Send();
+}
+
+bool ChunkEventController::WasSent(int64_t connectionId, Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    const auto guest = _guests.find(connectionId);
+    return guest != _guests.end() && guest->second.Sent.contains(chunkPos);
+}
+
+bool ChunkEventController::IsAwaited(int64_t connectionId, Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    const auto guest = _guests.find(connectionId);
+    return guest != _guests.end() && guest->second.Awaited.contains(chunkPos);
+}
+
+void ChunkEventController::Forget(int64_t connectionId) {
+    std::lock_guard lock(_lock);
+    _guests.erase(connectionId);
+}
+
+// --- A guest
+
+void ChunkEventController::SendChunkRequest(Chunk2i chunkPos) {
+    auto event = RequestChunkEvent::Create(GlobalTargets::OnlyServer);
+    event.X = chunkPos.Pos.x;
+    event.Z = chunkPos.Pos.z;
+    event.Dimension = DimensionType(chunkPos.Dimension);
+    event.Send();
+}
+
+// The host's changes are older than those that came since the request.
+void ChunkEventController::OnEvent(const ChunkDataEvent& event) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    if (!locator.Generator()) return;
+    ByteReader reader(event.Data);
+    const int32_t x = reader.Int32(), z = reader.Int32(), dimension = reader.Int32();
+    const Chunk2i column = CheckedColumn(x, z, KnownValue<DimensionType>(dimension));
+    DiffController& diffs = *locator.GameData()->Diffs;
+    std::vector<ChunkDiff> hosts(size_t(reader.Count(20)));
+    for (ChunkDiff& diff : hosts) {
+        diff = DiffController::ReadDiff(reader);
+        DiffController::FillPlaces(diff);
+        if (diff.ChunkPos != column) throw FormatError("A change of another column");
+    }
+    for (const ChunkDiff& diff : diffs.GetDiffs(column)) hosts.push_back(diff);
+    diffs.ResetDiffs(column);
+    for (const ChunkDiff& diff : hosts) diffs.Add(diff);
+
+    auto keep = [column, path = FileOf(column), file = reader.Bytes(reader.Remaining())] {
+        SafeFile::Write(path, file);
+        if (const auto generator = IServiceLocator::Current().Generator()) generator->OnChunkResponse(column, true);
+    };
+    Schedule(std::move(keep), Priority::High);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,98 @@
+#include "network/p2p/controllers/WorldEventController.h"
+
+#include <unordered_map>
+
+#include "frame/DebugVantor.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "network/p2p/ChangeOutbox.h"
+#include "network/p2p/FromOthers.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
+#include "tileentities/ITileEntityManager.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockSet.h"
+#include "world/generation/GeneratorClientRemote.h"
+#include "world/storage/DiffController.h"
+#include "world/storage/EvolvedBlocks.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+// A guest changes what he was given; elsewhere the host's cell stands, and everybody is told so.
+static bool MayChange(const GameData& game, int64_t guest, Chunk2i column) {
+    if (!game.IsPeer2PeerServer) return true;
+    const auto& session = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+    return session.ServerRpc().Chunk().WasSent(guest, column);
+}
+
+void WorldEventController::OnEvent(const WorldChangeEvent& event) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const auto world = locator.World();
+    if (!world) return;
+    const FromOthers scope;
+    std::unordered_map<Chunk2i, Changes> columns;
+    for (const auto& change : event.Data) {
+        const Vector3i cell = change.WorldPos;
+        if (cell.y >= 0 && cell.y < Chunk::SIZE_Y)
+            columns[Chunk2i(cell.x & ~15, cell.z & ~15, int16_t(event.Dimension))].push_back(change);
+    }
+    for (const auto& [column, changes] : columns) {
+        if (!MayChange(*locator.GameData(), event.RaisedBy, column)) {
+            DebugVantor::LogWarning("A guest changed land that he hasn't seen");
+            if (ChangeOutbox* outbox = ChangeOutbox::Current())
+                for (const auto& change : changes) outbox->Note({change.WorldPos, column.Dimension});
+            continue;
+        }
+        Chunk* chunk = world->GetChunk(column);
+        if (!IsStable(chunk)) {
+            Record(column, changes);
+            chunk = world->GetChunk(column);
+            if (!IsStable(chunk)) continue;
+            locator.GameData()->Diffs->ResetDiffs(column);  // it came at this moment, with what was recorded before
+            Apply(*chunk, changes);
+        } else {
+            Apply(*chunk, changes);
+            // Such a column isn't saved yet.
+            if (locator.GameData()->IsPeer2PeerServer && chunk->IsEdgeChunk()) Record(column, changes);
+        }
+    }
+}
+
+void WorldEventController::Record(Chunk2i column, const Changes& changes) {
+    // A guest needs them only until the column comes.
+    auto* remote = dynamic_cast<GeneratorClientRemote*>(IServiceLocator::Current().Generator().Get());
+    if (remote && !remote->WasAskedFor(column)) return;
+    DiffController& diffs = *IServiceLocator::Current().GameData()->Diffs;
+    for (const auto& change : changes)
+        diffs.Add({change.WorldPos, column, BlockHelper::WorldToBlockArrayPos(change.WorldPos), change.Block});
+}
+
+void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    ITileEntityManager& tiles = *locator.TileEntityManager();
+    const int16_t dimension = chunk.WorldPos().Dimension;
+    EvolvedBlocks batch;
+    std::unordered_map<Vector3i, BlockData> before;
+    for (const auto& change : changes) {
+        const BlockData old = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(change.WorldPos));
+        before.try_emplace(change.WorldPos, old);
+        if (old == change.Block) continue;
+        const bool isOtherKind = old.ItemId() != change.Block.ItemId();
+        if (isOtherKind && ITileEntityManager::IsTileEntity(old.ItemId()))
+            tiles.UnregisterTileEntity(old, {change.WorldPos, dimension});
+        IWorld::AddUpdatedBlock(batch, &chunk, change.WorldPos, before[change.WorldPos], change.Block);
+    }
+    if (!locator.World()->UpdateBlockWithRender(batch, {.Announce = false})) return;
+    const UpdatedBlocks& written = *batch.BlocksOf(chunk);
+    for (size_t i = 0; i < written.WorldPositions.size(); ++i) {
+        const BlockData& now = written.NewBlocks[i];
+        if (now.ItemId() != written.OldBlocks[i].ItemId() && ITileEntityManager::IsTileEntity(now.ItemId()))
+            tiles.RegisterTileEntity(now.ItemId(), {written.WorldPositions[i], dimension}, now, "");
+    }
+    locator.World()->RaiseUpdatedBlockEvents(batch);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,28 @@
+#include "world/generation/CreateAndSendChunkTask.h"
+
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "network/p2p/controllers/ChunkEventController.h"
+#include "world/generation/IGenerator.h"
+#include "world/persistence/IChunkSerializer.h"
+#include "world/persistence/ISaveManager.h"
+#include "world/storage/ChunkGroup.h"
+#include "world/storage/DiffController.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+void CreateAndSendChunkTask::Execute() {
+    IServiceLocator& locator = IServiceLocator::Current();
+    if (!locator.World()) return;
+    if (locator.World()->GetChunk(ChunkPos)) locator.World()->SaveAllChunks({.Only = &ChunkPos});
+    // Older versions' files aren't sent: such a column is loaded, and then kept in today's form.
+    if (locator.SaveManager()->ChunkSerializer().IsSaved(ChunkPos))
+        return ChunkEventController->SendChunk(ConnectionId, ChunkPos, true,
+                                               locator.GameData()->Diffs->GetDiffs(ChunkPos));
+    ChunkGroup group{ChunkEventController, ConnectionId, ChunkPos};
+    group.Chunks = locator.Generator()->BuildOrKeepChunksInRadius(ChunkPos, 1);
+    locator.World()->WaitForChunksRendered(group);
+}
+
+}  // namespace Vantor::Cubora
