@@ -17,6 +17,7 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/PotionSet.h"
+#include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/IParticleManager.h"
@@ -76,7 +77,7 @@ void LivingCreature::Init() {
 void LivingCreature::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) {
     DamageableEntity::Init(chunk, entityData, {.loaded = options.loaded, .manualContinuation = true});
     _ageLove = entityData.AgeLove;
-    OwnerId = entityData.StrData;
+    OwnerId = UserData::Instance().RenamedOwner(entityData.StrData);
     LastHitType = DamageType::None;
     LastPlayerHitTime = NeverHit;
     const bool hasHealth = entityData.HealF > 0 && !Engine::Approximately(entityData.HealF, 0);

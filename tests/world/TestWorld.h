@@ -278,6 +278,7 @@ public:
 private:
     const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
     INetworkPlayer* GetPlayer(const std::string&) const override { return nullptr; }
+    INetworkPlayer* GetSavedPlayer(const std::string&) const override { return nullptr; }
     void AddLocalPlayer(IClientPlayerController*) override {}
     void AddPlayer(INetworkPlayer*) override {}
     void RemovePlayer(INetworkPlayer*) override {}

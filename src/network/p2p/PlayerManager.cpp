@@ -4,12 +4,16 @@
 
 #include "engine/core/Object.h"
 #include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
+#include "player/avatar/PlayerGo.h"
+#include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
 
-PlayerManager::PlayerManager(IServiceLocator* container) {
+PlayerManager::PlayerManager(IServiceLocator* container) : _container(container) {
     container->InjectedGame().Subscribe(this, &PlayerManager::OnInjectedGame);
     container->EjectedGame().Subscribe(this, &PlayerManager::OnEjectedGame);
 }
@@ -23,8 +27,16 @@ INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
     return id.empty() ? nullptr : Find(id);
 }
 
+INetworkPlayer* PlayerManager::GetSavedPlayer(const std::string& id) const {
+    if (INetworkPlayer* player = GetPlayer(id)) return player;
+    // In a world of another's such an id is the host's.
+    const bool mayBeOwn = !id.empty() && !_container->GameData()->IsPeer2PeerClient;
+    return mayBeOwn && UserData::Instance().IsFormerId(id) ? _localPlayer : nullptr;
+}
+
 void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
+    player->Gender = player->PlayerMob().PlayerGo()->Gender();
     AddPlayer(player);
 }
 

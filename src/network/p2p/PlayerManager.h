@@ -12,6 +12,7 @@ public:
     const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
     IClientPlayerController* GetLocalPlayer() const override { return _localPlayer; }
     INetworkPlayer* GetPlayer(const std::string& id) const override;
+    INetworkPlayer* GetSavedPlayer(const std::string& id) const override;
     void AddLocalPlayer(IClientPlayerController* player) override;
     void AddPlayer(INetworkPlayer* player) override;
     void RemovePlayer(INetworkPlayer* player) override;
@@ -22,6 +23,7 @@ private:
     void OnInjectedGame();
     void OnEjectedGame();
 
+    IServiceLocator* const _container;
     std::vector<INetworkPlayer*> _players;
     IClientPlayerController* _localPlayer = nullptr;
 };
