@@ -15,6 +15,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/records/ShaderProperties.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
@@ -359,7 +360,7 @@ void ClientPlayerController::SavePlayer() {
     if (!_container->GameData()) return DebugVantor::LogError("Container.GameData is null!");
     _parts->DataReader.WritePlayerData();
     _container->GameData()->SetPlayerData(_playerData);
-    if (!_container->GameData()->IsPeer2PeerClient) return;
+    if (!Rules::IsGuest(*_container->GameData())) return;
     if (!_networkProxy) return DebugVantor::LogError("NetworkProxy == null");
     if (!Peers()) return DebugVantor::LogError("NetworkProxy.Entity == null");
     Peers()->UpdateStatePlayerData(*_playerData);

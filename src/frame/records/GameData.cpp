@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "frame/records/Constants.h"
+#include "frame/records/WorldRules.h"
 #include "network/webapi/UserData.h"
 #include "shared/types/PlayerData.h"
 #include "world/storage/DiffController.h"
@@ -34,7 +35,7 @@ std::shared_ptr<PlayerData> GameData::GetOwnPlayerData(bool& isNewPlayer) {
     const UserData& user = UserData::Instance();
     const std::string id = user.PlayerId();
     // In a world of another's such a record is the host's.
-    if (!IsPeer2PeerClient && std::ranges::none_of(_playersData, HasId(id))) {
+    if (Rules::KeepsWorld(*this) && std::ranges::none_of(_playersData, HasId(id))) {
         auto former =
             std::ranges::find_if(_playersData, [&](const auto& record) { return user.IsFormerId(record->PlayerId); });
         if (former != _playersData.end()) (*former)->PlayerId = id;

@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
@@ -30,7 +31,7 @@ INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
 INetworkPlayer* PlayerManager::GetSavedPlayer(const std::string& id) const {
     if (INetworkPlayer* player = GetPlayer(id)) return player;
     // In a world of another's such an id is the host's.
-    const bool mayBeOwn = !id.empty() && !_container->GameData()->IsPeer2PeerClient;
+    const bool mayBeOwn = !id.empty() && Rules::KeepsWorld(*_container->GameData());
     return mayBeOwn && UserData::Instance().IsFormerId(id) ? _localPlayer : nullptr;
 }
 
