@@ -11,7 +11,7 @@ namespace Vantor::Cubora::Relay {
 class Server;
 
 // Passes on what the players of hosted worlds send each other. The hosting device runs one for its own world; as a
-// program of its own it serves many. Needs neither world nor picture. Any thread.
+// program of its own it serves many. Needs neither world nor picture.
 class Host {
 public:
     struct Limits {
