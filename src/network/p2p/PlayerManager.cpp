@@ -1,6 +1,7 @@
 #include "network/p2p/PlayerManager.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Object.h"
 #include "frame/events/Signal.h"
@@ -11,6 +12,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
+#include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
 
@@ -35,6 +37,26 @@ INetworkPlayer* PlayerManager::GetSavedPlayer(const std::string& id) const {
     return mayBeOwn && UserData::Instance().IsFormerId(id) ? _localPlayer : nullptr;
 }
 
+bool PlayerManager::IsHere(const INetworkPlayer& player) const {
+    const PlayerData* own = _localPlayer ? _localPlayer->PlayerData() : nullptr;
+    const PlayerData* other = player.PlayerData();
+    return !own || !other || own->DimensionType == other->DimensionType;
+}
+
+std::vector<INetworkPlayer*> PlayerManager::GetPlayersHere() const {
+    std::vector<INetworkPlayer*> here = _players;
+    std::erase_if(here, [this](const INetworkPlayer* player) { return !IsHere(*player); });
+    return here;
+}
+
+float PlayerManager::DistanceToNearest(Vector3i cell) const {
+    std::lock_guard lock(_lock);
+    float nearest = std::numeric_limits<float>::infinity();
+    for (const INetworkPlayer* player : _players)
+        if (IsHere(*player)) nearest = std::min(nearest, Vector3i::Distance(player->CurrentPosWorld(), cell));
+    return nearest;
+}
+
 void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
     player->Gender = player->PlayerMob().PlayerGo()->Gender();
@@ -42,12 +64,19 @@ void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
 }
 
 void PlayerManager::AddPlayer(INetworkPlayer* player) {
-    if (!Find(player->PlayerId())) _players.push_back(player);
+    if (!Find(player->PlayerId())) {
+        std::lock_guard lock(_lock);
+        _players.push_back(player);
+    }
     OnPlayerAdded.Raise(player);
 }
 
 void PlayerManager::RemovePlayer(INetworkPlayer* player) {
-    if (std::erase(_players, player)) OnPlayerRemoved.Raise(player);
+    const bool wasListed = [&] {
+        std::lock_guard lock(_lock);
+        return std::erase(_players, player) > 0;
+    }();
+    if (wasListed) OnPlayerRemoved.Raise(player);
 }
 
 void PlayerManager::RemovePlayer(const std::string& playerId) {
@@ -59,6 +88,7 @@ void PlayerManager::OnInjectedGame() {
 }
 
 void PlayerManager::OnEjectedGame() {
+    std::lock_guard lock(_lock);
     _players.clear();
     _localPlayer = nullptr;
 }
