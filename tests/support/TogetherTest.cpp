@@ -6,6 +6,7 @@
 #include <poll.h>
 #include <signal.h>
 #include <sys/file.h>
+#include <sys/mman.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -116,13 +117,15 @@ void Companion::Start(int clock) {
     char* arguments[] = {filter.data(), filter.data(), brief.data(), nullptr};
 
     int ends[2];
-    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
+    _output = memfd_create("output", MFD_CLOEXEC);
+    if (_output < 0 || socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
         throw std::system_error(errno, std::generic_category(), "socketpair");
     _process = fork();
     if (_process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         dup2(clock, ClockDescriptor);
         dup2(ends[1], LineDescriptor);
+        dup2(_output, STDOUT_FILENO);
         execve("/proc/self/exe", arguments, environment.data());
         _exit(EXIT_FAILURE);
     }
@@ -153,15 +156,20 @@ void Companion::LookAfter() {
     if (!_process || waitpid(_process, &status, WNOHANG) == 0) return;
     _process = 0;
     SharedTime::Remove(_number);
-    ADD_FAILURE() << "The game of " << _name << " ended by itself: " << status;
+    ADD_FAILURE() << "The game of " << _name << " ended by itself with " << status << ": " << Output();
 }
 
 Companion::~Companion() {
     close(_line);
     int status = 0;
-    if (!_process) return;
-    waitpid(_process, &status, 0);
-    EXPECT_EQ(status, 0) << "The game of " << _name << " didn't end cleanly";
+    if (_process) waitpid(_process, &status, 0);
+    EXPECT_EQ(status, 0) << "The game of " << _name << " didn't end cleanly: " << Output();
+    close(_output);
+}
+
+std::string Companion::Output() const {
+    std::string text(size_t(lseek(_output, 0, SEEK_END)), ' ');
+    return pread(_output, text.data(), text.size(), 0) < 0 ? "" : text;
 }
 
 // --- The test

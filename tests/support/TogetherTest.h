@@ -38,10 +38,12 @@ public:
 private:
     void Start(int clock);
     std::string Ask(const std::string& call);
+    std::string Output() const;
 
     const std::string _name;
     const int _number;
     int _line = -1;
+    int _output = -1;  // a file in memory
     pid_t _process = 0;
 };
 
