@@ -172,6 +172,22 @@ TEST(Mesh, LightFadesTowardsCornersOfSolidBlocks) {
     EXPECT_GT(corner, 100);
 }
 
+TEST(Mesh, LampsLightWhatTheSkyLeavesDark) {
+    TestColumns world;
+    world.At(8, 5, 8) = BlockData(Stone);
+    for (int x = 7; x <= 9; x++)
+        for (int y = 4; y <= 6; y++)
+            for (int z = 7; z <= 9; z++) world.LightAt(x, y, z) = LightData(uint8_t{0xFF});
+    const BlockMesh mesh = BlockMesh::Make(world.Request(Tables(), 0, 0, 0));
+    int fromLamps = 255, fromSky = 255;  // of the darkest face, which looks down
+    for (const auto& colour : mesh.colours) {
+        fromLamps = std::min<int>(fromLamps, colour.g);
+        fromSky = std::min<int>(fromSky, colour.b);
+    }
+    EXPECT_GT(fromLamps, 150);
+    EXPECT_LT(fromSky, 100);
+}
+
 // Neighbouring cells agree on the height of the corner that they share, whatever their own heights.
 TEST(Mesh, LiquidSurfaceHasNoGaps) {
     std::mt19937 random(4);
