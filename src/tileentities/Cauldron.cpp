@@ -8,6 +8,7 @@
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/potions/Potion.h"
@@ -277,7 +278,7 @@ Chunk* Cauldron::Column() const {
 
 void Cauldron::NotifyChange() {
     RaiseOnChange();
-    if (_container->GameData()->IsPeer2Peer())
+    if (Rules::IsShared(*_container->GameData()))
         _container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateCauldron(*this);
 }
 

@@ -19,6 +19,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
@@ -215,7 +216,7 @@ bool CreatureBrains::TryAttack(LivingCreature& target) {
 }
 
 void CreatureBrains::TryFollow(LivingCreature& target) {
-    if (target.Id() != EntityId::Player || Container->GameData()->IsPeer2Peer()) return;
+    if (target.Id() != EntityId::Player || !Rules::CreaturesHaveHabits(*Container->GameData())) return;
     const auto* escape = Doing<GoFromHazardCreatureAction>();
     if (!Doing<RoamCreatureAction>() && !(escape && escape->HazardKind() == HazardKind::Water)) return;
 

@@ -11,6 +11,7 @@
 #include "entities/vehicles/Cart.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
@@ -151,7 +152,7 @@ float SpawnManagerBase::GetMinimumAllowedSpawnDistance() const {
 
 // Only a host moves the bodies of its guests.
 bool SpawnManagerBase::IsDrivenHere(const Entity& entity) const {
-    return !Helper::IsSpectator(entity.Id()) || Container->GameData()->IsPeer2PeerServer;
+    return !Helper::IsSpectator(entity.Id()) || Rules::IsHost(*Container->GameData());
 }
 
 void SpawnManagerBase::OnTick(int64_t tick) {
@@ -214,7 +215,7 @@ void SpawnManagerBase::UpdateEntity(Entity& entity) {
 }
 
 void SpawnManagerBase::SendEntityPositionToNet(Entity& entity) {
-    if (!Container->GameData()->IsPeer2PeerServer) return;
+    if (!Rules::IsHost(*Container->GameData())) return;
     const Engine::Vector3 moved = Utils::Abs(entity.Position() - entity.NetTrPosition);
     const float yaw = entity.Rotation().EulerAngles().y;
     if (std::max({moved.x, moved.y, moved.z}) < NetMoveThreshold && std::abs(yaw - entity.NetRotY) <= NetTurnThreshold)

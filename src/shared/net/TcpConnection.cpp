@@ -4,7 +4,8 @@ namespace Vantor::Orbweave {
 
 namespace {
 
-constexpr size_t LargestBacklog = 64 << 20;
+constexpr size_t LargestBacklog = 128 << 20;
+constexpr size_t SentAtOnce = 256 << 10;
 
 void Finish(std::thread& thread) {
     if (!thread.joinable()) return;
@@ -62,37 +63,39 @@ void TcpConnection::Send(std::span<const uint8_t> bytes) {
     std::lock_guard lock(_lock);
     if (!_socket || _broken) return;
     try {
-        if (_backlog.empty() && !_sendsBacklog) bytes = bytes.subspan(_socket->TrySend(bytes));
+        if (_waiting == 0) bytes = bytes.subspan(_socket->TrySend(bytes));
     } catch (const std::exception& error) {
         return Break(error.what());
     }
     if (bytes.empty()) return;
-    if (_backlog.size() > LargestBacklog) return Break("The other side doesn't read");
+    if (_waiting + bytes.size() > LargestBacklog) return Break("The other side doesn't read");
     _backlog.insert(_backlog.end(), bytes.begin(), bytes.end());
+    _waiting += bytes.size();
     if (!_sender.joinable())
         _sender = std::thread([self = shared_from_this(), socket = _socket] { self->SendBacklog(*socket); });
     _changed.notify_one();
 }
 
 void TcpConnection::SendBacklog(const Socket& socket) {
-    std::vector<uint8_t> sending;
     std::unique_lock lock(_lock);
     while (true) {
         _changed.wait(lock, [this] { return !_socket || _broken || !_backlog.empty(); });
         if (!_socket || _broken) return;
-        sending.clear();
-        sending.swap(_backlog);
-        _sendsBacklog = true;
-        lock.unlock();
-        std::optional<std::string> failure;
-        try {
-            socket.Send(sending);
-        } catch (const std::exception& error) {
-            failure = error.what();
+        const std::vector<uint8_t> sending = std::exchange(_backlog, {});
+        for (std::span<const uint8_t> rest = sending; !rest.empty() && _socket && !_broken;) {
+            const auto next = rest.first(std::min(rest.size(), SentAtOnce));
+            lock.unlock();
+            std::optional<std::string> failure;
+            try {
+                socket.Send(next);
+            } catch (const std::exception& error) {
+                failure = error.what();
+            }
+            lock.lock();
+            if (failure) return Break(*failure);
+            _waiting -= next.size();
+            rest = rest.subspan(next.size());
         }
-        lock.lock();
-        _sendsBacklog = false;
-        if (failure) return Break(*failure);
     }
 }
 

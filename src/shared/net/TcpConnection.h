@@ -51,8 +51,8 @@ private:
     mutable std::mutex _lock;
     std::shared_ptr<const Socket> _socket;  // null once closed; the last thread that uses it frees it
     std::vector<uint8_t> _backlog;          // what the system had no room for yet
-    bool _sendsBacklog = false;
-    std::optional<std::string> _broken;  // why it takes nothing more to send
+    size_t _waiting = 0;                    // bytes of it, and of what the sender is at
+    std::optional<std::string> _broken;     // why it takes nothing more to send
     std::condition_variable _changed;
     std::thread _receiver;
     std::thread _sender;

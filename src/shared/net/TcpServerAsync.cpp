@@ -12,9 +12,7 @@ constexpr auto PauseAfterFailure = std::chrono::milliseconds(10);  // the system
 
 }  // namespace
 
-TcpServerAsync::TcpServerAsync(std::string ip, int32_t port) : _ip(std::move(ip)), _port(port) {
-    RegisterLogger(std::make_shared<DefaultTcpLogger>());
-}
+TcpServerAsync::TcpServerAsync(std::string ip, int32_t port) : _ip(std::move(ip)), _port(port) {}
 
 TcpServerAsync::~TcpServerAsync() {
     _running = false;

@@ -6,7 +6,10 @@
 namespace Vantor::Orbweave {
 
 TcpSessionAsync::TcpSessionAsync(Socket socket, size_t bufferSize, const TcpLoggers& loggers)
-    : _bufferSize(bufferSize), _connection(std::make_shared<TcpConnection>(std::move(socket))), _loggers(loggers) {}
+    : _bufferSize(bufferSize),
+      _remoteAddress(socket.RemoteAddress()),
+      _connection(std::make_shared<TcpConnection>(std::move(socket))),
+      _loggers(loggers) {}
 
 TcpSessionAsync::~TcpSessionAsync() {
     _connection->Stop();

@@ -24,6 +24,7 @@ public:
     virtual void Close() = 0;
     // Doesn't wait; the bytes go out in the order of the calls.
     virtual void Send(std::span<const uint8_t> bytes) = 0;
+    virtual const std::string& RemoteAddress() const = 0;
 };
 
 class TcpSessionAsync : public ITcpSessionAsync, public std::enable_shared_from_this<TcpSessionAsync> {
@@ -36,11 +37,13 @@ public:
     void StartListening() override;
     void Close() override;
     void Send(std::span<const uint8_t> bytes) override;
+    const std::string& RemoteAddress() const override { return _remoteAddress; }
 
 private:
     void Fail(const std::exception& error);
 
     const size_t _bufferSize;
+    const std::string _remoteAddress;
     const std::shared_ptr<TcpConnection> _connection;
     TcpLoggers _loggers;
 };
