@@ -176,6 +176,10 @@ void main() {
     whole = colour.r;
 #endif
     int dye = int(colour.r * 255.0 + 0.5);
+#if !defined(FOLIAGE) && !defined(SHADED)
+    // Where two surfaces meet, one takes on the other's colour: by 1 the whole way there, by -1 back.
+    if (dye > 15 && dye < 255) tint.rgb = pow(palette[0].rgb, vec3((colour.r * 255.0 - 136.0) / 119.0));
+#endif
     if (dye > 15) dye = 0;
 #ifdef DYED
     tint = vec4(waterPalette[dye].rgb, dye > 0 ? 1.0 : 0.0);
