@@ -51,9 +51,7 @@ protected:
 
     template <class E>
     struct Ear : Engine::Object, IRelayMessageListener<E> {
-        explicit Ear(RelayPeer& peer) {
-            peer.RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(this));
-        }
+        explicit Ear(RelayPeer& peer) { peer.RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(this)); }
         std::vector<E> Heard;
         void OnEvent(const E& event) override { Heard.push_back(event); }
     };
