@@ -5,6 +5,7 @@
 #include "player/avatar/remote/SpectatorGO.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
+#include "support/Screen.h"
 
 namespace Vantor::Cubora {
 
@@ -116,8 +117,10 @@ TEST_F(Others, Pictures) {
     Shot("back", 20);
     place(12, 180);
     Shot("far-12");
+    Screen::Tap("CompassToggle");
     place(40, 180);
-    Shot("far-40");
+    Shot("far-40", 40);
+    Screen::Tap("CompassToggle");
 
     place(3, 180);
     ann.Avatar->ShowMessage("Hello :)");
