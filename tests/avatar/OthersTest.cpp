@@ -3,6 +3,7 @@
 #include "player/avatar/HeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/remote/SpectatorGO.h"
+#include "player/avatar/remote/SyncTransform.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
@@ -45,6 +46,11 @@ TEST_F(Others, AFriendGoesWhereTheNetworkSaysAndIsReportedThere) {
     };
     EXPECT_EQ(stateAfter(0.004f), MoveAnimState::Walk);
     EXPECT_EQ(stateAfter(0.003f), MoveAnimState::Idle);
+
+    EXPECT_EQ(ann.Avatar->Creature()->VoxelPosition(), further);
+    ann.Avatar->PlayerData()->DimensionType = DimensionType::Nether;
+    Frames(1);
+    EXPECT_FALSE(ann.Avatar->Body().GetObject().ActiveInHierarchy());
 }
 
 TEST_F(Others, AFriendsHeadTurnsGentlyUnlessItIsFarBehind) {
@@ -96,6 +102,28 @@ TEST_F(Others, AFriendWearsFourPiecesAndEndsEveryDig) {
     EXPECT_TRUE(body.Animator()->GetBool("Dig"));
     Frames(10);
     EXPECT_FALSE(body.Animator()->GetBool("Dig"));
+}
+
+TEST_F(Others, ABodyGlidesToANearPlaceAndJumpsToAFarOne) {
+    const Engine::Ref<Engine::SceneObject> body = Engine::SceneObject::Create("Body");
+    SyncTransform sync(Player(), body->GetTransform());
+    const auto secondsTo = [&](Vector3 place) {
+        sync.SetPosition(place);
+        int frames = 0;
+        for (; body->GetTransform().Position() != place; frames++) {
+            Engine::Step(Frame);
+            sync.UpdateTransform();
+        }
+        return float(frames) * Frame;
+    };
+    EXPECT_NEAR(secondsTo({0, 0, 2}), 0.4f, 2 * Frame);
+    EXPECT_FLOAT_EQ(secondsTo({0, 0, 8}), Frame);
+
+    StandAt(At(), 359);
+    EXPECT_TRUE(sync.GetTransform());
+    EXPECT_FALSE(sync.GetTransform());
+    StandAt(At(), 1);
+    EXPECT_TRUE(sync.GetTransform());
 }
 
 // Everything that is seen of other players, in pictures to look at.

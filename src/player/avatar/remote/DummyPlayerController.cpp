@@ -11,9 +11,11 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/p2p/NetworkPlayerProxy.h"
+#include "player/IClientPlayerController.h"
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/TPHandController.h"
+#include "player/avatar/remote/RemotePlayerMob.h"
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
@@ -40,6 +42,9 @@ constexpr ArmorType Pieces[]{ArmorType::Boots, ArmorType::Leggings, ArmorType::C
 
 // --- Beginning and end
 
+DummyPlayerController::DummyPlayerController() = default;
+DummyPlayerController::~DummyPlayerController() = default;
+
 void DummyPlayerController::Init(const std::string& id, const std::string& nickName, int gender, int skin) {
     IServiceLocator& locator = IServiceLocator::Current();
     bool isNew = false;
@@ -53,8 +58,9 @@ void DummyPlayerController::Init(const std::string& id, const std::string& nickN
     locator.SkinsManager()->Initialized().Subscribe(this, &DummyPlayerController::DressBody);
     locator.World()->WorldBuilded.Subscribe(this, &DummyPlayerController::AttachWorldEvents);
     locator.World()->WorldDestroyed.Subscribe(this, &DummyPlayerController::DetachWorldEvents);
-    locator.EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
+    locator.EjectedGame().Subscribe(this, &DummyPlayerController::OnEjectedGame);
     UpdateCurrentPosition();
+    MakeCreature();
     locator.EventManager()->RaisePlayerRegistered(this);
     OnPlayerInited.Raise(this);
 }
@@ -76,11 +82,25 @@ void DummyPlayerController::MakeBody() {
     Need(_body->HeadController()).SetCamera(_cameraTransform.Get());
 }
 
+// Creatures, shots and blasts of this device meet it.
+void DummyPlayerController::MakeCreature() {
+    _creature = std::make_unique<RemotePlayerMob>(*this, &IServiceLocator::Current(),
+                                                  [this](float damage, Vector3 direction, DamageType type) {
+                                                      if (Peers()) Peers()->SendHit(damage, direction, type);
+                                                  });
+}
+
 void DummyPlayerController::DressBody() {
     if (const auto skin = IServiceLocator::Current().SkinsManager()->SkinOrDefault(Gender, _skin)) _body->Wear(*skin);
 }
 
+void DummyPlayerController::OnEjectedGame() {
+    DropSubscriptions();
+    _creature = nullptr;
+}
+
 void DummyPlayerController::OnDestroy() {
+    _creature = nullptr;
     if (const IServiceLocator* locator = IServiceLocator::Instance(); locator && locator->EventManager())
         locator->EventManager()->RaisePlayerDisposed(this);
 }
@@ -106,6 +126,7 @@ NetworkBehaviourProxy* DummyPlayerController::Peers() const {
 
 void DummyPlayerController::OnLateFrame() {
     if (const NetworkBehaviourProxy* entity = Peers()) FollowEntity(*entity);
+    _body->GetObject().SetActive(IsInThisDimension());
     if (!_isReady) Arrive();
     const bool moves = (TrPosition() - _prevPosition).SqrLength() > LeastStepSqr;
     _prevPosition = TrPosition();
@@ -115,6 +136,11 @@ void DummyPlayerController::OnLateFrame() {
         _body->PlayDigAnimation(false);
     }
     _body->SetLight();
+}
+
+bool DummyPlayerController::IsInThisDimension() const {
+    const auto player = IServiceLocator::Current().LocalPlayer();
+    return !player || player->PlayerData()->DimensionType == _playerData->DimensionType;
 }
 
 void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
@@ -190,6 +216,10 @@ void DummyPlayerController::SetNickname(const std::string& value) {
     _nickname = value;
     _body->SetNickName(value, Team::None);
     NicknameChanged.Raise(this);
+}
+
+LivingCreature* DummyPlayerController::Creature() const {
+    return _creature.get();
 }
 
 Vector3 DummyPlayerController::TrPosition() const {

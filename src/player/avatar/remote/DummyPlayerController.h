@@ -9,12 +9,16 @@ namespace Vantor::Cubora {
 
 class NetworkBehaviourProxy;
 class NetworkPlayerProxy;
+class RemotePlayerMob;
 class SpectatorGO;
 
 // A player on another device, as this one shows it: its body goes where the network says, and does what is told here.
 // Made from the template WorldObjects::DummyPlayer. Main thread.
 class DummyPlayerController : public Engine::Component, public virtual INetworkPlayer {
 public:
+    DummyPlayerController();
+    ~DummyPlayerController() override;
+
     // The player in the session. Set it before Init.
     NetworkPlayerProxy* Proxy = nullptr;
     // The player's voice in the network; null while there is none.
@@ -53,12 +57,16 @@ public:
     int WorldSize() const override { return 5; }
     Engine::Vector3 TrPosition() const override;
     Engine::Quat TrRotation() const override;
+    LivingCreature* Creature() const override;
     Orbweave::PlayerData* PlayerData() const override { return _playerData.get(); }
     // The player's own device does.
     void SavePlayer() override {}
 
 private:
     void MakeBody();
+    void MakeCreature();
+    void OnEjectedGame();
+    bool IsInThisDimension() const;
     void DressBody();
     void AttachWorldEvents();
     void DetachWorldEvents();
@@ -72,6 +80,7 @@ private:
     int _skin = 0;
     std::shared_ptr<Orbweave::PlayerData> _playerData;
     Engine::Ref<SpectatorGO> _body;
+    std::unique_ptr<RemotePlayerMob> _creature;
     Engine::Ref<Engine::Transform> _cameraTransform;
     mutable std::mutex _positionLock;
     Vector3i _currentWorldPos, _currentChunkPos;

@@ -5,10 +5,8 @@
 #include "items/DropableItem.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "player/avatar/remote/DummyPlayerController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
 
@@ -69,14 +67,11 @@ void DealBlastDamage(IServiceLocator& container, Engine::Vector3 centre, float p
         const BlastHit hit = EntityExposure(world, entity->Position(), centre, power);
         entity->ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
     }
-    for (INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayers()) {
-        if (beyondRim(Utils::ToV3(player->CurrentPosWorld())) > 0) continue;
+    for (const INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayersHere()) {
+        LivingCreature* body = player->Creature();
+        if (!body || beyondRim(Utils::ToV3(player->CurrentPosWorld())) > 0) continue;
         const BlastHit hit = EntityExposure(world, player->TrPosition(), centre, power);
-        if (const auto* guest = dynamic_cast<DummyPlayerController*>(player)) {
-            if (guest->Peers()) guest->Peers()->SendHit(hit.Damage, hit.Push, DamageType::Blast);
-        } else if (auto* local = dynamic_cast<IPlayerController*>(player)) {
-            local->PlayerMob().ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
-        }
+        body->ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
     }
 }
 
