@@ -126,9 +126,19 @@ TEST_F(Others, ABodyGlidesToANearPlaceAndJumpsToAFarOne) {
     EXPECT_TRUE(sync.GetTransform());
 }
 
-// Everything that is seen of other players, in pictures to look at.
-TEST_F(Others, Pictures) {
-    if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
+class OthersPictures : public Others {
+protected:
+    void SetUp() override {
+        if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
+        Others::SetUp();
+    }
+    void TearDown() override {
+        if (Pictures::Folder()) Others::TearDown();
+    }
+};
+
+// Everything that is seen of other players, to be looked at.
+TEST_F(OthersPictures, FromAllSidesInAllTheyDo) {
     Friend ann("abcdefg", "Ann", 0, 0), ben("hijklmn", "Ben the Builder", 1, 3);
     const std::array both{&ann, &ben};
     // Both in view, at a distance; they turn as far from their camera.

@@ -115,6 +115,7 @@ TEST_F(Chatting, OnePlayerOrAllAreWrittenTo) {
     EXPECT_EQ(written(), "Ann: :( ");
     ASSERT_TRUE(Screen::Tap("SendButton"));
     EXPECT_EQ(written(), "Ann:");
+    EXPECT_EQ(LastLine(), "<color=#FF00FF>" + Player().Nickname() + ":</color> <sprite=15>\n");
     ASSERT_TRUE(Screen::Tap("PlayerToggle(Clone)"));
     ASSERT_TRUE(Screen::Type("ChatPanel(Clone)/Window/Input", "  "));
     Screen::PressKey(Engine::Key::Return);
@@ -154,10 +155,16 @@ TEST_F(Chatting, TheSmallBoxIsDraggedToItsSizeWhileTheGameWaits) {
 class ChatPictures : public Chatting {
 protected:
     ChatPictures() : Chatting(Pictures::Options(1280, 720)) {}
+    void SetUp() override {
+        if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
+        Chatting::SetUp();
+    }
+    void TearDown() override {
+        if (Pictures::Folder()) Chatting::TearDown();
+    }
 };
 
 TEST_F(ChatPictures, InThreeLanguagesOnPhonesAndOnADesktop) {
-    if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Friend ann("abcdefg", "Ann", 0, 0), ben("hijklmn", "Ben the Builder", 1, 3);
     for (const auto language : {SystemLanguage::English, SystemLanguage::German, SystemLanguage::Arabic}) {
