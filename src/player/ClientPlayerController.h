@@ -261,6 +261,7 @@ private:
     void OnWorldBuilded();
     void OnWorldDestroyed();
     void CorrectSpawnPosition();
+    void DriveOffMonsters();
     void SpawnCompanions();
     void OnReceiveDamage(float damage, DamageType damageType);
     void DropExperience();

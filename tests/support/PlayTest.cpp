@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "player/PlayerTeleportationController.h"
+#include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 
@@ -90,6 +91,18 @@ void PlayTest::StandAt(Vector3i cell, float yaw) {
     Body().SetLook(yaw);
     Player().Camera()->SetLook(yaw);
     Ticks(2);
+}
+
+void PlayTest::AwaitDeathPanel() {
+    Until([] { return Screen::Shows("OkButton"); });
+    Screen::Wait(3);
+}
+
+void PlayTest::Respawn() {
+    AwaitDeathPanel();
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
+    Ticks(20);
 }
 
 void PlayTest::LookAt(Engine::Vector3 point) {

@@ -36,6 +36,9 @@ protected:
     static int Owned(ItemId id) { return Player().Backpack().ItemAvailable(id); }
     // With its feet in that cell; a yaw of 0 looks north, along z.
     static void StandAt(Vector3i cell, float yaw = 0);
+    // Until a dead player can choose, and then back into life.
+    void AwaitDeathPanel();
+    void Respawn();
     // Brings the point to the middle of the screen.
     static void LookAt(Engine::Vector3 point);
     // The same for the middle of a face of a cell.

@@ -9,6 +9,7 @@
 
 namespace Vantor::Cubora {
 
+class FPHandController;
 class HeadController;
 class Item;
 
@@ -125,7 +126,7 @@ public:
     using EntityGo::SetLight;
     void SetShadowVisibility();
     // They blink with the body.
-    void InitFPHands(RendererRef leftHand, RendererRef rightHand) { _fpHands = {leftHand, rightHand}; }
+    void InitFPHands(Engine::Ref<FPHandController> hands) { _fpHands = hands; }
 
 protected:
     void InitEntityCloneData() override {}
@@ -136,7 +137,6 @@ protected:
 
 private:
     static Engine::Routine BlinkWithHairAndHands(Engine::Ref<PlayerGo> self, Engine::Routine bodyBlink);
-    void TintFPHands(Engine::Color color);
     void FlyRotation(Engine::Vector3 input, bool upright);
     void EaseModel(Engine::Quat rotation, Engine::Vector3 position, float share);
     RendererRef PieceOf(ArmorType type) const;
@@ -160,7 +160,7 @@ private:
 
     Engine::Color _hairColorFromSkinData = Engine::Color::White;
     bool _showClothRequired = true;
-    std::array<RendererRef, 2> _fpHands;
+    Engine::Ref<FPHandController> _fpHands;  // of the local player alone
 };
 
 }  // namespace Vantor::Cubora

@@ -105,6 +105,7 @@ void WorldSettingsPanel::OnCreate() {
     _worldNameField->endEdit.Add(this, [this](const std::string& name) { OnWorldNameEdited(name); });
     _randomWorldNameButton->clicked.Add(this, [this] { OnWorldNameEdited(RandomWorldName()); });
     _seedField->valueChanged.Add(this, &WorldSettingsPanel::OnSeedChanged);
+    _seedField->endEdit.Add(this, [this](const std::string&) { ShowSeed(); });
     _difficulty->valueChanged.Add(this, &WorldSettingsPanel::OnDifficultyChanged);
     _survivalToggle->valueChanged.Add(this, [this](bool on) {
         if (on) SetGameType(GameType::Survival);
@@ -135,7 +136,8 @@ void WorldSettingsPanel::Open(PanelOptionsPtr options) {
     Creates() ? OpenNewWorld() : OpenSavedWorld();
 
     const WorldData& world = _options->GameData->WorldData;
-    _seedField->SetText(std::to_string(_seed));
+    _openingSeed = _seed;
+    ShowSeed();
     _seedContainer->SetActive(!world.SharedInfo.IsDownloaded);
     _wrongWorldName->SetText("");
     _alwaysDaySlider->SetValueSilently(world.AlwaysDay);
@@ -181,8 +183,13 @@ bool WorldSettingsPanel::OnWorldNameEdited(std::string worldName) {
     return accepted;
 }
 
+// What is no number brings back the one that was offered.
 void WorldSettingsPanel::OnSeedChanged(const std::string& seed) {
-    _seed = ParseWholeNumber(seed.substr(0, SeedDigits + seed.starts_with('-'))).value_or(_seed);
+    _seed = ParseWholeNumber(seed.substr(0, SeedDigits + seed.starts_with('-'))).value_or(_openingSeed);
+}
+
+void WorldSettingsPanel::ShowSeed() {
+    _seedField->SetTextSilently(std::to_string(_seed));
 }
 
 void WorldSettingsPanel::OnDifficultyChanged(float value) {
@@ -269,7 +276,7 @@ void WorldSettingsPanel::AskToDelete(std::shared_ptr<GameData> world, Deletion d
             if (IServiceLocator::Current().MenuInjected()) deletion.onDone();
         });
     };
-    Menus::Ask(ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", name), onYes, deletion.onCancel);
+    Menus::AskToDelete(ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", name), onYes, deletion.onCancel);
 }
 
 void WorldSettingsPanel::OnDeletePressed() {
