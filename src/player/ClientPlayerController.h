@@ -229,7 +229,6 @@ private:
     void SubscribeToGame();
     bool LoadRecord();
     void InitBody();
-    void UpdateOfflineId();
     void UpdateSpawnPosition();
     void PlaceAtStart();
     void InitInventory();

@@ -12,19 +12,23 @@
 namespace Vantor::Cubora {
 
 namespace {
-constexpr int SmallRenderDistance = 7;
 constexpr int TicksToSettle = 12;  // until the first hit counts
 constexpr int LongestHold = 600;
 Vector3i Origin;
+int WorldId = 0;
 }  // namespace
 
 void PlayTest::SetUp() {
     StartProgram(SmallRenderDistance);
-    _worldId = CreateWorld(1, _type, WorldType::Flat);
+    PlayNewWorld(_type);
+}
+
+void PlayTest::PlayNewWorld(GameType type) {
+    WorldId = CreateWorld(1, type, WorldType::Flat);
     AwaitWorld();
     Origin = Locator().GameData()->WorldData.WorldSpawnPosition;
     Origin.y = Engine::Need(World().GetChunk(Origin)).GetHeight(Origin.x & 15, Origin.z & 15) + 1;
-    Processor.SetRunSeed(Luck());  // however many dice the way here took
+    ThreadProcessor::Instance().SetRunSeed(Luck());  // however many dice the way here took
 }
 
 void PlayTest::TearDown() {
@@ -45,7 +49,7 @@ void PlayTest::PlayAgain() {
     LeaveWorld();
     Close();
     StartAgain();
-    OpenWorld(_worldId);
+    OpenWorld(WorldId);
     AwaitWorld();
 }
 
@@ -57,7 +61,7 @@ void PlayTest::PlayAgainAfterAKill() {
     fs::remove_all(data);
     fs::rename(left, data);
     StartAgain();
-    OpenWorld(_worldId);
+    OpenWorld(WorldId);
     AwaitWorld();
 }
 

@@ -16,6 +16,10 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
+    static constexpr int SmallRenderDistance = 7;
+    // From the menu into a new flat world, until it can be played.
+    static void PlayNewWorld(GameType type);
+
     // So many game ticks pass, with all the work that they cause.
     static void Ticks(int count);
     // The first cell of air above the spawn point, and others from there.
@@ -55,10 +59,9 @@ protected:
     static int HoldUntil(const std::function<bool()>& reached);
 
 private:
-    void AwaitWorld();
+    static void AwaitWorld();
 
     GameType _type;
-    int _worldId = 0;
 };
 
 }  // namespace Vantor::Cubora

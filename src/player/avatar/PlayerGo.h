@@ -52,6 +52,9 @@ public:
     // The body calls it in every frame.
     void FollowBody();
 
+    // As of a player.
+    uint8_t Gender() const { return uint8_t(_gender); }
+
     // --- Parts
     // Where the player looks from.
     Engine::Transform* Head() const { return _head.Get(); }

@@ -12,7 +12,6 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/webapi/UserData.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
@@ -61,7 +60,7 @@ static std::string DefaultWorldName() {
 // Full stacks tell of a player who fetches things from creative mode.
 static void ReportGameTypeChange(GameData& game, GameType gameType) {
     bool isNewPlayer = false;
-    const auto player = game.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
+    const auto player = game.GetOwnPlayerData(isNewPlayer);
     const auto fullStacks = std::ranges::count_if(player->InventoryItems, [](const ItemData& stack) {
         const auto kind = stack.ItemId == ItemId::Furniture ? nullptr : ItemSet::GetItem(stack.ItemId, stack.DecorId);
         return kind && stack.StackCount == kind->MaxStackCount;
