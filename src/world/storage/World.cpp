@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
 #include "common/pools/PoolBase.h"
+#include "common/pools/Pooled.h"
 #include "environment/ISoundManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
@@ -41,18 +42,21 @@ namespace {
 
 constexpr int ProtectedRadius = 6;  // around spawn points, in blocks
 
-// Tells the subscribers of a change on a worker.
+// Tells the subscribers of a change on a worker. Nobody has to hear of a column that left meanwhile.
 class RaiseBlockChangedTask : public ThreadTask {
 public:
     IWorld* World = nullptr;
-    Cubora::Chunk* Chunk = nullptr;
+    Pooled<Cubora::Chunk> Chunk;
     std::vector<Vector3i> Positions;
     std::vector<BlockData> OldData, NewData;
 
-    void Execute() override { World->BlockChanged.Fire(Chunk, Positions, OldData, NewData); }
+    void Execute() override {
+        if (Cubora::Chunk* chunk = Chunk.Get()) World->BlockChanged.Fire(chunk, Positions, OldData, NewData);
+    }
 
 protected:
     void OnDispose() override {
+        Chunk = nullptr;
         Positions.clear();
         OldData.clear();
         NewData.clear();
@@ -99,6 +103,14 @@ std::vector<Chunk*> World::GetAllChunks() {
     return chunks;
 }
 
+// Those whose last save may be still to come.
+std::vector<Chunk*> World::GetLeavingChunks() {
+    std::shared_lock lock(_chunksLock);
+    std::vector<Chunk*> chunks;
+    for (auto& [address, chunk] : _leaving) chunks.push_back(chunk);
+    return chunks;
+}
+
 std::vector<Chunk2i> World::GetAllChunksPos() {
     std::shared_lock lock(_chunksLock);
     std::vector<Chunk2i> addresses;
@@ -126,6 +138,14 @@ void World::Register(Chunk2i address, Chunk* chunk) {
     _chunksCount++;
 }
 
+// Null when there is none, or when somebody else sends it away already.
+Chunk* World::BeginLeaving(Chunk2i address) {
+    std::unique_lock lock(_chunksLock);
+    auto found = _chunks.find(address);
+    const bool isHere = found != _chunks.end() && found->second;
+    return isHere && _leaving.emplace(address, found->second).second ? found->second : nullptr;
+}
+
 void World::Unregister(Chunk2i address) {
     std::unique_lock lock(_chunksLock);
     if (std::exchange(_chunks[address], nullptr)) _chunksCount--;
@@ -134,6 +154,7 @@ void World::Unregister(Chunk2i address) {
 // Frees a column that has no chunk.
 void World::Forget(Chunk2i address) {
     std::unique_lock lock(_chunksLock);
+    _leaving.erase(address);
     auto found = _chunks.find(address);
     if (found != _chunks.end() && !found->second) _chunks.erase(found);
 }
@@ -202,7 +223,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
 }
 
 void World::DestroyChunk(Chunk2i worldPos) {
-    Chunk* chunk = GetChunk(worldPos);
+    Chunk* chunk = BeginLeaving(worldPos);
     if (!chunk) return;
     chunk->ChunkRendered.Remove(this, &World::OnChunkRendered);
     chunk->BiomeInited.Remove(this, &World::OnBiomeInited);
@@ -337,8 +358,10 @@ void World::RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos
 void World::RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                      std::vector<BlockData> newData) {
     SendChange(worldBlockPos, newData);
-    auto raise = [this, chunk, positions = std::move(worldBlockPos), oldData = std::move(oldData),
-                  newData = std::move(newData)] { LiquidBlockChanged.Fire(chunk, positions, oldData, newData); };
+    auto raise = [this, column = Pooled(chunk), positions = std::move(worldBlockPos), oldData = std::move(oldData),
+                  newData = std::move(newData)] {
+        if (Chunk* chunk = column.Get()) LiquidBlockChanged.Fire(chunk, positions, oldData, newData);
+    };
     ThreadProcessor::Instance().AddTask(std::move(raise), Priority::MainThread);
 }
 
