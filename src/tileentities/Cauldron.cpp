@@ -245,6 +245,7 @@ void Cauldron::OnTick(int64_t) {
     const CauldronContent before = Content();
     if (!before.IsFull() && before.PotionId <= CauldronContent::Liquid) CatchRain();
     if (Content().PotionId == CauldronContent::Liquid) {
+        // Each player is bathed by the cauldron of his own device.
         for (INetworkPlayer* anybody : _container->Network()->PlayerManager()->GetPlayers()) {
             if (anybody->CurrentPosWorld() != WorldPos()) continue;
             if (auto* player = dynamic_cast<IPlayerController*>(anybody)) Bathe(player->PlayerMob());

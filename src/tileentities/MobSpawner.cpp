@@ -92,9 +92,7 @@ void MobSpawner::OnTick(int64_t tick) {
 }
 
 bool MobSpawner::IsAnyPlayerInRange() const {
-    return std::ranges::any_of(Container->Network()->PlayerManager()->GetPlayers(), [this](INetworkPlayer* player) {
-        return Utils::ToV3(player->CurrentPosWorld() - WorldPos()).SqrLength() < RangeForPlayer * RangeForPlayer;
-    });
+    return Container->Network()->PlayerManager()->DistanceToNearest(WorldPos()) < RangeForPlayer;
 }
 
 bool MobSpawner::CanSpawnAnyEntity() const {

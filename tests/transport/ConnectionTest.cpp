@@ -81,19 +81,20 @@ TEST_F(Line, SaysHelloUntilTheWorldIsOpen) {
     const Bytes hello = BareRelay::WithoutTime(Relay.Next());
     EXPECT_EQ(ToHex(hello), ToHex(FromHex("04 00  01 00 00 00 80 00x5 0F 42 40 00 FFx8 00 00 00x4 04"
                                           "33 22 11 00 55 44 77 66 88 99 AA BB CC DD EE FF 00 01 00")));
-    line.Send(Peer2PeerMessageKind::Event, {1});
+    line.Send(Peer2PeerMessageKind::Event, {9});  // to nobody
     for (int i = 0; i < 3; ++i) {
         Relay.LetIn(Ann, 1, 1);
         Bytes next = Relay.Next();
         while (next[1] == static_cast<uint8_t>(MessageType::Ping)) next = Relay.Next();
-        EXPECT_EQ(BareRelay::WithoutTime(next), hello) << "nothing else goes to a relay that doesn't know us";
+        EXPECT_EQ(BareRelay::WithoutTime(next), hello);
     }
     Relay.LetIn(Host, 1);  // claims nothing
     Relay.LetIn(Host, 0);
     Relay.LetIn(Ann, 1);
+    EXPECT_TRUE(Eventually([&] { return line.IsApproved(); }));
+    line.Send(Peer2PeerMessageKind::Event, {1});
     EXPECT_EQ(ToHex(Relay.Next(Peer2PeerMessageKind::Event)),
               ToHex(FromHex("04 18 00x5 0F 42 40 00 00 00 00x8 00 00 00 01 01")));
-    EXPECT_TRUE(line.IsApproved());
     EXPECT_EQ(line.HostId(), Host);
 }
 

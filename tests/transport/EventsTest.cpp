@@ -1,3 +1,5 @@
+#include "network/transport/GameDataRecord.h"
+#include "network/transport/ObjectWriter.h"
 #include "shared/SurvivesDamage.h"
 #include "transport/Samples.h"
 
@@ -32,6 +34,33 @@ TEST(Events, PlayerSettingsHaveTheAgreedBytes) {
     const auto [settings, record] = PlayerSettingsSample();
     EXPECT_EQ(ToHex(settings.Serialize()), ToHex(record));
     EXPECT_EQ(PlayerInitialSetting::Deserialize(record), settings);
+}
+
+// Another writer may name his classes as he likes, order the members otherwise, have more of them, refer to a text that
+// came before, and leave out what he hasn't got.
+TEST(Events, GameDataGoesByTheNamesOfItsMembers) {
+    using Writer = ObjectWriter;
+    Writer writer;
+    writer.Object(Writer::RootId, "Other.Event",
+                  {{"Difficulty", Writer::Int32},
+                   {"Extra", Writer::Text},
+                   {"More", {ObjectFormat::Kind::Class, "Other.Thing"}},
+                   {"Again", Writer::Text},
+                   {"FurnitureIcons", {ObjectFormat::Kind::Object}},
+                   {"Data", Writer::Bytes}});
+    writer.Value(2);
+    writer.TextValue("text");
+    writer.Object(writer.NewValueId(), "Other.Thing", {{"Data", Writer::Boolean}});
+    writer.Value(true);
+    writer.Reference(3);
+    writer.Nulls(1);
+    writer.Reference(9);
+    writer.ByteList(9, Bytes{5, 6});
+    GameDataEvent event;
+    ReadGameDataRecord(writer.Finish(), event);
+    EXPECT_EQ(event.Difficulty, LevelDifficulty::Normal);
+    EXPECT_EQ(event.Data, (Bytes{5, 6}));
+    EXPECT_TRUE(event.FurnitureIcons.empty());
 }
 
 // Peers that know no dimension end before it, or with spare zeros.

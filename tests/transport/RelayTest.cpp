@@ -116,6 +116,8 @@ TEST_F(RelayTest, KeepsTheReturningHostsPlace) {
     host->Send(DisconnectMessage());
     EXPECT_THAT(guest->HeardUntil("goodbye 1"), ElementsAre("hello 1 host", "goodbye 1"));
     guest->Say("to nobody", OnlyServer);
+    guest->Say("end", Everyone);
+    guest->HeardUntil("2: end");
     host = Member(1, Role::Host);
     guest->Say("again", OnlyServer);
     EXPECT_THAT(host->HeardUntil("2: again"), ElementsAre("hello 2 guest", "2: again"));
@@ -252,6 +254,7 @@ struct TestSession : ITcpSessionAsync {
     void StartListening() override {}
     void Close() override {}
     void Send(std::span<const uint8_t> bytes) override { Received.assign(bytes.begin(), bytes.end()); }
+    void Send(std::shared_ptr<const Bytes> bytes) override { Received = *bytes; }
     const std::string& RemoteAddress() const override { return Address; }
 
     void Say(const Bytes& message) const { OnReceive.Raise(MultiplayerSocketStream::PackMessage(message)); }

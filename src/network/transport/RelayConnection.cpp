@@ -68,9 +68,9 @@ std::string RelayConnection::Error() const {
 // --- The sending thread.
 
 void RelayConnection::Run() {
-    pthread_setname_np(pthread_self(), "PusherLoop");
     try {
         _client.Connect();
+        pthread_setname_np(pthread_self(), "PusherLoop");  // not before: the receiving thread would take it over
         while (!IsClosed()) {
             Pass();
             std::unique_lock lock(_lock);
@@ -141,10 +141,11 @@ std::vector<uint8_t> RelayConnection::Wrap(Peer2PeerMessageKind kind, std::vecto
 }
 
 void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) {
+    if (!IsApproved()) return;
     std::vector<uint8_t> message = Wrap(kind, std::move(payload), std::move(envelope));
     if (message.size() > MultiplayerSocketStream::LargestMessage) throw ArgumentError("More than a message holds");
     std::lock_guard lock(_lock);
-    if (!IsClosed()) _waiting.push_back(std::move(message));
+    if (IsApproved()) _waiting.push_back(std::move(message));
 }
 
 void RelayConnection::SetOwned(const Guid& networkId, const PlayerInitialSetting& settings,
@@ -178,9 +179,7 @@ void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
             case MessageType::Disconnect: return Keep(DisconnectMessage::Deserialize(message), message.size());
             case MessageType::Peer2Peer: {
                 auto envelope = Peer2PeerMessage::Deserialize(message);
-                if (envelope.UserId == _hostId &&
-                    envelope.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State))
-                    _hostWasHeard = true;
+                NoteHost(envelope);
                 return Keep(std::move(envelope), message.size());
             }
             default: return;
@@ -200,6 +199,13 @@ void RelayConnection::OnHello(const HelloMessage& hello) {
     } else if (hello.ResponseCode == 1 && hello.Peer2PeerClientType == 1) {
         _passesUntilHello = PassesBetweenHellos;  // the world isn't open yet
     }
+}
+
+// On a slow line his states wait behind the land that he sends, which is a sign of life as well.
+void RelayConnection::NoteHost(const Peer2PeerMessage& envelope) {
+    if (envelope.UserId != _hostId) return;
+    _hostPlays |= envelope.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State);
+    if (_hostPlays) _hostWasHeard = true;
 }
 
 void RelayConnection::Keep(Received message, size_t size) {

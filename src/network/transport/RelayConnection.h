@@ -37,7 +37,8 @@ public:
     // Waits for its threads, which Close has ended.
     ~RelayConnection();
 
-    // Goes out with the next pass, once the relay has let the device in. Throws for more than a message holds.
+    // Goes out with the next pass; nothing does before the relay has let the device in. Throws for more than a message
+    // holds.
     void Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope = {});
     // The state of the device's player goes out regularly from now on; his settings, and then all of his state, when
     // somebody asks for them.
@@ -63,7 +64,7 @@ public:
     bool IsServer() const { return _settings.IsServer; }
     // Who hosts the room; 0 until the relay has told.
     int64_t HostId() const { return _hostId; }
-    // The host's state has come since the last call.
+    // Whether the host has sent anything since the last call. It begins with his state.
     bool TakeHostWasHeard() { return _hostWasHeard.exchange(false); }
 
 private:
@@ -84,6 +85,7 @@ private:
 
     void OnMessage(const std::vector<uint8_t>& message);
     void OnHello(const HelloMessage& hello);
+    void NoteHost(const Peer2PeerMessage& envelope);
     void Keep(Received message, size_t size);
     void Advance(Stage from, Stage to) { _stage.compare_exchange_strong(from, to); }
     void Fail(const std::string& error);
@@ -93,6 +95,7 @@ private:
     std::atomic<bool> _hasEnded = false;
     std::atomic<int64_t> _hostId = 0;
     std::atomic<bool> _hostWasHeard = false;
+    bool _hostPlays = false;                 // the receiving thread's own
     std::atomic<int> _passesUntilHello = 1;  // 0: none is due
 
     mutable std::mutex _lock;

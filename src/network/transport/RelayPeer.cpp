@@ -57,7 +57,6 @@ void RelayPeer::StartClient(const std::string& userId, const Guid& roomId, bool 
 void RelayPeer::Start(const std::string& userId, const Guid& roomId, bool remote, bool isServer) {
     Shutdown();
     if (!_object) _object = RelayNetworkObject::Create(*this);
-    _isRemote = remote;
     _toldConnected = _hostWasHeard = false;
     _askedAt.clear();
 
@@ -90,17 +89,16 @@ void RelayPeer::OnLost(const RelayConnection& connection) {
     if (const std::string error = connection.Error(); !error.empty())
         DebugVantor::LogWarning("Error on socket: " + error);
     Shutdown();
-    if (connection.IsServer() && !_isRemote && !(_localServer && _localServer->IsListening())) RestartLocalServer();
     Remove(std::exchange(_leaving, {}));
     Tell([](GlobalEventListener& listener) { listener.ConnectionLost(); });
 }
 
 bool RelayPeer::RestartLocalServer() {
-    StopLocalServer();
+    _localHost = "127.0.0.1";  // until now it may have been a friend's device
+    if (_localServer && _localServer->IsListening()) return true;
     _localServer = std::make_unique<Relay::Host>(std::make_shared<Relay::TcpLogger>());
-    if (!_localServer->Start("127.0.0.1", _localPort)) return false;
-    _localPort = _localServer->Port();
-    return true;
+    if (!_localServer->Start("127.0.0.1", _localPort)) _localServer.reset();
+    return _localServer != nullptr;
 }
 void RelayPeer::StopLocalServer() {
     _localServer.reset();

@@ -56,7 +56,8 @@ public:
     // The same of the world's host; 0 until he is known.
     int64_t HostId() const;
 
-    // Runs the relay for the world of this device; to be called before StartServer. False when its port is taken.
+    // Sees to it that the relay for this device's world runs; to be called before StartServer. False when its port is
+    // taken.
     bool RestartLocalServer();
     void StopLocalServer();
     // The device that runs the local relay.
@@ -117,7 +118,6 @@ private:
     RelayNetworkSettings _settings;
     std::string _localHost = "127.0.0.1";
     int32_t _localPort = LocalPort;
-    bool _isRemote = false;
     std::unique_ptr<Relay::Host> _localServer;
 
     Engine::Ref<GlobalEventListener> _globalListener;

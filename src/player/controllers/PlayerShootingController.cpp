@@ -197,7 +197,7 @@ bool PlayerShootingController::OnFlyFinish(bool reachDestination, BaseProjectile
 void PlayerShootingController::OnEntityHit(BaseProjectile& projectile, Entity& entity, float damage) {
     DebugVantor::Log("OnEntityHit " + ToString(entity.Id()));
     PlayerMob& body = _player.PlayerMob();
-    const bool isRival = &entity != &body && dynamic_cast<PlayerMob*>(&entity);
+    const bool isRival = &entity != &body && entity.Id() == EntityId::Player;
     entity.ProduceImpact(damage, projectile.LastDirection, &projectile,
                          isRival ? DamageType::ServerPlayer : DamageType::PlayerProjectile, &body);
     ProjectileHelper::ApplyPotion(projectile, entity);

@@ -9,7 +9,7 @@ namespace Vantor::Orbweave {
 
 namespace {
 
-constexpr size_t ReceiveBufferSize = 1024;
+constexpr size_t ReceiveBufferSize = 64 << 10;
 
 // Names the message that the last received bytes began with, if they did begin with one.
 std::string Place(uint8_t version, uint8_t type) {

@@ -68,9 +68,27 @@ void TcpConnection::Send(std::span<const uint8_t> bytes) {
         return Break(error.what());
     }
     if (bytes.empty()) return;
-    if (_waiting + bytes.size() > LargestBacklog) return Break("The other side doesn't read");
-    _backlog.insert(_backlog.end(), bytes.begin(), bytes.end());
-    _waiting += bytes.size();
+    if (!_open || _open->size() + bytes.size() > SentAtOnce) {
+        auto piece = std::make_shared<std::vector<uint8_t>>();
+        _open = piece.get();
+        _backlog.push_back(std::move(piece));
+    }
+    _open->insert(_open->end(), bytes.begin(), bytes.end());
+    Wait(bytes.size());
+}
+
+void TcpConnection::Send(SharedBytes bytes) {
+    std::lock_guard lock(_lock);
+    if (!_socket || _broken || bytes->empty()) return;
+    _open = nullptr;
+    _backlog.push_back(bytes);
+    Wait(bytes->size());
+}
+
+// Under the lock, for the sender to take what was added to the backlog.
+void TcpConnection::Wait(size_t size) {
+    _waiting += size;
+    if (_waiting > LargestBacklog) return Break("The other side doesn't read");
     if (!_sender.joinable())
         _sender = std::thread([self = shared_from_this(), socket = _socket] { self->SendBacklog(*socket); });
     _changed.notify_one();
@@ -81,8 +99,10 @@ void TcpConnection::SendBacklog(const Socket& socket) {
     while (true) {
         _changed.wait(lock, [this] { return !_socket || _broken || !_backlog.empty(); });
         if (!_socket || _broken) return;
-        const std::vector<uint8_t> sending = std::exchange(_backlog, {});
-        for (std::span<const uint8_t> rest = sending; !rest.empty() && _socket && !_broken;) {
+        SharedBytes sending = std::move(_backlog.front());
+        _backlog.pop_front();
+        if (_backlog.empty()) _open = nullptr;
+        for (std::span<const uint8_t> rest = *sending; !rest.empty() && _socket && !_broken;) {
             const auto next = rest.first(std::min(rest.size(), SentAtOnce));
             lock.unlock();
             std::optional<std::string> failure;
@@ -96,13 +116,17 @@ void TcpConnection::SendBacklog(const Socket& socket) {
             _waiting -= next.size();
             rest = rest.subspan(next.size());
         }
+        lock.unlock();
+        sending.reset();  // much memory takes a while
+        lock.lock();
     }
 }
 
 // Under the lock. The receiving side notices and reports it.
 void TcpConnection::Break(const std::string& reason) {
     if (!_broken) _broken = reason;
-    _backlog = {};
+    _backlog.clear();
+    _open = nullptr;
     if (_socket) _socket->Shutdown();
     _changed.notify_one();
 }

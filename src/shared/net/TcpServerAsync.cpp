@@ -7,7 +7,7 @@ namespace Vantor::Orbweave {
 namespace {
 
 constexpr int32_t Backlog = 10000;
-constexpr size_t SessionBufferSize = 1024;
+constexpr size_t SessionBufferSize = 64 << 10;
 constexpr auto PauseAfterFailure = std::chrono::milliseconds(10);  // the system may be out of sockets
 
 }  // namespace

@@ -127,9 +127,10 @@ CreatureAction::TickResult Creeper::FuseActionTick() {
 }
 
 bool Creeper::IsAnyPlayerNear() const {
-    return std::ranges::any_of(Container->Network()->PlayerManager()->GetPlayers(), [this](INetworkPlayer* player) {
-        return player && SquareDistanceTo(player->TrPosition(), Position()) < WAITING_RANGE * WAITING_RANGE;
-    });
+    return std::ranges::any_of(
+        Container->Network()->PlayerManager()->GetPlayersHere(), [this](const INetworkPlayer* player) {
+            return SquareDistanceTo(player->TrPosition(), Position()) < WAITING_RANGE * WAITING_RANGE;
+        });
 }
 
 void Creeper::Explode() {

@@ -90,7 +90,7 @@ bool Enderman::WillAttack(const LivingCreature& who) const {
 }
 
 void Enderman::PlayChaseAndAttackAction(LivingCreature& target, bool checkVisibility) {
-    if (!PlayerOf(&target) || IsAngry()) Fighter::PlayChaseAndAttackAction(target, checkVisibility);
+    if (target.Id() != EntityId::Player || IsAngry()) Fighter::PlayChaseAndAttackAction(target, checkVisibility);
 }
 
 void Enderman::OnHit(float damage, DamageType damageType, Vector3 dir, LivingCreature* attacker) {

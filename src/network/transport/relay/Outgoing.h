@@ -9,26 +9,35 @@ namespace Vantor::Cubora::Relay {
 template <class M>
 class Outgoing {
 public:
-    explicit Outgoing(const M& message) : _message(message) {}
+    Outgoing(const M& message, uint8_t version) : _message(message) { Pack(version); }
+
+    const M& Message() const { return _message; }
 
     // Returns what it cost, see Connection. A version that hasn't got the message isn't sent it.
     size_t SendTo(const Player& player) {
-        if (player.Version != _version) {
-            _frame = _message.Serialize(player.Version);
-            if (!_frame.empty()) _frame = Orbweave::MultiplayerSocketStream::PackMessage(_frame);
-            _version = player.Version;
-        }
-        if (_frame.empty()) return 0;
-        player.Session->Send(_frame);
-        return _frame.size() + SendingCost;
+        if (player.Version != _version) Pack(player.Version);
+        if (_frame->empty()) return 0;
+        if (_frame->size() > LargestCopied)
+            player.Session->Send(_frame);
+        else
+            player.Session->Send(std::span(*_frame));
+        return _frame->size() + SendingCost;
     }
 
 private:
     static constexpr size_t SendingCost = 512;  // beside the bytes, in bytes
+    static constexpr size_t LargestCopied = 64 << 10;
+
+    void Pack(uint8_t version) {
+        Orbweave::MessageBytes bytes = _message.Serialize(version);
+        if (!bytes.empty()) bytes = Orbweave::MultiplayerSocketStream::PackMessage(bytes);
+        _frame = std::make_shared<const Orbweave::MessageBytes>(std::move(bytes));
+        _version = version;
+    }
 
     const M& _message;
-    int32_t _version = -1;
-    Orbweave::MessageBytes _frame;
+    uint8_t _version = 0;
+    std::shared_ptr<const Orbweave::MessageBytes> _frame;
 };
 
 }  // namespace Vantor::Cubora::Relay

@@ -1,6 +1,5 @@
 #include "network/transport/relay/Room.h"
 
-#include "network/transport/relay/Outgoing.h"
 #include "shared/types/GlobalTargets.h"
 
 namespace Vantor::Cubora::Relay {
@@ -27,29 +26,30 @@ size_t Room::AddPlayerToWorld(Player& player, HelloMessage hello) {
     player.World = this;
 
     size_t cost = 0;
-    for (const Peer2PeerMessage& message : std::exchange(player.Deferred, {})) cost += Forward(player, message);
+    for (const Peer2PeerMessage& message : std::exchange(player.Deferred, {}))
+        cost += Forward(player, {message, player.Version});
     if (previous && previous != &player) {
         previous->World = nullptr;
         previous->HasLeft = true;
-        Outgoing(Goodbye(hello.UserId)).SendTo(*previous);
+        Outgoing(Goodbye(hello.UserId), previous->Version).SendTo(*previous);
     }
-    Outgoing aboutHim(hello);
+    Outgoing aboutHim(hello, player.Version);
     for (const auto& [id, other] : _members) cost += aboutHim.SendTo(*other.Subscriber);
     for (const auto& [id, other] : _members)
-        if (other.Subscriber != &player) cost += Outgoing(other.Hello).SendTo(player);
+        if (other.Subscriber != &player) cost += Outgoing(other.Hello, player.Version).SendTo(player);
     return cost;
 }
 
 void Room::Remove(const Player& player) {
     _members.erase(player.UserId);
     const DisconnectMessage goodbye = Goodbye(player.UserId);
-    Outgoing outgoing(goodbye);
+    Outgoing outgoing(goodbye, player.Version);
     for (const auto& [id, other] : _members) outgoing.SendTo(*other.Subscriber);
 }
 
-size_t Room::Forward(const Player& sender, const Peer2PeerMessage& message) const {
+size_t Room::Forward(const Player& sender, Outgoing<Peer2PeerMessage> outgoing) const {
+    const Peer2PeerMessage& message = outgoing.Message();
     if (message.UserId != sender.UserId) return 0;
-    Outgoing outgoing(message);
     auto sendTo = [&](const Player* player) { return player ? outgoing.SendTo(*player) : 0; };
     auto sendToAllBut = [&](const Player* excluded) {
         size_t cost = 0;

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "network/transport/relay/Player.h"
+#include "network/transport/relay/Outgoing.h"
 
 namespace Vantor::Cubora::Relay {
 
@@ -28,7 +28,7 @@ public:
     // like Forward, what the relay sent for it, see Connection.
     size_t AddPlayerToWorld(Player& player, Orbweave::HelloMessage hello);
     void Remove(const Player& player);
-    size_t Forward(const Player& sender, const Orbweave::Peer2PeerMessage& message) const;
+    size_t Forward(const Player& sender, Outgoing<Orbweave::Peer2PeerMessage> outgoing) const;
 
 private:
     struct Member {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "network/transport/relay/Outgoing.h"
 #include "shared/types/GlobalTargets.h"
 #include "shared/util/Errors.h"
 
@@ -31,7 +30,7 @@ size_t WorldManager::ProcessHello(Player& player, const HelloMessage& hello) {
         HelloMessage answer = hello;
         answer.Peer2PeerClientType = 1;
         answer.ResponseCode = NoWorldYet;
-        return Outgoing(answer).SendTo(player);
+        return Outgoing(answer, player.Version).SendTo(player);
     }
     if (room->Owner == hello.UserId && !player.MayHost) return 0;
     return room->AddPlayerToWorld(player, hello);
@@ -53,9 +52,10 @@ Room* WorldManager::GetOrCreateWorld(const HelloMessage& hello, bool mayHost) {
 size_t WorldManager::TellToWorld(Player& player, Peer2PeerMessage message) {
     if (message.Receiver == 0 && message.Targets > static_cast<uint8_t>(GlobalTargets::Others))
         throw ArgumentError("No such targets: " + std::to_string(message.Targets));
+    Outgoing outgoing(message, player.Version);  // takes its time, so the others needn't wait for it
     std::lock_guard lock(_lock);
     if (player.HasLeft) return 0;
-    if (player.World) return player.World->Forward(player, message);
+    if (player.World) return player.World->Forward(player, std::move(outgoing));
     player.DeferredSize += sizeof message + message.RawMessage.size();
     if (player.DeferredSize <= LargestDeferred) player.Deferred.push_back(std::move(message));
     return 0;
