@@ -140,6 +140,6 @@ NAMED_ENUM(
     TutorialCloseWeatherText, TutorialBackpackHeading, TutorialBackpackText, TutorialTakeBlockHeading,
     TutorialTakeBlockText, TutorialCloseBackpackHeading, TutorialCloseBackpackText, TutorialBuildHeading,
     TutorialBuildText, TutorialDigHeading, TutorialDigText, TutorialEndHeading, TutorialEndText, TutorialFinish,
-    TutorialSkip)
+    TutorialSkip, BlueprintUnreadable)
 
 }  // namespace Vantor::Cubora
