@@ -199,7 +199,7 @@ void PlayerShootingController::OnEntityHit(BaseProjectile& projectile, Entity& e
     const bool isRival = &entity != &body && dynamic_cast<PlayerMob*>(&entity);
     entity.ProduceImpact(damage, projectile.LastDirection, &projectile,
                          isRival ? DamageType::ServerPlayer : DamageType::PlayerProjectile, &body);
-    if (!_container.GameData()->IsPeer2Peer()) ProjectileHelper::ApplyPotion(projectile, entity);
+    if (!_container.GameData()->IsPeer2Peer()) ProjectileHelper::ApplyTip(projectile, entity);
 }
 
 }  // namespace Vantor::Cubora
