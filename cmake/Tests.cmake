@@ -51,6 +51,8 @@ foreach(area ${test_folders})
     ENVIRONMENT_MODIFICATION LC_ALL=set:C)  # the game speaks the desktop's language, the tests English
 endforeach()
 
+add_dependencies(test_transport relay)  # which it starts
+
 # The graphics driver leaks and races by itself.
 if(SANITIZE)
   set(program_arguments -headless)

@@ -8,7 +8,7 @@
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "common/GameUtils.h"
 #include "frame/DebugVantor.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/INetworkContainer.h"
@@ -174,7 +174,7 @@ void BlueprintManager::EraseInArea(const BlueprintData& instance) {
         BlueprintWorldExtention::Erase(place);
         erased.push_back(place.WorldPos);
     });
-    if (_container->GameData()->IsPeer2Peer())
+    if (Rules::IsShared(*_container->GameData()))
         _container->Network()->Peer2PeerManager()->Helper().SendWorldChange(
             erased, std::vector(erased.size(), BlockDatas::AirBlock));
 }

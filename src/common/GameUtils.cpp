@@ -10,6 +10,7 @@
 #include "engine/platform/Web.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -232,7 +233,7 @@ std::string Utils::ToTeamName(Team team) {
 
 GameTypeExt Utils::ToGameTypeExt(const GameData& game) {
     const WorldData& world = game.WorldData;
-    if (game.IsPeer2Peer()) return GameTypeExt::MultiplayerPeer2Peer;
+    if (Rules::IsShared(game)) return GameTypeExt::MultiplayerPeer2Peer;
     if (world.SharedInfo.IsShared()) {
         switch (world.MultiplayerType) {
             case MultiplayerType::Spectator: return GameTypeExt::MultiplayerSpectator;

@@ -192,9 +192,12 @@ Engine::Box Entity::BoundBox() const {
 }
 
 Engine::Box Entity::RealBoundBox() const {
-    if (!View()) return {};
+    return View() ? BoxWhereDrawn(View()->Position()) : Engine::Box();
+}
+
+Engine::Box Entity::BoxWhereDrawn(Vector3 position) const {
     const Engine::Box box = BoundBox();
-    return {View()->Position() + DrawnFeet + box.centre + Vector3::Up * box.extents.y, box.extents};
+    return {position + DrawnFeet + box.centre + Vector3::Up * box.extents.y, box.extents};
 }
 
 Engine::Box Entity::RealBoundBoxHead() const {

@@ -206,6 +206,9 @@ public:
     void RemoveAllVantorComponents();
 
 protected:
+    // The box of the body while it is drawn there.
+    Engine::Box BoxWhereDrawn(Engine::Vector3 position) const;
+
     // Steps of Init, for a body that is made without a record.
     void LoadInfo();
     void CreateMovementController();

@@ -17,6 +17,8 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/PotionSet.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/IParticleManager.h"
@@ -163,9 +165,7 @@ void LivingCreature::Vanish() {
 
 bool LivingCreature::DespawnWhenFar() {
     if (!_canDespawnOnBigDistance) return false;
-    const auto player = Container->LocalPlayer();
-    const float distance =
-        player ? Vector3i::Distance(player->CurrentPosWorld(), VoxelPosition()) : std::numeric_limits<float>::max();
+    const float distance = Container->Network()->PlayerManager()->DistanceToNearest(VoxelPosition());
     const bool goes = distance > Container->SpawnManager()->GetImmidiateDespawnDistance() && !IsVisible();
     _playerIsNear = !goes && distance < NearPlayerDistance;
     if (_playerIsNear) _playerAbsenceTime = 0;

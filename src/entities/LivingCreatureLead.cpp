@@ -16,6 +16,7 @@
 #include "entities/views/CellLight.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/Item.h"
@@ -93,14 +94,14 @@ bool LivingCreature::CanLeash(const IPlayerController& player) const {
 }
 
 UIElement LivingCreature::GetUsableActionCore(Item* item, IPlayerController& player) {
-    if (Container->GameData()->IsPeer2Peer()) return UIElement::None;
+    if (!Rules::MayUseCreatures(*Container->GameData())) return UIElement::None;
     if (LeadKnot) return UIElement::Unleash;
     if (item && item->ItemId == ItemId::Lead && CanLeash(player)) return UIElement::Leash;
     return Brains().GetUsableActionCore(item, player);
 }
 
 void LivingCreature::DoUsableActionCore(Item* item, IPlayerController& player) {
-    if (Container->GameData()->IsPeer2Peer()) return;
+    if (!Rules::MayUseCreatures(*Container->GameData())) return;
     switch (GetUsableActionCore(item, player)) {
         case UIElement::Leash: return Leash(Engine::Need(item), player);
         case UIElement::Unleash: return Unleash(player);

@@ -9,6 +9,7 @@
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -105,7 +106,7 @@ void LivingCreature::Step(bool needConfirm) {
 }
 
 void LivingCreature::SendMoveCreatureEvent(Vector3 target, bool needRun) {
-    if (!Container->GameData()->IsPeer2PeerServer || EqualTo(target, NetTrPosition)) return;
+    if (!Rules::IsHost(*Container->GameData()) || EqualTo(target, NetTrPosition)) return;
     NetTrPosition = target;
     Engine::Need(Container->Network()->Peer2PeerManager()).EntityRpc().SendMoveCreature(*this, target, needRun);
 }

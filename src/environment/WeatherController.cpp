@@ -5,6 +5,7 @@
 #include "frame/RandomManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "world/blocks/BlockSet.h"
@@ -100,7 +101,7 @@ void WeatherController::TurnOffWeather() {
 void WeatherController::OnTick(int64_t tick) {
     _currentTick = tick;
     const bool isFair = WeatherType() == WeatherType::WaitForEvent;
-    if (_container.load()->GameData()->IsPeer2Peer()) {
+    if (!Rules::HasWeather(*_container.load()->GameData())) {
         if (!isFair) EndWeather();
         return;
     }
@@ -151,7 +152,7 @@ void WeatherController::WriteRecord() {
 
 void WeatherController::SetCreativeWeather(Orbweave::WeatherType type) {
     if (!_container || !_creativeMode || _isWeatherDisabledOnDevice || _isWeatherDisabled) return;
-    if (_container.load()->GameData()->IsPeer2Peer()) return;
+    if (!Rules::HasWeather(*_container.load()->GameData())) return;
     if (type == WeatherType::Lightning) return ShowLighting(LightningType::LinkToPlayer, Vector3i::Zero, true);
 
     const Orbweave::WeatherType current = WeatherType();

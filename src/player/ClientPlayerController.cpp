@@ -16,6 +16,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/records/ShaderProperties.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
@@ -218,7 +219,7 @@ bool ClientPlayerController::LoadRecord() {
     // Who played here before having an account has a record without an id.
     const auto stored = game.GetPlayers();
     const bool isKnown = std::ranges::any_of(stored, [&](const auto& record) { return record->PlayerId == _playerId; });
-    if (!isKnown && !game.IsPeer2PeerClient) game.UpdatePlayerId("", _playerId);
+    if (!isKnown && Rules::KeepsWorld(game)) game.UpdatePlayerId("", _playerId);
     _playerData = game.GetPlayerData(_playerId, isNew);
 
     Orbweave::PlayerData& record = *_playerData;
@@ -378,7 +379,7 @@ void ClientPlayerController::SavePlayer() {
     if (!_container->GameData()) return DebugVantor::LogError("Container.GameData is null!");
     _parts->DataReader.WritePlayerData();
     _container->GameData()->SetPlayerData(_playerData);
-    if (!_container->GameData()->IsPeer2PeerClient) return;
+    if (!Rules::IsGuest(*_container->GameData())) return;
     if (!_networkProxy) return DebugVantor::LogError("NetworkProxy == null");
     if (!Peers()) return DebugVantor::LogError("NetworkProxy.Entity == null");
     Peers()->UpdateStatePlayerData(*_playerData);

@@ -8,6 +8,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/controllers/ClientPlayerParts.h"
@@ -38,7 +39,7 @@ void ClientPlayerController::TakeItemInHand(std::shared_ptr<Item> item) {
             spawner->EntityPositionChanged(PlayerMob().VoxelPosition(), PlayerMob());
     }
     OnItemInHandChange.Raise(previous, item);
-    if (_container->GameData()->IsPeer2Peer() && Peers()) Peers()->UpdateItemInHand(item.get());
+    if (Rules::IsShared(*_container->GameData()) && Peers()) Peers()->UpdateItemInHand(item.get());
 
     HandsController()->SetItem(item);
     if (item && ItemHelper::IsProjectile(item->ItemId)) SetEnableCrosshair(true);
@@ -181,7 +182,7 @@ void ClientPlayerController::SetActionButtonPanelOptions(std::shared_ptr<Cubora:
 }
 
 void ClientPlayerController::UpdateActionButton() {
-    if (_container->GameData()->IsPeer2Peer()) return;
+    if (!Rules::HasActionButton(*_container->GameData())) return;
     const UIElement label = PlayerMob().IsDead() || _deceased ? UIElement::None : ChooseAction();
     if (_actionButtonPanelOptions && _actionButtonPanelOptions->UIElement == label) return;
 

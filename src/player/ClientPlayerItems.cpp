@@ -5,6 +5,7 @@
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
@@ -172,7 +173,7 @@ void ClientPlayerController::OnArmorEquiped(const Stack& removed, const Stack& e
         view.Wear(*equipped);
     }
     if (!change.fromSave) UpdateBackpackOnEquipArmor(removed, equipped);
-    if (_container->GameData()->IsPeer2Peer() && Peers()) Peers()->UpdateArmors();
+    if (Rules::IsShared(*_container->GameData()) && Peers()) Peers()->UpdateArmors();
     HandsController()->FpHand().SetArmorMaterial(view.ChestplateArmorMaterial());
 
     ShieldController& shields = HandsController()->ShieldController();

@@ -15,6 +15,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -281,7 +282,7 @@ void ClientPlayerController::OnFocus(bool focused) {
 
 void ClientPlayerController::OnNickNameChanged(const std::string& nickName) {
     SetNickname(nickName);
-    if (_container->GameData()->IsPeer2Peer() && Peers()) Peers()->UpdateNickname(nickName);
+    if (Rules::IsShared(*_container->GameData()) && Peers()) Peers()->UpdateNickname(nickName);
 }
 
 void ClientPlayerController::OnRenderDistanceChanged(int prev, int curr) {

@@ -6,6 +6,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -25,7 +26,7 @@ namespace Vantor::Cubora {
 void ClientPlayerController::OnNetherPortalEntered(const PortalResult& inPortal) {
     const GameData& game = *_container->GameData();
     // The body stands in the portal until the world is gone.
-    if (game.IsPeer2Peer() || IsEnteringPortal()) return;
+    if (!Rules::PortalsWork(game) || IsEnteringPortal()) return;
 
     const PortalData target =
         PortalManager::TranslateCoordinates(inPortal.PortalData.Position, _playerData->DimensionType);

@@ -16,6 +16,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class Item;
+class LivingCreature;
 
 // What is known of every player, also of one on another device.
 class INetworkPlayer {
@@ -36,6 +37,8 @@ public:
     // Of the body.
     virtual Engine::Vector3 TrPosition() const = 0;
     virtual Engine::Quat TrRotation() const = 0;
+    // What creatures, shots and blasts meet of the player, and hurt; null while he has no body.
+    virtual LivingCreature* Creature() const = 0;
     // The record that the player is stored as.
     virtual Orbweave::PlayerData* PlayerData() const = 0;
     // Writes the player's record into the game's data.

@@ -44,6 +44,7 @@ public:
 
     // --- What the player has
     virtual Cubora::PlayerMob& PlayerMob() const = 0;
+    LivingCreature* Creature() const final;
     virtual IPlayerStats* PlayerStats() const = 0;
     virtual Cubora::Backpack& Backpack() const = 0;
     virtual Cubora::Hotbar& Hotbar() const = 0;

@@ -5,6 +5,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadTaskPool.h"
@@ -27,9 +28,7 @@ constexpr int GameTicksInSignalTick = 2;
 constexpr int MostQueuedSignalTicks = 10;
 
 bool HasNoCircuits(const IServiceLocator* container) {
-    if (!container) return true;
-    const GameData& game = *container->GameData();
-    return game.IsPeer2Peer() || game.WorldData.MultiplayerType == MultiplayerType::Spectator;
+    return !container || !Rules::CircuitsRun(*container->GameData());
 }
 
 // False for what the circuit itself writes when power comes and goes.

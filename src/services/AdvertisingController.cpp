@@ -5,6 +5,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -41,7 +42,7 @@ std::unique_ptr<IAdvertising> MakeAdWrapper(AdvertisingType type) {
 
 bool HostsPeers() {
     const GameData* game = Reported::CurrentGame();
-    return game && game->IsPeer2PeerServer;
+    return game && Rules::IsHost(*game);
 }
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -106,7 +107,7 @@ void BedManager::DestroyBed(Vector3iD worldPos) {
 
 void BedManager::ForgetRespawnPosition(const Bed& bed) const {
     const GameData& game = *Container->GameData();
-    if (game.IsPeer2Peer()) return;
+    if (!Rules::BedsWork(game)) return;
     for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers()) {
         PlayerData* record = player->PlayerData();
         if (record && record->RespawnPosition == bed.RespawnPosition())

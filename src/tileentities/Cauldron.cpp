@@ -8,6 +8,7 @@
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/potions/Potion.h"
@@ -244,6 +245,7 @@ void Cauldron::OnTick(int64_t) {
     const CauldronContent before = Content();
     if (!before.IsFull() && before.PotionId <= CauldronContent::Liquid) CatchRain();
     if (Content().PotionId == CauldronContent::Liquid) {
+        // Each player is bathed by the cauldron of his own device.
         for (INetworkPlayer* anybody : _container->Network()->PlayerManager()->GetPlayers()) {
             if (anybody->CurrentPosWorld() != WorldPos()) continue;
             if (auto* player = dynamic_cast<IPlayerController*>(anybody)) Bathe(player->PlayerMob());
@@ -277,7 +279,7 @@ Chunk* Cauldron::Column() const {
 
 void Cauldron::NotifyChange() {
     RaiseOnChange();
-    if (_container->GameData()->IsPeer2Peer())
+    if (Rules::IsShared(*_container->GameData()))
         _container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateCauldron(*this);
 }
 

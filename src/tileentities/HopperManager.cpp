@@ -6,7 +6,7 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
 
@@ -27,7 +27,7 @@ HopperManager::HopperManager(IServiceLocator* container) : FacingManager(contain
 }
 
 bool HopperManager::IsResting() const {
-    return Container->GameData()->IsPeer2Peer();
+    return !Rules::HoppersWork(*Container->GameData());
 }
 
 void HopperManager::OnTick(int64_t tick) {

@@ -17,7 +17,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Clones.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -73,7 +73,7 @@ void MobSpawner::InitSpawner(Orbweave::EntityId entityToSpawn, int tics) {
 void MobSpawner::ReplaceMob(Orbweave::EntityId id, bool sendToNetwork) {
     InitSpawner(id, _ticksLeft);
     RaiseOnChange();
-    if (sendToNetwork && Container->GameData()->IsPeer2Peer())
+    if (sendToNetwork && Rules::IsShared(*Container->GameData()))
         Container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateMobSpawner(*this);
 }
 
@@ -85,16 +85,14 @@ void MobSpawner::Dispose() {
 // --- Spawning
 
 void MobSpawner::OnTick(int64_t tick) {
-    if (!_entityGo || Container->GameData()->IsPeer2PeerClient || !IsAnyPlayerInRange()) return;
+    if (!_entityGo || !Rules::RunsCreatures(*Container->GameData()) || !IsAnyPlayerInRange()) return;
     if (tick % 2 == 0) _entityGo->SetLight();
     if (_ticksLeft > 0) _ticksLeft--;
     if (_ticksLeft == 0 && CanSpawnAnyEntity()) SpawnEntity();
 }
 
 bool MobSpawner::IsAnyPlayerInRange() const {
-    return std::ranges::any_of(Container->Network()->PlayerManager()->GetPlayers(), [this](INetworkPlayer* player) {
-        return Utils::ToV3(player->CurrentPosWorld() - WorldPos()).SqrLength() < RangeForPlayer * RangeForPlayer;
-    });
+    return Container->Network()->PlayerManager()->DistanceToNearest(WorldPos()) < RangeForPlayer;
 }
 
 bool MobSpawner::CanSpawnAnyEntity() const {

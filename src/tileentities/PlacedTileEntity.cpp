@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -56,7 +57,7 @@ void PlacedTileEntity::MarkColumnChanged() const {
 }
 
 TileEntityCallbacks* PlacedTileEntity::Peers() const {
-    if (!Container->GameData()->IsPeer2Peer()) return nullptr;
+    if (!Rules::IsShared(*Container->GameData())) return nullptr;
     return &Engine::Need(Container->Network()->Peer2PeerManager()).TileEntityRpc();
 }
 

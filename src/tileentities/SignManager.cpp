@@ -1,6 +1,7 @@
 #include "tileentities/SignManager.h"
 
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
@@ -65,7 +66,7 @@ void SignManager::ComplementText(Vector3i worldPos, const std::string& text) {
     if (game.WorldData.MultiplayerType != MultiplayerType::None)
         Engine::Need(Container->Network()->MultiplayerManager())
             .UpdateTileEntityData(sign->Id(), worldPos, CellAt(worldPos));
-    if (game.IsPeer2Peer()) Container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateSign(*sign);
+    if (Rules::IsShared(game)) Container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateSign(*sign);
 }
 
 void SignManager::UpdateSignText(Vector3i worldPos, const std::string& text) {
@@ -73,7 +74,7 @@ void SignManager::UpdateSignText(Vector3i worldPos, const std::string& text) {
     if (sign && !sign->Inited()) {
         sign->Init(text);
         sign->UnLock();
-    } else if (sign && Container->GameData()->IsPeer2PeerClient && sign->Text() != text) {
+    } else if (sign && Rules::IsGuest(*Container->GameData()) && sign->Text() != text) {
         sign->ChangeText(text);
     }
     if (Chunk* chunk = Container->World()->GetChunk(worldPos)) chunk->MarkAsChanged(true);

@@ -10,6 +10,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Web.h"
 #include "support/EngineTest.h"
+#include "support/FreeUdpPort.h"
 
 using namespace Engine;
 
@@ -123,11 +124,21 @@ TEST_F(Platform, WebFailuresAreTold) {
 }
 
 TEST_F(Platform, TextsArriveOverTheLocalNetwork) {
-    LanBroadcast client(7227, "127.255.255.255"), server(7227, "127.255.255.255");
-    std::string text(600, 'x'), heard;
-    client.received.Add([&](const std::string&, const std::string& what) { heard = what; });
-    ASSERT_TRUE(client.StartClient());
-    ASSERT_TRUE(server.StartServer(text));
-    StepUntil([&] { return !heard.empty(); });
-    EXPECT_EQ(heard, text);
+    for (const char* group : {"", "239.123.123.222"}) {
+        const int port = FreeUdpPort();
+        LanBroadcast client(port, group), server(port, group);
+        std::string text(600, 'x'), heard;
+        client.received.Add([&](const std::string&, const std::string& what) { heard = what; });
+        ASSERT_TRUE(client.StartClient());
+        ASSERT_TRUE(server.StartServer(text));
+        StepUntil([&] { return !heard.empty(); });
+        EXPECT_EQ(heard, text) << group;
+    }
+}
+
+TEST(LanAddress, IsThatOfTheHomeNetwork) {
+    using List = std::vector<std::string>;
+    EXPECT_EQ(LanBroadcast::HomeAddress(List{"10.0.0.5", "192.168.1.7"}), "192.168.1.7");
+    EXPECT_EQ(LanBroadcast::HomeAddress(List{"172.20.1.1", "10.1.2.3"}), "172.20.1.1");
+    EXPECT_EQ(LanBroadcast::HomeAddress(List{}), "127.0.0.1");
 }

@@ -1,9 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <new>
-
-#include "shared/Damaged.h"
+#include "shared/SurvivesDamage.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/messages/ItemMessages.h"
 #include "shared/messages/MinigameMessages.h"
@@ -16,37 +13,6 @@
 using namespace Vantor::Orbweave;
 
 namespace {
-
-thread_local size_t allocated = 0;
-
-}  // namespace
-
-#ifndef THREADS_SANITIZED  // which has an allocator of its own
-// Counts what a decoder takes.
-[[gnu::noinline]] void* operator new(size_t size) {
-    allocated += size;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
-#endif
-
-namespace {
-
-constexpr int Rounds = 4000;
-constexpr size_t MemoryPerByte = 64;
-constexpr size_t MemoryAnyway = 4096;  // error texts and the like
-
-struct Decoder {
-    const char* Name;
-    std::function<void(const Bytes&)> Decode;
-    std::vector<Bytes> Samples;
-};
 
 template <class M>
 Decoder Reader(const char* name, std::vector<Bytes> samples) {
@@ -139,7 +105,8 @@ std::vector<Decoder> AllDecoders() {
              std::string text = ByteReader(bytes).TextBytes(static_cast<int32_t>(bytes.size()));
              if (!Utils::IsUTF8(text)) std::abort();
          },
-         {message("'abc' C3 A9 E2 82 AC F0 9F 98 80 'z'")}},
+         {message("'abc' C3 A9 E2 82 AC F0 9F 98 80 'z'")},
+         true},
         {"Frames",
          [](const Bytes& bytes) {
              MultiplayerSocketStream stream(false);
@@ -156,23 +123,5 @@ std::vector<Decoder> AllDecoders() {
 }  // namespace
 
 TEST(Decoders, SurviveMutatedAndCutOffBytes) {
-    for (const Decoder& decoder : AllDecoders()) {
-        std::minstd_rand random(1);
-        int refused = 0;
-        for (const Bytes& sample : decoder.Samples) {
-            EXPECT_NO_THROW(decoder.Decode(sample)) << decoder.Name << ": " << ToHex(sample);
-            for (size_t round = 0; round < Rounds; ++round) {
-                Bytes bytes = Damaged(sample, round, random);
-                size_t before = allocated;
-                try {
-                    decoder.Decode(bytes);
-                } catch (const std::exception&) {
-                    ++refused;
-                }
-                ASSERT_LE(allocated - before, MemoryAnyway + MemoryPerByte * bytes.size())
-                    << decoder.Name << ": " << ToHex(bytes);
-            }
-        }
-        EXPECT_GT(refused + (decoder.Name == std::string_view("Text")), 0) << decoder.Name;
-    }
+    for (const Decoder& decoder : AllDecoders()) SurvivesDamage(decoder);
 }

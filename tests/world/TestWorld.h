@@ -277,6 +277,8 @@ public:
 
 private:
     const std::vector<INetworkPlayer*>& GetPlayers() const override { return _players; }
+    std::vector<INetworkPlayer*> GetPlayersHere() const override { return _players; }
+    float DistanceToNearest(Vector3i cell) const override { return Vector3i::Distance(Player.CurrentPosWorld(), cell); }
     INetworkPlayer* GetPlayer(const std::string&) const override { return nullptr; }
     void AddLocalPlayer(IClientPlayerController*) override {}
     void AddPlayer(INetworkPlayer*) override {}

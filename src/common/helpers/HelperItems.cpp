@@ -3,6 +3,7 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
@@ -77,7 +78,7 @@ ItemMaterial Helper::GetMaterialType(const IPlayerController* player) {
 }
 
 bool Helper::IsBuildingOnPlayer(IServiceLocator& container, Vector3i buildPosition) {
-    if (!container.GameData() || !container.GameData()->IsPeer2Peer()) return false;
+    if (!container.GameData() || !Rules::IsShared(*container.GameData())) return false;
     for (const NetworkPlayerProxy* proxy : Engine::Need(container.Network()->Peer2PeerManager()).GetPlayers()) {
         const INetworkPlayer* player = proxy->Player();
         if (!player) {

@@ -12,13 +12,23 @@
 
 namespace Engine {
 
-static sockaddr_in AddressOf(const char* host, int port) {
+namespace {
+
+constexpr const char* Everybody = "255.255.255.255";
+constexpr const char* ThisDevice = "127.0.0.1";
+constexpr const char* ThisDevicesPrograms = "127.255.255.255";
+// Strangers may flood the port.
+constexpr int MillisecondsPerText = 10;
+
+sockaddr_in AddressOf(const std::string& host, int port) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<uint16_t>(port));
-    inet_pton(AF_INET, host, &address.sin_addr);
+    inet_pton(AF_INET, host.c_str(), &address.sin_addr);
     return address;
 }
+
+}  // namespace
 
 bool LanBroadcast::Open() {
     Stop();
@@ -34,16 +44,24 @@ bool LanBroadcast::Open() {
     return opened;
 }
 
-bool LanBroadcast::StartServer(const std::string& text) {
+bool LanBroadcast::StartServer(const std::string& text, float repeatSeconds) {
     if (text.size() > LongestText || !Open()) return false;
-    _thread = std::thread([this, text, target = AddressOf(_target.c_str(), _port)] {
+    _thread = std::thread([this, text, pause = static_cast<int>(repeatSeconds * 1000)] {
         pollfd end{_wake[0], POLLIN, 0};
         do {
-            sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&target),
-                   sizeof target);
-        } while (poll(&end, 1, static_cast<int>(RepeatSeconds * 1000)) == 0);
+            Send(text, _group.empty() ? Everybody : _group, OwnAddress());
+            Send(text, _group.empty() ? ThisDevicesPrograms : _group, ThisDevice);
+        } while (poll(&end, 1, pause) == 0);
     });
     return true;
+}
+
+void LanBroadcast::Send(const std::string& text, const std::string& target, const std::string& groupInterface) const {
+    const in_addr interface = AddressOf(groupInterface, 0).sin_addr;
+    setsockopt(_socket, IPPROTO_IP, IP_MULTICAST_IF, &interface, sizeof interface);
+    const sockaddr_in address = AddressOf(target, _port);
+    sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&address),
+           sizeof address);
 }
 
 bool LanBroadcast::StartClient() {
@@ -54,20 +72,25 @@ bool LanBroadcast::StartClient() {
         Stop();
         return false;
     }
+    for (const std::string& own : {OwnAddress(), std::string(ThisDevice)}) {
+        const ip_mreq membership{AddressOf(_group, 0).sin_addr, AddressOf(own, 0).sin_addr};
+        if (!_group.empty()) setsockopt(_socket, IPPROTO_IP, IP_ADD_MEMBERSHIP, &membership, sizeof membership);
+    }
     _thread = std::thread([this] {
         pollfd both[]{{_wake[0], POLLIN, 0}, {_socket, POLLIN, 0}};
+        std::string text(LongestText, '\0');
         while (poll(both, 2, -1) >= 0 && !both[0].revents) {
-            char text[LongestText];
             sockaddr_in sender{};
             socklen_t size = sizeof sender;
             ssize_t length =
-                recvfrom(_socket, text, sizeof text, MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
+                recvfrom(_socket, text.data(), text.size(), MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
             if (length <= 0) continue;
             char host[INET_ADDRSTRLEN] = {};
             inet_ntop(AF_INET, &sender.sin_addr, host, sizeof host);
             // A copy of the event, so that a late report never meets an ended search.
             RunOnMain([raise = received.Weak(), from = std::string(host),
-                       what = std::string(text, static_cast<size_t>(length))] { raise(from, what); });
+                       what = text.substr(0, static_cast<size_t>(length))] { raise(from, what); });
+            poll(both, 1, MillisecondsPerText);
         }
     });
     return true;
@@ -84,8 +107,8 @@ void LanBroadcast::Stop() {
     }
 }
 
-std::string LanBroadcast::OwnAddress() {
-    std::string found = "127.0.0.1";
+std::vector<std::string> LanBroadcast::OwnAddresses() {
+    std::vector<std::string> found;
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) return found;
     for (ifaddrs* one = all; one; one = one->ifa_next) {
@@ -93,11 +116,17 @@ std::string LanBroadcast::OwnAddress() {
         if (!(one->ifa_flags & IFF_UP) || (one->ifa_flags & IFF_LOOPBACK)) continue;
         char host[INET_ADDRSTRLEN] = {};
         inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, host, sizeof host);
-        found = host;
-        break;
+        found.push_back(host);
     }
     freeifaddrs(all);
     return found;
+}
+
+std::string LanBroadcast::HomeAddress(const std::vector<std::string>& addresses) {
+    for (const char* home : {"192.168", "172.16", "10.0", ""})
+        for (const std::string& address : addresses)
+            if (address.starts_with(home)) return address;
+    return ThisDevice;
 }
 
 }  // namespace Engine

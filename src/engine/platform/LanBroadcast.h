@@ -2,6 +2,7 @@
 #include <atomic>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "engine/core/Event.h"
 
@@ -12,13 +13,14 @@ class LanBroadcast {
 public:
     static constexpr int Port = 7227;
     static constexpr float RepeatSeconds = 5;
-    static constexpr size_t LongestText = 1024;
+    static constexpr size_t LongestText = 10'003;
 
-    explicit LanBroadcast(int port = Port, std::string target = "255.255.255.255")
-        : _port(port), _target(std::move(target)) {}
+    // With a multicast group, texts go only there, and are heard from there too: some networks drop broadcasts.
+    explicit LanBroadcast(int port = Port, std::string group = "") : _port(port), _group(std::move(group)) {}
     ~LanBroadcast() { Stop(); }
 
-    bool StartServer(const std::string& text);
+    // Programs on this device hear it too, also without a network.
+    bool StartServer(const std::string& text, float repeatSeconds = RepeatSeconds);
     bool StartClient();
     void Stop();
     bool Running() const { return _thread.joinable(); }
@@ -26,13 +28,17 @@ public:
     // The sender's address and the text. Main thread.
     Event<const std::string&, const std::string&> received;
 
-    // This device's address on its network, from the interfaces; "127.0.0.1" without one.
-    static std::string OwnAddress();
+    // This device's address for others; "127.0.0.1" without a network.
+    static std::string OwnAddress() { return HomeAddress(OwnAddresses()); }
+    static std::vector<std::string> OwnAddresses();
+    // The one that looks most like a home's network.
+    static std::string HomeAddress(const std::vector<std::string>& addresses);
 
 private:
     bool Open();
+    void Send(const std::string& text, const std::string& target, const std::string& groupInterface) const;
     int _port;
-    std::string _target;
+    std::string _group;
     int _socket = -1;
     int _wake[2] = {-1, -1};
     std::thread _thread;

@@ -19,6 +19,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
@@ -114,9 +115,8 @@ void CreatureBrains::Init(Cubora::Chunk*, const EntityData& entityData, bool) {
     Attacking = false;
     _player = nullptr;
     Container->SpawnManager()->EntityPositionChanged(entityData.Pos, Body());
-    for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers())
-        if (auto* controller = dynamic_cast<IPlayerController*>(player))
-            OnEntityPositionUpdated(controller->PlayerMob().VoxelPosition(), controller->PlayerMob());
+    for (const INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayersHere())
+        if (LivingCreature* body = player->Creature()) OnEntityPositionUpdated(body->VoxelPosition(), *body);
 }
 
 void CreatureBrains::InitView() {
@@ -204,18 +204,29 @@ bool CreatureBrains::TryBreed(LivingCreature& entity) {
     return true;
 }
 
+// Whom it runs after.
+LivingCreature* CreatureBrains::Prey() const {
+    const auto* chase = Doing<ChaseAndAttackCreatureAction>();
+    return chase ? chase->Target() : nullptr;
+}
+
 // True for whom it would attack, also out of reach.
 bool CreatureBrains::TryAttack(LivingCreature& target) {
     if (!Info().CanAttack() || (target.Id() == EntityId::Player && IsCreativeWorld()) || IsUnseen(target) ||
         !WillAttack(target))
         return false;
+    // Of two players it keeps to the nearer one, or it would turn back and forth between them.
+    const LivingCreature* prey = Prey();
+    if (prey && prey->Id() == EntityId::Player && target.Id() == EntityId::Player &&
+        SquareDistanceTo(prey->Position(), Position()) <= SquareDistanceTo(target.Position(), Position()))
+        return true;
     if (IsWithin(Info().MaxChaseDistance, target.Position()) && Body().CanReachTarget(target))
         PlayChaseAndAttackAction(target, true);
     return true;
 }
 
 void CreatureBrains::TryFollow(LivingCreature& target) {
-    if (target.Id() != EntityId::Player || Container->GameData()->IsPeer2Peer()) return;
+    if (target.Id() != EntityId::Player || !Rules::CreaturesHaveHabits(*Container->GameData())) return;
     const auto* escape = Doing<GoFromHazardCreatureAction>();
     if (!Doing<RoamCreatureAction>() && !(escape && escape->HazardKind() == HazardKind::Water)) return;
 
@@ -230,9 +241,10 @@ void CreatureBrains::TryFollow(LivingCreature& target) {
 }
 
 void CreatureBrains::OnVoxelPositionChanged(Vector3i) {
-    const auto* chase = Doing<ChaseAndAttackCreatureAction>();
-    IPlayerController* player = Container->LocalPlayer().Get();
-    if (player && !(chase && chase->Target())) TryAttack(player->PlayerMob());
+    for (const INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayersHere()) {
+        if (Prey()) return;
+        if (LivingCreature* body = player->Creature()) TryAttack(*body);
+    }
 }
 
 void CreatureBrains::RaiseInWaterStateChanged(InLiquidState state) {
@@ -278,8 +290,8 @@ bool CreatureBrains::TargetInNativeEnvironment(const LivingCreature& target) con
 
 void CreatureBrains::PlayChaseAndAttackAction(LivingCreature& target, bool checkVisibility) {
     if (!TargetInNativeEnvironment(target)) return;
-    const IPlayerController* player = checkVisibility ? PlayerOf(&target) : nullptr;
-    if (!player || EntityRaycastHelper::IsTargetVisible(*this, *player, *Container)) StartAttack(target);
+    const bool mayHide = checkVisibility && target.Id() == EntityId::Player;
+    if (!mayHide || EntityRaycastHelper::IsTargetVisible(*this, target, *Container)) StartAttack(target);
 }
 
 void CreatureBrains::StartAttack(LivingCreature& target) {

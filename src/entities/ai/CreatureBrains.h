@@ -214,6 +214,7 @@ private:
     struct Hit;
 
     void SetActiveAction(CreatureAction* action);
+    LivingCreature* Prey() const;
     bool TryAttack(LivingCreature& target);
     void TryFollow(LivingCreature& target);
     bool IsWithin(int distance, Vector3 position) const;

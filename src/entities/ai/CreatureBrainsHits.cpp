@@ -13,6 +13,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -203,7 +204,7 @@ void CreatureBrains::OnDead() {
     body.StopBurning(true);
     if (View()) View()->ChangeLayer();
     DeathTask.Start();
-    if (Container->GameData()->IsPeer2PeerServer)
+    if (Rules::IsHost(*Container->GameData()))
         Container->Network()->Peer2PeerManager()->EntityRpc().SendDeathEntity(body);
 }
 
@@ -211,7 +212,7 @@ void CreatureBrains::RewardKiller() {
     const GameData& game = *Container->GameData();
     const Vector2i range = Info().ExperienceRange;
     const int experience = AgeLove() >= AdultDelimiter ? RandomManager::Next(range.x, range.z) : 0;
-    if (experience > 0 && !game.IsPeer2Peer())
+    if (experience > 0 && Rules::CreaturesLeaveLoot(game))
         Container->DropManager()->DropItem(VoxelPosition(), ItemSet::GetXpOrbItem(experience));
     if (!game.WorldData.WasCreative) GameServices::Instance().LeaderboardController().UpdateKillScore(false);
 }

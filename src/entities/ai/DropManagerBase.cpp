@@ -8,6 +8,7 @@
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -71,7 +72,7 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
 
 void DropManagerBase::DropItem(Vector3i dropPos, EntityId entityId, IPlayerController* playerController,
                                uint8_t decorId, bool isBurning) {
-    if (Container.GameData()->IsPeer2Peer()) return;
+    if (!Rules::CreaturesLeaveLoot(*Container.GameData())) return;
     InvokeInMainThread([=, this] {
         DropAll(dropPos, _dropSet.GetDrop(entityId, playerController, decorId, isBurning), DropType::Fall);
     });

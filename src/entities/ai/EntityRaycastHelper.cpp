@@ -6,7 +6,6 @@
 #include "entities/CreatureInfo.h"
 #include "entities/ai/CreatureBrains.h"
 #include "frame/services/IServiceLocator.h"
-#include "player/IPlayerController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
 
@@ -32,9 +31,9 @@ bool WalkCells(Engine::Vector3 start, Engine::Vector3 end, ToCell toCell, const 
 
 }  // namespace
 
-bool EntityRaycastHelper::IsTargetVisible(const CreatureBrains& entity, const IPlayerController& target,
+bool EntityRaycastHelper::IsTargetVisible(const CreatureBrains& entity, const LivingCreature& target,
                                           IServiceLocator& container) {
-    const Vector3 eyes = entity.Position() + entity.Info().HeadPosition, head = target.TrPosition() + Vector3::Up;
+    const Vector3 eyes = entity.Position() + entity.Info().HeadPosition, head = target.Position() + Vector3::Up;
     // Not the view's: that of a creature which is just appearing still stands as the last one left it.
     const Engine::Quat facing = entity.Body().Rotation();
     if (!IsPointInFieldOfView(eyes, head, ClampAngle(facing.EulerAngles().y), CreatureFieldOfView)) return false;

@@ -8,16 +8,15 @@
 namespace Vantor::Cubora {
 
 class CreatureBrains;
-class IPlayerController;
 class IServiceLocator;
+class LivingCreature;
 
 // Lines of sight through the blocks.
 struct EntityRaycastHelper {
     using Vector3 = Engine::Vector3;
 
     // In front of the creature, and behind nothing opaque.
-    static bool IsTargetVisible(const CreatureBrains& entity, const IPlayerController& target,
-                                IServiceLocator& container);
+    static bool IsTargetVisible(const CreatureBrains& entity, const LivingCreature& target, IServiceLocator& container);
     // Within a cone that opens by `fov` degrees about the yaw `angle`.
     static bool IsPointInFieldOfView(Vector3 start, Vector3 end, float angle, float fov);
     // Into (-180, 180].

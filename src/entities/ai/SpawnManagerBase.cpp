@@ -11,6 +11,7 @@
 #include "entities/vehicles/Cart.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
@@ -34,8 +35,8 @@ namespace {
 // Peers hear of a move of so many blocks on one axis, and of a turn by more than so many degrees.
 constexpr float NetMoveThreshold = 0.1f, NetTurnThreshold = 1;
 
-// It stands still where nobody sees it.
-bool Dozes(const Entity& entity) {
+// It has nothing to do while nobody sees it.
+bool MayDoze(const Entity& entity) {
     if (entity.IsVisible() || entity.IsAlwaysVisible() || entity.IsDummy || entity.Input != Engine::Vector3::Zero)
         return false;
     // Carts roll on unseen.
@@ -78,10 +79,9 @@ void SpawnManagerBase::OnStartWorldBuilded() {
     Container->EngineEvents()->OnTick().Subscribe(this, &SpawnManagerBase::OnTick);
     Container->GameSettings()->OnDifficultyChanged.Add(this, &SpawnManagerBase::OnDifficultyChanged);
     Container->GameSettings()->OnRenderDistanceChange.Add(this, &SpawnManagerBase::OnRenderDistanceChange);
-    for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers()) {
-        player->OnPlayerWorldPosChange.Remove(this, &SpawnManagerBase::OnPlayerWorldPosChange);
-        player->OnPlayerWorldPosChange.Add(this, &SpawnManagerBase::OnPlayerWorldPosChange);
-    }
+    IPlayerManager& players = *Container->Network()->PlayerManager();
+    players.OnPlayerAdded.Add(this, &SpawnManagerBase::OnPlayerAdded);
+    for (INetworkPlayer* player : players.GetPlayers()) OnPlayerAdded(player);
     Container->Network()->Peer2PeerManager()->EnableDummyInitialization();
 }
 
@@ -90,6 +90,7 @@ void SpawnManagerBase::DetachEvents() {
     Container->EngineEvents()->OnTick().Unsubscribe(this, &SpawnManagerBase::OnTick);
     Container->GameSettings()->OnDifficultyChanged.Remove(this, &SpawnManagerBase::OnDifficultyChanged);
     Container->GameSettings()->OnRenderDistanceChange.Remove(this, &SpawnManagerBase::OnRenderDistanceChange);
+    Container->Network()->PlayerManager()->OnPlayerAdded.Remove(this, &SpawnManagerBase::OnPlayerAdded);
 }
 
 void SpawnManagerBase::OnEjectedGame() {
@@ -132,6 +133,11 @@ void SpawnManagerBase::OnRenderDistanceChange(int, int) {
     if (const auto player = Container->LocalPlayer()) _worldSize = player->WorldSize();
 }
 
+void SpawnManagerBase::OnPlayerAdded(INetworkPlayer* player) {
+    player->OnPlayerWorldPosChange.Remove(this, &SpawnManagerBase::OnPlayerWorldPosChange);
+    player->OnPlayerWorldPosChange.Add(this, &SpawnManagerBase::OnPlayerWorldPosChange);
+}
+
 void SpawnManagerBase::OnPlayerWorldPosChange(INetworkPlayer*, Vector3i, Vector3i) {
     ForEachOfClass<LivingCreature>(*this, [](auto& creature) { creature.OnPlayerWorldPosChange(); });
 }
@@ -151,7 +157,7 @@ float SpawnManagerBase::GetMinimumAllowedSpawnDistance() const {
 
 // Only a host moves the bodies of its guests.
 bool SpawnManagerBase::IsDrivenHere(const Entity& entity) const {
-    return !Helper::IsSpectator(entity.Id()) || Container->GameData()->IsPeer2PeerServer;
+    return !Helper::IsSpectator(entity.Id()) || Rules::IsHost(*Container->GameData());
 }
 
 void SpawnManagerBase::OnTick(int64_t tick) {
@@ -195,14 +201,24 @@ void SpawnManagerBase::DeliverMessages() {
 void SpawnManagerBase::OnUpdate() {
     if (_stopped) return;
     std::lock_guard tickLock(TickLocker);
+    _othersHere = Container->Network()->PlayerManager()->GetPlayersHere();
+    std::erase(_othersHere, Container->LocalPlayer().Get());
     auto work = [this] {
         for (Entity* entity : _entities) LogErrorsOf([&] { UpdateEntity(*entity); });
     };
     TryLockAndRun(EntitiesLock, work, LockTimeout);
 }
 
+// The local player sees by his camera.
+bool SpawnManagerBase::IsSeenByOthers(const Entity& entity) const {
+    return std::ranges::any_of(_othersHere, [&](const INetworkPlayer* player) {
+        const auto sight = float(player->WorldSize() * Chunk::SIZE_X);
+        return SquareDistanceTo(player->TrPosition(), entity.Position()) < sight * sight;
+    });
+}
+
 void SpawnManagerBase::UpdateEntity(Entity& entity) {
-    if (Dozes(entity) || !IsDrivenHere(entity)) return;
+    if ((MayDoze(entity) && !IsSeenByOthers(entity)) || !IsDrivenHere(entity)) return;
     const auto* creature = dynamic_cast<const LivingCreature*>(&entity);
     if (!creature) {
         entity.OnUpdate();
@@ -214,7 +230,7 @@ void SpawnManagerBase::UpdateEntity(Entity& entity) {
 }
 
 void SpawnManagerBase::SendEntityPositionToNet(Entity& entity) {
-    if (!Container->GameData()->IsPeer2PeerServer) return;
+    if (!Rules::IsHost(*Container->GameData())) return;
     const Engine::Vector3 moved = Utils::Abs(entity.Position() - entity.NetTrPosition);
     const float yaw = entity.Rotation().EulerAngles().y;
     if (std::max({moved.x, moved.y, moved.z}) < NetMoveThreshold && std::abs(yaw - entity.NetRotY) <= NetTurnThreshold)

@@ -235,11 +235,13 @@ private:
 
     void OnDifficultyChanged(LevelDifficulty newDifficulty);
     void OnRenderDistanceChange(int, int);
+    void OnPlayerAdded(INetworkPlayer* player);
     void OnPlayerWorldPosChange(INetworkPlayer* player, Vector3i oldWorldPos, Vector3i newWorldPos);
     void DetachEvents();
     void OnEjectedGame();
 
     bool IsDrivenHere(const Entity& entity) const;
+    bool IsSeenByOthers(const Entity& entity) const;
     void UpdateEntity(Entity& entity);
     void DeliverMessages();
     void Register(Entity& entity);
@@ -256,6 +258,7 @@ private:
     std::atomic<int> _fish = 0, _animals = 0, _mobs = 0, _traders = 0;
     std::atomic<int> _worldSize = 0;
     std::vector<Notice> _positionChangeList, _noticesUnderWay;
+    std::vector<INetworkPlayer*> _othersHere;  // during a frame: the players on other devices
     std::unordered_map<Guid, int64_t> _entityGuidMap;
     // By difficulty, dimension, class and biome; filled as they are met.
     std::map<std::array<int, 4>, std::vector<EntityId>> _possibleSpawnMap;

@@ -10,6 +10,7 @@
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -67,7 +68,7 @@ void SpawnManagerClient::SpawnEntityByPlayer(Chunk* chunk, EntityData entityData
         IsSolid(entityData.Pos + RoundToV3i(turn * GetHeadPosition(entityData.Id))))
         return;
 
-    const bool isGuest = Container->GameData()->IsPeer2PeerClient;
+    const bool isGuest = Rules::IsGuest(*Container->GameData());
     if (isGuest && flags.sendToServer) {
         if (entityData.Guid == Guid::Empty) entityData.Guid = Guid::NewGuid();
         return Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, entityData, true);

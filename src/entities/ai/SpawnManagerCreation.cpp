@@ -17,6 +17,7 @@
 #include "entities/catalogue/monsters/Witch.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -74,7 +75,7 @@ struct SpawnManagerBase::Arrival {
 
 Entity* SpawnManagerBase::ObligateSpawn(Chunk* chunk, const EntityData& entityData, SpawnFlags flags) {
     if (DebugContainer::SpawnDisabled || (_stopped && !flags.stored) || !chunk) return nullptr;
-    if (Container->GameData()->IsPeer2Peer() && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
+    if (Rules::IsShared(*Container->GameData()) && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
     Entity* entity = Container->PoolManager()->GetEntity(SpawnManagerExtentions::GetDefaultID(entityData.Id));
     if (!entity) return nullptr;
     const Chunk2i address = chunk->WorldPos();
@@ -109,13 +110,13 @@ bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
     auto tellPeers = [&](bool isClientSpawn) {
         Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, arrival.Record, isClientSpawn);
     };
-    if (game.IsPeer2PeerServer && IsOverHostCap(record.Id)) return false;
-    if (game.IsPeer2PeerClient && !flags.dummy) {
+    if (Rules::IsHost(game) && IsOverHostCap(record.Id)) return false;
+    if (Rules::IsGuest(game) && !flags.dummy) {
         tellPeers(true);
         return false;
     }
     entity->Init(chunk, record, {});
-    if (game.IsPeer2PeerServer) {
+    if (Rules::IsHost(game)) {
         record.AdditionalData = entity->AdditionalData;
         tellPeers(false);
     }
@@ -216,7 +217,7 @@ bool SpawnManagerBase::EntityCanStand(EntityId id, const Chunk& chunk, Vector3i 
 // --- Going
 
 void SpawnManagerBase::DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags) {
-    if (Container->GameData()->IsPeer2PeerServer)
+    if (Rules::IsHost(*Container->GameData()))
         Container->Network()->Peer2PeerManager()->EntityRpc().SendDisposeEntity(*entity, flags.needRemoving);
     Discard(chunk, *entity, flags);
 }

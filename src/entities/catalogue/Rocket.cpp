@@ -8,17 +8,19 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
 #include "entities/views/FireParticleSystemComponent.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "player/IPlayerController.h"
+#include "player/INetworkPlayer.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
@@ -121,6 +123,8 @@ void Rocket::Explode() {
 }
 
 void Rocket::HurtBystanders() {
+    // The host's rocket hurts, those of his guests are seen.
+    if (!Rules::RunsCreatures(*Container->GameData())) return;
     const auto damage = float(AttackDamage(Type()));
     const Engine::Vector3 centre = Utils::ToV3(VoxelPosition());
     auto reaches = [&](Vector3i cell) { return Distance(Utils::ToV3(cell), centre) <= BlastRad(Type()); };
@@ -132,12 +136,9 @@ void Rocket::HurtBystanders() {
             if (reaches(entity->VoxelPosition()))
                 entity->ProduceImpact(damage, towards(entity->Position()), nullptr, DamageType::RocketBlast, nullptr);
     }
-    for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers()) {
-        auto* controller = dynamic_cast<IPlayerController*>(player);
-        if (controller && reaches(player->CurrentPosWorld()))
-            controller->ProduceImpactInternal(damage, towards(player->TrPosition()), nullptr, DamageType::RocketBlast,
-                                              nullptr);
-    }
+    for (const INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayersHere())
+        if (LivingCreature* body = player->Creature(); body && reaches(player->CurrentPosWorld()))
+            body->ProduceImpact(damage, towards(player->TrPosition()), nullptr, DamageType::RocketBlast, nullptr);
 }
 
 }  // namespace Vantor::Cubora

@@ -9,6 +9,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/PotionSet.h"
@@ -81,7 +82,7 @@ void EffectManager::ResetAllEffects() {
 // --- Potions
 
 void EffectManager::AddPotion(std::shared_ptr<Potion> potion) {
-    if (!potion || IsDisposed() || _container->GameData()->IsPeer2Peer()) return;
+    if (!potion || IsDisposed() || !Rules::PotionsWork(*_container->GameData())) return;
     if (const auto found = std::ranges::find(_potions, potion->PotionType(), &Potion::PotionType);
         found != _potions.end()) {
         const std::shared_ptr<Potion> held = *found;

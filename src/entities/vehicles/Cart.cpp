@@ -68,7 +68,7 @@ UIElement Cart::GetUsableActionCore(Item*, IPlayerController& player) {
 }
 
 void Cart::AddCreature(LivingCreature& creature) {
-    if (IsPeer2Peer() || !TakesRiders() || _driver) return;
+    if (!MayBeUsed() || !TakesRiders() || _driver) return;
     if (const auto* body = dynamic_cast<PlayerMob*>(&creature); body && body->ClientPlayerController)
         body->ClientPlayerController->EnableFly(false);
     Board(_driver, creature);

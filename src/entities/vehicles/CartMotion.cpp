@@ -7,7 +7,7 @@
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/movement/MovementController.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/Drift.h"
 #include "world/blocks/Is.h"
@@ -83,7 +83,7 @@ bool Cart::IsLevel() const {
 void Cart::OnUpdate() {
     if (!_enableUpdate || Engine::Clock::Delta() <= 0) return;  // friction counts frames
     _prevpos = _curpos;
-    Container->GameData()->IsPeer2PeerClient ? FollowHost() : Roll();
+    Rules::RunsCreatures(*Container->GameData()) ? Roll() : FollowHost();
     if (IsDisposed()) return;
     _curpos = RoundToV3i(_pos);
     MovementController().UpdateInPlace();

@@ -3,7 +3,7 @@
 #include "entities/EntityData.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/p2p/INetworkContainer.h"
@@ -42,7 +42,7 @@ void CartTNT::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptio
 }
 
 bool CartTNT::IsLive() const {
-    return Container->GameData()->WorldData.MultiplayerType == MultiplayerType::None && !IsPeer2Peer();
+    return Rules::TntCartsExplode(*Container->GameData());
 }
 
 void CartTNT::SetFuse(int ticks) {

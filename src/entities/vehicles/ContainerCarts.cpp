@@ -94,7 +94,7 @@ UIElement ContainerCart::GetUsableActionCore(Item*, IPlayerController& player) {
 }
 
 ClientPlayerController* ContainerCart::UserOf(IPlayerController& player) const {
-    return IsPeer2Peer() ? nullptr : dynamic_cast<ClientPlayerController*>(&player);
+    return MayBeUsed() ? dynamic_cast<ClientPlayerController*>(&player) : nullptr;
 }
 
 // --- CartChest

@@ -11,6 +11,7 @@
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -59,8 +60,8 @@ bool VehicleBase::IsGameType(GameType type) const {
     return Container->GameData()->WorldData.GameType == type;
 }
 
-bool VehicleBase::IsPeer2Peer() const {
-    return Container->GameData()->IsPeer2Peer();
+bool VehicleBase::MayBeUsed() const {
+    return Rules::MayUseVehicles(*Container->GameData());
 }
 
 int64_t VehicleBase::Tick() const {
@@ -78,7 +79,7 @@ bool VehicleBase::HasPlayerDriver() const {
 }
 
 void VehicleBase::DoUsableActionCore(Item*, IPlayerController& player) {
-    if (IsPeer2Peer()) return;
+    if (!MayBeUsed()) return;
     PlayerMob& body = player.PlayerMob();
     Carries(body) ? RemoveCreature(body) : AddCreature(body);
 }

@@ -69,7 +69,7 @@ protected:
     virtual void DoDeathDrop(bool isBurning);
 
     bool IsGameType(GameType type) const;
-    bool IsPeer2Peer() const;
+    bool MayBeUsed() const;
     int64_t Tick() const;
 
     Seat _driver, _passenger;

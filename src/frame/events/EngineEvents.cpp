@@ -6,6 +6,7 @@
 #include "engine/core/SceneObject.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -63,8 +64,8 @@ void EngineEvents::Frame() {
     _nextTick = slow ? _clock + interval : std::max(_nextTick + interval, _clock);
 
     const GameData& data = *_container->GameData();
-    if (data.IsPeer2PeerClient) CatchUpWithHost();
-    if (data.IsPeer2PeerServer) TellClients();
+    if (Rules::IsGuest(data)) CatchUpWithHost();
+    if (Rules::IsHost(data)) TellClients();
     Tick();
 }
 
@@ -81,7 +82,7 @@ void EngineEvents::Tick() {
 // A client that is ahead of the host ticks more slowly.
 float EngineEvents::Interval() const {
     int64_t lead = _time - _serverTime;
-    if (!_container->GameData()->IsPeer2PeerClient || lead <= TicksToSync / 2) return TickInterval;
+    if (!Rules::IsGuest(*_container->GameData()) || lead <= TicksToSync / 2) return TickInterval;
     return TickInterval * static_cast<float>(std::clamp(lead, TicksToSync, 10 * TicksToSync)) / TicksToSync;
 }
 
@@ -102,6 +103,10 @@ void EngineEvents::TellClients() {
 
 void EngineEvents::LateFrame() {
     if (!_paused) _lateUpdate.RaiseGuardedBackwards(LogError);
+}
+
+void EngineEvents::Pause(bool pause) {
+    _paused = pause && Rules::ClockMayStop(*_container->GameData());
 }
 
 int64_t EngineEvents::AddTime(int64_t span) {

@@ -31,7 +31,7 @@ public:
     int64_t Time() const override { return _time; }
     float EngineTime() const override { return _engineTime; }
     float EngineDeltaTime() const override { return _engineDeltaTime; }
-    void Pause(bool pause) override { _paused = pause; }
+    void Pause(bool pause) override;
     bool Paused() const override { return _paused; }
     int64_t AddTime(int64_t span) override;
     void SetTime(int64_t value) override;

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "native/NativePlugin.h"
@@ -41,8 +42,8 @@ Engine::Routine GameInitializer::StartGame(Engine::Ref<GameInitializer> self) {
     if (Engine::Quitting()) co_return;
     IServiceLocator& locator = IServiceLocator::Current();
     GameData* data = &*locator.GameData();
-    if (!data->IsPeer2Peer() && data->Peer2PeerId.empty()) data->Peer2PeerId = Guid::NewGuid().ToString();
-    if (data->IsPeer2PeerClient) {
+    if (!Rules::IsShared(*data) && data->Peer2PeerId.empty()) data->Peer2PeerId = Guid::NewGuid().ToString();
+    if (Rules::IsGuest(*data)) {
         // The host sends the world's record, which brings the session's id along.
         while (data && data->Peer2PeerId.empty()) {
             co_yield Engine::NextFrame;

@@ -10,6 +10,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/ServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -131,7 +132,7 @@ void ServiceLocator::OnScreenshotTaken() {
     Cubora::GameData& data = *_gameData;
     ClientSharedWorldInfo& info = data.WorldData.SharedInfo;
     // A world that isn't saved still remembers the question.
-    if (!_saveManager->SaveWorld() && info.NeedReview && !data.IsPeer2Peer()) {
+    if (!_saveManager->SaveWorld() && info.NeedReview && !Rules::IsShared(data)) {
         info.IsReviewed = true;
         info.NeedReview = false;
         _saveManager->SerializeMinigameWorld(data);
@@ -175,7 +176,7 @@ void ServiceLocator::FinishGameActivities() {
     if (!MeshUpdater()) return;
     _meshUpdater->StopRunning();
     MeshBuilder::ClearTasks();
-    if (!_gameData->IsPeer2PeerClient && _saveManager->SaveWorld()) _world->SaveWorld(nullptr);
+    if (Rules::KeepsWorld(*_gameData) && _saveManager->SaveWorld()) _world->SaveWorld(nullptr);
 }
 
 void ServiceLocator::DestroyChunks() {

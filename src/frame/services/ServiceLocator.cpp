@@ -24,6 +24,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/GameComponents.h"
 #include "frame/settings/GameSettings.h"
 #include "frame/settings/PrefsManager.h"
@@ -235,7 +236,7 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
     _particleManager.Refer(Engine::Scenes::FindFirst<IParticleManager>().Get());
     _poolManager->InitializeGame();
     _portalManager = std::make_shared<Cubora::PortalManager>(this);
-    RegisterGenerator(data.IsPeer2PeerClient);
+    RegisterGenerator(Rules::IsGuest(data));
     auto world = std::make_shared<Cubora::World>(this);
     _world = world;
     world->Init();
@@ -246,16 +247,16 @@ void ServiceLocator::RegisterGameComponents(const GameComponents& components) {
     _worldObjects->LoadMaterials();
     _dropManager = std::make_shared<DropManagerClient>(this);
     if (multiplayerType != MultiplayerType::None) {
-        _network->RegisterMultiplayerComponents(multiplayerType, data.IsPeer2Peer());
+        _network->RegisterMultiplayerComponents(multiplayerType, Rules::IsShared(data));
     }
     _weatherController = std::make_shared<Cubora::WeatherController>(this);
     RegisterFurniture();
     _seasonEvents = std::make_shared<SeasonEventsController>(this);
     ClientPlayerController* player = RegisterPlayer(components);
-    if (data.IsPeer2PeerClient && !AttachPlayerToProxy(player)) return EmergencyPostPlayerExit();
+    if (Rules::IsGuest(data) && !AttachPlayerToProxy(player)) return EmergencyPostPlayerExit();
 
     _spawnManager = std::make_shared<SpawnManagerClient>(this);
-    _templateManager = std::make_shared<Cubora::TemplateManager>(this, data.IsPeer2PeerClient);
+    _templateManager = std::make_shared<Cubora::TemplateManager>(this, Rules::IsGuest(data));
     _featureGenManager = std::make_shared<FeatureGeneratorManager>(this);
     _eventManager->RaiseWorldPreGenerationFinished();
     _light = std::make_shared<LightController>(this);

@@ -7,6 +7,7 @@
 #include "frame/events/Signal.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/PrefsManager.h"
@@ -171,7 +172,7 @@ GameData* GameSettings::Data() const {
 
 void GameSettings::SendToClients() const {
     GameData* data = Data();
-    if (!data || !data->IsPeer2PeerServer) return;
+    if (!data || !Rules::IsHost(*data)) return;
     _container->Network()->Peer2PeerManager()->ServerRpc().SendUpdateGameSettings();
 }
 
@@ -201,13 +202,13 @@ void GameSettings::SetAlwaysNight(bool value) {
 
 LevelDifficulty GameSettings::Difficulty() const {
     const GameData* data = Data();
-    return data && data->IsPeer2PeerClient ? _peer2PeerDifficulty : _difficulty;
+    return data && !Rules::SetsDifficulty(*data) ? _peer2PeerDifficulty : _difficulty;
 }
 
 void GameSettings::SetDifficulty(LevelDifficulty value) {
     value = DifficultyOf(static_cast<int>(value));
     const GameData* data = Data();
-    if (data && data->IsPeer2PeerClient) {
+    if (data && !Rules::SetsDifficulty(*data)) {
         _peer2PeerDifficulty = value;
     } else {
         _difficulty = value;

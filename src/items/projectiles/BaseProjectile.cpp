@@ -217,16 +217,17 @@ Entity* BaseProjectile::HitEntity(Vector3i cell) {
     if (!chunk || std::exchange(_previousBlockPos, cell) == cell) return nullptr;
     const Engine::Box reach(Utils::ToV3(cell), Vector3::One * 0.5f);
     auto isInTheWay = [&](const Entity& entity) {
-        return !IsSpared(entity) && entity.View() && !entity.IsDisposed() && entity.RealBoundBox().Overlaps(reach);
+        return !IsSpared(entity) && !entity.IsDisposed() && entity.RealBoundBox().Overlaps(reach);
     };
 
-    for (INetworkPlayer* player : Container.Network()->PlayerManager()->GetPlayers()) {
-        auto* controller = dynamic_cast<IPlayerController*>(player);
-        if (!controller || (Container.InMultiplayerWorld() && controller->Deceased())) continue;
-        if (isInTheWay(controller->PlayerMob())) return &controller->PlayerMob();
+    for (INetworkPlayer* player : Container.Network()->PlayerManager()->GetPlayersHere()) {
+        const auto* controller = dynamic_cast<IPlayerController*>(player);
+        if (controller && Container.InMultiplayerWorld() && controller->Deceased()) continue;
+        if (LivingCreature* body = player->Creature(); body && isInTheWay(*body)) return body;
     }
     for (Entity* entity : chunk->Entities().Items()) {
-        if (!entity || !isInTheWay(*entity) || std::ranges::count(_pierced, Pooled(entity))) continue;
+        if (!entity || !entity->View() || !isInTheWay(*entity) || std::ranges::count(_pierced, Pooled(entity)))
+            continue;
         if (std::ssize(_pierced) >= Piercing) return entity;
         _pierced.emplace_back(entity);
         OnEntityHit.Raise(*entity);

@@ -5,7 +5,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "items/projectiles/ProjectileHelper.h"
@@ -32,7 +32,7 @@ constexpr int SplashedAirCells = 2;
 
 void SplashPotion::OnFlyFinished(bool reachDestination, Entity* entity, Vector3i blockWorldPos) {
     BaseProjectile::OnFlyFinished(reachDestination, entity, blockWorldPos);
-    if (!Container.GameData()->IsPeer2Peer()) Burst(blockWorldPos, entity);
+    if (Rules::PotionsWork(*Container.GameData())) Burst(blockWorldPos, entity);
     Dispose();
 }
 

@@ -3,13 +3,15 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
 class INetworkPlayer;
 class IClientPlayerController;
 
-// The players in the loaded world: the one of this device, and in a hosted world the others' avatars. Main thread.
+// The players in the loaded world: the one of this device, and in a hosted world the others' avatars. Whatever depends
+// on how near players are asks here, and only camera, sound and interface ask for the local player. Main thread.
 class IPlayerManager {
 public:
     virtual ~IPlayerManager() = default;
@@ -20,6 +22,10 @@ public:
 
     virtual const std::vector<INetworkPlayer*>& GetPlayers() const = 0;
     int Count() const { return static_cast<int>(GetPlayers().size()); }
+    // Those in the local player's dimension, whose surroundings this device plays.
+    virtual std::vector<INetworkPlayer*> GetPlayersHere() const = 0;
+    // In blocks, from the cell to the nearest of them; infinite where there is none. Any thread.
+    virtual float DistanceToNearest(Orbweave::Vector3i cell) const = 0;
     // Null outside a world. The game asks IServiceLocator::LocalPlayer.
     virtual IClientPlayerController* GetLocalPlayer() const = 0;
     // Null for an empty or unknown id.

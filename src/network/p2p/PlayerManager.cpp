@@ -1,11 +1,13 @@
 #include "network/p2p/PlayerManager.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/Object.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
+#include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
 
@@ -23,18 +25,45 @@ INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
     return id.empty() ? nullptr : Find(id);
 }
 
+bool PlayerManager::IsHere(const INetworkPlayer& player) const {
+    const PlayerData* own = _localPlayer ? _localPlayer->PlayerData() : nullptr;
+    const PlayerData* other = player.PlayerData();
+    return !own || !other || own->DimensionType == other->DimensionType;
+}
+
+std::vector<INetworkPlayer*> PlayerManager::GetPlayersHere() const {
+    std::vector<INetworkPlayer*> here = _players;
+    std::erase_if(here, [this](const INetworkPlayer* player) { return !IsHere(*player); });
+    return here;
+}
+
+float PlayerManager::DistanceToNearest(Vector3i cell) const {
+    std::lock_guard lock(_lock);
+    float nearest = std::numeric_limits<float>::infinity();
+    for (const INetworkPlayer* player : _players)
+        if (IsHere(*player)) nearest = std::min(nearest, Vector3i::Distance(player->CurrentPosWorld(), cell));
+    return nearest;
+}
+
 void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
     AddPlayer(player);
 }
 
 void PlayerManager::AddPlayer(INetworkPlayer* player) {
-    if (!Find(player->PlayerId())) _players.push_back(player);
+    if (!Find(player->PlayerId())) {
+        std::lock_guard lock(_lock);
+        _players.push_back(player);
+    }
     OnPlayerAdded.Raise(player);
 }
 
 void PlayerManager::RemovePlayer(INetworkPlayer* player) {
-    if (std::erase(_players, player)) OnPlayerRemoved.Raise(player);
+    const bool wasListed = [&] {
+        std::lock_guard lock(_lock);
+        return std::erase(_players, player) > 0;
+    }();
+    if (wasListed) OnPlayerRemoved.Raise(player);
 }
 
 void PlayerManager::RemovePlayer(const std::string& playerId) {
@@ -46,6 +75,7 @@ void PlayerManager::OnInjectedGame() {
 }
 
 void PlayerManager::OnEjectedGame() {
+    std::lock_guard lock(_lock);
     _players.clear();
     _localPlayer = nullptr;
 }

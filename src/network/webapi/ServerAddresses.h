@@ -15,6 +15,7 @@ public:
     std::string CheckInternetConnectionUrl;                           // any page that always answers
     std::string Forum;
     std::string DefaultUploadServerUrl;  // takes shared worlds when the web API names no server; ends in "/"
+    std::string Relay;                   // of hosted worlds that friends join from anywhere: "HOST:PORT"
     std::string ModerationHelp;          // a page for moderators
     std::string StorePage;               // where the game is rated
     // Where those who rate it low are heard, by the name of their language; else in English, else in the forum.
@@ -29,7 +30,7 @@ public:
     void Fields(Engine::FieldList& fields) override {
         fields("content", content)("errors", ErrorApiUrl)("forum", Forum)("internetCheck", CheckInternetConnectionUrl);
         fields("storePage", StorePage)("feedbackForums", FeedbackForums);
-        fields("upload", DefaultUploadServerUrl)("moderationHelp", ModerationHelp);
+        fields("relay", Relay)("upload", DefaultUploadServerUrl)("moderationHelp", ModerationHelp);
         fields("api", DefaultProductionServerUrl)("developApi", DefaultDevelopServerUrl)("apiKey", ApiKey)("clientId",
                                                                                                            ClientId);
     }

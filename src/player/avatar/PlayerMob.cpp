@@ -55,6 +55,10 @@ HandsController* HandsOf(const ClientPlayerController* player) {
 
 }  // namespace
 
+LivingCreature* IPlayerController::Creature() const {
+    return &PlayerMob();
+}
+
 // --- Beginning and end
 
 PlayerMob::PlayerMob(IPlayerController* owner, IServiceLocator* container)

@@ -11,6 +11,7 @@
 #include "environment/WeatherController.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -132,7 +133,7 @@ void BlockDestruction::YieldFrame() {
     if (const auto frame = Tiles().GetItemFrame(_place); frame && frame->Item()) {
         DropContents();
         frame->SetItem(nullptr);
-        if (_container.GameData()->IsPeer2Peer())
+        if (Rules::IsShared(*_container.GameData()))
             _container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(*frame);
         if (_player && !_flags.setAir) return;
     }

@@ -5,6 +5,7 @@
 #include "entities/catalogue/humans/IronGolem.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/Task.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -161,7 +162,7 @@ void BuildManagerBase::OnBlockChanged(Chunk* chunk, const Positions& positions, 
     for (size_t i = 0; i < positions.size(); i++) {
         const Vector3i position = positions[i];
         const BlockData &was = oldData[i], &now = newData[i];
-        if (!_container->GameData()->IsPeer2PeerClient) IronGolem::CheckAndSpawn(*_container, position, now);
+        if (Rules::RunsCreatures(*_container->GameData())) IronGolem::CheckAndSpawn(*_container, position, now);
         if (PortalManager::PortalIsRemovedCondition(was, now)) brokenPortals.push_back({was, position});
         if (TouchesObsidian(World(), position) && PortalManager::PortalIsCreatedCondition(was, now))
             possiblePortals.push_back(position);

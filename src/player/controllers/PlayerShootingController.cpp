@@ -7,6 +7,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/projectiles/Arrow.h"
 #include "items/projectiles/ProjectileHelper.h"
@@ -169,7 +170,7 @@ void PlayerShootingController::Throw(const PlayerShot& shot) {
 }
 
 void PlayerShootingController::TellPeers(ItemId projectileId, const PlayerShot& shot) const {
-    if (!_container.GameData()->IsPeer2Peer()) return;
+    if (!Rules::IsShared(*_container.GameData())) return;
     _container.Network()->Peer2PeerManager()->EntityRpc().SendShoot(projectileId, shot.shootPos, shot.speed, shot.angle,
                                                                     shot.shootDirection);
 }
@@ -196,10 +197,10 @@ bool PlayerShootingController::OnFlyFinish(bool reachDestination, BaseProjectile
 void PlayerShootingController::OnEntityHit(BaseProjectile& projectile, Entity& entity, float damage) {
     DebugVantor::Log("OnEntityHit " + ToString(entity.Id()));
     PlayerMob& body = _player.PlayerMob();
-    const bool isRival = &entity != &body && dynamic_cast<PlayerMob*>(&entity);
+    const bool isRival = &entity != &body && entity.Id() == EntityId::Player;
     entity.ProduceImpact(damage, projectile.LastDirection, &projectile,
                          isRival ? DamageType::ServerPlayer : DamageType::PlayerProjectile, &body);
-    if (!_container.GameData()->IsPeer2Peer()) ProjectileHelper::ApplyTip(projectile, entity);
+    ProjectileHelper::ApplyTip(projectile, entity);
 }
 
 }  // namespace Vantor::Cubora

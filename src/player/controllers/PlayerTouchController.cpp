@@ -9,7 +9,7 @@
 #include "entities/catalogue/Vehicles.h"
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "network/minigames/Spectator.h"
@@ -197,12 +197,12 @@ void PlayerTouchController::Attack(Entity& entity, Vector3 direction) {
     const GameData& game = *_container.GameData();
     const auto held = _player.ItemInHand();
     const float damage = _player.PlayerStats()->Damage();
-    const bool isHit = entity.ProduceImpact(game.IsPeer2PeerClient ? 0 : damage, direction, held.get(),
+    const bool isHit = entity.ProduceImpact(Rules::RunsCreatures(game) ? damage : 0, direction, held.get(),
                                             DamageType::Player, &_player.PlayerMob());
-    if (isHit && game.IsPeer2Peer()) {
+    if (isHit && Rules::IsShared(game)) {
         _container.Network()->Peer2PeerManager()->EntityRpc().SendHit(entity, damage, direction, held.get(),
                                                                       DamageType::Player, _player.PlayerId());
-        if (game.IsPeer2PeerClient && dynamic_cast<LivingCreature*>(&entity) && entity.View())
+        if (Rules::IsGuest(game) && dynamic_cast<LivingCreature*>(&entity) && entity.View())
             entity.View()->PlayBlinkOnHit();
     }
     _player.UseItemInHand(false, ItemAction::Hitting, BlockDatas::AirBlock);

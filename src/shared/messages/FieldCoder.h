@@ -143,6 +143,8 @@ MessageBytes WriteMessage(const M& message, MessageType type, uint8_t version, u
     code(version, type, UtcNowTicks());
     // A writer changes nothing.
     Fields(code, const_cast<M&>(message));
+    constexpr int32_t LargestKept = 64 << 10;
+    if (writer.Size() > LargestKept) return writer.Take();
     return writer.Written();
 }
 

@@ -20,7 +20,9 @@ void TcpLoggers::Register(std::shared_ptr<ITcpLogger> logger) {
 }
 
 void TcpLoggers::LogError(const std::string& message) const {
-    for (const auto& logger : All()) logger->LogError(message);
+    const auto loggers = All();
+    for (const auto& logger : loggers) logger->LogError(message);
+    if (loggers.empty()) DefaultTcpLogger().LogError(message);
 }
 
 void TcpLoggers::LogError(const std::exception& error, const std::string& prefix) const {

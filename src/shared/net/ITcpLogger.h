@@ -22,7 +22,7 @@ public:
     void LogError(const std::string& message) override;
 };
 
-// Passes each line to every logger, in the order of registering.
+// Passes each line to every logger, in the order of registering; while there is none, to the default one.
 class TcpLoggers {
 public:
     TcpLoggers() = default;

@@ -21,8 +21,7 @@ std::vector<uint8_t> MultiplayerSocketStream::PackMessage(std::span<const uint8_
 void MultiplayerSocketStream::StartMessage() {
     int32_t length;
     ByteConverter::FromByteArrayLowFirst(_lengthBytes, 0, length);
-    if (length < 0 || static_cast<size_t>(length) > _largest)
-        throw FormatError("A message of " + std::to_string(length) + " bytes");
+    if (length < 0 || length > _largest) throw FormatError("A message of " + std::to_string(length) + " bytes");
     _length = static_cast<size_t>(length);
     _lengthFilled = 0;
     _message.clear();

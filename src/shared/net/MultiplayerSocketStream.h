@@ -17,6 +17,9 @@ public:
     // `fixedSize` takes only messages up to LargestFixedMessage.
     explicit MultiplayerSocketStream(bool fixedSize) : _largest(fixedSize ? LargestFixedMessage : LargestMessage) {}
 
+    // Holds from the next message on.
+    void SetLargest(int32_t size) { _largest = size; }
+
     // Throws ArgumentError for what no reader would take.
     static std::vector<uint8_t> PackMessage(std::span<const uint8_t> message);
 
@@ -29,7 +32,7 @@ private:
 
     void StartMessage();
 
-    size_t _largest;
+    int32_t _largest;
     State _state = State::ReadVersion;
     std::array<uint8_t, 4> _lengthBytes{};
     size_t _lengthFilled = 0;

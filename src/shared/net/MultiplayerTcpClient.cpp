@@ -9,7 +9,7 @@ namespace Vantor::Orbweave {
 
 namespace {
 
-constexpr size_t ReceiveBufferSize = 1024;
+constexpr size_t ReceiveBufferSize = 64 << 10;
 
 // Names the message that the last received bytes began with, if they did begin with one.
 std::string Place(uint8_t version, uint8_t type) {
@@ -20,9 +20,10 @@ std::string Place(uint8_t version, uint8_t type) {
 // Turns received bytes into messages. Lives as long as the receiving, which may outlast the client by a moment.
 struct Receiver {
     std::weak_ptr<TcpConnection> Connection;
-    MultiplayerSocketStream Stream;
+    std::shared_ptr<const std::atomic<int32_t>> LargestMessage;
     NetEvent<const std::vector<uint8_t>&> OnMessage;
     NetEvent<const std::string&, const std::string&> OnError;
+    MultiplayerSocketStream Stream{false};
     uint8_t MessageVersion = 0;
     uint8_t MessageKind = 0;
 
@@ -31,10 +32,12 @@ struct Receiver {
         if (bytes.size() > 6) MessageKind = bytes[6];
         size_t offset = 0;
         std::vector<uint8_t> message;
+        Stream.SetLargest(*LargestMessage);
         while (Stream.TryReceive(bytes, offset, message)) {
             OnMessage.Raise(message);
             auto connection = Connection.lock();
             if (!connection || !connection->IsOpen()) return;
+            Stream.SetLargest(*LargestMessage);
         }
     }
 
@@ -44,7 +47,10 @@ struct Receiver {
 }  // namespace
 
 MultiplayerTcpClient::MultiplayerTcpClient(std::string host, int32_t port, bool fixedSize)
-    : _host(std::move(host)), _port(port), _fixedSize(fixedSize) {}
+    : _host(std::move(host)),
+      _port(port),
+      _largest(std::make_shared<std::atomic<int32_t>>(fixedSize ? MultiplayerSocketStream::LargestFixedMessage
+                                                                : MultiplayerSocketStream::LargestMessage)) {}
 
 MultiplayerTcpClient::~MultiplayerTcpClient() {
     if (_connection) _connection->Stop();
@@ -89,8 +95,7 @@ void MultiplayerTcpClient::Open(std::shared_ptr<TcpConnection> connection) {
         _waiting = {};
     }
     // A handler may drop the client.
-    auto receiver =
-        std::make_shared<Receiver>(Receiver{connection, MultiplayerSocketStream(_fixedSize), OnMessage, OnError});
+    auto receiver = std::make_shared<Receiver>(Receiver{connection, _largest, OnMessage, OnError});
     OnOpen.Raise();
     connection->Receive(
         ReceiveBufferSize, "Read 0 bytes!", [receiver](std::span<const uint8_t> bytes) { receiver->Receive(bytes); },

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <span>
 #include <string>
 
@@ -23,6 +24,9 @@ public:
     NetEvent<const std::vector<uint8_t>&> OnMessage;
     NetEvent<const std::string&> OnClose;  // the reason, "OK" as a rule
 
+    // A longer message ends the connection. From a handler of OnMessage it holds for the next one.
+    void SetLargestMessage(int32_t size) { *_largest = size; }
+
     // Waits until the connection stands (OnOpen) or fails (OnError). Only after a failure may it be called again.
     void Connect();
     // What is sent before the connection stands goes out then.
@@ -39,7 +43,7 @@ private:
 
     const std::string _host;
     const int32_t _port;
-    const bool _fixedSize;
+    const std::shared_ptr<std::atomic<int32_t>> _largest;
 
     mutable std::mutex _lock;
     State _state = State::Unconnected;

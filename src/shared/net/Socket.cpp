@@ -121,6 +121,14 @@ int32_t Socket::LocalPort() const {
     return ntohs(address.sin_port);
 }
 
+std::string Socket::RemoteAddress() const {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    if (::getpeername(_handle, reinterpret_cast<sockaddr*>(&address), &size) < 0) return "";
+    char text[INET_ADDRSTRLEN];
+    return ::inet_ntop(AF_INET, &address.sin_addr, text, sizeof text);
+}
+
 Socket Socket::Accept() const {
     Socket accepted(
         Checked(Uninterrupted([&] { return ::accept4(_handle, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK); })));

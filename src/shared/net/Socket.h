@@ -24,6 +24,8 @@ public:
 
     explicit operator bool() const { return _handle >= 0; }
     int32_t LocalPort() const;
+    // Of the other side; empty when it is gone already.
+    std::string RemoteAddress() const;
 
     Socket Accept() const;
     // Waits for bytes and returns their number; 0 when the other side has ended the connection.

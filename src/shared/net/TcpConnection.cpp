@@ -4,7 +4,8 @@ namespace Vantor::Orbweave {
 
 namespace {
 
-constexpr size_t LargestBacklog = 64 << 20;
+constexpr size_t LargestBacklog = 128 << 20;
+constexpr size_t SentAtOnce = 256 << 10;
 
 void Finish(std::thread& thread) {
     if (!thread.joinable()) return;
@@ -62,44 +63,70 @@ void TcpConnection::Send(std::span<const uint8_t> bytes) {
     std::lock_guard lock(_lock);
     if (!_socket || _broken) return;
     try {
-        if (_backlog.empty() && !_sendsBacklog) bytes = bytes.subspan(_socket->TrySend(bytes));
+        if (_waiting == 0) bytes = bytes.subspan(_socket->TrySend(bytes));
     } catch (const std::exception& error) {
         return Break(error.what());
     }
     if (bytes.empty()) return;
-    if (_backlog.size() > LargestBacklog) return Break("The other side doesn't read");
-    _backlog.insert(_backlog.end(), bytes.begin(), bytes.end());
+    if (!_open || _open->size() + bytes.size() > SentAtOnce) {
+        auto piece = std::make_shared<std::vector<uint8_t>>();
+        _open = piece.get();
+        _backlog.push_back(std::move(piece));
+    }
+    _open->insert(_open->end(), bytes.begin(), bytes.end());
+    Wait(bytes.size());
+}
+
+void TcpConnection::Send(SharedBytes bytes) {
+    std::lock_guard lock(_lock);
+    if (!_socket || _broken || bytes->empty()) return;
+    _open = nullptr;
+    _backlog.push_back(bytes);
+    Wait(bytes->size());
+}
+
+// Under the lock, for the sender to take what was added to the backlog.
+void TcpConnection::Wait(size_t size) {
+    _waiting += size;
+    if (_waiting > LargestBacklog) return Break("The other side doesn't read");
     if (!_sender.joinable())
         _sender = std::thread([self = shared_from_this(), socket = _socket] { self->SendBacklog(*socket); });
     _changed.notify_one();
 }
 
 void TcpConnection::SendBacklog(const Socket& socket) {
-    std::vector<uint8_t> sending;
     std::unique_lock lock(_lock);
     while (true) {
         _changed.wait(lock, [this] { return !_socket || _broken || !_backlog.empty(); });
         if (!_socket || _broken) return;
-        sending.clear();
-        sending.swap(_backlog);
-        _sendsBacklog = true;
-        lock.unlock();
-        std::optional<std::string> failure;
-        try {
-            socket.Send(sending);
-        } catch (const std::exception& error) {
-            failure = error.what();
+        SharedBytes sending = std::move(_backlog.front());
+        _backlog.pop_front();
+        if (_backlog.empty()) _open = nullptr;
+        for (std::span<const uint8_t> rest = *sending; !rest.empty() && _socket && !_broken;) {
+            const auto next = rest.first(std::min(rest.size(), SentAtOnce));
+            lock.unlock();
+            std::optional<std::string> failure;
+            try {
+                socket.Send(next);
+            } catch (const std::exception& error) {
+                failure = error.what();
+            }
+            lock.lock();
+            if (failure) return Break(*failure);
+            _waiting -= next.size();
+            rest = rest.subspan(next.size());
         }
+        lock.unlock();
+        sending.reset();  // much memory takes a while
         lock.lock();
-        _sendsBacklog = false;
-        if (failure) return Break(*failure);
     }
 }
 
 // Under the lock. The receiving side notices and reports it.
 void TcpConnection::Break(const std::string& reason) {
     if (!_broken) _broken = reason;
-    _backlog = {};
+    _backlog.clear();
+    _open = nullptr;
     if (_socket) _socket->Shutdown();
     _changed.notify_one();
 }

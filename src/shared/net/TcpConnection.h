@@ -1,6 +1,7 @@
 #pragma once
 
 #include <condition_variable>
+#include <deque>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -16,6 +17,8 @@ namespace Vantor::Orbweave {
 struct ReadSocketProtocolException : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
+
+using SharedBytes = std::shared_ptr<const std::vector<uint8_t>>;
 
 // An open connection: receives on a thread of its own, sends without making the caller wait. Its threads keep it alive
 // until they end.
@@ -34,6 +37,8 @@ public:
     // In the order of the calls. When sending fails, or the other side leaves too much unread, the connection breaks;
     // that is reported by the receiving.
     void Send(std::span<const uint8_t> bytes);
+    // The same without a copy, for long ones.
+    void Send(SharedBytes bytes);
 
     bool IsOpen() const;
     // False when it was closed already.
@@ -46,13 +51,15 @@ private:
                     const Failed& failed);
     [[noreturn]] void ThrowWhyItEnded(const std::string& endOfStream) const;
     void SendBacklog(const Socket& socket);
+    void Wait(size_t size);
     void Break(const std::string& reason);
 
     mutable std::mutex _lock;
     std::shared_ptr<const Socket> _socket;  // null once closed; the last thread that uses it frees it
-    std::vector<uint8_t> _backlog;          // what the system had no room for yet
-    bool _sendsBacklog = false;
-    std::optional<std::string> _broken;  // why it takes nothing more to send
+    std::deque<SharedBytes> _backlog;       // what the system had no room for yet
+    std::vector<uint8_t>* _open = nullptr;  // the last of them, while short ones may join it
+    size_t _waiting = 0;                    // bytes of it, and of what the sender is at
+    std::optional<std::string> _broken;     // why it takes nothing more to send
     std::condition_variable _changed;
     std::thread _receiver;
     std::thread _sender;

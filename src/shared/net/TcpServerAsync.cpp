@@ -7,14 +7,12 @@ namespace Vantor::Orbweave {
 namespace {
 
 constexpr int32_t Backlog = 10000;
-constexpr size_t SessionBufferSize = 1024;
+constexpr size_t SessionBufferSize = 64 << 10;
 constexpr auto PauseAfterFailure = std::chrono::milliseconds(10);  // the system may be out of sockets
 
 }  // namespace
 
-TcpServerAsync::TcpServerAsync(std::string ip, int32_t port) : _ip(std::move(ip)), _port(port) {
-    RegisterLogger(std::make_shared<DefaultTcpLogger>());
-}
+TcpServerAsync::TcpServerAsync(std::string ip, int32_t port) : _ip(std::move(ip)), _port(port) {}
 
 TcpServerAsync::~TcpServerAsync() {
     _running = false;

@@ -6,7 +6,10 @@
 namespace Vantor::Orbweave {
 
 TcpSessionAsync::TcpSessionAsync(Socket socket, size_t bufferSize, const TcpLoggers& loggers)
-    : _bufferSize(bufferSize), _connection(std::make_shared<TcpConnection>(std::move(socket))), _loggers(loggers) {}
+    : _bufferSize(bufferSize),
+      _remoteAddress(socket.RemoteAddress()),
+      _connection(std::make_shared<TcpConnection>(std::move(socket))),
+      _loggers(loggers) {}
 
 TcpSessionAsync::~TcpSessionAsync() {
     _connection->Stop();
@@ -39,9 +42,18 @@ void TcpSessionAsync::Close() {
 }
 
 void TcpSessionAsync::Send(std::span<const uint8_t> bytes) {
-    if (_connection->IsOpen()) return _connection->Send(bytes);
+    if (MaySend()) _connection->Send(bytes);
+}
+
+void TcpSessionAsync::Send(std::shared_ptr<const std::vector<uint8_t>> bytes) {
+    if (MaySend()) _connection->Send(std::move(bytes));
+}
+
+bool TcpSessionAsync::MaySend() {
+    if (_connection->IsOpen()) return true;
     _loggers.LogError("Can't send message to already closed socket");
     OnError.Raise(InvalidOperationError("can't send message to already closed socket"));
+    return false;
 }
 
 }  // namespace Vantor::Orbweave

@@ -24,6 +24,9 @@ public:
     virtual void Close() = 0;
     // Doesn't wait; the bytes go out in the order of the calls.
     virtual void Send(std::span<const uint8_t> bytes) = 0;
+    // The same without a copy, for long ones.
+    virtual void Send(std::shared_ptr<const std::vector<uint8_t>> bytes) = 0;
+    virtual const std::string& RemoteAddress() const = 0;
 };
 
 class TcpSessionAsync : public ITcpSessionAsync, public std::enable_shared_from_this<TcpSessionAsync> {
@@ -36,11 +39,15 @@ public:
     void StartListening() override;
     void Close() override;
     void Send(std::span<const uint8_t> bytes) override;
+    void Send(std::shared_ptr<const std::vector<uint8_t>> bytes) override;
+    const std::string& RemoteAddress() const override { return _remoteAddress; }
 
 private:
     void Fail(const std::exception& error);
+    bool MaySend();
 
     const size_t _bufferSize;
+    const std::string _remoteAddress;
     const std::shared_ptr<TcpConnection> _connection;
     TcpLoggers _loggers;
 };

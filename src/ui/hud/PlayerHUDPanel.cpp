@@ -4,7 +4,7 @@
 #include "entities/catalogue/animals/Horse.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/events/Signal.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/minigames/EggWarsManager.h"
@@ -210,7 +210,7 @@ void PlayerHUDPanel::CheckCrosshair() {
 void PlayerHUDPanel::CheckButtons() {
     _world = HudWorld::Current();
     const bool hosted =
-        _world.Type == MultiplayerType::Peer2Peer || IServiceLocator::Current().GameData()->IsPeer2Peer();
+        _world.Type == MultiplayerType::Peer2Peer || Rules::IsShared(*IServiceLocator::Current().GameData());
     const bool chats = _world.Multiplayer && (hosted || HudSettings().ChatStatus());
     _chatButton->GetObject().SetActive(chats && UIManager::HasPanel(PanelType::ChatPanel));
     _consoleButton->GetObject().SetActive(!_world.Multiplayer && _world.Creative &&

@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 
@@ -37,7 +38,7 @@ bool WeatherPanel::IsWeatherEnabled() {
     IServiceLocator& locator = IServiceLocator::Current();
     const GameData& game = *locator.GameData();
     return locator.GameSettings()->Performance() == DevicePerformance::High &&
-           game.WorldData.GameType == GameType::Creative && !game.IsPeer2Peer() &&
+           game.WorldData.GameType == GameType::Creative && Rules::HasWeather(game) &&
            !Utils::IsMinigameWorld(game.WorldData.MultiplayerType);
 }
 

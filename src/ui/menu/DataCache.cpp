@@ -7,6 +7,7 @@
 #include "common/Utils.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/tasks/TaskErrors.h"
 #include "ui/menu/WholeNumber.h"
 #include "world/generation/WorldHelper.h"
@@ -29,7 +30,7 @@ DataCache::Worlds DataCache::GetGameDatas() {
 DataCache::Worlds DataCache::GetGameDatas(const std::function<bool(const GameData&)>& filter) {
     std::lock_guard lock(_lockGameData);
     Worlds worlds = GameDatas();
-    std::erase_if(worlds, [&](const auto& game) { return game->IsPeer2PeerClient || !filter(*game); });
+    std::erase_if(worlds, [&](const auto& game) { return !Rules::KeepsWorld(*game) || !filter(*game); });
     return worlds;
 }
 

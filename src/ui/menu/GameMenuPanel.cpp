@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
@@ -34,7 +35,7 @@ static void LeavePlayedWorld() {
 
 static void LeaveMultiplayerWorld() {
     ReportWarsQuit(PlayedMultiplayerType());
-    if (!IServiceLocator::Current().GameData()->IsPeer2Peer()) return LeavePlayedWorld();
+    if (!Rules::IsShared(*IServiceLocator::Current().GameData())) return LeavePlayedWorld();
     AdvertisingController::Instance().ShowWithTimeCheckInterstitial(true, LeavePlayedWorld);
 }
 
@@ -63,8 +64,7 @@ void GameMenuPanel::OnCreate() {
 
 void GameMenuPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
-    Menus::SetShown(*_respawnButton, PlayedMultiplayerType() == MultiplayerType::Spectator ||
-                                         IServiceLocator::Current().GameData()->IsPeer2Peer());
+    Menus::SetShown(*_respawnButton, Rules::MayRespawnAtWill(*IServiceLocator::Current().GameData()));
 }
 
 }  // namespace Vantor::Cubora

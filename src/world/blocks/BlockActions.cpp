@@ -1,6 +1,7 @@
 #include "world/blocks/BlockActions.h"
 
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
@@ -26,7 +27,7 @@ bool IsPlacingAgainst(const IPlayerController* playerController) {
 bool IsDesigning(const IPlayerController* playerController, IServiceLocator& container) {
     const GameData& game = *container.GameData();
     return IsHolding(playerController, ItemId::Hammer) && game.WorldData.GameType == GameType::Creative &&
-           !game.IsPeer2Peer() && game.WorldData.MultiplayerType == MultiplayerType::None;
+           Rules::MayMakeFurniture(game);
 }
 
 void Announce(const BlockDataPosition& position, const BlockData& oldData, const BlockData& newData,

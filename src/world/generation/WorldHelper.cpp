@@ -11,6 +11,7 @@
 #include "entities/LivingCreature.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
@@ -196,7 +197,7 @@ std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServic
     auto failed = ForSavedWorlds(container, [&](const fs::path& folder, const std::shared_ptr<GameData>& game) {
         if (ImportLagacyIcon(*game)) saver.SerializeWorld(*game);
         game->WorldData.Size = 0;
-        if (!game->IsPeer2PeerClient) return worlds.push_back(game);
+        if (Rules::KeepsWorld(*game)) return worlds.push_back(game);
         saver.Files().Forget(folder);
         fs::remove_all(folder);
     });

@@ -3,6 +3,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadTaskPool.h"
@@ -67,7 +68,7 @@ void EvolutionManager::Unsubscribe() {
 void EvolutionManager::OnTick(int64_t time) {
     const GameData& game = *_container.GameData();
     const auto local = _container.LocalPlayer();
-    if (game.IsPeer2Peer() || !local || !local->InputController()->InGameplay()) return;
+    if (!Rules::BlocksEvolve(game) || !local || !local->InputController()->InGameplay()) return;
 
     const int backlog = ThreadProcessor::Instance().GetTaskCount(Priority::Low);
     if (_evolutionIsPaused ? backlog <= BacklogToResume : backlog >= BacklogToPause) {

@@ -83,7 +83,7 @@ private:
 
     EvolvedBlocks ApplyToSaplingBlock() const {
         const GameData& game = *_container.GameData();
-        if (game.IsPeer2Peer() && Helper::IsBuildingOnPlayer(_container, _place.WorldPos)) return {};
+        if (Helper::IsBuildingOnPlayer(_container, _place.WorldPos)) return {};
         return Growing::GrowingSapling(_place, _container,
                                        game.WorldData.GameType == GameType::Creative ? 1 : TreeChance);
     }

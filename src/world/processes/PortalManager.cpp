@@ -9,6 +9,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IClientPlayerController.h"
@@ -155,7 +156,9 @@ bool PortalManager::PortalIsCreatedCondition(const BlockData& oldBlock, const Bl
 }
 
 bool PortalManager::ActivatePortal(IPlayerController*, Vector3i blockWorldPos) {
-    if (!_container || _container->GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator) return false;
+    if (!_container || !Rules::PortalsWork(*_container->GameData()) ||
+        _container->GameData()->WorldData.MultiplayerType == MultiplayerType::Spectator)
+        return false;
     const std::optional<PortalPatternSettings> pattern = DetectPortalPatern(blockWorldPos);
     if (!pattern) return false;
 

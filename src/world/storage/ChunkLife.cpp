@@ -12,6 +12,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -330,7 +331,7 @@ void Chunk::OnChunkStateChanged(ChunkStateType previous, ChunkStateType current)
     if (current == ChunkStateType::ReadyToLight) {
         _lightProcessor.UpdateSkyLight();
         _lightProcessor.DoLight(true);
-        if (_container.GameData()->IsPeer2PeerServer)
+        if (Rules::IsHost(*_container.GameData()))
             _container.Network()->Peer2PeerManager()->ServerRpc().SendChunkReady();
     } else if (current == ChunkStateType::Filled && GetNeighborsState()) {
         bool isAlone = _container.GameData()->WorldData.MultiplayerType == MultiplayerType::None;

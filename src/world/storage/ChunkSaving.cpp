@@ -1,5 +1,6 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/Chunk.h"
@@ -38,7 +39,7 @@ Chunk::SaveResult Chunk::Save(bool forced, bool isDisposing) {
 
 Chunk::SaveResult Chunk::Write() {
     const GameData& game = *_container.GameData();
-    if (game.WorldData.SharedInfo.IsBenchmark || game.IsPeer2PeerClient) return SaveResult::WrongGameMode;
+    if (game.WorldData.SharedInfo.IsBenchmark || !Rules::KeepsWorld(game)) return SaveResult::WrongGameMode;
     ISaveManager& saver = *_container.SaveManager();
     SaveResult result = SaveResult::Undefined;
     std::lock_guard lock(Lock);

@@ -7,6 +7,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -315,7 +316,7 @@ bool World::CanChangeBlock(Vector3i worldPos) {
 // --- Changes
 
 void World::SendChange(const std::vector<Vector3i>& positions, const std::vector<BlockData>& blocks) {
-    if (!_container->GameData()->IsPeer2Peer()) return;
+    if (!Rules::IsShared(*_container->GameData())) return;
     Need(_container->Network()->Peer2PeerManager()).Helper().SendWorldChange(positions, blocks);
 }
 

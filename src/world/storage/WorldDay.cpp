@@ -4,6 +4,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
@@ -160,7 +161,7 @@ void World::OnTick(int64_t tick) {
         GameServices::Instance().LeaderboardController().UpdateChangedScores();
     if (_isCheckingChunkGroups) return;
     if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && game.IsPeer2PeerEnabled &&
-        game.IsPeer2PeerServer) {
+        Rules::IsHost(game)) {
         _isCheckingChunkGroups = true;
         ThreadProcessor::Instance().AddTask([this] { CheckChunkGroups(); }, Priority::High);
     } else if (_isWorldBuilded || _initialRenderedChunksCount == 0) {

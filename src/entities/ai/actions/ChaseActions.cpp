@@ -6,8 +6,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "player/IPlayerController.h"
-#include "player/avatar/PlayerMob.h"
+#include "player/INetworkPlayer.h"
 
 namespace Vantor::Cubora {
 
@@ -35,8 +34,7 @@ void ChaseAndAttackCreatureAction::Reset() {
 }
 
 void ChaseAndAttackCreatureAction::OnPlayerRemoved(INetworkPlayer* player) {
-    const auto* body = dynamic_cast<const PlayerMob*>(Target());
-    if (body && body->PlayerController == player) Brains().ReleaseAction();
+    if (Target() && Target() == player->Creature()) Brains().ReleaseAction();
 }
 
 bool ChaseAndAttackCreatureAction::InChaseRange() const {

@@ -12,6 +12,8 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "services/analytics/StatisticsController.h"
 #include "shared/types/DimensionType.h"
@@ -153,14 +155,13 @@ bool SpawnManagerBase::TrySpawnMember(Chunk& origin, Vector3i localPos, MobType 
                                       bool onGeneration) {
     const Vector3i position = localPos + origin.WorldPos().Pos;
     Chunk* chunk = Container->World()->GetChunk(position, origin.WorldPos().Dimension);
-    const auto player = Container->LocalPlayer();
-    if (!IsStable(chunk) || !player) return false;
-    // What isn't dangerous may be right beside the player in a new chunk.
+    if (!IsStable(chunk) || !Container->LocalPlayer()) return false;
+    // What isn't dangerous may be right beside a player in a new chunk.
     if (!onGeneration || mobType == MobType::AggressiveAnimal || mobType == MobType::AggressiveFish) {
         // The counter is another thread's until the state says that the column is filled.
         const bool isFilled = chunk->State().IsBiomeInited() && chunk->BiomeInitedCounter == Chunk::CompleteBiome;
         if (chunk != &origin && !isFilled) return false;
-        const float distance = Vector3i::Distance(player->CurrentPosWorld(), position);
+        const float distance = Container->Network()->PlayerManager()->DistanceToNearest(position);
         const bool despawns = mobType == MobType::Hostile || IsFishType(mobType);
         if (distance < GetMinimumAllowedSpawnDistance() || (despawns && distance > GetImmidiateDespawnDistance()))
             return false;

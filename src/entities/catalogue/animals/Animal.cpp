@@ -4,6 +4,7 @@
 #include "entities/ai/IDropManager.h"
 #include "entities/views/EntityGo.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
@@ -19,7 +20,7 @@ constexpr int TicksGainedByFood = 2400;
 }
 
 UIElement Animal::GetUsableActionCore(Item* item, IPlayerController& player) {
-    return IsHostedWorld() || IsDead() ? UIElement::None : Offer(item ? item->ItemId : ItemId::Air, player);
+    return IsDead() ? UIElement::None : Offer(item ? item->ItemId : ItemId::Air, player);
 }
 
 void Animal::DoUsableActionCore(Item* item, IPlayerController& player) {
@@ -42,8 +43,8 @@ bool Animal::IsOwner(const IPlayerController& player) const {
     return HasOwner() && (OwnerId() == player.PlayerId() || OwnerId() == player.PlayerOfflineId());
 }
 
-bool Animal::IsHostedWorld() const {
-    return Container->GameData()->IsPeer2Peer();
+bool Animal::HasHabits() const {
+    return Rules::CreaturesHaveHabits(*Container->GameData());
 }
 
 void Animal::ReportUse(const Item& item, IPlayerController& player) const {

@@ -29,7 +29,7 @@ protected:
     virtual void Perform(UIElement action, Item* item, IPlayerController& player);
 
     static bool IsOneOf(ItemId id, std::initializer_list<ItemId> ids) { return std::ranges::count(ids, id) > 0; }
-    bool IsHostedWorld() const;
+    bool HasHabits() const;
     // Tells the player's quests.
     void ReportUse(const Item& item, IPlayerController& player) const;
     // Takes one from the player, but not in a creative world.

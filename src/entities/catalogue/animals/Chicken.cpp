@@ -20,7 +20,7 @@ void Chicken::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool load
 
 void Chicken::OnTick(int64_t tick) {
     Animal::OnTick(tick);
-    if (IsHostedWorld() || !Chunk() || !IsAdult()) return;
+    if (!HasHabits() || !Chunk() || !IsAdult()) return;
     EggLay() > 1 ? SetEggLay(EggLay() - 1) : LayEgg();
 }
 

@@ -85,7 +85,7 @@ void Pig::SetRider(LivingCreature& rider) {
 }
 
 void Pig::OnTick(int64_t tick) {
-    if (IsLured() && !IsHostedWorld() && !Vehicle() && !Doing<DelegateCreatureAction>()) PlayRideAction();
+    if (IsLured() && HasHabits() && !Vehicle() && !Doing<DelegateCreatureAction>()) PlayRideAction();
     Mount::OnTick(tick);
 }
 

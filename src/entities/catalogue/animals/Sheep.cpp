@@ -118,7 +118,7 @@ void Sheep::Dye(const Item& dye, IPlayerController& player) {
 
 void Sheep::OnTick(int64_t tick) {
     Animal::OnTick(tick);
-    if (IsHostedWorld() || !Chunk()) return;
+    if (!HasHabits() || !Chunk()) return;
     const bool isAtLeisure = Doing<RoamCreatureAction>() || Doing<IdleCreatureAction>();
     if (isAtLeisure && RandomManager::NextFloat() < GrazeChance) TryEatBlock();
     if (Wool() || TimeToWool() < 0) return;

@@ -88,7 +88,7 @@ void Tameable::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loa
 
 void Tameable::OnTick(int64_t tick) {
     Animal::OnTick(tick);
-    if (IsHostedWorld()) return;
+    if (!HasHabits()) return;
     TryTeleportToOwner();
     if (const auto player = Container->LocalPlayer(); player && !Doing<BreedingCreatureAction>())
         IteractWithPlayer(*player);

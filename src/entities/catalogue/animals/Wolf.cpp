@@ -51,7 +51,7 @@ void Wolf::Dispose() {
 
 void Wolf::OnTick(int64_t tick) {
     Tameable::OnTick(tick);
-    if (!IsHostedWorld() && !Doing<ChaseAndAttackCreatureAction>() && std::exchange(_wasSit, false)) SetIsSitting(true);
+    if (HasHabits() && !Doing<ChaseAndAttackCreatureAction>() && std::exchange(_wasSit, false)) SetIsSitting(true);
 }
 
 void Wolf::PlanAction() {

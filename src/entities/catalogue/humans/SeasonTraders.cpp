@@ -4,7 +4,7 @@
 #include "entities/ai/actions/FleeActions.h"
 #include "entities/ai/actions/RoamActions.h"
 #include "entities/movement/MovementController.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 
 namespace Vantor::Cubora {
@@ -35,7 +35,8 @@ void CookieGood::PlanAction() {
 void CookieGood::OnTick(int64_t tick) {
     Trader::OnTick(tick);
     CheckWater(tick);
-    if (!Container->GameData()->IsPeer2Peer() && !Doing<RoamCreatureActionExt>() && !Doing<PanicCreatureAction>())
+    if (Rules::CreaturesHaveHabits(*Container->GameData()) && !Doing<RoamCreatureActionExt>() &&
+        !Doing<PanicCreatureAction>())
         PlanAction();
 }
 

@@ -7,7 +7,6 @@
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/EarnCoins.h"
@@ -89,8 +88,7 @@ bool Trader::IsOpenTo(const IPlayerController& player) const {
 }
 
 UIElement Trader::GetUsableActionCore(Item*, IPlayerController& playerController) {
-    return !Container->GameData()->IsPeer2Peer() && IsOpenTo(playerController) ? UIElement::UseMobTrade
-                                                                               : UIElement::None;
+    return IsOpenTo(playerController) ? UIElement::UseMobTrade : UIElement::None;
 }
 
 void Trader::DoUsableActionCore(Item* item, IPlayerController& playerController) {

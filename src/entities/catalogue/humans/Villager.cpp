@@ -15,7 +15,7 @@
 #include "environment/DayNightTimeManager.h"
 #include "environment/WeatherController.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/IClientPlayerController.h"
@@ -47,7 +47,7 @@ float Villager::SqrDistanceTo(const Entity& other) const {
 }
 
 void Villager::OnTick(int64_t tick) {
-    if (!Container->GameData()->IsPeer2Peer()) {
+    if (Rules::CreaturesHaveHabits(*Container->GameData())) {
         TryOpenCloseDoor();
         UpdateTargetVillager();
         TryPickUpItems();

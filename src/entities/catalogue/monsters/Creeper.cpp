@@ -9,7 +9,7 @@
 #include "entities/ai/actions/FleeActions.h"
 #include "entities/views/AnimProp.h"
 #include "environment/ISoundManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "items/Item.h"
@@ -46,7 +46,7 @@ void Creeper::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool load
 
 void Creeper::OnTick(int64_t tick) {
     CreatureBrains::OnTick(tick);
-    if (Body().IsDisposed() || Container->GameData()->IsPeer2Peer() || _divTick-- > 0) return;
+    if (Body().IsDisposed() || !Rules::CreaturesHaveHabits(*Container->GameData()) || _divTick-- > 0) return;
     _divTick = TicksBetweenLooks;
 
     const auto* chase = Doing<ChaseAndAttackCreatureAction>();
@@ -96,7 +96,7 @@ bool Creeper::IsIgnited() const {
 }
 
 UIElement Creeper::GetUsableActionCore(Item* item, IPlayerController&) {
-    const bool canLight = item && item->ItemId == ItemId::Flint_and_Steel && !Container->GameData()->IsPeer2Peer();
+    const bool canLight = item && item->ItemId == ItemId::Flint_and_Steel;
     return canLight ? UIElement::UseMobFire : UIElement::None;
 }
 
@@ -127,9 +127,10 @@ CreatureAction::TickResult Creeper::FuseActionTick() {
 }
 
 bool Creeper::IsAnyPlayerNear() const {
-    return std::ranges::any_of(Container->Network()->PlayerManager()->GetPlayers(), [this](INetworkPlayer* player) {
-        return player && SquareDistanceTo(player->TrPosition(), Position()) < WAITING_RANGE * WAITING_RANGE;
-    });
+    return std::ranges::any_of(
+        Container->Network()->PlayerManager()->GetPlayersHere(), [this](const INetworkPlayer* player) {
+            return SquareDistanceTo(player->TrPosition(), Position()) < WAITING_RANGE * WAITING_RANGE;
+        });
 }
 
 void Creeper::Explode() {

@@ -12,7 +12,7 @@
 #include "environment/DayNightTimeManager.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
@@ -68,7 +68,7 @@ void Enderman::Dispose() {
 
 void Enderman::OnTick(int64_t tick) {
     Fighter::OnTick(tick);
-    if (Container->GameData()->IsPeer2Peer() || IsDead()) return;
+    if (!Rules::CreaturesHaveHabits(*Container->GameData()) || IsDead()) return;
     _temper.CheckPlayersLookAtHead();
     SetItemLigth();
     CheckWaterOrRain(tick);
@@ -90,7 +90,7 @@ bool Enderman::WillAttack(const LivingCreature& who) const {
 }
 
 void Enderman::PlayChaseAndAttackAction(LivingCreature& target, bool checkVisibility) {
-    if (!PlayerOf(&target) || IsAngry()) Fighter::PlayChaseAndAttackAction(target, checkVisibility);
+    if (target.Id() != EntityId::Player || IsAngry()) Fighter::PlayChaseAndAttackAction(target, checkVisibility);
 }
 
 void Enderman::OnHit(float damage, DamageType damageType, Vector3 dir, LivingCreature* attacker) {

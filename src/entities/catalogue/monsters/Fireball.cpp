@@ -13,8 +13,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "player/IPlayerController.h"
-#include "player/avatar/PlayerMob.h"
+#include "player/INetworkPlayer.h"
 #include "redstone/PressurePlateManager.h"
 #include "world/blocks/BlockSet.h"
 #include "world/processes/ExplosionManager.h"
@@ -65,10 +64,8 @@ void Fireball::OnUpdate() {
 
 Entity* Fireball::FindVictim() const {
     const Engine::Box box = RealBoundBox();
-    for (INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayers()) {
-        const auto* controller = dynamic_cast<IPlayerController*>(player);
-        if (controller && controller->PlayerMob().RealBoundBox().Overlaps(box)) return &controller->PlayerMob();
-    }
+    for (const INetworkPlayer* player : Container->Network()->PlayerManager()->GetPlayersHere())
+        if (LivingCreature* body = player->Creature(); body && body->RealBoundBox().Overlaps(box)) return body;
     const SpawnManagerBase& spawner = *Container->SpawnManager();
     std::lock_guard lock(spawner.EntitiesLock);
     for (Entity* other : spawner.Entities())

@@ -2,7 +2,7 @@
 
 #include "entities/ai/actions/ChaseActions.h"
 #include "entities/ai/actions/RoamActions.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 
 namespace Vantor::Cubora {
@@ -13,7 +13,7 @@ bool Prowler::IsChasing() const {
 
 void Prowler::OnTick(int64_t tick) {
     Fighter::OnTick(tick);
-    if (Container->GameData()->IsPeer2Peer() || Lurk()) return;
+    if (!Rules::CreaturesHaveHabits(*Container->GameData()) || Lurk()) return;
     if (!IsChasing() && !Doing<RoamCreatureActionExt>()) PlanAction();
 }
 

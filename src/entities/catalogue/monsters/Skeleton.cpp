@@ -13,7 +13,7 @@
 #include "entities/catalogue/monsters/Missiles.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "items/projectiles/Arrow.h"
@@ -84,7 +84,7 @@ bool Skeleton::ConfirmMove(bool willMove, Vector3 newPos) {
 
 void Skeleton::OnTick(int64_t tick) {
     Fighter::OnTick(tick);
-    if (Container->GameData()->IsPeer2Peer()) return;
+    if (!Rules::CreaturesHaveHabits(*Container->GameData())) return;
     if (!Doing<ChaseAndAttackCreatureAction>()) {
         if (CheckPosition(VoxelPosition())) {
             if (!Doing<RoamSkeletonCreatureAction>()) PlanAction();

@@ -67,7 +67,7 @@ bool CursedFrank::WillAttack(const LivingCreature& who) const {
 }
 
 void CursedFrank::PlayChaseAndAttackAction(LivingCreature& target, bool checkVisibility) {
-    if (!PlayerOf(&target) || IsAngry()) Prowler::PlayChaseAndAttackAction(target, checkVisibility);
+    if (target.Id() != EntityId::Player || IsAngry()) Prowler::PlayChaseAndAttackAction(target, checkVisibility);
 }
 
 // --- Ghost

@@ -9,7 +9,7 @@
 #include "entities/effects/IEffectManager.h"
 #include "entities/views/AnimProp.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -66,7 +66,7 @@ void Witch::DoDeathDrop(bool isBurning) {
 
 void Witch::OnTick(int64_t tick) {
     Fighter::OnTick(tick);
-    if (Container->GameData()->IsPeer2Peer() || IsDrinking()) return;
+    if (!Rules::CreaturesHaveHabits(*Container->GameData()) || IsDrinking()) return;
     if (const auto potion = ChooseDrink()) Drink(*potion);
 }
 

@@ -11,7 +11,7 @@
 #include "entities/views/AnimProp.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
@@ -92,8 +92,7 @@ void ZombieTrader::SetProfession(EntityId profession) {
 // --- The cure
 
 UIElement ZombieTrader::GetUsableActionCore(Item* item, IPlayerController&) {
-    const bool isCurable = !Container->GameData()->IsPeer2Peer() && TimeToCure() == 0 && !_isTransmutation &&
-                           HasPotion(Body(), PotionType::Weakness);
+    const bool isCurable = TimeToCure() == 0 && !_isTransmutation && HasPotion(Body(), PotionType::Weakness);
     return isCurable && item && item->ItemId == ItemId::Golden_Apple ? UIElement::CureZombieButton : UIElement::None;
 }
 
@@ -105,7 +104,7 @@ void ZombieTrader::DoUsableActionCore(Item* item, IPlayerController& playerContr
 
 void ZombieTrader::OnTick(int64_t tick) {
     Zombie::OnTick(tick);
-    if (Container->GameData()->IsPeer2Peer() || TimeToCure() <= 0) return;
+    if (!Rules::CreaturesHaveHabits(*Container->GameData()) || TimeToCure() <= 0) return;
     SetTimeToCure(std::max(0.0f, TimeToCure() - Engine::Clock::Delta()));
     if (TimeToCure() > 0) return;
 

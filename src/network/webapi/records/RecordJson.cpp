@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/resources/Json.h"
+#include "network/p2p/lan/LanWorldData.h"
 #include "network/webapi/records/AccountRecords.h"
 #include "network/webapi/records/ContentRecords.h"
 #include "network/webapi/records/ErrorRecords.h"
@@ -254,6 +255,9 @@ RECORD(SharedWorldModerationInfo, Id, Name, Url, IconDigest, Minigame, ServerVer
 RECORD(SharedWorldModerationInfoViewModel, Worlds)
 RECORD(UpdateSharedWorldScreenshotEditModel, WorldId, Folder, FileName, ServerUrl, Version, IconDigest)
 RECORD(PublishSharedWorldEditModel, WorldType, SourceWorldId, TargetWorldId, WorldName, MinVersion)
+
+RECORD(JavaPlayer, Name, PublicKey)
+RECORD(LanWorldData, WorldId, WorldName, GameType, WorldType, Owner, WorldStatus, Provider, ProtocolVersion, Host)
 
 RECORD(SharedWorldsViewModel, Infos)
 RECORD(SharedBlueprintsViewModel, Infos)

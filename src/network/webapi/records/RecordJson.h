@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// The web API's records as JSON; RecordJson.cpp lists the members of each. Any thread.
+// The records that servers and other devices get as JSON; RecordJson.cpp lists the members of each. Any thread.
 namespace Vantor::Cubora::RecordJson {
 
 struct Unreadable : std::runtime_error {

@@ -1,6 +1,7 @@
 #include "ui/menu/settings/GameSettingsSubPanel.h"
 
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "services/GameAnalyticsController.h"
 #include "ui/UIManager.h"
@@ -48,7 +49,7 @@ void GameSettingsSubPanel::Open(PanelOptionsPtr options) {
     const GameData& game = *locator.GameData();
     const bool alone = game.WorldData.MultiplayerType == MultiplayerType::None;
     const bool watches = game.WorldData.MultiplayerType == MultiplayerType::Spectator;
-    _levelsDifficultyContainer->SetActive(alone && (!game.IsPeer2Peer() || game.IsPeer2PeerServer));
+    _levelsDifficultyContainer->SetActive(alone && Rules::SetsDifficulty(game));
     _alwaysDayContainer->SetActive(game.WorldData.GameType == GameType::Creative && (alone || watches));
     _camTypeContainer->SetActive(alone);
 }

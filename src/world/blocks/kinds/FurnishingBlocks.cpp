@@ -2,6 +2,7 @@
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "furniture/FurnitureInfo.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"
@@ -158,7 +159,7 @@ private:
     }
 
     static void Share(Cubora::ItemFrame& frame, IServiceLocator& container) {
-        if (container.GameData()->IsPeer2Peer())
+        if (Rules::IsShared(*container.GameData()))
             container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(frame);
     }
 };
@@ -171,7 +172,7 @@ public:
              IServiceLocator& container) const override {
         ITileEntityManager& tileEntities = *container.TileEntityManager();
         if (!playerController || !Stations::MayOpen(playerController, container) ||
-            container.GameData()->IsPeer2Peer() || !tileEntities.GetBed(blockWorldPos))
+            !Rules::BedsWork(*container.GameData()) || !tileEntities.GetBed(blockWorldPos))
             return false;
         playerController->SleepInBed(blockWorldPos,
                                      tileEntities.BedManager()->TryToLieOnBed(*playerController, blockWorldPos));

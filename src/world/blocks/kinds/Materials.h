@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/Vector3Extension.h"
-#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IPlayerController.h"
 #include "shared/types/BlockDatas.h"
@@ -23,7 +23,7 @@ public:
 
     bool Ignite(IPlayerController* playerController, const BlockData& blockData, Vector3i blockWorldPos,
                 Engine::Vector3 normal, IServiceLocator& container) const override {
-        if (container.GameData()->IsPeer2Peer()) return false;
+        if (!Rules::PortalsWork(*container.GameData())) return false;
         if (playerController && !BlockActions::IsHolding(playerController, ItemId::Flint_and_Steel)) return false;
         if (!container.PortalManager()->ActivatePortal(playerController, blockWorldPos + Utils::ToV3i(normal)))
             return Base::Ignite(playerController, blockData, blockWorldPos, normal, container);

@@ -3,10 +3,8 @@
 #include "common/Utils.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
-#include "network/p2p/DummyPlayerController.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
-#include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "world/blocks/BlockSet.h"
@@ -69,13 +67,11 @@ void DealBlastDamage(IServiceLocator& container, Engine::Vector3 centre, float p
         const BlastHit hit = EntityExposure(world, entity->Position(), centre, power);
         entity->ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
     }
-    for (INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayers()) {
-        if (beyondRim(Utils::ToV3(player->CurrentPosWorld())) > 0) continue;
+    for (const INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayersHere()) {
+        LivingCreature* body = player->Creature();
+        if (!body || beyondRim(Utils::ToV3(player->CurrentPosWorld())) > 0) continue;
         const BlastHit hit = EntityExposure(world, player->TrPosition(), centre, power);
-        if (auto* guest = dynamic_cast<DummyPlayerController*>(player))
-            guest->NetworkBehaviourProxy().SendHit(hit.Damage, hit.Push, DamageType::Blast);
-        else if (auto* local = dynamic_cast<IPlayerController*>(player))
-            local->PlayerMob().ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
+        body->ProduceImpact(hit.Damage, hit.Push, nullptr, DamageType::Blast, attacker);
     }
 }
 

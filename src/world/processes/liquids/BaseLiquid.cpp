@@ -6,6 +6,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "shared/types/BlockDatas.h"
@@ -138,6 +139,7 @@ void BaseLiquid::CheckFlow(const BlockDataPosition& place, const BlockData& old,
 // --- Steps
 
 void BaseLiquid::FlowProcessing(int64_t tickCount) {
+    if (!Rules::LiquidsFlow(*Container.GameData())) return;
     ReadReports();
     if (tickCount % _nature.TickCount != 0) return;
     Step();
@@ -145,6 +147,7 @@ void BaseLiquid::FlowProcessing(int64_t tickCount) {
 }
 
 void BaseLiquid::SimulateLiquidsBeforeExit() {
+    if (!Rules::LiquidsFlow(*Container.GameData())) return;
     size_t cells = 0;
     for (int step = 0; step < MostStepsToRest && cells < MostCellsToRest; step++) {
         ReadReports();

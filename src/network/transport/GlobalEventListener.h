@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Component.h"
+
+namespace Vantor::Cubora {
+
+// What RelayNetwork tells the session of the connection. Main thread.
+class GlobalEventListener : public Engine::Component {
+public:
+    // The relay has let this device into the room, under this id.
+    virtual void Connected(int64_t connectionId) {}
+    // It has ended without Shutdown, or never stood. Every entity is detached before.
+    virtual void ConnectionLost() {}
+    // Another device has come into the room under this one's id; the connection is lost next.
+    virtual void PlaceTaken() {}
+    // Another player is gone, and his entity with him.
+    virtual void PlayerLeft(int64_t connectionId) {}
+    // A guest has heard nothing from the host for RelayNetworkSettings::SilenceTimeout.
+    virtual void HostSilent() {}
+
+    // For another player's entity; it has the session's kind of EntityEventListener. Null while this device has no
+    // world to put one into: then it is asked again a second later.
+    virtual const Engine::SceneObject* PlayerTemplate() { return nullptr; }
+};
+
+// Receives one kind of event, see RelayEvents.h. Main thread.
+template <class E>
+class IRelayMessageListener {
+public:
+    virtual ~IRelayMessageListener() = default;
+    virtual void OnEvent(const E& event) = 0;
+};
+
+}  // namespace Vantor::Cubora

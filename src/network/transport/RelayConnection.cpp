@@ -1,0 +1,219 @@
+#include "network/transport/RelayConnection.h"
+
+#include <pthread.h>
+
+#include "frame/DebugVantor.h"
+#include "shared/net/MultiplayerSocketStream.h"
+#include "shared/types/CloneId.h"
+#include "shared/util/Errors.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr uint8_t ProtocolVersion = 4;
+constexpr uint8_t HelloProvider = 1;
+constexpr int PassesBetweenHellos = 20;
+constexpr int32_t LargestMessageOfStrangers = 64 << 10;
+// When so much waits for the main thread, the others must wait too.
+constexpr size_t MostReceived = 2 * size_t{MultiplayerSocketStream::LargestMessage};
+
+std::vector<uint8_t> WithId(const Guid& networkId, const std::vector<uint8_t>& rest) {
+    std::vector<uint8_t> payload = networkId.ToByteArray();
+    payload.insert(payload.end(), rest.begin(), rest.end());
+    return payload;
+}
+
+}  // namespace
+
+RelayConnection::RelayConnection(Settings settings)
+    : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
+    _client.SetLargestMessage(LargestMessageOfStrangers);
+    _client.OnOpen.Add([this] { Advance(Stage::Connecting, Stage::Open); });
+    _client.OnError.Add([this](const std::string& error, const std::string& place) { Fail(error + " at " + place); });
+    _client.OnMessage.Add([this](const std::vector<uint8_t>& message) { OnMessage(message); });
+    _thread = std::thread([this] { Run(); });
+}
+
+RelayConnection::~RelayConnection() {
+    Close();
+    _thread.join();
+}
+
+void RelayConnection::Close() {
+    {
+        std::lock_guard lock(_lock);
+        _stage = Stage::Closed;
+        _waiting = {};
+        _owned = {};
+    }
+    _changed.notify_all();
+    _client.Close();
+}
+
+void RelayConnection::Fail(const std::string& error) {
+    {
+        std::lock_guard lock(_lock);
+        if (IsClosed()) return;
+        _error = error;
+    }
+    Close();
+}
+
+std::string RelayConnection::Error() const {
+    std::lock_guard lock(_lock);
+    return _error;
+}
+
+// --- The sending thread.
+
+void RelayConnection::Run() {
+    try {
+        _client.Connect();
+        pthread_setname_np(pthread_self(), "PusherLoop");  // not before: the receiving thread would take it over
+        while (!IsClosed()) {
+            Pass();
+            std::unique_lock lock(_lock);
+            _changed.wait_for(lock, _settings.Pass, [this] { return IsClosed(); });
+        }
+    } catch (const std::exception& error) {
+        Fail(error.what());
+    }
+    _client.Close();  // when it was called before Connect, it did nothing
+    _hasEnded = true;
+}
+
+void RelayConnection::Pass() {
+    if (_passesUntilHello > 0 && --_passesUntilHello == 0) SendNow(Hello());
+    if (IsApproved()) {
+        std::vector<std::vector<uint8_t>> waiting;
+        {
+            std::lock_guard lock(_lock);
+            waiting.swap(_waiting);
+        }
+        for (const auto& message : waiting) SendNow(message);
+        if (_passesUntilStates == 0) SendState();
+        _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
+    }
+    if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
+    PingMessage ping;
+    ping.UserId = _settings.UserId;
+    SendNow(ping.Serialize(ProtocolVersion));
+}
+
+void RelayConnection::SendState() {
+    std::lock_guard lock(_lock);
+    if (!_owned.State) return;
+    if (std::exchange(_owned.SettingsWanted, false)) {
+        SendNow(Wrap(Peer2PeerMessageKind::Settings, WithId(_owned.NetworkId, _owned.Settings), {}));
+        _owned.State->MarkDataAsDirty();
+    }
+    UdpPacket state;
+    _owned.State->Write(state);
+    SendNow(Wrap(Peer2PeerMessageKind::State, WithId(_owned.NetworkId, state.Written()), {}));
+}
+
+void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
+    _client.Send(message);
+    _lastSent = std::chrono::steady_clock::now();
+}
+
+std::vector<uint8_t> RelayConnection::Hello() const {
+    HelloMessage hello;
+    hello.Provider = HelloProvider;
+    hello.CloneId = static_cast<uint32_t>(CloneId::Ironholm);
+    hello.UserId = _settings.UserId;
+    hello.WorldId = -1;
+    hello.RoomId = _settings.RoomId;
+    hello.MultiplayerType = MultiplayerType::Peer2Peer;
+    hello.Peer2PeerClientType = _settings.IsServer ? 0 : 1;
+    return hello.Serialize(ProtocolVersion);
+}
+
+// --- Other threads.
+
+std::vector<uint8_t> RelayConnection::Wrap(Peer2PeerMessageKind kind, std::vector<uint8_t> payload,
+                                           Peer2PeerMessage envelope) const {
+    envelope.UserId = _settings.UserId;
+    envelope.Peer2PeerMessageType = static_cast<uint8_t>(kind);
+    envelope.RawMessage = std::move(payload);
+    return envelope.Serialize(ProtocolVersion);
+}
+
+void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) {
+    if (!IsApproved()) return;
+    std::vector<uint8_t> message = Wrap(kind, std::move(payload), std::move(envelope));
+    if (message.size() > MultiplayerSocketStream::LargestMessage) throw ArgumentError("More than a message holds");
+    std::lock_guard lock(_lock);
+    if (IsApproved()) _waiting.push_back(std::move(message));
+}
+
+void RelayConnection::SetOwned(const Guid& networkId, const PlayerInitialSetting& settings,
+                               std::shared_ptr<PlayerState> state) {
+    std::lock_guard lock(_lock);
+    if (!IsClosed()) _owned = {networkId, settings.Serialize(), std::move(state)};
+}
+
+void RelayConnection::SendSettings(const Guid& networkId) {
+    std::lock_guard lock(_lock);
+    if (_owned.NetworkId == networkId) _owned.SettingsWanted = true;
+}
+
+std::vector<RelayConnection::Received> RelayConnection::TakeReceived() {
+    std::vector<Received> received;
+    {
+        std::lock_guard lock(_lock);
+        received.swap(_received);
+        _receivedSize = 0;
+    }
+    _changed.notify_all();
+    return received;
+}
+
+// --- The receiving thread.
+
+void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
+    try {
+        switch (static_cast<MessageType>(message.at(1))) {
+            case MessageType::Hello: return OnHello(HelloMessage::Deserialize(message));
+            case MessageType::Disconnect: return Keep(DisconnectMessage::Deserialize(message), message.size());
+            case MessageType::Peer2Peer: {
+                auto envelope = Peer2PeerMessage::Deserialize(message);
+                NoteHost(envelope);
+                return Keep(std::move(envelope), message.size());
+            }
+            default: return;
+        }
+    } catch (const std::exception&) {
+        DebugVantor::LogException();
+    }
+}
+
+void RelayConnection::OnHello(const HelloMessage& hello) {
+    if (hello.RoomId != _settings.RoomId) return;
+    if (hello.ResponseCode == 0 && hello.Peer2PeerClientType == 0 && _hostId == 0) _hostId = hello.UserId;
+    if (hello.UserId != _settings.UserId) return;
+    if (hello.ResponseCode == 0) {
+        _client.SetLargestMessage(MultiplayerSocketStream::LargestMessage);
+        Advance(Stage::Open, Stage::Approved);
+    } else if (hello.ResponseCode == 1 && hello.Peer2PeerClientType == 1) {
+        _passesUntilHello = PassesBetweenHellos;  // the world isn't open yet
+    }
+}
+
+// On a slow line his states wait behind the land that he sends, which is a sign of life as well.
+void RelayConnection::NoteHost(const Peer2PeerMessage& envelope) {
+    if (envelope.UserId != _hostId) return;
+    _hostPlays |= envelope.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State);
+    if (_hostPlays) _hostWasHeard = true;
+}
+
+void RelayConnection::Keep(Received message, size_t size) {
+    std::unique_lock lock(_lock);
+    _changed.wait(lock, [this] { return IsClosed() || _receivedSize < MostReceived; });
+    if (IsClosed()) return;
+    _received.push_back(std::move(message));
+    _receivedSize += size;
+}
+
+}  // namespace Vantor::Cubora

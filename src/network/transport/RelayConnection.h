@@ -1,0 +1,117 @@
+#pragma once
+#include <condition_variable>
+#include <variant>
+
+#include "network/transport/PlayerInitialSetting.h"
+#include "network/transport/PlayerState.h"
+#include "shared/messages/SessionMessages.h"
+#include "shared/net/MultiplayerTcpClient.h"
+
+namespace Vantor::Cubora {
+
+// The kinds of envelopes between players.
+enum class Peer2PeerMessageKind : uint8_t {
+    Event = 0,
+    State = 1,            // a player's network id and state
+    Settings = 2,         // a player's network id and settings
+    SettingsRequest = 3,  // the network id of a player whose settings are missing
+};
+
+// One connection of a device to a relay, from the first hello to its end. What waits to be sent or to be handled ends
+// with it. A thread of its own connects and sends. Any thread may call.
+class RelayConnection {
+public:
+    struct Settings {
+        std::string Host;
+        int32_t Port = 0;
+        int64_t UserId = 0;
+        Guid RoomId;
+        bool IsServer = false;
+        std::chrono::milliseconds Pass{20};
+        int StateSteps = 5;                      // passes without the state between two with it
+        std::chrono::milliseconds Ping{10'000};  // the relay drops who is silent for half a minute
+    };
+    using Received = std::variant<Peer2PeerMessage, DisconnectMessage>;
+
+    explicit RelayConnection(Settings settings);
+    // Waits for its threads, which Close has ended.
+    ~RelayConnection();
+
+    // Goes out with the next pass; nothing does before the relay has let the device in. Throws for more than a message
+    // holds.
+    void Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope = {});
+    // The state of the device's player goes out regularly from now on; his settings, and then all of his state, when
+    // somebody asks for them.
+    void SetOwned(const Guid& networkId, const PlayerInitialSetting& settings, std::shared_ptr<PlayerState> state);
+    void SendSettings(const Guid& networkId);
+
+    // All that came since the last call, in its order; also after the end.
+    std::vector<Received> TakeReceived();
+
+    // Nothing comes and nothing goes any more. Doesn't wait.
+    void Close();
+    // The destructor won't wait.
+    bool HasEnded() const { return _hasEnded; }
+
+    bool IsOpen() const { return _stage == Stage::Open || _stage == Stage::Approved; }
+    // The relay has let the device into the room.
+    bool IsApproved() const { return _stage == Stage::Approved; }
+    bool IsClosed() const { return _stage == Stage::Closed; }
+    // Why it closed, when nobody called Close.
+    std::string Error() const;
+
+    int64_t UserId() const { return _settings.UserId; }
+    bool IsServer() const { return _settings.IsServer; }
+    // Who hosts the room; 0 until the relay has told.
+    int64_t HostId() const { return _hostId; }
+    // Whether the host has sent anything since the last call. It begins with his state.
+    bool TakeHostWasHeard() { return _hostWasHeard.exchange(false); }
+
+private:
+    enum class Stage { Connecting, Open, Approved, Closed };
+    struct Owned {
+        Guid NetworkId;
+        std::vector<uint8_t> Settings;
+        std::shared_ptr<PlayerState> State;  // null until there is a player
+        bool SettingsWanted = false;
+    };
+
+    void Run();
+    void Pass();
+    void SendState();
+    void SendNow(const std::vector<uint8_t>& message);
+    std::vector<uint8_t> Hello() const;
+    std::vector<uint8_t> Wrap(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) const;
+
+    void OnMessage(const std::vector<uint8_t>& message);
+    void OnHello(const HelloMessage& hello);
+    void NoteHost(const Peer2PeerMessage& envelope);
+    void Keep(Received message, size_t size);
+    void Advance(Stage from, Stage to) { _stage.compare_exchange_strong(from, to); }
+    void Fail(const std::string& error);
+
+    const Settings _settings;
+    std::atomic<Stage> _stage = Stage::Connecting;
+    std::atomic<bool> _hasEnded = false;
+    std::atomic<int64_t> _hostId = 0;
+    std::atomic<bool> _hostWasHeard = false;
+    bool _hostPlays = false;                 // the receiving thread's own
+    std::atomic<int> _passesUntilHello = 1;  // 0: none is due
+
+    mutable std::mutex _lock;
+    std::condition_variable _changed;
+    std::string _error;
+    std::vector<std::vector<uint8_t>> _waiting;
+    Owned _owned;
+    std::vector<Received> _received;
+    size_t _receivedSize = 0;
+
+    // The sending thread's own.
+    int _passesUntilStates = 0;
+    std::chrono::steady_clock::time_point _lastSent;
+
+    MultiplayerTcpClient _client;
+    std::thread _thread;
+};
+
+}  // namespace Vantor::Cubora

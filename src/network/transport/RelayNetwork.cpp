@@ -1,0 +1,10 @@
+#include "network/transport/RelayNetwork.h"
+
+namespace Vantor::Cubora {
+
+RelayPeer& RelayNetwork::Peer() {
+    static RelayPeer peer;
+    return peer;
+}
+
+}  // namespace Vantor::Cubora

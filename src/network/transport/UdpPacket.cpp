@@ -1,0 +1,119 @@
+#include "network/transport/UdpPacket.h"
+
+#include <cmath>
+
+#include "network/transport/KnownValue.h"
+#include "shared/util/Errors.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr int32_t EnchantmentSize = 8;
+
+// Letters beyond the first 65,536 count twice.
+size_t LettersOf(const std::string& text) {
+    size_t letters = 0;
+    for (char c : text) {
+        const auto byte = static_cast<uint8_t>(c);
+        letters += ((byte & 0xC0) != 0x80) + (byte >= 0xF0);
+    }
+    return letters;
+}
+
+}  // namespace
+
+void UdpPacket::Write(float value) {
+    Write(__builtin_bswap32(std::bit_cast<uint32_t>(value)));
+}
+void UdpPacket::Write(Vector3f value) {
+    for (float each : {value.x, value.y, value.z}) Write(each);
+}
+void UdpPacket::Write(Engine::Vector3 value) {
+    for (float each : {value.x, value.y, value.z}) Write(each);
+}
+void UdpPacket::Write(Vector3i value) {
+    for (int32_t each : {value.x, value.y, value.z}) Write(each);
+}
+
+void UdpPacket::Write(const Guid& value) {
+    Grow(sizeof value);
+    _position += static_cast<size_t>(ByteConverter::ToByteArray(value, _bytes, Offset()));
+}
+
+void UdpPacket::Write(const std::string& value) {
+    Grow(sizeof(int32_t) + std::max(value.size(), 2 * LettersOf(value)));
+    Write(static_cast<int32_t>(value.size()));
+    _position += static_cast<size_t>(ByteConverter::ToByteArray(value, _bytes, Offset()));
+}
+
+void UdpPacket::Write(const std::vector<uint8_t>& value) {
+    Grow(sizeof(int32_t) + value.size());
+    Write(static_cast<int32_t>(value.size()));
+    _position += static_cast<size_t>(ByteConverter::ToByteArray(value, _bytes, Offset()));
+}
+
+void UdpPacket::Write(const ItemData& item) {
+    Write(item.ItemId);
+    Write(item.DecorId);
+    Write(item.BackpackId);
+    Write(item.StackCount);
+    Write(item.Durability);
+    Write(item.IsBlock);
+    Write(item.Experience);
+    Write(item.WorkPenalty);
+    Write(item.ItemName);
+    Write(item.PotionLvl);
+    Write(static_cast<int32_t>(item.Enchantments.size()));
+    for (const EnchantElement& each : item.Enchantments) {
+        Write(static_cast<int32_t>(each.EnchantmentType));
+        Write(each.Level);
+    }
+}
+
+void Read(ByteReader& reader, ItemData& item) {
+    ItemData read;
+    read.ItemId = KnownValue<ItemId>(reader.Int16());
+    Read(reader, read.DecorId);
+    Read(reader, read.BackpackId);
+    Read(reader, read.StackCount);
+    Read(reader, read.Durability);
+    Read(reader, read.IsBlock);
+    Read(reader, read.Experience);
+    Read(reader, read.WorkPenalty);
+    Read(reader, read.ItemName);
+    Read(reader, read.PotionLvl);
+    const int32_t enchantments = reader.Int32();
+    if (enchantments > reader.Remaining() / EnchantmentSize) throw FormatError("An item's enchantments are cut off");
+    for (int32_t i = 0; i < enchantments; ++i) {
+        const auto type = KnownValue<EnchantmentType>(static_cast<uint8_t>(reader.Int32()));
+        read.Enchantments.push_back({.Level = reader.Int32(), .EnchantmentType = type});
+    }
+    item = std::move(read);
+}
+
+void Read(ByteReader& reader, float& value) {
+    const float read = reader.Float();
+    if (!std::isfinite(read)) throw FormatError("A float that is no number");
+    value = read;
+}
+void Read(ByteReader& reader, Vector3f& value) {
+    for (float* each : {&value.x, &value.y, &value.z}) Read(reader, *each);
+}
+void Read(ByteReader& reader, Engine::Vector3& value) {
+    for (float* each : {&value.x, &value.y, &value.z}) Read(reader, *each);
+}
+void Read(ByteReader& reader, Vector3i& value) {
+    value = reader.Position3();
+}
+void Read(ByteReader& reader, Guid& value) {
+    value = reader.Id();
+}
+void Read(ByteReader& reader, std::string& value) {
+    value = reader.Text();
+}
+void Read(ByteReader& reader, std::vector<uint8_t>& value) {
+    value = reader.Block();
+}
+
+}  // namespace Vantor::Cubora

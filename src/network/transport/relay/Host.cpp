@@ -1,0 +1,32 @@
+#include "network/transport/relay/Host.h"
+
+#include "network/transport/relay/Server.h"
+
+namespace Vantor::Cubora::Relay {
+
+Host::Host(std::shared_ptr<Orbweave::ITcpLogger> log, Limits limits) : _log(std::move(log)), _limits(limits) {}
+Host::~Host() = default;
+
+bool Host::Start(const std::string& ip, int32_t port) {
+    Stop();
+    _server = std::make_unique<Server>(_log, _limits, ip, port);
+    return IsListening();
+}
+
+void Host::Stop() {
+    _server.reset();
+}
+
+bool Host::IsListening() const {
+    return _server && _server->Error().empty();
+}
+
+std::string Host::Error() const {
+    return _server ? _server->Error() : "";
+}
+
+int32_t Host::Port() const {
+    return _server ? _server->Port() : 0;
+}
+
+}  // namespace Vantor::Cubora::Relay

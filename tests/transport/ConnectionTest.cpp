@@ -1,0 +1,147 @@
+#include "network/transport/RelayConnection.h"
+
+#include <gmock/gmock.h>
+
+#include "network/transport/RelayEvents.h"
+#include "shared/Eventually.h"
+#include "shared/net/MultiplayerSocketStream.h"
+#include "shared/net/TcpServerAsync.h"
+#include "shared/util/ThreadSafeQueue.h"
+#include "transport/Samples.h"
+
+using namespace Vantor::Cubora;
+
+namespace {
+
+constexpr int64_t Ann = 1'000'000, Host = 2'000'000;
+const Guid Room("00112233-4455-6677-8899-aabbccddeeff");
+
+// The other end of one connection: hands out each message, and sends what it is given.
+struct BareRelay {
+    BareRelay() {
+        Server.OnConnect.Add([this](const std::shared_ptr<ITcpSessionAsync>& session) {
+            auto stream = std::make_shared<MultiplayerSocketStream>(false);
+            session->OnReceive.Add([messages = Messages, stream](const Bytes& bytes) {
+                Bytes message;
+                for (size_t offset = 0; stream->TryReceive(bytes, offset, message);) messages->Enqueue(message);
+            });
+            Session = session;
+            session->StartListening();
+        });
+        Server.StartListening();
+    }
+
+    Bytes Next() {
+        EXPECT_TRUE(Eventually([this] { return Messages->Count() > 0; }));
+        return Messages->Dequeue();
+    }
+    // The next one of the kind, with the time cut out.
+    Bytes Next(Peer2PeerMessageKind kind) {
+        Bytes message = Next();
+        while (message[1] != 24 || message[18] != static_cast<uint8_t>(kind)) message = Next();
+        return WithoutTime(message);
+    }
+    static Bytes WithoutTime(Bytes message) {
+        message.erase(message.begin() + 2, message.begin() + 10);
+        return message;
+    }
+    void Send(const Bytes& message) { Session->Send(MultiplayerSocketStream::PackMessage(message)); }
+    void LetIn(int64_t user, uint8_t clientType, uint8_t responseCode = 0) {
+        HelloMessage hello;
+        hello.UserId = user;
+        hello.RoomId = Room;
+        hello.Peer2PeerClientType = clientType;
+        hello.ResponseCode = responseCode;
+        Send(hello.Serialize(4));
+    }
+
+    // The session's handler may outlast the test by a moment.
+    const std::shared_ptr<ThreadSafeQueue<Bytes>> Messages = std::make_shared<ThreadSafeQueue<Bytes>>();
+    std::shared_ptr<ITcpSessionAsync> Session;
+    TcpServerAsync Server{"localhost", 0};
+};
+
+struct Line : testing::Test {
+    RelayConnection::Settings Settings() const {
+        return {.Host = "127.0.0.1",
+                .Port = Relay.Server.Port(),
+                .UserId = Ann,
+                .RoomId = Room,
+                .Pass = std::chrono::milliseconds(1),
+                .Ping = std::chrono::milliseconds(50)};
+    }
+
+    BareRelay Relay;
+};
+
+}  // namespace
+
+TEST_F(Line, SaysHelloUntilTheWorldIsOpen) {
+    RelayConnection line(Settings());
+    const Bytes hello = BareRelay::WithoutTime(Relay.Next());
+    EXPECT_EQ(ToHex(hello), ToHex(FromHex("04 00  01 00 00 00 80 00x5 0F 42 40 00 FFx8 00 00 00x4 04"
+                                          "33 22 11 00 55 44 77 66 88 99 AA BB CC DD EE FF 00 01 00")));
+    line.Send(Peer2PeerMessageKind::Event, {9});  // to nobody
+    for (int i = 0; i < 3; ++i) {
+        Relay.LetIn(Ann, 1, 1);
+        Bytes next = Relay.Next();
+        while (next[1] == static_cast<uint8_t>(MessageType::Ping)) next = Relay.Next();
+        EXPECT_EQ(BareRelay::WithoutTime(next), hello);
+    }
+    Relay.LetIn(Host, 1);  // claims nothing
+    Relay.LetIn(Host, 0);
+    Relay.LetIn(Ann, 1);
+    EXPECT_TRUE(Eventually([&] { return line.IsApproved(); }));
+    line.Send(Peer2PeerMessageKind::Event, {1});
+    EXPECT_EQ(ToHex(Relay.Next(Peer2PeerMessageKind::Event)),
+              ToHex(FromHex("04 18 00x5 0F 42 40 00 00 00 00x8 00 00 00 01 01")));
+    EXPECT_EQ(line.HostId(), Host);
+}
+
+// Eighty-three bytes with the frame's five; and whoever asks is told the settings first, and then everything.
+TEST_F(Line, SendsTheStateOfItsPlayer) {
+    RelayConnection line(Settings());
+    Relay.Next();
+    Relay.LetIn(Ann, 1);
+    auto state = std::make_shared<PlayerState>();
+    FillPlayerState(*state);
+    line.SetOwned(Room, {.PlayerId = "ann"}, state);
+    EXPECT_GT(Relay.Next(Peer2PeerMessageKind::State).size(), 100u);
+    EXPECT_EQ(Relay.Next(Peer2PeerMessageKind::State).size(), 83u - 5 - 8);
+    line.SendSettings(Guid::NewGuid());
+    EXPECT_EQ(Relay.Next(Peer2PeerMessageKind::State).size(), 83u - 5 - 8);
+    line.SendSettings(Room);
+    const Bytes settings = Relay.Next(Peer2PeerMessageKind::Settings);
+    EXPECT_EQ(PlayerInitialSetting::Deserialize(std::span(settings).subspan(25 + 16)).PlayerId, "ann");
+    EXPECT_GT(Relay.Next(Peer2PeerMessageKind::State).size(), 100u);
+}
+
+TEST_F(Line, TakesLittleFromStrangers) {
+    Peer2PeerMessage large;
+    large.RawMessage.resize(100'000);
+    {
+        RelayConnection line(Settings());
+        Relay.Next();
+        Relay.LetIn(Ann, 1);
+        Relay.Send(large.Serialize(4));
+        std::vector<RelayConnection::Received> received;
+        EXPECT_TRUE(Eventually([&] { return !(received = line.TakeReceived()).empty(); }));
+    }
+    RelayConnection line(Settings());
+    while (Relay.Next()[1] != 0) {
+    }
+    Relay.Send(large.Serialize(4));
+    EXPECT_TRUE(Eventually([&] { return line.IsClosed(); }));
+    EXPECT_THAT(line.Error(), testing::HasSubstr("100033"));
+}
+
+TEST_F(Line, EndsWithoutWaiting) {
+    std::vector<std::unique_ptr<RelayConnection>> lines;
+    for (int i = 0; i < 20; ++i) {
+        lines.push_back(std::make_unique<RelayConnection>(Settings()));
+        if (i % 2) std::this_thread::sleep_for(std::chrono::milliseconds(i % 5));
+        lines.back()->Close();
+        lines.back()->Send(Peer2PeerMessageKind::Event, {1});
+    }
+    for (const auto& line : lines) EXPECT_TRUE(Eventually([&] { return line->HasEnded(); }));
+}

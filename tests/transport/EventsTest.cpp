@@ -1,0 +1,96 @@
+#include "network/transport/GameDataRecord.h"
+#include "network/transport/ObjectWriter.h"
+#include "shared/SurvivesDamage.h"
+#include "transport/Samples.h"
+
+using namespace Vantor::Cubora;
+
+namespace {
+
+std::unique_ptr<RelayMessageEvent> Read(const Bytes& payload) {
+    const auto number = ByteReader(payload).Int64();
+    auto event = NewRelayEvent(number);
+    if (!event) throw std::runtime_error("No event");
+    event->Deserialize(9, payload);
+    return event;
+}
+
+}  // namespace
+
+TEST(Events, HaveTheAgreedBytes) {
+    std::set<int64_t> kinds;
+    for (const auto& [name, event, payload] : EventSamples()) {
+        EXPECT_EQ(ToHex(event->Serialize()), ToHex(payload)) << name;
+        const auto read = Read(payload);
+        EXPECT_EQ(read->RaisedBy, 9) << name;
+        EXPECT_EQ(ToHex(read->Serialize()), ToHex(payload)) << name;
+        kinds.insert(event->EventTypeId);
+    }
+    EXPECT_EQ(kinds.size(), 21u);
+    EXPECT_FALSE(NewRelayEvent(0) || NewRelayEvent(22));
+}
+
+TEST(Events, PlayerSettingsHaveTheAgreedBytes) {
+    const auto [settings, record] = PlayerSettingsSample();
+    EXPECT_EQ(ToHex(settings.Serialize()), ToHex(record));
+    EXPECT_EQ(PlayerInitialSetting::Deserialize(record), settings);
+}
+
+// Another writer may name his classes as he likes, order the members otherwise, have more of them, refer to a text that
+// came before, and leave out what he hasn't got.
+TEST(Events, GameDataGoesByTheNamesOfItsMembers) {
+    using Writer = ObjectWriter;
+    Writer writer;
+    writer.Object(Writer::RootId, "Other.Event",
+                  {{"Difficulty", Writer::Int32},
+                   {"Extra", Writer::Text},
+                   {"More", {ObjectFormat::Kind::Class, "Other.Thing"}},
+                   {"Again", Writer::Text},
+                   {"FurnitureIcons", {ObjectFormat::Kind::Object}},
+                   {"Data", Writer::Bytes}});
+    writer.Value(2);
+    writer.TextValue("text");
+    writer.Object(writer.NewValueId(), "Other.Thing", {{"Data", Writer::Boolean}});
+    writer.Value(true);
+    writer.Reference(3);
+    writer.Nulls(1);
+    writer.Reference(9);
+    writer.ByteList(9, Bytes{5, 6});
+    GameDataEvent event;
+    ReadGameDataRecord(writer.Finish(), event);
+    EXPECT_EQ(event.Difficulty, LevelDifficulty::Normal);
+    EXPECT_EQ(event.Data, (Bytes{5, 6}));
+    EXPECT_TRUE(event.FurnitureIcons.empty());
+}
+
+// Peers that know no dimension end before it, or with spare zeros.
+TEST(Events, WithoutADimensionAreOfTheNormalWorld) {
+    for (const auto& sample : EventSamples()) {
+        if (sample.Name != "WorldChange" && sample.Name != "UpdateTileEntity") continue;
+        for (size_t zeros : {0, 3, 4, 9}) {
+            Bytes payload(sample.Payload.begin(), sample.Payload.end() - 4);
+            payload.resize(payload.size() + zeros);
+            const auto read = Read(payload);
+            const auto* change = dynamic_cast<const WorldChangeEvent*>(read.get());
+            EXPECT_EQ(change ? change->Dimension : dynamic_cast<const UpdateTileEntityEvent&>(*read).Dimension,
+                      DimensionType::Upper)
+                << sample.Name << zeros;
+        }
+    }
+}
+
+TEST(Events, SurviveDamage) {
+    for (const auto& sample : EventSamples()) Read(sample.Payload);  // names of enumerations are made once
+    for (const auto& [name, event, payload] : EventSamples())
+        SurvivesDamage({name, [](const Bytes& bytes) { Read(bytes); }, {payload}});
+    SurvivesDamage({"Settings",
+                    [](const Bytes& bytes) { PlayerInitialSetting::Deserialize(bytes); },
+                    {PlayerSettingsSample().Record}});
+    PlayerState state;
+    SurvivesDamage({"State",
+                    [&](const Bytes& bytes) {
+                        ByteReader reader(bytes);
+                        state.Read(reader);
+                    },
+                    {FilledPlayerStateBytes()}});
+}
