@@ -15,6 +15,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -65,6 +66,7 @@ void ClientPlayerController::Rebuild(DimensionType dimType) {
     if (!_container->World()->IsWorldBuilded() || IsEnteringPortal()) return;
     _parts->IsArriving = false;
     CorrectSpawnPosition();
+    DriveOffMonsters();
     // Behind the columns that are leaving, since companions may leave with them.
     Schedule(
         [self = Engine::Ref<ClientPlayerController>(this)] {
@@ -84,6 +86,7 @@ void ClientPlayerController::OnWorldBuilded() {
     PlayerMob().MovementController().UpdateInPlace();
     if (isArriving) {
         CorrectSpawnPosition();
+        DriveOffMonsters();
         SpawnCompanions();
         _parts->DataReader.HandOverRest();
     }
@@ -117,6 +120,12 @@ void ClientPlayerController::CorrectSpawnPosition() {
     if (!isSpectator && record.DimensionType == DimensionType::Upper) world.WorldSpawnPosition = spawn;
     Teleportation().TeleportTo(isSpectator ? world.WorldSpawnPosition : spawn, {.dontRebuild = true});
     record.TeleportationIsInProgress = 0;
+}
+
+// Those that killed the player would do so again at once.
+void ClientPlayerController::DriveOffMonsters() {
+    if (!std::exchange(_parts->IsRising, false) || Rules::IsShared(*_container->GameData())) return;
+    _container->SpawnManager()->DisposeMonstersNear(CurrentPosWorld());
 }
 
 void ClientPlayerController::SpawnCompanions() {
@@ -240,6 +249,7 @@ void ClientPlayerController::Resurrect() {
     if (!isSpectator) _playerData->SpawnPosition = respawn;
     SetCurrentPosWorld(isSpectator ? world.WorldSpawnPosition : respawn);
     HandsController()->ShowShieldLeft(true);
+    _parts->IsRising = true;
     DestroyWorld(BlockHelper::WorldToChunk2iPosition(respawn, static_cast<int16_t>(DimensionType::Upper)),
                  [self = Engine::Ref<ClientPlayerController>(this)] { self->ResetStats(); });
 }

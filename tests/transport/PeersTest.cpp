@@ -222,6 +222,7 @@ TEST_F(Peers, RunTheRelayOfTheirOwnWorld) {
     RelayPeer &ours = Devices[0]->Peer, &another = Devices[1]->Peer;
     EXPECT_FALSE(ours.RestartLocalServer()) << "the port is taken";
     Relay.Stop();
+    ours.SetLocalHost("240.0.0.1", port);  // it has visited a friend
     EXPECT_TRUE(ours.RestartLocalServer());
     StartAll();
     EXPECT_TRUE(ours.RestartLocalServer());

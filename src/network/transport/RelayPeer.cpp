@@ -94,6 +94,7 @@ void RelayPeer::OnLost(const RelayConnection& connection) {
 }
 
 bool RelayPeer::RestartLocalServer() {
+    _localHost = "127.0.0.1";  // until now it may have been a friend's device
     if (_localServer && _localServer->IsListening()) return true;
     _localServer = std::make_unique<Relay::Host>(std::make_shared<Relay::TcpLogger>());
     if (!_localServer->Start("127.0.0.1", _localPort)) _localServer.reset();

@@ -11,6 +11,8 @@ class Outgoing {
 public:
     Outgoing(const M& message, uint8_t version) : _message(message) { Pack(version); }
 
+    const M& Message() const { return _message; }
+
     // Returns what it cost, see Connection. A version that hasn't got the message isn't sent it.
     size_t SendTo(const Player& player) {
         if (player.Version != _version) Pack(player.Version);

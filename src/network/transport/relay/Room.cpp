@@ -27,7 +27,7 @@ size_t Room::AddPlayerToWorld(Player& player, HelloMessage hello) {
 
     size_t cost = 0;
     for (const Peer2PeerMessage& message : std::exchange(player.Deferred, {}))
-        cost += Forward(player, message, {message, player.Version});
+        cost += Forward(player, {message, player.Version});
     if (previous && previous != &player) {
         previous->World = nullptr;
         previous->HasLeft = true;
@@ -47,7 +47,8 @@ void Room::Remove(const Player& player) {
     for (const auto& [id, other] : _members) outgoing.SendTo(*other.Subscriber);
 }
 
-size_t Room::Forward(const Player& sender, const Peer2PeerMessage& message, Outgoing<Peer2PeerMessage> outgoing) const {
+size_t Room::Forward(const Player& sender, Outgoing<Peer2PeerMessage> outgoing) const {
+    const Peer2PeerMessage& message = outgoing.Message();
     if (message.UserId != sender.UserId) return 0;
     auto sendTo = [&](const Player* player) { return player ? outgoing.SendTo(*player) : 0; };
     auto sendToAllBut = [&](const Player* excluded) {

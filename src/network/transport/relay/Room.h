@@ -28,8 +28,7 @@ public:
     // like Forward, what the relay sent for it, see Connection.
     size_t AddPlayerToWorld(Player& player, Orbweave::HelloMessage hello);
     void Remove(const Player& player);
-    size_t Forward(const Player& sender, const Orbweave::Peer2PeerMessage& message,
-                   Outgoing<Orbweave::Peer2PeerMessage> outgoing) const;
+    size_t Forward(const Player& sender, Outgoing<Orbweave::Peer2PeerMessage> outgoing) const;
 
 private:
     struct Member {

@@ -29,21 +29,22 @@ void Server::Bind() {
     _listener = std::make_unique<TcpServerAsync>(_port);
     _listener->RegisterLogger(_log);
     _listener->OnConnect.Add([this](const std::shared_ptr<ITcpSessionAsync>& session) { Accept(session); });
-    _listener->OnError.Add([this](const std::exception& error) { Fail(error.what()); });
+    _listener->OnError.Add([this](const std::exception&) { BindLater(); });
     try {
         _listener->StartListening();
         std::lock_guard lock(_lock);
         _error.clear();
         _port = _listener->Port();
     } catch (const std::exception& error) {
-        Fail(error.what());
+        BindLater();
+        std::lock_guard lock(_lock);
+        _error = error.what();
     }
 }
 
-// One failure may be reported more than once.
-void Server::Fail(const std::string& error) {
+// Unless somebody gets through before. One failure may be reported more than once.
+void Server::BindLater() {
     std::lock_guard lock(_lock);
-    _error = error;
     if (!_rebindsAt) _rebindsAt = Clock::now() + _limits.Rebind;
 }
 
@@ -54,7 +55,6 @@ void Server::Accept(const std::shared_ptr<ITcpSessionAsync>& session) {
     std::shared_ptr<Connection> leaving;
     {
         std::lock_guard lock(_lock);
-        _error.clear();
         _rebindsAt.reset();
         _connections.push_back(connection);
         if (_connections.size() > _limits.Connections) leaving = TakeLeastWelcome();

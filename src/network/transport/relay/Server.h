@@ -22,7 +22,7 @@ private:
     using Clock = Connection::Clock;
 
     void Bind();
-    void Fail(const std::string& error);
+    void BindLater();
     void Accept(const std::shared_ptr<Orbweave::ITcpSessionAsync>& session);
     std::shared_ptr<Connection> TakeLeastWelcome();
     void Watch();

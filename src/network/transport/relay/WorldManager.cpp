@@ -55,7 +55,7 @@ size_t WorldManager::TellToWorld(Player& player, Peer2PeerMessage message) {
     Outgoing outgoing(message, player.Version);  // takes its time, so the others needn't wait for it
     std::lock_guard lock(_lock);
     if (player.HasLeft) return 0;
-    if (player.World) return player.World->Forward(player, message, std::move(outgoing));
+    if (player.World) return player.World->Forward(player, std::move(outgoing));
     player.DeferredSize += sizeof message + message.RawMessage.size();
     if (player.DeferredSize <= LargestDeferred) player.Deferred.push_back(std::move(message));
     return 0;
