@@ -7,6 +7,8 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -62,8 +64,11 @@ void Furnace::OnTick(int64_t tickCount) {
         Cook();
     }
     if (!std::exchange(_isShown, true)) ShowStatus();
-    for (Stack& item : std::exchange(_displaced, {}))
-        Container->DropManager()->DropItem(Shift(WorldPos(), FaceDirection), std::move(item));
+    // It happens on every device of a hosted world, and falls on one.
+    const std::vector<Stack> displaced = std::exchange(_displaced, {});
+    if (!Rules::KeepsWorld(*Container->GameData())) return;
+    for (const Stack& item : displaced)
+        Container->DropManager()->DropItem(Shift(WorldPos(), FaceDirection), item);
 }
 
 // --- Cooking
