@@ -57,6 +57,13 @@ def star():
     return picture(255, 1.7 - 1.9 * (np.abs(x) ** 0.8 + np.abs(y) ** 0.8) ** 1.25)
 
 
+def bolt():
+    """Across its width: a bright thread in a wide glow."""
+    y, x = grid(64)
+    return picture(np.dstack([190 + 65 * (np.abs(y) < 0.16), 205 + 50 * (np.abs(y) < 0.16), 255 + 0 * y]),
+                   np.clip((0.2 - np.abs(y)) / 0.05, 0, 1) + 0.55 * np.clip(1 - np.abs(y), 0, 1) ** 2)
+
+
 def flake():
     y, x = grid(8)
     return picture(255, (np.abs(x) + np.abs(y) <= 1.01) * np.where(np.hypot(x, y) < 0.6, 1, 0.75))
@@ -82,7 +89,7 @@ MATERIALS = {
     "Rain": (rain, "Precipitation", 3001, [8.2, 5.2, 2.6, 2.0]),
     "Snow": (flake, "Precipitation", 3001, None),
     "Flash": (glow, "Sprite", 3001, None),
-    "Bolt": (None, "Sprite", 3002, None),
+    "Bolt": (bolt, "Sprite", 3002, None),
 }
 
 
@@ -136,7 +143,7 @@ TEMPLATES = {
     "World/Sky/Sky": sky(),
     "World/Sky/Clouds": node("Clouds", {"type": "CloudController", "cloudMaterial": "Materials/Sky/Clouds", "thickness": 4}),
     "World/Sky/Flash": flash(),
-    "World/Sky/Bolt": node("Bolt", renderer("LineRenderer", "Bolt", startWidth=0.45, endWidth=0.12, startColor="#DDE0FF", endColor="#FFFFFF")),
+    "World/Sky/Bolt": node("Bolt", renderer("LineRenderer", "Bolt", startWidth=7, endWidth=3, startColor="#FFFFFF", endColor="#FFFFFF")),
     "World/Sky/Weather": node("Weather", {"type": "Weather", "Lightning": "Lightning", "Rain": "Rain", "Snow": "Snow"}, children=[
         node("Lightning", {"type": "Lightning", "particlesTemplate": "@World/Sky/Flash", "lineRendererTemplate": "@World/Sky/Bolt"}),
         precipitation("Rain", 0.62, mode="Stretch", stretch=20), precipitation("Snow", 0.56)]),
@@ -149,7 +156,7 @@ def main():
         if draw:
             save(draw(), "Art/Sky/" + name + ".png")
             values["_MainTex"] = "Art/Sky/" + name
-        if draw in (star, glow, rain):
+        if draw in (star, glow, rain, bolt):
             write(f"Art/Sky/{name}.png.settings", {"filter": "bilinear"})
         write(f"Materials/Sky/{name}.material", {"shader": shader, "queue": queue, "values": values})
     half = 62

@@ -19,6 +19,7 @@
 #include "items/PotionSet.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/IParticleManager.h"
@@ -78,7 +79,7 @@ void LivingCreature::Init() {
 void LivingCreature::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) {
     DamageableEntity::Init(chunk, entityData, {.loaded = options.loaded, .manualContinuation = true});
     _ageLove = entityData.AgeLove;
-    OwnerId = entityData.StrData;
+    OwnerId = UserData::Instance().RenamedOwner(entityData.StrData);
     LastHitType = DamageType::None;
     LastPlayerHitTime = NeverHit;
     const bool hasHealth = entityData.HealF > 0 && !Engine::Approximately(entityData.HealF, 0);

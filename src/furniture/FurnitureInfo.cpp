@@ -54,8 +54,8 @@ void FurnitureInfo::FitIntoBox() {
     Offset = {within(Offset.x, room[Angle].x), within(Offset.z, room[Angle].z)};
 }
 
-bool FurnitureInfo::HasDesignOf(const FurnitureInfo& other) const {
-    return Name == other.Name && BoxSize == other.BoxSize && Dimensions == other.Dimensions && Offset == other.Offset &&
+bool FurnitureInfo::LooksLike(const FurnitureInfo& other) const {
+    return BoxSize == other.BoxSize && Dimensions == other.Dimensions && Offset == other.Offset &&
            Angle == other.Angle && Flip == other.Flip &&
            std::ranges::equal(BlockDatas, other.BlockDatas, &BlockData::EqualBlockWithDecor);
 }

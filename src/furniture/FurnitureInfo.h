@@ -32,8 +32,10 @@ struct FurnitureInfo {
     int LargestDimension() const;
     // Brings size and offset to where the turned piece lies inside its cube.
     void FitIntoBox();
-    // Same name, same place in the cube, same kinds of blocks.
-    bool HasDesignOf(const FurnitureInfo& other) const;
+    // Same place in the cube, same kinds of blocks.
+    bool LooksLike(const FurnitureInfo& other) const;
+    // The same name too.
+    bool HasDesignOf(const FurnitureInfo& other) const { return Name == other.Name && LooksLike(other); }
 
     std::vector<uint8_t> Serialize() const;
     // Throws for a record that is cut short, or whose sizes don't agree.

@@ -12,7 +12,6 @@
 #include "entities/effects/IEffectManager.h"
 #include "environment/sky/EnvironmentManager.h"
 #include "frame/DebugVantor.h"
-#include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
@@ -20,7 +19,6 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
-#include "frame/settings/PrefsManager.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/webapi/UserData.h"
@@ -57,7 +55,6 @@ REGISTER_COMPONENT(ClientPlayerController);
 namespace {
 
 constexpr int BoyGender = 1;
-constexpr int OfflineIdLength = 6;
 constexpr Engine::Vector3 HandBelowCamera{0, -0.5f, 0};
 constexpr int WeatherColliderChunks = 2;  // to each side
 
@@ -180,6 +177,7 @@ void ClientPlayerController::Init(IServiceLocator* container, const std::string&
     _fieldOfView = container->GameSettings()->FieldOfView();
     SubscribeToGame();
     _playerId = id;
+    _playerOfflineId = UserData::Instance().DeviceId();
     SetNickname(nickName);
     IsCanWrite = canWrite;
     Gender = static_cast<uint8_t>(gender);
@@ -187,7 +185,6 @@ void ClientPlayerController::Init(IServiceLocator* container, const std::string&
     const bool isRecordSound = LoadRecord();
     InitBody();
     AddComponent<PlayerEditorToolsController>()->Init(container, this);
-    UpdateOfflineId();
     UpdateSpawnPosition();
     PlaceAtStart();
     InitInventory();
@@ -229,11 +226,7 @@ void ClientPlayerController::SubscribeToGame() {
 bool ClientPlayerController::LoadRecord() {
     GameData& game = *_container->GameData();
     bool isNew;
-    // Who played here before having an account has a record without an id.
-    const auto stored = game.GetPlayers();
-    const bool isKnown = std::ranges::any_of(stored, [&](const auto& record) { return record->PlayerId == _playerId; });
-    if (!isKnown && Rules::KeepsWorld(game)) game.UpdatePlayerId("", _playerId);
-    _playerData = game.GetPlayerData(_playerId, isNew);
+    _playerData = game.GetOwnPlayerData(isNew);
 
     Orbweave::PlayerData& record = *_playerData;
     const bool isSound = !RepairPlayerRecord(record, game.WorldData.WorldSpawnPosition);
@@ -272,18 +265,6 @@ void ClientPlayerController::InitBody() {
     _parts->CameraTr = &Camera()->GetTransform();
     if (IHeadController* head = view.HeadController()) head->SetCamera(CameraTr());
     PlayerMob().NetherPortalEntered.Add(this, &ClientPlayerController::OnNetherPortalEntered);
-}
-
-void ClientPlayerController::UpdateOfflineId() {
-    StringPrefComponent& stored = PrefsManager::I().PlayerOfflineId;
-    _playerOfflineId = stored.Get();
-    if (!_playerOfflineId.empty()) return;
-    for (int i = 0; i < OfflineIdLength; i++) {
-        const bool isLetter = RandomManager::Next(2) == 1;
-        _playerOfflineId +=
-            static_cast<char>(isLetter ? RandomManager::Next('a', 'z' + 1) : RandomManager::Next('0', '9' + 1));
-    }
-    stored.Set(_playerOfflineId);
 }
 
 void ClientPlayerController::UpdateSpawnPosition() {

@@ -229,7 +229,6 @@ private:
     void SubscribeToGame();
     bool LoadRecord();
     void InitBody();
-    void UpdateOfflineId();
     void UpdateSpawnPosition();
     void PlaceAtStart();
     void InitInventory();
@@ -261,6 +260,7 @@ private:
     void OnWorldBuilded();
     void OnWorldDestroyed();
     void CorrectSpawnPosition();
+    void DriveOffMonsters();
     void SpawnCompanions();
     void OnReceiveDamage(float damage, DamageType damageType);
     void DropExperience();

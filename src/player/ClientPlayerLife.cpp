@@ -65,6 +65,7 @@ void ClientPlayerController::Rebuild(DimensionType dimType) {
     if (!_container->World()->IsWorldBuilded() || IsEnteringPortal()) return;
     _parts->IsArriving = false;
     CorrectSpawnPosition();
+    DriveOffMonsters();
     // Behind the columns that are leaving, since companions may leave with them.
     Schedule(
         [self = Engine::Ref<ClientPlayerController>(this)] {
@@ -84,6 +85,7 @@ void ClientPlayerController::OnWorldBuilded() {
     PlayerMob().MovementController().UpdateInPlace();
     if (isArriving) {
         CorrectSpawnPosition();
+        DriveOffMonsters();
         SpawnCompanions();
         _parts->DataReader.HandOverRest();
     }
@@ -117,6 +119,12 @@ void ClientPlayerController::CorrectSpawnPosition() {
     if (!isSpectator && record.DimensionType == DimensionType::Upper) world.WorldSpawnPosition = spawn;
     Teleportation().TeleportTo(isSpectator ? world.WorldSpawnPosition : spawn, {.dontRebuild = true});
     record.TeleportationIsInProgress = 0;
+}
+
+// Those that killed the player would do so again at once.
+void ClientPlayerController::DriveOffMonsters() {
+    if (!std::exchange(_parts->IsRising, false) || _container->GameData()->IsPeer2Peer()) return;
+    _container->SpawnManager()->DisposeMonstersNear(CurrentPosWorld());
 }
 
 void ClientPlayerController::SpawnCompanions() {
@@ -240,6 +248,7 @@ void ClientPlayerController::Resurrect() {
     if (!isSpectator) _playerData->SpawnPosition = respawn;
     SetCurrentPosWorld(isSpectator ? world.WorldSpawnPosition : respawn);
     HandsController()->ShowShieldLeft(true);
+    _parts->IsRising = true;
     DestroyWorld(BlockHelper::WorldToChunk2iPosition(respawn, static_cast<int16_t>(DimensionType::Upper)),
                  [self = Engine::Ref<ClientPlayerController>(this)] { self->ResetStats(); });
 }

@@ -11,6 +11,7 @@ struct OneButtonPanelOptions : PanelOptions {
     std::string OkButtonText;
     std::function<void()> OkButtonAction;
     bool BackgroundCanClosePanel = false;
+    bool Destroys = false;  // then the button is red
 };
 
 struct TwoButtonPanelOptions : OneButtonPanelOptions {

@@ -2,6 +2,7 @@
 #include "entities/catalogue/animals/Horse.h"
 #include "entities/catalogue/animals/Ocelot.h"
 #include "entities/catalogue/animals/Wolf.h"
+#include "frame/settings/PrefsManager.h"
 #include "shared/types/PlayerData.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
@@ -93,6 +94,9 @@ TEST_F(Companions, AWolfIsTamedFightsFollowsAndIsSavedOnce) {
 
     for (bool sits : {false, true}) {
         if (sits) Use(*All(EntityId::Wolf).at(0));
+        // As if its owner's id had to be replaced.
+        PrefsManager::I().FormerOfflineId.Set(Player().PlayerOfflineId());
+        PrefsManager::I().PlayerOfflineId.Set("");
         PlayAgain();
         Ticks(20);
         ASSERT_EQ(All(EntityId::Wolf).size(), 1);

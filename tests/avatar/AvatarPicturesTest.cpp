@@ -97,6 +97,22 @@ TEST_F(AvatarPictures, FirstPerson) {
     Shot("first-buried");
 }
 
+TEST_F(AvatarPictures, ABlowReddensWhateverTheHandHolds) {
+    if (!Engine::Graphics::Active()) GTEST_SKIP() << "needs pictures";
+    const auto red = [](const std::string& name = "") {
+        return std::ranges::count_if(Pictures::Take(name).pixels, [](auto p) { return p.r > p.g + p.b + 20; });
+    };
+    for (const ItemId id : {ItemId::Dirt, ItemId::Glass, ItemId::Trident, ItemId::Iron_Sword}) {
+        Take(id);
+        Frames(20);
+        const auto before = red();
+        View().PlayBlinkOnHit();
+        EXPECT_GT(red("first-hurt-" + std::to_string(int(id))), before + 50) << int(id);
+        Frames(20);
+        EXPECT_NEAR(red(), before, 10) << int(id);
+    }
+}
+
 TEST_F(AvatarPictures, ThirdPerson) {
     Choose(CamType::TPC);
     Shot("third-behind");

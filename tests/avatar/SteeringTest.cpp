@@ -87,6 +87,19 @@ TEST_F(Steering, AClickBuildsAHoldDigsAndADragDoesNeither) {
     EXPECT_EQ(World().GetBlockData(wall).ItemId(), ItemId::Stone);
     EXPECT_EQ(World().GetBlockData(before).ItemId(), ItemId::Air);
 
+    const float yaw = Eye().EulerAngles().y;
+    Input::PressMouse();
+    for (int frame = 0; frame < 60; frame++) {
+        Input::MoveMouse(Middle() + Vector2(0.8f * float(frame), 0));
+        Frames(1);
+    }
+    Input::ReleaseMouse();
+    Frames(2);
+    EXPECT_EQ(World().GetBlockData(wall).ItemId(), ItemId::Stone) << "however slow the drag";
+    EXPECT_NE(Eye().EulerAngles().y, yaw);
+    Input::MoveMouse(Middle());
+    LookAt(wall, Vector3i::Back);
+
     Input::PressMouse();
     Frames(2);
     Input::ReleaseMouse();

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
 #include "support/EngineTest.h"
 #include "support/Pictures.h"
 
@@ -64,6 +65,24 @@ TEST_F(GalleryTest, Widgets) {
     tap("Window/Choice");
     tap("Window/Play", false);
     Save("choosing");
+}
+
+TEST_F(GalleryTest, ALongTextStaysInSightWhileItIsTyped) {
+    if (!Graphics::Active()) GTEST_SKIP() << "needs pictures";
+    auto field = Show("UI/Widgets/TextField");
+    field->GetComponent<TextField>()->Activate();
+    Input::Type(std::string(80, 'm'));
+    Step(0.02f);
+    Step(0.02f);
+    Save("long");
+    const Rect area = field->GetTransform().Find("Area")->GetObject().GetRectTransform()->ScreenRect();
+    const Picture frame = ReadFrame();
+    int ink = 0;
+    for (int x = int(area.x) + 10; x < int(area.XMax()) - 10; x++) {
+        const Color32 pixel = frame.At(x, int(area.Centre().y));
+        ink += pixel.r + pixel.g + pixel.b < 300;
+    }
+    EXPECT_GT(ink, 50);
 }
 
 TEST_F(GalleryTest, OverTheGame) {

@@ -301,6 +301,27 @@ TEST_F(Ui, FingersKnowWhetherTheInterfaceLiesBelow) {
     EXPECT_EQ(Take(), (Calls{"down free", "up free"})) << "a tap is one however long the frames take";
 }
 
+TEST_F(Ui, AFingerThatCreepsDoesNotRest) {
+    for (float frame : {0.01f, 0.05f, 0.2f}) {
+        float longest = 0;
+        Subscriber listener;
+        Fingers::Stationary().Add(&listener, [&](int, Vector2, float rested) { longest = std::max(longest, rested); });
+        constexpr float Speed = 20;  // pixels a second
+        Vector2 mouse{500, 500};
+        Input::MoveMouse(mouse);
+        Input::PressMouse();
+        for (float passed = 0; passed < 2; passed += frame) {
+            Input::MoveMouse(mouse += {Speed * frame, 0});
+            Step(frame);
+        }
+        EXPECT_LT(longest, 0.25f) << "with frames of " << frame << " seconds";
+        Step(1);
+        EXPECT_GE(longest, 1) << "now it does";
+        Input::ReleaseMouse();
+        Step(frame);
+    }
+}
+
 TEST_F(Ui, TogglesOfAGroupSwitchTheOldOneOffFirst) {
     auto group = Box("group", {})->AddComponent<ToggleGroup>();
     Ref<Toggle> toggles[2];
@@ -388,6 +409,13 @@ TEST_F(Ui, TextFieldsTellChangesAndTheirEnd) {
     Input::PressKey(Key::Backspace);
     Step(0.02f);
     EXPECT_EQ(field->GetText(), "a") << "whole characters go";
+
+    field->Activate();
+    for (int key : {Key::LeftControl, int('a')}) Input::PressKey(key);
+    for (int key : {int('a'), Key::LeftControl}) Input::ReleaseKey(key);
+    Input::Type("new");
+    Step(0.02f);
+    EXPECT_EQ(field->GetText(), "new") << "a key counts with those held when it went down, however quick";
 
     auto search = Widget("SearchField", {0, 200, 500, 92})->GetComponent<TextField>();
     for (const char* text : {"door", "bed"}) {

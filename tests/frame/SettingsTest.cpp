@@ -1,6 +1,7 @@
 #include <cmath>
 #include <thread>
 
+#include "common/helpers/Helper.h"
 #include "engine/platform/Preferences.h"
 #include "frame/CPUAnalyzer.h"
 #include "frame/WorkingFolder.h"
@@ -8,6 +9,7 @@
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/GameSettings.h"
 #include "frame/settings/PrefsManager.h"
+#include "network/webapi/UserData.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 
@@ -104,6 +106,20 @@ TEST_F(PrefsTest, SecretsLeaveThePlainStore) {
     EXPECT_EQ(plain.find("sesame"), std::string::npos);
     PrefsManager::Reload();
     EXPECT_EQ(PrefsManager::I().PrivateKey.Get(), "open sesame");
+}
+
+// Sessions send it as a number.
+TEST_F(PrefsTest, ADeviceIdThatNoNumberExpressesIsReplacedOnce) {
+    const UserData& user = UserData::Instance();
+    for (const std::string old : {"", "ab12ca", "Ab12cd", "ab12", "zzzzzzzzzzzz9"}) {
+        PrefsManager::I().PlayerOfflineId.Set(old);
+        const std::string id = user.DeviceId();
+        int64_t number = 0;
+        EXPECT_TRUE(Helper::CodePlayerId(id, number) && Helper::DecodePlayerId(number) == id) << id;
+        EXPECT_TRUE(id != old && user.DeviceId() == id && user.PlayerId() == id);
+        EXPECT_EQ(user.RenamedOwner(old), old.empty() ? "" : id);
+        EXPECT_TRUE(user.IsFormerId(old) && user.IsFormerId(id) && !user.IsFormerId("another"));
+    }
 }
 
 TEST_F(SettingsTest, StoredNonsenseIsBroughtIntoRange) {

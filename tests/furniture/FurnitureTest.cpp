@@ -8,6 +8,7 @@
 #include "support/Screen.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
+#include "ui/ILocalizationController.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/ContainerPanelOptions.h"
@@ -139,6 +140,17 @@ TEST_F(FurnitureTest, ASharedPieceIsCopiedOnceAndReplacesAnotherInAFullWorld) {
     PlayAgain();
     EXPECT_EQ(RecordOf(2).Name, "Sofa");
     EXPECT_EQ(Own().GetFurnitureSprite(*Own().FurnitureItems()[2])->Pixels().width, 128);
+}
+
+TEST_F(FurnitureTest, ABuiltInPieceIsKnownAgainInAnotherLanguage) {
+    for (const SystemLanguage language : {SystemLanguage::English, SystemLanguage::German}) {
+        Locator().LocalizationController()->ChangeLanguage(language);
+        PlayAgain();
+        OpenTab("SharedFurnitureTab");
+        ASSERT_TRUE(Screen::Tap(Listed("SharedFurniturePage")[1]->GetObject()));
+        EXPECT_EQ(Own().FurnitureItems().size(), 1u);
+    }
+    EXPECT_NE(Listed("SharedFurniturePage")[1]->Item()->GetDescription(), "Dining Table");
 }
 
 TEST_F(FurnitureTest, PlacedBlocksFollowTheirPiece) {

@@ -48,9 +48,10 @@ TEST_F(CataloguePage, TheSearchIgnoresCaseAndOuterSpaces) {
     const auto list = Engine::Scenes::Find(Results)->GetComponent<Engine::RecyclingList>();
     EXPECT_EQ(size_t(list->TotalCount()), Player().CreativeBackpack()->GetAllItems().size());
     ASSERT_TRUE(Screen::Type("ItemSearch", "no such thing"));
-    EXPECT_TRUE(Shown(Results).empty());
+    EXPECT_TRUE(Shown(Results).empty() && Screen::Shows("NothingFound"));
 
     ASSERT_TRUE(Screen::Type("ItemSearch", "  diamond SW "));
+    EXPECT_FALSE(Screen::Shows("NothingFound"));
     ASSERT_TRUE(Screen::Tap("FoodTab"));
     ASSERT_TRUE(Screen::Tap("SearchTab"));
     ASSERT_THAT(Shown(Results), testing::ElementsAre(ItemId::Diamond_Sword));

@@ -80,6 +80,9 @@ TEST_F(CraftPage, AnEmptyBackpackOffersNothingUntilAllRecipesAreAskedFor) {
     ASSERT_TRUE(Screen::Tap("Visibility/Switch"));
     ASSERT_FALSE(Listed().empty());
     for (const RecipeOutputInfo& info : Listed()) EXPECT_EQ(info.Recipe->GetRecipeSize(), 4);
+    EXPECT_FALSE(Screen::Shows("NothingFound"));
+    ASSERT_TRUE(Screen::Type("RecipeSearch", "no such thing"));
+    EXPECT_TRUE(Screen::Shows("NothingFound"));
 }
 
 TEST_F(CraftPage, TheListKeepsItsPlaceOverACraftAndSurvivesShrinking) {

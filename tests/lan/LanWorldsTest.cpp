@@ -58,8 +58,8 @@ class OpenWorld : public PlayTest {
 public:
     explicit OpenWorld(const std::string& userId = "annabc") : PlayTest(GameType::Creative), _userId(userId) {}
     void SetUp() override {
-        PlayTest::SetUp();
         UserData::Instance().SetPlayerPublicKey(_userId);
+        PlayTest::SetUp();
         UserData::Instance().SetNickName(_userId);
         Game().IsPeer2PeerEnabled = true;
         Game().Peer2PeerId = Guid::NewGuid().ToString();

@@ -73,7 +73,20 @@ TEST_F(SkinsTest, TheFigureTurnsWithTheFingerAndNothingIsOfferedInVain) {
     EXPECT_LT(Engine::Dot(before, figure.Forward()), 0.9f);
     Pictures::Take("SkinsTurned");
 
-    EXPECT_FALSE(Screen::Shows("Export") || Screen::Shows("NickName") || Screen::Shows("RandomName"));
+    EXPECT_FALSE(Screen::Shows("Export"));
+}
+
+TEST_F(SkinsTest, WithoutAServerTheDeviceKeepsTheNickname) {
+    const std::string given = UserData::Instance().NickName();
+    EXPECT_NE(given, "");
+    OpenSkins();
+    EXPECT_EQ(Engine::Scenes::Find("NickName")->GetComponent<Engine::TextField>()->GetText(), given);
+    ASSERT_TRUE(Screen::Type("NickName", "Ann"));
+    Screen::PressKey(Engine::Key::Return);
+    Pictures::Take("SkinsNickname");
+    Close();
+    StartAgain();
+    EXPECT_EQ(UserData::Instance().NickName(), "Ann");
 }
 
 TEST_F(SkinsTest, BeforeTheFirstGameWithOthersItLeadsOn) {

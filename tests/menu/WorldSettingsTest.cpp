@@ -45,11 +45,20 @@ TEST_F(WorldSettingsTest, TakesAnyScriptCutsLongNamesAndDropsEmoji) {
     EXPECT_TRUE(std::filesystem::exists(FolderOf(world) / "level"));
 }
 
-TEST_F(WorldSettingsTest, TheSeedIsTheLastNumberThatWasTyped) {
+TEST_F(WorldSettingsTest, TheSeedIsTheNumberThatStandsThereOrElseTheOneThatWasOffered) {
     OpenNew();
-    for (const char* seed : {"7", "-21474836489", "9999999999", "dragon", ""})
-        ASSERT_TRUE(Screen::Type("SeedField", seed));
-    EXPECT_EQ(Create().RandomSeed, INT32_MIN);
+    const auto shown = [] { return Engine::Scenes::Find("SeedField")->GetComponent<Engine::TextField>()->GetText(); };
+    const std::string offered = shown();
+    const std::pair<const char*, std::string> typed[] = {
+        {"7", "7"}, {"-21474836489", "-2147483648"}, {"9999999999", offered}, {"dragon", offered}};
+    for (const auto& [text, seed] : typed) {
+        ASSERT_TRUE(Screen::Type("SeedField", text));
+        Screen::PressKey(Engine::Key::Return);
+        EXPECT_EQ(shown(), seed) << text;
+    }
+    ASSERT_TRUE(Screen::Type("SeedField", "42"));
+    for (int digit = 0; digit < 2; digit++) Screen::PressKey(Engine::Key::Backspace);
+    EXPECT_EQ(std::to_string(Create().RandomSeed), offered);
 }
 
 TEST_F(WorldSettingsTest, AFlatWorldKeepsTheOptionsThatWereChosen) {

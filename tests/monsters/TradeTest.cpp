@@ -1,6 +1,8 @@
 #include <set>
 
 #include "engine/core/Scenes.h"
+#include "engine/platform/Device.h"
+#include "engine/ui/RectTransform.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/catalogue/humans/Villager.h"
 #include "items/Item.h"
@@ -33,6 +35,9 @@ protected:
         auto& trader = Spawn<Trader>(profession, At(0, 0, 2), std::move(record));
         LookAt(trader.Position() + Engine::Vector3::Up * 0.8f);
         Ticks(4);
+        EXPECT_GT(Engine::Scenes::Find("ActionButton")->GetRectTransform()->ScreenRect().x,
+                  float(Engine::Device::ScreenWidth()) / 2)
+            << "it leaves the middle free, where one digs";
         EXPECT_TRUE(Screen::Tap("ActionButton"));
         Ticks(2);
         return trader;

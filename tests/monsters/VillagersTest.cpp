@@ -19,6 +19,14 @@ TEST_F(Villagers, GoInAtNightAndOutInTheMorningAndShutTheDoor) {
     EXPECT_TRUE(Within(400, [&] { return !villager.InHouse(true) && door->IsClosed(); }));
 }
 
+TEST_F(Villagers, LeaveADoorOpenThatSomebodyElseOpened) {
+    const auto door = Locator().TileEntityManager()->GetDoor(BuildHut(At(14, 0, 8)));
+    door->TryOpenCloseDoor();
+    const auto& villager = Spawn<Villager>(EntityId::Librarian, At(11, 0, 0));
+    ASSERT_TRUE(Within(400, [&] { return villager.InHouse(false); }));
+    EXPECT_FALSE(Within(100, [&] { return door->IsClosed(); }));
+}
+
 TEST_F(Villagers, FleeFromZombiesAndRiseAsOneOnHard) {
     auto& villager = Spawn<Villager>(EntityId::Butcher, At(-3, 0, 18));
     const CreatureBrains& zombie = Spawn(EntityId::Zombie, At(2, 0, 18));

@@ -172,6 +172,35 @@ TEST(Mesh, LightFadesTowardsCornersOfSolidBlocks) {
     EXPECT_GT(corner, 100);
 }
 
+TEST(Mesh, LampsLightWhatTheSkyLeavesDark) {
+    TestColumns world;
+    world.At(8, 5, 8) = BlockData(Stone);
+    for (int x = 7; x <= 9; x++)
+        for (int y = 4; y <= 6; y++)
+            for (int z = 7; z <= 9; z++) world.LightAt(x, y, z) = LightData(uint8_t{0xFF});
+    const BlockMesh mesh = BlockMesh::Make(world.Request(Tables(), 0, 0, 0));
+    int fromLamps = 255, fromSky = 255;  // of the darkest face, which looks down
+    for (const auto& colour : mesh.colours) {
+        fromLamps = std::min<int>(fromLamps, colour.g);
+        fromSky = std::min<int>(fromSky, colour.b);
+    }
+    EXPECT_GT(fromLamps, 150);
+    EXPECT_LT(fromSky, 100);
+}
+
+TEST(Mesh, GrassOfTwoColoursMeetsHalfway) {
+    TestColumns world;
+    world.Fill(0, 7, 0, 0, 0, 15, BlockDatas::GrassBlock);
+    world.Fill(8, 15, 0, 1, 0, 15, BlockDatas::GrassBlockWarm);  // a step higher
+    const BlockMesh mesh = BlockMesh::Make(world.Request(Tables(), 0, 0, 0));
+    std::map<std::pair<float, float>, std::set<int>> leans;  // by x and height
+    for (size_t i = 0; i < mesh.positions.size(); i++)
+        if (const int lean = mesh.colours[i].r) leans[{mesh.positions[i].x, mesh.positions[i].y}].insert(lean);
+    const std::map<std::pair<float, float>, std::set<int>> expected{{{7.5f, 0.5f}, {136 + 59}},
+                                                                    {{7.5f, 1.5f}, {136 - 60}}};
+    EXPECT_EQ(leans, expected);
+}
+
 // Neighbouring cells agree on the height of the corner that they share, whatever their own heights.
 TEST(Mesh, LiquidSurfaceHasNoGaps) {
     std::mt19937 random(4);

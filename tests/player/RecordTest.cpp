@@ -61,6 +61,9 @@ struct Returning : SurvivalPlay {
 
 TEST_F(Returning, EverythingIsAsItWasAlsoWithANewAccount) {
     Equip();
+    ComeBackWith([](PlayerData& record) { record.PlayerId = ""; });  // as older versions saved it
+    EXPECT_EQ(Player().PlayerId(), UserData::Instance().DeviceId());
+    ExpectEquipped();
     UserData::Instance().SetPlayerPublicKey("abcdef");
     PlayAgain();
     EXPECT_EQ(Player().PlayerId(), "abcdef");

@@ -37,16 +37,6 @@ protected:
             Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Bricks, 0, 64));
     }
     static void Hurt(float damage, DamageType type) { Body().ProduceImpact(damage, {}, nullptr, type, nullptr); }
-    void AwaitDeathPanel() {
-        Until([] { return Screen::Shows("OkButton"); });
-        Screen::Wait(3);
-    }
-    void Respawn() {
-        AwaitDeathPanel();
-        ASSERT_TRUE(Screen::Tap("OkButton"));
-        Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
-        Ticks(20);
-    }
 };
 
 struct CreativePlay : SurvivalPlay {

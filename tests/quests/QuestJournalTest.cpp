@@ -2,6 +2,7 @@
 #include "engine/resources/Assets.h"
 #include "engine/ui/Graphic.h"
 #include "quests/QuestSet.h"
+#include "support/Newcomer.h"
 #include "ui/quests/QuestConditionViewer.h"
 #include "ui/quests/QuestViewers.h"
 
@@ -97,6 +98,16 @@ TEST_F(Quests, CraftingGoesOnAfterTheCongratulations) {
     PickUp(ItemId::Wood, 10);
     ASSERT_TRUE(Screen::Tap("OktButton"));
     EXPECT_TRUE(Screen::Shows("CraftPage"));
+}
+
+TEST_F(Quests, ACraftThatCompletesOneIsRepeatedByTheNextClick) {
+    PickUp(ItemId::Wood, 10);
+    ASSERT_TRUE(Screen::Tap("OktButton"));
+    Stow(ItemId::Wooden_Planks, 30);
+    ASSERT_TRUE(Screen::Tap("BackpackButton") && Screen::Tap("CraftTab"));
+    Newcomer::TapItem("CraftPage/Areas/Recipes/List", ItemId::Crafting_Table);
+    ASSERT_TRUE(Screen::Tap("CraftButton") && Screen::Tap("OktButton") && Screen::Tap("CraftButton"));
+    EXPECT_EQ(Owned(ItemId::Crafting_Table), 2);
 }
 
 TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {

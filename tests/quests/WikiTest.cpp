@@ -86,7 +86,8 @@ TEST_F(ItemWiki, CategoriesGoRoundAndTheSearchLooksInTheOneShown) {
 
     ASSERT_TRUE(Screen::Tap("NextCategory"));
     EXPECT_EQ(Screen::TextOf("Category"), "Food");
-    EXPECT_EQ(List().TotalCount(), int(Wiki::CategoryToItems(GameWikiItemsCategory::Food).size())) << "finds nothing";
+    EXPECT_EQ(List().TotalCount(), int(Wiki::CategoryToItems(GameWikiItemsCategory::Food).size()));
+    EXPECT_TRUE(Screen::Shows("NothingFound"));
     ASSERT_TRUE(Screen::Tap("PreviousCategory"));
     ASSERT_TRUE(Screen::Type("Side/Search", "  "));
     EXPECT_EQ(List().TotalCount(), all);

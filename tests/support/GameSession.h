@@ -42,20 +42,20 @@ protected:
     static ClientPlayerController& Player() { return dynamic_cast<ClientPlayerController&>(*Locator().LocalPlayer()); }
 
     template <class Condition>
-    void Until(Condition reached, float frame = 0.05f) {
+    static void Until(Condition reached, float frame = 0.05f) {
         for (int i = 0; i < 3000 && !reached(); i++) {
             Engine::Step(frame);
             Engine::Settle();
         }
         ASSERT_TRUE(reached()) << "in scene " << Engine::Scenes::ActiveName();
     }
-    void StartProgram(int renderDistance = 9) {
+    static void StartProgram(int renderDistance = 9) {
         Engine::Scenes::Load(0);
         Until([] { return IServiceLocator::Instance() && Locator().MenuInjected(); });
         Locator().GameSettings()->SetRenderDistance(renderDistance);
     }
     // As the menu does it. Returns the world's id.
-    int CreateWorld(int64_t seed, GameType type = GameType::Creative, WorldType land = WorldType::Endless) {
+    static int CreateWorld(int64_t seed, GameType type = GameType::Creative, WorldType land = WorldType::Endless) {
         GameData& game = WorldHelper::CreateRandomWorld(type, false, Locator(), "Test");
         game.WorldData.WorldType = land;
         game.WorldData.RandomSeed = seed;
@@ -68,20 +68,20 @@ protected:
         Locator().SaveManager()->SerializeWorld(game);
         return game.WorldData.WorldId;
     }
-    void OpenWorld(int id) {
+    static void OpenWorld(int id) {
         Locator().SaveManager()->DeserializeWorld("", id, *Locator().GameData(), false);
         Prepare(*Locator().GameData());
     }
     // Into the prepared world; its chunks are still to come.
-    void EnterWorld() {
+    static void EnterWorld() {
         Locator().LoadGame();
         Until([] { return Locator().GameInjected(); });
     }
-    void LeaveWorld() {
+    static void LeaveWorld() {
         Locator().LeaveWorldRequest();
         Until([] { return Locator().MenuInjected(); });
     }
-    void Close() {
+    static void Close() {
         Engine::Quit();
         Until([] { return Engine::Exited(); });
     }

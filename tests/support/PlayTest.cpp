@@ -5,25 +5,30 @@
 #include "engine/graphics/Camera.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "player/PlayerTeleportationController.h"
+#include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
 namespace {
-constexpr int SmallRenderDistance = 7;
 constexpr int TicksToSettle = 12;  // until the first hit counts
 constexpr int LongestHold = 600;
 Vector3i Origin;
+int WorldId = 0;
 }  // namespace
 
 void PlayTest::SetUp() {
     StartProgram(SmallRenderDistance);
-    _worldId = CreateWorld(1, _type, WorldType::Flat);
+    PlayNewWorld(_type);
+}
+
+void PlayTest::PlayNewWorld(GameType type) {
+    WorldId = CreateWorld(1, type, WorldType::Flat);
     AwaitWorld();
     Origin = Locator().GameData()->WorldData.WorldSpawnPosition;
     Origin.y = Engine::Need(World().GetChunk(Origin)).GetHeight(Origin.x & 15, Origin.z & 15) + 1;
-    Processor.SetRunSeed(Luck());  // however many dice the way here took
+    ThreadProcessor::Instance().SetRunSeed(Luck());  // however many dice the way here took
 }
 
 void PlayTest::TearDown() {
@@ -44,7 +49,7 @@ void PlayTest::PlayAgain() {
     LeaveWorld();
     Close();
     StartAgain();
-    OpenWorld(_worldId);
+    OpenWorld(WorldId);
     AwaitWorld();
 }
 
@@ -56,7 +61,7 @@ void PlayTest::PlayAgainAfterAKill() {
     fs::remove_all(data);
     fs::rename(left, data);
     StartAgain();
-    OpenWorld(_worldId);
+    OpenWorld(WorldId);
     AwaitWorld();
 }
 
@@ -90,6 +95,18 @@ void PlayTest::StandAt(Vector3i cell, float yaw) {
     Body().SetLook(yaw);
     Player().Camera()->SetLook(yaw);
     Ticks(2);
+}
+
+void PlayTest::AwaitDeathPanel() {
+    Until([] { return Screen::Shows("OkButton"); });
+    Screen::Wait(3);
+}
+
+void PlayTest::Respawn() {
+    AwaitDeathPanel();
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
+    Ticks(20);
 }
 
 void PlayTest::LookAt(Engine::Vector3 point) {

@@ -16,6 +16,10 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
+    static constexpr int SmallRenderDistance = 7;
+    // From the menu into a new flat world, until it can be played.
+    static void PlayNewWorld(GameType type);
+
     // So many game ticks pass, with all the work that they cause.
     static void Ticks(int count);
     // The first cell of air above the spawn point, and others from there.
@@ -36,6 +40,9 @@ protected:
     static int Owned(ItemId id) { return Player().Backpack().ItemAvailable(id); }
     // With its feet in that cell; a yaw of 0 looks north, along z.
     static void StandAt(Vector3i cell, float yaw = 0);
+    // Until a dead player can choose, and then back into life.
+    void AwaitDeathPanel();
+    void Respawn();
     // Brings the point to the middle of the screen.
     static void LookAt(Engine::Vector3 point);
     // The same for the middle of a face of a cell.
@@ -52,10 +59,9 @@ protected:
     static int HoldUntil(const std::function<bool()>& reached);
 
 private:
-    void AwaitWorld();
+    static void AwaitWorld();
 
     GameType _type;
-    int _worldId = 0;
 };
 
 }  // namespace Vantor::Cubora

@@ -37,7 +37,7 @@ bool IsDrawn(const Engine::Component& part) {
 
 // --- What can be wrong with a label
 
-constexpr float SmallestLetters = 15;
+constexpr float SmallestLetters = 17;
 
 // Where its letters are, without the blank above and below its lines.
 Engine::Rect LettersOnScreen(const Engine::Text& label) {

@@ -98,7 +98,11 @@ class StorageGame : public EmptyLocator,
     FixedSettings _settings;
     Cubora::EventManager _events;
     Cubora::EngineEvents _engineEvents{this};
-    Cubora::PlayerManager _players{this};
+    struct OnePlayer : PlayerManager {
+        using PlayerManager::PlayerManager;
+        IClientPlayerController* Local = nullptr;
+        IClientPlayerController* GetLocalPlayer() const override { return Local; }
+    } _players{this};
     LightController _light{this};
     Pool::ObjectPool<Chunk> _chunks{0, 100, std::make_unique<NonGOActions<Chunk>>([this] { return new Chunk(*this); }),
                                     true};
@@ -112,7 +116,7 @@ public:
     Cubora::World Blocks{this};
 
     StorageGame() {
-        _players.AddLocalPlayer(&Player);
+        _players.AddPlayer(_players.Local = &Player);
         _injectedGame.Fire();
     }
     ~StorageGame() override {
@@ -162,7 +166,7 @@ public:
     ServicePtr<LightController> Light() const override { return const_cast<LightController*>(&_light); }
     ServicePtr<ISaveManager> SaveManager() const override { return const_cast<MemorySaves*>(&Saves); }
     ServicePtr<IWorld> World() const override { return const_cast<Cubora::World*>(&Blocks); }
-    IPlayerManager* PlayerManager() const override { return const_cast<Cubora::PlayerManager*>(&_players); }
+    IPlayerManager* PlayerManager() const override { return const_cast<OnePlayer*>(&_players); }
 
 private:
     Chunk* GetChunk() override { return _chunks.Get(); }

@@ -280,6 +280,7 @@ private:
     std::vector<INetworkPlayer*> GetPlayersHere() const override { return _players; }
     float DistanceToNearest(Vector3i cell) const override { return Vector3i::Distance(Player.CurrentPosWorld(), cell); }
     INetworkPlayer* GetPlayer(const std::string&) const override { return nullptr; }
+    INetworkPlayer* GetSavedPlayer(const std::string&) const override { return nullptr; }
     void AddLocalPlayer(IClientPlayerController*) override {}
     void AddPlayer(INetworkPlayer*) override {}
     void RemovePlayer(INetworkPlayer*) override {}

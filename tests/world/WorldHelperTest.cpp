@@ -135,7 +135,7 @@ TEST_F(WorldHelperTest, ADownloadedWorldBecomesThePlayers) {
     SharedWorldInfo onServer;
     onServer.Likes = 8;
     auto game = WorldHelper::UpdateDownloadedGameData(listed, onServer);
-    EXPECT_EQ(game->GetPlayers().at(0)->PlayerId, UserData::Instance().PlayerPublicKey());
+    EXPECT_EQ(game->GetPlayers().at(0)->PlayerId, UserData::Instance().PlayerId());
     const WorldData world = WorldHelper::GetSavedWorldsFromFS(Game).at(0)->WorldData;
     EXPECT_EQ(std::tuple(world.WorldName, world.RandomSeed, world.ChangedBlocksCount, world.SharedInfo.Likes),
               std::tuple("Ours$4", 77, 0, 8));

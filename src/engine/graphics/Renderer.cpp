@@ -164,14 +164,13 @@ Mesh* LineRenderer::PrepareMesh(const Camera& camera) {
         lastLeft = left;
         lastRight = right;
         if (i > 0 && i < count - 1) continue;
-        // Half a disc over each end.
+        // Half a disc over each end, with the texture's middle in its own.
         Vector3 outwards = way * (i == 0 ? -radius : radius);
-        int last = left;
+        int middle = add(point, along, 0.5f), last = left;
         for (int step = 1; step <= CapSteps; step++) {
             float angle = Pi * static_cast<float>(step) / CapSteps;
-            int next = step == CapSteps ? right
-                                        : add(point - side * std::cos(angle) + outwards * std::sin(angle), along, 0.5f);
-            triangles.insert(triangles.end(), {left, last, next});
+            int next = add(point - side * std::cos(angle) + outwards * std::sin(angle), along, 0);
+            triangles.insert(triangles.end(), {middle, last, next});
             last = next;
         }
     }

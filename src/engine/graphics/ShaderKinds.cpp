@@ -176,6 +176,10 @@ void main() {
     whole = colour.r;
 #endif
     int dye = int(colour.r * 255.0 + 0.5);
+#if !defined(FOLIAGE) && !defined(SHADED)
+    // Where two surfaces meet, one takes on the other's colour: by 1 the whole way there, by -1 back.
+    if (dye > 15 && dye < 255) tint.rgb = pow(palette[0].rgb, vec3((colour.r * 255.0 - 136.0) / 119.0));
+#endif
     if (dye > 15) dye = 0;
 #ifdef DYED
     tint = vec4(waterPalette[dye].rgb, dye > 0 ? 1.0 : 0.0);
@@ -419,12 +423,12 @@ const std::vector<ShaderKind>& ShaderKinds() {
         {"UnlitColoredSkylighted", Opaque, Off, Write, false, Lit | Shaded | Cutout | Fogged},
         {"UnlitColoredTextured", Opaque, Off, Write, false, Tinted | Lamplit | Extra | Cutout | Fogged},
         {"UnlitColoredTextureColorizer", Opaque, Off, Write, false,
-         Tinted | Lamplit | Shaded | Coloured | Cutout | Fogged},
+         Tinted | Lamplit | Shaded | Extra | Coloured | Cutout | Fogged},
         {"Hand", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra},
-        {"HandItem", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Cutout | Fogged},
-        {"HandItemOpaque", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Fogged},
-        {"HandItemTransparent", Clear, Alpha, Write, false, Tinted | Lamplit | Shaded | Fogged},
-        {"HandItemOpaqueEnchanted", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Glint | Fogged},
+        {"HandItem", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra | Cutout | Fogged},
+        {"HandItemOpaque", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra | Fogged},
+        {"HandItemTransparent", Clear, Alpha, Write, false, Tinted | Lamplit | Shaded | Extra | Fogged},
+        {"HandItemOpaqueEnchanted", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra | Glint | Fogged},
         {"ArmorEnchanted", Opaque, Off, Write, false, Tinted | Lamplit | Shaded | Extra | Cutout | Glint | Fogged},
         {"FireSelf", Clear, Alpha, None, true, Flame | Tinted},
         {"ShadowFast", Clear, Alpha, Test, true, Blob | Tinted | Fogged},

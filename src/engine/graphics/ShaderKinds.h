@@ -11,7 +11,7 @@ namespace Engine {
 enum ShaderFeature : unsigned {
     Cutout = 1 << 0,  // no pixel where the texture is less than half opaque
     Fogged = 1 << 1,
-    Lit = 1 << 2,        // by the vertices: g from blocks, b from the sky
+    Lit = 1 << 2,        // by the vertices: g from blocks, b from the sky; r to 15 is a dye, above it a change of tint
     Tinted = 1 << 3,     // times _Color; alpha counts only where blended
     Shaded = 1 << 4,     // the vertices only shade the sides, _Color is the light; where Lit too, in those channels
     Extra = 1 << 5,      // times _Color2

@@ -12,9 +12,12 @@ namespace {
 // A finger that moves less than this along either side rests: nobody holds quite still. Whoever turns the view takes
 // larger steps than some 10 pixels for a wish to turn, so the first one is never smaller.
 constexpr float RestMillimetres = 1, RestPixels = 10.5f;
+// Who creeps on doesn't rest meanwhile: after so much of a way the rest begins anew.
+constexpr float CreepMillimetres = 0.5f;
 
 struct Finger {
     Vector2 start, position;  // the position as last told
+    Vector2 resting;          // where the rest began
     float downSince = 0, restingSince = 0, lastSeen = 0;
     bool dragging = false;
 };
@@ -26,16 +29,30 @@ void Tell(Function&& function) {
     Guarded(nullptr, function);
 }
 
+float Pixels(float millimetres) {
+    return millimetres / 25.4f * Device::Dpi();
+}
+
+// Along the longer side.
+float Way(Vector2 from, Vector2 to) {
+    return std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
+}
+
+void RestAt(Finger& finger, Vector2 position) {
+    finger.resting = position;
+    finger.restingSince = Clock::Now();
+}
+
 // True when it has moved.
 bool MoveTo(int number, Finger& finger, Vector2 position) {
     Vector2 delta = position - finger.position;
     if (finger.dragging ? delta == Vector2::Zero
-                        : std::max(std::abs(delta.x), std::abs(delta.y)) <=
-                              std::max(RestPixels, RestMillimetres / 25.4f * Device::Dpi())) {
+                        : Way(finger.position, position) <= std::max(RestPixels, Pixels(RestMillimetres))) {
+        if (Way(finger.resting, position) >= Pixels(CreepMillimetres)) RestAt(finger, position);
         return false;
     }
     finger.position = position;
-    finger.restingSince = Clock::Now();
+    RestAt(finger, position);
     if (!std::exchange(finger.dragging, true)) Tell([&] { DragBegin().Raise(number, position, finger.start); });
     Tell([&] { DragMove().Raise(number, position, delta); });
     return true;
@@ -47,7 +64,9 @@ void Step() {
     auto happenings = Input::Happenings();
     for (const auto& now : happenings) {
         if (now.kind == Kind::FingerDown) {
-            fingers[now.number] = {now.position, now.position, Clock::Now(), Clock::Now(), Clock::Now(), false};
+            fingers[now.number] = {
+                .start = now.position, .position = now.position, .downSince = Clock::Now(), .lastSeen = Clock::Now()};
+            RestAt(fingers[now.number], now.position);
             Tell([&] { Down().Raise(now.number, now.position); });
         }
         if (now.kind == Kind::FingerMove) moves[now.number] = now.position;

@@ -218,8 +218,12 @@ static void Later(std::function<void()> change) {
 void Input::PressKey(int key) {
     Later([=] {
         state.keys.Press(key);
+        const auto held = [](int left, int right) { return KeyHeld(left) || KeyHeld(right); };
         // Repeats, too: holding a key writes on.
-        state.happenings.push_back({Kind::KeyDown, key, {}});
+        state.happenings.push_back({.kind = Kind::KeyDown,
+                                    .number = key,
+                                    .shift = held(Key::LeftShift, Key::RightShift),
+                                    .control = held(Key::LeftControl, Key::RightControl)});
     });
 }
 void Input::ReleaseKey(int key) {

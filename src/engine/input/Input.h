@@ -66,6 +66,7 @@ struct Happening {
     Vector2 position;
     float amount = 0;
     std::string text;
+    bool shift = false, control = false;  // held when the key went down
 };
 const std::vector<Happening>& Happenings();
 }  // namespace Input

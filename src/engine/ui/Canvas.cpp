@@ -253,8 +253,8 @@ void Canvas::Paint() {
         Color color = graphic->_color * graphic->_fade;
         color.a *= node.alpha;
         if (color.a <= 0) continue;
-        Rect bounds = BoundsOn(node.place, node.rect->GetRect());
-        // Texts may stand over their rectangle; far outside nothing shows.
+        Rect bounds = BoundsOn(node.place, graphic->PaintedArea());
+        // Texts may stand over their rectangle a little; far outside nothing shows.
         constexpr float Margin = 200;
         if (node.clip.width > 0 && !node.clip.Overlaps({bounds.x - Margin, bounds.y - Margin, bounds.width + 2 * Margin,
                                                         bounds.height + 2 * Margin}))

@@ -64,6 +64,8 @@ public:
     Color Fade() const { return _fade; }
 
     virtual void Paint(Painter& painter) = 0;
+    // Beyond it nothing shows.
+    virtual Rect PaintedArea() const { return Area(); }
     // The canvas draws it anew.
     void Changed();
 

@@ -48,6 +48,18 @@ Graphic* Selectable::TargetGraphic() const {
     return _target ? _target.Get() : GetComponent<Graphic>().Get();
 }
 
+void Selectable::TakeLookOf(const Selectable& other) {
+    const auto* model = dynamic_cast<Image*>(other.TargetGraphic());
+    auto* own = dynamic_cast<Image*>(TargetGraphic());
+    if (!model || !own) return;
+    own->SetSprite(other._normalSprite ? other._normalSprite : model->GetSprite());
+    _normalSprite = nullptr;
+    _pressedSprite = other._pressedSprite;
+    _disabledSprite = other._disabledSprite;
+    _highlightedSprite = other._highlightedSprite;
+    ShowState(true);
+}
+
 void Selectable::OnPointerDown(PointerEvent&) {
     if (!CanInteract()) return;
     _pressed = true;

@@ -27,6 +27,8 @@ public:
     // What shows its state: the image on its object unless the template names another.
     Graphic* TargetGraphic() const;
     void SetTargetGraphic(Ref<Graphic> graphic) { _target = std::move(graphic); }
+    // Its sprites in each state.
+    void TakeLookOf(const Selectable& other);
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

@@ -125,6 +125,14 @@ Vector2 Text::Origin() const {
     return {area.x, area.YMax() - rest * (1 - PointOf(_alignment).y)};
 }
 
+// A line that is longer than its rectangle runs over it, to the side that the alignment leaves free.
+Rect Text::PaintedArea() const {
+    Rect area = Area();
+    if (_wraps || _overflow != Overflow::Show) return area;
+    const float length = Arranged().Size().x;
+    return {area.x - length, area.y, area.width + 2 * length, area.height};
+}
+
 void Text::Paint(Painter& painter) {
     if (_text.empty()) return;
     const TextStyle& style = GetStyle();

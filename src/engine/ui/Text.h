@@ -49,6 +49,7 @@ public:
     LayoutWish WidthWish() const override;
     LayoutWish HeightWish(float width) const override;
     void Paint(Painter& painter) override;
+    Rect PaintedArea() const override;
 
 private:
     void Restart();

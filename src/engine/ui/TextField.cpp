@@ -21,7 +21,7 @@ struct TextFieldSystem {
             auto selected = Pointer::Selected();
             auto field = selected ? selected->GetComponent<TextField>() : nullptr;
             if (!field || !field->_focused) continue;
-            Guarded(field.Get(), [&] { now.kind == Kind::Text ? field->Write(now.text) : field->Key(now.number); });
+            Guarded(field.Get(), [&] { now.kind == Kind::Text ? field->Write(now.text) : field->Key(now); });
         }
         if (auto selected = Pointer::Selected()) {
             if (auto field = selected->GetComponent<TextField>()) field->ShowCaret();
@@ -168,9 +168,8 @@ void TextField::Write(const std::string& text) {
     if (!accepted.empty()) Replace(accepted);
 }
 
-void TextField::Key(int key) {
-    bool shift = Input::KeyHeld(Key::LeftShift) || Input::KeyHeld(Key::RightShift);
-    bool control = Input::KeyHeld(Key::LeftControl) || Input::KeyHeld(Key::RightControl);
+void TextField::Key(const Input::Happening& pressed) {
+    const int key = pressed.number;
     const TextLayout& layout = _label->Arranged();
     int length = static_cast<int>(_units.size());
     auto selected = [&] { return ToUtf8(std::u16string_view(_units).substr(First(), Last() - First())); };
@@ -186,13 +185,13 @@ void TextField::Key(int key) {
         case Key::Delete:
             if (_caret == _mark) _mark = layout.Step(_caret, 1);
             return Replace({});
-        case Key::Left: return MoveCaret(layout.Step(_caret, -1), shift);
-        case Key::Right: return MoveCaret(layout.Step(_caret, 1), shift);
-        case Key::Home: return MoveCaret(0, shift);
-        case Key::End: return MoveCaret(length, shift);
+        case Key::Left: return MoveCaret(layout.Step(_caret, -1), pressed.shift);
+        case Key::Right: return MoveCaret(layout.Step(_caret, 1), pressed.shift);
+        case Key::Home: return MoveCaret(0, pressed.shift);
+        case Key::End: return MoveCaret(length, pressed.shift);
         default: break;
     }
-    if (!control) return;
+    if (!pressed.control) return;
     if (key == 'a') {
         _mark = 0;
         MoveCaret(length, true);

@@ -4,6 +4,10 @@
 
 namespace Engine {
 
+namespace Input {
+struct Happening;
+}
+
 // A text that the player types. It has the keyboard from a tap, or `Activate`, until Enter or a tap elsewhere.
 class TextField final : public Selectable,
                         public IPointerClickHandler,
@@ -52,7 +56,7 @@ protected:
 
 private:
     friend struct TextFieldSystem;
-    void Key(int key);
+    void Key(const Input::Happening& pressed);
     void Write(const std::string& text);
     // Puts `text` in place of what is marked.
     void Replace(const std::u16string& text);

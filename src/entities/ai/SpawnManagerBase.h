@@ -142,6 +142,8 @@ public:
     // --- Going
 
     virtual void DisposeEntity(Chunk* chunk, Entity* entity, DisposeFlags flags = {});
+    // All that stand nearer than monsters may come by themselves, but for zombie villagers, who can be cured.
+    void DisposeMonstersNear(Vector3i place);
     // Hosted worlds have nothing that swims or flies.
     void Peer2PeerDispose();
 

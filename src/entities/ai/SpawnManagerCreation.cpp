@@ -233,6 +233,19 @@ void SpawnManagerBase::Discard(Chunk* chunk, Entity& entity, DisposeFlags flags)
     });
 }
 
+void SpawnManagerBase::DisposeMonstersNear(Vector3i place) {
+    const auto goes = [&](const Entity& entity) {
+        const EntityId id = entity.Id();
+        return SpawnManagerExtentions::IsHostileMob(id) && id != EntityId::ZombieTrader &&
+               id != EntityId::ZombieTraderBaby &&
+               Vector3i::Distance(entity.VoxelPosition(), place) < GetMinimumAllowedSpawnDistance();
+    };
+    // By columns, since the list doesn't tell of those who came while the manager rested.
+    for (Chunk* chunk : Container->World()->GetAllChunks())
+        for (Entity* entity : chunk->Entities().Items())
+            if (goes(*entity)) DisposeEntity(chunk, entity);
+}
+
 void SpawnManagerBase::Peer2PeerDispose() {
     if (_stopped) return;
     if (!EntitiesLock.TryLockFor(LockTimeout)) return DebugVantor::LogError("Lock failed");

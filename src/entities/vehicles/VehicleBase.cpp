@@ -24,8 +24,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int BoardingPauseTicks = 20;
-// Stands for the player of this device while that has no id.
-constexpr const char* RiderWithoutId = "local";
 
 }  // namespace
 
@@ -132,16 +130,14 @@ void VehicleBase::PlaceRider(LivingCreature& rider, Engine::Vector3 position) {
 std::string VehicleBase::StoredId(const Seat& seat) {
     const auto* body = dynamic_cast<const PlayerMob*>(seat.Get());
     if (!body || !body->PlayerController) return {};
-    const std::string id = body->PlayerController->PlayerId();
-    return id.empty() ? RiderWithoutId : id;
+    return body->PlayerController->PlayerId();
 }
 
 void VehicleBase::SeatStoredPlayers(const std::string& ids) {
     std::istringstream list(ids);
     for (std::string id; std::getline(list, id, ';');) {
-        INetworkPlayer* known =
-            id == RiderWithoutId ? LocalPlayer() : Container->Network()->PlayerManager()->GetPlayer(id);
-        if (auto* player = dynamic_cast<IPlayerController*>(known)) AddCreature(player->PlayerMob());
+        INetworkPlayer* rider = Container->Network()->PlayerManager()->GetSavedPlayer(id);
+        if (auto* player = dynamic_cast<IPlayerController*>(rider)) AddCreature(player->PlayerMob());
     }
 }
 

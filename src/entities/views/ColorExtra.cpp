@@ -28,7 +28,7 @@ Engine::Color ColorExtra::DyeDecorToColor(uint8_t dyeDecorId) {
 void ColorExtra::InitColoredPalettes() {
     std::array<Engine::Vector4, Colors> palette;
     for (const auto& [id, color] : ColorMap()) palette[size_t(id)] = {color.r, color.g, color.b, 1};
-    palette[0] = {1, 1, 1, 1};
+    palette[0] = {1.56f, 0.992f, 0.973f, 1};  // by which the grass of dry land differs from the green
     Engine::Shader::SetGlobalVectors("_palette", palette);
     palette[0] = DefaultWaterColor;
     Engine::Shader::SetGlobalVectors("_waterPalette", palette);

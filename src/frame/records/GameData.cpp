@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "frame/records/Constants.h"
+#include "frame/records/WorldRules.h"
 #include "network/webapi/UserData.h"
 #include "shared/types/PlayerData.h"
 #include "world/storage/DiffController.h"
@@ -30,13 +31,25 @@ std::shared_ptr<PlayerData> GameData::GetPlayerData(const std::string& playerId,
     return record;
 }
 
+std::shared_ptr<PlayerData> GameData::GetOwnPlayerData(bool& isNewPlayer) {
+    const UserData& user = UserData::Instance();
+    const std::string id = user.PlayerId();
+    // In a world of another's such a record is the host's.
+    if (Rules::KeepsWorld(*this) && std::ranges::none_of(_playersData, HasId(id))) {
+        auto former =
+            std::ranges::find_if(_playersData, [&](const auto& record) { return user.IsFormerId(record->PlayerId); });
+        if (former != _playersData.end()) (*former)->PlayerId = id;
+    }
+    return GetPlayerData(id, isNewPlayer);
+}
+
 void GameData::SetPlayerData(std::shared_ptr<PlayerData> record) {
     auto found = std::find_if(_playersData.rbegin(), _playersData.rend(), HasId(record->PlayerId));
     if (found != _playersData.rend()) {
         *found = std::move(record);
         return;
     }
-    if (record->PlayerId.empty()) record->PlayerId = UserData::Instance().PlayerPublicKey();
+    if (record->PlayerId.empty()) record->PlayerId = UserData::Instance().PlayerId();
     _playersData.push_back(std::move(record));
 }
 

@@ -21,7 +21,6 @@
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/webapi/RestApiClient.h"
-#include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/ScreenshotCamera.h"
@@ -151,7 +150,7 @@ void ServiceLocator::RaiseGameSceneLoadingCancelled() {
 void ServiceLocator::EmergencyPostPlayerExit() {
     LoadingScreen().OpenBlocker(_localizationController->GetDescription(UIElement::Disconnect), CancelStrategy::None);
     auto* peers = _network->Peer2PeerManager();
-    peers->RemovePlayer(peers->GetPlayer(UserData::Instance().PlayerPublicKey()));
+    peers->RemovePlayer(peers->GetPlayer(_network->UserId()));
     LoadMenu();
 }
 

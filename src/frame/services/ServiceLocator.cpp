@@ -147,6 +147,7 @@ void ServiceLocator::RegisterCommonComponents() {
     _poolManager = std::make_shared<Cubora::PoolManager>(this);
     _soundsManager = std::make_shared<SoundManager>(this);
     _localizationController = std::make_shared<Cubora::LocalizationController>();
+    ChooseNickname();
     _dataCache = std::make_shared<Cubora::DataCache>(this);
     _skinsManager = std::make_shared<Cubora::SkinsManager>();
     _upgradeController = std::make_shared<Cubora::UpgradeController>(this);
@@ -168,6 +169,13 @@ void ServiceLocator::InitRestApiClient(const std::string& address) {
     client.LoggedIn.Add(this, &ServiceLocator::OnLoggedIn);
     client.RegistrationFailed.Add(this, &ServiceLocator::OnRegistrationFailed);
     client.LoginFailed.Add(this, &ServiceLocator::OnLoginFailed);
+}
+
+// Where there is an API, its server names the player.
+void ServiceLocator::ChooseNickname() {
+    UserData& user = UserData::Instance();
+    if (RestApiClient::Instance().HasHost() || !user.NickName().empty()) return;
+    user.SetNickName(_localizationController->GetRandomNickName());
 }
 
 void ServiceLocator::OnRegistered(const std::string& login, const std::string& password, const std::string& userName,
@@ -306,8 +314,7 @@ ClientPlayerController* ServiceLocator::RegisterPlayer(const GameComponents& com
     auto object = Engine::Instantiate(*components.ClientPlayerController);
     auto* player = &*object->GetComponent<ClientPlayerController>();
     _blueprintCamera = std::make_shared<BlueprintCameraController>(this, player);
-    const auto& user = UserData::Instance();
-    player->Init(this, user.PlayerPublicKey(), user.NickName(), _gameSettings->Gender(), true);
+    player->Init(this, _network->UserId(), UserData::Instance().NickName(), _gameSettings->Gender(), true);
     _network->PlayerManager()->AddLocalPlayer(player);
     if (InMultiplayerWorld()) {
         if (auto* manager = _network->MultiplayerManager()) manager->Init(player);

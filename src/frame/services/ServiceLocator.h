@@ -106,6 +106,7 @@ private:
 
     // --- Making the services (ServiceLocator.cpp)
     void InitRestApiClient(const std::string& address);
+    void ChooseNickname();
     void OnRegistered(const std::string& login, const std::string& password, const std::string& userName,
                       const std::string& role);
     void OnLoggedIn(const std::string& role);

@@ -56,6 +56,7 @@ public:
     StringPrefComponent PrivateKey{Secret("PrivateKey"), ""};
     StringPrefComponent NickName{"NickName", ""};
     StringPrefComponent PlayerOfflineId{"PlayerOfflineId", ""};
+    StringPrefComponent FormerOfflineId{"FormerOfflineId", ""};  // one that sessions couldn't express
     StringPrefComponent ChatPassword{Secret("ChatPassword"), ""};
     IntPrefComponent PlayerAge{"PlayerAge", 0};
     IntPrefComponent CoinsCount{"CoinsCount", 0};

@@ -23,6 +23,7 @@ struct Columns {
 /// What a cell means to those around it.
 struct Meaning {
     bool isOpaque, covers, isOther, darkens;
+    uint8_t grass;
 };
 
 Meaning MeaningOf(const BlockData& cell, const BlockKind& kind) {
@@ -34,6 +35,7 @@ Meaning MeaningOf(const BlockData& cell, const BlockKind& kind) {
     meaning.covers = meaning.isOpaque || (kind.covers && isBuilt && !isUpperSlab);
     meaning.isOther = kind.drawn && !meaning.isOpaque && !cell.IsInvisibleBlueprint();
     meaning.darkens = kind.darkens && isFull;
+    meaning.grass = uint8_t(GrassOf(cell));
     return meaning;
 }
 
@@ -55,7 +57,7 @@ struct Stretch {
 /// runs.
 class CellGrid::Reader {
 public:
-    Reader(CellGrid& grid, const BlockKinds& kinds) : _grid(grid), _kinds(kinds) {}
+    Reader(CellGrid& grid, const BlockKinds& kinds) : _grid(grid), _kinds(kinds) { grid.grasses = 0; }
 
     void Read(size_t row, const uint8_t* levels) {
         const BlockData* cells = &_grid.cells[row * Side];
@@ -72,6 +74,7 @@ public:
             covering |= run * meaning.covers;
             others |= run * meaning.isOther;
             dark |= run * meaning.darkens;
+            _grid.grasses |= meaning.grass;
         }
         _grid.opaque[row] = opaque;
         _grid.covering[row] = covering;

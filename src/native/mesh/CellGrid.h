@@ -16,6 +16,12 @@ struct Light {
     static constexpr int DarkCells(int light) { return light >> 12; }
 };
 
+enum class Grass { None = 0, Green = 1, Dry = 2, Both = 3 };
+inline Grass GrassOf(const BlockData& cell) {
+    if (cell._itemId != uint8_t(ItemId::Grass_Block)) return Grass::None;
+    return cell._decorId == 0 ? Grass::Green : cell._decorId == 2 ? Grass::Dry : Grass::None;
+}
+
 /// A section's cells and light with the layer of cells around them, copied once so that everything that follows sees
 /// one state of the world. z is the fastest axis.
 struct CellGrid {
@@ -30,6 +36,8 @@ struct CellGrid {
     /// A bit for each cell of a row, z + 1: hides what lies behind; hides the top of the block below; isn't opaque but
     /// drawn.
     std::array<uint32_t, Side * Side> opaque, covering, others;
+    /// Which kinds of grass there are, a bit each.
+    uint8_t grasses;
 
     void TakeSection(const MeshBuilderConfig& request, const BlockKinds& kinds);
     /// Sixteen cells a side of a model, from (x0, y0, z0) on; air lies around it.

@@ -15,6 +15,34 @@ constexpr auto CubeCorners = [] {
     return corners;
 }();
 
+/// The grass that lies at a place, or a step higher or lower.
+Grass GrassAround(const CellGrid& grid, int cell) {
+    for (int at : {cell, cell + CellGrid::Y, cell - CellGrid::Y})
+        if (const Grass grass = GrassOf(grid.cells[at]); grass != Grass::None) return grass;
+    return Grass::None;
+}
+
+/// Green grass and that of dry land turn into each other: at a corner both take the colour of what meets there.
+void BlendGrass(const CellGrid& grid, int cell, Colour* corners) {
+    constexpr int Own = 136, Whole = 119;  // as the shader reads them
+    const Grass own = GrassOf(grid.cells[cell]);
+    if (own == Grass::None) return;
+    const int right = CellGrid::StepOf(Frames[int(Direction::Up)].right),
+              up = CellGrid::StepOf(Frames[int(Direction::Up)].up);
+    const int sides[4][2] = {{-right, -up}, {-right, up}, {right, up}, {right, -up}};
+    for (int i = 0; i < 4; i++) {
+        const auto [a, b] = sides[i];
+        int dry = own == Grass::Dry, all = 1;
+        for (int at : {cell + a, cell + b, cell + a + b}) {
+            const Grass grass = GrassAround(grid, at);
+            dry += grass == Grass::Dry;
+            all += grass != Grass::None;
+        }
+        const int lean = Whole * dry / all - (own == Grass::Dry ? Whole : 0);
+        if (lean != 0) corners[i].r = uint8_t(Own + lean);
+    }
+}
+
 }  // namespace
 
 void DrawCube(const Drawing& d, int x, int y, int z, uint32_t sides, int layer) {
@@ -43,6 +71,7 @@ void DrawCube(const Drawing& d, int x, int y, int z, uint32_t sides, int layer) 
             colours[i] = d.shading.Of(Direction(side), light[i]);
             uvs[i] = {across[CornerRight[corner]], along[CornerUp[corner]]};
         }
+        if (side == int(Direction::Up) && d.grid.grasses == uint8_t(Grass::Both)) BlendGrass(d.grid, cell, colours);
         d.mesh.Join(first, layer, SplitOf(colours), MeshBuffers::Seen::Outside);
     }
 }

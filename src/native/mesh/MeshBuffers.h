@@ -48,7 +48,8 @@ struct Uv {
     float u, v;
 };
 
-/// Block light in g, sky light in b; r is a dye colour of tinted water, else 0.
+/// Block light in g, sky light in b; r is a dye colour of tinted water, or how far grass takes the colour of other
+/// grass beside it, else 0.
 struct Colour {
     uint8_t r = 0, g = 0, b = 0, a = 255;
 };

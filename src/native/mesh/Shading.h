@@ -14,15 +14,15 @@ public:
 
     /// `light` sums four cells; a side of None is a surface that looks nowhere in particular.
     Colour Of(Direction side, uint16_t light) const {
-        const uint8_t* values = _values[int(side)][Light::DarkCells(light)];
-        return {0, values[Light::Block(light)], values[Light::Sky(light)], 255};
+        const int dark = Light::DarkCells(light);
+        return {0, _fromLamps[int(side)][dark][Light::Block(light)], _fromSky[int(side)][dark][Light::Sky(light)], 255};
     }
 
     static const Shading& ForThread(int floor);
 
 private:
     int _floor;
-    uint8_t _values[8][5][64];
+    uint8_t _fromLamps[8][5][64], _fromSky[8][5][64];
 };
 
 /// The light at a side's corners, summed over the four cells that meet there in the plane of the cell `plane`.

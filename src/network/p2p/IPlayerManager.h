@@ -30,6 +30,8 @@ public:
     virtual IClientPlayerController* GetLocalPlayer() const = 0;
     // Null for an empty or unknown id.
     virtual INetworkPlayer* GetPlayer(const std::string& id) const = 0;
+    // Whom the record of a creature or a vehicle means: also the local player, by an id that he had before.
+    virtual INetworkPlayer* GetSavedPlayer(const std::string& id) const = 0;
 
     virtual void AddLocalPlayer(IClientPlayerController* player) = 0;
     // Of several objects with one id the first stays listed.

@@ -15,6 +15,7 @@
 #include "network/sharing/PregeneratedWorldsController.h"
 #include "network/webapi/INetRoot.h"
 #include "network/webapi/UserData.h"
+#include "player/IClientPlayerController.h"
 #include "services/GameAnalyticsController.h"
 #include "tools/BenchmarkController.h"
 #include "world/persistence/ISaveManager.h"
@@ -48,7 +49,9 @@ NetworkContainer::NetworkContainer(IServiceLocator* container, INetRoot* netRoot
 NetworkContainer::~NetworkContainer() = default;
 
 std::string NetworkContainer::UserId() const {
-    return UserData::Instance().PlayerPublicKey();
+    // An account that comes in mid-play counts from the next world on.
+    const auto* player = _playerManager->GetLocalPlayer();
+    return player ? player->PlayerId() : UserData::Instance().PlayerId();
 }
 bool NetworkContainer::IsRenderOff() const {
     return _netRoot->IsRenderOff();

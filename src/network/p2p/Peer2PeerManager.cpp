@@ -85,7 +85,7 @@ bool Peer2PeerManager::StartServer(bool isRemote) {
     if (IsRunning() || (!isRemote && !RelayNetwork::RestartLocalServer())) return false;
     GameData& game = *_container->GameData();
     if (RoomOf(game.Peer2PeerId) == Guid()) game.Peer2PeerId = Guid::NewGuid().ToString();
-    game.IsPeer2PeerServer = true;
+    game.IsPeer2PeerServer = game.IsPeer2PeerEnabled = true;
     _roomId = game.Peer2PeerId;
     Begin(true, isRemote);
     CreateServerPlayer();
@@ -141,7 +141,7 @@ void Peer2PeerManager::Stop() {
     RelayNetwork::Shutdown();
     if (_isServer && !_isRemote) RelayNetwork::StopLocalServer();
     for (const auto& player : std::exchange(_players, {})) player->DestroyAvatar();
-    if (auto game = _container->GameData()) game->IsPeer2PeerServer = false;
+    if (auto game = _container->GameData()) game->IsPeer2PeerServer = game->IsPeer2PeerEnabled = false;
     AdvertisingController::Instance().SetPeer2PeerGame(false);
     Peer2PeerStoped.Raise();
 }

@@ -5,13 +5,18 @@
 
 #include "engine/core/Object.h"
 #include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
+#include "player/avatar/PlayerGo.h"
+#include "player/avatar/PlayerMob.h"
 #include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
 
-PlayerManager::PlayerManager(IServiceLocator* container) {
+PlayerManager::PlayerManager(IServiceLocator* container) : _container(container) {
     container->InjectedGame().Subscribe(this, &PlayerManager::OnInjectedGame);
     container->EjectedGame().Subscribe(this, &PlayerManager::OnEjectedGame);
 }
@@ -23,6 +28,13 @@ INetworkPlayer* PlayerManager::Find(const std::string& id) const {
 
 INetworkPlayer* PlayerManager::GetPlayer(const std::string& id) const {
     return id.empty() ? nullptr : Find(id);
+}
+
+INetworkPlayer* PlayerManager::GetSavedPlayer(const std::string& id) const {
+    if (INetworkPlayer* player = GetPlayer(id)) return player;
+    // In a world of another's such an id is the host's.
+    const bool mayBeOwn = !id.empty() && Rules::KeepsWorld(*_container->GameData());
+    return mayBeOwn && UserData::Instance().IsFormerId(id) ? _localPlayer : nullptr;
 }
 
 bool PlayerManager::IsHere(const INetworkPlayer& player) const {
@@ -47,6 +59,7 @@ float PlayerManager::DistanceToNearest(Vector3i cell) const {
 
 void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
+    player->Gender = player->PlayerMob().PlayerGo()->Gender();
     AddPlayer(player);
 }
 

@@ -16,6 +16,7 @@ public:
     float DistanceToNearest(Orbweave::Vector3i cell) const override;
     IClientPlayerController* GetLocalPlayer() const override { return _localPlayer; }
     INetworkPlayer* GetPlayer(const std::string& id) const override;
+    INetworkPlayer* GetSavedPlayer(const std::string& id) const override;
     void AddLocalPlayer(IClientPlayerController* player) override;
     void AddPlayer(INetworkPlayer* player) override;
     void RemovePlayer(INetworkPlayer* player) override;
@@ -27,6 +28,7 @@ private:
     void OnInjectedGame();
     void OnEjectedGame();
 
+    IServiceLocator* const _container;
     // Held while the list changes, and by other threads while they read it.
     mutable std::mutex _lock;
     std::vector<INetworkPlayer*> _players;

@@ -1,5 +1,6 @@
 #include "network/transport/ObjectReader.h"
 
+#include "network/transport/UdpPacket.h"
 #include "shared/util/Errors.h"
 
 namespace Vantor::Cubora {
@@ -208,6 +209,7 @@ std::string ObjectReader::Value::Text() const {
     if (const Record record = Open(reader); record != Record::Text) Unexpected(record);
     reader.Skip(sizeof(int32_t));
     const auto size = static_cast<int32_t>(_graph.ReadText(reader).size());
+    if (size > LongestText) throw FormatError("A text of " + std::to_string(size) + " bytes");
     return ByteReader(_graph._bytes, reader.Position() - size).TextBytes(size);
 }
 

@@ -6,6 +6,7 @@
 #include "shared/coding/ByteReader.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 // Finds values in a graph of objects by the names of their members; names of classes don't matter. Builds no objects,
 // so a graph costs little more than its bytes. What isn't sound throws FormatError or std::out_of_range.

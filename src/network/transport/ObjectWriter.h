@@ -3,6 +3,7 @@
 #include "shared/coding/ByteWriter.h"
 
 namespace Vantor::Cubora {
+using namespace Orbweave;
 
 // Writes a graph of objects record by record. Every id that it hands out has to get its object, in the order of the
 // ids.

@@ -33,7 +33,7 @@ struct RelayNetworkSettings {
 // belongs to the main thread; whatever arrives is handled there too, in its order, once a frame.
 class RelayPeer {
 public:
-    static constexpr int32_t LocalPort = 7755;
+    static inline int32_t LocalPort = 7755;  // tests choose their own
 
     RelayPeer();
     ~RelayPeer();

@@ -110,7 +110,9 @@ void Read(ByteReader& reader, Guid& value) {
     value = reader.Id();
 }
 void Read(ByteReader& reader, std::string& value) {
-    value = reader.Text();
+    const int32_t length = reader.Int32();
+    if (length > LongestText) throw FormatError("A text of " + std::to_string(length) + " bytes");
+    value = reader.TextBytes(length);
 }
 void Read(ByteReader& reader, std::vector<uint8_t>& value) {
     value = reader.Block();

@@ -10,6 +10,9 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
+// In bytes. No text that players give each other is as long; a stranger's would only keep the others busy.
+constexpr int32_t LongestText = 4096;
+
 // A payload being written. The buffer makes room for a text as if each of its letters took two bytes, and what isn't
 // used of that stays behind the last field as zeros: readers ignore it, but the bytes are agreed.
 class UdpPacket {

@@ -1,5 +1,8 @@
 #include "network/webapi/UserData.h"
 
+#include <random>
+
+#include "common/helpers/Helper.h"
 #include "engine/platform/Preferences.h"
 #include "frame/settings/PrefsManager.h"
 
@@ -11,6 +14,24 @@ static PrefsManager& Prefs() {
 
 static void SetIfNew(StringPrefComponent& pref, const std::string& value) {
     if (pref.Get() != value) pref.Set(value);
+}
+
+constexpr size_t ShortestId = 6, LongestId = 12;
+constexpr uint32_t ShortIds = 36u * 36 * 36 * 36 * 36 * 36;
+// Stands in the records of creatures for a player who had no id.
+constexpr std::string_view WithoutId = "local";
+
+static bool IsWellFormed(const std::string& id) {
+    int64_t number = 0;
+    return id.size() >= ShortestId && id.size() <= LongestId && !id.ends_with('a') && Helper::CodePlayerId(id, number);
+}
+
+// Unlike what a test plays, it must differ from device to device.
+static std::string DrawId() {
+    std::random_device dice;
+    std::string id;
+    while (!IsWellFormed(id)) id = Helper::DecodePlayerId(dice() % ShortIds);
+    return id;
 }
 
 // An account that another replaces can still be brought back by hand.
@@ -56,6 +77,31 @@ void UserData::ClearJavaPlayerDataPrefs() {
     Prefs().PrivateKey.Delete();
     Prefs().PublicKey.Delete();
     PrefStore::Save();
+}
+
+// --- The player in worlds and sessions
+
+std::string UserData::PlayerId() const {
+    const std::string key = PlayerPublicKey();
+    return key.empty() ? DeviceId() : key;
+}
+
+std::string UserData::DeviceId() const {
+    std::lock_guard lock(_drawing);
+    const std::string stored = Prefs().PlayerOfflineId.Get();
+    if (IsWellFormed(stored)) return stored;
+    if (!stored.empty()) Prefs().FormerOfflineId.Set(stored);
+    const std::string id = DrawId();
+    Prefs().PlayerOfflineId.Set(id);
+    return id;
+}
+
+bool UserData::IsFormerId(const std::string& id) const {
+    return id.empty() || id == WithoutId || RenamedOwner(id) == DeviceId();
+}
+
+std::string UserData::RenamedOwner(const std::string& id) const {
+    return !id.empty() && id == Prefs().FormerOfflineId.Get() ? DeviceId() : id;
 }
 
 }  // namespace Vantor::Cubora

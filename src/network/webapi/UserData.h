@@ -1,4 +1,6 @@
 #pragma once
+#include <mutex>
+
 #include "network/webapi/IUserData.h"
 
 namespace Vantor::Cubora {
@@ -20,7 +22,18 @@ public:
     bool PlayerRegistered() const override;
     void ClearJavaPlayerDataPrefs() override;
 
+    // --- Who the player is in worlds and sessions. Any thread.
+    // The public key, or without an account this device's own id.
+    std::string PlayerId() const;
+    // Drawn once; in the form that Helper's coding of player ids gives back unchanged.
+    std::string DeviceId() const;
+    // This device's player was saved under it: without an id, before the account came, or in an older form.
+    bool IsFormerId(const std::string& id) const;
+    // How the owner of a creature is called now.
+    std::string RenamedOwner(const std::string& id) const;
+
 private:
+    mutable std::mutex _drawing;
     std::string _role;
 };
 

@@ -353,16 +353,11 @@ Engine::Routine PlayerGo::BlinkOnHitRoutine() {
 Engine::Routine PlayerGo::BlinkWithHairAndHands(Engine::Ref<PlayerGo> self, Engine::Routine bodyBlink) {
     if (!self) co_return;
     self->SetHairColor(self->GetBlinkColor());
-    self->TintFPHands(self->GetBlinkColor());
+    if (self->_fpHands) self->_fpHands->Tint(self->GetBlinkColor());
     co_yield bodyBlink;
     if (!self) co_return;
     self->SetHairColor(self->_hairColorFromSkinData);
-    self->TintFPHands(Engine::Color::White);
-}
-
-void PlayerGo::TintFPHands(Engine::Color color) {
-    for (const RendererRef& hand : _fpHands)
-        if (hand) hand->OwnMaterial()->SetColor(Constants::Color2ColorPropId, color);
+    if (self->_fpHands) self->_fpHands->Tint(Engine::Color::White);
 }
 
 }  // namespace Vantor::Cubora

@@ -9,6 +9,7 @@
 
 namespace Vantor::Cubora {
 
+class FPHandController;
 class HeadController;
 class Item;
 
@@ -50,6 +51,9 @@ public:
     Engine::Event<> Started;
     // The body calls it in every frame.
     void FollowBody();
+
+    // As of a player.
+    uint8_t Gender() const { return uint8_t(_gender); }
 
     // --- Parts
     // Where the player looks from.
@@ -125,7 +129,7 @@ public:
     using EntityGo::SetLight;
     void SetShadowVisibility();
     // They blink with the body.
-    void InitFPHands(RendererRef leftHand, RendererRef rightHand) { _fpHands = {leftHand, rightHand}; }
+    void InitFPHands(Engine::Ref<FPHandController> hands) { _fpHands = hands; }
 
 protected:
     void InitEntityCloneData() override {}
@@ -136,7 +140,6 @@ protected:
 
 private:
     static Engine::Routine BlinkWithHairAndHands(Engine::Ref<PlayerGo> self, Engine::Routine bodyBlink);
-    void TintFPHands(Engine::Color color);
     void FlyRotation(Engine::Vector3 input, bool upright);
     void EaseModel(Engine::Quat rotation, Engine::Vector3 position, float share);
     RendererRef PieceOf(ArmorType type) const;
@@ -160,7 +163,7 @@ private:
 
     Engine::Color _hairColorFromSkinData = Engine::Color::White;
     bool _showClothRequired = true;
-    std::array<RendererRef, 2> _fpHands;
+    Engine::Ref<FPHandController> _fpHands;  // of the local player alone
 };
 
 }  // namespace Vantor::Cubora

@@ -88,6 +88,8 @@ struct ClientPlayerController::Parts {
 
     // The world that is being built is one that the player comes into.
     bool IsArriving = true;
+    // It comes back from the dead.
+    bool IsRising = false;
 
     // Set aside at death, for KeepItems.
     std::vector<Stack> DeadBackpack;

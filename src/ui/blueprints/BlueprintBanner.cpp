@@ -68,8 +68,8 @@ void BlueprintBanner::OnButtonClick() {
 }
 
 void BlueprintBanner::OnDeleteButtonClick() {
-    Menus::Ask(ReplaceAll(Localized(UIElement::DeleteText), "%", _blueprint->Name()),
-               [localId = _blueprint->LocalId] { DeleteOwnBlueprint(localId); });
+    Menus::AskToDelete(ReplaceAll(Localized(UIElement::DeleteText), "%", _blueprint->Name()),
+                       [localId = _blueprint->LocalId] { DeleteOwnBlueprint(localId); });
 }
 
 }  // namespace Vantor::Cubora

@@ -9,6 +9,7 @@ REGISTER_COMPONENT(DialogPanel);
 void DialogPanel::Fields(Engine::FieldList& fields) {
     fields("messageText", _messageText)("okButton", _okButton)("okButtonText", _okButtonText);
     fields("cancelButton", _cancelButton)("cancelButtonText", _cancelButtonText)("backgroundButton", _backgroundButton);
+    fields.Optional("usualLook", _usualLook).Optional("warningLook", _warningLook);
 }
 
 void DialogPanel::Open(PanelOptionsPtr options) {
@@ -23,6 +24,7 @@ void DialogPanel::Open(PanelOptionsPtr options) {
 void DialogPanel::ShowMessage(const OneButtonPanelOptions& message) {
     _messageText->SetText(message.MessageText);
     _okButtonText->SetText(message.OkButtonText);
+    if (const auto& look = message.Destroys ? _warningLook : _usualLook) _okButton->TakeLookOf(*look);
     if (message.OkButtonAction) _okButton->clicked.Add(WhileOpen(), message.OkButtonAction);
     if (message.BackgroundCanClosePanel) _backgroundButton->clicked.Add(WhileOpen(), GoBack);
 }

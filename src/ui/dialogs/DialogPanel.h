@@ -24,6 +24,7 @@ private:
 
     Engine::Ref<Engine::Text> _messageText, _okButtonText, _cancelButtonText;
     Engine::Ref<Engine::Button> _okButton, _cancelButton, _backgroundButton;
+    Engine::Ref<Engine::Button> _usualLook, _warningLook;  // templates
 };
 
 }  // namespace Vantor::Cubora

@@ -42,13 +42,25 @@ void Menus::ShowNotice(UIElement message, std::string buttonText, bool backgroun
     UIManager::Instance().Show(PanelType::DialogPanel, std::move(options));
 }
 
-void Menus::Ask(std::string question, std::function<void()> onYes, std::function<void()> onCancel) {
+static std::shared_ptr<TwoButtonPanelOptions> MakeQuestion(std::string question, std::function<void()> onYes,
+                                                           std::function<void()> onCancel) {
     auto options = std::make_shared<TwoButtonPanelOptions>();
     options->MessageText = std::move(question);
     options->OkButtonText = Localized(UIElement::YesButton);
     options->OkButtonAction = std::move(onYes);
     options->CancelButtonText = Localized(UIElement::CancelButton);
     options->CancelButtonAction = std::move(onCancel);
+    return options;
+}
+
+void Menus::Ask(std::string question, std::function<void()> onYes, std::function<void()> onCancel) {
+    UIManager::Instance().Show(PanelType::DialogPanel,
+                               MakeQuestion(std::move(question), std::move(onYes), std::move(onCancel)));
+}
+
+void Menus::AskToDelete(std::string question, std::function<void()> onYes, std::function<void()> onCancel) {
+    auto options = MakeQuestion(std::move(question), std::move(onYes), std::move(onCancel));
+    options->Destroys = true;
     UIManager::Instance().Show(PanelType::DialogPanel, std::move(options));
 }
 

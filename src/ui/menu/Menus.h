@@ -31,6 +31,8 @@ void ShowPopUp(std::string text);
 void ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses = false);
 // A dialog that stays after a yes: `onYes` leads on.
 void Ask(std::string question, std::function<void()> onYes, std::function<void()> onCancel = nullptr);
+// The same for what is then gone for good.
+void AskToDelete(std::string question, std::function<void()> onYes, std::function<void()> onCancel = nullptr);
 
 }  // namespace Menus
 

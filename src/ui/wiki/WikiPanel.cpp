@@ -42,7 +42,7 @@ void WikiBanner::Init(ItemSet::Template item, int index) {
 
 void WikiPanel::Fields(Engine::FieldList& fields) {
     fields("window", _window)("list", _list)("grid", _grid)("toggleGroup", _toggleGroup)("searchField", _searchField);
-    fields("categoryName", _categoryName);
+    fields("categoryName", _categoryName)("nothingFound", _nothingFound);
     fields("nextCategoryButton", _nextCategoryButton)("previousCategoryButton", _previousCategoryButton);
     fields("descriptionButton", _descriptionButton)("recipeButton", _recipeButton)("recipeButtonText",
                                                                                    _recipeButtonText);
@@ -103,9 +103,10 @@ void WikiPanel::SwitchCategory(SwitchCategoryType step) {
 void WikiPanel::CreateBanners(int first) {
     const GameWikiItemsCategory category = _panelOptions->GameWikiItemsCategory;
     _items = Wiki::CategoryToItems(category);
-    if (const std::string& text = _searchField->GetText(); !text.empty()) {
-        if (ItemSet::Templates found = Wiki::Search(_items, text); !found.empty()) _items = std::move(found);
-    }
+    const std::string& text = _searchField->GetText();
+    ItemSet::Templates found = text.empty() ? _items : Wiki::Search(_items, text);
+    _nothingFound->SetActive(found.empty());
+    if (!found.empty()) _items = std::move(found);
     _categoryName->SetText(Wiki::GetCategoryName(category));
     _list->StopScrolling();
     _list->Clear();

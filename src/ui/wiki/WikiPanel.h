@@ -41,7 +41,7 @@ public:
 
 private:
     void SwitchCategory(SwitchCategoryType step);
-    // Lists the category, from this position on. A search that finds nothing shows all of it.
+    // Lists the category, from this position on. A search that finds nothing says so, and shows all of it.
     void CreateBanners(int first = 0);
     void OnContentChanged(Engine::SceneObject& row, int index);
     void OnBannerStateChanged(const ItemSet::Template& item, int index, bool selected);
@@ -55,6 +55,7 @@ private:
     Engine::Ref<Engine::GridLayout> _grid;
     Engine::Ref<Engine::Button> _nextCategoryButton, _previousCategoryButton, _descriptionButton, _recipeButton;
     Engine::Ref<Engine::TextField> _searchField;
+    Engine::Ref<Engine::SceneObject> _nothingFound;
 
     std::shared_ptr<WikiPanelOptions> _panelOptions;
     ItemSet::Templates _items;  // that are listed

@@ -145,7 +145,7 @@ void WorldHelper::CompleteNewWorld(GameData& game, const std::string& worldName)
     PrepareGenerator(world);
     GetSpawnPosition(world.WorldSpawnPosition);
     bool isNewPlayer = false;
-    game.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
+    game.GetOwnPlayerData(isNewPlayer);
     for (auto& player : game.GetPlayers()) player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
 }
 
@@ -319,7 +319,7 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     info.Url = worldInfo.Url;
     std::shared_ptr<PlayerData> owner;
     GetActualPlayerData(*game, owner);
-    owner->PlayerId = UserData::Instance().PlayerPublicKey();
+    owner->PlayerId = UserData::Instance().PlayerId();
     container.SaveManager()->SerializeWorld(*game);
 
     // Only now: listing the worlds would have moved the folder to the id that its record came with.
@@ -334,7 +334,7 @@ bool WorldHelper::GetActualPlayerData(GameData& gameData, std::shared_ptr<Player
     std::vector<std::shared_ptr<PlayerData>> players = gameData.GetPlayers();
     if (players.empty()) {
         bool isNewPlayer = false;
-        player = gameData.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
+        player = gameData.GetOwnPlayerData(isNewPlayer);
         return !isNewPlayer;
     }
     auto owner = std::find_if(players.begin(), players.end(), [&](auto& record) {

@@ -12,8 +12,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int32_t NoEffectList = -1, EffectBytes = 22;
-// An empty holder means a fence, so a player without an account needs a name here.
-constexpr const char* HolderWithoutId = "local";
 
 float FiniteFloat(ByteReader& reader) {
     const float value = reader.Float();
@@ -57,9 +55,7 @@ std::shared_ptr<LeadData> ReadLead(ByteReader& reader, IServiceLocator& containe
 }  // namespace
 
 std::string BaseSafeEntitySerializer::HolderOf(const LeadData& lead) {
-    if (!lead.player) return "";
-    const std::string id = lead.player->PlayerId();
-    return id.empty() ? HolderWithoutId : id;
+    return lead.player ? lead.player->PlayerId() : "";
 }
 
 void BaseSafeEntitySerializer::Serialize(ByteWriter& writer, const EntityData& entityData) const {

@@ -109,7 +109,7 @@ std::shared_ptr<PlayerData> PlayerSerializer::Deserialize(GameData& gameData, co
     // Any other id stays empty, and the game's data gives the record to the local user all the same.
     const NbtTag* id = playerData.Find("Id");
     if (id && (id->StringValue().empty() || id->StringValue() == "0"))
-        player->PlayerId = UserData::Instance().PlayerPublicKey();
+        player->PlayerId = UserData::Instance().PlayerId();
 
     const PlayerTags tags(playerData);
     ReadTaggedPlaces(tags, *player);

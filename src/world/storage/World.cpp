@@ -53,7 +53,8 @@ public:
 
     void Execute() override {
         const FromOthers scope(IsFromOthers);
-        World->BlockChanged.Fire(Chunk, Positions, OldData, NewData); }
+        World->BlockChanged.Fire(Chunk, Positions, OldData, NewData);
+    }
 
 protected:
     void OnDispose() override {

@@ -9,6 +9,8 @@
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/BlockDatas.h"
@@ -49,11 +51,6 @@ bool TestPatternDir(IWorld& world, Vector3i head, const GolemPose& pose) {
     return true;
 }
 
-// A player without an account has no id.
-std::string BuilderName(const IPlayerController& player) {
-    return player.PlayerId().empty() ? "local" : player.PlayerId();
-}
-
 }  // namespace
 
 bool IronGolem::CheckAndSpawn(IServiceLocator& container, Vector3i position, const BlockData& block) {
@@ -69,7 +66,7 @@ bool IronGolem::CheckAndSpawn(IServiceLocator& container, Vector3i position, con
     world.UpdateBlockWithRender(figure);
 
     const EntityData golem{
-        .Id = EntityId::IronGolem, .Pos = position + Vector3i::Down, .StrData = BuilderName(*container.LocalPlayer())};
+        .Id = EntityId::IronGolem, .Pos = position + Vector3i::Down, .StrData = container.LocalPlayer()->PlayerId()};
     container.SpawnManager()->SpawnEntity(world.GetChunk(golem.Pos), golem);
     return true;
 }
@@ -99,7 +96,7 @@ void IronGolem::PlayAnimationCore(AnimantionType type) {
 // --- Fighting
 
 bool IronGolem::IsBuilder(const IPlayerController* player) const {
-    return player && BuilderName(*player) == _createdByPlayer;
+    return player && Container->Network()->PlayerManager()->GetSavedPlayer(_createdByPlayer) == player;
 }
 
 bool IronGolem::WillAttack(const LivingCreature& who) const {

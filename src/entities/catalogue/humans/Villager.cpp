@@ -162,8 +162,10 @@ void Villager::TryOpenCloseDoor() {
 bool Villager::OpenDoorAt(Vector3i cell) {
     const auto door = WoodenDoors::At(*Container, cell);
     if (!door) return false;
-    if (door->IsClosed()) door->TryOpenCloseDoor();
-    if (std::ranges::none_of(_doors, [&](const auto& known) { return known.lock() == door; })) _doors.push_back(door);
+    // One that stands open already was opened by somebody who may want it so.
+    if (door->IsClosed() && door->TryOpenCloseDoor() &&
+        std::ranges::none_of(_doors, [&](const auto& known) { return known.lock() == door; }))
+        _doors.push_back(door);
     return true;
 }
 

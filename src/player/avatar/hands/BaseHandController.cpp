@@ -209,6 +209,12 @@ void BaseHandController::SetLight(const ModelLight& light) {
     Crossbow->SetLight(light);
 }
 
+void BaseHandController::Tint(Engine::Color color) {
+    Look::Tint(*_handItemRenderer, color);
+    for (const auto& part : Gear()) Look::Tint(*part, color);
+    Crossbow->Tint(color);
+}
+
 Vector3 BaseHandController::HandItemPos() const {
     return _handItemRenderer->GetTransform().Position();
 }

@@ -52,6 +52,8 @@ public:
     void SetItemVisibility(bool isVisible);
     void SetItemLayer(int layer);
     virtual void SetLight(const ModelLight& light);
+    // Of the whole hand with what it holds, as long as a blink lasts; white is none.
+    virtual void Tint(Engine::Color color);
     virtual void SetTexture(Engine::Ref<Engine::Texture> texture) {}
     Engine::Vector3 HandItemPos() const;
     // The tip of a fishing rod.

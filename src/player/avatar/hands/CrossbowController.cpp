@@ -43,6 +43,10 @@ void CrossbowController::SetLight(const ModelLight& light) {
     for (const auto& part : {_crossbow, _arrow, _rocket}) HandMaterials::Light(*part, light);
 }
 
+void CrossbowController::Tint(Engine::Color color) {
+    for (const auto& part : {_crossbow, _arrow, _rocket}) HandMaterials::Tint(*part, color);
+}
+
 void CrossbowController::SetShader(const Engine::Ref<Engine::Shader>& mainShader,
                                    const Engine::Ref<Engine::Shader>& rocketShader) {
     for (const auto& part : {_crossbow, _arrow}) HandMaterials::Dress(*part, mainShader);

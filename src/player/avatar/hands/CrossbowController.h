@@ -22,6 +22,7 @@ public:
     void SetRenderQueue(int value);
     void UpdateSortingOrder();
     void SetLight(const ModelLight& light);
+    void Tint(Engine::Color color);
     void SetShader(const Engine::Ref<Engine::Shader>& mainShader, const Engine::Ref<Engine::Shader>& rocketShader);
 
 private:

@@ -34,7 +34,7 @@ void FPHandController::Init(ClientPlayerController* playerController, CameraCont
         this, &FPHandController::OnShowHandsFromGameSettingsChanged);
     for (const auto& part : {_leftHand, _rightHand, _leftArmor, _rightArmor})
         HandMaterials::SetQueue(*part, HandItemRenderQueueFPC);
-    _playerGo->InitFPHands(_leftHand, _rightHand);
+    _playerGo->InitFPHands(Engine::Ref(this));
 }
 
 // --- Looks
@@ -53,6 +53,11 @@ void FPHandController::SetItem(std::shared_ptr<Item> item) {
 void FPHandController::SetLight(const ModelLight& light) {
     BaseHandController::SetLight(light);
     for (const auto& part : {_leftHand, _rightHand, _leftArmor, _rightArmor}) HandMaterials::Light(*part, light);
+}
+
+void FPHandController::Tint(Engine::Color color) {
+    BaseHandController::Tint(color);
+    for (const auto& part : {_leftHand, _rightHand, _leftArmor, _rightArmor}) HandMaterials::Tint(*part, color);
 }
 
 void FPHandController::SetTexture(Engine::Ref<Engine::Texture> texture) {

@@ -17,6 +17,7 @@ public:
     void SetIsEnable(bool value) override;
     void SetItem(std::shared_ptr<Item> item) override;
     void SetLight(const ModelLight& light) override;
+    void Tint(Engine::Color color) override;
     void SetTexture(Engine::Ref<Engine::Texture> texture) override;
     // Of the sleeves; null keeps theirs.
     void SetArmorMaterial(const Engine::Ref<Engine::Material>& material);

@@ -40,6 +40,10 @@ void HandMaterials::Light(Engine::Renderer& renderer, const ModelLight& light) {
     for (const auto& material : renderer.OwnMaterials()) material->SetColor(light.Tint);
 }
 
+void HandMaterials::Tint(Engine::Renderer& renderer, Engine::Color color) {
+    for (const auto& material : renderer.OwnMaterials()) material->SetColor(Constants::Color2ColorPropId, color);
+}
+
 void HandMaterials::ColourRocket(Engine::Renderer& renderer, const Item& rocket) {
     ColorId dye;
     const bool dyed = Rocket::RocketDecorToColorId(rocket.DecorId, dye);

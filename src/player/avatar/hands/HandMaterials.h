@@ -19,6 +19,8 @@ Engine::Ref<Engine::Shader> Opaque(bool glints);
 void Dress(Engine::Renderer& renderer, const Engine::Ref<Engine::Shader>& shader);
 void SetQueue(Engine::Renderer& renderer, int queue);
 void Light(Engine::Renderer& renderer, const ModelLight& light);
+// Besides its light; white is none.
+void Tint(Engine::Renderer& renderer, Engine::Color color);
 void ColourRocket(Engine::Renderer& renderer, const Item& rocket);
 
 }  // namespace HandMaterials

@@ -77,10 +77,10 @@ void DummyPlayerController::MakeBody() {
     _body->SetVisibility(true);
 
     // What hits the avatar hits its player, on his own device.
-    _creature = std::make_unique<RemotePlayerMob>(
-        *this, &IServiceLocator::Current(), [this](float damage, Vector3 direction, DamageType type) {
-            if (Peers()) Peers()->SendHit(damage, direction, type);
-        });
+    _creature = std::make_unique<RemotePlayerMob>(*this, &IServiceLocator::Current(),
+                                                  [this](float damage, Vector3 direction, DamageType type) {
+                                                      if (Peers()) Peers()->SendHit(damage, direction, type);
+                                                  });
     _cameraTransform = &Engine::SceneObject::Create("CameraTransform", &GetTransform())->GetTransform();
     Need(_body->HeadController()).SetCamera(_cameraTransform.Get());
 }

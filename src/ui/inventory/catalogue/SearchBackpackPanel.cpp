@@ -31,6 +31,7 @@ void SearchBackpackPanel::PerformSearch(const std::string& input) {
     for (const auto& [name, item] : Engine::Need(Player->CreativeBackpack()).GetAllItemsByNames())
         if (name.find(query) != std::string::npos) found.push_back(item);
     _itemsPanel->Open(found, CreativeBackpackPanel::Giving(*Player));
+    _nothingFound->SetActive(found.empty());
 }
 
 }  // namespace Vantor::Cubora

@@ -9,7 +9,9 @@ namespace Vantor::Cubora {
 // The page that lists every item of the catalogue whose name holds what was typed.
 class SearchBackpackPanel : public InventoryInnerPanel {
 public:
-    void Fields(Engine::FieldList& fields) override { fields("inputField", _inputField)("itemsPanel", _itemsPanel); }
+    void Fields(Engine::FieldList& fields) override {
+        fields("inputField", _inputField)("itemsPanel", _itemsPanel)("nothingFound", _nothingFound);
+    }
     void OnCreate() override;
     void Open(IClientPlayerController& player) override;
     void Close() override;
@@ -19,6 +21,7 @@ private:
 
     Engine::Ref<Engine::TextField> _inputField;
     Engine::Ref<SearchItemsPanel> _itemsPanel;
+    Engine::Ref<Engine::SceneObject> _nothingFound;
 };
 
 }  // namespace Vantor::Cubora

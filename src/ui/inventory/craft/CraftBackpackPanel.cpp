@@ -24,6 +24,7 @@ void CraftBackpackPanel::Fields(Engine::FieldList& fields) {
     fields("recipiesVisibilityPanel", _recipiesVisibilityPanel)("recipiesVisibilityText", _recipiesVisibilityText);
     fields("changeRecipiesVisibility", _changeRecipiesVisibility)("showAllRecipies", _showAllRecipies);
     fields("searchPanel", _searchPanel)("searchField", _searchField)("noRecipesHint", _noRecipesHint);
+    fields("nothingFound", _nothingFound);
     fields("innerPanelsLayout", _innerPanelsLayout)("recipiesPanel", _recipiesPanel)("slotsPanel", _slotsPanel);
     fields("slotsGrid", _slotsGrid)("craftPreviewGrid", _craftPreviewGrid);
 }
@@ -41,6 +42,7 @@ void CraftBackpackPanel::Open(IClientPlayerController& player, CraftMode mode) {
     if (std::exchange(_isFirstOpening, false)) ResizeCraftPanel();
     _recipiesVisibilityPanel->SetActive(!WorldKind::IsCreative());
     FillPanel(false);
+    if (const auto recipe = std::exchange(_interruptedRecipe, nullptr)) SelectRecipe(recipe->GetOutputItem());
     MoveCraftButton();
     _craftAnimation->Initialize(*_activeSlotsPanel, _preview->GetIconTransform(), _flyingSpritesSettings);
 }
@@ -112,6 +114,7 @@ void CraftBackpackPanel::FillPanel(bool toReload) {
     if (!listed.empty()) SelectRecipe(listed.front().Recipe->GetOutputItem());
     _craft->SetInteractable(_selectedRecipe != nullptr);
     _noRecipesHint->SetActive(listed.empty() && !query.ShowAll);
+    _nothingFound->SetActive(listed.empty() && query.ShowAll);
 }
 
 void CraftBackpackPanel::ClearPanel(bool reload) {
@@ -153,20 +156,23 @@ void CraftBackpackPanel::OnSearchRecipie(const std::string& text) {
 void CraftBackpackPanel::OnCraftButtonClicked() {
     const std::shared_ptr<const IRecipe> recipe = _selectedRecipe;
     if (!recipe) return UIManager::Instance().ShowAlert(Localized(UIElement::Select_Recipe));
-    if (CraftManager::Instance().Craft(*Player, *recipe, IServiceLocator::Current())) return OnCrafted(*recipe);
+    if (CraftManager::Instance().Craft(*Player, *recipe, IServiceLocator::Current())) return OnCrafted(recipe);
     UIManager::Instance().ShowAlert(Localized(UIElement::CraftNotEnoughIngridients));
 }
 
-void CraftBackpackPanel::OnCrafted(const IRecipe& recipe) {
-    const Item& output = *recipe.GetOutputItem();
+void CraftBackpackPanel::OnCrafted(const std::shared_ptr<const IRecipe>& recipe) {
+    const Item& output = *recipe->GetOutputItem();
     const CraftType type =
         _activeSlotsPanel->Mode() == CraftMode::CraftTable ? CraftType::Crafting_Table : CraftType::Stock;
     FirebaseAnalyticsController::Instance().SendCraft(&output, type, 0, std::nullopt, "Completed");
     CheckUnlockedAchievements(output.ItemId);
     // A quest that the craft completed may have put its own panel in this one's place.
-    if (!GetObject().ActiveInHierarchy()) return;
+    if (!GetObject().ActiveInHierarchy()) {
+        _interruptedRecipe = recipe;
+        return;
+    }
     ReloadPanel();
-    SelectRecipe(recipe.GetOutputItem());
+    SelectRecipe(recipe->GetOutputItem());
     _craftAnimation->Play();
     SlotLook::Announce(output);
 }

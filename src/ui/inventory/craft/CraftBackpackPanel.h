@@ -32,7 +32,7 @@ private:
     void OnSearchRecipie(const std::string& text);
 
     void OnCraftButtonClicked();
-    void OnCrafted(const IRecipe& recipe);
+    void OnCrafted(const std::shared_ptr<const IRecipe>& recipe);
     static void CheckUnlockedAchievements(ItemId craftedItemId);
 
     Engine::Ref<RecipeOutputItemsPanel> _outputItemsPanel;
@@ -41,7 +41,7 @@ private:
     Engine::Ref<CraftAnimation> _craftAnimation;
     FlyingSpritesSettings _flyingSpritesSettings;
     Engine::Ref<Engine::Button> _craft;
-    Engine::Ref<Engine::SceneObject> _recipiesVisibilityPanel, _searchPanel, _noRecipesHint;
+    Engine::Ref<Engine::SceneObject> _recipiesVisibilityPanel, _searchPanel, _noRecipesHint, _nothingFound;
     Engine::Ref<Engine::Slider> _changeRecipiesVisibility;
     Engine::Ref<Engine::Text> _recipiesVisibilityText;
     Engine::Ref<Engine::TextField> _searchField;
@@ -52,6 +52,7 @@ private:
 
     Engine::Ref<CraftSlotsPanel> _activeSlotsPanel;
     std::shared_ptr<const IRecipe> _selectedRecipe;
+    std::shared_ptr<const IRecipe> _interruptedRecipe;  // selected again when the panel comes back
     std::string _searchWord;
     int _craftColumns = 1;
     bool _showAllRecipies = false, _isFirstOpening = true;

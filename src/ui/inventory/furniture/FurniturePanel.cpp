@@ -189,7 +189,7 @@ void FurniturePanel::OnRemoveButtonClicked() {
         GoBack();
         GoBack();
     };
-    Menus::Ask(ReplaceAll(Localized(UIElement::DeleteText), "%", _item->GetDescription()), remove, GoBack);
+    Menus::AskToDelete(ReplaceAll(Localized(UIElement::DeleteText), "%", _item->GetDescription()), remove, GoBack);
 }
 
 }  // namespace Vantor::Cubora

@@ -35,8 +35,12 @@ FurnitureItemsPanel::Pieces GetItemsToShow() {
 std::shared_ptr<const Item> FindCopyOfSharedFurniture(const Item& sharedPiece) {
     const FurnitureManager& world = *IServiceLocator::Current().FurnitureManager();
     const FurnitureInfo& record = RecordOf(sharedPiece);
-    for (const auto& own : world.ShownItems())
-        if (world.GetFurnitureInfo(*own)->HasDesignOf(record)) return own;
+    // The game's own pieces are called something else in every language.
+    const bool isBuiltIn = &StoreOf(sharedPiece) == IServiceLocator::Current().EditorsFurnitureManager();
+    for (const auto& own : world.ShownItems()) {
+        const FurnitureInfo& copy = *world.GetFurnitureInfo(*own);
+        if (isBuiltIn ? copy.LooksLike(record) : copy.HasDesignOf(record)) return own;
+    }
     return nullptr;
 }
 

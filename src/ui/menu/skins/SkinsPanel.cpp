@@ -36,7 +36,6 @@ using SkinOwnership::Girl;
 constexpr size_t LongestNickname = 25;
 constexpr float AskingSeconds = 5;
 constexpr float FigurePixelsPerUnit = 1.5f;
-constexpr float WindowHeight = 960, LastRowHeight = 126;
 
 IGameSettings& WearerSettings() {
     return *IServiceLocator::Current().GameSettings();
@@ -73,7 +72,6 @@ void SkinsPanel::Fields(Engine::FieldList& fields) {
     fields("girlGenderButton", _girlGenderButton)("girlGenderActiveImage", _girlGenderActiveImage);
     fields("genderSlider", _genderSlider)("nicknameField", _nicknameField)("randomNameButton", _randomNameButton);
     fields("picture", _picture)("skinDragHandler", _skinDragHandler)("stageTemplate", _stageTemplate)("lock", _lock);
-    fields("window", _window);
 }
 
 void SkinsPanel::OnCreate() {
@@ -109,20 +107,10 @@ void SkinsPanel::Open(PanelOptionsPtr options) {
     Panel::Open(std::move(options));
     const auto opening = Options<SkinsPanelOptions>();
     _continueAction = opening ? opening->ContinueButtonAction : nullptr;
-    ShowLastRow();
     _genderOnOpen = WearerSettings().Gender();
     Menus::SetShown(*_skinModelSelector, true);
     Waiting().Open(nullptr);
     Wardrobe().Initialized().Subscribe(this, &SkinsPanel::OpenAfterLoading);
-}
-
-// The nickname is the server's, and pictures are exported to a gallery.
-void SkinsPanel::ShowLastRow() {
-    const bool hasServer = Menus::HasServer();
-    Menus::SetShown(*_nicknameField, hasServer);
-    Menus::SetShown(*_randomNameButton, hasServer);
-    const bool isNeeded = hasServer || _continueAction || Engine::Phone::HasGallery();
-    _window->SetSize({_window->Width(), isNeeded ? WindowHeight : WindowHeight - LastRowHeight});
 }
 
 void SkinsPanel::OpenAfterLoading() {
@@ -177,9 +165,10 @@ void SkinsPanel::OnNicknameEdited(const std::string& typed) {
     UpdateNickname(_currentName);
 }
 
-// The name is the player's once the server has taken it.
+// Where there is a server, the name is the player's once that has taken it.
 void SkinsPanel::UpdateNickname(const std::string& name) {
     if (name == UserData::Instance().NickName()) return;
+    if (!Menus::HasServer()) return UserData::Instance().SetNickName(name);
     RestApiClient::Instance().UpdatePlayerName(
         {.UserName = name}, [name](int) { UserData::Instance().SetNickName(name); },
         [](int status) {

@@ -33,7 +33,6 @@ private:
     using Button = Engine::Ref<Engine::Button>;
 
     void CreateStage();
-    void ShowLastRow();
     void OpenAfterLoading();
     void OnGenderChanged(float value);
     void OnNicknameEdited(const std::string& typed);
@@ -61,7 +60,6 @@ private:
     Engine::Ref<Engine::ToggleGroup> _toggleGroup;
     Engine::Ref<Engine::Slider> _genderSlider;
     Engine::Ref<Engine::SceneObject> _boyGenderActiveImage, _girlGenderActiveImage, _lock, _stageTemplate;
-    Engine::Ref<Engine::RectTransform> _window;
     Engine::Ref<Engine::TextField> _nicknameField;
     Engine::Ref<Engine::RawImage> _picture;
     Engine::Ref<SkinDragHandler> _skinDragHandler;

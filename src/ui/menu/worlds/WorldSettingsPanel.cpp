@@ -12,7 +12,6 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/p2p/INetworkContainer.h"
-#include "network/webapi/UserData.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
@@ -61,7 +60,7 @@ static std::string DefaultWorldName() {
 // Full stacks tell of a player who fetches things from creative mode.
 static void ReportGameTypeChange(GameData& game, GameType gameType) {
     bool isNewPlayer = false;
-    const auto player = game.GetPlayerData(UserData::Instance().PlayerPublicKey(), isNewPlayer);
+    const auto player = game.GetOwnPlayerData(isNewPlayer);
     const auto fullStacks = std::ranges::count_if(player->InventoryItems, [](const ItemData& stack) {
         const auto kind = stack.ItemId == ItemId::Furniture ? nullptr : ItemSet::GetItem(stack.ItemId, stack.DecorId);
         return kind && stack.StackCount == kind->MaxStackCount;
@@ -105,6 +104,7 @@ void WorldSettingsPanel::OnCreate() {
     _worldNameField->endEdit.Add(this, [this](const std::string& name) { OnWorldNameEdited(name); });
     _randomWorldNameButton->clicked.Add(this, [this] { OnWorldNameEdited(RandomWorldName()); });
     _seedField->valueChanged.Add(this, &WorldSettingsPanel::OnSeedChanged);
+    _seedField->endEdit.Add(this, [this](const std::string&) { ShowSeed(); });
     _difficulty->valueChanged.Add(this, &WorldSettingsPanel::OnDifficultyChanged);
     _survivalToggle->valueChanged.Add(this, [this](bool on) {
         if (on) SetGameType(GameType::Survival);
@@ -135,7 +135,8 @@ void WorldSettingsPanel::Open(PanelOptionsPtr options) {
     Creates() ? OpenNewWorld() : OpenSavedWorld();
 
     const WorldData& world = _options->GameData->WorldData;
-    _seedField->SetText(std::to_string(_seed));
+    _openingSeed = _seed;
+    ShowSeed();
     _seedContainer->SetActive(!world.SharedInfo.IsDownloaded);
     _wrongWorldName->SetText("");
     _alwaysDaySlider->SetValueSilently(world.AlwaysDay);
@@ -181,8 +182,13 @@ bool WorldSettingsPanel::OnWorldNameEdited(std::string worldName) {
     return accepted;
 }
 
+// What is no number brings back the one that was offered.
 void WorldSettingsPanel::OnSeedChanged(const std::string& seed) {
-    _seed = ParseWholeNumber(seed.substr(0, SeedDigits + seed.starts_with('-'))).value_or(_seed);
+    _seed = ParseWholeNumber(seed.substr(0, SeedDigits + seed.starts_with('-'))).value_or(_openingSeed);
+}
+
+void WorldSettingsPanel::ShowSeed() {
+    _seedField->SetTextSilently(std::to_string(_seed));
 }
 
 void WorldSettingsPanel::OnDifficultyChanged(float value) {
@@ -269,7 +275,7 @@ void WorldSettingsPanel::AskToDelete(std::shared_ptr<GameData> world, Deletion d
             if (IServiceLocator::Current().MenuInjected()) deletion.onDone();
         });
     };
-    Menus::Ask(ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", name), onYes, deletion.onCancel);
+    Menus::AskToDelete(ReplaceAll(Localized(UIElement::DeleteTextWorld), "%", name), onYes, deletion.onCancel);
 }
 
 void WorldSettingsPanel::OnDeletePressed() {

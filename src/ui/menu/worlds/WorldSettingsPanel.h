@@ -50,6 +50,7 @@ private:
 
     bool OnWorldNameEdited(std::string worldName);
     void OnSeedChanged(const std::string& seed);
+    void ShowSeed();
     void OnDifficultyChanged(float value);
     void OnWorldTypeChanged();
     void SetGameType(GameType gameType);
@@ -68,7 +69,7 @@ private:
         _decorationsContainer;
 
     std::shared_ptr<WorldSettings> _options;
-    int32_t _seed = 0;  // the last that was typed and is a number
+    int32_t _seed = 0, _openingSeed = 0;
 };
 
 }  // namespace Vantor::Cubora
