@@ -12,6 +12,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ItemSignalCalculator.h"
@@ -195,7 +196,10 @@ void Furnace::ShowStatus() {
     _isActive ? particles.ShowBurningFurnace(WorldPos(), old.FaceDirection())
               : particles.HideBurningFurnace(WorldPos());
     const ItemId look = _isActive ? ItemId::Burning_Furnace : ItemId::Furnace;
-    if (old.ItemId() != look) SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
+    if (old.ItemId() == look) return;
+    SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
+    // Others would take the glowing block for another furnace, an empty one.
+    if (ChangeOutbox* outbox = ChangeOutbox::Current()) outbox->Forget(Place());
 }
 
 }  // namespace Vantor::Cubora

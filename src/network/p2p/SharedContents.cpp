@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "frame/tasks/TaskErrors.h"
+
 namespace Vantor::Cubora {
 
 void SharedContents::OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember) {
@@ -28,7 +30,8 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
     Settlement settlement;
     for (size_t i = 0; i < container.Steps.size(); i++) {
         Step& step = container.Steps[i];
-        Stacks hands = step.Do();
+        Stacks hands;
+        LogErrorsOf([&] { hands = step.Do(); });
         if (i < container.Heard) continue;
         settlement.Had.insert(settlement.Had.end(), step.Hands.begin(), step.Hands.end());
         settlement.Gets.insert(settlement.Gets.end(), hands.begin(), hands.end());

@@ -121,6 +121,18 @@ SharedContents::Past Remember(const std::shared_ptr<Chest>& chest) {
 
 // --- Furnaces
 
+// Of what goes on from a saved state, with these slots.
+template <class Kind, class State, class... Slots>
+SharedContents::Past KeepState(const std::shared_ptr<Kind>& target, const State& now, Slots... slots) {
+    const auto copy = [=](State state) {
+        ((state.*slots = CopyOf(state.*slots)), ...);
+        return state;
+    };
+    return [weak = std::weak_ptr(target), state = copy(now), copy] {
+        if (const auto self = weak.lock()) self->Init(copy(state));
+    };
+}
+
 // What a slot with this event's kind holds now.
 Hands HeldBy(const Furnace& furnace, FurnaceEventType taken) {
     Hands held;
@@ -171,18 +183,11 @@ Hands Change(Furnace& furnace, const Event& event) {
 }
 
 SharedContents::Past Remember(const std::shared_ptr<Furnace>& furnace) {
-    const auto copy = [](const Furnace::State& state) {
-        Furnace::State copied = state;
-        for (auto* slot : {&copied.Ingredient, &copied.Fuel, &copied.AdditionalFuel, &copied.Product})
-            *slot = CopyOf(*slot);
-        return copied;
-    };
-    const Furnace::State now{furnace->Ingredient(), furnace->Fuel(),        furnace->AdditionalFuel(),
-                             furnace->Product(),    furnace->BurningTick(), furnace->CookingTick(),
-                             furnace->TotalTime()};
-    return [weak = std::weak_ptr(furnace), state = copy(now), copy] {
-        if (const auto self = weak.lock()) self->Init(copy(state));
-    };
+    using State = Furnace::State;
+    return KeepState(furnace,
+                     State{furnace->Ingredient(), furnace->Fuel(), furnace->AdditionalFuel(), furnace->Product(),
+                           furnace->BurningTick(), furnace->CookingTick(), furnace->TotalTime()},
+                     &State::Ingredient, &State::Fuel, &State::AdditionalFuel, &State::Product);
 }
 
 // --- Brewing stands
@@ -201,17 +206,11 @@ Hands Change(BrewingStand& stand, const Event& event) {
 }
 
 SharedContents::Past Remember(const std::shared_ptr<BrewingStand>& stand) {
-    const auto copy = [](const BrewingStand::State& state) {
-        BrewingStand::State copied = state;
-        for (auto* slot : {&copied.Ingredient, &copied.LeftBottle, &copied.MiddleBottle, &copied.RightBottle})
-            *slot = CopyOf(*slot);
-        return copied;
-    };
-    const BrewingStand::State now{stand->Ingredient(),  stand->LeftBottle(),  stand->MiddleBottle(),
-                                  stand->RightBottle(), stand->BrewingTick(), stand->TotalTime()};
-    return [weak = std::weak_ptr(stand), state = copy(now), copy] {
-        if (const auto self = weak.lock()) self->Init(copy(state));
-    };
+    using State = BrewingStand::State;
+    return KeepState(stand,
+                     State{stand->Ingredient(), stand->LeftBottle(), stand->MiddleBottle(), stand->RightBottle(),
+                           stand->BrewingTick(), stand->TotalTime()},
+                     &State::Ingredient, &State::LeftBottle, &State::MiddleBottle, &State::RightBottle);
 }
 
 // --- What an event tells as a whole: the last one holds

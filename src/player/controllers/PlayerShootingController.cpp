@@ -201,6 +201,10 @@ void PlayerShootingController::OnEntityHit(BaseProjectile& projectile, Entity& e
     entity.ProduceImpact(damage, projectile.LastDirection, &projectile,
                          isRival ? DamageType::ServerPlayer : DamageType::PlayerProjectile, &body);
     ProjectileHelper::ApplyPotion(projectile, entity);
+    // Creatures are the host's.
+    if (Rules::IsGuest(*_container.GameData()) && dynamic_cast<LivingCreature*>(&entity) && !isRival)
+        _container.Network()->Peer2PeerManager()->EntityRpc().SendHit(
+            entity, damage, projectile.LastDirection, &projectile, DamageType::PlayerProjectile, _player.PlayerId());
 }
 
 }  // namespace Vantor::Cubora
