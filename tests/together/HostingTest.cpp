@@ -95,6 +95,12 @@ protected:
     Ear<ResponseChunkEvent> _answers{_guest};
     Ear<ChunkDataEvent> _columns{_guest};
     Ear<WorldChangeEvent> _changes{_guest};
+    Ear<UpdateTileEntityEvent> _updates{_guest};
+    Ear<SpawnEntityEvent> _spawns{_guest};
+    Ear<DeathEntityEvent> _deaths{_guest};
+    Ear<DisposeEntityEvent> _disposals{_guest};
+    Ear<MoveCreatureEvent> _moves{_guest};
+    Ear<UpdatePositionEvent> _positions{_guest};
 };
 
 TEST_F(HostingTest, AGuestIsGivenTheWorld) {
@@ -197,7 +203,6 @@ protected:
         return **std::ranges::find(Player().Backpack().GetItems(), id, &Item::ItemId);
     }
 
-    Ear<UpdateTileEntityEvent> _updates{_guest};
     Ear<RequestTileEvent> _requests{_guest};
 };
 
@@ -325,16 +330,14 @@ protected:
 };
 
 TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
-    Ear<SpawnEntityEvent> spawns(_guest);
-    Ear<DeathEntityEvent> deaths(_guest);
     Join();
     const Guid claimed = Guid::NewGuid();
     _guest.Send(Pig(claimed, false));  // only the host says what is there
     _guest.Send(Pig(_pig, true));
     Await("the host has it", [&] { return Spawner().GetEntity(_pig) != nullptr; });
-    Await("the guest hears so", [&] { return !spawns.Heard.empty(); });
-    EXPECT_EQ(spawns.Heard[0].Guid, _pig);
-    EXPECT_FALSE(spawns.Heard[0].IsClientSpawn);
+    Await("the guest hears so", [&] { return !_spawns.Heard.empty(); });
+    EXPECT_EQ(_spawns.Heard[0].Guid, _pig);
+    EXPECT_FALSE(_spawns.Heard[0].IsClientSpawn);
     _guest.Send(Pig(_pig, true));
     auto& pig = dynamic_cast<LivingCreature&>(*Spawner().GetEntity(_pig));
     const float health = pig.CurHealth();
@@ -350,8 +353,8 @@ TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
     EXPECT_EQ(CountOf(claimed), 0);
     hit.Damage = 100;
     _guest.Send(hit);
-    Await("it dies", [&] { return !deaths.Heard.empty(); });
-    EXPECT_EQ(deaths.Heard[0].Guid, _pig);
+    Await("it dies", [&] { return !_deaths.Heard.empty(); });
+    EXPECT_EQ(_deaths.Heard[0].Guid, _pig);
 }
 
 // What the host tells, and what comes with the columns.
