@@ -68,8 +68,7 @@ void Furnace::OnTick(int64_t tickCount) {
     // It happens on every device of a hosted world, and falls on one.
     const std::vector<Stack> displaced = std::exchange(_displaced, {});
     if (!Rules::KeepsWorld(*Container->GameData())) return;
-    for (const Stack& item : displaced)
-        Container->DropManager()->DropItem(Shift(WorldPos(), FaceDirection), item);
+    for (const Stack& item : displaced) Container->DropManager()->DropItem(Shift(WorldPos(), FaceDirection), item);
 }
 
 // --- Cooking
