@@ -1,6 +1,7 @@
 // The real game hosts a world, and a guest of bare messages comes in.
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -256,6 +257,13 @@ TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {
     Settle();
     ASSERT_TRUE(furnace->Ingredient());
     EXPECT_EQ(furnace->Ingredient()->StackCount(), 4);
+
+    // Each device's own furnace glows.
+    _guest.Send(Event(Type::Furnace, At(2), int32_t(FurnaceEventType::AddFuel), ItemId::Coal, 1));
+    Await("it burns", [] { return World().GetBlockData(At(2)).ItemId() == ItemId::Burning_Furnace; });
+    Settle();
+    for (const WorldChangeEvent& event : _changes.Heard)
+        for (const auto& change : event.Data) EXPECT_NE(change.Block.ItemId(), ItemId::Burning_Furnace);
 }
 
 TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
@@ -378,11 +386,14 @@ TEST_F(SharedCreaturesTest, AGuestSeesEachCreatureOnce) {
     host.OnEvent(move);
     ASSERT_TRUE(Spawner().GetEntity(_pig));
     EXPECT_EQ(Spawner().GetEntity(_pig)->NetTrPosition, Engine::Vector3(1, 2, 3));
-    DisposeEntityEvent end;
-    end.Guid = _pig;
-    host.OnEvent(end);
-    Ticks(5);
+    const size_t lying = Locator().DropManager()->Items().size();
+    DeathEntityEvent death;
+    death.Guid = _pig;
+    host.OnEvent(death);
+    host.OnEvent(death);
+    Ticks(80);
     EXPECT_EQ(CountOf(_pig), 0);
+    EXPECT_EQ(Locator().DropManager()->Items().size(), lying) << "the loot is the host's";
     Locator().GameData()->IsPeer2PeerClient = false;
 }
 

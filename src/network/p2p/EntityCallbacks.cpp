@@ -10,12 +10,12 @@
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/tasks/Task.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "items/projectiles/BaseProjectile.h"
 #include "items/projectiles/ProjectileHelper.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/FromOthers.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
@@ -139,8 +139,9 @@ void EntityCallbacks::SendDeathEntity(const Entity& entity) {
 void EntityCallbacks::OnEvent(const DeathEntityEvent& event) {
     auto* creature = dynamic_cast<LivingCreature*>(Find(event.Guid));
     if (!creature || !creature->Controller() || creature->IsDead()) return;
+    const FromOthers scope;  // its loot lies on the host's device
     creature->SetCurHealth(0);
-    Task(creature->Controller()->DeathRoutine());
+    creature->Controller()->OnDead();
 }
 
 // --- Moving
