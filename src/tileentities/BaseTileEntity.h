@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Object.h"
 #include "tileentities/ITileEntity.h"
 
 namespace Vantor::Cubora {
@@ -14,7 +15,7 @@ public:
     std::string TileName() const override { return _tileName; }
     void SetTileName(std::string name) override { _tileName = std::move(name); }
     Vector3i WorldPos() const override { return _worldPos; }
-    IPlayerController* InteractPlayerController() const override { return _user; }
+    IPlayerController* InteractPlayerController() const override { return _user.Get(); }
 
     // False while somebody has it.
     bool Lock(IPlayerController* playerController) override;
@@ -25,14 +26,14 @@ public:
     void Dispose() override { Disposed.Raise(); }
 
 protected:
-    void SetInteractPlayerController(IPlayerController* playerController) { _user = playerController; }
+    void SetInteractPlayerController(IPlayerController* playerController);
     // Of its own cell.
     void RaiseOnChange() { OnChange.Raise({_worldPos}); }
 
 private:
     std::string _tileName;
     Vector3i _worldPos;
-    IPlayerController* _user = nullptr;
+    Engine::Ref<IPlayerController> _user;  // whoever leaves the world lets go of it
 };
 
 }  // namespace Vantor::Cubora
