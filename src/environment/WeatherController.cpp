@@ -113,6 +113,9 @@ void WeatherController::OnTick(int64_t tick) {
 }
 
 void WeatherController::WaitForWindow() {
+    // What was chosen has rested while friends played along.
+    if (_creativeWeatherType == WeatherType::Rain || _creativeWeatherType == WeatherType::Snow)
+        return StartWeather(_creativeWeatherType);
     if (_creativeWeatherType != WeatherType::Automatic || _currentTick < _windowStart) return;
     // A night in bed may have passed over the whole window.
     _currentTick < _windowEnd ? StartWeather(WeatherType::Automatic) : RecalculateWeatherTime();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Object.h"
 #include "tileentities/ITileEntity.h"
 
 namespace Vantor::Cubora {
@@ -15,7 +16,7 @@ public:
     void SetTileName(std::string name) override { _tileName = std::move(name); }
     Vector3i WorldPos() const override { return _worldPos; }
     std::vector<std::shared_ptr<Item>> Contents() const override { return {}; }
-    IPlayerController* InteractPlayerController() const override { return _user; }
+    IPlayerController* InteractPlayerController() const override { return _user.Get(); }
 
     // False while somebody has it.
     bool Lock(IPlayerController* playerController) override;
@@ -26,14 +27,14 @@ public:
     void Dispose() override { Disposed.Raise(); }
 
 protected:
-    void SetInteractPlayerController(IPlayerController* playerController) { _user = playerController; }
+    void SetInteractPlayerController(IPlayerController* playerController);
     // Of its own cell.
     void RaiseOnChange() { OnChange.Raise({_worldPos}); }
 
 private:
     std::string _tileName;
     Vector3i _worldPos;
-    IPlayerController* _user = nullptr;
+    Engine::Ref<IPlayerController> _user;  // whoever leaves the world lets go of it
 };
 
 }  // namespace Vantor::Cubora

@@ -74,6 +74,22 @@ TEST_F(Creatures, AreCountedFromTheirComingToTheirGoing) {
     EXPECT_EQ(inited, 3) << "it arrived during the stop";
 }
 
+TEST_F(Creatures, RestUntilTheLastSaveIsDone) {
+    Spawner().Hold();
+    Spawner().Hold();
+    Entity& pig = *Spawner().ObligateSpawn(World().GetChunk(At()), RecordOf(EntityId::Pig, At(4, 9, 4)));
+    const auto falls = [&] {
+        const float height = pig.Position().y;
+        Ticks(8);
+        return pig.Position().y < height - 1;
+    };
+    EXPECT_FALSE(falls());
+    Spawner().Release();
+    EXPECT_FALSE(falls());
+    Spawner().Release();
+    EXPECT_TRUE(falls());
+}
+
 TEST_F(Creatures, OneThatIsStillOnItsWayFromTheFileIsSavedAndComesOnce) {
     Chunk& chunk = *World().GetChunk(At(6));
     auto saved = [&] {

@@ -2,6 +2,7 @@
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "shared/types/PlayerData.h"
+#include "support/IdlePlayer.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/slots/BaseItemViewer.h"
@@ -52,6 +53,16 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(Mishaps, AContainerForgetsItsUserOnceHeHasLeftTheWorld) {
+    const auto chest = BuildChest(At(2, 0, 2));
+    {
+        IdlePlayer visitor;
+        chest->Lock(&visitor);
+        EXPECT_EQ(chest->InteractPlayerController(), &visitor);
+    }
+    EXPECT_FALSE(chest->InteractPlayerController());
+}
 
 TEST_F(Mishaps, WhatIsDugOrBlownUpSpillsItsContentsOnce) {
     int spilled = 0, x = -24;

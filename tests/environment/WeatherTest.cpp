@@ -47,6 +47,15 @@ TEST_F(WeatherTest, TimeAndRainSurviveLeaving) {
     EXPECT_EQ(Forecast().WeatherData().CreativeWeatherType, WeatherType::Automatic);
 }
 
+TEST_F(WeatherTest, TheChosenWeatherRestsWhileFriendsPlayAlong) {
+    Forecast().SetCreativeWeather(WeatherType::Rain);
+    for (bool isOpen : {true, false}) {
+        Locator().GameData()->IsPeer2PeerServer = isOpen;
+        Ticks(3);
+        EXPECT_EQ(RainIsShown(), !isOpen);
+    }
+}
+
 TEST_F(WeatherTest, ANonsensicalRecordGivesFairWeatherAndANewWindow) {
     Locator().GameData()->WorldData.WeatherData = {WeatherType(77), INT64_MAX - 1, INT64_MAX, WeatherType(-3)};
     PlayAgain();

@@ -11,7 +11,8 @@ using namespace Vantor::Cubora;
 
 namespace {
 struct Network : EmptyNetwork {
-    Vantor::Cubora::Peer2PeerManager manager{nullptr};
+    EmptyLocator signals;
+    Vantor::Cubora::Peer2PeerManager manager{&signals};
     Vantor::Cubora::Peer2PeerManager* Peer2PeerManager() const override {
         return const_cast<Vantor::Cubora::Peer2PeerManager*>(&manager);
     }

@@ -99,6 +99,10 @@ TEST_F(GeneratorTest, ChunksForOthersStayUntilTheyAreLetGo) {
     auto& generator = dynamic_cast<GeneratorBase&>(Generator());
     auto loaded = [&] { return std::ranges::count(World().GetAllChunksPos(), 1, &Chunk2i::Dimension); };
     EXPECT_EQ(generator.BuildOrKeepChunksInRadius(far, 2).size(), 13u);
+    generator.BuildOrKeepChunksInRadius(far, 1);  // for somebody else
+    Ticks(40);
+    EXPECT_EQ(loaded(), 13);
+    generator.ClearDontDestroyChunksInRadius(far, 1);
     Ticks(40);
     EXPECT_EQ(loaded(), 13);
     generator.ClearDontDestroyChunksInRadius(far, 1);

@@ -197,6 +197,7 @@ protected:
 
 TEST_F(QuestChain, EveryQuestThatNeedsNoServerIsDoneByDoingWhatItAsks) {
     constexpr int MostAttempts = 200, ShopQuest = 33, QuestCount = 35;
+    ExpectErrors(1);  // bare land has no village to lead to
     // Left after their first step: half done, or with the next one just begun.
     std::set<int> breaks{0, 9, 17, 30, 32};
     while (ActiveId() >= 0) {

@@ -6,7 +6,7 @@
 namespace Vantor::Cubora {
 
 // A player who has nothing and does nothing, for tests without the game: override what is needed.
-struct IdlePlayer : IClientPlayerController {
+struct IdlePlayer : Engine::Object, IClientPlayerController {
     std::string PlayerId() const override { return {}; }
     std::string Nickname() const override { return {}; }
     void SetNickname(const std::string&) override {}

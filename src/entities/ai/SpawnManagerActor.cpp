@@ -36,7 +36,7 @@ SpawnManagerActorContext::~SpawnManagerActorContext() {
 void SpawnManagerActorContext::Push(MessageTask task) {
     std::unique_lock lock(_lock);
     _tasks.push_back(std::move(task));
-    while (_useMainThread && _running && !_executing && !_tasks.empty()) ExecuteNext(lock);
+    while (_useMainThread && MayRun() && !_executing && !_tasks.empty()) ExecuteNext(lock);
     _changed.notify_all();
 }
 
@@ -44,7 +44,7 @@ void SpawnManagerActorContext::Run() {
     std::unique_lock lock(_lock);
     while (true) {
         _changed.wait(lock,
-                      [this] { return _ending || (!_useMainThread && _running && !_executing && !_tasks.empty()); });
+                      [this] { return _ending || (!_useMainThread && MayRun() && !_executing && !_tasks.empty()); });
         if (_ending) return;
         ExecuteNext(lock);
     }
@@ -72,6 +72,17 @@ void SpawnManagerActorContext::Stop() {
     _running = false;
 }
 
+void SpawnManagerActorContext::Hold() {
+    std::lock_guard lock(_lock);
+    _holds++;
+}
+
+void SpawnManagerActorContext::Release() {
+    std::lock_guard lock(_lock);
+    _holds--;
+    _changed.notify_all();
+}
+
 void SpawnManagerActorContext::Reset() {
     std::unique_lock lock(_lock);
     _running = false;
@@ -91,7 +102,7 @@ bool SpawnManagerActorContext::Executing() const {
 
 bool SpawnManagerActorContext::IsBusy() const {
     std::lock_guard lock(_lock);
-    return _executing || (_running && !_useMainThread && !_tasks.empty());
+    return _executing || (MayRun() && !_useMainThread && !_tasks.empty());
 }
 
 bool SpawnManagerActorContext::UseMainThread() const {

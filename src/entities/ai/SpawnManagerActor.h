@@ -41,6 +41,9 @@ public:
     // Requests wait while it is stopped; one that has begun goes on.
     void Start();
     void Stop();
+    // The same, counted: they wait until each hold is released.
+    void Hold();
+    void Release();
     // Drops what waits, stops, and returns once the present request is done.
     void Reset();
     bool Running() const;
@@ -52,6 +55,7 @@ public:
     void SetUseMainThread(bool value);
 
 private:
+    bool MayRun() const { return _running && _holds == 0; }
     void Run();
     // Without the lock meanwhile.
     void ExecuteNext(std::unique_lock<std::mutex>& lock);
@@ -60,6 +64,7 @@ private:
     std::condition_variable _changed;
     std::deque<MessageTask> _tasks;
     bool _running = true, _executing = false, _useMainThread = false, _ending = false;
+    int _holds = 0;
     std::thread _thread;
 };
 

@@ -117,6 +117,16 @@ bool SpawnManagerBase::Stop() {
     return true;
 }
 
+void SpawnManagerBase::Hold() {
+    _holds++;
+    SpawnManagerActorContext::Instance().Hold();
+}
+
+void SpawnManagerBase::Release() {
+    SpawnManagerActorContext::Instance().Release();
+    _holds--;
+}
+
 bool SpawnManagerBase::Executing() const {
     return SpawnManagerActorContext::Instance().Executing();
 }
@@ -161,7 +171,7 @@ bool SpawnManagerBase::IsDrivenHere(const Entity& entity) const {
 }
 
 void SpawnManagerBase::OnTick(int64_t tick) {
-    if (_stopped) return;
+    if (_stopped || _holds > 0) return;
     std::lock_guard tickLock(TickLocker);
     auto work = [&] {
         for (Entity* entity : _entities) {
@@ -199,7 +209,7 @@ void SpawnManagerBase::DeliverMessages() {
 }
 
 void SpawnManagerBase::OnUpdate() {
-    if (_stopped) return;
+    if (_stopped || _holds > 0) return;
     std::lock_guard tickLock(TickLocker);
     _othersHere = Container->Network()->PlayerManager()->GetPlayersHere();
     std::erase(_othersHere, Container->LocalPlayer().Get());

@@ -192,6 +192,9 @@ public:
     bool Start();
     bool Stop();
     bool Stopped() const { return _stopped; }
+    // Nobody moves until each hold is released, whatever is started meanwhile; but whoever comes is let in.
+    void Hold();
+    void Release();
     // Whether a spawn request is being worked on right now.
     bool Executing() const;
 
@@ -257,6 +260,7 @@ private:
     bool IsOverHostCap(EntityId id) const;
 
     std::atomic<bool> _stopped = true;
+    std::atomic<int> _holds = 0;
     std::atomic<int> _fish = 0, _animals = 0, _mobs = 0, _traders = 0;
     std::atomic<int> _worldSize = 0;
     std::vector<Notice> _positionChangeList, _noticesUnderWay;

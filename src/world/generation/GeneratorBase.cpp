@@ -361,7 +361,7 @@ std::vector<Chunk2i> GeneratorBase::BuildOrKeepChunksInRadius(Chunk2i chunkPos, 
     for (Chunk2i address : chunks) {
         bool isSaved = saver.IsChunkSaved(address);
         std::lock_guard lock(_lock);
-        _dontDestroyChunks.insert(address);
+        _dontDestroyChunks[address]++;
         if (!IsBeingMade(address)) _buildDatas[address] = {.Saved = isSaved, .IgnoreRestrictions = true};
     }
     return chunks;
@@ -372,7 +372,9 @@ void GeneratorBase::ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) {
     for (Chunk2i address : chunks) {
         {
             std::lock_guard lock(_lock);
-            if (!_dontDestroyChunks.erase(address)) continue;
+            const auto kept = _dontDestroyChunks.find(address);
+            if (kept == _dontDestroyChunks.end() || --kept->second > 0) continue;
+            _dontDestroyChunks.erase(kept);
         }
         Chunk* chunk = world.GetChunk(address);
         if (!chunk) DebugVantor::Log("ClearDontDestroyChunks pos=" + address.ToString() + " chunk == null");
@@ -387,7 +389,11 @@ void GeneratorBase::ClearDontDestroyChunksInRadius(Chunk2i chunkPos, int radius)
 
 void GeneratorBase::ClearAllDontDestroyChunks() {
     std::unique_lock lock(_lock);
-    std::vector<Chunk2i> kept(_dontDestroyChunks.begin(), _dontDestroyChunks.end());
+    std::vector<Chunk2i> kept;
+    for (auto& [address, holds] : _dontDestroyChunks) {
+        holds = 1;
+        kept.push_back(address);
+    }
     lock.unlock();
     ClearDontDestroyChunks(kept);
 }

@@ -106,7 +106,7 @@ private:
     std::unordered_map<Chunk2i, ChunkData> _buildDatas;
     Addresses _waitingForCreate;
     Addresses _deleteDatas, _waitingForDestroy;
-    Addresses _dontDestroyChunks;
+    std::unordered_map<Chunk2i, int> _dontDestroyChunks;  // by how many who need it
 };
 
 }  // namespace Vantor::Cubora

@@ -41,7 +41,8 @@ public:
     // The host of the world delivered a chunk.
     virtual void OnChunkResponse(Chunk2i chunkPos, bool isSaved) = 0;
 
-    // Chunks that players of a hosted world need: they are made and stay, however far away, until they are let go.
+    // Chunks that players of a hosted world need: they are made and stay, however far away, until each who
+    // needs them has let them go.
     virtual std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) = 0;
     virtual void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) = 0;
 };

@@ -92,7 +92,7 @@ void EvolutionManager::EvolutionTick(const EvolutionScene& scene) {
     // Marked first: whoever has stopped the passes then waits for this mark to go.
     if (_isInProgress.exchange(true)) return;
     try {
-        if (_isRunning) _pass->Run(scene);
+        if (IsRunning()) _pass->Run(scene);
     } catch (const std::exception&) {
         DebugVantor::LogException();
     }

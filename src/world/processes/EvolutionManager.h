@@ -24,7 +24,10 @@ public:
     // Both return whether it ran before. Any thread.
     bool Start() { return _isRunning.exchange(true); }
     bool Stop() { return _isRunning.exchange(false); }
-    bool IsRunning() const { return _isRunning; }
+    bool IsRunning() const { return _isRunning && _holds == 0; }
+    // No pass runs until each hold is released, whatever is started meanwhile.
+    void Hold() { _holds++; }
+    void Release() { _holds--; }
     bool IsEvolutionInProgress() const { return _isInProgress; }
     // Lets go of the world until that is built again.
     void Unsubscribe();
@@ -45,6 +48,7 @@ private:
     IServiceLocator& _container;
     std::unique_ptr<EvolutionPass> _pass;  // null while switched off for debugging
     std::atomic<bool> _isRunning{false}, _isInProgress{false};
+    std::atomic<int> _holds{0};
     bool _evolutionIsPaused = false;  // the workers are far behind
 };
 

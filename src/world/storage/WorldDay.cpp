@@ -54,14 +54,14 @@ std::string TextOf(IServiceLocator& container, UIElement text) {
 class QuietWorld {
 public:
     QuietWorld(SpawnManagerBase* spawner, EvolutionManager* evolution) : _spawner(spawner), _evolution(evolution) {
-        if (_spawner && !_spawner->Stop()) _spawner = nullptr;
-        if (_evolution && !_evolution->Stop()) _evolution = nullptr;
-        while ((evolution && evolution->IsEvolutionInProgress()) || (spawner && spawner->Executing()))
+        if (_spawner) _spawner->Hold();
+        if (_evolution) _evolution->Hold();
+        while ((_evolution && _evolution->IsEvolutionInProgress()) || (_spawner && _spawner->Executing()))
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     ~QuietWorld() {
-        if (_spawner) _spawner->Start();
-        if (_evolution) _evolution->Start();
+        if (_spawner) _spawner->Release();
+        if (_evolution) _evolution->Release();
     }
     QuietWorld(const QuietWorld&) = delete;
 
