@@ -28,6 +28,7 @@
 #include "ui/PanelType.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -36,12 +37,8 @@ using Engine::Clock::Stopwatch;
 // Seconds.
 constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, Never = 1e18;
 
-static void ShowMessage(UIElement message, std::function<void()> onClose = nullptr) {
-    auto options = std::make_shared<OneButtonPanelOptions>();
-    options->MessageText = Localized(message);
-    options->OkButtonText = Localized(UIElement::Close);
-    options->OkButtonAction = std::move(onClose);
-    UIManager::Instance().Show(PanelType::DialogPanel, options);
+static void ShowMessage(UIElement message) {
+    Menus::ShowNotice(message, Localized(UIElement::Close));
 }
 
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
@@ -132,9 +129,9 @@ void Peer2PeerManager::RecreateCallbacks() {
 }
 
 void Peer2PeerManager::Stop() {
+    _isPeer2PeerGameEnabled = false;
     if (!IsRunning()) return;
     _stage = Stage::Idle;
-    _isPeer2PeerGameEnabled = false;
     _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
     _changes->Close();
@@ -192,8 +189,22 @@ void Peer2PeerManager::Step() {
         case Stage::Joining:
         case Stage::Reconnecting: break;
     }
-    if (now > _stageEnd) return _isServer ? Stop() : Leave(UIElement::NoServerMessage);
+    if (now > _stageEnd) return End(ReasonOfWaiting());
     if (now > _nextTry) TryToReconnect();
+}
+
+UIElement Peer2PeerManager::ReasonOfWaiting() const {
+    if (_stage == Stage::Reconnecting) return UIElement::ConnectionLost;
+    if (_isServer) return UIElement::ServerUnavailable;
+    const bool isRelayThere = RelayNetwork::IsConnected(), isInRoom = RelayNetwork::ConnectionId() != 0;
+    return isRelayThere && !isInRoom ? UIElement::WorldNotThere : UIElement::HostUnreachable;
+}
+
+// The host plays on alone.
+void Peer2PeerManager::End(UIElement reason) {
+    if (!_isServer) return Leave(reason);
+    Stop();
+    ShowMessage(reason);
 }
 
 void Peer2PeerManager::TryToReconnect() {
@@ -220,19 +231,27 @@ void Peer2PeerManager::OnConnectionLost() {
 
 // Coming back would only throw the other device out.
 void Peer2PeerManager::OnPlaceTaken() {
-    _isServer ? Stop() : Leave(UIElement::NoServerMessage);
+    End(UIElement::PlaceTaken);
 }
 
 void Peer2PeerManager::OnHostSilent() {
     if (_isServer || _stage == Stage::Leaving) return;
     RelayNetwork::Shutdown();
     SetStage(Stage::Playing, Never);
-    ShowMessage(UIElement::NoServerMessage, [] { IServiceLocator::Current().LeaveWorldRequest(); });
+    auto options = std::make_shared<OneButtonPanelOptions>();
+    options->MessageText = Localized(UIElement::ConnectionLost);
+    options->OkButtonText = Localized(UIElement::MainMenuButton);
+    options->OkButtonAction = [] { IServiceLocator::Current().LeaveWorldRequest(); };
+    UIManager::Instance().Show(PanelType::DialogPanel, options);
 }
 
 void Peer2PeerManager::OnGameData() {
     _isWorldHere = true;
-    if (_stage == Stage::Reconnecting && !TryCreateOwnEntity(false)) return Leave(UIElement::NoServerMessage);
+    if (_container->MenuInjected()) {
+        CreateClientPlayer(_container->Network()->UserId());
+        _container->LoadGame();
+    }
+    if (_stage == Stage::Reconnecting && !TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
     FinishJoining();
 }
 
@@ -276,7 +295,7 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
 void Peer2PeerManager::OnPlayerDetached(NetworkPlayerProxy& player) {
     const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::IsRunning();
     RemovePlayer(&player);
-    if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::NoServerMessage);
+    if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::HostClosedWorld);
 }
 
 bool Peer2PeerManager::TryCreateOwnEntity(bool isWorldOwner) {

@@ -94,6 +94,9 @@ private:
     void TryToReconnect();
     void FinishJoining();
     bool TryCreateOwnEntity(bool isWorldOwner);
+    UIElement ReasonOfWaiting() const;
+    // For good, which the player is told.
+    void End(UIElement reason);
     // Back to the menu, which tells the reason.
     void Leave(UIElement reason);
 

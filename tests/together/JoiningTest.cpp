@@ -1,0 +1,63 @@
+// Opening a world, finding and joining it, by clicks in two real games; and the ends that such a visit can take.
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "support/Pictures.h"
+#include "support/Steps.h"
+#include "support/TogetherTest.h"
+#include "ui/Localized.h"
+
+namespace Vantor::Cubora {
+
+struct Joining : TogetherTest {
+    Joining() : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+
+    static void Draw(const std::string& name) {
+        if (Pictures::Folder()) Pictures::Take(name);
+    }
+    static void OpenWorld() {
+        Steps::Within(5, "the loading screen to go", [] { return !Screen::Shows("LoadingScreenPanel"); });
+        Screen::Escape();
+        Steps::Press({"GameMenuPanel/Window/OpenButton"});
+        Screen::Wait(0.5f);
+    }
+    // From the title, with a world to find.
+    static void ClickNearbyWorld() {
+        Steps::Press({"MultiplayerButton"});
+        Steps::AwaitShown("NearbyWorldBanner", 10);
+        Draw("NearbyWorlds");
+        Steps::Press({"NearbyWorldBanner"});
+        Draw("Connecting");
+    }
+    static std::string Dialog() {
+        Steps::AwaitShown("DialogPanel", 10);
+        Screen::Wait(0.5f);
+        Draw("Dialog");
+        const std::string text = Screen::TextOf("DialogPanel/Window/Message");
+        Steps::Press({"DialogPanel/Window/Buttons/OkButton"});
+        return text;
+    }
+};
+
+TEST_F(Joining, AFriendFindsTheWorldAndComesInByClicks) {
+    Companion& ann = Invite("Ann");
+    OpenWorld();
+    Draw("OpenWorld");
+    EXPECT_TRUE(Screen::Shows("OpenNote"));
+    ann.Do([] {
+        ClickNearbyWorld();
+        Steps::AwaitWorld();
+        Draw("Guest");
+    });
+    EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
+
+    Steps::Press({"CloseWorldButton"});
+    EXPECT_TRUE(Screen::Shows("GameMenuPanel/Window/OpenButton"));
+    EXPECT_FALSE(Screen::Shows("OpenNote"));
+    EXPECT_EQ(ann.Do([] {
+        Steps::Within(20, "the menu", [] { return Locator().MenuInjected(); });
+        return Dialog();
+    }),
+              Localized(UIElement::HostClosedWorld));
+}
+
+}  // namespace Vantor::Cubora
