@@ -8,8 +8,8 @@
 
 namespace Vantor::Cubora {
 
-struct Joining : TogetherTest {
-    Joining() : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+struct OpenWorldsTest : TogetherTest {
+    OpenWorldsTest() : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
     static void Draw(const std::string& name) {
         if (Pictures::Folder()) Pictures::Take(name);
@@ -38,7 +38,7 @@ struct Joining : TogetherTest {
     }
 };
 
-TEST_F(Joining, AFriendFindsTheWorldAndComesInByClicks) {
+TEST_F(OpenWorldsTest, AFriendFindsTheWorldAndComesInByClicks) {
     Companion& ann = Invite("Ann");
     OpenWorld();
     Draw("OpenWorld");
