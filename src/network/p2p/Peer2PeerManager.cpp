@@ -22,6 +22,7 @@
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
+#include "services/GameAnalyticsController.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
@@ -29,6 +30,7 @@
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
+#include "world/generation/GeneratorClientRemote.h"
 
 namespace Vantor::Cubora {
 
@@ -249,9 +251,12 @@ void Peer2PeerManager::OnGameData() {
     _isWorldHere = true;
     if (_container->MenuInjected()) {
         CreateClientPlayer(_container->Network()->UserId());
-        _container->LoadGame();
+        _container->LoadGame();  // which makes the player's entity
+        GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
+    } else {
+        if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
+        if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
     }
-    if (_stage == Stage::Reconnecting && !TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
     FinishJoining();
 }
 

@@ -16,6 +16,9 @@ class SpectatorGO;
 // Made from the template WorldObjects::DummyPlayer. Main thread.
 class DummyPlayerController : public Engine::Component, public virtual INetworkPlayer {
 public:
+    DummyPlayerController();
+    ~DummyPlayerController() override;
+
     // The player in the session. Set it before Init.
     NetworkPlayerProxy* Proxy = nullptr;
     // The player's voice in the network; null while there is none.
@@ -63,6 +66,9 @@ public:
 
 private:
     void MakeBody();
+    void MakeCreature();
+    void OnEjectedGame();
+    bool IsInThisDimension() const;
     void DressBody();
     void AttachWorldEvents();
     void DetachWorldEvents();
