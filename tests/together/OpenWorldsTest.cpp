@@ -4,20 +4,26 @@
 #include "support/Pictures.h"
 #include "support/Steps.h"
 #include "support/TogetherTest.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
 struct OpenWorldsTest : TogetherTest {
-    OpenWorldsTest() : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    OpenWorldsTest()
+        : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
     static void Draw(const std::string& name) {
         if (Pictures::Folder()) Pictures::Take(name);
     }
     static void OpenWorld() {
-        Steps::Within(5, "the loading screen to go", [] { return !Screen::Shows("LoadingScreenPanel"); });
+        Steps::Within(5, "the loading screen to go",
+                      [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         Screen::Escape();
-        Steps::Press({"GameMenuPanel/Window/OpenButton"});
+        Screen::Wait(0.5f);
+        Draw("GameMenu");
+        Steps::Press({"OpenButton"});
         Screen::Wait(0.5f);
     }
     // From the title, with a world to find.
@@ -51,7 +57,7 @@ TEST_F(OpenWorldsTest, AFriendFindsTheWorldAndComesInByClicks) {
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 
     Steps::Press({"CloseWorldButton"});
-    EXPECT_TRUE(Screen::Shows("GameMenuPanel/Window/OpenButton"));
+    EXPECT_TRUE(Screen::Shows("OpenButton"));
     EXPECT_FALSE(Screen::Shows("OpenNote"));
     EXPECT_EQ(ann.Do([] {
         Steps::Within(20, "the menu", [] { return Locator().MenuInjected(); });

@@ -24,8 +24,6 @@ public:
     // The player's voice in the network; null while there is none.
     NetworkBehaviourProxy* Peers() const;
 
-    DummyPlayerController();
-    ~DummyPlayerController() override;
     void Init(const std::string& id, const std::string& nickName, int gender, int skin);
     void OnDestroy() override;
     // It has arrived at its place in the world.
