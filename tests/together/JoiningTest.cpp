@@ -36,7 +36,7 @@ TEST_F(Joining, AFriendIsInTheWorldAndSeen) {
     Companion& ann = Invite("Ann");
     Open();
     Put(At(3), BlockData(ItemId::Stone));
-    ann.Do(&Joining::Enter, Session().RoomId(), _port);
+    ann.Do([](std::string room, int port) { Enter(room, port); }, Session().RoomId(), _port);
     EXPECT_EQ(ann.Do([](Vector3i cell) { return World().GetBlockData(cell).ItemId(); }, At(3)), ItemId::Stone);
     Until([] { return Locator().Network()->PlayerManager()->Count() == 2; });
     auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
