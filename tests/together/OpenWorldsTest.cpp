@@ -1,6 +1,7 @@
 // Opening a world, finding and joining it, by clicks in two real games; and the ends that such a visit can take.
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/lan/LanWorldsController.h"
 #include "support/Pictures.h"
 #include "support/Steps.h"
 #include "support/TogetherTest.h"
@@ -14,6 +15,12 @@ struct OpenWorldsTest : TogetherTest {
     OpenWorldsTest()
         : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
 
+    // Worlds are announced in real time, in which a minute of play takes six seconds.
+    void SetUp() override {
+        LanWorldsController::Timeout = 4;
+        TogetherTest::SetUp();
+    }
+    static constexpr const char* Banner = "NearbyWorldBanner(Clone)";
     static void Draw(const std::string& name) {
         if (Pictures::Folder()) Pictures::Take(name);
     }
@@ -29,17 +36,18 @@ struct OpenWorldsTest : TogetherTest {
     // From the title, with a world to find.
     static void ClickNearbyWorld() {
         Steps::Press({"MultiplayerButton"});
-        Steps::AwaitShown("NearbyWorldBanner", 10);
+        Draw("Searching");
+        Steps::AwaitShown(Banner, 60);
         Draw("NearbyWorlds");
-        Steps::Press({"NearbyWorldBanner"});
+        Steps::Press({Banner});
         Draw("Connecting");
     }
     static std::string Dialog() {
-        Steps::AwaitShown("DialogPanel", 10);
+        Steps::Within(10, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
         Screen::Wait(0.5f);
         Draw("Dialog");
-        const std::string text = Screen::TextOf("DialogPanel/Window/Message");
-        Steps::Press({"DialogPanel/Window/Buttons/OkButton"});
+        const std::string text = Screen::TextOf("Window/Message");
+        Steps::Press({"Buttons/OkButton"});
         return text;
     }
 };

@@ -78,7 +78,6 @@ bool OpenWorlds::Open(Reach reach) {
         CopyInvitation();
         return true;
     }
-    RelayNetwork::SetLocalHost(ThisComputer);
     if (!Visits().StartServer(false)) return false;
     neighbours.StartMulticast();
     return true;

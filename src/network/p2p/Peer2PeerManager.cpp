@@ -296,9 +296,10 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 
-// The host's going ends a guest's visit; when the own line broke, he may come back.
+// The host's going ends a guest's visit; when the own line broke, he may come back. A host who closes his world ends the
+// line right behind his goodbye.
 void Peer2PeerManager::OnPlayerDetached(NetworkPlayerProxy& player) {
-    const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::IsRunning();
+    const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::HostId() != 0;
     RemovePlayer(&player);
     if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::HostClosedWorld);
 }
