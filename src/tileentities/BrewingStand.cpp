@@ -88,17 +88,19 @@ void BrewingStand::Add(BrewingSlot slot, IPlayerController* player, const Item& 
     if (count < 1 || !IsInPlay()) return;
     const Stack added = player ? Stacks::Withdraw(player->Backpack(), item, count) : Stacks::Copy(item, count);
     if (!added) return;
+    TellPeers(slot, added.get(), count, sendToNetwork);
     if (At(slot))
         At(slot)->SetStackCount(At(slot)->StackCount() + count);
     else
         Slot(slot) = added;
     OnContentsChanged();
-    TellPeers(slot, added.get(), count, sendToNetwork);
+    if (Peers()) Update();
 }
 
 void BrewingStand::Take(BrewingSlot slot, IPlayerController* player, bool sendToNetwork) {
     ContentsLock lock;
     if (!At(slot) || !IsInPlay()) return;
+    TellPeers(slot, nullptr, 0, sendToNetwork);
     const Stack taken = std::exchange(Slot(slot), nullptr);
     if (player)
         ContentsLock::Afterwards(
@@ -106,7 +108,7 @@ void BrewingStand::Take(BrewingSlot slot, IPlayerController* player, bool sendTo
     const bool hasBottles = LeftBottle() || MiddleBottle() || RightBottle();
     if (slot == BrewingSlot::Ingredient ? _brewingTick > 0 : !hasBottles) Cancel();
     OnContentsChanged();
-    TellPeers(slot, nullptr, 0, sendToNetwork);
+    if (Peers()) Update();
 }
 
 void BrewingStand::SetByHopper(BrewingSlot slot, Stack item) {
@@ -117,10 +119,8 @@ void BrewingStand::SetByHopper(BrewingSlot slot, Stack item) {
 }
 
 void BrewingStand::TellPeers(BrewingSlot slot, const Item* item, int count, bool sendToNetwork) {
-    TileEntityCallbacks* peers = Peers();
-    if (!peers) return;
-    Update();
-    if (sendToNetwork) peers->SendUpdateBrewingStand(*this, item, count, static_cast<BrewingStandEventType>(slot));
+    if (TileEntityCallbacks* peers = sendToNetwork ? Peers() : nullptr)
+        peers->SendUpdateBrewingStand(*this, item, count, static_cast<BrewingStandEventType>(slot));
 }
 
 void BrewingStand::Update() {

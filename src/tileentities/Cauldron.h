@@ -51,6 +51,7 @@ public:
     // It is never claimed.
     bool Lock(IPlayerController* playerController) override;
 
+    Vector3iD Place() const { return {WorldPos(), _dimension}; }
     CauldronContent Content() const;
     // As it was stored, or as another player tells; nobody is told.
     void SetContent(const CauldronContent& content);

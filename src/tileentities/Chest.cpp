@@ -23,9 +23,8 @@ void Chest::AddItem(Stack item, AddOptions options) {
     ContentsLock lock;
     int slot = options.backpackId;
     if (slot != AddOptions::AnySlot && slot < MinBackpackId()) slot += SlotCount;
-    // Merging uses up the stack's count.
     if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
-        peers->SendUpdateChest(*this, *item, 0, ChestEventType::Add);
+        peers->SendUpdateChest(*this, *item, item->StackCount(), BackpackEventType::Add);
     Backpack::AddItem(item, {.backpackId = slot, .merge = options.merge});
     OnUpdateItem.Raise(item);
     InvokeOnChange();
@@ -34,16 +33,16 @@ void Chest::AddItem(Stack item, AddOptions options) {
 void Chest::RemoveItem(const Item& item, int count, RemoveOptions options) {
     ContentsLock lock;
     const Stack removed = item.Clone();
+    if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
+        peers->SendUpdateChest(*this, *removed, count, BackpackEventType::Remove);
     Backpack::RemoveItem(item, count, options);
     OnUpdateItem.Raise(removed);
     InvokeOnChange();
-    if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
-        peers->SendUpdateChest(*this, *removed, count, ChestEventType::Remove);
 }
 
 void Chest::FillUpChest(const std::vector<Stack>& items) {
     for (const Stack& item : items)
-        if (item) AddItem(item);
+        if (item) AddItem(item, {.sendToNetwork = false});
 }
 
 void Chest::UpdateLevel() {
@@ -86,6 +85,7 @@ void Chest::CheckItem(IPlayerController& player, const Item& item, int count) {
 }
 
 void Chest::CheckNeighbour() {
+    if (Peers()) return;  // two players who open it would both do it
     ContentsLock lock;
     const auto [primary, secondary] = Halves();
     if (secondary && primary->IsInPlay() && secondary->IsInPlay()) PutToPrimary(*primary, *secondary);

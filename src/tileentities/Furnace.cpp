@@ -7,9 +7,12 @@
 #include "entities/ai/IDropManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ItemSignalCalculator.h"
@@ -62,8 +65,10 @@ void Furnace::OnTick(int64_t tickCount) {
         Cook();
     }
     if (!std::exchange(_isShown, true)) ShowStatus();
-    for (Stack& item : std::exchange(_displaced, {}))
-        Container->DropManager()->DropItem(Shift(WorldPos(), FaceDirection), std::move(item));
+    // It happens on every device of a hosted world, and falls on one.
+    const std::vector<Stack> displaced = std::exchange(_displaced, {});
+    if (!Rules::KeepsWorld(*Container->GameData())) return;
+    for (const Stack& item : displaced) Container->DropManager()->DropItem(Shift(WorldPos(), FaceDirection), item);
 }
 
 // --- Cooking
@@ -190,7 +195,10 @@ void Furnace::ShowStatus() {
     _isActive ? particles.ShowBurningFurnace(WorldPos(), old.FaceDirection())
               : particles.HideBurningFurnace(WorldPos());
     const ItemId look = _isActive ? ItemId::Burning_Furnace : ItemId::Furnace;
-    if (old.ItemId() != look) SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
+    if (old.ItemId() == look) return;
+    SetCell(BlockData({.ItemId = look, .Face = old.FaceDirection()}));
+    // Others would take the glowing block for another furnace, an empty one.
+    if (ChangeOutbox* outbox = ChangeOutbox::Current()) outbox->Forget(Place());
 }
 
 }  // namespace Vantor::Cubora

@@ -69,7 +69,7 @@ void SignManager::ComplementText(Vector3i worldPos, const std::string& text) {
     if (Rules::IsShared(game)) Container->Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateSign(*sign);
 }
 
-void SignManager::UpdateSignText(Vector3i worldPos, const std::string& text) {
+void SignManager::UpdateSignText(Vector3iD worldPos, const std::string& text) {
     const std::shared_ptr<Sign> sign = Find(worldPos);
     if (sign && !sign->Inited()) {
         sign->Init(text);
@@ -77,7 +77,8 @@ void SignManager::UpdateSignText(Vector3i worldPos, const std::string& text) {
     } else if (sign && Rules::IsGuest(*Container->GameData()) && sign->Text() != text) {
         sign->ChangeText(text);
     }
-    if (Chunk* chunk = Container->World()->GetChunk(worldPos)) chunk->MarkAsChanged(true);
+    const Vector3iD place = Resolve(worldPos);
+    if (Chunk* chunk = Container->World()->GetChunk(place.Pos, place.Dim)) chunk->MarkAsChanged(true);
 }
 
 }  // namespace Vantor::Cubora

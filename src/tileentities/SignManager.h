@@ -27,7 +27,7 @@ public:
     // Gives a new sign the text that the player typed, and tells the other players.
     void ComplementText(Vector3i worldPos, const std::string& text);
     // The text that came from another device. Only a guest lets it replace one.
-    void UpdateSignText(Vector3i worldPos, const std::string& text);
+    void UpdateSignText(Vector3iD worldPos, const std::string& text);
 
 protected:
     std::shared_ptr<Sign> Create(const NewEntity& wanted) override;

@@ -1,12 +1,27 @@
 // The real game hosts a world, and a guest of bare messages comes in.
+#include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
+#include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "network/minigames/DataMapper.h"
+#include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "network/webapi/UserData.h"
 #include "shared/net/TcpServerAsync.h"
 #include "support/PlayTest.h"
+#include "tileentities/BrewingStand.h"
+#include "tileentities/Cauldron.h"
+#include "tileentities/Chest.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
+#include "tileentities/MobSpawner.h"
 #include "world/persistence/WorldRecord.h"
+#include "world/storage/DiffController.h"
 
 using namespace Vantor::Cubora;
 
@@ -81,6 +96,12 @@ protected:
     Ear<ResponseChunkEvent> _answers{_guest};
     Ear<ChunkDataEvent> _columns{_guest};
     Ear<WorldChangeEvent> _changes{_guest};
+    Ear<UpdateTileEntityEvent> _updates{_guest};
+    Ear<SpawnEntityEvent> _spawns{_guest};
+    Ear<DeathEntityEvent> _deaths{_guest};
+    Ear<DisposeEntityEvent> _disposals{_guest};
+    Ear<MoveCreatureEvent> _moves{_guest};
+    Ear<UpdatePositionEvent> _positions{_guest};
 };
 
 TEST_F(HostingTest, AGuestIsGivenTheWorld) {
@@ -140,6 +161,240 @@ TEST_F(HostingTest, TheLandIsShared) {
     Await("the host has it and says so", [&] { return cellOf(spot) == ItemId::Dirt; });
     EXPECT_EQ(World().GetBlockData(spot).ItemId(), ItemId::Dirt);
     EXPECT_NE(World().GetBlockData(unseen).ItemId(), ItemId::Dirt) << "he was never given that land";
+}
+
+class SharedContainersTest : public HostingTest {
+protected:
+    using Type = TileEntityType;
+
+    static UpdateTileEntityEvent Event(Type type, Vector3i place, int32_t eventType, ItemId item = ItemId::Void,
+                                       int count = 0) {
+        auto event = UpdateTileEntityEvent::Create(GlobalTargets::Everyone);
+        event.WorldPos = place;
+        event.TileEntityType = static_cast<int32_t>(type);
+        event.EventType = eventType;
+        event.Item = DataMapper::Convert(item == ItemId::Void ? nullptr : ItemSet::GetItemClone(item, 0, 1).get());
+        event.Count = count;
+        return event;
+    }
+    static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
+    static std::shared_ptr<Chest> ChestWith(int diamonds) {
+        Put(At(2), BlockData(ItemId::Chest));
+        auto chest = Tiles().GetChest(At(2));
+        chest->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, diamonds), {.sendToNetwork = false});
+        return chest;
+    }
+    // Underway in the relay, but not heard by the host's game, which stands still.
+    void SendAhead(const RelayMessageEvent& event) {
+        _guest.Send(event);
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    }
+    // Everything sent before has been heard.
+    void Settle() {
+        const size_t heard = _updates.Heard.size();
+        Put(At(6), BlockData(ItemId::Cauldron));
+        Tiles().GetCauldron(At(6))->SetContent({});
+        Session().TileEntityRpc().SendUpdateCauldron(*Tiles().GetCauldron(At(6)));
+        Await("the last update",
+              [&] { return _updates.Heard.size() > heard && _updates.Heard.back().WorldPos == At(6); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        Ticks(5);
+    }
+    static const Item& Held(ItemId id) {
+        return **std::ranges::find(Player().Backpack().GetItems(), id, &Item::ItemId);
+    }
+
+    Ear<RequestTileEvent> _requests{_guest};
+};
+
+TEST_F(SharedContainersTest, TwoHandsInOneChestNeitherDoubleNorLoseAnItem) {
+    Join();
+    const auto chest = ChestWith(5);
+    const int32_t add = int32_t(BackpackEventType::Add), remove = int32_t(BackpackEventType::Remove);
+    SendAhead(Event(Type::Chest, At(2), remove, ItemId::Diamond, 3));
+    chest->CheckItem(Player(), *chest->GetItems()[0], 5);
+    EXPECT_EQ(Owned(ItemId::Diamond), 5) << "at once";
+    Settle();
+    EXPECT_EQ(Owned(ItemId::Diamond), 2) << "the guest was first";
+    EXPECT_TRUE(chest->IsEmpty());
+
+    // He puts them back, while the guest looks for more than there is.
+    SendAhead(Event(Type::Chest, At(2), remove, ItemId::Diamond, 3));
+    chest->PutToChest(Player(), Held(ItemId::Diamond), 2);
+    Settle();
+    EXPECT_EQ(Owned(ItemId::Diamond), 0);
+    EXPECT_EQ(chest->ItemAvailable(ItemId::Diamond), 2);
+
+    // The guest fills the last slot, before the host does.
+    for (int slot = 1; slot < Chest::SlotCount - 1; slot++)
+        chest->AddItem(ItemSet::GetItemClone(ItemId::Iron_Pickaxe, 0, 1), {.sendToNetwork = false, .merge = false});
+    SendAhead(Event(Type::Chest, At(2), add, ItemId::Stone, 7));
+    const auto coal = Give(ItemId::Coal, 4);
+    chest->PutToChest(Player(), *coal, 4);
+    EXPECT_EQ(Owned(ItemId::Coal), 0);
+    Settle();
+    EXPECT_EQ(chest->ItemAvailable(ItemId::Stone), 7);
+    EXPECT_EQ(chest->ItemAvailable(ItemId::Coal), 0);
+    EXPECT_EQ(Owned(ItemId::Coal), 4) << "it comes back";
+}
+
+TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {
+    Join();
+    Put(At(2), BlockData(ItemId::Furnace));
+    const auto furnace = Tiles().GetFurnace(At(2));
+    const int32_t take = int32_t(FurnaceEventType::RemoveIngredient);
+    _guest.Send(Event(Type::Furnace, At(2), int32_t(FurnaceEventType::AddIngredient), ItemId::Sand, 6));
+    Await("the sand is in", [&] { return furnace->Ingredient() != nullptr; });
+    SendAhead(Event(Type::Furnace, At(2), take));
+    furnace->TakeIngredient(Player());
+    EXPECT_EQ(Owned(ItemId::Sand), 6);
+    Settle();
+    EXPECT_EQ(Owned(ItemId::Sand), 0);
+    EXPECT_FALSE(furnace->Ingredient());
+
+    Give(ItemId::Sand, 4);
+    furnace->AddIngredient(Player(), Held(ItemId::Sand), 4);
+    Settle();
+    ASSERT_TRUE(furnace->Ingredient());
+    EXPECT_EQ(furnace->Ingredient()->StackCount(), 4);
+
+    // Each device's own furnace glows.
+    _guest.Send(Event(Type::Furnace, At(2), int32_t(FurnaceEventType::AddFuel), ItemId::Coal, 1));
+    Await("it burns", [] { return World().GetBlockData(At(2)).ItemId() == ItemId::Burning_Furnace; });
+    Settle();
+    for (const WorldChangeEvent& event : _changes.Heard)
+        for (const auto& change : event.Data) EXPECT_NE(change.Block.ItemId(), ItemId::Burning_Furnace);
+}
+
+TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
+    Join();
+    Put(At(2), BlockData(ItemId::Cauldron));
+    Put(At(3), BlockData(ItemId::Brewing_stand));
+    Put(At(4), BlockData(ItemId::Monster_Spawner));
+    Put(At(5), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    ExpectErrors(4);
+    _guest.Send(Event(Type(7), At(2), 0));
+    _guest.Send(Event(Type::BrewingStand, At(3), 4));
+    _guest.Send(Event(Type::Cauldron, At(2), 0, ItemId::Potion, 9));
+    _guest.Send(Event(Type::MobSpawner, At(4), -5));
+
+    _guest.Send(Event(Type::Cauldron, At(2), 17, ItemId::Potion, 2));
+    _guest.Send(Event(Type::BrewingStand, At(3), int32_t(BrewingStandEventType::MiddleBottle), ItemId::Potion, 1));
+    _guest.Send(Event(Type::MobSpawner, At(4), int32_t(EntityId::Pig)));
+    _guest.Send(Event(Type::ItemFrame, At(5), 3, ItemId::Diamond));
+    Await("the frame is filled", [] { return Tiles().GetItemFrame(At(5))->Item() != nullptr; });
+    const CauldronContent content = Tiles().GetCauldron(At(2))->Content();
+    EXPECT_EQ(content.Level, 2);
+    EXPECT_EQ(content.CustomColor, 17);
+    EXPECT_EQ(content.PotionId, CauldronContent::Liquid);
+    EXPECT_TRUE(Tiles().GetBrewingStand(At(3))->MiddleBottle());
+    EXPECT_EQ(Tiles().GetMobSpawner(At(4))->EntityId(), EntityId::Pig);
+    EXPECT_EQ(Tiles().GetItemFrame(At(5))->ItemRotation(), 3);
+}
+
+// The host hasn't loaded the chest, so he asks for all of it.
+TEST_F(SharedContainersTest, WhatOnlyAGuestHasLoadedIsKeptForTheHost) {
+    Join();
+    const Vector3i far = At(640);
+    _guest.Send(Event(Type::Chest, far, int32_t(BackpackEventType::Add), ItemId::Diamond, 1));
+    Await("the host asks", [&] { return !_requests.Heard.empty(); });
+    EXPECT_EQ(_requests.Heard[0].ItemId, ItemId::Chest);
+    auto answer = ResponseTileEvent::Create(_requests.Heard[0].RaisedBy);
+    answer.X = far.x;
+    answer.Y = far.y;
+    answer.Z = far.z;
+    answer.TileData = {1, 2, 3};
+    _guest.Send(answer);
+    const DiffController& diffs = *Locator().GameData()->Diffs;
+    Await("it is kept", [&] { return diffs.GetTile(far).has_value(); });
+    answer.X++;
+    _guest.Send(answer);
+    Settle();
+    EXPECT_FALSE(diffs.GetTile(far + Vector3i(1, 0, 0))) << "nobody asked for that";
+}
+
+class SharedCreaturesTest : public HostingTest {
+protected:
+    static SpawnManagerBase& Spawner() { return *Locator().SpawnManager(); }
+    static SpawnEntityEvent Pig(const Guid& guid, bool isClientSpawn) {
+        const Vector3i cell = At(3);
+        auto event = SpawnEntityEvent::Create(GlobalTargets::OnlyServer);
+        event.IsClientSpawn = isClientSpawn;
+        event.ChunkX = cell.x & ~15;
+        event.ChunkZ = cell.z & ~15;
+        event.Id = EntityId::Pig;
+        event.Position = cell;
+        event.Guid = guid;
+        return event;
+    }
+    static int CountOf(const Guid& guid) {
+        int count = 0;
+        for (Chunk* chunk : World().GetAllChunks())
+            count += int(std::ranges::count(chunk->Entities().Items(), guid, &Entity::Guid));
+        return count;
+    }
+
+    const Guid _pig = Guid::NewGuid();
+};
+
+TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
+    Join();
+    const Guid claimed = Guid::NewGuid();
+    _guest.Send(Pig(claimed, false));  // only the host says what is there
+    _guest.Send(Pig(_pig, true));
+    Await("the host has it", [&] { return Spawner().GetEntity(_pig) != nullptr; });
+    Await("the guest hears so", [&] { return !_spawns.Heard.empty(); });
+    EXPECT_EQ(_spawns.Heard[0].Guid, _pig);
+    EXPECT_FALSE(_spawns.Heard[0].IsClientSpawn);
+    _guest.Send(Pig(_pig, true));
+    auto& pig = dynamic_cast<LivingCreature&>(*Spawner().GetEntity(_pig));
+    const float health = pig.CurHealth();
+
+    auto hit = HitEntityEvent::Create(GlobalTargets::Others);
+    hit.Guid = _pig;
+    hit.Damage = 3;
+    _guest.Send(hit);
+    Await("it hurts", [&] { return pig.CurHealth() < health; });
+    Ticks(20);
+    EXPECT_EQ(pig.CurHealth(), health - 3);
+    EXPECT_EQ(CountOf(_pig), 1);
+    EXPECT_EQ(CountOf(claimed), 0);
+    hit.Damage = 100;
+    _guest.Send(hit);
+    Await("it dies", [&] { return !_deaths.Heard.empty(); });
+    EXPECT_EQ(_deaths.Heard[0].Guid, _pig);
+}
+
+// What the host tells, and what comes with the columns.
+TEST_F(SharedCreaturesTest, AGuestSeesEachCreatureOnce) {
+    Locator().GameData()->IsPeer2PeerClient = true;
+    EntityCallbacks& host = Session().EntityRpc();
+    EntityData stored;
+    stored.Id = EntityId::Pig;
+    stored.Pos = At(3);
+    stored.Guid = _pig;
+    Spawner().SpawnEntity(World().GetChunk(At(3)), stored, {.dummy = true, .stored = true});
+    host.OnEvent(Pig(_pig, false));
+    Ticks(5);
+    host.OnEvent(Pig(_pig, false));
+    Ticks(5);
+    EXPECT_EQ(CountOf(_pig), 1);
+
+    MoveCreatureEvent move;
+    move.Guid = _pig;
+    move.Position = {1, 2, 3};
+    host.OnEvent(move);
+    ASSERT_TRUE(Spawner().GetEntity(_pig));
+    EXPECT_EQ(Spawner().GetEntity(_pig)->NetTrPosition, Engine::Vector3(1, 2, 3));
+    const size_t lying = Locator().DropManager()->Items().size();
+    DeathEntityEvent death;
+    death.Guid = _pig;
+    host.OnEvent(death);
+    host.OnEvent(death);
+    Ticks(80);
+    EXPECT_EQ(CountOf(_pig), 0);
+    EXPECT_EQ(Locator().DropManager()->Items().size(), lying) << "the loot is the host's";
+    Locator().GameData()->IsPeer2PeerClient = false;
 }
 
 }  // namespace

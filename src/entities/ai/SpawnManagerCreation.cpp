@@ -19,6 +19,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -57,6 +58,13 @@ bool SuitsKind(EntityId id, IServiceLocator& container, Chunk& chunk, Vector3i l
         case EntityId::Ghast: return Ghast::CanSpawn(chunk, localPos);
         default: return true;
     }
+}
+
+// Also one that no tick has met yet.
+bool IsThere(IWorld& world, const Guid& guid) {
+    return std::ranges::any_of(world.GetAllChunks(), [&](Chunk* chunk) {
+        return std::ranges::count(chunk->Entities().Items(), guid, &Entity::Guid) > 0;
+    });
 }
 
 }  // namespace
@@ -115,6 +123,8 @@ bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
         tellPeers(true);
         return false;
     }
+    // What the host told of may have come with a column, too.
+    if (Rules::IsGuest(game) && IsThere(*Container->World(), record.Guid)) return false;
     entity->Init(chunk, record, {});
     if (Rules::IsHost(game)) {
         record.AdditionalData = entity->AdditionalData;

@@ -25,6 +25,7 @@ void Snowball::OnFlyFinished(bool reachDestination, Entity* entity, Vector3i blo
 
 void Egg::OnFlyFinished(bool reachDestination, Entity* entity, Vector3i blockWorldPos) {
     BaseProjectile::OnFlyFinished(reachDestination, entity, blockWorldPos);
+    if (!IsInPlay()) return;  // only a picture of somebody else's
     SpawnChicken();
     Dispose();
 }

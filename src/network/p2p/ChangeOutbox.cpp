@@ -33,6 +33,11 @@ void ChangeOutbox::Note(Vector3iD cell) {
     _cells.insert(cell);
 }
 
+void ChangeOutbox::Forget(Vector3iD cell) {
+    std::lock_guard lock(_lock);
+    _cells.erase(cell);
+}
+
 void ChangeOutbox::SendChanges() {
     std::unordered_set<Vector3iD> cells;
     {

@@ -28,6 +28,8 @@ public:
 
     // Any thread.
     void Note(Vector3iD cell);
+    // Every device makes that change by itself.
+    void Forget(Vector3iD cell);
 
 private:
     void SendChanges();

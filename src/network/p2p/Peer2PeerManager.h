@@ -93,6 +93,7 @@ private:
     void Step();
     void TryToReconnect();
     void FinishJoining();
+    void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);
     UIElement ReasonOfWaiting() const;
     // For good, which the player is told.

@@ -1,6 +1,8 @@
 #pragma once
+#include "network/p2p/SharedContents.h"
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
+#include "shared/util/NamedEnum.h"
 
 namespace Vantor::Cubora {
 
@@ -13,16 +15,12 @@ class ItemFrame;
 class MobSpawner;
 class Sign;
 
-enum class ChestEventType : int32_t { Add = 0, Remove = 1, Update = 2 };
-enum class FurnaceEventType : int32_t {
-    AddIngredient = 0,
-    RemoveIngredient = 1,
-    AddFuel = 2,
-    RemoveFuel = 3,
-    AddProduct = 4,
-    RemoveProduct = 5
-};
-enum class BrewingStandEventType : int32_t { LeftBottle = 0, MiddleBottle = 1, RightBottle = 2, Ingredient = 3 };
+NAMED_ENUM(TileEntityType, int32_t, Chest = 0, Furnace = 1, Sign = 2, ItemFrame = 3, BrewingStand = 4, Cauldron = 5,
+           MobSpawner = 6)
+NAMED_ENUM(BackpackEventType, int32_t, Add = 0, Remove = 1, Update = 2)
+NAMED_ENUM(FurnaceEventType, int32_t, AddIngredient = 0, RemoveIngredient = 1, AddFuel = 2, RemoveFuel = 3,
+           AddProduct = 4, RemoveProduct = 5)
+NAMED_ENUM(BrewingStandEventType, int32_t, LeftBottle = 0, MiddleBottle = 1, RightBottle = 2, Ingredient = 3)
 
 // Tells the other players of a hosted world what is done to tile entities, and does the same to those here.
 class TileEntityCallbacks : public Engine::Component, public IRelayMessageListener<UpdateTileEntityEvent> {
@@ -30,16 +28,22 @@ public:
     // All that comes is heard here from now on. Main thread.
     void Listen();
 
-    void SendUpdateChest(Chest& chest, const Item& item, int count, ChestEventType eventType);
-    // Without an item where a slot is emptied.
+    // --- Of what is about to change in a container; without an item where a slot is emptied
+    void SendUpdateChest(Chest& chest, const Item& item, int count, BackpackEventType eventType);
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
+    // --- Of what has changed
     void SendUpdateItemFrame(ItemFrame& frame);
     void SendUpdateSign(Sign& sign);
     void SendUpdateCauldron(Cauldron& cauldron);
     void SendUpdateMobSpawner(MobSpawner& spawner);
 
     void OnEvent(const UpdateTileEntityEvent& event) override;
+
+private:
+    void Send(UpdateTileEntityEvent event, SharedContents::Stacks hands = {});
+
+    SharedContents _contents;
 };
 
 }  // namespace Vantor::Cubora

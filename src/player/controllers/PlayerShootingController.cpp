@@ -196,6 +196,10 @@ bool PlayerShootingController::OnFlyFinish(bool reachDestination, BaseProjectile
 
 void PlayerShootingController::OnEntityHit(BaseProjectile& projectile, Entity& entity, float damage) {
     DebugVantor::Log("OnEntityHit " + ToString(entity.Id()));
+    // Creatures are the host's.
+    if (Rules::IsGuest(*_container.GameData()) && entity.Id() != EntityId::Player)
+        _container.Network()->Peer2PeerManager()->EntityRpc().SendHit(
+            entity, damage, projectile.LastDirection, &projectile, DamageType::PlayerProjectile, _player.PlayerId());
     PlayerMob& body = _player.PlayerMob();
     const bool isRival = &entity != &body && entity.Id() == EntityId::Player;
     entity.ProduceImpact(damage, projectile.LastDirection, &projectile,

@@ -169,6 +169,9 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
     ApplyDiffs();
     _state.OnChunkFilled();
 
+    const GameData* game = _container.GameData();
+    const bool isGuest = game && Rules::IsGuest(*game);
+    if (isGuest) items.clear();  // they lie on the host's device alone
     // One that fails costs only itself, not the column.
     SeasonEventsController* seasons = _container.SeasonEvents();
     for (auto& item : items)
@@ -182,7 +185,7 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
         });
     if (SpawnManagerBase* spawner = _container.SpawnManager())
         for (const EntityData& entity : entities)
-            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, {.stored = true}); });
+            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, {.dummy = isGuest, .stored = true}); });
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(this);
     _dropItems = true;
     FixDropableItems();

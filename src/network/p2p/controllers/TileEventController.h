@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <unordered_set>
+
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
 
@@ -13,6 +16,9 @@ public:
     void SendTileResponse(Vector3i position, std::vector<uint8_t> data, int64_t receiver);
     void OnEvent(const RequestTileEvent& event) override;
     void OnEvent(const ResponseTileEvent& event) override;
+
+private:
+    std::map<int64_t, std::unordered_set<Vector3i>> _asked;  // whom, for which
 };
 
 }  // namespace Vantor::Cubora

@@ -1,0 +1,237 @@
+#include "network/p2p/EntityCallbacks.h"
+
+#include "common/Utils.h"
+#include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
+#include "entities/TemplateManager.h"
+#include "entities/ai/ICreatureController.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "entities/catalogue/PrimedTNT.h"
+#include "entities/views/EntityGo.h"
+#include "environment/ISoundManager.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "items/ItemSet.h"
+#include "items/projectiles/BaseProjectile.h"
+#include "items/projectiles/ProjectileHelper.h"
+#include "network/minigames/DataMapper.h"
+#include "network/p2p/FromOthers.h"
+#include "network/transport/RelayNetwork.h"
+#include "player/IClientPlayerController.h"
+#include "shared/types/PlayerData.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+SpawnEntityEvent NewSpawn(Chunk2i column, const EntityData& record, bool isClientSpawn) {
+    auto event = SpawnEntityEvent::Create(isClientSpawn ? GlobalTargets::OnlyServer : GlobalTargets::AllClients);
+    event.IsClientSpawn = isClientSpawn;
+    event.ChunkX = column.Pos.x;
+    event.ChunkZ = column.Pos.z;
+    event.Dimension = DimensionType(column.Dimension);
+    event.Id = record.Id;
+    event.Position = record.Pos;
+    event.Rotation = record.Rotation;
+    event.Health = record.HealF;
+    event.Guid = record.Guid;
+    event.TemplateVariant = record.TemplateVariant;
+    event.AgeLove = record.AgeLove;
+    event.AdditionalData = record.AdditionalData;
+    if (!record.vectorsData.empty()) event.Vector0 = DataMapper::Convert(record.vectorsData[0]);
+    return event;
+}
+
+EntityData RecordOf(const SpawnEntityEvent& event) {
+    const size_t looks = IServiceLocator::Current().TemplateManager()->GetEntityTemplates(event.Id).size();
+    EntityData record;
+    record.Id = event.Id;
+    record.Pos = event.Position;
+    record.Rotation = event.Rotation;
+    record.HealF = event.Health;
+    record.Guid = event.Guid;
+    record.TemplateVariant =
+        event.TemplateVariant >= 0 && size_t(event.TemplateVariant) < looks ? event.TemplateVariant : 0;
+    record.AgeLove = event.AgeLove;
+    record.AdditionalData = event.AdditionalData.value_or(std::vector<int32_t>());
+    record.vectorsData = {DataMapper::Convert(event.Vector0)};
+    return record;
+}
+
+Entity* Find(const Guid& guid) {
+    SpawnManagerBase* spawner = IServiceLocator::Current().SpawnManager();
+    return spawner ? spawner->GetEntity(guid) : nullptr;
+}
+
+template <class E>
+void HearEntityEvent(IRelayMessageListener<E>* listener) {
+    RelayNetwork::RegisterEventListener<E>(Engine::Ref<IRelayMessageListener<E>>(listener));
+}
+
+}  // namespace
+
+void EntityCallbacks::Listen() {
+    HearEntityEvent<SpawnEntityEvent>(this);
+    HearEntityEvent<DisposeEntityEvent>(this);
+    HearEntityEvent<UpdatePositionEvent>(this);
+    HearEntityEvent<MoveCreatureEvent>(this);
+    HearEntityEvent<HitEntityEvent>(this);
+    HearEntityEvent<ShootEvent>(this);
+    HearEntityEvent<DeathEntityEvent>(this);
+}
+
+// --- Coming and going
+
+void EntityCallbacks::SendSpawnEntity(Chunk* chunk, const EntityData& entityData, bool isClientSpawn) {
+    if (IsStable(chunk) && !entityData.IsEmpty()) NewSpawn(chunk->WorldPos(), entityData, isClientSpawn).Send();
+}
+
+void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
+    const bool isHost = RelayNetwork::HasToBeServer();
+    if (isHost ? !event.IsClientSpawn : event.RaisedBy != RelayNetwork::HostId()) return;
+    IServiceLocator& locator = IServiceLocator::Current();
+    SpawnManagerBase* spawner = locator.SpawnManager();
+    if (!locator.World() || !locator.LocalPlayer() || !spawner) return;
+    // It may have come with its column.
+    if (Entity* known = spawner->GetEntity(event.Guid)) {
+        if (!isHost) known->NetTrPosition = Utils::ToV3(event.Position);
+        return;
+    }
+    const EntityData record = RecordOf(event);
+    const Chunk2i column(event.ChunkX, event.ChunkZ, int16_t(event.Dimension));
+    Chunk* chunk = locator.World()->GetChunk(column);
+    if (IsStable(chunk) && locator.LocalPlayer()->PlayerData()->DimensionType == event.Dimension) {
+        if (event.IsClientSpawn)
+            spawner->SpawnEntity(chunk, record, {.dummy = true});
+        else
+            spawner->ObligateSpawn(chunk, record, {.dummy = true});
+    } else if (RelayNetwork::Authority() == RelayNetworkAuthority::Server) {
+        // Those who are there have it among themselves.
+        auto passedOn = NewSpawn(column, record, true);
+        passedOn.Targets = GlobalTargets::AllClients;
+        passedOn.Send();
+    }
+}
+
+void EntityCallbacks::SendDisposeEntity(const Entity& entity, bool needRemoving) {
+    if (RelayNetwork::HasToBeClient()) return;
+    auto event = DisposeEntityEvent::Create(GlobalTargets::AllClients);
+    event.Guid = entity.Guid();
+    event.IsNeedRemoving = needRemoving;
+    event.Send();
+}
+
+void EntityCallbacks::OnEvent(const DisposeEntityEvent& event) {
+    Entity* entity = Find(event.Guid);
+    if (!entity) return;
+    if (auto* tnt = dynamic_cast<PrimedTNTDummy*>(entity)) tnt->PlayExplosion();
+    // Where the host only unloads its column, this one stays and would list it still.
+    IServiceLocator::Current().SpawnManager()->DisposeEntity(entity->Chunk(), entity);
+}
+
+void EntityCallbacks::SendDeathEntity(const Entity& entity) {
+    auto event = DeathEntityEvent::Create(GlobalTargets::AllClients);
+    event.Guid = entity.Guid();
+    event.Send();
+}
+
+void EntityCallbacks::OnEvent(const DeathEntityEvent& event) {
+    auto* creature = dynamic_cast<LivingCreature*>(Find(event.Guid));
+    if (!creature || !creature->Controller() || creature->IsDead()) return;
+    const FromOthers scope;  // its loot lies on the host's device
+    creature->SetCurHealth(0);
+    creature->Controller()->OnDead();
+}
+
+// --- Moving
+
+void EntityCallbacks::SendUpdateEntityPosition(const Entity& entity) {
+    auto event = UpdatePositionEvent::Create(GlobalTargets::AllClients);
+    event.Guid = entity.Guid();
+    event.Position = DataMapper::Convert(entity.Position());
+    event.Rotation = entity.Rotation().EulerAngles().y;
+    event.Send();
+}
+
+void EntityCallbacks::OnEvent(const UpdatePositionEvent& event) {
+    Entity* entity = Find(event.Guid);
+    if (!entity) return;
+    entity->NetTrPosition = DataMapper::Convert(event.Position);
+    entity->NetRotY = event.Rotation;
+}
+
+void EntityCallbacks::SendMoveCreature(const LivingCreature& creature, Engine::Vector3 finalPosition, bool needRun) {
+    if (!RelayNetwork::IsConnected()) return;
+    auto event = MoveCreatureEvent::Create(GlobalTargets::AllClients);
+    event.Guid = creature.Guid();
+    event.Position = DataMapper::Convert(finalPosition);
+    event.NeedRun = needRun;
+    event.Send();
+}
+
+void EntityCallbacks::OnEvent(const MoveCreatureEvent& event) {
+    auto* creature = dynamic_cast<LivingCreature*>(Find(event.Guid));
+    if (!creature) return;
+    creature->NetTrPosition = DataMapper::Convert(event.Position);
+    creature->NetNeedRun = event.NeedRun;
+}
+
+// --- Fighting
+
+void EntityCallbacks::SendHit(const Entity& entity, float damage, Engine::Vector3 dir, const Item* item,
+                              DamageType damageType, const std::string& playerId) {
+    auto event =
+        HitEntityEvent::Create(RelayNetwork::HasToBeServer() ? GlobalTargets::AllClients : GlobalTargets::Others);
+    event.Guid = entity.Guid();
+    event.Damage = damage;
+    event.Dir = DataMapper::Convert(dir);
+    event.DamageType = damageType;
+    event.PlayerId = playerId;
+    if (item) {
+        event.ItemId = item->ItemId;
+        event.DecorId = item->DecorId;
+        event.PotionLvl = item->ItemProperties.Potion.Lvl;
+    }
+    event.Send();
+}
+
+void EntityCallbacks::OnEvent(const HitEntityEvent& event) {
+    Entity* entity = Find(event.Guid);
+    if (!entity) return;
+    if (!RelayNetwork::HasToBeServer()) {
+        if (dynamic_cast<LivingCreature*>(entity) && entity->View()) entity->View()->PlayBlinkOnHit();
+        return;
+    }
+    const std::shared_ptr<Item> weapon = DataMapper::Convert(
+        {.ItemId = event.ItemId, .DecorId = event.DecorId, .StackCount = 1, .PotionLvl = event.PotionLvl});
+    // The kind doesn't travel; only players send hits.
+    entity->ProduceImpact(std::max(event.Damage, 0.0f), DataMapper::Convert(event.Dir), weapon.get(),
+                          DamageType::Player, nullptr);
+}
+
+void EntityCallbacks::SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 start, float speed,
+                                Engine::Vector3 angles, Engine::Vector3 direction) {
+    auto event = ShootEvent::Create(GlobalTargets::Others);
+    event.ItemId = projectileId;
+    event.ShootPosition = DataMapper::Convert(start);
+    event.Speed = speed;
+    event.Angle = DataMapper::Convert(angles);
+    event.ShootDirection = DataMapper::Convert(direction);
+    event.Send();
+}
+
+// What it does, and what is left of it, is for the shooter's device.
+void EntityCallbacks::OnEvent(const ShootEvent& event) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const std::shared_ptr<Item> item = locator.World() ? ItemSet::GetItemClone(event.ItemId, 0, 1) : nullptr;
+    const Engine::Vector3 start = DataMapper::Convert(event.ShootPosition);
+    const auto projectile = item ? ProjectileHelper::GetProjectile(*item, start, locator) : nullptr;
+    if (!projectile) return;
+    projectile->OnFlyFinish.Add([&flying = *projectile](bool, Entity*, Vector3i) { flying.Dispose(); });
+    projectile->Shoot(event.Speed, DataMapper::Convert(event.Angle), DataMapper::Convert(event.ShootDirection),
+                      {.canBeAddedToInventory = false});
+    locator.SoundsManager()->PlayProjectileShoot(start, event.ItemId);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,52 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "shared/types/Vector3iD.h"
+
+namespace Vantor::Cubora {
+using namespace Orbweave;
+
+class Item;
+
+// Settles who was first where several players change one container. Each changes his own copy at once, and hears the
+// change again among everybody's, in the one order that holds for all. Until then it waits here: what others did is put
+// before it, and it is done anew on what they left. Main thread.
+class SharedContents {
+public:
+    using Stacks = std::vector<std::shared_ptr<Item>>;
+    // Changes the container, and returns what this leaves in the hands of who did it: what he took, or what found no
+    // room.
+    using Change = std::function<Stacks()>;
+    // Brings back what the container held at some time.
+    using Past = std::function<void()>;
+    struct Settlement {
+        Stacks Had, Gets;  // the player's hands, as it seemed and as it is
+    };
+
+    // This device's player is about to make the change, and to send it. `remember` is asked for the present contents.
+    void OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember);
+    // It came back.
+    void OnOwnHeard(Vector3iD place);
+    // Makes the change of another player.
+    Settlement OnOthers(Vector3iD place, const Change& change);
+    // The line that they would have come back on is gone.
+    void Clear() { _containers.clear(); }
+
+private:
+    struct Step {
+        Change Do;
+        bool IsOwn;
+        Stacks Hands;
+    };
+    struct Container {
+        Past Restore;  // to before the first step
+        std::vector<Step> Steps;
+        size_t Heard = 0;  // so many of them are in their final order
+    };
+    std::unordered_map<Vector3iD, Container> _containers;
+};
+
+}  // namespace Vantor::Cubora

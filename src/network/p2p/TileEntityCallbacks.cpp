@@ -1,0 +1,431 @@
+#include "network/p2p/TileEntityCallbacks.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/helpers/Helper.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "network/minigames/DataMapper.h"
+#include "network/p2p/FromOthers.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerHelper.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/transport/KnownValue.h"
+#include "network/transport/RelayNetwork.h"
+#include "player/IClientPlayerController.h"
+#include "shared/types/PlayerData.h"
+#include "tileentities/BrewingStand.h"
+#include "tileentities/Cauldron.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ContentsLock.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
+#include "tileentities/MobSpawner.h"
+#include "tileentities/Sign.h"
+#include "tileentities/SignManager.h"
+#include "tileentities/Stacks.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+using Event = UpdateTileEntityEvent;
+using Hands = SharedContents::Stacks;
+
+constexpr size_t LongestSignText = 1024;
+
+Vector3iD PlaceOf(const Event& event) {
+    return {event.WorldPos, int16_t(event.Dimension)};
+}
+
+Event NewEvent(TileEntityType type, Vector3iD place, int32_t eventType) {
+    auto event = Event::Create(GlobalTargets::Everyone);
+    event.WorldPos = place.Pos;
+    event.Dimension = DimensionType(place.Dim);
+    event.TileEntityType = static_cast<int32_t>(type);
+    event.EventType = eventType;
+    return event;
+}
+
+// Of what only the player in whose dimension it stands can change.
+Vector3iD NearPlayer(Vector3i worldPos) {
+    return {worldPos, int16_t(IServiceLocator::Current().LocalPlayer()->PlayerData()->DimensionType)};
+}
+
+std::shared_ptr<Item> ItemOf(const Event& event) {
+    std::shared_ptr<Item> item = DataMapper::Convert(event.Item);
+    if (!item || event.Count < 1 || event.Count > item->MaxStackCount) throw FormatError("No stack of items");
+    item->SetStackCount(event.Count);
+    return item;
+}
+
+std::shared_ptr<Item> CopyOf(const std::shared_ptr<Item>& stack) {
+    return stack ? stack->Clone() : nullptr;
+}
+
+void Hold(Hands& hands, const std::shared_ptr<Item>& stack) {
+    if (stack && stack->StackCount() > 0) hands.push_back(stack->Clone());
+}
+
+// As many as there are. Of tools that differ only in their wear, the very one.
+Hands TakeFrom(Backpack& source, const Item& wanted, bool sendToNetwork) {
+    Hands stacks = source.GetItems(), taken;
+    std::ranges::stable_sort(stacks, {}, [&](const auto& stack) {
+        return std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability());
+    });
+    int missing = wanted.StackCount();
+    for (const auto& stack : stacks) {
+        const int count = std::min(missing, stack->StackCount());
+        if (count < 1 || !Backpack::CanMerge(*stack, wanted)) continue;
+        taken.push_back(Stacks::Copy(*stack, count));
+        source.RemoveItem(*stack, count, {.sendToNetwork = sendToNetwork});
+        missing -= count;
+    }
+    return taken;
+}
+
+// --- Chests
+
+Hands Change(Chest& chest, const Event& event) {
+    const auto item = ItemOf(event);
+    switch (KnownValue<BackpackEventType>(event.EventType)) {
+        case BackpackEventType::Remove: return TakeFrom(chest, *item, false);
+        case BackpackEventType::Update:
+            chest.UpdateItem(*item);
+            chest.InvokeOnChange();
+            return {};
+        case BackpackEventType::Add: break;
+    }
+    const int accepted = Helper::CanSwapCount(*item, chest);
+    if (accepted > 0) chest.AddItem(Stacks::Copy(*item, accepted), {.sendToNetwork = false});
+    if (accepted == item->StackCount()) return {};
+    return {Stacks::Copy(*item, item->StackCount() - accepted)};
+}
+
+SharedContents::Past Remember(const std::shared_ptr<Chest>& chest) {
+    Hands stacks;
+    for (const auto& stack : chest->GetItems()) stacks.push_back(stack->Clone());
+    return [weak = std::weak_ptr(chest), stacks] {
+        const auto self = weak.lock();
+        if (!self) return;
+        for (const auto& stack : Hands(self->GetItems()))
+            self->RemoveItem(*stack, stack->StackCount(), {.sendToNetwork = false});
+        for (const auto& stack : stacks)
+            self->AddItem(stack->Clone(), {.backpackId = stack->BackpackId, .sendToNetwork = false, .merge = false});
+    };
+}
+
+// --- Furnaces
+
+// Of what goes on from a saved state, with these slots.
+template <class Kind, class State, class... Slots>
+SharedContents::Past KeepState(const std::shared_ptr<Kind>& target, const State& now, Slots... slots) {
+    const auto copy = [=](State state) {
+        ((state.*slots = CopyOf(state.*slots)), ...);
+        return state;
+    };
+    return [weak = std::weak_ptr(target), state = copy(now), copy] {
+        if (const auto self = weak.lock()) self->Init(copy(state));
+    };
+}
+
+// What a slot with this event's kind holds now.
+Hands HeldBy(const Furnace& furnace, FurnaceEventType taken) {
+    Hands held;
+    if (taken == FurnaceEventType::RemoveIngredient) Hold(held, furnace.Ingredient());
+    if (taken == FurnaceEventType::RemoveProduct) Hold(held, furnace.Product());
+    if (taken != FurnaceEventType::RemoveFuel) return held;
+    Hold(held, furnace.Fuel());
+    Hold(held, furnace.AdditionalFuel());
+    return held;
+}
+
+bool HasNoRoom(const std::shared_ptr<Item>& slot, const Item& item) {
+    return slot && Stacks::AreAlike(*slot, item) && Stacks::Room(*slot) < item.StackCount();
+}
+
+Hands Change(Furnace& furnace, const Event& event) {
+    const auto type = KnownValue<FurnaceEventType>(event.EventType);
+    Hands hands = HeldBy(furnace, type);
+    auto slot = FurnaceSlot::Fuel;
+    switch (type) {
+        case FurnaceEventType::AddIngredient: {
+            const auto item = ItemOf(event);
+            const auto& held = furnace.Ingredient();
+            if (held && (!Stacks::AreAlike(*held, *item) || HasNoRoom(held, *item))) return {item};
+            furnace.AddIngredientInternal(*item, event.Count, false);
+            slot = FurnaceSlot::Ingredient;
+            break;
+        }
+        case FurnaceEventType::AddFuel: {
+            const auto item = ItemOf(event);
+            if (HasNoRoom(furnace.Fuel(), *item) || HasNoRoom(furnace.AdditionalFuel(), *item)) return {item};
+            furnace.AddFuelInternal(*item, event.Count, false);
+            break;
+        }
+        case FurnaceEventType::RemoveIngredient:
+            furnace.RemoveIngredient(false);
+            slot = FurnaceSlot::Ingredient;
+            break;
+        case FurnaceEventType::RemoveFuel: furnace.RemoveFuel(false); break;
+        case FurnaceEventType::RemoveProduct:
+            furnace.RemoveProduct(false);
+            slot = FurnaceSlot::Product;
+            break;
+        case FurnaceEventType::AddProduct: throw FormatError("No eventType of a player: AddProduct");
+    }
+    furnace.OnSlotChanged.Raise(nullptr, slot);
+    return hands;
+}
+
+SharedContents::Past Remember(const std::shared_ptr<Furnace>& furnace) {
+    using State = Furnace::State;
+    return KeepState(furnace,
+                     State{furnace->Ingredient(), furnace->Fuel(), furnace->AdditionalFuel(), furnace->Product(),
+                           furnace->BurningTick(), furnace->CookingTick(), furnace->TotalTime()},
+                     &State::Ingredient, &State::Fuel, &State::AdditionalFuel, &State::Product);
+}
+
+// --- Brewing stands
+
+Hands Change(BrewingStand& stand, const Event& event) {
+    const auto slot = static_cast<BrewingSlot>(KnownValue<BrewingStandEventType>(event.EventType));
+    const std::shared_ptr<Item> before = CopyOf(stand.At(slot));
+    if (event.Item.ItemId == ItemId::Void) {
+        stand.Take(slot, nullptr, false);
+        return before ? Hands{before} : Hands{};
+    }
+    const auto item = ItemOf(event);
+    stand.Add(slot, nullptr, *item, event.Count, false);
+    const int added = (stand.At(slot) ? stand.At(slot)->StackCount() : 0) - (before ? before->StackCount() : 0);
+    return added < event.Count ? Hands{Stacks::Copy(*item, event.Count - added)} : Hands{};
+}
+
+SharedContents::Past Remember(const std::shared_ptr<BrewingStand>& stand) {
+    using State = BrewingStand::State;
+    return KeepState(stand,
+                     State{stand->Ingredient(), stand->LeftBottle(), stand->MiddleBottle(), stand->RightBottle(),
+                           stand->BrewingTick(), stand->TotalTime()},
+                     &State::Ingredient, &State::LeftBottle, &State::MiddleBottle, &State::RightBottle);
+}
+
+// --- What an event tells as a whole: the last one holds
+
+Hands Change(Sign& sign, const Event& event) {
+    if (event.ItemName.size() > LongestSignText) throw FormatError("Too long for a sign");
+    IServiceLocator::Current().TileEntityManager()->SignManager()->UpdateSignText(PlaceOf(event), event.ItemName);
+    return {};
+}
+
+Hands Change(ItemFrame& frame, const Event& event) {
+    if (event.EventType < 0 || event.EventType >= ItemFrame::RotationSteps)
+        throw FormatError("No eventType of a frame");
+    const std::shared_ptr<Item> item = DataMapper::Convert(event.Item), held = frame.Item();
+    if ((item ? item->ItemId : ItemId::Void) != (held ? held->ItemId : ItemId::Void)) frame.SetItem(item.get());
+    frame.SetItemRotation(uint8_t(event.EventType), true);
+    return {};
+}
+
+Hands Change(Cauldron& cauldron, const Event& event) {
+    const bool isFilled = DataMapper::Convert(event.Item) != nullptr;
+    const CauldronContent content{.Level = uint8_t(std::clamp(event.Count, 0, int32_t{UINT8_MAX})),
+                                  .CustomColor = uint8_t(event.EventType),
+                                  .PotionId = isFilled ? event.Item.DecorId : CauldronContent::Nothing,
+                                  .PotionLevel = uint8_t(isFilled ? event.Item.PotionLvl : 0),
+                                  .IsSplash = event.Item.ItemId == ItemId::Splash_Potion,
+                                  .IsLingering = event.Item.ItemId == ItemId::Lingering_Potion};
+    if (!content.IsPossible()) throw FormatError("No content of a cauldron");
+    cauldron.SetContent(content);
+    return {};
+}
+
+Hands Change(MobSpawner& spawner, const Event& event) {
+    spawner.ReplaceMob(KnownValue<EntityId>(event.EventType), false);
+    return {};
+}
+
+template <class Kind>
+SharedContents::Past Remember(const std::shared_ptr<Kind>&) {
+    return [] {};
+}
+
+// --- All of them
+
+// Calls `use` with the tile entity that the event is about. False when there is none here.
+template <class Use>
+bool WithTarget(const Event& event, Use use) {
+    ITileEntityManager& tiles = *IServiceLocator::Current().TileEntityManager();
+    const Vector3iD place = PlaceOf(event);
+    const auto with = [&](const auto& target) {
+        if (target) use(target);
+        return target != nullptr;
+    };
+    switch (KnownValue<TileEntityType>(event.TileEntityType)) {
+        case TileEntityType::Chest: return with(tiles.GetChest(place));
+        case TileEntityType::Furnace: return with(tiles.GetFurnace(place));
+        case TileEntityType::Sign: return with(tiles.GetSign(place, ItemId(event.EventType)));
+        case TileEntityType::ItemFrame: return with(tiles.GetItemFrame(place));
+        case TileEntityType::BrewingStand: return with(tiles.GetBrewingStand(place));
+        case TileEntityType::Cauldron: return with(tiles.GetCauldron(place));
+        case TileEntityType::MobSpawner: return with(tiles.GetMobSpawner(place));
+    }
+    return false;
+}
+
+Hands Repeat(const Event& event) {
+    Hands hands;
+    WithTarget(event, [&](const auto& target) { hands = Change(*target, event); });
+    return hands;
+}
+
+ItemId BlockOf(const Event& event) {
+    constexpr ItemId Blocks[]{ItemId::Chest,         ItemId::Furnace,  ItemId::Wall_Sign,      ItemId::Item_Frame,
+                              ItemId::Brewing_stand, ItemId::Cauldron, ItemId::Monster_Spawner};
+    const bool isSign = event.TileEntityType == static_cast<int32_t>(TileEntityType::Sign);
+    return isSign ? ItemId(event.EventType) : Blocks[event.TileEntityType];
+}
+
+// Leaves in `a` and `b` what only one of them has.
+void Cancel(Hands& a, Hands& b) {
+    for (Hands* side : {&a, &b})
+        for (auto& stack : *side) stack = stack->Clone();
+    for (const auto& one : a)
+        for (const auto& other : b) {
+            if (!Backpack::CanMerge(*one, *other)) continue;
+            const int common = std::min(one->StackCount(), other->StackCount());
+            one->SetStackCount(one->StackCount() - common);
+            other->SetStackCount(other->StackCount() - common);
+        }
+}
+
+void Settle(SharedContents::Settlement settlement, const Event& event) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    IPlayerController& player = *locator.LocalPlayer();
+    auto& [had, gets] = settlement;
+    Cancel(had, gets);
+    for (const auto& stack : had) {
+        int missing = stack->StackCount();
+        for (const auto& taken : TakeFrom(player.Backpack(), *stack, false)) missing -= taken->StackCount();
+        // He has put it back already.
+        const auto chest = missing > 0 ? locator.TileEntityManager()->GetChest(PlaceOf(event)) : nullptr;
+        if (chest) TakeFrom(*chest, *Stacks::Copy(*stack, missing), true);
+    }
+    for (const auto& stack : gets)
+        if (stack->StackCount() > 0) Helper::TakeItemToBackpack(player, stack, locator);
+}
+
+}  // namespace
+
+void TileEntityCallbacks::Listen() {
+    _contents.Clear();
+    RelayNetwork::RegisterEventListener<UpdateTileEntityEvent>(
+        Engine::Ref<IRelayMessageListener<UpdateTileEntityEvent>>(this));
+}
+
+// --- Sending
+
+void TileEntityCallbacks::Send(UpdateTileEntityEvent event, SharedContents::Stacks hands) {
+    if (!RelayNetwork::IsConnected()) return;
+    const auto remember = [&] {
+        SharedContents::Past past = [] {};
+        WithTarget(event, [&](const auto& target) { past = Remember(target); });
+        return past;
+    };
+    _contents.OnOwn(
+        PlaceOf(event), [event] { return Repeat(event); }, std::move(hands), remember);
+    event.Send();
+}
+
+void TileEntityCallbacks::SendUpdateChest(Chest& chest, const Item& item, int count, BackpackEventType eventType) {
+    if (!chest.Place().DimIsSet) return;  // in a cart
+    auto event = NewEvent(TileEntityType::Chest, chest.Place(), static_cast<int32_t>(eventType));
+    Hands hands;
+    if (eventType == BackpackEventType::Remove) {
+        const auto held = chest.ContainsItem(&item);
+        count = std::min(count, held ? held->StackCount() : 0);
+        if (count > 0) hands.push_back(Stacks::Copy(*held, count));
+    }
+    if (count < 1) return;
+    event.Item = DataMapper::Convert(hands.empty() ? &item : hands[0].get());
+    event.Count = count;
+    Send(std::move(event), std::move(hands));
+}
+
+void TileEntityCallbacks::SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType) {
+    auto event = NewEvent(TileEntityType::Furnace, furnace.Place(), static_cast<int32_t>(eventType));
+    event.Item = DataMapper::Convert(item);
+    event.Count = count;
+    Send(std::move(event), HeldBy(furnace, eventType));
+}
+
+void TileEntityCallbacks::SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count,
+                                                 BrewingStandEventType eventType) {
+    auto event = NewEvent(TileEntityType::BrewingStand, stand.Place(), static_cast<int32_t>(eventType));
+    event.Item = DataMapper::Convert(item);
+    event.Count = count;
+    Hands hands;
+    if (!item) Hold(hands, stand.At(static_cast<BrewingSlot>(eventType)));
+    Send(std::move(event), std::move(hands));
+}
+
+void TileEntityCallbacks::SendUpdateItemFrame(ItemFrame& frame) {
+    auto event = NewEvent(TileEntityType::ItemFrame, NearPlayer(frame.WorldPos()), frame.ItemRotation());
+    event.Item = DataMapper::Convert(frame.Item().get());
+    Send(std::move(event));
+}
+
+void TileEntityCallbacks::SendUpdateSign(Sign& sign) {
+    auto event = NewEvent(TileEntityType::Sign, NearPlayer(sign.WorldPos()), static_cast<int32_t>(sign.Id()));
+    event.ItemName = sign.Text();
+    Send(std::move(event));
+}
+
+void TileEntityCallbacks::SendUpdateCauldron(Cauldron& cauldron) {
+    const CauldronContent content = cauldron.Content();
+    auto event = NewEvent(TileEntityType::Cauldron, cauldron.Place(), content.CustomColor);
+    event.Item = ItemData::Undefined;
+    if (content.PotionId != CauldronContent::Nothing) {
+        event.Item.ItemId = content.IsSplash      ? ItemId::Splash_Potion
+                            : content.IsLingering ? ItemId::Lingering_Potion
+                                                  : ItemId::Potion;
+        event.Item.DecorId = uint8_t(content.PotionId);
+        event.Item.StackCount = 1;
+        event.Item.PotionLvl = content.PotionLevel;
+    }
+    event.Count = content.Level;
+    Send(std::move(event));
+}
+
+void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
+    Send(
+        NewEvent(TileEntityType::MobSpawner, NearPlayer(spawner.WorldPos()), static_cast<int32_t>(spawner.EntityId())));
+}
+
+// --- Receiving
+
+void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
+    if (event.RaisedBy == RelayNetwork::ConnectionId()) return _contents.OnOwnHeard(PlaceOf(event));
+    IServiceLocator& locator = IServiceLocator::Current();
+    Peer2PeerManager& session = Engine::Need(locator.Network()->Peer2PeerManager());
+    if (!locator.World() || !locator.LocalPlayer() || !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
+    if (!WithTarget(event, [](const auto&) {})) {
+        // Nobody else can tell the host later, who keeps the world.
+        if (locator.GameData()->IsPeer2PeerServer && event.Dimension == DimensionType::Upper)
+            session.Helper().SendTileEntityRequest(event.WorldPos, BlockOf(event), event.RaisedBy);
+        return;
+    }
+    SharedContents::Settlement settlement;
+    {
+        const FromOthers scope;
+        const ContentsLock lock;
+        settlement = _contents.OnOthers(PlaceOf(event), [event] { return Repeat(event); });
+    }
+    if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
+    Settle(std::move(settlement), event);
+}
+
+}  // namespace Vantor::Cubora
