@@ -44,6 +44,13 @@ static void ShowMessage(UIElement message) {
     Menus::ShowNotice(message, Localized(UIElement::Close));
 }
 
+// Over the menu's first panel.
+static Engine::Routine TellReason(UIElement reason) {
+    do co_yield Engine::NextFrame;
+    while (UIManager::Instance().LoadingScreenPanel().IsOpen());
+    ShowMessage(reason);
+}
+
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     : _container(container),
       _helper(std::make_unique<Peer2PeerHelper>(container)),
@@ -64,7 +71,7 @@ Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     container->ApplicationClosed().Subscribe(this, &Peer2PeerManager::Stop);
     container->InjectedMenu().Subscribe(this, [this] {
         Stop();
-        if (_reason) ShowMessage(*std::exchange(_reason, std::nullopt));
+        if (_reason) _serverRpc->StartRoutine(TellReason(*std::exchange(_reason, std::nullopt)));
     });
 }
 
@@ -297,8 +304,8 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 
-// The host's going ends a guest's visit; when the own line broke, he may come back. A host who closes his world ends the
-// line right behind his goodbye.
+// The host's going ends a guest's visit; when the own line broke, he may come back. A host who closes his world ends
+// the line right behind his goodbye.
 void Peer2PeerManager::OnPlayerDetached(NetworkPlayerProxy& player) {
     const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::HostId() != 0;
     RemovePlayer(&player);
