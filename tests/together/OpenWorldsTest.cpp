@@ -1,7 +1,13 @@
 // Opening a world, finding and joining it, by clicks in two real games; and the ends that such a visit can take.
+#include "engine/platform/Device.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/lan/LanWorldsController.h"
+#include "network/transport/relay/Host.h"
+#include "network/transport/relay/TcpLogger.h"
+#include "network/webapi/ServerAddresses.h"
+#include "services/analytics/FirebaseDynamicLinksController.h"
+#include "shared/types/Guid.h"
 #include "support/Pictures.h"
 #include "support/Steps.h"
 #include "support/TogetherTest.h"
@@ -72,6 +78,58 @@ TEST_F(OpenWorldsTest, AFriendFindsTheWorldAndComesInByClicks) {
         return Dialog();
     }),
               Localized(UIElement::HostClosedWorld));
+}
+
+TEST_F(OpenWorldsTest, OneWorldIsOpenOnAComputer) {
+    Companion& ben = Invite("Ben");
+    ben.Do([] {
+        PlayNewWorld(GameType::Creative);
+        OpenWorld();
+    });
+    OpenWorld();
+    EXPECT_EQ(Dialog(), Localized(UIElement::WorldPortTaken));
+    EXPECT_TRUE(Screen::Shows("OpenButton"));
+}
+
+// Its relay runs here, where it takes the place of one for everybody.
+struct InvitationTest : OpenWorldsTest {
+    void SetUp() override {
+        OpenWorldsTest::SetUp();
+        ASSERT_TRUE(_relay.Start("", 0));
+        UseRelay(_relay.Port());
+    }
+    void TearDown() override {
+        ServerAddresses::Edit().Relay.clear();
+        OpenWorldsTest::TearDown();
+    }
+    static void UseRelay(int port) { ServerAddresses::Edit().Relay = "127.0.0.1:" + std::to_string(port); }
+    static void Follow(const std::string& invitation) {
+        Steps::AwaitMenu();
+        FirebaseDynamicLinksController::LoadFromMainMenu(invitation);
+    }
+
+    Relay::Host _relay{std::make_shared<Relay::TcpLogger>()};
+};
+
+TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
+    Companion& ann = Invite("Ann");
+    ann.Do([](int port) { UseRelay(port); }, int(_relay.Port()));
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    OpenWorld();
+    Draw("OpenAnywhere");
+    EXPECT_EQ(Screen::TextOf("OpenNote"), Localized(UIElement::OpenAnywhereNote));
+    ann.Do(
+        [](std::string invitation) {
+            Follow(Guid::NewGuid().ToString());
+            Screen::Wait(2);
+            Draw("ConnectingToNobody");
+            Steps::Press({"CancelButton"});
+            EXPECT_FALSE(Locator().Network()->Peer2PeerManager()->IsRunning());
+            Follow(invitation);
+            Steps::AwaitWorld();
+        },
+        Engine::Device::Clipboard());
+    EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 }
 
 }  // namespace Vantor::Cubora
