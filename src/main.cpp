@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
@@ -11,7 +12,8 @@
 #include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
 
-// -log prints everything the game notes; -headless runs it without window, sound and pictures.
+// -data FOLDER keeps worlds and settings there, so that two games can run at once. An invitation to a friend's world is
+// followed. -log prints everything the game notes; -headless runs it without window, sound and pictures.
 int main(int count, char** arguments) {
     using Vantor::Cubora::DebugVantor;
 
@@ -19,12 +21,15 @@ int main(int count, char** arguments) {
     auto asked = [&](const char* name) {
         return std::find(options.arguments.begin(), options.arguments.end(), name) != options.arguments.end();
     };
+    if (auto data = std::ranges::find(options.arguments, "-data"); options.arguments.end() - data > 1)
+        options.data = std::filesystem::absolute(data[1]).string();
     options.sound = !asked("-headless");
     options.mode = asked("-headless") ? Engine::RunMode::Headless : Engine::RunMode::Window;
     if (asked("-log")) DebugVantor::Level = DebugVantor::LogLevel::All;
 
     if (!Engine::Folders::Claim(options)) {
-        constexpr const char* Reason = "Ironholm is running already. Two of them would overwrite each other's worlds.";
+        constexpr const char* Reason =
+            "Ironholm is running already. A second game needs a folder of its own: ./play -data FOLDER";
         std::fprintf(stderr, "%s\n", Reason);
         if (options.mode == Engine::RunMode::Window)
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, options.title.c_str(), Reason, nullptr);

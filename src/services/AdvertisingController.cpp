@@ -345,7 +345,8 @@ Engine::Routine AdvertisingController::CommercialBreaks() {
     while (HostsPeers()) {
         for (int delay = _peer2PeerAdsTimeoutInSeconds - 1; delay >= 0; delay--) {
             co_yield Engine::Seconds{1};
-            if (delay > 10 && delay != 30 && delay != 60) continue;
+            const bool isAnnounced = delay <= 10 || delay == 30 || delay == 60;
+            if (!isAnnounced || !AdWrapperInitialized()) continue;
             IServiceLocator::Current().Network()->Peer2PeerManager()->ServerRpc().SendShowAd(delay);
         }
     }

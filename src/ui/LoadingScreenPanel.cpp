@@ -170,8 +170,8 @@ void LoadingScreenPanel::OnCancel() {
         case UnexpectedFreezingDownloadingBlueprint: return void(network->PregeneratedBlueprints()->StopDownloading());
         case StopUploadBlueprint: return network->PregeneratedBlueprints()->StopUploading();
         case StopUnpackingBlueprint: return void(network->PregeneratedBlueprints()->StopUnpacking());
+        case Peer2PeerConnect:
         case Peer2PeerReconnect: return network->Peer2PeerManager()->ForceDisconnect();
-        case Peer2PeerConnect: return LoadMenuScene();
         case StopGameSceneLoading:
             if (locator.World()) FirebaseAnalyticsController::Instance().SendWorldLoaded(_lastAnnouncedCount, "Cancel");
             return LoadMenuScene();

@@ -96,6 +96,7 @@ const PanelTraits& PanelTraits::Of(PanelType type) {
         {BeaconPanel, Blurred},
         {BlueprintPreviewUnlockedPanel, Blurred},
         {EditSharedWorldPanel, Page},
+        {NearbyWorldsPanel, Page},
     };
     // clang-format on
     static constexpr PanelTraits Unlisted = Plain;

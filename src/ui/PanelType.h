@@ -20,6 +20,6 @@ NAMED_ENUM(PanelType, int32_t, None, MainMenuPanel, GameModePanel, SingleplayerM
            SharedFurnitureReplacementPanel, NewsPanel, MakeBlueprintPanel, SetBlueprintNamePanel, ItemShopSurvivalPanel,
            TradePanel, ItemShopEggWarsPanel, MinigameResurrectPanel, ActionButtonPanel, AnvilPanel, BlueprintBuiltPanel,
            UpgradeDistributorPanel, DamagePanel, EmptyPanel, BeaconPanel, BlueprintPreviewUnlockedPanel,
-           EditSharedWorldPanel)
+           EditSharedWorldPanel, NearbyWorldsPanel)
 
 }  // namespace Vantor::Cubora

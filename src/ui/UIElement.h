@@ -140,6 +140,8 @@ NAMED_ENUM(
     TutorialCloseWeatherText, TutorialBackpackHeading, TutorialBackpackText, TutorialTakeBlockHeading,
     TutorialTakeBlockText, TutorialCloseBackpackHeading, TutorialCloseBackpackText, TutorialBuildHeading,
     TutorialBuildText, TutorialDigHeading, TutorialDigText, TutorialEndHeading, TutorialEndText, TutorialFinish,
-    TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone, BlueprintUnreadable)
+    TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone, BlueprintUnreadable, OpenToFriends,
+    CloseToFriends, OpenQuestion, OpenOnNetwork, OpenAnywhere, OpenOnNetworkNote, OpenAnywhereNote, InvitationCopied,
+    WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost, PlaceTaken)
 
 }  // namespace Vantor::Cubora

@@ -265,6 +265,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::InventoryPanel, World, OwnInventory},
         {PanelType::ItemShopEggWarsPanel, World, SampleShop},
         {PanelType::ItemShopSurvivalPanel, World, SampleShop},
+        {PanelType::NearbyWorldsPanel, Menu},
         {PanelType::NewsPanel, Menu},
         {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},

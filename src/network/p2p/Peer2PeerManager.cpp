@@ -30,6 +30,7 @@
 #include "ui/PanelType.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
+#include "ui/menu/Menus.h"
 #include "world/generation/GeneratorClientRemote.h"
 
 namespace Vantor::Cubora {
@@ -39,12 +40,15 @@ using Engine::Clock::Stopwatch;
 // Seconds.
 constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, Never = 1e18;
 
-static void ShowMessage(UIElement message, std::function<void()> onClose = nullptr) {
-    auto options = std::make_shared<OneButtonPanelOptions>();
-    options->MessageText = Localized(message);
-    options->OkButtonText = Localized(UIElement::Close);
-    options->OkButtonAction = std::move(onClose);
-    UIManager::Instance().Show(PanelType::DialogPanel, options);
+static void ShowMessage(UIElement message) {
+    Menus::ShowNotice(message, Localized(UIElement::Close));
+}
+
+// Over the menu's first panel.
+static Engine::Routine TellReason(UIElement reason) {
+    do co_yield Engine::NextFrame;
+    while (UIManager::Instance().LoadingScreenPanel().IsOpen());
+    ShowMessage(reason);
 }
 
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
@@ -67,7 +71,7 @@ Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     container->ApplicationClosed().Subscribe(this, &Peer2PeerManager::Stop);
     container->InjectedMenu().Subscribe(this, [this] {
         Stop();
-        if (_reason) ShowMessage(*std::exchange(_reason, std::nullopt));
+        if (_reason) _serverRpc->StartRoutine(TellReason(*std::exchange(_reason, std::nullopt)));
     });
 }
 
@@ -135,9 +139,9 @@ void Peer2PeerManager::RecreateCallbacks() {
 }
 
 void Peer2PeerManager::Stop() {
+    _isPeer2PeerGameEnabled = false;
     if (!IsRunning()) return;
     _stage = Stage::Idle;
-    _isPeer2PeerGameEnabled = false;
     _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
     _changes->Close();
@@ -195,8 +199,22 @@ void Peer2PeerManager::Step() {
         case Stage::Joining:
         case Stage::Reconnecting: break;
     }
-    if (now > _stageEnd) return _isServer ? Stop() : Leave(UIElement::NoServerMessage);
+    if (now > _stageEnd) return End(ReasonOfWaiting());
     if (now > _nextTry) TryToReconnect();
+}
+
+UIElement Peer2PeerManager::ReasonOfWaiting() const {
+    if (_stage == Stage::Reconnecting) return UIElement::ConnectionLost;
+    if (_isServer) return UIElement::ServerUnavailable;
+    const bool isRelayThere = RelayNetwork::IsConnected(), isInRoom = RelayNetwork::ConnectionId() != 0;
+    return isRelayThere && !isInRoom ? UIElement::WorldNotThere : UIElement::HostUnreachable;
+}
+
+// The host plays on alone.
+void Peer2PeerManager::End(UIElement reason) {
+    if (!_isServer) return Leave(reason);
+    Stop();
+    ShowMessage(reason);
 }
 
 void Peer2PeerManager::TryToReconnect() {
@@ -223,14 +241,18 @@ void Peer2PeerManager::OnConnectionLost() {
 
 // Coming back would only throw the other device out.
 void Peer2PeerManager::OnPlaceTaken() {
-    _isServer ? Stop() : Leave(UIElement::NoServerMessage);
+    End(UIElement::PlaceTaken);
 }
 
 void Peer2PeerManager::OnHostSilent() {
     if (_isServer || _stage == Stage::Leaving) return;
     RelayNetwork::Shutdown();
     SetStage(Stage::Playing, Never);
-    ShowMessage(UIElement::NoServerMessage, [] { IServiceLocator::Current().LeaveWorldRequest(); });
+    auto options = std::make_shared<OneButtonPanelOptions>();
+    options->MessageText = Localized(UIElement::ConnectionLost);
+    options->OkButtonText = Localized(UIElement::MainMenuButton);
+    options->OkButtonAction = [] { IServiceLocator::Current().LeaveWorldRequest(); };
+    UIManager::Instance().Show(PanelType::DialogPanel, options);
 }
 
 void Peer2PeerManager::OnGameData() {
@@ -240,7 +262,7 @@ void Peer2PeerManager::OnGameData() {
         _container->LoadGame();  // which makes the player's entity
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
     } else {
-        if (!TryCreateOwnEntity(false)) return Leave(UIElement::NoServerMessage);
+        if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
     }
     FinishJoining();
@@ -282,11 +304,12 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 
-// The host's going ends a guest's visit; when the own line broke, he may come back.
+// The host's going ends a guest's visit; when the own line broke, he may come back. A host who closes his world ends
+// the line right behind his goodbye.
 void Peer2PeerManager::OnPlayerDetached(NetworkPlayerProxy& player) {
-    const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::IsRunning();
+    const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::HostId() != 0;
     RemovePlayer(&player);
-    if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::NoServerMessage);
+    if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::HostClosedWorld);
 }
 
 bool Peer2PeerManager::TryCreateOwnEntity(bool isWorldOwner) {

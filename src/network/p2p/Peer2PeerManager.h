@@ -95,6 +95,9 @@ private:
     void FinishJoining();
     void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);
+    UIElement ReasonOfWaiting() const;
+    // For good, which the player is told.
+    void End(UIElement reason);
     // Back to the menu, which tells the reason.
     void Leave(UIElement reason);
 

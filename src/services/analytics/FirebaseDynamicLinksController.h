@@ -15,13 +15,15 @@ public:
     void Init();
     // The bare room id where the game has no domain for links.
     static std::string GetMultiplayerLink(const std::string& roomId);
-    // Of a deep link or a bare id; nothing for what is no room's id.
+    // Of an invitation, the deep link in it or a bare id; nothing for what is no room's id.
     static std::optional<std::string> RoomOf(std::string linkData);
     // Joins that room, if it is one.
     static void LoadFromMainMenu(const std::string& linkData);
+    // The same for an invitation that the game was started with. Only the first call counts.
+    void FollowInvitation();
 
 private:
-    bool _initialized = false;
+    bool _initialized = false, _followed = false;
 };
 
 }  // namespace Vantor::Cubora

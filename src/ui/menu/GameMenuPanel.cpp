@@ -6,9 +6,12 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
+#include "network/p2p/OpenWorlds.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
+#include "ui/DialogPanelOptions.h"
 #include "ui/Localized.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/settings/SettingsPanelOptions.h"
@@ -16,6 +19,8 @@
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(GameMenuPanel);
+
+using OpenWorlds::Reach;
 
 static MultiplayerType PlayedMultiplayerType() {
     return IServiceLocator::Current().GameData()->WorldData.MultiplayerType;
@@ -39,9 +44,32 @@ static void LeaveMultiplayerWorld() {
     AdvertisingController::Instance().ShowWithTimeCheckInterstitial(true, LeavePlayedWorld);
 }
 
+static void OpenToFriends(Reach reach) {
+    if (!OpenWorlds::Open(reach)) return Menus::ShowNotice(UIElement::WorldPortTaken, Localized(UIElement::Close));
+    if (reach == Reach::Anywhere) Menus::ShowPopUp(UIElement::InvitationCopied);
+}
+
+static void ChooseWhoMayCome() {
+    if (!OpenWorlds::MayOpen(Reach::Anywhere)) return OpenToFriends(Reach::Network);
+    if (!OpenWorlds::MayOpen(Reach::Network)) return OpenToFriends(Reach::Anywhere);
+    auto choice = std::make_shared<TwoButtonPanelOptions>();
+    choice->MessageText = Localized(UIElement::OpenQuestion);
+    choice->OkButtonText = Localized(UIElement::OpenOnNetwork);
+    choice->OkButtonAction = [] {
+        UIManager::Instance().RaiseBackClicked(false);
+        OpenToFriends(Reach::Network);
+    };
+    choice->CancelButtonText = Localized(UIElement::OpenAnywhere);
+    choice->CancelButtonAction = [] { OpenToFriends(Reach::Anywhere); };
+    choice->BackgroundCanClosePanel = true;
+    UIManager::Instance().Show(PanelType::DialogPanel, std::move(choice));
+}
+
 void GameMenuPanel::Fields(Engine::FieldList& fields) {
     fields("infoButton", _infoButton)("optionsButton", _optionsButton)("shareWorldButton", _shareWorldButton);
     fields("respawnButton", _respawnButton)("quitButton", _quitButton);
+    fields("openButton", _openButton)("inviteButton", _inviteButton)("closeButton", _closeButton);
+    fields("whileOpen", _whileOpen)("openNote", _openNote);
 }
 
 void GameMenuPanel::OnCreate() {
@@ -49,22 +77,44 @@ void GameMenuPanel::OnCreate() {
     Menus::Link(*this, *_optionsButton, PanelType::SettingsPanel, std::make_shared<SettingsPanelOptions>);
     Menus::LinkWithServer(*this, *_shareWorldButton, PanelType::ShareWorldFromGamePanel);
     Menus::LinkWithServer(*this, *_infoButton, PanelType::InfoPanel);
-    if (type != MultiplayerType::None) Menus::SetShown(*_shareWorldButton, false);
+    const bool isOwnWorld = type == MultiplayerType::None && !Rules::IsGuest(*IServiceLocator::Current().GameData());
+    if (!isOwnWorld) Menus::SetShown(*_shareWorldButton, false);
     if (type != MultiplayerType::None && type != MultiplayerType::Spectator) Menus::SetShown(*_infoButton, false);
 
     _respawnButton->clicked.Add(this, [] {
         IServiceLocator::Current().LocalPlayer()->Resurrect();
         GoBack();
     });
+    _openButton->clicked.Add(this, ChooseWhoMayCome);
+    _inviteButton->clicked.Add(this, [] {
+        OpenWorlds::CopyInvitation();
+        Menus::ShowPopUp(UIElement::InvitationCopied);
+    });
+    _closeButton->clicked.Add(this, OpenWorlds::Close);
     _quitButton->clicked.Add(this, [] {
-        if (PlayedMultiplayerType() == MultiplayerType::None) return LeavePlayedWorld();
+        const bool isAlone = !Rules::IsShared(*IServiceLocator::Current().GameData());
+        if (isAlone && PlayedMultiplayerType() == MultiplayerType::None) return LeavePlayedWorld();
         Menus::Ask(Localized(UIElement::WantToExitMultiplayer), LeaveMultiplayerWorld);
     });
 }
 
 void GameMenuPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
+    Peer2PeerManager& visits = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+    visits.Peer2PeerStarted.Add(WhileOpen(), [this] { ShowForFriends(); });
+    visits.Peer2PeerStoped.Add(WhileOpen(), [this] { ShowForFriends(); });
+    ShowForFriends();
+}
+
+void GameMenuPanel::ShowForFriends() {
+    const bool isOpen = OpenWorlds::IsOpen(), isOpenAnywhere = OpenWorlds::IsOpenAnywhere();
     Menus::SetShown(*_respawnButton, Rules::MayRespawnAtWill(*IServiceLocator::Current().GameData()));
+    Menus::SetShown(*_openButton,
+                    !isOpen && (OpenWorlds::MayOpen(Reach::Network) || OpenWorlds::MayOpen(Reach::Anywhere)));
+    _whileOpen->SetActive(isOpen);
+    Menus::SetShown(*_openNote, isOpen);
+    Menus::SetShown(*_inviteButton, isOpenAnywhere);
+    _openNote->SetText(Localized(isOpenAnywhere ? UIElement::OpenAnywhereNote : UIElement::OpenOnNetworkNote));
 }
 
 }  // namespace Vantor::Cubora

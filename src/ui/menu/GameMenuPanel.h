@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
 #include "ui/Panel.h"
 
 namespace Vantor::Cubora {
@@ -14,7 +15,13 @@ public:
     void Open(PanelOptionsPtr options) override;
 
 private:
+    // What depends on whether friends can come.
+    void ShowForFriends();
+
     Engine::Ref<Engine::Button> _infoButton, _optionsButton, _shareWorldButton, _respawnButton, _quitButton;
+    Engine::Ref<Engine::Button> _openButton, _inviteButton, _closeButton;
+    Engine::Ref<Engine::SceneObject> _whileOpen;
+    Engine::Ref<Engine::Text> _openNote;
 };
 
 }  // namespace Vantor::Cubora

@@ -5,6 +5,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
 #include "frame/services/IServiceLocator.h"
+#include "services/analytics/FirebaseDynamicLinksController.h"
 #include "ui/menu/DataCache.h"
 #include "ui/menu/worlds/RestoreWorldsWindow.h"
 
@@ -34,6 +35,7 @@ Engine::Routine MenuInitializer::RegisterMenu() {
     _restoreWorldsWindow->WorldsRestored.Add(
         this, [](bool) { IServiceLocator::Current().DataCache()->InvalidateAllCache(); });
     _restoreWorldsWindow->Show();
+    FirebaseDynamicLinksController::Instance().FollowInvitation();
 }
 
 void MainMenuCamera::OnStart() {

@@ -45,13 +45,14 @@ void GameModePanel::Fields(Engine::FieldList& fields) {
 void GameModePanel::OnCreate() {
     LeadToPanel(*_singleplayerButton, PanelType::SingleplayerModePanel,
                 {BigButtonType::Singleplayer, MainButtons::SinglePlayer});
-    LeadToPanel(*_multiplayerButton, PanelType::MultiplayerModePanel,
+    LeadToPanel(*_multiplayerButton,
+                Menus::HasServer() ? PanelType::MultiplayerModePanel : PanelType::NearbyWorldsPanel,
                 {BigButtonType::Multiplayer, MainButtons::MultiPlayer});
     Menus::Link(*this, *_languageButton, PanelType::LanguagePanel);
 }
 
 void MultiplayerModePanel::Fields(Engine::FieldList& fields) {
-    fields("spectatorButton", _spectatorButton)("minigamesButton", _minigamesButton);
+    fields("spectatorButton", _spectatorButton)("minigamesButton", _minigamesButton)("nearbyButton", _nearbyButton);
 }
 
 void MultiplayerModePanel::OnCreate() {
@@ -59,6 +60,7 @@ void MultiplayerModePanel::OnCreate() {
                     {BigButtonType::MultiplayerPublicWorlds, MainButtons::MultilayerWorlds});
     LeadToPanel(*_minigamesButton, PanelType::MinigameModePanel,
                 {BigButtonType::MultiplayerMinigames, MainButtons::MiniGames});
+    Menus::Link(*this, *_nearbyButton, PanelType::NearbyWorldsPanel);
 }
 
 void MinigameModePanel::Fields(Engine::FieldList& fields) {

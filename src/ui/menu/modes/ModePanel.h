@@ -43,7 +43,7 @@ public:
     void OnCreate() override;
 
 private:
-    Engine::Ref<Engine::Button> _spectatorButton, _minigamesButton;
+    Engine::Ref<Engine::Button> _spectatorButton, _minigamesButton, _nearbyButton;
 };
 
 class MinigameModePanel : public ModePanel {

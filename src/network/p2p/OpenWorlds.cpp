@@ -1,0 +1,105 @@
+#include "network/p2p/OpenWorlds.h"
+
+#include <charconv>
+
+#include "engine/platform/Device.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
+#include "frame/services/IServiceLocator.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/lan/LanWorldsController.h"
+#include "network/transport/RelayNetwork.h"
+#include "network/webapi/ServerAddresses.h"
+#include "services/AdvertisingController.h"
+#include "services/analytics/FirebaseDynamicLinksController.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr const char* ThisComputer = "127.0.0.1";
+
+Peer2PeerManager& Visits() {
+    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+}
+
+const GameData& PlayedWorld() {
+    return *IServiceLocator::Current().GameData();
+}
+
+// "HOST:PORT"; the port may be missing.
+void AimAtRelay() {
+    const std::string& address = ServerAddresses::Get().Relay;
+    if (address.empty()) return;
+    RelayNetworkSettings settings;
+    const size_t colon = address.rfind(':');
+    settings.Host = address.substr(0, colon);
+    if (colon != address.npos)
+        std::from_chars(address.data() + colon + 1, address.data() + address.size(), settings.Port);
+    RelayNetwork::SetNetworkSettings(settings);
+}
+
+void Enter(const std::string& roomId, bool isRemote) {
+    Visits().SetPeer2PeerGame(true);
+    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Connecting),
+                                                           CancelStrategy::Peer2PeerConnect);
+    AdvertisingController::Instance().ShowWithTimeCheckInterstitial(true, [=] {
+        if (Visits().IsPeer2PeerGameEnabled()) Visits().StartClient(roomId, isRemote);
+    });
+}
+
+}  // namespace
+
+bool OpenWorlds::MayOpen(Reach reach) {
+    const GameData& game = PlayedWorld();
+    if (Rules::IsGuest(game) || game.WorldData.MultiplayerType != MultiplayerType::None) return false;
+    // The local network hears of no survival world.
+    return reach == Reach::Anywhere ? !ServerAddresses::Get().Relay.empty()
+                                    : game.WorldData.GameType == GameType::Creative;
+}
+
+bool OpenWorlds::IsOpen() {
+    return Rules::IsHost(PlayedWorld());
+}
+bool OpenWorlds::IsOpenAnywhere() {
+    return IsOpen() && Visits().IsRemote();
+}
+
+bool OpenWorlds::Open(Reach reach) {
+    LanWorldsController& neighbours = LanWorldsController::Instance();
+    if (reach == Reach::Anywhere) {
+        neighbours.StopMulticast();
+        AimAtRelay();
+        if (!Visits().StartServer(true)) return false;
+        CopyInvitation();
+        return true;
+    }
+    if (!Visits().StartServer(false)) return false;
+    neighbours.StartMulticast();
+    return true;
+}
+
+void OpenWorlds::Close() {
+    LanWorldsController::Instance().StopMulticast();
+    Visits().Stop();
+}
+
+void OpenWorlds::CopyInvitation() {
+    Engine::Device::SetClipboard(FirebaseDynamicLinksController::GetMultiplayerLink(PlayedWorld().Peer2PeerId));
+}
+
+void OpenWorlds::Enter(const LanWorldData& world) {
+    RelayNetwork::SetLocalHost(world.Host.empty() ? ThisComputer : world.Host);
+    Cubora::Enter(world.WorldId, false);
+}
+
+void OpenWorlds::EnterInvited(const std::string& roomId) {
+    AimAtRelay();
+    Cubora::Enter(roomId, true);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+namespace Vantor::Cubora {
+
+struct LanWorldData;
+
+// Opening the own world to friends, and going into theirs. Main thread.
+namespace OpenWorlds {
+
+// Who can come: whoever is on the local network, or whoever was invited, through the relay of ServerAddresses.
+enum class Reach { Network, Anywhere };
+
+// In the world being played.
+bool MayOpen(Reach reach);
+bool IsOpen();
+// Only by invitation.
+bool IsOpenAnywhere();
+// False when another game on this computer has an open world.
+bool Open(Reach reach);
+void Close();
+// Into the clipboard. The other game takes it as its argument.
+void CopyInvitation();
+
+// From the menu; the loading screen tells of it, and can cancel it.
+void Enter(const LanWorldData& world);
+void EnterInvited(const std::string& roomId);
+
+}  // namespace OpenWorlds
+
+}  // namespace Vantor::Cubora
