@@ -54,8 +54,8 @@ function(precompile target)
 endfunction()
 
 # Files of one folder include much the same headers, so they are compiled together, a dozen at a time. Names that are
-# private to a file must therefore differ within its folder. A file that opens an enumeration for all its lines, or has
-# options of its own, stays alone.
+# private to a file must therefore differ within its folder. A file that opens an enumeration for all its lines stays
+# alone.
 function(compile_in_batches target)
   if(NOT BATCHES)
     return()
@@ -72,8 +72,7 @@ function(compile_in_batches target)
     math(EXPR number "${count_${folder}} / 12")
     math(EXPR count_${folder} "${count_${folder}} + 1")
     file(STRINGS "${source}" opens_names REGEX "^using enum " LIMIT_COUNT 1)
-    get_source_file_property(own_options "${source}" COMPILE_OPTIONS)
-    if(opens_names OR own_options)
+    if(opens_names)
       continue()
     endif()
     set_source_files_properties("${source}" PROPERTIES HEADER_FILE_ONLY ON)

@@ -99,21 +99,24 @@ std::map<std::string, std::string> BlueprintHelper::GetBlueprintsPathes(bool cac
     return folders;
 }
 
-void BlueprintHelper::GetSavedBlueprintsFromFS(bool skipSavingToDisk, bool cached, std::vector<std::string> exceptNames,
-                                               bool useTemplates) {
+std::vector<std::string> BlueprintHelper::GetSavedBlueprintsFromFS(bool skipSavingToDisk, bool cached,
+                                                                   std::vector<std::string> exceptNames,
+                                                                   bool useTemplates) {
     std::vector<fs::path> entries = EntriesOfRoot(cached);
     std::erase_if(entries, [&](const fs::path& entry) {
         if (!fs::is_directory(entry)) return !IsOlderFileName(entry);
         return !useTemplates && std::ranges::none_of(Engine::Folders::List(entry), IsOlderFileName);
     });
     if (useTemplates) OrderTemplates(entries);
+    std::vector<std::string> unreadable;
     for (const fs::path& entry : entries) {
         const auto excepted = std::ranges::find(exceptNames, InLowerCase(entry.stem().string()), InLowerCase);
         if (excepted != exceptNames.end())
             exceptNames.erase(excepted);
-        else
-            LoadBlueprint(entry, {skipSavingToDisk, cached});
+        else if (!LoadBlueprint(entry, {skipSavingToDisk, cached}))
+            unreadable.push_back(entry);
     }
+    return unreadable;
 }
 
 std::shared_ptr<Blueprint> BlueprintHelper::LoadBlueprint(const std::string& path, Loading loading) {

@@ -28,9 +28,9 @@ class BlueprintHelper {
 public:
     // The folders of the player's blueprints, or of the cached ones, by their pure names.
     static std::map<std::string, std::string> GetBlueprintsPathes(bool cached);
-    // Loads, and so converts, all older ones but those named. What can't be read is reported and stays.
-    static void GetSavedBlueprintsFromFS(bool skipSavingToDisk, bool cached, std::vector<std::string> exceptNames,
-                                         bool useTemplates);
+    // Loads, and so converts, all older ones but those named. Returns the paths of those that can't be read; they stay.
+    static std::vector<std::string> GetSavedBlueprintsFromFS(bool skipSavingToDisk, bool cached,
+                                                             std::vector<std::string> exceptNames, bool useTemplates);
     struct Loading {
         bool skipSavingToDisk = false, cached = false;
     };

@@ -10,6 +10,7 @@
 #include "ui/ILocalizationController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
+#include "world/blocks/kinds/RailBlocks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -122,10 +123,14 @@ bool ConsoleBuilder::BuildBlock(const BlockDataPosition& position) {
                                .Container = _container};
     if (!_block.Construct(placing, cell)) return false;
     bool sendChanges = false;
+    const bool isRail = BlockRail::IsRail(_itemId);
     // Pouring would announce each cell by itself, and splash for each.
-    const BlockBuilding building{
-        .BlockToBuild = cell, .Position = position, .Container = _container, .CheckOnly = Is::Liquid(_itemId)};
-    if ((_block.CanLevitate() || _block.IsLikeVines()) && !_block.Build(building, sendChanges)) return false;
+    const BlockBuilding building{.BlockToBuild = cell,
+                                 .Position = position,
+                                 .Container = _container,
+                                 .CheckOnly = isRail || Is::Liquid(_itemId)};
+    if ((_block.CanLevitate() || _block.IsLikeVines() || isRail) && !_block.Build(building, sendChanges)) return false;
+    if (isRail) _rails.push_back(position.WorldPos);
 
     ITileEntityManager& tiles = *_container.TileEntityManager();
     tiles.UnregisterTileEntity(old, position.WorldPos);
@@ -155,6 +160,15 @@ void ConsoleBuilder::Record(const BlockDataPosition& position, const BlockData& 
 
 void ConsoleBuilder::Apply() {
     _container.World()->UpdateBlockWithRender(_evolved);
+    if (!_rails.empty()) JoinRails();
+}
+
+// Their shapes follow from those around them, so all have to lie there first.
+void ConsoleBuilder::JoinRails() {
+    EvolvedBlocks turned;
+    for (Vector3i cell : _rails)
+        BlockRail::BuildRails(_container, cell, turned, _itemId, _decorId, {.Check = true, .Force = true});
+    _container.World()->RaiseUpdatedBlockEvents(turned);
 }
 
 }  // namespace Vantor::Cubora

@@ -42,12 +42,14 @@ private:
     void BuildChest(const BlockDataPosition& position);
     void Record(const BlockDataPosition& position, const BlockData& old, const BlockData& cell);
     void Apply();
+    void JoinRails();
 
     IServiceLocator& _container;
     const ItemId _itemId;
     const uint8_t _decorId;
     const Block& _block;
     EvolvedBlocks _evolved;
+    std::vector<Vector3i> _rails;
 };
 
 }  // namespace Vantor::Cubora

@@ -213,7 +213,8 @@ bool ConsoleController::Enchant(const Words& words) {
 const ConsoleNames::BlockName* ConsoleController::FindItem(const std::string& name) const {
     if (name.empty()) return nullptr;
     const auto found = std::ranges::find(_names.Blocks, name, &ConsoleNames::BlockName::Name);
-    return found != _names.Blocks.end() ? &*found : _firstHintItem;
+    if (found != _names.Blocks.end()) return &*found;
+    return _firstHintItem && _firstHintItem->Name.find(name) != std::string::npos ? _firstHintItem : nullptr;
 }
 
 bool ConsoleController::SetBlock(const Words& words) {

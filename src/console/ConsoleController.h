@@ -59,7 +59,7 @@ private:
 
     void SetTime(int64_t timeOfDay);
     void StopWeatherWhenDue();
-    // Else the block that the hints last led to; null without either.
+    // A part of a name means the block that the hints last led to. Null without either.
     const ConsoleNames::BlockName* FindItem(const std::string& name) const;
     bool IsInNether() const;
     bool CanPlace(ItemId id) const { return id != ItemId::Flowing_Water || !IsInNether(); }

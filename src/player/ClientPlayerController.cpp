@@ -362,7 +362,7 @@ void ClientPlayerController::OnSeasonEventsInit(SeasonEventType) {
 
 void ClientPlayerController::SetupSerializer() {
     const MultiplayerType type = _container->GameData()->WorldData.MultiplayerType;
-    if (type == MultiplayerType::Peer2Peer) return;
+    if (type == MultiplayerType::Peer2Peer || !Rules::KeepsWorld(*_container->GameData())) return;
     const bool keepsRecords = !Orbweave::Utils::IsMinigameWorld(type);
     _container->SaveManager()->SetSaveSettings(
         {.Player = keepsRecords, .World = keepsRecords, .Chunks = type == MultiplayerType::None});

@@ -15,6 +15,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -123,7 +124,7 @@ void ClientPlayerController::CorrectSpawnPosition() {
 
 // Those that killed the player would do so again at once.
 void ClientPlayerController::DriveOffMonsters() {
-    if (!std::exchange(_parts->IsRising, false) || _container->GameData()->IsPeer2Peer()) return;
+    if (!std::exchange(_parts->IsRising, false) || Rules::IsShared(*_container->GameData())) return;
     _container->SpawnManager()->DisposeMonstersNear(CurrentPosWorld());
 }
 

@@ -50,7 +50,7 @@ void PistonManager::OnInjectedGame() {
     // Circuits without a world move nothing.
     if (!Container->EventManager() || !Container->EngineEvents()) return;
     IWorld& world = *Container->World();
-    world.PreSaveHook.Add(this, &PistonManager::PreSaveHook);
+    for (auto* hook : {&world.SettleHook, &world.PreSaveHook}) hook->Add(this, &PistonManager::PreSaveHook);
     world.BlockChanged.Subscribe(this, [this](auto&&...) { OnBlockChanged(); });
     Container->EventManager()->ChunkDisposed.Add(this, &PistonManager::OnChunkDisposed);
     Container->EngineEvents()->OnTick().Subscribe(this, &PistonManager::OnTick);

@@ -27,8 +27,9 @@ constexpr int GameTicksInSignalTick = 2;
 // A circuit that is too much for the device runs slower instead of piling up work.
 constexpr int MostQueuedSignalTicks = 10;
 
+// A host's circuits only rest, and go on when he closes his world.
 bool HasNoCircuits(const IServiceLocator* container) {
-    return !container || !Rules::CircuitsRun(*container->GameData());
+    return !container || (!Rules::CircuitsRun(*container->GameData()) && !Rules::IsHost(*container->GameData()));
 }
 
 // False for what the circuit itself writes when power comes and goes.
@@ -100,7 +101,9 @@ void RedstoneManager::Detach() {
 }
 
 void RedstoneManager::OnTick(int64_t tick) {
-    if (tick % GameTicksInSignalTick != 0 || _queuedTicks >= MostQueuedSignalTicks) return;
+    if (tick % GameTicksInSignalTick != 0 || _queuedTicks >= MostQueuedSignalTicks ||
+        !Rules::CircuitsRun(*_container->GameData()))
+        return;
     _queuedTicks++;
     auto* task = ThreadTaskPool<RedstoneTickTask>::Get(Priority::Low);
     task->Redstone = this;
@@ -111,7 +114,7 @@ void RedstoneManager::OnTick(int64_t tick) {
 // --- What waits for the next tick
 
 void RedstoneManager::Activate(Vector3i worldPos, RedstoneActivationData data) {
-    if (_isDisabled) return;
+    if (_isDisabled || !Rules::CircuitsRun(*_container->GameData())) return;
     data.Data = std::min(data.Data, FullSignal);
     std::lock_guard lock(_inboxLock);
     _inbox.Activations.push_back({worldPos, data});

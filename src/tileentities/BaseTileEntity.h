@@ -14,6 +14,7 @@ public:
     std::string TileName() const override { return _tileName; }
     void SetTileName(std::string name) override { _tileName = std::move(name); }
     Vector3i WorldPos() const override { return _worldPos; }
+    std::vector<std::shared_ptr<Item>> Contents() const override { return {}; }
     IPlayerController* InteractPlayerController() const override { return _user; }
 
     // False while somebody has it.

@@ -39,6 +39,7 @@ public:
     const Stack& MiddleBottle() const { return At(BrewingSlot::MiddleBottle); }
     const Stack& RightBottle() const { return At(BrewingSlot::RightBottle); }
     const Stack& Ingredient() const { return At(BrewingSlot::Ingredient); }
+    std::vector<Stack> Contents() const override { return {_slots.begin(), _slots.end()}; }
     int BrewingTick() const { return _brewingTick; }
     int64_t TotalTime() const { return _totalTime; }
     bool CanBrewing() const;

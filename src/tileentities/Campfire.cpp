@@ -89,6 +89,13 @@ void Campfire::OnTick(int64_t tick) {
     if (looksAround) LookAround();
 }
 
+std::vector<std::shared_ptr<Item>> Campfire::Contents() const {
+    std::vector<std::shared_ptr<Cubora::Item>> food;
+    for (const Slot& slot : _slots)
+        if (slot.Item != ItemId::Air) food.push_back(ItemSet::GetItemClone(slot.Item, 0, 1));
+    return food;
+}
+
 void Campfire::DropCookingItems() {
     for (size_t i = 0; i < _slots.size(); i++)
         if (_slots[i].Item != ItemId::Air) CleanSlot(i, ItemSet::GetItemClone(_slots[i].Item, 0, 1));

@@ -28,6 +28,7 @@ public:
     void Init(bool lit, const Slots& slots);
     bool Lit() const { return _lit; }
     const Slots& CookingItems() const { return _slots; }
+    std::vector<std::shared_ptr<Item>> Contents() const override;
     // Higher above a hay bale.
     int ActualSmokeHeight() const;
 

@@ -47,6 +47,7 @@ public:
     const Stack& Fuel() const { return _state.Fuel; }
     const Stack& Product() const { return _state.Product; }
     const Stack& AdditionalFuel() const { return _state.AdditionalFuel; }
+    std::vector<Stack> Contents() const override { return {Ingredient(), Fuel(), Product(), AdditionalFuel()}; }
     int BurningTick() const { return _state.BurningTick; }
     int CookingTick() const { return _state.CookingTick; }
     int64_t TotalTime() const { return _state.TotalTime; }

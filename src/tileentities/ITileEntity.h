@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class IPlayerController;
+class Item;
 
 // What a block keeps beyond its cell.
 class ITileEntity {
@@ -27,6 +29,8 @@ public:
     virtual std::string TileName() const = 0;
     virtual void SetTileName(std::string name) = 0;
     virtual Vector3i WorldPos() const = 0;
+    // All that it holds, which falls out when its block is dug, blown up or pushed away. Empty slots may be among them.
+    virtual std::vector<std::shared_ptr<Item>> Contents() const = 0;
     // Who uses it; null for nobody.
     virtual IPlayerController* InteractPlayerController() const = 0;
     // Claims it for a player, where the kind allows it.

@@ -1,61 +1,16 @@
 #include "tileentities/ITileEntityManager.h"
 
-#include <algorithm>
-
 #include "player/Backpack.h"
 #include "tileentities/IComparatorInput.h"
 #include "tileentities/KindManagers.h"
+#include "tileentities/TileKinds.h"
 #include "world/storage/BlockDataPosition.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
-namespace {
-
-// A block with a tile entity, and the plain block of its kind.
-struct TileEntityBlockRow {
-    ItemId Block, LookupId = Block;
-};
-
-// Comparators read the first that is found.
-constexpr TileEntityBlockRow TileEntityBlocks[] = {
-    {ItemId::Bed},
-    {ItemId::Wooden_door},
-    {ItemId::Iron_Door, ItemId::Wooden_door},
-    {ItemId::Chest},
-    {ItemId::Furnace},
-    {ItemId::Enchantment_Table},
-    {ItemId::Sign_item},
-    {ItemId::Wall_Sign},
-    {ItemId::Standing_Sign, ItemId::Wall_Sign},
-    {ItemId::Monster_Spawner},
-    {ItemId::Item_Frame},
-    {ItemId::Anvil},
-    {ItemId::Crafting_Table},
-    {ItemId::Dropper},
-    {ItemId::Dispenser},
-    {ItemId::Cauldron},
-    {ItemId::Brewing_stand},
-    {ItemId::Hopper},
-    {ItemId::Piston},
-    {ItemId::Sticky_Piston, ItemId::Piston},
-    {ItemId::Piston_Extension, ItemId::Piston},
-    {ItemId::Torch},
-    {ItemId::Redstone_Torch_active, ItemId::Torch},
-    {ItemId::Redstone_Torch_inactive, ItemId::Torch},
-    {ItemId::Burning_Furnace, ItemId::Furnace},
-    {ItemId::Campfire},
-};
-
-const TileEntityBlockRow* FindTileEntityBlock(ItemId itemId) {
-    const auto* row = std::ranges::find(TileEntityBlocks, itemId, &TileEntityBlockRow::Block);
-    return row == std::end(TileEntityBlocks) ? nullptr : row;
-}
-
-}  // namespace
-
 bool ITileEntityManager::IsTileEntity(ItemId itemId) {
-    return FindTileEntityBlock(itemId) != nullptr;
+    return TileKindOf(itemId) || itemId == ItemId::Sign_item;
 }
 
 template <class Manager>
@@ -120,9 +75,9 @@ void ITileEntityManager::UpdateTileEntityData(ItemId itemId, Vector3iD worldBloc
 }
 
 std::shared_ptr<ITileEntity> ITileEntityManager::GetTileEntity(const BlockDataPosition& position) {
-    const TileEntityBlockRow* row = FindTileEntityBlock(position.BlockData().ItemId());
-    if (!row || !position.Chunk) return nullptr;
-    return RepairTileEntity(row->LookupId, {position.WorldPos, position.Chunk->WorldPos().Dimension});
+    const TileKind* kind = TileKindOf(position.BlockData().ItemId());
+    if (!kind || !position.Chunk) return nullptr;
+    return RepairTileEntity(kind->Blocks.front(), {position.WorldPos, position.Chunk->WorldPos().Dimension});
 }
 
 std::shared_ptr<Backpack> ITileEntityManager::GetContainer(Vector3iD facingPos) {
@@ -132,8 +87,8 @@ std::shared_ptr<Backpack> ITileEntityManager::GetContainer(Vector3iD facingPos) 
 }
 
 std::shared_ptr<IComparatorInput> ITileEntityManager::GetComparatorInput(Vector3iD worldPos) {
-    for (const TileEntityBlockRow& row : TileEntityBlocks) {
-        IBaseTileEntityManager* manager = GetTileEntityManager(row.Block);
+    for (const TileKind& kind : TileKinds()) {
+        IBaseTileEntityManager* manager = GetTileEntityManager(kind.Blocks.front());
         if (!manager) continue;
         if (auto input = std::dynamic_pointer_cast<IComparatorInput>(manager->GetEntity(worldPos))) return input;
     }

@@ -15,6 +15,7 @@ public:
     // A player is about to move items of this stack.
     Engine::Event<const Item&> OnShowDescription;
 
+    std::vector<Stack> Contents() const override { return GetItems(); }
     // As of the last InvokeOnChange. Any thread.
     uint8_t Level() const override { return _level; }
     // Any number of players can use it at once: it notes the last one and is never claimed.

@@ -27,6 +27,7 @@ public:
 
     // Null for an empty frame.
     virtual std::shared_ptr<Cubora::Item> Item() const;
+    std::vector<std::shared_ptr<Cubora::Item>> Contents() const override { return {Item()}; }
     // Frames a copy of one piece, upright.
     virtual void SetItem(const Cubora::Item* item);
     // In eighths of a turn, 0 to 7.

@@ -9,6 +9,7 @@ namespace Vantor::Cubora {
 template <class Kind>
 class KindManager : public BaseTileEntityManager {
 public:
+    using TileEntity = Kind;
     using BaseTileEntityManager::BaseTileEntityManager;
 
     // Null without one.

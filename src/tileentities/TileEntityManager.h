@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/core/Event.h"
 #include "tileentities/ITileEntityManager.h"
@@ -26,13 +27,12 @@ protected:
 private:
     static constexpr size_t BlockIds = 256;
 
-    template <class Manager>
-    void Add(IServiceLocator* container, std::initializer_list<ItemId> blocks);
     BaseTileEntityManager* Find(ItemId itemId) const;
     void OnEjectedGame();
 
     IServiceLocator* _container;
-    std::array<std::shared_ptr<BaseTileEntityManager>, BlockIds> _managers;
+    std::vector<std::shared_ptr<BaseTileEntityManager>> _kinds;
+    std::array<BaseTileEntityManager*, BlockIds> _managers{};
 };
 
 }  // namespace Vantor::Cubora

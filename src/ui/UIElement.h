@@ -140,6 +140,6 @@ NAMED_ENUM(
     TutorialCloseWeatherText, TutorialBackpackHeading, TutorialBackpackText, TutorialTakeBlockHeading,
     TutorialTakeBlockText, TutorialCloseBackpackHeading, TutorialCloseBackpackText, TutorialBuildHeading,
     TutorialBuildText, TutorialDigHeading, TutorialDigText, TutorialEndHeading, TutorialEndText, TutorialFinish,
-    TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone)
+    TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone, BlueprintUnreadable)
 
 }  // namespace Vantor::Cubora

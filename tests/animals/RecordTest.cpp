@@ -35,6 +35,7 @@ TEST_F(EntityRecords, HaveTheirLayoutsAndABadOneCostsOnlyItself) {
         {{.Id = EntityId::Boat, .StrData = "a", .StrData2 = "b"}, 10},
         {{.Id = EntityId::CartChest}, 5},
         {{.Id = EntityId::Fireball, .vectorsData = {{1, 2, 3}}, .OwnerGuid = Guid::NewGuid()}, 28},
+        {{.Id = EntityId(999), .AdditionalData = {7}, .StrData = "me", .HealF = 3, .AgeLove = -5}, 20},
         {{.Id = EntityId::Rocket, .AdditionalData = {9}, .vectorsData = {{0, 1, 0}}}, 16},
     };
     auto contents = [](const EntityData& r) {

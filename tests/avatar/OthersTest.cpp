@@ -3,8 +3,10 @@
 #include "player/avatar/HeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/remote/SpectatorGO.h"
+#include "player/avatar/remote/SyncTransform.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
+#include "support/Screen.h"
 
 namespace Vantor::Cubora {
 
@@ -44,6 +46,11 @@ TEST_F(Others, AFriendGoesWhereTheNetworkSaysAndIsReportedThere) {
     };
     EXPECT_EQ(stateAfter(0.004f), MoveAnimState::Walk);
     EXPECT_EQ(stateAfter(0.003f), MoveAnimState::Idle);
+
+    EXPECT_EQ(ann.Avatar->Creature()->VoxelPosition(), further);
+    ann.Avatar->PlayerData()->DimensionType = DimensionType::Nether;
+    Frames(1);
+    EXPECT_FALSE(ann.Avatar->Body().GetObject().ActiveInHierarchy());
 }
 
 TEST_F(Others, AFriendsHeadTurnsGentlyUnlessItIsFarBehind) {
@@ -97,9 +104,41 @@ TEST_F(Others, AFriendWearsFourPiecesAndEndsEveryDig) {
     EXPECT_FALSE(body.Animator()->GetBool("Dig"));
 }
 
-// Everything that is seen of other players, in pictures to look at.
-TEST_F(Others, Pictures) {
-    if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
+TEST_F(Others, ABodyGlidesToANearPlaceAndJumpsToAFarOne) {
+    const Engine::Ref<Engine::SceneObject> body = Engine::SceneObject::Create("Body");
+    SyncTransform sync(Player(), body->GetTransform());
+    const auto secondsTo = [&](Vector3 place) {
+        sync.SetPosition(place);
+        int frames = 0;
+        for (; body->GetTransform().Position() != place; frames++) {
+            Engine::Step(Frame);
+            sync.UpdateTransform();
+        }
+        return float(frames) * Frame;
+    };
+    EXPECT_NEAR(secondsTo({0, 0, 2}), 0.4f, 2 * Frame);
+    EXPECT_FLOAT_EQ(secondsTo({0, 0, 8}), Frame);
+
+    StandAt(At(), 359);
+    EXPECT_TRUE(sync.GetTransform());
+    EXPECT_FALSE(sync.GetTransform());
+    StandAt(At(), 1);
+    EXPECT_TRUE(sync.GetTransform());
+}
+
+class OthersPictures : public Others {
+protected:
+    void SetUp() override {
+        if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
+        Others::SetUp();
+    }
+    void TearDown() override {
+        if (Pictures::Folder()) Others::TearDown();
+    }
+};
+
+// Everything that is seen of other players, to be looked at.
+TEST_F(OthersPictures, FromAllSidesInAllTheyDo) {
     Friend ann("abcdefg", "Ann", 0, 0), ben("hijklmn", "Ben the Builder", 1, 3);
     const std::array both{&ann, &ben};
     // Both in view, at a distance; they turn as far from their camera.
@@ -116,8 +155,10 @@ TEST_F(Others, Pictures) {
     Shot("back", 20);
     place(12, 180);
     Shot("far-12");
+    Screen::Tap("CompassToggle");
     place(40, 180);
-    Shot("far-40");
+    Shot("far-40", 40);
+    Screen::Tap("CompassToggle");
 
     place(3, 180);
     ann.Avatar->ShowMessage("Hello :)");

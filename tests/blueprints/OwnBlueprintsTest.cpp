@@ -218,6 +218,8 @@ TEST_F(OwnBlueprints, OneOfAnOlderVersionIsListedWithoutAServerAndWhatIsDamagedI
     for (int visit = 0; visit < 2; visit++) {
         TapAll({"BlueprintButton"});
         EXPECT_EQ(BannerNames(), std::vector<std::string>{"Barn"});
+        EXPECT_EQ(Says(UIElement::BlueprintUnreadable), visit == 0);
+        Screen::Wait(6);
         Screen::Escape();
     }
     EXPECT_FALSE(fs::is_empty(damaged));

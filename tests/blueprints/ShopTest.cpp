@@ -4,8 +4,11 @@
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/records/ContentRecords.h"
 #include "player/CoinsController.h"
+#include "shared/util/Encryption.h"
 #include "support/StandInContent.h"
 #include "ui/LoadingScreenPanel.h"
+#include "ui/blueprints/BlueprintTab.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 namespace {
@@ -60,6 +63,31 @@ TEST_F(BlueprintShopping, CategoriesComeInOrderAndAreListedPageByPage) {
     }
     EXPECT_EQ(BannerNames().size(), 40u);
     EXPECT_EQ(Api.Count("GET", "/api/SharedBlueprints"), 2);
+}
+
+TEST_F(BlueprintShopping, ATabsIconIsAPictureFromTheWeb) {
+    const auto icon = Engine::EncodePng(Engine::Picture(8, 8, {240, 170, 40}));
+    const std::string digest = Encryption::GetDigestAsString(icon);
+    const FilePathInfo kept = PathHelper::CachedIconPath(digest);
+    std::filesystem::create_directories(kept.DirPath);
+    SafeFile::Write(kept.FilePath, std::vector<uint8_t>(100, 'x'));  // what older versions kept of a failed answer
+    Api.Folders["tabs"]["houses.png"].assign(icon.begin(), icon.end());
+    Api.Folders["tabs"]["apology.png"] = "Come back later";
+    const std::string onTheDevice = std::string(kept.DirPath) + "/own.png";
+    SafeFile::Write(onTheDevice, icon);
+    Api.Answer("GET", "/SharedBlueprints/Categories",
+               BlueprintCategoriesViewModel{
+                   {{.Category = "houses", .IconUri = Api.UrlOf("tabs/houses.png"), .IconDigest = digest},
+                    {.Category = "ships", .IconUri = Api.UrlOf("tabs/apology.png")},
+                    {.Category = "planes", .IconUri = "file://" + onTheDevice}}});
+    TapAll({"BlueprintButton"});
+    Ticks(20);
+    std::vector<std::string> shown;
+    for (const auto& tab : Engine::Scenes::Find("Tabs")->GetComponentsInChildren<BlueprintTab>())
+        if (tab->GetTransform().Find("Icon")->GetObject().ActiveSelf()) shown.push_back(tab->Category());
+    EXPECT_EQ(shown, std::vector<std::string>{"houses"});
+    EXPECT_EQ(SafeFile::Read(kept.FilePath), icon);
+    ExpectErrors(2);
 }
 
 TEST_F(BlueprintShopping, APageThatIsLateDoesNotLandAmongThePlayersOwn) {

@@ -14,6 +14,7 @@
 #include "ui/Localized.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
+#include "world/blocks/kinds/RailBlocks.h"
 
 namespace Vantor::Cubora {
 
@@ -143,6 +144,22 @@ TEST_F(ConsoleTest, WhatIsRefusedSaysWhy) {
         {"/fill ! ! ! ! ! !  hollow", WrongCommand},
     };
     for (const auto& [line, reason] : cases) EXPECT_EQ(Enter(line), Localized(reason)) << line;
+    HintsFor("/setblock ! ! ! cobble");
+    for (const char* line : {"/setblock ! ! ! zzz", "/fill ! ! ! ! ! ! zzz"})
+        EXPECT_EQ(Enter(line), Localized(WrongCommand)) << line << " after another hint";
+}
+
+TEST_F(ConsoleTest, SetRailsAreJoinedAndCarryACart) {
+    StandAt(At());
+    Enter("/fill " + Cell(2, 0, 2) + " " + Cell(6, 0, 2) + " rail");
+    Enter("/setblock " + Cell(6, 0, 3) + " rail");
+    Enter("/setblock " + Cell(4, 0, 5) + " rail");
+    const auto shape = [](int x, int z) { return World().GetBlockData(At(x, 0, z)).AdditionalData(); };
+    for (int x = 2; x < 6; x++) EXPECT_EQ(shape(x, 2), BlockRail::EAST_WEST) << x;
+    EXPECT_EQ(shape(6, 2), BlockRail::NORTH_WEST);
+    EXPECT_EQ(shape(6, 3), BlockRail::NORTH_SOUTH);
+    EXPECT_EQ(shape(4, 5), BlockRail::NORTH_SOUTH) << "alone";
+    EXPECT_EQ(BlockRail::GetDir(At(4, 0, 2), Vector3i::Right), Vector3i::Right) << "the way of a cart";
 }
 
 TEST_F(ConsoleTest, AnyLineGetsAnAnswer) {

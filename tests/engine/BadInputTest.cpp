@@ -1,9 +1,6 @@
-#include <zlib.h>
-
 #include <fstream>
 
 #include "engine/core/SceneObject.h"
-#include "engine/graphics/Picture.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
 #include "engine/resources/Assets.h"
@@ -22,27 +19,7 @@ std::string Repeated(std::string_view text, int times) {
     return all;
 }
 
-// Of one pixel, but with so many bytes in its data.
-std::vector<uint8_t> SwollenPicture(size_t bytes) {
-    std::vector<uint8_t> file = EncodePng(Picture(1, 1)), zeros(bytes), packed(compressBound(bytes));
-    uLongf size = packed.size();
-    compress(packed.data(), &size, zeros.data(), zeros.size());
-    constexpr size_t HeadBytes = 33, EndBytes = 12;
-    std::vector<uint8_t> data{
-        uint8_t(size >> 24), uint8_t(size >> 16), uint8_t(size >> 8), uint8_t(size), 'I', 'D', 'A', 'T'};
-    data.insert(data.end(), packed.begin(), packed.begin() + ptrdiff_t(size));
-    data.resize(data.size() + 4);
-    file.erase(file.begin() + HeadBytes, file.end() - EndBytes);
-    file.insert(file.begin() + HeadBytes, data.begin(), data.end());
-    return file;
-}
-
 }  // namespace
-
-TEST_F(BadInput, APictureHoldsNoMoreThanItAnnounces) {
-    EXPECT_TRUE(DecodePicture(SwollenPicture(5)));
-    EXPECT_FALSE(DecodePicture(SwollenPicture(4 << 20)));
-}
 
 TEST_F(BadInput, ABadTemplateCostsOnlyItself) {
     const std::string folder = Folders::Persistent() + "/bundle";

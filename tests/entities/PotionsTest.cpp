@@ -171,6 +171,18 @@ TEST_F(Enchantments, InHandCountOnlyWhileTheItemIsHeld) {
     EXPECT_FALSE(Effects().ApplyMending(10)) << "what was put away takes no experience";
 }
 
+TEST_F(Enchantments, UnbreakingSparesMoreAtEachLevel) {
+    const auto wearOf = [](ItemId id, int level) {
+        const auto item = With(id, {{level, EnchantmentType::Unbreaking}});
+        Effects().UpdateItemInHand(item);
+        const float whole = item->ItemProperties.Durability();
+        for (int i = 0; i < 1000; i++) item->Use(ItemAction::Breaking, BlockData(ItemId::Stone), GameType::Survival);
+        return whole - item->ItemProperties.Durability();
+    };
+    const float wear[] = {1000, 500, 333, 250};
+    for (int level = 0; level <= 3; level++) EXPECT_NEAR(wearOf(ItemId::Diamon_Axe, level), wear[level], 70) << level;
+}
+
 TEST_F(Enchantments, AGoldenAppleAbsorbsUntilThatIsUsedUp) {
     Effects().AddFood(*With(ItemId::Golden_Apple, {}));
     EXPECT_EQ(Hero().PlayerStats()->Absorption(), 8);

@@ -1,12 +1,33 @@
+#include <future>
+
+#include "frame/tasks/ThreadProcessor.h"
+#include "player/building/BuildManagerBase.h"
 #include "support/PlayTest.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "world/persistence/SafeFile.h"
+#include "world/processes/moving/IMovingManager.h"
 
 namespace Vantor::Cubora {
 
 class SavedTogether : public PlayTest {
 protected:
     static Chest& TheChest() { return Engine::Need(Locator().TileEntityManager()->GetChest(At(2, 0, 2)).get()); }
+
+    // Without waiting for the workers.
+    static void PlayUntil(const std::function<bool()>& reached) {
+        for (int frame = 0; frame < 3000 && !reached(); frame++) {
+            Engine::Step(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        ASSERT_TRUE(reached());
+    }
+    static void AwaitNextSave() {
+        std::atomic<bool> isWritten{false};
+        SafeFile::BeforeStep = [&](std::string_view step) { isWritten = isWritten || step == "remove"; };
+        PlayUntil([&] { return isWritten.load(); });
+        SafeFile::BeforeStep = nullptr;
+    }
 };
 
 // The record is saved 200 ticks after the start; a column's own time would come 100 to 200 ticks after its change.
@@ -22,6 +43,52 @@ TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatWentIntoAChest) {
         EXPECT_EQ(Owned(ItemId::Diamond) + TheChest().ItemAvailable(ItemId::Diamond), 10) << before;
     }
     EXPECT_EQ(Owned(ItemId::Diamond), 9);
+}
+
+// The workers are busy, and the chest's column leaves later than the world is saved.
+TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatWasTakenFromFarAway) {
+    Put(At(2, 0, 2), BlockData(ItemId::Chest));
+    TheChest().AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 10));
+    PlayAgain();
+    RunInTurn(false);
+    AwaitNextSave();
+    TheChest().CheckItem(Player(), *TheChest().GetItems().at(0), 5);
+    ASSERT_EQ(Owned(ItemId::Diamond), 5);
+
+    std::promise<void> workersAreFree;
+    Engine::Subscriber listener;
+    Locator().EventManager()->ChunkDisposed.Add(&listener,
+                                                [&, wait = workersAreFree.get_future().share()](Chunk* chunk) {
+                                                    if (chunk == World().GetChunk(At(2, 0, 2)))
+                                                        Processor.AddTask([wait] { wait.wait(); }, Priority::High);
+                                                });
+    Player().Teleportation().TeleportTo(At(480, 0, 0), {.dontRebuild = true});
+    PlayUntil([] { return !World().GetChunk(At(2, 0, 2)); });
+    AwaitNextSave();
+    workersAreFree.set_value();
+    PlayAgainAfterAKill();
+    StandAt(At());
+    Until([] { return MissingChunks() == 0; });
+    EXPECT_EQ(Owned(ItemId::Diamond), 5);
+    EXPECT_EQ(TheChest().ItemAvailable(ItemId::Diamond), 5);
+}
+
+// Something always moves, as under a piston with a fast clock: the save waits 5 seconds, and then not for the arrow.
+TEST_F(SavedTogether, ASaveThatCantWaitOnlyLandsBlocks) {
+    AwaitNextSave();
+    const Id clock;
+    Locator().MovingManager()->RegisterPoints(std::array{At(9, 9, 9)}, clock);
+    Ticks(290);
+    {
+        Engine::Subscriber listener;
+        World().PreSaveHook.Add(&listener, [] { ADD_FAILURE() << "stations and shots were meant to stay"; });
+        Put(At(2, 50, 2), BlockData(ItemId::Sand));
+        Locator().GeneralBuildManager()->CheckFallingBlock(At(2, 50, 2), true);
+        Ticks(15);
+    }
+    Locator().MovingManager()->ResetId(clock);
+    PlayAgainAfterAKill();
+    EXPECT_EQ(World().GetBlockData(At(2, 0, 2)).ItemId(), ItemId::Sand);
 }
 
 }  // namespace Vantor::Cubora

@@ -66,6 +66,8 @@ TEST_F(PackTest, FilesFillVolumesInTheirOrderAndAreNeverSplit) {
 TEST_F(PackTest, TheMapIsLaidOutAsServersKeepIt) {
     Files::Put(source / "ab", "");
     Files::Put(source / "level", "hello");
+    for (const char* leftover : {"level.new", "level.bak.error", "level.bak.error1"})
+        Files::Put(source / leftover, "x");
     Pack();
     EXPECT_EQ(Files::Get(pak / "data1.map"), "\1" + Files::MapEntry("ab", "") + Files::MapEntry("level", "hello"));
     EXPECT_TRUE(Files::MapEntry("level", "hello").starts_with(std::string("\5level\5\0\0\0\x2c\xf2", 12)));

@@ -27,6 +27,7 @@ public:
     bool IsEvolutionDisabled() const override { return false; }
     void TurnOffEvolution() override {}
     void SimulateLiquidFlow() override {}
+    void SaveNow(std::shared_ptr<ThreadTask> onComplete) override {}
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override {}
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override { return {}; }
     void WaitForChunksRendered(const ChunkGroup& group) override {}

@@ -64,6 +64,7 @@ public:
     bool IsEvolutionDisabled() const override { NotHere(); }
     void TurnOffEvolution() override { NotHere(); }
     void SimulateLiquidFlow() override { NotHere(); }
+    void SaveNow(std::shared_ptr<ThreadTask>) override { NotHere(); }
     void SaveWorld(std::shared_ptr<ThreadTask>) override { NotHere(); }
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode) override { NotHere(); }
     void WaitForChunksRendered(const ChunkGroup&) override { NotHere(); }

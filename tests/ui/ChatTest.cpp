@@ -5,6 +5,7 @@
 #include "frame/records/GameData.h"
 #include "network/chat/ChatManager.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "player/avatar/IInputController.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
@@ -114,18 +115,56 @@ TEST_F(Chatting, OnePlayerOrAllAreWrittenTo) {
     EXPECT_EQ(written(), "Ann: :( ");
     ASSERT_TRUE(Screen::Tap("SendButton"));
     EXPECT_EQ(written(), "Ann:");
+    EXPECT_EQ(LastLine(), "<color=#FF00FF>" + Player().Nickname() + ":</color> <sprite=15>\n");
+    ASSERT_TRUE(Screen::Tap("PlayerToggle(Clone)"));
+    ASSERT_TRUE(Screen::Type("ChatPanel(Clone)/Window/Input", "  "));
+    Screen::PressKey(Engine::Key::Return);
+    EXPECT_EQ(written(), "  ");  // nothing to send
     Screen::Escape();
     EXPECT_FALSE(Screen::Shows("ConsoleButton"));
     Locator().Network()->Peer2PeerManager()->Peer2PeerStoped.Raise();
 }
 
+TEST_F(Chatting, TheSmallBoxIsDraggedToItsSizeWhileTheGameWaits) {
+    Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    EXPECT_FALSE(Screen::Shows("MiniChatPanel(Clone)/Box"));
+    Chat().HandleMessage("Welcome");
+    Until([] { return Screen::Shows("MiniChatPanel(Clone)/Box"); });
+    const Engine::RectTransform& box = *Engine::Scenes::Find("MiniChatPanel(Clone)/Box")->GetRectTransform();
+    const Engine::RectTransform& corner = *Engine::Scenes::Find("Box/Corner")->GetRectTransform();
+    const Engine::Vector2 room = dynamic_cast<const Engine::RectTransform&>(*box.Parent()).Size();
+    const auto moveTo = [](Engine::Vector2 point) {
+        Engine::Input::MoveMouse(point);
+        Screen::Wait(0.05f);
+    };
+    const Engine::Rect grip = corner.ScreenRect();
+    moveTo({grip.x + grip.width / 2, grip.y + grip.height / 2});
+    Engine::Input::PressMouse();
+    Screen::Wait(0.05f);
+    EXPECT_FALSE(Player().InputController()->InGameplay());
+    moveTo({float(Engine::Graphics::Width()), 0});
+    EXPECT_FLOAT_EQ(box.Width(), room.x * 2 / 3);
+    EXPECT_FLOAT_EQ(box.Height(), room.y - 200 + box.AnchoredPosition().y);
+    moveTo({0, float(Engine::Graphics::Height())});
+    EXPECT_EQ(box.Size(), corner.Size() * 2);
+    Engine::Input::ReleaseMouse();
+    Screen::Wait(0.05f);
+    EXPECT_TRUE(Player().InputController()->InGameplay());
+}
+
 class ChatPictures : public Chatting {
 protected:
     ChatPictures() : Chatting(Pictures::Options(1280, 720)) {}
+    void SetUp() override {
+        if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
+        Chatting::SetUp();
+    }
+    void TearDown() override {
+        if (Pictures::Folder()) Chatting::TearDown();
+    }
 };
 
 TEST_F(ChatPictures, InThreeLanguagesOnPhonesAndOnADesktop) {
-    if (!Pictures::Folder()) GTEST_SKIP() << "needs PICTURES";
     Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Friend ann("abcdefg", "Ann", 0, 0), ben("hijklmn", "Ben the Builder", 1, 3);
     for (const auto language : {SystemLanguage::English, SystemLanguage::German, SystemLanguage::Arabic}) {

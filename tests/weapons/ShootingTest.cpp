@@ -273,6 +273,15 @@ TEST_F(Shooting, ASplashReachesTheCellsAround) {
     EXPECT_TRUE(Body().Effects()->IsFireResistance());
 }
 
+TEST_F(Shooting, APotionWorksOnceOnWhomItHits) {
+    LivingCreature* golems[] = {&Target(EntityId::IronGolem, At(0, 0, 4)), &Target(EntityId::IronGolem, At(1, 0, 4))};
+    for (LivingCreature* golem : golems) golem->SetCurHealth(20);
+    Give(ItemId::Splash_Potion, 1, uint8_t(PotionType::Healing));
+    Shoot(At(0, 0, 4), 8);
+    EXPECT_GT(golems[0]->CurHealth(), 20);
+    EXPECT_EQ(golems[0]->CurHealth(), golems[1]->CurHealth());
+}
+
 TEST_F(Shooting, APotionThrownAtACreatureCostsOne) {
     Target(EntityId::Cow, At(0, 0, 3));
     for (int i = 0; i < 3; i++) Give(ItemId::Splash_Potion, 1, uint8_t(PotionType::Slowness));

@@ -127,6 +127,24 @@ TEST_F(StorageTest, ABatchIsWrittenCountedAndAnnouncedOnAWorker) {
     EXPECT_TRUE(Game.Blocks.GetChunk(-16, 0, 0)->IsChanged());
 }
 
+TEST_F(StorageTest, AnAnnouncementNeverNamesAnotherColumn) {
+    const auto expectOwnColumn = [](Chunk* chunk, const std::vector<Vector3i>& positions, auto&&...) {
+        EXPECT_EQ(chunk->WorldPos().Pos, BlockHelper::WorldToChunkPosition(positions[0]));
+    };
+    Game.Blocks.BlockChanged.Subscribe(expectOwnColumn);
+    Game.Blocks.LiquidBlockChanged.Subscribe(expectOwnColumn);
+    Chunk& chunk = Game.LoadAround();
+    Game.Blocks.DestroyChunk(chunk.WorldPos());
+    Processor.AddTask([&] { Game.Blocks.CreateChunk(Chunk2i(64, 64, 0), false); }, Priority::High);
+    const std::vector<Vector3i> positions{{5, 30, 5}};
+    const std::vector<BlockData> cells{BlockData(ItemId::Stone)};
+    Game.Blocks.RiseOnBlockChanged(&chunk, positions, cells, cells);
+    Game.Blocks.RiseOnLiquidBlockChanged(&chunk, positions, cells, cells);
+    while (!Game.Blocks.GetChunk(64, 64, 0)) std::this_thread::yield();
+    ASSERT_EQ(Game.Blocks.GetChunk(64, 64, 0), &chunk) << "or the test tells nothing";
+    Engine::Settle();
+}
+
 TEST_F(StorageTest, AnUnloadedChunkIsWrittenAndComesBackAsItWas) {
     Chunk& chunk = Game.LoadAround();
     chunk.SetBlock({1, 2, 3}, BlockData(ItemId::Block_of_Gold), {.Render = true});

@@ -1,6 +1,5 @@
 // Draws a generated world from above, to look at what the terrain generator makes of a seed.
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#include <stb/stb_image_write.h>
+#include <png.h>
 
 #include <algorithm>
 #include <cmath>
@@ -23,6 +22,15 @@ struct Colour {
         return {scale(r), scale(g), scale(b)};
     }
 };
+
+bool Write(const char* path, int width, int height, const void* pixels) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = uint32_t(width);
+    image.height = uint32_t(height);
+    image.format = PNG_FORMAT_RGB;
+    return png_image_write_to_file(&image, path, 0, pixels, 0, nullptr);
+}
 
 Colour ColourOf(BlockData cell) {
     switch (cell.InnerItemId()) {
@@ -343,7 +351,7 @@ int main(int count, char** arguments) {
         constexpr int Width = 960, Height = 540;
         const auto picture =
             View(world, isNether).Draw(Width, Height, {float(atX) + 0.5f, y, float(atZ) + 0.5f}, look[1], look[2]);
-        return stbi_write_png(arguments[2], Width, Height, 3, picture.data(), 3 * Width) ? 0 : 1;
+        return Write(arguments[2], Width, Height, picture.data()) ? 0 : 1;
     }
     // A column that stands for many is drawn with fewer pixels.
     const int pixels = std::max(2, 16 / every), step = 16 / pixels;
@@ -374,5 +382,5 @@ int main(int count, char** arguments) {
                     colour.Lit(light);
             }
     }
-    return stbi_write_png(arguments[2], width, width, 3, picture.data(), 3 * width) ? 0 : 1;
+    return Write(arguments[2], width, width, picture.data()) ? 0 : 1;
 }

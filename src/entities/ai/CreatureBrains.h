@@ -221,7 +221,6 @@ private:
     void InformNerebyCreatures(LivingCreature& target);
     Engine::Routine AttackBeginRoutine(Pooled<LivingCreature> target);
 
-    bool TakesPotion(const Hit& hit);
     void ReportKill(const Hit& hit) const;
     void CatchFire(const Hit& hit);
     void KnockBack(const Hit& hit);

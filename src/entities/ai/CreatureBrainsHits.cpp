@@ -59,6 +59,7 @@ struct CreatureBrains::Hit {
     IPlayerController* Player;
 
     PotionType Potion() const { return Item ? Item->ItemProperties.Potion.PotionType : PotionType::None; }
+    bool IsThrownPotion() const;
     bool IsPlayersBlow() const { return Type == DamageType::Player || Type == DamageType::PlayerProjectile; }
     bool IsCredited() const {
         return IsPlayersBlow() || Type == DamageType::Blast || (Player && Type == DamageType::RocketBlast) ||
@@ -98,7 +99,7 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
     const Hit hit{damageType, dir, item, dynamic_cast<LivingCreature*>(who), PlayerOf(who)};
     if (!IsPositivePoition(hit.Potion())) body.AddEnemy(hit.Attacker);
     if (resistsFire && IsFireDamage(damageType)) return false;
-    if (TakesPotion(hit)) return true;
+    if (hit.IsThrownPotion()) return true;
 
     body.LastHitType = damageType;
     if (hit.IsCredited()) {
@@ -121,13 +122,10 @@ bool CreatureBrains::ProduceImpact(float damage, Vector3 dir, Item* item, Damage
     return false;
 }
 
-bool CreatureBrains::TakesPotion(const Hit& hit) {
-    if (!hit.Player || hit.Type != DamageType::PlayerProjectile || hit.Potion() == PotionType::None ||
-        hit.Item->ItemId == ItemId::Arrow || ItemHelper::IsRangedWeapons(hit.Item->ItemId))
-        return false;
-    if (auto potion = PotionSet::GetPotion(hit.Potion(), hit.Item->ItemProperties.Potion.Lvl, false))
-        Engine::Need(Body().Effects()).AddPotion(std::move(potion));
-    return true;
+// The bottle hurts nobody, and what was in it works where it bursts.
+bool CreatureBrains::Hit::IsThrownPotion() const {
+    return Player && Type == DamageType::PlayerProjectile && Potion() != PotionType::None &&
+           Item->ItemId != ItemId::Arrow && !ItemHelper::IsRangedWeapons(Item->ItemId);
 }
 
 void CreatureBrains::ShowHurt() {

@@ -22,6 +22,11 @@ constexpr int MaxDivingLevel = 3, MaxFortuneLevel = 3;
 constexpr int MaxLevel = 10000, MaxFrostRadius = 16;
 constexpr float DurabilityPerExperience = 2;
 
+// Of the uses, how many wear nothing.
+constexpr float SparedShare(int unbreakingLevel) {
+    return float(unbreakingLevel) / float(unbreakingLevel + 1);
+}
+
 // Null for an item that holding doesn't protect.
 BaseProperties* WearingInHand(ItemProperties& properties) {
     if (properties.Tool.ToolType != ToolType::None) return &properties.Tool;
@@ -69,7 +74,7 @@ void EffectManager::Wear(const std::shared_ptr<Item>& piece, const EnchantElemen
         case Thorns: _worn.thornsChances.push_back(0.15f * float(level)); break;
         case DepthStrider: _worn.swimBoost = float(divingLevel) / MaxDivingLevel; break;
         case FrostWalker: _worn.frostWalkerRadius = std::min(level + 2, MaxFrostRadius); break;
-        case Unbreaking: piece->ItemProperties.Armor.UnbreakingChance = (40 / float(level + 1) + 60) / 100; break;
+        case Unbreaking: piece->ItemProperties.Armor.UnbreakingChance = 0.4f * SparedShare(level); break;
         case Mending: _wornMendingItems.push_back(piece); break;
         default: break;
     }
@@ -140,7 +145,7 @@ void EffectManager::Hold(const std::shared_ptr<Item>& item, const EnchantElement
         case Efficiency: _held.digMultiplayer = level * level + 1; break;
         case SilkTouch: _held.silkTouchEnabled = true; break;
         case Unbreaking:
-            if (auto* wearing = WearingInHand(item->ItemProperties)) wearing->UnbreakingChance = 1 / (strength + 1);
+            if (auto* wearing = WearingInHand(item->ItemProperties)) wearing->UnbreakingChance = SparedShare(level);
             break;
         case Fortune: _held.fortuneLvl = level; break;
         case Power: _held.bowDamage = (strength + 1) * 0.25f; break;

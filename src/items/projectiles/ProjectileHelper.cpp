@@ -26,7 +26,7 @@ void FinishShot(IServiceLocator& container, const ProjectileShot& shot, const It
     if (entity) {
         entity->ProduceImpact(float(shot.damage), shot.damageDirection, shot.weapon.get(), shot.damageType,
                               shot.who ? &shot.who->PlayerMob() : nullptr);
-        return ProjectileHelper::ApplyPotion(projectile, *entity);
+        return ProjectileHelper::ApplyTip(projectile, *entity);
     }
     ProjectileHelper::StrikeBlock(container, ProjectileHelper::StruckCell(container, cell, shot.damageDirection),
                                   ProjectileHelper::SetsOnFire(shot.weapon.get()), shot.who);

@@ -32,22 +32,27 @@ constexpr int SplashedAirCells = 2;
 
 void SplashPotion::OnFlyFinished(bool reachDestination, Entity* entity, Vector3i blockWorldPos) {
     BaseProjectile::OnFlyFinished(reachDestination, entity, blockWorldPos);
-    if (Rules::PotionsWork(*Container.GameData())) Burst(blockWorldPos);
+    if (Rules::PotionsWork(*Container.GameData())) Burst(blockWorldPos, entity);
     Dispose();
 }
 
-void SplashPotion::Burst(Vector3i pos) {
+void SplashPotion::Burst(Vector3i pos, Entity* struck) {
     const Vector3 above = Utils::ToV3(pos + Vector3i::Up);
     Container.ParticleManager()->ShowPotion(above, DecorId);
     Container.SoundsManager()->PlaySplashPotion(above);
 
     const PotionType type = ItemProperties.Potion.PotionType;
     if (type == PotionType::Experience) return ApplyExperiencePotion(pos);
-    if (type == PotionType::WaterBottle || type == PotionType::FireResistance) ApplyWaterBottle(pos);
-    if (type != PotionType::WaterBottle) ApplyUsualPotion(pos);
+    const bool isWet = type == PotionType::WaterBottle || type == PotionType::FireResistance;
+    if (isWet) PutOutFires(pos);
+    for (LivingCreature* creature : GetEntities(pos, struck)) {
+        if (isWet) creature->StopBurning(true);
+        if (type != PotionType::WaterBottle) ProjectileHelper::ApplyPotion(*this, *creature);
+    }
 }
 
-std::vector<LivingCreature*> SplashPotion::GetEntities(Vector3i pos) const {
+// Who was struck may be large, and stand further off.
+std::vector<LivingCreature*> SplashPotion::GetEntities(Vector3i pos, Entity* struck) const {
     std::vector<Entity*> nearby = Container.SpawnManager()->GetNearbyEntities(pos);
     if (const auto player = Container.LocalPlayer()) nearby.push_back(&player->PlayerMob());
 
@@ -55,14 +60,10 @@ std::vector<LivingCreature*> SplashPotion::GetEntities(Vector3i pos) const {
     for (Entity* entity : nearby) {
         const Vector3i way = entity->VoxelPosition() - pos;
         auto* creature = dynamic_cast<LivingCreature*>(entity);
-        if (creature && std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) <= 1)
+        if (creature && (entity == struck || std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) <= 1))
             splashed.push_back(creature);
     }
     return splashed;
-}
-
-void SplashPotion::ApplyUsualPotion(Vector3i pos) {
-    for (LivingCreature* creature : GetEntities(pos)) ProjectileHelper::ApplyPotion(*this, *creature);
 }
 
 void SplashPotion::ApplyExperiencePotion(Vector3i pos) {
@@ -70,11 +71,10 @@ void SplashPotion::ApplyExperiencePotion(Vector3i pos) {
     Container.DropManager()->DropItem(pos, ItemSet::GetXpOrbItem(points));
 }
 
-void SplashPotion::ApplyWaterBottle(Vector3i pos) {
+void SplashPotion::PutOutFires(Vector3i pos) {
     for (int x = -1; x <= 1; x++)
         for (int y = -1; y <= 1; y++)
             for (int z = -1; z <= 1; z++) PutOutColumn(VoxelPtr(Container, pos + Vector3i(x, y, z)));
-    for (LivingCreature* creature : GetEntities(pos)) creature->StopBurning(true);
 }
 
 void SplashPotion::PutOutColumn(VoxelPtr cell) {

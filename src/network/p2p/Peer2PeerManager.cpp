@@ -22,12 +22,14 @@
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
+#include "services/GameAnalyticsController.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/PanelType.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
+#include "world/generation/GeneratorClientRemote.h"
 
 namespace Vantor::Cubora {
 
@@ -232,7 +234,14 @@ void Peer2PeerManager::OnHostSilent() {
 
 void Peer2PeerManager::OnGameData() {
     _isWorldHere = true;
-    if (_stage == Stage::Reconnecting && !TryCreateOwnEntity(false)) return Leave(UIElement::NoServerMessage);
+    if (_container->MenuInjected()) {
+        CreateClientPlayer(_container->Network()->UserId());
+        _container->LoadGame();  // which makes the player's entity
+        GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
+    } else {
+        if (!TryCreateOwnEntity(false)) return Leave(UIElement::NoServerMessage);
+        if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
+    }
     FinishJoining();
 }
 

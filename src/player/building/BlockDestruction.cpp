@@ -31,7 +31,6 @@
 #include "services/GameServices.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/EnumNames.h"
-#include "tileentities/Campfire.h"
 #include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
@@ -53,6 +52,15 @@ constexpr uint8_t SnowOnFlowerBit = 1;
 ItemId PlainIdOf(const BlockData& block) {
     uint8_t decorId = block.DecorId();
     return Helper::ConvertSlopeIdToDefaultId(block.ItemId(), decorId);
+}
+
+bool IsFurnace(ItemId id) {
+    return id == ItemId::Furnace || id == ItemId::Burning_Furnace;
+}
+
+// Where nothing is to drop, these take their contents along. All other containers always leave them.
+bool IsKitchen(ItemId id) {
+    return IsFurnace(id) || id == ItemId::Brewing_stand || id == ItemId::Campfire;
 }
 
 // A joined stem stores the way to its fruit as one more than the direction.
@@ -102,25 +110,16 @@ void BlockDestruction::Run() {
 void BlockDestruction::Yield() {
     switch (_block.ItemId()) {
         case ItemId::Item_Frame: return YieldFrame();
-        case ItemId::Chest:
-        case ItemId::Dropper:
-        case ItemId::Dispenser:
-        case ItemId::Hopper: return YieldContainer();
         case ItemId::Piston_Head: return BreakPistonHead();
         case ItemId::Piston:
         case ItemId::Sticky_Piston:
         case ItemId::Piston_Extension: return BreakPistonBase();
-        case ItemId::Furnace:
-        case ItemId::Burning_Furnace: return YieldFurnace();
-        case ItemId::Brewing_stand: return YieldBrewingStand();
         case ItemId::Cobweb:
             if (_flags.drop && (!_player || _kind.CanDrop(*_player))) DropBlock(ItemId::Cobweb, _kind.SilkTouch());
             return;
-        case ItemId::Campfire:
-            if (auto campfire = _flags.drop ? Tiles().GetCampfire(_place) : nullptr) campfire->DropCookingItems();
-            break;
         default: break;
     }
+    if (_flags.drop || !IsKitchen(_block.ItemId())) DropContents();
     Tiles().UnregisterTileEntity(_block, _place);
     // A flower that only loses its snow stays where it is, and so leaves no second one.
     if (IsSnowyFlower() && _flags.setAir) return;
@@ -139,26 +138,6 @@ void BlockDestruction::YieldFrame() {
     }
     Tiles().UnregisterTileEntity(_block, _place);
     DropBlock(ItemId::Item_Frame, false);
-}
-
-void BlockDestruction::YieldContainer() {
-    DropContents();
-    Tiles().UnregisterTileEntity(_block, _place);
-    DropIfHarvested();
-}
-
-void BlockDestruction::YieldFurnace() {
-    if (_flags.drop) {
-        DropContents();
-        DropBlock(_block.ItemId(), _kind.SilkTouch());
-    }
-    Tiles().UnregisterTileEntity(_block, _place);
-}
-
-void BlockDestruction::YieldBrewingStand() {
-    if (_flags.drop) DropContents();
-    DropIfHarvested();
-    Tiles().UnregisterTileEntity(_block, _place);
 }
 
 void BlockDestruction::BreakPistonHead() {
@@ -189,8 +168,9 @@ void BlockDestruction::StopPistonEngine(Vector3i base) {
 }
 
 bool BlockDestruction::DropIfHarvested() {
-    if (!_flags.drop ||
-        !_kind.CanDrop(Helper::GetToolType(_player), Helper::GetWeaponType(_player), Helper::GetMaterialType(_player)))
+    const bool needsNoTool = IsFurnace(_block.ItemId());
+    if (!_flags.drop || (!needsNoTool && !_kind.CanDrop(Helper::GetToolType(_player), Helper::GetWeaponType(_player),
+                                                        Helper::GetMaterialType(_player))))
         return false;
     DropBlock(_block.ItemId(), _kind.SilkTouch());
     return true;

@@ -23,9 +23,6 @@ private:
     // --- What it yields
     void Yield();
     void YieldFrame();
-    void YieldContainer();
-    void YieldFurnace();
-    void YieldBrewingStand();
     void BreakPistonHead();
     void BreakPistonBase();
     void RemovePistonPart(Vector3i place);

@@ -204,7 +204,7 @@ void PlayerShootingController::OnEntityHit(BaseProjectile& projectile, Entity& e
     const bool isRival = &entity != &body && entity.Id() == EntityId::Player;
     entity.ProduceImpact(damage, projectile.LastDirection, &projectile,
                          isRival ? DamageType::ServerPlayer : DamageType::PlayerProjectile, &body);
-    ProjectileHelper::ApplyPotion(projectile, entity);
+    ProjectileHelper::ApplyTip(projectile, entity);
 }
 
 }  // namespace Vantor::Cubora

@@ -7,7 +7,9 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/sharing/ContentHelper.h"
 #include "network/webapi/DownloadHelper.h"
+#include "shared/util/Encryption.h"
 #include "ui/ILocalizationController.h"
 #include "world/persistence/SafeFile.h"
 
@@ -49,24 +51,26 @@ Engine::Routine BlueprintTab::LoadIcon(Engine::Ref<BlueprintTab> self, std::stri
     // The server's text names a file only when it is a digest.
     const FilePathInfo cached =
         PathHelper::ValidateDigest(digest) ? PathHelper::CachedIconPath(digest) : FilePathInfo();
-    if (cached.Exists()) co_return self->SetImage(SafeFile::Read(cached.FilePath));
+    if (cached.Exists() && self->SetImage(SafeFile::Read(cached.FilePath))) co_return;
+    if (!ContentHelper::IsWebAddress(uri)) co_return;
 
     const DataDownload download =
         DownloadHelper::DownloadDataAsync(DownloadHelper::EngineWebRequest, uri, TabIconTimeout, self->_abortImageLoad);
     while (!download->Completed) co_yield Engine::NextFrame;
     if (!download->Error.empty()) DebugVantor::LogError("Failed to save bluiprint tab icon. Ex=>" + download->Error);
-    if (download->Result.empty()) co_return;
-    self->SetImage(download->Result);
-    if (cached.FilePath.empty()) co_return;
-    std::filesystem::create_directories(cached.DirPath);
-    SafeFile::Write(cached.FilePath, download->Result);
+    if (download->Result.empty() || !self->SetImage(download->Result)) co_return;
+    // Under the digest that it has, since other icons are looked for here too.
+    const FilePathInfo kept = PathHelper::CachedIconPath(Encryption::GetDigestAsString(download->Result));
+    std::filesystem::create_directories(kept.DirPath);
+    SafeFile::Write(kept.FilePath, download->Result);
 }
 
-void BlueprintTab::SetImage(const std::vector<uint8_t>& file) {
+bool BlueprintTab::SetImage(const std::vector<uint8_t>& file) {
     auto texture = Engine::Make<Engine::Texture>();
-    if (!texture->LoadImage(file)) return;
+    if (!texture->LoadImage(file)) return false;
     _icon->SetSprite(Engine::Make<Engine::Sprite>(texture));
     _icon->GetObject().SetActive(true);
+    return true;
 }
 
 }  // namespace Vantor::Cubora

@@ -26,7 +26,8 @@ public:
 
 private:
     static Engine::Routine LoadIcon(Engine::Ref<BlueprintTab> self, std::string uri, std::string digest);
-    void SetImage(const std::vector<uint8_t>& file);
+    // False for what isn't a picture.
+    bool SetImage(const std::vector<uint8_t>& file);
 
     Engine::Ref<Engine::Toggle> _toggle;
     Engine::Ref<Engine::Image> _icon;

@@ -25,14 +25,6 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(BlueprintsBannersPanel);
 
-static std::vector<std::shared_ptr<Blueprint>> OwnBlueprintsNamed(const std::string& part) {
-    std::vector<std::shared_ptr<Blueprint>> found;
-    for (const auto& [id, blueprint] : DataCache::GetBlueprints(true))
-        if (Engine::SearchKey(blueprint->Name()).find(Engine::SearchKey(part)) != std::string::npos)
-            found.push_back(blueprint);
-    return found;
-}
-
 void BlueprintsBannersPanel::Fields(Engine::FieldList& fields) {
     fields("grid", _grid)("scroll", _scroll)("tabGroup", _tabGroup)("backButton", _backButton);
     fields("searchField", _searchField)("magnifier", _magnifier)("eraseButton", _eraseButton);
@@ -59,7 +51,7 @@ void BlueprintsBannersPanel::Open(PanelOptionsPtr options) {
     _scroll->valueChanged.Add(WhileOpen(), [this](Engine::Vector2) { OnScrollValueChanged(); });
     if (wasOpen) return;
     // Those of older versions are listed once they are converted.
-    LogErrorsOf([] { BlueprintHelper::GetSavedBlueprintsFromFS(false, false, {}, false); });
+    LogErrorsOf([this] { TellOfUnreadable(BlueprintHelper::GetSavedBlueprintsFromFS(false, false, {}, false)); });
 
     _tabGroup->Reset();
     if (!_tabGroup->TabsInitialized()) return _tabGroup->CreateTabs();
@@ -144,6 +136,22 @@ void BlueprintsBannersPanel::GetBlueprints() {
     Menus::SetShown(*_createBannerButton, true);
     _createBannerButton->GetTransform().SetAsLastSibling();
     CheckCreateButton();
+}
+
+BlueprintsBannersPanel::Blueprints BlueprintsBannersPanel::OwnBlueprintsNamed(const std::string& part) {
+    Blueprints found;
+    std::vector<std::string> unreadable;
+    for (const auto& [id, blueprint] : DataCache::GetBlueprints(true, &unreadable))
+        if (Engine::SearchKey(blueprint->Name()).find(Engine::SearchKey(part)) != std::string::npos)
+            found.push_back(blueprint);
+    TellOfUnreadable(unreadable);
+    return found;
+}
+
+void BlueprintsBannersPanel::TellOfUnreadable(const std::vector<std::string>& paths) {
+    const size_t known = _knownUnreadable.size();
+    _knownUnreadable.insert(paths.begin(), paths.end());
+    if (_knownUnreadable.size() > known) Menus::ShowPopUp(UIElement::BlueprintUnreadable);
 }
 
 void BlueprintsBannersPanel::RequestPage() {

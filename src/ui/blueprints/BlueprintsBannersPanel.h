@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
@@ -44,6 +45,9 @@ private:
     float RemainingDistance() const;
 
     void GetBlueprints();
+    Blueprints OwnBlueprintsNamed(const std::string& part);
+    // Tells the player, of each once a game.
+    void TellOfUnreadable(const std::vector<std::string>& paths);
     void RequestPage();
     void CancelRequest();
     void OnPageReceived(Blueprints page);
@@ -63,6 +67,7 @@ private:
 
     std::shared_ptr<BlueprintsPanelOptions> _filter;  // null while closed
     std::map<std::string, Engine::Ref<BlueprintBanner>> _banners;
+    std::set<std::string> _knownUnreadable;
     ApiRequest _request;
     int _requestNumber = 0;  // answers to earlier ones are dropped
 };

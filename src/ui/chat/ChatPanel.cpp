@@ -36,10 +36,10 @@ ChatManager* Chat() {
     return IServiceLocator::Current().Network()->ChatManager();
 }
 
-bool IsLocalPlayer(int64_t id) {
-    const auto player = IServiceLocator::Current().LocalPlayer();
-    int64_t own = 0;
-    return player && (Helper::CodePlayerId(player->PlayerId(), own), own == id);
+int64_t OwnNumber() {
+    int64_t id = 0;
+    if (const auto player = IServiceLocator::Current().LocalPlayer()) Helper::CodePlayerId(player->PlayerId(), id);
+    return id;
 }
 
 std::string Trimmed(const std::string& text) {
@@ -125,7 +125,7 @@ void ChatPanel::OnEmojiButtonPressed(const std::string& shortcut) {
 
 // Who writes to himself is the only one to read it.
 void ChatPanel::AddPlayerToggle(int64_t id, const SpectatorData& data) {
-    if (IsLocalPlayer(id)) return;
+    if (id == OwnNumber()) return;
     FreeToggle().Init(id, data);
     ShowHint();
 }
@@ -209,6 +209,8 @@ bool ChatPanel::SendToPeers(const std::string& message) const {
     GlobalCallbacks& others =
         Rules::IsHost(*locator.GameData()) ? static_cast<GlobalCallbacks&>(session.ServerRpc()) : session.ClientRpc();
     others.SendChatMessage(message, Peer2Peer::MessageType::Player, recipient);
+    // What is for one player doesn't come back.
+    if (_selectedPlayer && Chat()) Chat()->HandleMessage(OwnNumber(), _selectedPlayer->PlayerId(), true, message);
     return true;
 }
 

@@ -67,7 +67,8 @@ static bool IsCanonicalGuid(std::string_view text) {
     });
 }
 
-std::map<std::string, std::shared_ptr<Blueprint>> DataCache::GetBlueprints(bool local) {
+std::map<std::string, std::shared_ptr<Blueprint>> DataCache::GetBlueprints(bool local,
+                                                                           std::vector<std::string>* unreadable) {
     std::lock_guard lock(Blueprint::SerializationLock);
     std::map<std::string, std::shared_ptr<Blueprint>> blueprints;
     for (const auto& [name, path] : BlueprintHelper::GetBlueprintsPathes(false)) {
@@ -81,6 +82,7 @@ std::map<std::string, std::shared_ptr<Blueprint>> DataCache::GetBlueprints(bool 
             blueprints[name] = std::move(blueprint);
         } catch (const std::exception& error) {
             DebugVantor::LogWarning("The blueprint at " + path + " isn't listed: " + error.what());
+            if (unreadable) unreadable->push_back(path);
         }
     }
     return blueprints;

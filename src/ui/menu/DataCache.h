@@ -37,8 +37,10 @@ public:
     // Keeps workers from reading the worlds, which renames a folder whose record has another id.
     [[nodiscard]] std::unique_lock<std::recursive_mutex> HoldListing() { return std::unique_lock(_lockGameData); }
 
-    // By their folders' names: the player's own, or the downloaded ones.
-    static std::map<std::string, std::shared_ptr<Blueprint>> GetBlueprints(bool local);
+    // By their folders' names: the player's own, or the downloaded ones. Those that can't be read are added by their
+    // paths.
+    static std::map<std::string, std::shared_ptr<Blueprint>> GetBlueprints(
+        bool local, std::vector<std::string>* unreadable = nullptr);
     // Both are null without one.
     static std::shared_ptr<Blueprint> GetLocalBlueprintById(const std::string& id);
     static std::shared_ptr<Blueprint> GetCachedBlueprintById(const std::string& id);

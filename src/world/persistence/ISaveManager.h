@@ -38,6 +38,11 @@ struct SaveFlags {
 };
 
 // Saves and loads worlds. Any thread.
+//
+// A world is saved in moments: what its players hold and what its columns hold belong together, so neither is ever
+// written alone. There are two ways to have a column saved now:
+//     chunk->SaveMe(false)       // if it changed; Files().Read finds it at once, the disk gets it with the next moment
+//     world->SaveNow(whenDone)   // ends the moment, and queues the task when all of it is on the disk
 class ISaveManager {
 public:
     virtual ~ISaveManager() = default;
@@ -53,8 +58,8 @@ public:
     // --- The world's record
     // With its players; does nothing while saving is off.
     virtual void SerializeWorld(GameData& gameData) = 0;
-    // The same as a task, for all that changed until now. Then the handler is called, or without one `nextTask` is
-    // queued; both may be null. While saving is off only `nextTask` is queued.
+    // The same for all that changed until now, which a worker then writes. Behind that the handler is called, or
+    // without one `nextTask` is queued; both may be null. While saving is off only `nextTask` is queued. Main thread.
     virtual void SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
                                 std::shared_ptr<ThreadTask> nextTask, bool mainThread) = 0;
     // Brings what was kept of the world to the disk; a failure is logged.

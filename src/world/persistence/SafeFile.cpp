@@ -11,6 +11,8 @@ namespace Vantor::Cubora {
 
 namespace fs = std::filesystem;
 
+static constexpr const char *Unfinished = ".new", *Aside = ".bak.error";
+
 static void Step(const char* step) {
     if (SafeFile::BeforeStep) SafeFile::BeforeStep(step);
 }
@@ -44,7 +46,7 @@ static void WriteNew(const std::string& path, std::span<const uint8_t> bytes) {
 }
 
 void SafeFile::Write(const std::string& path, std::span<const uint8_t> bytes) {
-    std::string beside = path + ".new";
+    std::string beside = path + Unfinished;
     try {
         WriteNew(beside, bytes);
         Step("rename");
@@ -108,9 +110,13 @@ bool SafeFile::IsErrorOfSystem(const std::exception& error) {
 }
 
 std::string SafeFile::AsidePath(const std::string& path) {
-    std::string aside = path + ".bak.error";
+    std::string aside = path + Aside;
     for (int i = 1; fs::exists(aside); i++) aside = path + ".bak.error" + std::to_string(i);
     return aside;
+}
+
+bool SafeFile::IsLeftover(const std::string& name) {
+    return name.ends_with(Unfinished) || name.find(Aside) != name.npos;
 }
 
 }  // namespace Vantor::Cubora

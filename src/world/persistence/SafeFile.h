@@ -26,6 +26,8 @@ public:
     static bool IsErrorOfSystem(const std::exception& error);
     // Where a file that can't be read is kept: under the next free number when an older one is kept already.
     static std::string AsidePath(const std::string& path);
+    // Whether a file's name says that it is such a one, or was never finished.
+    static bool IsLeftover(const std::string& name);
 
     // Called before each step of a write ("open", "write", "flush", "close", "rename"; of several files also "folder",
     // "commit", "move" and "remove"); tests throw in it.

@@ -14,6 +14,8 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int16_t YoungestAge = -24000;
+// Up to here, a kind without a row has the common part alone.
+constexpr EntityId LastOfOld = EntityId::Creebez;
 
 struct KindLayout {
     std::vector<EntityId> kinds;
@@ -65,12 +67,12 @@ Engine::Vector3 ReadHeading(ByteReader& reader) {
 }  // namespace
 
 const SafeKindSerializer& SafeKindSerializer::Of(EntityId id) {
-    static const SafeKindSerializer general;
+    static const SafeKindSerializer general({Field::Age, Field::Health, Field::Numbers, Field::Text});
     static const auto byKind = [] {
-        std::vector<SafeKindSerializer> serializers;
+        std::vector<SafeKindSerializer> serializers(size_t(LastOfOld) + 1);
         for (const KindLayout& layout : KindLayouts()) {
             for (EntityId kind : layout.kinds) {
-                serializers.resize(std::max(serializers.size(), size_t(kind) + 1));
+                serializers.resize(std::max(serializers.size(), size_t(kind) + 1), general);
                 serializers[size_t(kind)] = SafeKindSerializer(layout.fields);
             }
         }

@@ -24,7 +24,7 @@ public:
         Owner,
     };
 
-    // A kind without a row has the common part alone. Throws for a number that can't be a kind.
+    // A new kind needs no row: it has age, health, numbers and text. Throws for a number that can't be a kind.
     static const SafeKindSerializer& Of(EntityId id);
 
     explicit SafeKindSerializer(std::vector<Field> fields = {}) : _fields(std::move(fields)) {}

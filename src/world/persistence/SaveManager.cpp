@@ -70,7 +70,7 @@ void SaveManager::SerializeWorld(IServiceLocator& container, GameData& gameData,
         _worlds.Keep(gameData);
         auto task = std::make_shared<SerializeWorldTask>(mainThread ? Priority::MainThreadLow : Priority::Caching);
         task->Write = [this, id = gameData.WorldData.WorldId] {
-            SaveWorld() ? _worlds.Commit(id) : _files->Forget(PathHelper::WorldPath("", id));
+            SaveWorld() ? _worlds.CommitKept(id) : _files->Forget(PathHelper::WorldPath("", id));
         };
         task->Handler = handler;
         task->NextTask = std::exchange(nextTask, task);

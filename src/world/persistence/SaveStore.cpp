@@ -24,7 +24,8 @@ static std::vector<std::string> FoldersOf(const auto& folders) {
 
 SaveStore::~SaveStore() {
     Trouble.Clear();
-    for (const std::string& folder : FoldersOf(_waiting)) LogErrorsOf([&] { Commit(folder); });
+    for (const std::string& folder : FoldersOf(_waiting)) Gather(folder);
+    for (const std::string& folder : FoldersOf(_gathered)) LogErrorsOf([&] { CommitGathered(folder); });
     Flush();
     if (size_t count = UnwrittenCount()) DebugVantor::LogError(std::to_string(count) + " files couldn't be saved.");
 }
@@ -42,13 +43,29 @@ void SaveStore::Write(const std::string& path, std::function<Bytes()> make) {
     _waiting[place.parent_path()][place.filename()] = std::move(content);
 }
 
+// Under the lock.
+void SaveStore::Move(const std::string& folder, Folders& from, Folders& to) {
+    auto newer = from.extract(folder);
+    if (!newer) return;
+    newer.mapped().merge(to[folder]);  // which adds only what isn't newer
+    to[folder] = std::move(newer.mapped());
+}
+
+void SaveStore::Gather(const std::string& folder) {
+    std::lock_guard lock(_lock);
+    Move(folder, _waiting, _gathered);
+}
+
 void SaveStore::Commit(const std::string& folder) {
+    Gather(folder);
+    CommitGathered(folder);
+}
+
+void SaveStore::CommitGathered(const std::string& folder) {
     std::lock_guard writer(_writer);
     {
         std::lock_guard lock(_lock);
-        auto newest = _waiting.extract(folder);
-        if (newest) newest.mapped().merge(_committed[folder]);  // which adds only what isn't newer
-        if (newest) _committed[folder] = std::move(newest.mapped());
+        Move(folder, _gathered, _committed);
         if (!_committed.contains(folder)) return;
     }
     WriteCommitted(folder);
@@ -96,7 +113,7 @@ void SaveStore::Finish(const std::string& folder) {
 
 SaveStore::Content SaveStore::Unwritten(const fs::path& path) const {
     std::lock_guard lock(_lock);
-    for (const Folders* folders : {&_waiting, &_committed}) {
+    for (const Folders* folders : {&_waiting, &_gathered, &_committed}) {
         const auto folder = folders->find(path.parent_path());
         if (folder == folders->end()) continue;
         const auto file = folder->second.find(path.filename());
@@ -129,8 +146,7 @@ void SaveStore::Forget(const std::string& folder) {
     // A commit that is under way would bring its files back.
     std::lock_guard writer(_writer);
     std::lock_guard lock(_lock);
-    _waiting.erase(folder);
-    _committed.erase(folder);
+    for (Folders* folders : {&_waiting, &_gathered, &_committed}) folders->erase(folder);
 }
 
 void SaveStore::MoveAside(const std::string& path) {
@@ -141,7 +157,7 @@ void SaveStore::MoveAside(const std::string& path) {
         Trouble.Raise(SaveTrouble::DamagedFile);
     }
     std::lock_guard lock(_lock);
-    for (Folders* folders : {&_waiting, &_committed})
+    for (Folders* folders : {&_waiting, &_gathered, &_committed})
         if (const auto folder = folders->find(place.parent_path()); folder != folders->end())
             folder->second.erase(place.filename());
 }

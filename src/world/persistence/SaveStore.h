@@ -14,9 +14,9 @@ namespace Vantor::Cubora {
 
 enum class SaveTrouble { DiskFull, WriteFailed, DamagedFile };
 
-// The files of all worlds. What is written waits in memory, where readers find it, until a commit brings it to the
-// disk: after a kill a folder holds all that was written before one commit, and nothing that came later. What the disk
-// doesn't take stays in memory until it does. Any thread.
+// The files of all worlds. What is written waits in memory, where readers find it. Gather ends a moment: all that was
+// written until then belongs to the next commit, and nothing that comes later. So after a kill a folder holds one such
+// moment, however long its commit took to begin. What the disk doesn't take stays in memory until it does. Any thread.
 class SaveStore {
 public:
     using Bytes = std::vector<uint8_t>;
@@ -28,7 +28,11 @@ public:
     void Write(const std::string& path, Bytes content);
     // `make` is called once, by whoever needs the content first.
     void Write(const std::string& path, std::function<Bytes()> make);
-    // Throws when the folder's files had to stay in memory: on the disk all of them are as they were.
+    void Gather(const std::string& folder);
+    // Brings what was gathered to the disk. Throws when it had to stay in memory: on the disk all files are as they
+    // were.
+    void CommitGathered(const std::string& folder);
+    // Both at once.
     void Commit(const std::string& folder);
     // Tries failed commits again, and counts their files.
     void Flush();
@@ -56,13 +60,16 @@ private:
     using Content = std::shared_future<Bytes>;
     using Folders = std::map<std::string, std::map<std::string, Content>>;
 
+    static void Move(const std::string& folder, Folders& from, Folders& to);
+
     // Not valid for a file that isn't in memory.
     Content Unwritten(const std::filesystem::path& path) const;
     void WriteCommitted(const std::string& folder);
 
     std::mutex _writer;  // held by whoever works on the disk
     mutable std::mutex _lock;
-    Folders _waiting, _committed;
+    Folders _waiting, _gathered;
+    Folders _committed;  // until they are on the disk
 };
 
 }  // namespace Vantor::Cubora

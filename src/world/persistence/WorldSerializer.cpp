@@ -180,11 +180,17 @@ void WorldSerializer::Keep(const GameData& gameData) {
     std::shared_future record = std::async(
         std::launch::deferred, [this, now]() mutable { return Sealed(WorldRecord::Write(now, _container)); });
     Write(now.WorldData, [record] { return record.get(); });
+    _files->Gather(PathHelper::WorldPath("", now.WorldData.WorldId));
+}
+
+void WorldSerializer::CommitKept(int worldId) {
+    LogFailureOf("Cant save primary", [&] { _files->CommitGathered(PathHelper::WorldPath("", worldId)); });
+    InvalidateWorldList();
 }
 
 void WorldSerializer::Commit(int worldId) {
-    LogFailureOf("Cant save primary", [&] { _files->Commit(PathHelper::WorldPath("", worldId)); });
-    InvalidateWorldList();
+    _files->Gather(PathHelper::WorldPath("", worldId));
+    CommitKept(worldId);
 }
 
 void WorldSerializer::Deserialize(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS) {

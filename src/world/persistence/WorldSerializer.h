@@ -29,8 +29,10 @@ public:
     // Writes both copies, with all that waits to be written of the world. Failures are logged; it throws only when the
     // world's folder can't be made.
     void Serialize(GameData& gameData);
-    // The same in two steps: the record as it is now, on the main thread, and the disk's work.
+    // The same in two steps: the record as it is now, which ends the moment, on the main thread; and the disk's work.
     void Keep(const GameData& gameData);
+    void CommitKept(int worldId);
+    // With what was written since then.
     void Commit(int worldId);
 
     // Fills a new game data from a world's folder, whichever version wrote it.

@@ -18,7 +18,8 @@ namespace Vantor::Cubora {
 constexpr size_t MostCrumblingShown = 5;  // of a column
 
 void FallingManager::OnInjectedGame() {
-    _container.World()->PreSaveHook.Add(this, &FallingManager::FinishFalling);
+    for (auto* hook : {&_container.World()->SettleHook, &_container.World()->PreSaveHook})
+        hook->Add(this, &FallingManager::FinishFalling);
     _container.EngineEvents()->OnUpdate().Add(this, [this] { MoveAll(&FallingBlockController::Fall); });
 }
 

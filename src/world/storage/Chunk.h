@@ -259,7 +259,9 @@ public:
     void MarkAsChanged(bool priority) {
         if (priority) SetIsChanged(true);
     }
+    // Also of one that is leaving, until its last save.
     SaveResult SaveMe(bool forced);
+    bool CanBeSaved() const { return _state.CanBeSaved() || _awaitsLastSave; }
     // Keeps two threads from writing the chunk's file.
     std::atomic<int32_t> SyncSerialization{0};
     // Held by whoever reads or fills the whole chunk.
@@ -302,7 +304,8 @@ private:
     void PostDispose(const Addresses& neighbors);
 
     // Saving
-    SaveResult Save(bool forced, bool isDisposing);
+    void SaveForTheLastTime();
+    SaveResult Save(bool forced);
     SaveResult Write();
 
     IServiceLocator& _container;
@@ -330,8 +333,7 @@ private:
     void* nchunk = nullptr;
     std::array<int32_t, CHUNKLET_COUNT> _isLightDirtyBuf{}, _chunkletDirtyCount{};
 
-    std::atomic<bool> _isChanged{false};
-    bool _savedOnDispose = false;
+    std::atomic<bool> _isChanged{false}, _awaitsLastSave{false};
     TimedLock SaveMeLock;
 };
 

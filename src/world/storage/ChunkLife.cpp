@@ -128,7 +128,6 @@ void Chunk::OnGameEjected() {
 
 void Chunk::OnGetFromPool() {
     if (IEngineEvents* events = _container.EngineEvents()) events->OnTick().Subscribe(this, &Chunk::OnTick);
-    _savedOnDispose = false;
     _entities.Clear();
 }
 
@@ -444,7 +443,7 @@ void Chunk::LightCompletionNative(bool forceChunkletUpdate) {
 // --- The end
 
 void Chunk::Dispose(const std::function<void()>& leave) {
-    bool wasFilled = _state.CanBeSaved();
+    const bool wasFilled = _awaitsLastSave = _state.CanBeSaved();
     _state.OnStartPuttingToCache();
     if (EventManager* events = _container.EventManager()) events->RaiseChunkDisposed(this);
     Addresses neighbors;

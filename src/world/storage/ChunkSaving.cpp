@@ -10,11 +10,7 @@ namespace Vantor::Cubora {
 
 void ChunkSaveTask::Execute() {
     Cubora::Chunk* chunk = Chunk;
-    {
-        std::lock_guard lock(chunk->SaveMeLock);
-        chunk->Save(true, true);
-    }
-    // The chunk leaves its lock before it goes back to the pool.
+    chunk->SaveForTheLastTime();
     chunk->PostDispose(std::exchange(Neighbors, {}));
 }
 
@@ -24,16 +20,22 @@ void Chunk::OnTick(int64_t) {
 
 Chunk::SaveResult Chunk::SaveMe(bool forced) {
     std::lock_guard lock(SaveMeLock);
-    return Save(forced, false);
+    return Save(forced);
 }
 
-Chunk::SaveResult Chunk::Save(bool forced, bool isDisposing) {
-    if (_state.State() <= ChunkStateType::Cached) return SaveResult::StateUndefined;
-    if (_savedOnDispose) return SaveResult::AlreadySavedOnDispose;
+void Chunk::SaveForTheLastTime() {
+    std::lock_guard lock(SaveMeLock);
+    Save(true);
+    _awaitsLastSave = false;
+}
+
+Chunk::SaveResult Chunk::Save(bool forced) {
+    const ChunkStateType state = _state.State();
+    if (state <= ChunkStateType::Cached) return SaveResult::StateUndefined;
+    if (state == ChunkStateType::IsDisposing && !_awaitsLastSave) return SaveResult::AlreadySavedOnDispose;
     if (!forced && !IsChanged()) return SaveResult::NotChanged;
     // The object may have been given a new column since the save was queued: that one has nothing to write yet.
-    if (_state.State() == ChunkStateType::Inited) return SaveResult::WasNotFilled;
-    if (isDisposing) _savedOnDispose = true;
+    if (state == ChunkStateType::Inited) return SaveResult::WasNotFilled;
     return Write();
 }
 

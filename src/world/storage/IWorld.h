@@ -143,10 +143,16 @@ public:
     virtual void SimulateLiquidFlow() = 0;
 
     // --- Saving
-    // Before a full save: what is in motion comes to rest.
+    // Blocks on their way land, since a save can't wait for them. They are in no cell, and so would be in no file.
+    Engine::Event<> SettleHook;
+    // Before the player leaves what he sees: all that is in motion comes to rest, and stations are emptied.
     Engine::Event<> PreSaveHook;
-    // The record, the players and then all chunks; `onComplete` is queued at the end.
+    // The world as it is now, in one commit. `onComplete` is queued when it is on the disk; should the disk refuse it,
+    // then too. Main thread.
+    virtual void SaveNow(std::shared_ptr<ThreadTask> onComplete) = 0;
+    // The same with PreSaveHook, and with the chunks that didn't change. Any thread.
     virtual void SaveWorld(std::shared_ptr<ThreadTask> onComplete) = 0;
+    // Copies them for the next commit, those that are leaving too.
     virtual std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) = 0;
     // A host sends the group's chunk once all of its chunks are on show.
     virtual void WaitForChunksRendered(const ChunkGroup& group) = 0;

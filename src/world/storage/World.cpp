@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "common/pools/IPoolManager.h"
 #include "common/pools/PoolBase.h"
+#include "common/pools/Pooled.h"
 #include "environment/ISoundManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
@@ -42,22 +43,23 @@ namespace {
 
 constexpr int ProtectedRadius = 6;  // around spawn points, in blocks
 
-// Tells the subscribers of a change on a worker.
+// Tells the subscribers of a change on a worker. Nobody has to hear of a column that left meanwhile.
 class RaiseBlockChangedTask : public ThreadTask {
 public:
     IWorld* World = nullptr;
-    Cubora::Chunk* Chunk = nullptr;
+    Pooled<Cubora::Chunk> Chunk;
     std::vector<Vector3i> Positions;
     std::vector<BlockData> OldData, NewData;
     bool IsFromOthers = false;
 
     void Execute() override {
         const FromOthers scope(IsFromOthers);
-        World->BlockChanged.Fire(Chunk, Positions, OldData, NewData);
+        if (Cubora::Chunk* chunk = Chunk.Get()) World->BlockChanged.Fire(chunk, Positions, OldData, NewData);
     }
 
 protected:
     void OnDispose() override {
+        Chunk = nullptr;
         Positions.clear();
         OldData.clear();
         NewData.clear();
@@ -104,6 +106,14 @@ std::vector<Chunk*> World::GetAllChunks() {
     return chunks;
 }
 
+// Those whose last save may be still to come.
+std::vector<Chunk*> World::GetLeavingChunks() {
+    std::shared_lock lock(_chunksLock);
+    std::vector<Chunk*> chunks;
+    for (auto& [address, chunk] : _leaving) chunks.push_back(chunk);
+    return chunks;
+}
+
 std::vector<Chunk2i> World::GetAllChunksPos() {
     std::shared_lock lock(_chunksLock);
     std::vector<Chunk2i> addresses;
@@ -131,6 +141,14 @@ void World::Register(Chunk2i address, Chunk* chunk) {
     _chunksCount++;
 }
 
+// Null when there is none, or when somebody else sends it away already.
+Chunk* World::BeginLeaving(Chunk2i address) {
+    std::unique_lock lock(_chunksLock);
+    auto found = _chunks.find(address);
+    const bool isHere = found != _chunks.end() && found->second;
+    return isHere && _leaving.emplace(address, found->second).second ? found->second : nullptr;
+}
+
 void World::Unregister(Chunk2i address) {
     std::unique_lock lock(_chunksLock);
     if (std::exchange(_chunks[address], nullptr)) _chunksCount--;
@@ -139,6 +157,7 @@ void World::Unregister(Chunk2i address) {
 // Frees a column that has no chunk.
 void World::Forget(Chunk2i address) {
     std::unique_lock lock(_chunksLock);
+    _leaving.erase(address);
     auto found = _chunks.find(address);
     if (found != _chunks.end() && !found->second) _chunks.erase(found);
 }
@@ -207,7 +226,7 @@ bool World::CreateChunk(Chunk2i chunkPos, bool isOverride) {
 }
 
 void World::DestroyChunk(Chunk2i worldPos) {
-    Chunk* chunk = GetChunk(worldPos);
+    Chunk* chunk = BeginLeaving(worldPos);
     if (!chunk) return;
     chunk->ChunkRendered.Remove(this, &World::OnChunkRendered);
     chunk->BiomeInited.Remove(this, &World::OnBiomeInited);
@@ -336,8 +355,10 @@ void World::RiseOnBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos
 
 void World::RiseOnLiquidBlockChanged(Chunk* chunk, std::vector<Vector3i> worldBlockPos, std::vector<BlockData> oldData,
                                      std::vector<BlockData> newData) {
-    auto raise = [this, chunk, positions = std::move(worldBlockPos), oldData = std::move(oldData),
-                  newData = std::move(newData)] { LiquidBlockChanged.Fire(chunk, positions, oldData, newData); };
+    auto raise = [this, column = Pooled(chunk), positions = std::move(worldBlockPos), oldData = std::move(oldData),
+                  newData = std::move(newData)] {
+        if (Chunk* chunk = column.Get()) LiquidBlockChanged.Fire(chunk, positions, oldData, newData);
+    };
     ThreadProcessor::Instance().AddTask(std::move(raise), Priority::MainThread);
 }
 

@@ -63,6 +63,7 @@ public:
     void TurnOffEvolution() override;
     void SimulateLiquidFlow() override;
 
+    void SaveNow(std::shared_ptr<ThreadTask> onComplete) override;
     void SaveWorld(std::shared_ptr<ThreadTask> onComplete) override;
     void OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) override;
     std::vector<ChunkSaveResult> SaveAllChunks(SaveMode mode) override;
@@ -72,8 +73,10 @@ public:
 private:
     bool Reserve(Chunk2i address);
     void Register(Chunk2i address, Chunk* chunk);
+    Chunk* BeginLeaving(Chunk2i address);
     void Unregister(Chunk2i address);
     void Forget(Chunk2i address);
+    std::vector<Chunk*> GetLeavingChunks();
     int16_t LocalDimension() const;
 
     void OnChunkRendered(Chunk* chunk);
@@ -82,6 +85,7 @@ private:
     void OnTick(int64_t tick);
     void OnEjectedGame();
     void CheckToSave();
+    bool AreBlocksMoving() const;
     void CopyAhead(int ticksLeft);
     void SavePlayers();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
@@ -91,7 +95,7 @@ private:
 
     IServiceLocator* const _container;
     mutable std::shared_mutex _chunksLock;  // held for look-ups and changes of the table, never for work on a chunk
-    std::unordered_map<Chunk2i, Chunk*> _chunks;
+    std::unordered_map<Chunk2i, Chunk*> _chunks, _leaving;
     std::atomic<int> _chunksCount{0};
 
     std::unique_ptr<WaterFlowController> _waterFlowController;

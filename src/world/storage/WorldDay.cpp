@@ -8,6 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/controllers/ChunkEventController.h"
@@ -176,16 +177,14 @@ void World::CheckToSave() {
         if (left <= TicksOfCopyingAhead) CopyAhead(left);
         return;
     }
-    // A block on its way is in no cell, and so it would be in no file.
-    if (const auto moving = _container->MovingManager(); moving && !moving->IsIdle()) {
-        if (_ticksSinceSave < TicksBetweenSaves + LongestWaitForMovingBlocks) return;
-        PreSaveHook.Raise();
-    }
-    _ticksSinceSave = 0;
-    GameData& game = *_container->GameData();
-    game.WorldData.IsNew = false;
-    SavePlayers();
-    _container->SaveManager()->SerializeWorld(*_container, game, nullptr, nullptr, false);
+    const bool mayWait = _ticksSinceSave < TicksBetweenSaves + LongestWaitForMovingBlocks;
+    if (mayWait && AreBlocksMoving()) return;
+    SaveNow(nullptr);
+}
+
+bool World::AreBlocksMoving() const {
+    const auto moving = _container->MovingManager();
+    return moving && !moving->IsIdle();
 }
 
 // Most of what changed rests by now. Only what changes from here on is left for the moment of the save.
@@ -206,6 +205,15 @@ void World::SavePlayers() {
     for (INetworkPlayer* player : Need(_container->Network()->PlayerManager()).GetPlayers()) player->SavePlayer();
 }
 
+void World::SaveNow(std::shared_ptr<ThreadTask> onComplete) {
+    if (AreBlocksMoving()) SettleHook.Raise();
+    _ticksSinceSave = 0;
+    GameData& game = *_container->GameData();
+    game.WorldData.IsNew = false;
+    SavePlayers();
+    _container->SaveManager()->SerializeWorld(*_container, game, nullptr, std::move(onComplete), false);
+}
+
 // --- Full saves
 
 void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
@@ -221,21 +229,24 @@ void World::SaveWorld(std::shared_ptr<ThreadTask> onComplete) {
 
 void World::OnWorldSerializationCompleted(std::shared_ptr<ThreadTask> nextTask) {
     // Hundreds of files: on the main thread the window would stand still.
-    auto save = [this, nextTask = std::move(nextTask), id = _container->GameData()->WorldData.WorldId] {
+    auto save = [this, nextTask = std::move(nextTask)] {
         auto* screen = dynamic_cast<IShowLoadingScreen*>(nextTask.get());
         SaveAllChunks({.Forced = true, .ShowLoadingScreen = screen && screen->ShowLoadingScreen()});
-        if (!nextTask) return;  // the next save commits them; the last comes when the chunks have left
-        _container->SaveManager()->CommitWorld(id);
-        ThreadProcessor::Instance().AddTask(nextTask);
+        // They are newer than the record, so they go with the next one. The last comes when the chunks have left.
+        if (nextTask) ScheduleToMainThread([this, nextTask] { SaveNow(nextTask); });
     };
     ThreadProcessor::Instance().AddTask(std::move(save), Priority::High);
 }
 
 std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {
     try {
-        if (!mode.Only) return SaveChunks(GetAllChunks(), mode);
-        Chunk* one = GetChunk(*mode.Only);
-        return one ? SaveChunks({one}, mode) : std::vector<ChunkSaveResult>();
+        if (mode.Only) {
+            Chunk* one = GetChunk(*mode.Only);
+            return one ? SaveChunks({one}, mode) : std::vector<ChunkSaveResult>();
+        }
+        std::vector<Chunk*> chunks = GetAllChunks(), leaving = GetLeavingChunks();  // in this order, lest one slip by
+        chunks.insert(chunks.end(), leaving.begin(), leaving.end());
+        return SaveChunks(chunks, mode);
     } catch (const std::exception&) {
         DebugVantor::LogException();
         return {};
@@ -255,9 +266,7 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
                      .ShowHint = HintType::Any});
     }
     for (Chunk* chunk : chunks) {
-        const bool isWanted =
-            mode.Forced ? chunk->State().CanBeSaved() : chunk->IsChanged() && chunk->State().IsHasLight();
-        if (isWanted) results.push_back(chunk->SaveMe(mode.Forced));
+        if (chunk->CanBeSaved() && (mode.Forced || chunk->IsChanged())) results.push_back(chunk->SaveMe(mode.Forced));
         // Each announced chunk is reported, or the screen would never close.
         if (mode.ShowLoadingScreen)
             ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::SaveChunk); },

@@ -50,7 +50,7 @@ int64_t PackVolumes::PackFiles(const fs::path& dataPath, const std::function<std
         volume = {};
     };
     for (const std::string& name : Engine::Folders::List(dataPath)) {
-        if (!fs::is_regular_file(dataPath / name) || name.ends_with(".new")) continue;  // or a save under way
+        if (!fs::is_regular_file(dataPath / name) || SafeFile::IsLeftover(name)) continue;
         const std::vector<uint8_t> content = SafeFile::Read(dataPath / name);
         if (volume.pak.size() + content.size() >= MAX_PAK_SIZE) close();
         volume.UpdateMap(name, content);

@@ -11,6 +11,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/p2p/NetworkPlayerProxy.h"
+#include "player/IClientPlayerController.h"
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/TPHandController.h"
@@ -57,8 +58,9 @@ void DummyPlayerController::Init(const std::string& id, const std::string& nickN
     locator.SkinsManager()->Initialized().Subscribe(this, &DummyPlayerController::DressBody);
     locator.World()->WorldBuilded.Subscribe(this, &DummyPlayerController::AttachWorldEvents);
     locator.World()->WorldDestroyed.Subscribe(this, &DummyPlayerController::DetachWorldEvents);
-    locator.EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
+    locator.EjectedGame().Subscribe(this, &DummyPlayerController::OnEjectedGame);
     UpdateCurrentPosition();
+    MakeCreature();
     locator.EventManager()->RaisePlayerRegistered(this);
     OnPlayerInited.Raise(this);
 }
@@ -76,20 +78,29 @@ void DummyPlayerController::MakeBody() {
     _body->ShowBody(true);
     _body->SetVisibility(true);
 
-    // What hits the avatar hits its player, on his own device.
+    _cameraTransform = &Engine::SceneObject::Create("CameraTransform", &GetTransform())->GetTransform();
+    Need(_body->HeadController()).SetCamera(_cameraTransform.Get());
+}
+
+// Creatures, shots and blasts of this device meet it.
+void DummyPlayerController::MakeCreature() {
     _creature = std::make_unique<RemotePlayerMob>(*this, &IServiceLocator::Current(),
                                                   [this](float damage, Vector3 direction, DamageType type) {
                                                       if (Peers()) Peers()->SendHit(damage, direction, type);
                                                   });
-    _cameraTransform = &Engine::SceneObject::Create("CameraTransform", &GetTransform())->GetTransform();
-    Need(_body->HeadController()).SetCamera(_cameraTransform.Get());
 }
 
 void DummyPlayerController::DressBody() {
     if (const auto skin = IServiceLocator::Current().SkinsManager()->SkinOrDefault(Gender, _skin)) _body->Wear(*skin);
 }
 
+void DummyPlayerController::OnEjectedGame() {
+    DropSubscriptions();
+    _creature = nullptr;
+}
+
 void DummyPlayerController::OnDestroy() {
+    _creature = nullptr;
     if (const IServiceLocator* locator = IServiceLocator::Instance(); locator && locator->EventManager())
         locator->EventManager()->RaisePlayerDisposed(this);
 }
@@ -115,6 +126,7 @@ NetworkBehaviourProxy* DummyPlayerController::Peers() const {
 
 void DummyPlayerController::OnLateFrame() {
     if (const NetworkBehaviourProxy* entity = Peers()) FollowEntity(*entity);
+    _body->GetObject().SetActive(IsInThisDimension());
     if (!_isReady) Arrive();
     const bool moves = (TrPosition() - _prevPosition).SqrLength() > LeastStepSqr;
     _prevPosition = TrPosition();
@@ -124,6 +136,11 @@ void DummyPlayerController::OnLateFrame() {
         _body->PlayDigAnimation(false);
     }
     _body->SetLight();
+}
+
+bool DummyPlayerController::IsInThisDimension() const {
+    const auto player = IServiceLocator::Current().LocalPlayer();
+    return !player || player->PlayerData()->DimensionType == _playerData->DimensionType;
 }
 
 void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
@@ -204,6 +221,7 @@ void DummyPlayerController::SetNickname(const std::string& value) {
 LivingCreature* DummyPlayerController::Creature() const {
     return _creature.get();
 }
+
 Vector3 DummyPlayerController::TrPosition() const {
     return GetTransform().Position();
 }

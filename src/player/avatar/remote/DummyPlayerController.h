@@ -16,13 +16,14 @@ class SpectatorGO;
 // Made from the template WorldObjects::DummyPlayer. Main thread.
 class DummyPlayerController : public Engine::Component, public virtual INetworkPlayer {
 public:
+    DummyPlayerController();
+    ~DummyPlayerController() override;
+
     // The player in the session. Set it before Init.
     NetworkPlayerProxy* Proxy = nullptr;
     // The player's voice in the network; null while there is none.
     NetworkBehaviourProxy* Peers() const;
 
-    DummyPlayerController();
-    ~DummyPlayerController() override;
     void Init(const std::string& id, const std::string& nickName, int gender, int skin);
     void OnDestroy() override;
     // It has arrived at its place in the world.
@@ -63,6 +64,9 @@ public:
 
 private:
     void MakeBody();
+    void MakeCreature();
+    void OnEjectedGame();
+    bool IsInThisDimension() const;
     void DressBody();
     void AttachWorldEvents();
     void DetachWorldEvents();

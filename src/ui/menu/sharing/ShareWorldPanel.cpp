@@ -12,6 +12,7 @@
 #include "ui/menu/worlds/WorldNameInput.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -53,7 +54,10 @@ bool ShareWorldPanel::TryRenameWorld() {
     IServiceLocator& locator = IServiceLocator::Current();
     WorldData& world = _gameData->WorldData;
     world.WorldName = PathHelper::GetComplexDirName(_newWorldName, world.WorldId);
-    locator.SaveManager()->SerializeWorld(*_gameData);
+    if (const auto played = locator.World())
+        played->SaveNow(nullptr);
+    else
+        locator.SaveManager()->SerializeWorld(*_gameData);
     if (auto sizes = locator.WorldsSizeCalc()) sizes->RecalculateSizes();
     return true;
 }

@@ -5,6 +5,7 @@
 #include "tileentities/Campfire.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ItemContainer.h"
+#include "tileentities/TileKinds.h"
 #include "world/persistence/BackpackSerializerExtensions.h"
 #include "world/persistence/tiles/TileRecord.h"
 
@@ -12,7 +13,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
-// Of chests, droppers, dispensers and hoppers.
+// Of every ItemContainer.
 class SafeBackpackSerializer : public TileEntitySerializer<ItemContainer, 1> {
     void Write(ByteWriter& writer, ItemContainer& container) const override {
         writer.Text(container.TileName());
@@ -88,16 +89,18 @@ std::span<const TileRecordRow> ContainerRecords() {
     static const SafeFurnaceSerializer furnace;
     static const SafeBrewingStandSerializer brewingStand;
     static const SafeCampfireSerializer campfire;
-    static const TileRecordRow rows[] = {
-        {ItemId::Dispenser, &backpack},
-        {ItemId::Chest, &backpack},
-        {ItemId::Furnace, &furnace},
-        {ItemId::Burning_Furnace, &furnace},
-        {ItemId::Brewing_stand, &brewingStand},
-        {ItemId::Dropper, &backpack},
-        {ItemId::Campfire, &campfire},
-        {ItemId::Hopper, &backpack},
-    };
+    static const auto rows = [] {
+        std::vector<TileRecordRow> all{
+            {ItemId::Furnace, &furnace},
+            {ItemId::Burning_Furnace, &furnace},
+            {ItemId::Brewing_stand, &brewingStand},
+            {ItemId::Campfire, &campfire},
+        };
+        for (const TileKind& kind : TileKinds())
+            for (ItemId block : kind.Blocks)
+                if (kind.IsContainer) all.push_back({block, &backpack});
+        return all;
+    }();
     return rows;
 }
 
