@@ -1,9 +1,15 @@
+#include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/avatar/remote/DummyPlayerController.h"
 #include "shared/net/TcpServerAsync.h"
 #include "support/TogetherTest.h"
+#include "tileentities/Chest.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/ITileEntityManager.h"
 
 namespace Vantor::Cubora {
 
@@ -48,6 +54,73 @@ TEST_F(Joining, AFriendIsInTheWorldAndSeen) {
     Until([] { return World().GetBlockData(At(4)).ItemId() == ItemId::Dirt; });
     ann.Do([] { LeaveWorld(); });
     Until([] { return Locator().Network()->PlayerManager()->Count() == 1; });
+}
+
+// All that stands and lives there is the same for both.
+struct Visiting : Joining {
+    static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
+    static int InChest() { return Tiles().GetChest(At(3))->ItemAvailable(ItemId::Diamond); }
+    static void Take(int count) {
+        const auto chest = Tiles().GetChest(At(3));
+        chest->CheckItem(Player(), *chest->GetItems().at(0), count);
+    }
+    static Entity* Pig() {
+        for (Chunk* chunk : World().GetAllChunks())
+            for (Entity* entity : chunk->Entities().Items())
+                if (entity->Id() == EntityId::Pig) return entity;
+        return nullptr;
+    }
+    static int CountPigs() {
+        int count = 0;
+        for (Chunk* chunk : World().GetAllChunks())
+            count += int(std::ranges::count(chunk->Entities().Items(), EntityId::Pig, &Entity::Id));
+        return count;
+    }
+};
+
+TEST_F(Visiting, ThingsAndCreaturesAreShared) {
+    Put(At(3), BlockData(ItemId::Chest));
+    Tiles().GetChest(At(3))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
+    Put(At(-3), BlockData(ItemId::Furnace));
+    Locator().SpawnManager()->SpawnEntity(World().GetChunk(At(5, 0, 5)),
+                                          EntityData::Random(EntityId::Pig, At(5, 0, 5)));
+    Until([] { return Pig() != nullptr; });
+    Companion& ann = Invite("Ann");
+    Open();
+    ann.Do([](std::string room, int port) { Enter(room, port); }, Session().RoomId(), _port);
+
+    EXPECT_EQ(ann.Do([] { return InChest(); }), 9);
+    ann.Do([] { Take(2); });
+    Until([] { return InChest() == 7; });
+    // Both reach for the same.
+    ann.Do([] { Take(6); });
+    Take(InChest());
+    Ticks(40);
+    const int hers = ann.Do([] { return Owned(ItemId::Diamond); });
+    EXPECT_EQ(Owned(ItemId::Diamond) + hers + InChest(), 9);
+    EXPECT_EQ(ann.Do([] { return InChest(); }), InChest());
+
+    ann.Do([] {
+        const auto furnace = Tiles().GetFurnace(At(-3));
+        furnace->AddIngredient(Player(), *Give(ItemId::Sand, 1), 1);
+        furnace->AddFuel(Player(), *Give(ItemId::Coal, 1), 1);
+    });
+    Until([] { return Tiles().GetFurnace(At(-3))->Product() != nullptr; });
+    Ticks(20);
+    EXPECT_TRUE(ann.Do([] { return Tiles().GetFurnace(At(-3))->Product() != nullptr; }));
+    ann.Do([] { Tiles().GetFurnace(At(-3))->TakeProduct(Player()); });
+    Until([] { return Tiles().GetFurnace(At(-3))->Product() == nullptr; });
+
+    EXPECT_EQ(ann.Do([] { return CountPigs(); }), CountPigs());
+    const float health = dynamic_cast<LivingCreature&>(*Pig()).CurHealth();
+    ann.Do([] {
+        StandAt(Pig()->VoxelPosition() + Vector3i(0, 0, -2));
+        LookAt(Pig()->Position());
+        Tap();
+    });
+    Until([&] { return dynamic_cast<LivingCreature&>(*Pig()).CurHealth() < health; });
+    EXPECT_EQ(CountPigs(), ann.Do([] { return CountPigs(); }));
+    ann.Do([] { LeaveWorld(); });
 }
 
 }  // namespace Vantor::Cubora
