@@ -15,6 +15,7 @@
 #include "monkey/Monkey.h"
 #include "player/IPlayerStats.h"
 #include "support/GameSession.h"
+#include "support/Screen.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
@@ -219,7 +220,10 @@ protected:
     // The player then stands on the ground below it.
     void VisitVault() {
         AwaitLand();
-        if (Player().PlayerStats()->IsDead()) Monkey(0).FindTheWayOut();
+        if (Player().PlayerStats()->IsDead()) {
+            Until([] { return bool(Screen::Tap("OkButton")); });
+            Until([] { return !Player().PlayerStats()->IsDead(); });
+        }
         Player().PlayerData()->DimensionType = DimensionType::Upper;
         const Engine::Vector3 home = Utils::ToV3(Locator().GameData()->WorldData.WorldSpawnPosition);
         Place(home, 0);

@@ -14,6 +14,29 @@ bool GameSession::CanRepeat() {
 #endif
 }
 
+int GameSession::CreateWorld(int64_t seed, GameType type, WorldType land) {
+    GameData& game = WorldHelper::CreateRandomWorld(type, false, Locator(), "Test");
+    WorldData& world = game.WorldData;
+    world.WorldType = land;
+    world.RandomSeed = seed;
+    if (land == WorldType::Flat) {
+        world.GeneratorVersion = WorldHelper::ChosenOptionsVersion;
+        world.GeneratorData = {};
+    }
+    WorldHelper::PrepareGenerator(world);
+    WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
+    // The player was put where the random seed begins.
+    for (auto& player : game.GetPlayers())
+        player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
+    Locator().SaveManager()->SerializeWorld(game);
+    return world.WorldId;
+}
+
+void GameSession::OpenWorld(int id) {
+    Locator().SaveManager()->DeserializeWorld("", id, *Locator().GameData(), false);
+    WorldHelper::PrepareGenerator(Locator().GameData()->WorldData);
+}
+
 int GameSession::MissingChunks() {
     const int side = Player().SideSize();
     int missing = 0;

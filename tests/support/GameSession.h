@@ -54,24 +54,9 @@ protected:
         Until([] { return IServiceLocator::Instance() && Locator().MenuInjected(); });
         Locator().GameSettings()->SetRenderDistance(renderDistance);
     }
-    // As the menu does it. Returns the world's id.
-    static int CreateWorld(int64_t seed, GameType type = GameType::Creative, WorldType land = WorldType::Endless) {
-        GameData& game = WorldHelper::CreateRandomWorld(type, false, Locator(), "Test");
-        game.WorldData.WorldType = land;
-        game.WorldData.RandomSeed = seed;
-        Prepare(game);
-        WorldHelper::GetSpawnPosition(game.WorldData.WorldSpawnPosition);
-        // The player was put where the random seed begins, which matters unless the land is the same everywhere.
-        if (land != WorldType::Flat)
-            for (auto& player : game.GetPlayers())
-                player->SpawnPosition = player->RespawnPosition = game.WorldData.WorldSpawnPosition;
-        Locator().SaveManager()->SerializeWorld(game);
-        return game.WorldData.WorldId;
-    }
-    static void OpenWorld(int id) {
-        Locator().SaveManager()->DeserializeWorld("", id, *Locator().GameData(), false);
-        Prepare(*Locator().GameData());
-    }
+    // As the menu does it. Returns the world's id. Flat land is bare: nothing but grass.
+    static int CreateWorld(int64_t seed, GameType type = GameType::Creative, WorldType land = WorldType::Endless);
+    static void OpenWorld(int id);
     // Into the prepared world; its chunks are still to come.
     static void EnterWorld() {
         Locator().LoadGame();
@@ -103,11 +88,6 @@ protected:
     static void Move(float speed, float seconds);
 
 private:
-    static void Prepare(GameData& game) {
-        WorldData& world = game.WorldData;
-        NativePlugin::nInitServer(world.RandomSeed, 0, int32_t(world.WorldType), "", WorldHelper::Version);
-    }
-
     Engine::Options _options;
 };
 

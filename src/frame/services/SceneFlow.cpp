@@ -150,7 +150,7 @@ void ServiceLocator::RaiseGameSceneLoadingCancelled() {
 void ServiceLocator::EmergencyPostPlayerExit() {
     LoadingScreen().OpenBlocker(_localizationController->GetDescription(UIElement::Disconnect), CancelStrategy::None);
     auto* peers = _network->Peer2PeerManager();
-    peers->RemovePlayer(peers->GetPlayer(_network->UserId()));
+    if (NetworkPlayerProxy* self = peers->GetPlayer(_network->UserId())) peers->RemovePlayer(self);
     LoadMenu();
 }
 

@@ -1,6 +1,7 @@
 #include "network/p2p/Peer2PeerManager.h"
 
 #include "engine/core/Engine.h"
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
@@ -313,13 +314,20 @@ void Peer2PeerManager::InitializeDummyPlayer(const std::shared_ptr<NetworkPlayer
         if (guest && guest->IsAttached())
             guest->InitializeDummyPlayer(settings.PlayerName, settings.Gender, settings.Skin);
     };
-    if (_isDummyInitializationEnabled) return make();
     _waitingAvatars.push_back(make);
+    if (_isDummyInitializationEnabled) MakeAvatars();
+}
+
+// Their bodies' templates are loaded over many frames.
+void Peer2PeerManager::MakeAvatars() {
+    _container->TemplateManager()->LoadCompleted.Subscribe(this, [this] {
+        for (const auto& make : std::exchange(_waitingAvatars, {})) make();
+    });
 }
 
 void Peer2PeerManager::EnableDummyInitialization() {
     _isDummyInitializationEnabled = true;
-    for (const auto& make : std::exchange(_waitingAvatars, {})) make();
+    MakeAvatars();
 }
 
 DevicePerformance Peer2PeerManager::ClientsPerformance() const {

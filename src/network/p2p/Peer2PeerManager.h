@@ -93,6 +93,7 @@ private:
     void Step();
     void TryToReconnect();
     void FinishJoining();
+    void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);
     // Back to the menu, which tells the reason.
     void Leave(UIElement reason);

@@ -10,8 +10,6 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
-#include "player/avatar/PlayerGo.h"
-#include "player/avatar/PlayerMob.h"
 #include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
@@ -59,7 +57,6 @@ float PlayerManager::DistanceToNearest(Vector3i cell) const {
 
 void PlayerManager::AddLocalPlayer(IClientPlayerController* player) {
     _localPlayer = player;
-    player->Gender = player->PlayerMob().PlayerGo()->Gender();
     AddPlayer(player);
 }
 

@@ -26,7 +26,7 @@ public:
     bool HasEnded() const;
     bool IsInRoom() const { return _worlds->StandingOf(_player) != WorldManager::Standing::Outside; }
     const std::string& Address() const { return _player.Session->RemoteAddress(); }
-    // When it was last ready for bytes and some had come.
+    // When bytes last came; in the future while it reads none because they must be paid for first.
     Clock::time_point LastHeard() const;
 
 private:
