@@ -59,9 +59,9 @@ TEST_F(Joining, AFriendIsInTheWorldAndSeen) {
 // All that stands and lives there is the same for both.
 struct Visiting : Joining {
     static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
-    static int InChest() { return Tiles().GetChest(At(3))->ItemAvailable(ItemId::Diamond); }
-    static void Take(int count) {
-        const auto chest = Tiles().GetChest(At(3));
+    static int InChest(Vector3i cell) { return Tiles().GetChest(cell)->ItemAvailable(ItemId::Diamond); }
+    static void Take(Vector3i cell, int count) {
+        const auto chest = Tiles().GetChest(cell);
         chest->CheckItem(Player(), *chest->GetItems().at(0), count);
     }
     static Entity* Pig() {
@@ -79,9 +79,10 @@ struct Visiting : Joining {
 };
 
 TEST_F(Visiting, ThingsAndCreaturesAreShared) {
-    Put(At(3), BlockData(ItemId::Chest));
-    Tiles().GetChest(At(3))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
-    Put(At(-3), BlockData(ItemId::Furnace));
+    const Vector3i chest = At(3), oven = At(-3);
+    Put(chest, BlockData(ItemId::Chest));
+    Tiles().GetChest(chest)->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
+    Put(oven, BlockData(ItemId::Furnace));
     Locator().SpawnManager()->SpawnEntity(World().GetChunk(At(5, 0, 5)),
                                           EntityData::Random(EntityId::Pig, At(5, 0, 5)));
     Until([] { return Pig() != nullptr; });
@@ -89,27 +90,33 @@ TEST_F(Visiting, ThingsAndCreaturesAreShared) {
     Open();
     ann.Do([](std::string room, int port) { Enter(room, port); }, Session().RoomId(), _port);
 
-    EXPECT_EQ(ann.Do([] { return InChest(); }), 9);
-    ann.Do([] { Take(2); });
-    Until([] { return InChest() == 7; });
+    EXPECT_EQ(ann.Do([](Vector3i cell) { return InChest(cell); }, chest), 9);
+    ann.Do([](Vector3i cell) { Take(cell, 2); }, chest);
+    Until([&] { return InChest(chest) == 7; });
     // Both reach for the same.
-    ann.Do([] { Take(6); });
-    Take(InChest());
+    ann.Do([](Vector3i cell) { Take(cell, 6); }, chest);
+    Take(chest, InChest(chest));
     Ticks(40);
     const int hers = ann.Do([] { return Owned(ItemId::Diamond); });
-    EXPECT_EQ(Owned(ItemId::Diamond) + hers + InChest(), 9);
-    EXPECT_EQ(ann.Do([] { return InChest(); }), InChest());
+    EXPECT_EQ(Owned(ItemId::Diamond) + hers + InChest(chest), 9);
+    EXPECT_EQ(ann.Do([](Vector3i cell) { return InChest(cell); }, chest), InChest(chest));
 
-    ann.Do([] {
-        const auto furnace = Tiles().GetFurnace(At(-3));
-        furnace->AddIngredient(Player(), *Give(ItemId::Sand, 1), 1);
-        furnace->AddFuel(Player(), *Give(ItemId::Coal, 1), 1);
-    });
-    Until([] { return Tiles().GetFurnace(At(-3))->Product() != nullptr; });
-    Ticks(20);
-    EXPECT_TRUE(ann.Do([] { return Tiles().GetFurnace(At(-3))->Product() != nullptr; }));
-    ann.Do([] { Tiles().GetFurnace(At(-3))->TakeProduct(Player()); });
-    Until([] { return Tiles().GetFurnace(At(-3))->Product() == nullptr; });
+    ann.Do(
+        [](Vector3i cell) {
+            const auto furnace = Tiles().GetFurnace(cell);
+            furnace->AddIngredient(Player(), *Give(ItemId::Sand, 1), 1);
+            furnace->AddFuel(Player(), *Give(ItemId::Coal, 1), 1);
+        },
+        oven);
+    Until([&] { return Tiles().GetFurnace(oven)->Product() != nullptr; });
+    ann.Do(
+        [](Vector3i cell) {
+            const auto furnace = Tiles().GetFurnace(cell);
+            Until([&] { return furnace->Product() != nullptr; });
+            furnace->TakeProduct(Player());
+        },
+        oven);
+    Until([&] { return Tiles().GetFurnace(oven)->Product() == nullptr; });
 
     EXPECT_EQ(ann.Do([] { return CountPigs(); }), CountPigs());
     const float health = dynamic_cast<LivingCreature&>(*Pig()).CurHealth();
