@@ -48,9 +48,9 @@ TEST_F(Joining, AFriendIsInTheWorldAndSeen) {
     auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
     ASSERT_TRUE(avatar);
     EXPECT_EQ(avatar->Nickname(), "Ann");
-    ann.Do([] { StandAt(At(1, 0, 6)); });
+    ann.Do([](Vector3i cell) { StandAt(cell); }, At(1, 0, 6));
     Until([&] { return avatar->CurrentPosWorld() == At(1, 0, 6); });
-    ann.Do([] { Put(At(4), BlockData(ItemId::Dirt)); });
+    ann.Do([](Vector3i cell) { Put(cell, BlockData(ItemId::Dirt)); }, At(4));
     Until([] { return World().GetBlockData(At(4)).ItemId() == ItemId::Dirt; });
     ann.Do([] { LeaveWorld(); });
     Until([] { return Locator().Network()->PlayerManager()->Count() == 1; });
