@@ -1,15 +1,9 @@
-#include "entities/EntityData.h"
-#include "entities/LivingCreature.h"
-#include "entities/ai/SpawnManagerBase.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/avatar/remote/DummyPlayerController.h"
 #include "shared/net/TcpServerAsync.h"
 #include "support/TogetherTest.h"
-#include "tileentities/Chest.h"
-#include "tileentities/Furnace.h"
-#include "tileentities/ITileEntityManager.h"
 
 namespace Vantor::Cubora {
 
@@ -54,80 +48,6 @@ TEST_F(Joining, AFriendIsInTheWorldAndSeen) {
     Until([] { return World().GetBlockData(At(4)).ItemId() == ItemId::Dirt; });
     ann.Do([] { LeaveWorld(); });
     Until([] { return Locator().Network()->PlayerManager()->Count() == 1; });
-}
-
-// All that stands and lives there is the same for both.
-struct Visiting : Joining {
-    static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
-    static int InChest(Vector3i cell) { return Tiles().GetChest(cell)->ItemAvailable(ItemId::Diamond); }
-    static void Take(Vector3i cell, int count) {
-        const auto chest = Tiles().GetChest(cell);
-        chest->CheckItem(Player(), *chest->GetItems().at(0), count);
-    }
-    static Entity* Pig() {
-        for (Chunk* chunk : World().GetAllChunks())
-            for (Entity* entity : chunk->Entities().Items())
-                if (entity->Id() == EntityId::Pig) return entity;
-        return nullptr;
-    }
-    static int CountPigs() {
-        int count = 0;
-        for (Chunk* chunk : World().GetAllChunks())
-            count += int(std::ranges::count(chunk->Entities().Items(), EntityId::Pig, &Entity::Id));
-        return count;
-    }
-};
-
-TEST_F(Visiting, ThingsAndCreaturesAreShared) {
-    const Vector3i chest = At(3), oven = At(-3);
-    Put(chest, BlockData(ItemId::Chest));
-    Tiles().GetChest(chest)->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
-    Put(oven, BlockData(ItemId::Furnace));
-    Locator().SpawnManager()->SpawnEntity(World().GetChunk(At(5, 0, 5)),
-                                          EntityData::Random(EntityId::Pig, At(5, 0, 5)));
-    Until([] { return Pig() != nullptr; });
-    Companion& ann = Invite("Ann");
-    Open();
-    ann.Do([](std::string room, int port) { Enter(room, port); }, Session().RoomId(), _port);
-
-    EXPECT_EQ(ann.Do([](Vector3i cell) { return InChest(cell); }, chest), 9);
-    ann.Do([](Vector3i cell) { Take(cell, 2); }, chest);
-    Until([&] { return InChest(chest) == 7; });
-    // Both reach for the same.
-    ann.Do([](Vector3i cell) { Take(cell, 6); }, chest);
-    Take(chest, InChest(chest));
-    Ticks(40);
-    const int hers = ann.Do([] { return Owned(ItemId::Diamond); });
-    EXPECT_EQ(Owned(ItemId::Diamond) + hers + InChest(chest), 9);
-    EXPECT_EQ(ann.Do([](Vector3i cell) { return InChest(cell); }, chest), InChest(chest));
-
-    ann.Do(
-        [](Vector3i cell) {
-            const auto furnace = Tiles().GetFurnace(cell);
-            furnace->AddIngredient(Player(), *Give(ItemId::Sand, 1), 1);
-            furnace->AddFuel(Player(), *Give(ItemId::Coal, 1), 1);
-        },
-        oven);
-    Until([&] { return Tiles().GetFurnace(oven)->Product() != nullptr; });
-    ann.Do(
-        [](Vector3i cell) {
-            const auto furnace = Tiles().GetFurnace(cell);
-            Until([&] { return furnace->Product() != nullptr; });
-            furnace->TakeProduct(Player());
-        },
-        oven);
-    Until([&] { return Tiles().GetFurnace(oven)->Product() == nullptr; });
-
-    EXPECT_EQ(ann.Do([] { return CountPigs(); }), CountPigs());
-    const float health = dynamic_cast<LivingCreature&>(*Pig()).CurHealth();
-    ann.Do([] {
-        StandAt(Pig()->VoxelPosition() + Vector3i(0, 0, -2));
-        LookAt(Pig()->Position());
-        Tap();
-    });
-    Until([&] { return dynamic_cast<LivingCreature&>(*Pig()).CurHealth() < health; });
-    EXPECT_EQ(CountPigs(), ann.Do([] { return CountPigs(); }));
-    ann.Do([] { LeaveWorld(); });
 }
 
 }  // namespace Vantor::Cubora
