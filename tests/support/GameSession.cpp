@@ -26,8 +26,7 @@ int GameSession::CreateWorld(int64_t seed, GameType type, WorldType land) {
     WorldHelper::PrepareGenerator(world);
     WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
     // The player was put where the random seed begins.
-    for (auto& player : game.GetPlayers())
-        player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
+    for (auto& player : game.GetPlayers()) player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
     Locator().SaveManager()->SerializeWorld(game);
     return world.WorldId;
 }
