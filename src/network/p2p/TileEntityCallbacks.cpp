@@ -172,10 +172,16 @@ Hands Change(Furnace& furnace, const Event& event) {
             slot = FurnaceSlot::Ingredient;
             break;
         case FurnaceEventType::RemoveFuel: furnace.RemoveFuel(false); break;
-        case FurnaceEventType::RemoveProduct:
-            furnace.RemoveProduct(false);
+        case FurnaceEventType::RemoveProduct: {
             slot = FurnaceSlot::Product;
+            furnace.RemoveProduct(false);
+            // This furnace may have finished more than the one they were taken from.
+            const int rest = hands.empty() || event.Count < 1 ? 0 : hands[0]->StackCount() - event.Count;
+            if (rest < 1) break;
+            furnace.FillItemSlot(Stacks::Copy(*hands[0], rest), slot);
+            hands[0]->SetStackCount(event.Count);
             break;
+        }
         case FurnaceEventType::AddProduct: throw FormatError("No eventType of a player: AddProduct");
     }
     furnace.OnSlotChanged.Raise(nullptr, slot);
@@ -359,6 +365,8 @@ void TileEntityCallbacks::SendUpdateFurnace(Furnace& furnace, const Item* item, 
     auto event = NewEvent(TileEntityType::Furnace, furnace.Place(), static_cast<int32_t>(eventType));
     event.Item = DataMapper::Convert(item);
     event.Count = count;
+    if (eventType == FurnaceEventType::RemoveProduct && furnace.Product())
+        event.Count = furnace.Product()->StackCount();
     Send(std::move(event), HeldBy(furnace, eventType));
 }
 
