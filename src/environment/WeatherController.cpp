@@ -103,6 +103,7 @@ void WeatherController::OnTick(int64_t tick) {
     const bool isFair = WeatherType() == WeatherType::WaitForEvent;
     if (!Rules::HasWeather(*_container.load()->GameData())) {
         if (!isFair) EndWeather();
+        _hasRested = !isFair || _hasRested;
         return;
     }
     if (isFair) return WaitForWindow();
@@ -113,8 +114,9 @@ void WeatherController::OnTick(int64_t tick) {
 }
 
 void WeatherController::WaitForWindow() {
-    // What was chosen has rested while friends played along.
-    if (_creativeWeatherType == WeatherType::Rain || _creativeWeatherType == WeatherType::Snow)
+    // What was chosen comes back when friends no longer play along.
+    const bool isLasting = _creativeWeatherType == WeatherType::Rain || _creativeWeatherType == WeatherType::Snow;
+    if (std::exchange(_hasRested, false) && isLasting)
         return StartWeather(_creativeWeatherType);
     if (_creativeWeatherType != WeatherType::Automatic || _currentTick < _windowStart) return;
     // A night in bed may have passed over the whole window.

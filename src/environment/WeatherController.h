@@ -90,6 +90,7 @@ private:
     int64_t _windowStart = 0, _windowEnd = 0;  // ticks
     int64_t _currentTick = 0;
     bool _inited = false;
+    bool _hasRested = false;
     bool _isWeatherDisabled = false;
     bool _isWeatherDisabledOnDevice = false;
     bool _creativeMode = false;
