@@ -26,6 +26,8 @@ public:
     static bool IsErrorOfSystem(const std::exception& error);
     // Where a file that can't be read is kept: under the next free number when an older one is kept already.
     static std::string AsidePath(const std::string& path);
+    // Whether one of the files that are kept there has this content.
+    static bool IsKeptAside(const std::string& path, std::span<const uint8_t> bytes);
 
     // Called before each step of a write ("open", "write", "flush", "close", "rename"; of several files also "folder",
     // "commit", "move" and "remove"); tests throw in it.

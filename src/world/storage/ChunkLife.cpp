@@ -33,6 +33,7 @@
 #include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/Biome.h"
+#include "world/persistence/LostRecords.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
 #include "world/storage/Chunklet.h"
@@ -169,8 +170,11 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
 
     // One that fails costs only itself, not the column.
     SeasonEventsController* seasons = _container.SeasonEvents();
+    auto adopt = [](auto step) {
+        if (!LogErrorsOf(step)) LostRecords::Note();
+    };
     for (auto& item : items)
-        LogErrorsOf([&] {
+        adopt([&] {
             item->Chunk = this;
             item->Guid = Guid::NewGuid();
             if (seasons)
@@ -179,8 +183,7 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
             _chunkItems.Add(std::move(item));
         });
     if (SpawnManagerBase* spawner = _container.SpawnManager())
-        for (const EntityData& entity : entities)
-            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, {.stored = true}); });
+        for (const EntityData& entity : entities) adopt([&] { spawner->SpawnEntity(this, entity, {.stored = true}); });
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(this);
     _dropItems = true;
     FixDropableItems();
