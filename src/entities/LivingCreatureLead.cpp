@@ -28,6 +28,7 @@
 #include "player/avatar/hands/BaseHandController.h"
 #include "ui/UIElement.h"
 #include "world/blocks/kinds/FenceBlocks.h"
+#include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
@@ -102,6 +103,7 @@ UIElement LivingCreature::GetUsableActionCore(Item* item, IPlayerController& pla
 
 void LivingCreature::DoUsableActionCore(Item* item, IPlayerController& player) {
     if (!Rules::MayUseCreatures(*Container->GameData())) return;
+    if (Chunk()) Chunk()->MarkAsChanged(true);  // saved with what it costs the player
     switch (GetUsableActionCore(item, player)) {
         case UIElement::Leash: return Leash(Engine::Need(item), player);
         case UIElement::Unleash: return Unleash(player);

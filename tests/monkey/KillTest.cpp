@@ -1,26 +1,17 @@
 // MONKEY_KILLS and MONKEY_SEED choose another run.
-#include <fcntl.h>
 #include <fmt/format.h>
-#include <signal.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-
-#include <deque>
 
 #include "common/Utils.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "items/ItemSet.h"
+#include "monkey/KilledGame.h"
 #include "monkey/Monkey.h"
 #include "player/IPlayerStats.h"
-#include "support/GameSession.h"
 #include "support/Screen.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
-#include "ui/LoadingScreenPanel.h"
-#include "ui/UIManager.h"
-#include "world/persistence/SafeFile.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {
@@ -43,16 +34,12 @@ private:
     Engine::Ref<IStation> _own;
 };
 
-// A child process plays until it is killed, and tells after each frame how things stand. This one then opens the world
-// and compares. High above the spawn point, out of the monkey's reach, a vault holds pigs and a chest that keeps
-// changing.
-class Killed : public GameSession {
+// A monkey plays, and tells how things stand; the world is as it was at one of these moments. High above the spawn
+// point, out of its reach, a vault holds pigs and a chest that keeps changing.
+class Killed : public KilledGame {
 protected:
-    Killed() { RunInTurn(false); }
-
-    static constexpr int NearSight = 7, VaultHeight = 118, Pigs = 3;
+    static constexpr int VaultHeight = 118, Pigs = 3;
     static constexpr size_t FramesOfGrace = 520;  // the longest that a change waits for its save
-    static constexpr int ReportPipe = 100;
 
     struct State {
         size_t Backpack = 0;
@@ -75,18 +62,6 @@ protected:
     // The dead are saved where they will rise.
     static Vector3i SavedPlace() {
         return Player().PlayerStats()->IsDead() ? Player().PlayerData()->RespawnPosition : Player().CurrentPosWorld();
-    }
-    void Enter(int world) {
-        OpenWorld(world);
-        EnterWorld();
-    }
-    void AwaitLand() {
-        Until([] { return MissingChunks() == 0 && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
-    }
-    void StartWith(const std::string& data) {
-        Engine::Stop();
-        Engine::Start({.assets = SOURCE_ASSETS, .data = data});
-        StartProgram(NearSight);
     }
 
     // --- The vault
@@ -139,8 +114,7 @@ protected:
     }
     void Report() {
         if (std::exchange(_isReporting, true)) return;  // its own look at the station isn't a save's
-        const State report{BackpackDigest(), SavedPlace(), _apples};
-        ASSERT_EQ(write(ReportPipe, &report, sizeof report), ssize_t(sizeof report));
+        Tell(State{BackpackDigest(), SavedPlace(), _apples});
         _isReporting = false;
     }
     void PlayUntilKilled(std::istringstream orders) {
@@ -148,10 +122,7 @@ protected:
         int world = 0, seed = 0, fatalStep = 0;
         orders >> std::quoted(data) >> world >> seed >> fatalStep >> _vault.x >> _vault.y >> _vault.z >> _apples;
         StartWith(data);
-        // Few random moments would fall into the writing of a file.
-        SafeFile::BeforeStep = [left = std::make_shared<std::atomic<int>>(fatalStep)](const char*) {
-            if (--*left == 0) raise(SIGKILL);
-        };
+        DieInWrite(fatalStep);
         Monkey monkey{unsigned(seed)};
         Engine::Subscriber listener;
         monkey.FramePassed.Add(&listener, [this] { TellParent(); });
@@ -163,43 +134,15 @@ protected:
 
     // --- The parent
 
-    pid_t StartChild(const std::string& orders, int reportPipe) {
-        const auto& test = *testing::UnitTest::GetInstance()->current_test_info();
-        std::string filter = fmt::format("--gtest_filter={}.{}", test.test_suite_name(), test.name());
-        std::string settings[] = {"MONKEY_ORDERS=" + orders, "TMPDIR=" + _data};
-        std::vector<char*> environment{settings[0].data(), settings[1].data()};
-        for (char** inherited = environ; *inherited; inherited++) environment.push_back(*inherited);
-        environment.push_back(nullptr);
-        char name[] = "test_monkey", *arguments[] = {name, filter.data(), nullptr};
-        const pid_t child = fork();
-        if (child != 0) return child;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        dup2(reportPipe, ReportPipe);
-        execve("/proc/self/exe", arguments, environment.data());
-        _exit(EXIT_FAILURE);
-    }
     void LetPlayAndKill(int world) {
         const int frames = 20 + int(_random() % 900), fatalStep = _random() % 2 ? 1 + int(_random() % 200) : 0;
         std::ostringstream orders;
         orders << std::quoted(_data) << " " << world << " " << _random() % 1'000'000 << " " << fatalStep << " "
                << _vault.x << " " << _vault.y << " " << _vault.z << " " << _recent.back().Apples;
-        int ends[2];
-        ASSERT_EQ(pipe2(ends, O_CLOEXEC), 0);
-        const pid_t child = StartChild(orders.str(), ends[1]);
-        ASSERT_GT(child, 0);
-        close(ends[1]);
-        State report;
-        for (int frame = 1; read(ends[0], &report, sizeof report) == sizeof report; frame++) {
+        KilledGame::LetPlayAndKill<State>(orders.str(), frames, [this](const State& report) {
             _recent.push_back(report);
             if (_recent.size() > FramesOfGrace) _recent.pop_front();
-            if (frame != frames) continue;
-            std::this_thread::sleep_for(std::chrono::microseconds(_random() % 5000));
-            kill(child, SIGKILL);
-        }
-        close(ends[0]);
-        int status = 0;
-        waitpid(child, &status, 0);
-        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "it ended by itself: " << status;
+        });
     }
 
     void ExpectARecentSave(int world) {
@@ -238,7 +181,7 @@ protected:
         Engine::Stop();  // lets go of the data folder
     }
     void KillAgainAndAgain(GameType type) {
-        if (const char* orders = std::getenv("MONKEY_ORDERS")) return PlayUntilKilled(std::istringstream(orders));
+        if (auto orders = Orders()) return PlayUntilKilled(std::move(*orders));
         _random.seed(unsigned(FromEnvironment("MONKEY_SEED", 1) * 2 + (type == GameType::Creative)));
         StartProgram(NearSight);
         const int world = CreateWorld(7, type);
@@ -256,8 +199,6 @@ protected:
     }
 
 private:
-    const std::string _data = Engine::Folders::Persistent();
-    std::mt19937 _random;
     std::deque<State> _recent;
     Vector3i _vault;
     int _apples = 0;

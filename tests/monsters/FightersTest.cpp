@@ -304,4 +304,23 @@ TEST_F(Monsters, AWeakenedZombieVillagerIsCuredByAGoldenApple) {
     EXPECT_FALSE(Find(EntityId::ZombieTrader));
 }
 
+TEST_F(Monsters, ACureIsSavedWithItsPriceAndLeadsToNoLostTrade) {
+    auto& patient =
+        Spawn<ZombieTrader>(EntityId::ZombieTrader, At(0, 0, 2), {.AdditionalData = {0, int(EntityId::Cartographer)}});
+    patient.Body().Effects()->AddPotion(PotionSet::GetPotion(PotionType::Weakness, 0, false));
+    patient.Chunk()->SetIsChanged(false);
+    patient.Body().DoUsableAction(Give(ItemId::Golden_Apple).get(), Player());
+    EXPECT_TRUE(patient.TimeToCure() > 0 && patient.Chunk()->IsChanged());
+
+    SpawnManagerExtentions::AllowAllKinds = false;
+    StandAt(At(0, 0, -28));
+    patient.SetTimeToCure(0.01f);
+    ASSERT_TRUE(Within(150, [] { return !Find(EntityId::ZombieTrader); }));
+    Ticks(5);
+    int cured = 0;
+    for (const Entity* entity : Spawner().Entities())
+        cured += SpawnManagerExtentions::IsTrader(entity->Id()) && entity->Id() != EntityId::Cartographer;
+    EXPECT_EQ(cured, 1);
+}
+
 }  // namespace Vantor::Cubora

@@ -2,6 +2,7 @@
 #include "entities/catalogue/humans/StillHumans.h"
 #include "entities/catalogue/humans/Villager.h"
 #include "entities/catalogue/monsters/ZombieTrader.h"
+#include "environment/WeatherController.h"
 #include "monsters/MonsterTest.h"
 #include "ui/UIElement.h"
 
@@ -42,6 +43,20 @@ TEST_F(Villagers, FleeFromZombiesAndRiseAsOneOnHard) {
         ASSERT_EQ(Find(EntityId::ZombieTrader) != nullptr, difficulty == LevelDifficulty::Hard);
     }
     EXPECT_EQ(dynamic_cast<ZombieTrader&>(*Find(EntityId::ZombieTrader)).Profession(), EntityId::Butcher);
+}
+
+TEST_F(Villagers, LightningMakesWitchesOfThemButNotInAPeacefulWorld) {
+    for (const auto difficulty : {LevelDifficulty::Peaceful, LevelDifficulty::Normal}) {
+        SetDifficulty(difficulty);
+        const Vector3i place = At(16);
+        Spawn(EntityId::Butcher, place);
+        Locator().WeatherController()->ShowLighting(LightningType::LinkToBlock, place + Vector3i(2, -1, 0), true);
+        Ticks(70);
+        const bool isPeaceful = difficulty == LevelDifficulty::Peaceful;
+        EXPECT_EQ(Find(EntityId::Butcher) != nullptr, isPeaceful);
+        EXPECT_EQ(Find(EntityId::Witch) != nullptr, !isPeaceful);
+        ClearStage();
+    }
 }
 
 TEST_F(Villagers, AFarmerReapsAndSowsAgain) {

@@ -182,7 +182,7 @@ TEST_F(ReleaseTestList, CheckEditNameOnlyFirstEnter_Test) {
     ASSERT_TRUE(Transfers::Await([] { return Screen::Shows("CancelButton"); }));
     Press({"CancelButton"});
     ASSERT_TRUE(
-        Transfers::Await([] { return Engine::Folders::List(Engine::Folders::Persistent() + "/_Downloads").empty(); }));
+        Transfers::Await([] { return Engine::Folders::List(Engine::Folders::Persistent() + "/_Work").empty(); }));
     AwaitMenu();
     BackToTitle();
     OpenWorldsOfOthers();

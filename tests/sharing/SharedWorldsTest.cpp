@@ -37,7 +37,7 @@ protected:
         ASSERT_TRUE(Await([] { return !IsLoading() || !Locator().MenuInjected(); }));
     }
     static void ExpectNoLeftovers() {
-        EXPECT_TRUE(Await([] { return Engine::Folders::List(Data() / "_Downloads").empty(); }));
+        EXPECT_TRUE(Await([] { return Engine::Folders::List(Data() / "_Work").empty(); }));
         for (const std::string& name : Engine::Folders::List(Data()))
             EXPECT_TRUE(!name.starts_with("$") || name == "$" + std::to_string(SavedWorlds().at(0)->WorldData.WorldId));
     }
@@ -200,7 +200,7 @@ TEST_F(SharedWorlds, ADownloadThatTheEndOfTheProgramCutsOffLeavesNothing) {
     ASSERT_TRUE(Go({"PlayButton"}));
     while (!Api.Count("GET", "*/data2.pak")) Engine::Step(0);
     Close();
-    Files::Put(Data() / "_Downloads/killed/entry/level", "half");
+    Files::Put(Data() / "_Work/killed/entry/level", "half");
     StartAgain();
     EXPECT_THAT(SavedWorlds(), IsEmpty());
     ExpectNoLeftovers();

@@ -1,6 +1,7 @@
 #include "SavedGame.h"
 #include "native/NativePlugin.h"
 #include "world/persistence/BlocksSerializerExtensions.h"
+#include "world/persistence/ChunkItemsSerializerExtensions.h"
 #include "world/persistence/NativeSerializerLibraryWrapper.h"
 #include "world/persistence/UnsafeSerializerExtensions.h"
 
@@ -114,6 +115,22 @@ TEST_F(ChunkFileTest, RecordsAreSteppedOverByTheirLengths) {
     EXPECT_THAT(Troubles, testing::ElementsAre(SaveTrouble::DamagedFile));
 }
 
+// The next save of the column writes over the only copy.
+TEST_F(ChunkFileTest, AFileIsKeptAsideWhenACreatureOrAnItemIsLost) {
+    ByteWriter unknown, items;
+    ChunkItemRecord{.Item = {.ItemId = ItemId(30'000), .StackCount = 1}}.Write(unknown, SafeChunkSerializer::Version);
+    items.Int32(0).Int32(1).Block(unknown.Written()).Int32(0);
+    const FileBytes pigOfOneByte = FromHex("00000000 00000000 00000001 00000003 0002 CC");
+    for (const FileBytes& records : {pigOfOneByte, FileBytes(items.Written().begin(), items.Written().end())}) {
+        File.Records = records;
+        for (int visit = 0; visit < 2; visit++) EXPECT_TRUE(Load(File.Whole()));
+        EXPECT_EQ(SafeFile::Read(Path + ".bak.error"), File.Whole());
+        EXPECT_FALSE(std::filesystem::exists(Path + ".bak.error1"));
+        std::filesystem::remove(Path + ".bak.error");
+        TakeErrors();
+    }
+}
+
 TEST_F(ChunkFileTest, TellsWhyItIsRefused) {
     HandMadeFile elsewhere = File, wrongCells = File, wrongLight = File, shortCells = File, negative = File;
     elsewhere.MetaData[33] = 1;
@@ -192,9 +209,6 @@ TEST_F(ChunkFileTest, IsFoundByItsName) {
     Saver.Files().Commit(PathHelper::WorldPath("", 7));
     EXPECT_TRUE(Saver.IsChunkSaved(below));
     EXPECT_FALSE(Saver.IsChunkSaved({below.Pos, 0}));
-    std::filesystem::resize_file(PathOf("cn.-16.32.scs"), 0);
-    EXPECT_FALSE(Saver.IsChunkSaved(below));
-    EXPECT_THAT(TakeErrors(), ElementsAre("Chunk file size == 0 !!!" + PathOf("cn.-16.32.scs")));
     EXPECT_ANY_THROW(Saver.IsChunkSaved({below.Pos, 2}));
 }
 

@@ -1,6 +1,7 @@
 #include "world/generation/WorldHelper.h"
 
 #include "SavedGame.h"
+#include "common/WorkFolder.h"
 #include "frame/RandomManager.h"
 #include "native/NativePlugin.h"
 #include "network/webapi/UserData.h"
@@ -113,6 +114,16 @@ TEST_F(WorldHelperTest, ListsWorldsAndGivesOldFoldersAnId) {
     EXPECT_THAT(std::exchange(errors, {}), testing::Contains(testing::StartsWith("World is corrupted")));
 }
 
+TEST_F(WorldHelperTest, OneFolderThatTheSystemKeepsShutHidesNoOther) {
+    Save("$5", Record(5, "Mine$5"));
+    fs::create_directory_symlink("$3", Path("$3"));  // leads nowhere, so that even asking for it fails
+    std::vector<std::string> unreadable;
+    EXPECT_EQ(WorldHelper::GetSavedWorldsFromFS(Game, &unreadable).size(), 1u);
+    EXPECT_THAT(unreadable, testing::ElementsAre("$3"));
+    EXPECT_TRUE(WorldHelper::SavesExist() && !WorldHelper::IsFreeWorldId(3));
+    EXPECT_FALSE(std::exchange(errors, {}).empty());
+}
+
 TEST_F(WorldHelperTest, TakesInTheIconsOfOlderVersions) {
     const FileBytes icon{1, 2, 3};
     GameData game = Record(3, "Shared$3");
@@ -161,6 +172,18 @@ TEST_F(WorldHelperTest, DeletesAWorldAndNothingElse) {
     EXPECT_EQ(isGone, true);
     EXPECT_FALSE(fs::exists(Path("$2"))) << "nor does what was unwritten bring it back";
     EXPECT_TRUE(fs::exists(Path("$21") / "level"));
+}
+
+// Killed after any file, it leaves either the whole world in the list or nothing.
+TEST_F(WorldHelperTest, HalfAWorldIsNeverListed) {
+    Save("$2", Record(2, "Gone$2"));
+    for (int i = 0; i < 20; i++) std::ofstream(Path("$2") / std::to_string(i)) << "column";
+    const fs::path files = WorkFolder::TakeAway(Path("$2"));
+    EXPECT_TRUE(WorldHelper::GetSavedWorldsFromFS(Game).empty());
+    EXPECT_TRUE(fs::exists(files / "level"));
+    WorkFolder::RemoveLeftovers();
+    Engine::Settle();
+    EXPECT_FALSE(fs::exists(files));
 }
 
 }  // namespace Vantor::Cubora

@@ -17,6 +17,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "shared/util/EnumNames.h"
+#include "world/persistence/LostRecords.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
@@ -37,6 +38,7 @@ bool SpawnManagerClient::SpawnEntity(Chunk* chunk, const EntityData& entityData,
     if (!IsAdmitted(entityData.Id)) return false;
     if (!SpawnManagerExtentions::IsAllowedEntityId(entityData.Id)) {
         DebugVantor::LogError("Unexpected id +   " + ToString(entityData.Id));
+        LostRecords::Note();
         return false;
     }
     // It fires once in a world, and ends with it.

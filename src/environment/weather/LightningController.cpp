@@ -155,12 +155,10 @@ bool LightningController::StrikeCreatures(IServiceLocator& container, const Bloc
         auto* creature = dynamic_cast<LivingCreature*>(entity);
         if (!creature) continue;
         const int distance = (creature->VoxelPosition() - struck.WorldPos).sqrMagnitude();
-        if (distance <= BewitchReach && SpawnManagerExtentions::IsTrader(creature->Id())) {
-            EntityData witch;
-            witch.Id = EntityId::Witch;
-            witch.Pos = struck.WorldPos;
+        // A peaceful world takes no witch, and so it keeps its villager.
+        if (distance <= BewitchReach && SpawnManagerExtentions::IsTrader(creature->Id()) &&
+            container.SpawnManager()->SpawnEntity(struck.Chunk, {.Id = EntityId::Witch, .Pos = struck.WorldPos})) {
             container.SpawnManager()->DisposeEntity(struck.Chunk, creature);
-            container.SpawnManager()->SpawnEntity(struck.Chunk, witch);
             hit = true;
         } else if (distance <= HurtReach) {
             creature->ProduceImpact(LightningDamage, Engine::Vector3::Up, nullptr, DamageType::Lightning, nullptr);

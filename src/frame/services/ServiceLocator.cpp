@@ -6,6 +6,7 @@
 #include "blueprints/camera/BlueprintCameraController.h"
 #include "common/PathHelper.h"
 #include "common/ResourceManager.h"
+#include "common/WorkFolder.h"
 #include "common/pools/PoolManager.h"
 #include "console/ConsoleController.h"
 #include "engine/core/Engine.h"
@@ -131,6 +132,7 @@ void ServiceLocator::RegisterCommonComponents() {
     ThreadProcessor::Instance().OnServiceLocatorCreated();
     ThreadProcessor::Instance().StarPool();
     PathHelper::InitFromMainThread();
+    WorkFolder::RemoveLeftovers();
 
     auto root = Engine::Scenes::FindFirst<EneterRoot>();
     if (root) {

@@ -4,6 +4,7 @@
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/messages/MinigameRecords.h"
+#include "world/persistence/LostRecords.h"
 #include "world/storage/AABBRaycastResult.h"
 
 namespace Vantor::Cubora {
@@ -63,7 +64,10 @@ std::shared_ptr<Item> DataMapper::Convert(const ItemData& data) {
     std::shared_ptr<Item> item;
     // A variant that the kind hasn't costs this stack alone.
     LogErrorsOf([&] { item = ItemSet::GetItemClone(data.ItemId, data.DecorId, -1, data.PotionLvl); });
-    if (!item) return nullptr;
+    if (!item) {
+        LostRecords::Note();
+        return nullptr;
+    }
     item->BackpackId = data.BackpackId;
     item->SetStackCount(data.StackCount);
     item->ItemProperties.SetDurability(data.Durability);

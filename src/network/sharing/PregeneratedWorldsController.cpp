@@ -28,7 +28,6 @@ void PregeneratedWorldsController::Init(IServiceLocator* container) {
     PregeneratedControllerBase::Init(container);
     _uploadController->Init(container, std::static_pointer_cast<PackControllerWorld>(_packController));
     container->EjectedMenu().Subscribe(this, [this] { ClearIconCache(); });
-    ContentTransfer::RemoveLeftovers();
 }
 
 void PregeneratedWorldsController::OnApplicationClosed() {

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
+#include "common/WorkFolder.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Folders.h"
@@ -64,6 +65,12 @@ std::string Shorten(std::string name) {
     return name;
 }
 
+// Also when the system doesn't let us look.
+bool MayExist(const fs::path& path) {
+    std::error_code error;
+    return fs::exists(path, error) || error;
+}
+
 std::string FolderOf(int worldId) {
     return PathHelper::WorldPath("", worldId);
 }
@@ -74,7 +81,7 @@ std::vector<std::string> WorldFolders() {
     std::erase_if(names, [](const std::string& name) {
         fs::path folder = fs::path(PathHelper::WorldsSavePath()) / name;
         return name.starts_with("_") || IsReserved(name) ||
-               !(fs::exists(folder / "level") || fs::exists(folder / "level_buff"));
+               !(MayExist(folder / "level") || MayExist(folder / "level_buff"));
     });
     return names;
 }
@@ -164,11 +171,11 @@ bool WorldHelper::CheckName(std::string& worldName) {
 }
 
 bool WorldHelper::IsWorldExist(const std::string& worldName) {
-    return fs::exists(FolderOf(PathHelper::GetIdFromWorldName(worldName)));
+    return MayExist(FolderOf(PathHelper::GetIdFromWorldName(worldName)));
 }
 
 bool WorldHelper::IsFreeWorldId(int worldId) {
-    return worldId >= 0 && !fs::exists(FolderOf(worldId));
+    return worldId >= 0 && !MayExist(FolderOf(worldId));
 }
 
 int WorldHelper::DrawFreeWorldId() {
@@ -199,7 +206,7 @@ std::vector<std::shared_ptr<GameData>> WorldHelper::GetSavedWorldsFromFS(IServic
         game->WorldData.Size = 0;
         if (Rules::KeepsWorld(*game)) return worlds.push_back(game);
         saver.Files().Forget(folder);
-        fs::remove_all(folder);
+        WorkFolder::Delete(folder);
     });
     if (unreadable) *unreadable = std::move(failed);
     return worlds;
@@ -249,19 +256,23 @@ void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)>
     FirebaseAnalyticsController::Instance().SendWorldDeleted(gameData);
     GameAnalyticsController::Instance().SendWorldDeleted(gameData);
     UIManager::Instance().LoadingScreenPanel().OpenBlocker(DeletingText(), CancelStrategy::None);
-    std::string path = FolderOf(gameData.WorldData.WorldId);
+    const std::string path = FolderOf(gameData.WorldData.WorldId);
     IServiceLocator::Current().SaveManager()->Files().Forget(path);
-    auto deleteFolder = [onComplete, path] {
-        bool isGone = LogErrorsOf([&] { fs::remove_all(path); });
-        if (DataCache* cache = IServiceLocator::Current().DataCache()) cache->InvalidateAllCache();
-        if (onComplete) onComplete(isGone);
+    auto deleteFiles = [onComplete, path] {
+        fs::path files;
+        const bool isGone = LogErrorsOf([&] { files = WorkFolder::TakeAway(path); });
+        if (isGone) DeleteWorld(files);
+        ScheduleToMainThread([onComplete, isGone] {
+            if (!isGone) UIManager::Instance().LoadingScreenPanel().Close(false);  // no file will be reported
+            if (DataCache* cache = IServiceLocator::Current().DataCache()) cache->InvalidateAllCache();
+            if (onComplete) onComplete(isGone);
+        });
     };
-    ThreadProcessor::Instance().AddTask([path] { DeleteWorld(path); },
-                                        [deleteFolder] { ScheduleToMainThread(deleteFolder); }, Priority::High);
+    ThreadProcessor::Instance().AddTask(deleteFiles, Priority::High);
 }
 
 void WorldHelper::DeleteWorld(const std::string& path) {
-    // What is left after a failure is tried again with the folder.
+    // What is left after a failure goes with the next start.
     LogErrorsOf([&] {
         std::vector<fs::path> files;
         GetFiles(path, files);
@@ -277,6 +288,7 @@ void WorldHelper::DeleteWorld(const std::string& path) {
             ScheduleToMainThread(
                 [] { UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::DeleteFile); });
         }
+        fs::remove_all(path);
     });
 }
 

@@ -68,9 +68,9 @@ public:
     static bool ImportLagacyIcon(GameData& gameData);
     static bool SavesExist();
     static void SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds);
-    // Shows its progress; calls back on the main thread, with false when something is left.
+    // Shows its progress; calls back on the main thread, with false when the world is still there.
     static void DeleteData(const GameData& gameData, std::function<void(bool)> onComplete);
-    // Its part on a worker: the files, without the folders.
+    // Its part on a worker: the files one by one, then the folder.
     static void DeleteWorld(const std::string& path);
     // Adds a folder's own files, then those of each folder in it.
     static void GetFiles(const std::filesystem::path& directory, std::vector<std::filesystem::path>& files);

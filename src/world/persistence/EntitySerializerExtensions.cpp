@@ -89,8 +89,8 @@ bool Deserialize(ByteReader& reader, std::vector<EntityData>& entities, IService
             try {
                 DeserializeBody(body, id, entities, container);
             } catch (const std::exception&) {
-                DebugVantor::LogException();
-                return DebugVantor::LogError(std::to_string(int(id)));
+                DebugVantor::LogError(std::to_string(int(id)));
+                throw;
             }
             if (!body.AtEnd()) DebugVantor::LogError("SCS: EntitySerializer deserialize wrong size: " + ToString(id));
         });

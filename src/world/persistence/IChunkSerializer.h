@@ -17,7 +17,7 @@ public:
     virtual bool Serialize(Chunk& chunk) = 0;
     // Fills a chunk that was initialized with its address.
     virtual SerializationResult Deserialize(Chunk& chunk) = 0;
-    // An empty file doesn't count.
+    // Also by a file that turns out to be damaged.
     virtual bool IsSaved(Chunk2i chunkPos) const = 0;
     // Moves a file that can't be read aside. Never deletes it.
     virtual void SafeDelete(Chunk& chunk) = 0;

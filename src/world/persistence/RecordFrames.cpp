@@ -1,6 +1,7 @@
 #include "world/persistence/RecordFrames.h"
 
 #include "frame/tasks/TaskErrors.h"
+#include "world/persistence/LostRecords.h"
 
 namespace Vantor::Cubora::RecordFrames {
 
@@ -23,7 +24,7 @@ bool ReadRecord(ByteReader& reader, const char* tooShort, const std::function<vo
     if (length == 0) return true;
     std::vector<uint8_t> bytes = reader.Bytes(length);
     ByteReader body(bytes);
-    LogErrorsOf([&] { readBody(body); });
+    if (!LogErrorsOf([&] { readBody(body); })) LostRecords::Note();
     return true;
 }
 

@@ -12,7 +12,8 @@ using namespace Orbweave;
 namespace RecordFrames {
 
 bool ReadSection(ByteReader& reader, const char* tooShort, const std::function<bool()>& readRecord);
-// Hands over the bytes behind the length, unless there are none. What `readBody` throws is logged.
+// Hands over the bytes behind the length, unless there are none. What `readBody` throws is logged,
+// and the record counts as lost.
 bool ReadRecord(ByteReader& reader, const char* tooShort, const std::function<void(ByteReader& body)>& readBody);
 
 }  // namespace RecordFrames

@@ -14,6 +14,7 @@
 #include "world/persistence/BlocksSerializerExtensions.h"
 #include "world/persistence/ChunkItemsSerializerExtensions.h"
 #include "world/persistence/EntitySerializerExtensions.h"
+#include "world/persistence/LostRecords.h"
 #include "world/persistence/SafeFile.h"
 #include "world/persistence/TileEntitySerializerExtensions.h"
 #include "world/persistence/UnsafeSerializerExtensions.h"
@@ -161,6 +162,7 @@ std::vector<uint8_t> SafeChunkSerializer::Pack(const Copy& copy) {
 }
 
 bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) const {
+    const LostRecords lost;
     if (bytes.size() <= MetaDataBytes) throw FormatError("File is corrupted. It contains only metadata");
     ByteReader reader(bytes);
     int32_t version = DeserializeChunkMetaData(reader, chunk);
@@ -168,9 +170,8 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
     BlockRegistration::RegisterBlocks(chunk);
     std::vector<std::shared_ptr<DropableItem>> items;
     std::vector<EntityData> entities;
-    const auto tiles = TileEntitySerializerExtensions::DeserializeTileEntities(reader, chunk, _container);
+    bool isWhole = TileEntitySerializerExtensions::DeserializeTileEntities(reader, chunk, _container);
     TileEntitySerializerExtensions::RegisterMissing(chunk, _container);
-    bool isWhole = tiles.ReachedEnd;
     isWhole &= ChunkItemsSerializerExtensions::DeserializeChunkItems(reader, items, version, _container);
     isWhole &= EntitySerializerExtensions::DeserializeEntities(reader, entities, _container);
     if (isWhole && version >= WithLiquidHeights)
@@ -187,7 +188,7 @@ bool SafeChunkSerializer::Parse(std::span<const uint8_t> bytes, Chunk& chunk) co
         chunk.StartDisposeProtectionTimer();
     });
     if (!isAdopted) throw ChunkInitException();
-    return isWhole && tiles.IsSound;
+    return isWhole && lost.Count() == 0;
 }
 
 // --- The file

@@ -24,7 +24,7 @@ public:
 
     // For the next commit of the world's files. False while another thread works on the chunk's file.
     bool Serialize(Chunk& chunk) override;
-    // A file whose records break off loads with what is before, and a copy of it is kept aside.
+    // A file loads without the records that can't be read, and a copy of it is kept aside.
     SerializationResult Deserialize(Chunk& chunk) override;
     bool IsSaved(Chunk2i chunkPos) const override;
     void SafeDelete(Chunk& chunk) override;

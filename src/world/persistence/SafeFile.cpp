@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <system_error>
@@ -109,10 +110,22 @@ bool SafeFile::IsErrorOfSystem(const std::exception& error) {
     return dynamic_cast<const std::system_error*>(&error) || dynamic_cast<const std::bad_alloc*>(&error);
 }
 
+static std::string AsideName(const std::string& path, int number) {
+    return path + Aside + (number ? std::to_string(number) : "");
+}
+
 std::string SafeFile::AsidePath(const std::string& path) {
-    std::string aside = path + Aside;
-    for (int i = 1; fs::exists(aside); i++) aside = path + ".bak.error" + std::to_string(i);
-    return aside;
+    int number = 0;
+    while (fs::exists(AsideName(path, number))) number++;
+    return AsideName(path, number);
+}
+
+bool SafeFile::IsKeptAside(const std::string& path, std::span<const uint8_t> bytes) {
+    for (int number = 0; fs::exists(AsideName(path, number)); number++)
+        if (fs::file_size(AsideName(path, number)) == bytes.size() &&
+            std::ranges::equal(Read(AsideName(path, number)), bytes))
+            return true;
+    return false;
 }
 
 bool SafeFile::IsLeftover(const std::string& name) {

@@ -28,6 +28,8 @@ public:
     static std::string AsidePath(const std::string& path);
     // Whether a file's name says that it is such a one, or was never finished.
     static bool IsLeftover(const std::string& name);
+    // Whether one of the files that are kept there has this content.
+    static bool IsKeptAside(const std::string& path, std::span<const uint8_t> bytes);
 
     // Called before each step of a write ("open", "write", "flush", "close", "rename"; of several files also "folder",
     // "commit", "move" and "remove"); tests throw in it.

@@ -132,12 +132,8 @@ bool SaveStore::IsUnwritten(const std::string& path) const {
 }
 
 bool SaveStore::HasChunkFile(const std::string& path) const {
-    if (IsUnwritten(path)) return true;
     std::error_code error;
-    uintmax_t size = fs::file_size(path, error);
-    if (error) return error != std::errc::no_such_file_or_directory;
-    if (size == 0) DebugVantor::LogError("Chunk file size == 0 !!!" + path);
-    return size > 0;
+    return IsUnwritten(path) || fs::exists(path, error) || error;
 }
 
 // --- Exceptions
@@ -164,6 +160,8 @@ void SaveStore::MoveAside(const std::string& path) {
 
 void SaveStore::CopyAside(const std::string& path, std::span<const uint8_t> content) {
     Trouble.Raise(SaveTrouble::DamagedFile);
+    // A world that isn't saved brings the same file with each visit.
+    if (SafeFile::IsKeptAside(path, content)) return;
     const std::string aside = SafeFile::AsidePath(path);
     try {
         SafeFile::Write(aside, content);

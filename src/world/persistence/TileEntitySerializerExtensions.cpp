@@ -71,7 +71,7 @@ void DeserializeBody(ByteReader& body, ItemId id, Chunk& chunk, IServiceLocator&
     serializer.Deserialize({body, version, id, chunk, container}, entity);
 }
 
-bool DeserializeTileEntity(ByteReader& reader, Chunk& chunk, IServiceLocator& container, bool& isSound) {
+bool DeserializeTileEntity(ByteReader& reader, Chunk& chunk, IServiceLocator& container) {
     if (reader.Remaining() < 2) {
         DebugVantor::LogError("SCS: Not enough file size for deserialization of tile entity (1)");
         return false;
@@ -81,13 +81,12 @@ bool DeserializeTileEntity(ByteReader& reader, Chunk& chunk, IServiceLocator& co
         reader.Skip(4);
         return true;
     }
-    return RecordFrames::ReadRecord(
-        reader, "SCS: Not enough file size for deserialization of tile entity (2)", [&](ByteReader& body) {
-            if (!LogErrorsOf([&] { DeserializeBody(body, ItemId(id & 0xFF), chunk, container); }))
-                isSound = false;
-            else if (!body.AtEnd())
-                DebugVantor::LogError("SCS: TileEntitySerializer deserialize wrong size");
-        });
+    return RecordFrames::ReadRecord(reader, "SCS: Not enough file size for deserialization of tile entity (2)",
+                                    [&](ByteReader& body) {
+                                        DeserializeBody(body, ItemId(id & 0xFF), chunk, container);
+                                        if (!body.AtEnd())
+                                            DebugVantor::LogError("SCS: TileEntitySerializer deserialize wrong size");
+                                    });
 }
 
 }  // namespace
@@ -113,12 +112,9 @@ void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, 
     writer.Int16(itemId).Block(body.Written());
 }
 
-SectionOutcome DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container) {
-    SectionOutcome outcome;
-    outcome.ReachedEnd =
-        RecordFrames::ReadSection(reader, "SCS: Not enough file size for deserialization of tile entities",
-                                  [&] { return DeserializeTileEntity(reader, chunk, container, outcome.IsSound); });
-    return outcome;
+bool DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container) {
+    return RecordFrames::ReadSection(reader, "SCS: Not enough file size for deserialization of tile entities",
+                                     [&] { return DeserializeTileEntity(reader, chunk, container); });
 }
 
 void RegisterMissing(Chunk& chunk, IServiceLocator& container) {

@@ -22,12 +22,8 @@ void SerializeTileEntities(ByteWriter& writer, const Chunk& chunk, std::span<con
 // The length 0 stands for a block without a tile entity.
 void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, int index, IServiceLocator& container);
 
-struct SectionOutcome {
-    bool ReachedEnd = true;
-    // No record had to be left out.
-    bool IsSound = true;
-};
-SectionOutcome DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container);
+// False when the section breaks off.
+bool DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container);
 // Gives an empty tile entity to each block that the section left without one.
 void RegisterMissing(Chunk& chunk, IServiceLocator& container);
 

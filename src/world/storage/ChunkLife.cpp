@@ -35,6 +35,7 @@
 #include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/Biome.h"
+#include "world/persistence/LostRecords.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/ChunkSaveTask.h"
 #include "world/storage/Chunklet.h"
@@ -174,8 +175,11 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
     if (isGuest) items.clear();  // they lie on the host's device alone
     // One that fails costs only itself, not the column.
     SeasonEventsController* seasons = _container.SeasonEvents();
+    auto adopt = [](auto step) {
+        if (!LogErrorsOf(step)) LostRecords::Note();
+    };
     for (auto& item : items)
-        LogErrorsOf([&] {
+        adopt([&] {
             item->Chunk = this;
             item->Guid = Guid::NewGuid();
             if (seasons)
@@ -185,7 +189,7 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
         });
     if (SpawnManagerBase* spawner = _container.SpawnManager())
         for (const EntityData& entity : entities)
-            LogErrorsOf([&] { spawner->SpawnEntity(this, entity, {.dummy = isGuest, .stored = true}); });
+            adopt([&] { spawner->SpawnEntity(this, entity, {.dummy = isGuest, .stored = true}); });
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(this);
     _dropItems = true;
     FixDropableItems();

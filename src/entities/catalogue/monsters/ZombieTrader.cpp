@@ -7,6 +7,8 @@
 #include "engine/graphics/Texture.h"
 #include "engine/resources/Assets.h"
 #include "entities/EntityData.h"
+#include "entities/SpawnEgg.h"
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/ai/actions/SimpleCreatureActions.h"
 #include "entities/views/AnimProp.h"
 #include "entities/views/EntityGo.h"
@@ -46,10 +48,6 @@ const char* SkinOf(EntityId profession) {
     return nullptr;
 }
 
-EntityId AnyProfession() {
-    return EntityId(RandomManager::Next(int(EntityId::Farmer), int(EntityId::Leatherworker) + 1));
-}
-
 }  // namespace
 
 ZombieTrader::ZombieTrader(IServiceLocator* container)
@@ -58,7 +56,7 @@ ZombieTrader::ZombieTrader(IServiceLocator* container)
 void ZombieTrader::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
     _isTransmutation = false;
     Zombie::Init(chunk, entityData, loaded);
-    if (AdditionalData().size() < ZombieTraderDataSize) AdditionalData() = {0, int(AnyProfession())};
+    if (AdditionalData().size() < ZombieTraderDataSize) AdditionalData() = {0, int(SpawnEgg::GetRandomTrader())};
     SetProfession(Profession());
 }
 
@@ -121,8 +119,9 @@ Engine::Routine ZombieTrader::CureRoutine() {
     co_yield change;
     if (IsDead()) co_return;
 
-    // One that was bitten as a child and has grown up since never had a profession.
-    const EntityId profession = SkinOf(Profession()) ? Profession() : AnyProfession();
+    // One that was bitten as a child and has grown up since never had a profession, and some had one that is gone.
+    const bool canGoOn = SkinOf(Profession()) && SpawnManagerExtentions::IsAllowedEntityId(Profession());
+    const EntityId profession = canGoOn ? Profession() : SpawnEgg::GetRandomTrader();
     SpawnNearby({.Id = IsAdult() ? profession : EntityId::TraderBaby,
                  .Pos = VoxelPosition(),
                  .Rotation = Body().Rotation().EulerAngles().y,

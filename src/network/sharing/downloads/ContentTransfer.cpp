@@ -5,6 +5,7 @@
 #include <set>
 
 #include "common/PathHelper.h"
+#include "common/WorkFolder.h"
 #include "common/helpers/Helper.h"
 #include "frame/events/Signal.h"
 #include "network/sharing/ContentHelper.h"
@@ -20,25 +21,13 @@ namespace Vantor::Cubora {
 namespace fs = std::filesystem;
 using ContentHelper::WithLoadingScreen;
 
-// Beside the worlds, so that moving an entry into its place is one step.
-static fs::path TransfersFolder() {
-    return fs::path(PathHelper::ApplicationPersistentDataPath()) / "_Downloads";
-}
-
 ContentTransfer::ContentTransfer(Order order)
-    : _order(std::move(order)),
-      _folder(TransfersFolder() / Orbweave::Guid::NewGuid().ToString()),
-      _forceStop(std::make_shared<SignalHandler>()) {}
+    : _order(std::move(order)), _folder(WorkFolder::New()), _forceStop(std::make_shared<SignalHandler>()) {}
 
 ContentTransfer::~ContentTransfer() {
     _forceStop->Raise();
     std::error_code ignored;
     fs::remove_all(_folder, ignored);
-}
-
-void ContentTransfer::RemoveLeftovers() {
-    std::error_code ignored;
-    fs::remove_all(TransfersFolder(), ignored);
 }
 
 Engine::Routine ContentTransfer::Run() {

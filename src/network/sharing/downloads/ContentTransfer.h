@@ -53,8 +53,6 @@ public:
 
     // The links of a listing page that begin like a file's name, each once.
     static std::vector<std::string> FindFileNames(const std::string& page);
-    // Of transfers that the end of the program cut off.
-    static void RemoveLeftovers();
 
 private:
     struct File {

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
+#include "common/WorkFolder.h"
 #include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
@@ -40,7 +41,7 @@ std::string FolderOfWorld(const GameData& game) {
 
 void RemoveWorldFolder(const GameData& game) {
     IServiceLocator::Current().SaveManager()->Files().Forget(FolderOfWorld(game));
-    fs::remove_all(FolderOfWorld(game));
+    if (fs::exists(FolderOfWorld(game))) WorkFolder::Delete(FolderOfWorld(game));
 }
 
 // The record of a world to come, under an id that no other has.
@@ -82,9 +83,16 @@ void CopyWorldFiles(const std::vector<fs::path>& files, const fs::path& source, 
     for (const fs::path& file : files) {
         const fs::path copy = target / file.lexically_relative(source);
         fs::create_directories(copy.parent_path());
-        fs::copy_file(file, copy, fs::copy_options::overwrite_existing);
+        fs::copy_file(file, copy);
         ScheduleToMainThread([] { LaunchScreen().Advance(LoadingScreenType::CopyFile); });
     }
+}
+
+// What was copied becomes a world.
+void Install(const fs::path& files, const GameData& copy) {
+    const auto listing = IServiceLocator::Current().DataCache()->HoldListing();  // it still has the other's id
+    fs::rename(files, FolderOfWorld(copy));
+    WorldHelper::UpdateDownloadedGameData(copy, copy.WorldData.SharedInfo);
 }
 
 }  // namespace
@@ -143,12 +151,14 @@ void WorldLauncher::CopySingleplayerWorld(const GameData& saved, std::shared_ptr
 
     ThreadProcessor::Instance().AddTask(
         [=] {
+            const fs::path unfinished = WorkFolder::New();
             try {
-                CopyWorldFiles(files, source, FolderOfWorld(*copy));
-                WorldHelper::UpdateDownloadedGameData(*copy, copy->WorldData.SharedInfo);
+                CopyWorldFiles(files, source, unfinished);
+                Install(unfinished, *copy);
                 ScheduleToMainThread([copy] { LoadData(*copy); });
             } catch (const std::exception& error) {
                 DebugVantor::LogError(std::string("Could not copy pregenerated world! Message: ") + error.what());
+                LogErrorsOf([&] { fs::remove_all(unfinished); });
                 LogErrorsOf([&] { RemoveWorldFolder(*copy); });
                 ScheduleToMainThread([listed] {
                     LaunchScreen().Close(false);  // the files that weren't copied would keep it open
