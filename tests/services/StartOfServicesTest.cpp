@@ -142,10 +142,11 @@ TEST_F(ErrorReports, EqualErrorsOfAnyThreadTravelTogetherEscapedAndCut) {
 
     const auto bodies = Posted(2);
     ASSERT_THAT(bodies, SizeIs(2));
-    EXPECT_THAT(bodies[0],
-                testing::MatchesRegex(
-                    "Data=<LL>Error</LL><M>T%C3%A4g%20%26%20%3CM%3E!</M><ST>[^<]*</ST><Ts>5[0-9]{18}</Ts>"
-                    "<AI>[^<&]*</AI><DM>[^<& ]*</DM><OSV>[^<& ]*</OSV><Pr>Google</Pr><V>5.0.5</V><UI>[a-z0-9]+</UI><C>3</C>"));
+    EXPECT_THAT(
+        bodies[0],
+        testing::MatchesRegex(
+            "Data=<LL>Error</LL><M>T%C3%A4g%20%26%20%3CM%3E!</M><ST>[^<]*</ST><Ts>5[0-9]{18}</Ts>"
+            "<AI>[^<&]*</AI><DM>[^<& ]*</DM><OSV>[^<& ]*</OSV><Pr>Google</Pr><V>5.0.5</V><UI>[a-z0-9]+</UI><C>3</C>"));
     EXPECT_THAT(bodies[1], HasSubstr("<M>" + std::string(1000, 'm') + "</M><ST>" + std::string(625, 's') + "</ST>"));
 }
 
