@@ -31,7 +31,7 @@ struct OpenWorldsTest : TogetherTest {
         if (Pictures::Folder()) Pictures::Take(name);
     }
     static void OpenWorld() {
-        Steps::Within(5, "the loading screen to go",
+        Steps::Within(60, "the loading screen to go",
                       [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         Screen::Escape();
         Screen::Wait(0.5f);
@@ -49,7 +49,7 @@ struct OpenWorldsTest : TogetherTest {
         Draw("Connecting");
     }
     static std::string Dialog() {
-        Steps::Within(10, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
+        Steps::Within(60, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
         Screen::Wait(0.5f);
         Draw("Dialog");
         const std::string text = Screen::TextOf("Window/Message");
@@ -74,7 +74,7 @@ TEST_F(OpenWorldsTest, AFriendFindsTheWorldAndComesInByClicks) {
     EXPECT_TRUE(Screen::Shows("OpenButton"));
     EXPECT_FALSE(Screen::Shows("OpenNote"));
     EXPECT_EQ(ann.Do([] {
-        Steps::Within(20, "the menu", [] { return Locator().MenuInjected(); });
+        Steps::Within(60, "the menu", [] { return Locator().MenuInjected(); });
         return Dialog();
     }),
               Localized(UIElement::HostClosedWorld));

@@ -63,6 +63,14 @@ TEST(Events, GameDataGoesByTheNamesOfItsMembers) {
     EXPECT_TRUE(event.FurnitureIcons.empty());
 }
 
+TEST(Events, GameDataIsRefusedWhenItsListsDiffer) {
+    GameDataEvent sent, received;
+    sent.FurnitureInfo = {std::nullopt, std::nullopt};
+    sent.FurnitureBlockData = {{}, {}};
+    sent.FurnitureIcons = {{}};
+    EXPECT_THROW(ReadGameDataRecord(WriteGameDataRecord(sent), received), FormatError);
+}
+
 // Peers that know no dimension end before it, or with spare zeros.
 TEST(Events, WithoutADimensionAreOfTheNormalWorld) {
     for (const auto& sample : EventSamples()) {

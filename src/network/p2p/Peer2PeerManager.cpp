@@ -245,7 +245,8 @@ void Peer2PeerManager::OnPlaceTaken() {
 }
 
 void Peer2PeerManager::OnHostSilent() {
-    if (_isServer || _stage == Stage::Leaving) return;
+    // While the world is on its way, nothing else gets through: that has a limit of its own.
+    if (_isServer || _stage != Stage::Playing) return;
     RelayNetwork::Shutdown();
     SetStage(Stage::Playing, Never);
     auto options = std::make_shared<OneButtonPanelOptions>();

@@ -186,7 +186,13 @@ std::vector<uint8_t> WriteGameDataRecord(const GameDataEvent& event) {
 }
 
 void ReadGameDataRecord(std::span<const uint8_t> record, GameDataEvent& event) {
-    const auto bytes = [](const Value& value) { return value.Bytes(); };
+    size_t left = record.size();  // many entries may refer to one large list
+    const auto bytes = [&left](const Value& value) {
+        std::vector<uint8_t> picture = value.Bytes();
+        if (picture.size() > left) throw FormatError("More pictures than bytes");
+        left -= picture.size();
+        return picture;
+    };
     const auto cells = [](const Value& value) { return ReadList<BlockData>(value, MostCells, ReadCell); };
     ObjectReader(record).Root().Members([&](std::string_view name, const Value& value) {
         if (name == "Data" && !value.IsNull()) event.Data = value.Bytes();
@@ -197,6 +203,9 @@ void ReadGameDataRecord(std::span<const uint8_t> record, GameDataEvent& event) {
         if (name == "FurnitureIcons") event.FurnitureIcons = ReadList<std::vector<uint8_t>>(value, MostPieces, bytes);
         if (name == "Difficulty") event.Difficulty = KnownValue<LevelDifficulty>(value.Number());
     });
+    const size_t pieces = event.FurnitureInfo.size();
+    if (event.FurnitureBlockData.size() != pieces || event.FurnitureIcons.size() != pieces)
+        throw FormatError("The lists of furniture differ in length");
 }
 
 }  // namespace Vantor::Cubora

@@ -9,7 +9,7 @@ using namespace ObjectFormat;
 
 namespace {
 
-constexpr int DeepestNesting = 8;
+constexpr int DeepestNesting = 8, MostMembers = 64;
 constexpr int32_t HeaderRest = 12;  // the header's own id and the version
 
 int32_t SizeOf(Primitive type) {
@@ -92,7 +92,9 @@ const ObjectReader::Class& ObjectReader::ReadClass(ByteReader& reader, Record re
     if (record == Record::ClassWithId) return _classes.at(reader.Int32LowFirst());
     ReadText(reader);
     Class found;
-    for (int32_t left = reader.Int32LowFirst(); left > 0; --left) found.Members.emplace_back(ReadText(reader), Type());
+    const int32_t members = reader.Int32LowFirst();
+    if (members > MostMembers) throw FormatError("No known class has so many members");
+    for (int32_t left = members; left > 0; --left) found.Members.emplace_back(ReadText(reader), Type());
     for (auto& [name, type] : found.Members) type.Kind = reader.Byte<Kind>();
     for (auto& [name, type] : found.Members) type = ReadType(reader, type.Kind);
     if (record == Record::Class) reader.Skip(sizeof(int32_t));
