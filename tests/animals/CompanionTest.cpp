@@ -81,7 +81,8 @@ TEST_F(Companions, AWolfIsTamedFightsFollowsAndIsSavedOnce) {
     EXPECT_EQ(wolf.CurHealth(), 20);
     EXPECT_EQ(Use(wolf.Body()), UIElement::UseMobFollow);
 
-    const Pooled<LivingCreature> prey = &Spawn({.Id = EntityId::Cow, .Pos = At(4, 0, 0)});
+    // It flees further than the wolf goes without a reason.
+    const Pooled<LivingCreature> prey = &Spawn({.Id = EntityId::Cow, .Pos = At(9, 0, 0)});
     prey->ProduceImpact(1, Engine::Vector3::Right, nullptr, DamageType::Player, &Body());
     EXPECT_TRUE(Within(200, [&] { return prey->LastHitType == DamageType::Wolf; }));
     Remove(*prey);

@@ -4,6 +4,7 @@
 #include "entities/EntityData.h"
 #include "entities/IVehicle.h"
 #include "entities/ai/CreatureActions.h"
+#include "entities/ai/actions/ChaseActions.h"
 #include "entities/ai/actions/FleeActions.h"
 #include "entities/ai/actions/FollowActions.h"
 #include "entities/ai/actions/RoamActions.h"
@@ -139,7 +140,8 @@ void Tameable::IteractWithPlayer(IPlayerController& player) {
     const float sqrDistance = SquareDistanceTo(player.PlayerMob().Position(), Position());
     const auto held = player.ItemInHand();
     if (sqrDistance > DistToPlayerToFollow * DistToPlayerToFollow) {
-        if (!IsSitting() && !Doing<FollowOwnerCreatureAction>())
+        // A fight is finished first.
+        if (!IsSitting() && !Doing<FollowOwnerCreatureAction>() && !Doing<ChaseAndAttackCreatureAction>())
             CreatureActions::PlayFollowOwner(*this, player.PlayerMob(), OwnerFollowDistance);
     } else if (held && IsFood(held->ItemId) && !Doing<PanicCreatureAction>()) {
         if (IsSitting()) SetIsSitting(false);
