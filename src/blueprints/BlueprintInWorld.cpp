@@ -42,20 +42,10 @@ BlockData AtRest(BlockData cell) {
     return cell;
 }
 
-// The feet and heads of all players.
-class TakenByPlayers {
-public:
-    explicit TakenByPlayers(IServiceLocator& container) {
-        for (const INetworkPlayer* player : container.Network()->PlayerManager()->GetPlayers())
-            _feet.push_back(player->CurrentPosWorld());
-    }
-    bool Contains(Vector3i cell) const {
-        return std::ranges::any_of(_feet, [&](Vector3i feet) { return cell == feet || cell == feet + Vector3i::Up; });
-    }
-
-private:
-    std::vector<Vector3i> _feet;
-};
+// By his feet or his head.
+bool IsTaken(const IPlayerManager& players, Vector3i cell) {
+    return players.DistanceToNearest(cell) == 0 || players.DistanceToNearest(cell + Vector3i::Down) == 0;
+}
 
 bool GivesWayToBasement(const BlockData& cell) {
     using enum ItemId;
@@ -72,12 +62,12 @@ ItemId GroundFor(const BlockDataPosition& place) {
 }
 
 std::vector<Vector3i> FillBasement(IWorld& world, Vector3i position, Vector3i size, BlueprintRotation rotation,
-                                   const TakenByPlayers& players) {
+                                   const IPlayerManager& players) {
     std::vector<Vector3i> filled;
     CellBox::ForEach({size.x, 1, size.z}, [&](Vector3i column) {
         const Vector3i below = position + CellBox::Turn(column, rotation) + Vector3i::Down;
         const BlockDataPosition place = PlanCells::PlaceOf(world, below);
-        if (!place.Chunk || players.Contains(below) || !GivesWayToBasement(place.BlockData())) return;
+        if (!place.Chunk || IsTaken(players, below) || !GivesWayToBasement(place.BlockData())) return;
         place.SetBlock(BlockData(GroundFor(place)), PlanCells::DirtyWrite);
         filled.push_back(below);
     });
@@ -131,7 +121,7 @@ BlueprintInfo Blueprint::Build(Vector3i position, bool instant, Rotation rotatio
     IServiceLocator& container = IServiceLocator::Current();
     IWorld& world = *container.World();
     Items.resize(CellBox::Volume(Size));
-    const TakenByPlayers players(container);
+    const IPlayerManager& players = *container.Network()->PlayerManager();
     BlueprintInfo info{.Blueprint = weak_from_this().lock(),
                        .BasementPositions = FillBasement(world, position, Size, rotation, players),
                        .Direction = rotation};
@@ -146,7 +136,7 @@ BlueprintInfo Blueprint::Build(Vector3i position, bool instant, Rotation rotatio
 
         const Vector3i worldPos = position + CellBox::Turn(cell, rotation);
         const BlockDataPosition place = PlanCells::PlaceOf(world, worldPos);
-        const bool isFree = place.Chunk && !players.Contains(worldPos);
+        const bool isFree = place.Chunk && !IsTaken(players, worldPos);
         if (hasRecord) tiles.push_back(isFree ? std::optional(worldPos) : std::nullopt);
         if (!isFree) return;
         PlanCells::PlaceBlueprintBlock(layers[static_cast<size_t>(cell.y)], place, block,
