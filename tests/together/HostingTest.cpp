@@ -73,6 +73,7 @@ protected:
 
     // Past the handshake.
     void Join() {
+        _worlds.Heard.clear();
         Open();
         _guest.StartClient(_name, Guid(Session().RoomId()), false);
         Await("the guest is let in", [&] { return _guest.ConnectionId() != 0; });
@@ -130,6 +131,21 @@ TEST_F(HostingTest, NobodyIntroducesSomebodyElse) {
     _guest.Send(handshake);
     Await("it is noticed", [&] { return !errors.empty(); });
     EXPECT_EQ(Session().GetPlayers().size(), 2u);
+}
+
+// What he asked for in a world that was closed meanwhile isn't on its way any more.
+TEST_F(HostingTest, AGuestIsServedInTheNextWorldToo) {
+    const Chunk2i far(At().x & ~15, (At().z & ~15) + 640, 0);
+    Join();
+    Ask(far);
+    Await("he is told that it comes", [&] { return !_answers.Heard.empty(); });
+    LeaveWorld();
+    EXPECT_TRUE(_columns.Heard.empty());
+    _guest.Shutdown();
+    PlayNewWorld(GameType::Creative);
+    Join();
+    Ask(far);
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
 }
 
 // Near the host, far from him, and what both change there.

@@ -48,6 +48,7 @@ void GlobalCallbacks::Listen() {
 
 void ServerCallbacks::Listen() {
     GlobalCallbacks::Listen();
+    _chunk->ForgetAll();  // of another world, perhaps
     Hear<HandshakeEvent>(*_handshake);
     Hear<RequestChunkEvent>(*_chunk);
 }

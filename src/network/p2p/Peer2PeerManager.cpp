@@ -248,7 +248,6 @@ void Peer2PeerManager::OnHostSilent() {
     // While the world is on its way, nothing else gets through: that has a limit of its own.
     if (_isServer || _stage != Stage::Playing) return;
     RelayNetwork::Shutdown();
-    SetStage(Stage::Playing, Never);
     auto options = std::make_shared<OneButtonPanelOptions>();
     options->MessageText = Localized(UIElement::ConnectionLost);
     options->OkButtonText = Localized(UIElement::MainMenuButton);

@@ -79,15 +79,14 @@ bool ChunkEventController::WasSent(int64_t connectionId, Chunk2i chunkPos) const
     return guest != _guests.end() && guest->second.Sent.contains(chunkPos);
 }
 
-bool ChunkEventController::IsAwaited(int64_t connectionId, Chunk2i chunkPos) const {
-    std::lock_guard lock(_lock);
-    const auto guest = _guests.find(connectionId);
-    return guest != _guests.end() && guest->second.Awaited.contains(chunkPos);
-}
-
 void ChunkEventController::Forget(int64_t connectionId) {
     std::lock_guard lock(_lock);
     _guests.erase(connectionId);
+}
+
+void ChunkEventController::ForgetAll() {
+    std::lock_guard lock(_lock);
+    _guests.clear();
 }
 
 // --- A guest

@@ -26,10 +26,9 @@ public:
     void SendChunk(int64_t connectionId, Chunk2i chunkPos, bool isSaved, const std::vector<ChunkDiff>& diffs);
     // That guest has seen it, and may change it.
     bool WasSent(int64_t connectionId, Chunk2i chunkPos) const;
-    // The guest is gone, and asks anew when he comes back.
+    // He comes anew: what he asked for in an earlier visit is no longer awaited.
     void Forget(int64_t connectionId);
-    // He wants it still.
-    bool IsAwaited(int64_t connectionId, Chunk2i chunkPos) const;
+    void ForgetAll();
 
     void OnEvent(const RequestChunkEvent& event) override;
     void OnEvent(const ResponseChunkEvent&) override {}  // the column itself follows

@@ -9,6 +9,7 @@
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/p2p/controllers/GameDataEventController.h"
 #include "shared/types/PlayerData.h"
 
@@ -31,6 +32,7 @@ void HandshakeEventController::OnEvent(const HandshakeEvent& event) {
     AddClientPlayer(event.UserId);
     auto& session = Engine::Need(locator.Network()->Peer2PeerManager());
     session.CreateClientPlayer(event.UserId)->Performance = event.Performance;
+    session.ServerRpc().Chunk().Forget(event.RaisedBy);
     session.ServerRpc().GameData().Send(event.RaisedBy);
 }
 
