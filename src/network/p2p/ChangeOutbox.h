@@ -25,6 +25,8 @@ public:
     // Main thread.
     void Open();
     void Close();
+    // What is noted so far, before the tick. Otherwise the text of a new sign would overtake the sign.
+    void SendChanges();
 
     // Any thread.
     void Note(Vector3iD cell);
@@ -32,8 +34,6 @@ public:
     void Forget(Vector3iD cell);
 
 private:
-    void SendChanges();
-
     static inline std::atomic<ChangeOutbox*> _current{nullptr};
 
     IServiceLocator* const _container;

@@ -8,6 +8,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerHelper.h"
@@ -71,11 +72,12 @@ void Hold(Hands& hands, const std::shared_ptr<Item>& stack) {
     if (stack && stack->StackCount() > 0) hands.push_back(stack->Clone());
 }
 
-// As many as there are. Of tools that differ only in their wear, the very one.
+// As many as there are. Of tools that differ only in their wear, the very one; else from the very slot.
 Hands TakeFrom(Backpack& source, const Item& wanted, bool sendToNetwork) {
     Hands stacks = source.GetItems(), taken;
     std::ranges::stable_sort(stacks, {}, [&](const auto& stack) {
-        return std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability());
+        return std::pair(std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability()),
+                         stack->BackpackId != wanted.BackpackId);
     });
     int missing = wanted.StackCount();
     for (const auto& stack : stacks) {
@@ -336,6 +338,7 @@ void TileEntityCallbacks::Listen() {
 
 void TileEntityCallbacks::Send(UpdateTileEntityEvent event, SharedContents::Stacks hands) {
     if (!RelayNetwork::IsConnected()) return;
+    if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const auto remember = [&] {
         SharedContents::Past past = [] {};
         WithTarget(event, [&](const auto& target) { past = Remember(target); });
