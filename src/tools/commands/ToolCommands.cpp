@@ -35,7 +35,8 @@ int Run(const Arguments& asked) {
     DebugVantor::Level = DebugVantor::LogLevel::All;
     const auto command = std::ranges::find_if(Commands, [&](const Command& c) { return asked.front() == c.name; });
     if (command == std::end(Commands) || !Fits(*command, asked.size() - 1)) {
-        for (const Command& known : Commands) std::fprintf(stderr, "./play --tool %s %s\n", known.name, known.arguments);
+        for (const Command& known : Commands)
+            std::fprintf(stderr, "./play --tool %s %s\n", known.name, known.arguments);
         return 2;
     }
     try {
