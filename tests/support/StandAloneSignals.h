@@ -5,7 +5,7 @@
 #include "redstone/RedstoneManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Errors.h"
-#include "support/EmptyLocator.h"
+#include "frame/services/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
 #include "tileentities/TileEntityManager.h"
 #include "world/storage/IWorld.h"

@@ -9,7 +9,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/PlayerManager.h"
 #include "shared/types/PlayerData.h"
-#include "support/EmptyLocator.h"
+#include "frame/services/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
 #include "support/FixedSettings.h"
 #include "support/GameTest.h"

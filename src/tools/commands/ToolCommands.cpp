@@ -9,19 +9,23 @@
 #include "engine/core/Scenes.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "tools/converter/BlueprintsConverter.h"
+#include "tools/converter/Converter.h"
 #include "tools/converter/WorldDownloader.h"
 
 namespace Vantor::Cubora::ToolCommands {
 
 static constexpr Command Commands[] = {
+    {"convert-blueprint", "PAGE [COMPASS]", BlueprintsConverter::Run},
+    {"convert-world", "NAME PROGRAM ARGUMENTS…", Converter::Run},
     {"download-world", "SHARE WORLD", WorldDownloader::Run},
 };
 
 static bool Fits(const Command& command, size_t count) {
     const std::string_view usage = command.arguments;
     const auto all = usage.empty() ? 0 : std::ranges::count(usage, ' ') + 1;
-    const auto needed = all - std::ranges::count(usage, '[');
-    return count >= size_t(needed) && count <= size_t(all);
+    const auto needed = all - std::ranges::count(usage, '[') - usage.ends_with("…");
+    return count >= size_t(needed) && (count <= size_t(all) || usage.ends_with("…"));
 }
 
 Arguments Asked(const std::vector<std::string>& commandLine) {

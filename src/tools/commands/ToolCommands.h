@@ -14,7 +14,7 @@ using Arguments = std::vector<std::string>;
 
 struct Command {
     const char* name;
-    const char* arguments;  // by name; those in brackets may be left out
+    const char* arguments;  // by name; those in brackets may be left out, and "…" stands for any number
     void (*run)(const Arguments& arguments);
 };
 
