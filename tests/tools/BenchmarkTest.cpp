@@ -1,3 +1,7 @@
+#include <regex>
+
+#include "network/webapi/RestApiClient.h"
+#include "player/avatar/IInputController.h"
 #include "sharing/SharingTest.h"
 #include "support/PlayTest.h"
 #include "tools/benchmark/BenchmarkController.h"
@@ -17,9 +21,9 @@ protected:
 
 TEST_F(WalkTest, WhatThePlayerDoesIsKeptWithTheWorld) {
     const Engine::Vector3 start = Player().TrPosition();
-    HoldKeys({Engine::Key::W}, 20);
+    HoldKeys({'w'}, 20);
     Player().Look({60, 20});
-    HoldKeys({Engine::Key::W}, 20);
+    HoldKeys({'w'}, 20);
     const Engine::Vector3 end = Player().TrPosition();
     const std::string file =
         PathHelper::WorldPath("", Locator().GameData()->WorldData.WorldId) + "/" + WalkRecording::FileName;
@@ -40,17 +44,95 @@ TEST_F(WalkTest, WhatThePlayerDoesIsKeptWithTheWorld) {
 
 class BenchmarkTest : public SharingTest {
 protected:
-    // The world that comes with the tests, as the server's.
+    BenchmarkTest() : SharingTest(Engine::Options{}) {}  // thousands of frames aren't drawn
+    // The world that comes with the tests: its record and a walk.
     void PublishBenchmarkWorld() {
-        const auto game = std::make_shared<GameData>();
-        const fs::path folder = FolderOf(*game);
+        constexpr int Id = 9710027;
+        const fs::path folder = PathHelper::WorldPath("", Id);
         fs::copy(fs::path(SOURCE_ASSETS) / "../tests/tools/BenchmarkWorld", folder);
-        Locator().SaveManager()->DeserializeWorld("", game->WorldData.WorldId, *game, false);
+        Files::Put(folder / "screenshots/icon.jpg", Files::Picture(6));
+        const auto game = std::make_shared<GameData>();
+        Locator().SaveManager()->DeserializeWorld("", Id, *game, false);
+        Worlds().Upload(Locator(), game, false, [](auto...) {});
+        ASSERT_TRUE(Await([&] { return !Api.Worlds.empty() && !IsLoading(); }));
+        fs::remove_all(folder);
+        SavedWorlds();
+        Name(Api.Worlds[0]);
+    }
+    void Name(const SharedWorldInfo& world) {
+        Api.Answer("GET", "/Benchmark", BenchmarkViewModel{{world}});
+        RestApiClient::Instance().InvalidateCache();
     }
     static void PressTheButton() {
         ASSERT_TRUE(Go({"SettingsButton", "NetworkTab"}));
-        EXPECT_FALSE(Screen::Shows("Benchmark")) << "only developers get to it";
+        EXPECT_FALSE(Screen::Shows("Benchmark")) << "players have no use for it";
+        Engine::Scenes::Find("Version")->GetTransform().Parent()->Find("Benchmark")->GetObject().SetActive(true);
+        Screen::Wait(0.05f);
+        ASSERT_TRUE(Screen::Tap("Benchmark/RunButton"));
+    }
+    // What the result says but for the seconds, which are real ones.
+    static std::string AwaitResult() {
+        std::string text;
+        EXPECT_TRUE(Await([&] {
+            if (!Screen::Shows("DialogPanel(Clone)")) return false;
+            text = Screen::TextOf("DialogPanel(Clone)");
+            return text.starts_with("All tests finished");
+        }));
+        return std::regex_replace(text, std::regex("Time [^,]+"), "Time");
     }
 };
+
+TEST_F(BenchmarkTest, TheButtonFetchesTheWorldAndEachRunGivesTheSame) {
+    PublishBenchmarkWorld();
+    PressTheButton();
+    const std::string result = AwaitResult();
+    EXPECT_EQ(result,
+              "All tests finished. Test count = 5, Average Fps 10, Average Time, Spikes count (avg - 5; avg - 10; avg - "
+              "15) 0 / 0 / 0");
+    const WalkRecording walk = Recorder().Walk();
+    const Engine::Vector3 end = Player().TrPosition();
+    ASSERT_EQ(walk.Actions.back().ActionType, ActionType::Move);
+    EXPECT_LT(Engine::Distance(end, *walk.Actions.back().Direction), 1);
+    EXPECT_EQ(Locator().GameData()->WorldData.SharedInfo.UniqeId, Api.Worlds[0].UniqeId);
+
+    ASSERT_TRUE(Go({"OkButton"}));
+    EXPECT_FALSE(Screen::Shows("DialogPanel(Clone)"));
+    EXPECT_EQ(AwaitResult(), result);
+    EXPECT_EQ(Player().TrPosition(), end);
+
+    ASSERT_TRUE(Go({"CancelButton"}));
+    Until([] { return Locator().MenuInjected() && !IsLoading(); });
+    PressTheButton();
+    EXPECT_EQ(AwaitResult(), result);
+    EXPECT_EQ(Recorder().Walk().Actions.size(), walk.Actions.size());
+    EXPECT_EQ(Api.Count("GET", "*/data1.pak"), 1) << "it is on the device now";
+}
+
+TEST_F(BenchmarkTest, AnotherWorldTakesThePlaceOfTheOld) {
+    PublishBenchmarkWorld();
+    PressTheButton();
+    AwaitResult();
+    ASSERT_TRUE(Go({"CancelButton"}));
+    Until([] { return Locator().MenuInjected() && !IsLoading(); });
+    SharedWorldInfo newer = Api.Worlds[0];
+    newer.UniqeId = "newer";
+    Name(newer);
+    PressTheButton();
+    AwaitResult();
+    EXPECT_EQ(Locator().GameData()->WorldData.SharedInfo.UniqeId, "newer");
+    EXPECT_EQ(SavedWorlds().size(), 1u);
+}
+
+TEST_F(BenchmarkTest, ADamagedWalkIsToldAndThePlayerStaysFree) {
+    const int id = CreateWorld(1, GameType::Creative, WorldType::Flat);
+    Files::Put(fs::path(PathHelper::WorldPath("", id)) / WalkRecording::FileName, "no walk");
+    EnterWorld();
+    Until([] { return World().IsWorldBuilded() && !IsLoading(); });
+    ExpectErrors(1);
+    EXPECT_TRUE(errors.at(0).starts_with("LoadFromFile failed!")) << errors[0];
+    Recorder().ReplayRecord();
+    Screen::Wait(2);
+    EXPECT_TRUE(Player().InputController()->InGameplay());
+}
 
 }  // namespace Vantor::Cubora

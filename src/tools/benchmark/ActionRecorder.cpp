@@ -18,7 +18,6 @@
 #include "player/avatar/PlayerMob.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/Localized.h"
-#include "ui/Panel.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
@@ -69,6 +68,7 @@ void ActionRecorder::LoadWalk() {
 }
 
 void ActionRecorder::OnUpdate() {
+    if (Engine::Clock::Delta() <= 0) return;  // a frame in which no time passed measures nothing
     if (_state == State::Record) RecordFrame();
     if (_state == State::Replay) ReplayFrame();
 }
@@ -152,7 +152,7 @@ void ActionRecorder::ReplayFrame() {
 }
 
 void ActionRecorder::CalcFPS() {
-    const float frame = std::max(Engine::Clock::Delta(), 1e-6f);
+    const float frame = Engine::Clock::Delta();
     _deltaTime += (frame - _deltaTime) * (_deltaTime == 0 ? 1 : Smoothing);
     _fps = 1 / _deltaTime;
 }
@@ -201,7 +201,7 @@ void ActionRecorder::FinishRun() {
     options->MessageText = report;
     options->OkButtonText = "Repeat";
     options->OkButtonAction = [this] {
-        Panel::GoBack();
+        UIManager::Instance().RaiseBackClicked(false);
         ReplayRecord();
     };
     options->CancelButtonText = Localized(UIElement::Exit);

@@ -10,11 +10,14 @@
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "tools/converter/WorldDownloader.h"
+#include "tools/structures/ExporterBlockData.h"
 
 namespace Vantor::Cubora::ToolCommands {
 
 static constexpr Command Commands[] = {
     {"download-world", "SHARE WORLD", WorldDownloader::Run},
+    {"export-structure", "WORLD FILE WIDTH HEIGHT DEPTH [X] [Y] [Z]", ExporterBlockData::RunExport},
+    {"compile-structure", "FILE RESULT DOOR", ExporterBlockData::RunCompile},
 };
 
 static bool Fits(const Command& command, size_t count) {
