@@ -86,9 +86,10 @@ TEST_F(BenchmarkTest, TheButtonFetchesTheWorldAndEachRunGivesTheSame) {
     PublishBenchmarkWorld();
     PressTheButton();
     const std::string result = AwaitResult();
-    EXPECT_EQ(result,
-              "All tests finished. Test count = 5, Average Fps 10, Average Time, Spikes count (avg - 5; avg - 10; avg - "
-              "15) 0 / 0 / 0");
+    EXPECT_EQ(
+        result,
+        "All tests finished. Test count = 5, Average Fps 10, Average Time, Spikes count (avg - 5; avg - 10; avg - "
+        "15) 0 / 0 / 0");
     const WalkRecording walk = Recorder().Walk();
     const Engine::Vector3 end = Player().TrPosition();
     ASSERT_EQ(walk.Actions.back().ActionType, ActionType::Move);

@@ -84,7 +84,8 @@ TEST_F(StructuresTest, TheHousesAreWorthLookingAt) {
     for (int i = 0; i < 6; i++) {
         const Vector3i corner = At(-28 + 19 * (i % 3), -1, 10 + 26 * (i / 3));
         for (bool back : {false, true}) {
-            GameSession::Place(Utils::ToV3(corner) + (back ? Engine::Vector3(20, 9, 22) : Engine::Vector3(-4, 9, -9)), back ? 220 : 35, 20);
+            GameSession::Place(Utils::ToV3(corner) + (back ? Engine::Vector3(20, 9, 22) : Engine::Vector3(-4, 9, -9)),
+                               back ? 220 : 35, 20);
             Ticks(20);
             Pictures::Take("House" + std::to_string(i) + (back ? "Back" : "Front"));
         }

@@ -94,8 +94,8 @@ void ActionRecorder::RecordAction(ActionType action, std::optional<Vector3> dire
 void ActionRecorder::RecordFrame() {
     if (_dragged != Vector2()) RecordAction(ActionType::Look, Vector3(_dragged.x, _dragged.y, 0));
     _dragged = {};
-    const auto moved = std::ranges::find(_walk.Actions.rbegin(), _walk.Actions.rend(), ActionType::Move,
-                                         &RecordedAction::ActionType);
+    const auto moved =
+        std::ranges::find(_walk.Actions.rbegin(), _walk.Actions.rend(), ActionType::Move, &RecordedAction::ActionType);
     const Vector3 last = moved == _walk.Actions.rend() ? _walk.StartPos : *moved->Direction;
     if (_player->TrPosition() != last) RecordAction(ActionType::Move, _player->TrPosition());
 }

@@ -49,7 +49,8 @@ void BenchmarkController::RunBenchmark() {
         if (!reply.Worlds.empty() && IServiceLocator::Current().MenuInjected())
             OnBenchmarkWorldReceived(reply.Worlds.front());
     };
-    RestApiClient::Instance().RequestBenchmark(onComplete, [](int) {}, false);
+    RestApiClient::Instance().RequestBenchmark(
+        onComplete, [](int) {}, false);
 }
 
 void BenchmarkController::OnBenchmarkWorldReceived(const SharedWorldInfo& worldInfo) {

@@ -53,10 +53,8 @@ LiquidChecker::LiquidXml LiquidChecker::Record(ItemId liquid) {
                 for (int z = 0; z < 16; z++)
                     for (int y = 0; y < 128; y++)
                         if (const BlockData cell = chunk->GetBlock(x, y, z); cell.ItemId() == liquid)
-                            record.Liquids.push_back({{cornerX + x, y, cornerZ + z},
-                                                      cell.GetHeight(),
-                                                      cell.Depth(),
-                                                      cell.AdditionalData()});
+                            record.Liquids.push_back(
+                                {{cornerX + x, y, cornerZ + z}, cell.GetHeight(), cell.Depth(), cell.AdditionalData()});
         }
     return record;
 }

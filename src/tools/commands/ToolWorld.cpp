@@ -20,7 +20,9 @@ ToolWorld::ToolWorld(const std::function<void()>& prepare) {
     prepare();
     DebugContainer::EvolutionDisabled = true;
     IServiceLocator::Current().LoadGame();
-    Until([] { return IServiceLocator::Current().GameInjected() && IServiceLocator::Current().World()->IsWorldBuilded(); });
+    Until([] {
+        return IServiceLocator::Current().GameInjected() && IServiceLocator::Current().World()->IsWorldBuilded();
+    });
 }
 
 ToolWorld::ToolWorld(int worldId)

@@ -23,8 +23,7 @@ StructureData ExporterBlockData::Read(Vector3i start, Vector3i size) {
     StructureData structure(size.x, size.y, size.z, Direction::None);
     for (int x = 0; x < size.x; x++)
         for (int y = 0; y < size.y; y++)
-            for (int z = 0; z < size.z; z++)
-                structure.Blocks[x][y][z] = world.GetBlockData(start + Vector3i(x, y, z));
+            for (int z = 0; z < size.z; z++) structure.Blocks[x][y][z] = world.GetBlockData(start + Vector3i(x, y, z));
     return structure;
 }
 

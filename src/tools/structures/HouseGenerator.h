@@ -6,8 +6,8 @@
 
 namespace Vantor::Cubora {
 
-// The houses that come with the game, and their files: little-endian numbers of four bytes (0, the door's side and three
-// sizes), then the eight bytes of each cell, z fastest and x slowest.
+// The houses that come with the game, and their files: little-endian numbers of four bytes (0, the door's side and
+// three sizes), then the eight bytes of each cell, z fastest and x slowest.
 class HouseGenerator : public BaseGenerator {
 public:
     static constexpr int ResourceCount = 6;

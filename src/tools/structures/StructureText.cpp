@@ -134,7 +134,8 @@ std::string StructureText::Write(const StructureData& structure) {
         for (int y = 0; y < structure.SizeY(); y++) {
             text += fmt::format("data.Blocks[{}][{}] = new BlockData[{}]; \n", x, y, structure.SizeZ());
             for (int z = 0; z < structure.SizeZ(); z++)
-                text += fmt::format("data.Blocks[{}][{}][{}] = {}; \n", x, y, z, StatementFor(structure.Blocks[x][y][z]));
+                text +=
+                    fmt::format("data.Blocks[{}][{}][{}] = {}; \n", x, y, z, StatementFor(structure.Blocks[x][y][z]));
             text += '\n';
         }
         text += '\n';
