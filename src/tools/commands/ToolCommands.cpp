@@ -12,6 +12,7 @@
 #include "tools/converter/BlueprintsConverter.h"
 #include "tools/converter/Converter.h"
 #include "tools/converter/WorldDownloader.h"
+#include "tools/structures/ExporterBlockData.h"
 
 namespace Vantor::Cubora::ToolCommands {
 
@@ -19,6 +20,8 @@ static constexpr Command Commands[] = {
     {"convert-blueprint", "PAGE [COMPASS]", BlueprintsConverter::Run},
     {"convert-world", "NAME PROGRAM ARGUMENTS…", Converter::Run},
     {"download-world", "SHARE WORLD", WorldDownloader::Run},
+    {"export-structure", "WORLD FILE WIDTH HEIGHT DEPTH [X] [Y] [Z]", ExporterBlockData::RunExport},
+    {"compile-structure", "FILE RESULT DOOR", ExporterBlockData::RunCompile},
 };
 
 static bool Fits(const Command& command, size_t count) {
