@@ -11,12 +11,10 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr uint8_t Grass = 2, Cobblestone = 4, Torch = 50, OakStairs = 53, DoorHalf = 64, Ladder = 65, Rail = 66,
-                  WallSign = 68, Lever = 69, Button = 77, Fence = 85, Bars = 101, Pane = 102, Gate = 107, Wall = 139;
-constexpr uint8_t ClimbsEast = 0, ClimbsWest = 1, ClimbsSouth = 2, ClimbsNorth = 3;
-
-// A hut with a hipped roof, windows and two doors, a paddock beside it and a track around both.
+// A hut with a hipped roof, windows and two doors, a paddock beside it and a track around both, and two side by side.
 ForeignWorld Farm() {
+    using enum ForeignWorld::Id;
+    constexpr uint8_t ClimbsEast = 0, ClimbsWest = 1, ClimbsSouth = 2, ClimbsNorth = 3;
     ForeignWorld farm;
     farm.Fill({-8, 60, -8}, {39, 63, 23}, Grass);
     farm.Fill({4, 64, 4}, {13, 67, 12}, Cobblestone);
@@ -55,6 +53,8 @@ ForeignWorld Farm() {
         for (int z : {0, 16}) farm.Put({x, 64, z}, Rail);
     for (int z = 1; z < 16; z++)
         for (int x : {0, 30}) farm.Put({x, 64, z}, Rail);
+    for (int x = -8; x <= 39; x++)
+        for (int z : {-4, -5}) farm.Put({x, 64, z}, Rail);
     return farm;
 }
 
@@ -88,6 +88,8 @@ TEST_F(ConverterTest, AWorldLooksAsIfBuiltByHand) {
         {{18, 64, 12}, joined(Cobblestone_Wall, East)},
         {{0, 64, 0}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = North | East})},
         {{30, 64, 8}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = North | South})},
+        {{12, 64, -4}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = West | East})},
+        {{12, 64, -5}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = West | East})},
     };
     for (const auto& [place, cell] : built)
         EXPECT_EQ(World().GetBlockData(place), cell) << place.ToString() << World().GetBlockData(place).ToString();

@@ -14,6 +14,24 @@ namespace Vantor::Cubora {
 // game, whose z runs the other way.
 class ForeignWorld {
 public:
+    enum Id : uint8_t {
+        Grass = 2,
+        Cobblestone = 4,
+        Torch = 50,
+        OakStairs = 53,
+        DoorHalf = 64,
+        Ladder = 65,
+        Rail = 66,
+        WallSign = 68,
+        Lever = 69,
+        Button = 77,
+        Fence = 85,
+        Bars = 101,
+        Pane = 102,
+        Gate = 107,
+        Wall = 139
+    };
+
     void Put(Vector3i place, uint8_t id, uint8_t data = 0) {
         const int z = 15 - place.z;
         Section& section = _sections[{place.x >> 4, place.y >> 4, z >> 4}];

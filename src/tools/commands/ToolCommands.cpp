@@ -11,7 +11,9 @@
 #include "frame/services/IServiceLocator.h"
 #include "tools/converter/BlueprintsConverter.h"
 #include "tools/converter/Converter.h"
+#include "tools/converter/EntityDataCreator.h"
 #include "tools/converter/WorldDownloader.h"
+#include "tools/converter/WorldRepacker.h"
 #include "tools/structures/ExporterBlockData.h"
 
 namespace Vantor::Cubora::ToolCommands {
@@ -19,6 +21,8 @@ namespace Vantor::Cubora::ToolCommands {
 static constexpr Command Commands[] = {
     {"convert-blueprint", "PAGE [COMPASS]", BlueprintsConverter::Run},
     {"convert-world", "NAME PROGRAM ARGUMENTS…", Converter::Run},
+    {"repack-worlds", "PACKS RESULTS", WorldRepacker::Run},
+    {"creature-settings", "FILE EDITION FIELD VALUE", EntityDataCreator::Run},
     {"download-world", "SHARE WORLD", WorldDownloader::Run},
     {"export-structure", "WORLD FILE WIDTH HEIGHT DEPTH [X] [Y] [Z]", ExporterBlockData::RunExport},
     {"compile-structure", "FILE RESULT DOOR", ExporterBlockData::RunCompile},
