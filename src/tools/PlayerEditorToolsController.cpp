@@ -1,0 +1,7 @@
+#include "tools/PlayerEditorToolsController.h"
+
+namespace Vantor::Cubora {
+
+REGISTER_COMPONENT(PlayerEditorToolsController);
+
+}  // namespace Vantor::Cubora

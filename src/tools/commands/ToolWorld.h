@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+
+#include "shared/types/Vector3i.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+// A world for one of the developers' tools, entered as a player enters it. Nothing that happens in it is saved.
+class ToolWorld {
+public:
+    // A saved one. Throws when it can't be read.
+    explicit ToolWorld(int worldId);
+    // A new, endless one of this seed.
+    static ToolWorld New(int64_t seed);
+    // Leaves the game.
+    ~ToolWorld();
+    ToolWorld(const ToolWorld&) = delete;
+
+    // Brings the player there, and waits for all columns between the two corners.
+    void LoadAround(Vector3i from, Vector3i to) const;
+
+private:
+    explicit ToolWorld(const std::function<void()>& prepare);
+    static void Until(const std::function<bool()>& reached);
+};
+
+}  // namespace Vantor::Cubora
