@@ -12,6 +12,7 @@
 #include "entities/EntityGOUpdater.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"

@@ -13,7 +13,7 @@ std::string BalancerClientUtils::GetHtmlFromUri(const std::string& uri) {
     const auto request = Engine::WebRequest::Get(uri);
     request->timeout = Patience;
     const Engine::WebResult& page = request->SendAndWait();
-    if (page.networkError) DebugVantor::Log("No answer from " + uri + ": " + page.error);
+    if (page.networkError) Cubora::DebugVantor::Log("No answer from " + uri + ": " + page.error);
     return page.status >= 200 && page.status < 299 ? page.Text().substr(0, FirstPart) : "";
 }
 
