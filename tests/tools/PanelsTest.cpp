@@ -79,6 +79,9 @@ TEST_F(AdsPanel, TellsWhatTheNetworkDoes) {
 
 struct HeapDump : PlayTest {};
 TEST_F(HeapDump, ExplainsMostOfWhatTheAllocatorHandedOut) {
+#ifdef SANITIZED
+    GTEST_SKIP() << "that allocator doesn't count";
+#endif
     const EngineHeapDump::Result first = EngineHeapDump::Dump(), second = EngineHeapDump::Dump();
     EXPECT_GT(double(first.Explained), 0.7 * double(first.Allocated));
     EXPECT_LT(first.Explained, first.Allocated);
