@@ -159,6 +159,9 @@ TEST(StringToBlockMapTest, FindsBlocksByTheirWords) {
     EXPECT_EQ(sign.FaceDirection(), Direction::East);
     EXPECT_EQ(sign.AdditionalData(), 4);
     EXPECT_EQ(StringToBlockMap(CompassController('S')).Block("Standing Sign (East)").FaceDirection(), Direction::West);
+    // North is on the right of the page, so east is below; the torch hangs on what is above.
+    EXPECT_EQ(StringToBlockMap(CompassController('E')).Block("Torch (Facing East)").OverlayDirection(),
+              Direction::North);
     EXPECT_ANY_THROW(CompassController(Direction::Up));
 }
 

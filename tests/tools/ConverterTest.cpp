@@ -102,6 +102,24 @@ TEST_F(ConverterTest, AWorldLooksAsIfBuiltByHand) {
     Look({19, 67, 8}, {10, 65, 8}, "converted 6 bars");
 }
 
+TEST_F(ConverterTest, AnyBlockInAnyStateCanBeLivedWith) {
+    ForeignWorld all;
+    all.Fill({0, 60, 0}, {127, 63, 127}, ForeignWorld::Cobblestone);
+    for (int block = 0; block < 4096; block++)
+        all.Put({block % 64 * 2, 64, block / 64 * 2}, uint8_t(block / 16), uint8_t(block % 16));
+    int id = 0;
+    {
+        Converter converter;
+        std::FILE* stream = std::fopen(WriteFile("all", all.Bytes()).c_str(), "rb");
+        converter.ReadStream(stream);
+        std::fclose(stream);
+        id = converter.Save("All");
+    }
+    Enter(id);
+    Ticks(100);
+    for (int x : {20, 60, 100}) Look({float(x), 75, 10}, {float(x), 64, 30}, "every block at " + std::to_string(x));
+}
+
 TEST_F(ConverterTest, WhatIsNotWholeLeavesNoWorld) {
     const std::string farm = Farm().Bytes();
     for (size_t length : {size_t(0), size_t(7), size_t(3000), farm.size() - 12, farm.size() - 1})

@@ -102,7 +102,7 @@ void Align(std::vector<Element>& elements, int Vector3i::*axis, const std::strin
     for (Element& element : elements) {
         const int64_t distance = element.Place.*axis - first;
         if (distance % step != 0) DebugVantor::LogWarning(misplaced);
-        element.Place.*axis = int(distance / step);
+        element.Place.*axis = int(std::min<int64_t>(distance / step, CellBox::LongestEdge));
     }
 }
 
@@ -148,7 +148,7 @@ std::shared_ptr<Blueprint> BlueprintsConverter::Process(const Source& source) {
     Vector3i size(1, 1, 1);
     for (const Element& element : elements)
         for (int Vector3i::*axis : {&Vector3i::x, &Vector3i::y, &Vector3i::z})
-            size.*axis = std::max(size.*axis, std::min(element.Place.*axis, CellBox::LongestEdge) + 1);
+            size.*axis = std::max(size.*axis, element.Place.*axis + 1);
     BlueprintFile::CheckSize(size);
     for (Element& element : elements)
         element.Place.z = size.z - 1 - element.Place.z;  // the page runs down, to the south

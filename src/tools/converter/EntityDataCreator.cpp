@@ -15,13 +15,30 @@ namespace Vantor::Cubora {
 
 namespace fs = std::filesystem;
 
+using Json = nlohmann::ordered_json;
+
+// The first `lines` levels have a line for each element, as in all these files.
+static std::string Written(const Json& value, int lines) {
+    if (!value.is_structured()) return value.dump();
+    const bool isObject = value.is_object();
+    std::string text;
+    for (const auto& [name, element] : value.items()) {
+        if (!text.empty()) text += lines > 0 ? ",\n" : ", ";
+        if (lines == 1) text += "  ";
+        if (isObject) text += Json(name).dump() + ": ";
+        text += Written(element, lines - 1);
+    }
+    if (lines == 1) text = "\n" + text + "\n";
+    return isObject ? "{" + text + "}" : "[" + text + "]";
+}
+
 std::string EntityDataCreator::Change(const std::string& settings, const std::string& edition, const std::string& field,
                                       const std::string& value) {
-    auto editions = nlohmann::ordered_json::parse(settings);
+    Json editions = Json::parse(settings);
     std::string place = "/" + edition + "/" + field;
     std::ranges::replace(place, '.', '/');
-    editions[nlohmann::ordered_json::json_pointer(place)] = nlohmann::ordered_json::parse(value);
-    const std::string changed = editions.dump(2) + "\n";
+    editions[Json::json_pointer(place)] = Json::parse(value);
+    const std::string changed = Written(editions, 2) + "\n";
     CreatureInfo::ReadEditions(changed);
     return changed;
 }
