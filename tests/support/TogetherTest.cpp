@@ -12,7 +12,7 @@
 #include <sys/wait.h>
 
 #include "network/p2p/lan/LanWorldsController.h"
-#include "network/transport/RelayPeer.h"
+#include "network/transport/RelayNetwork.h"
 #include "network/webapi/UserData.h"
 #include "support/SharedTime.h"
 
@@ -82,6 +82,7 @@ MeetingPorts TakeFreePorts() {
 
 void UsePorts() {
     RelayPeer::LocalPort = SharedTime::Ports().Relay;
+    RelayNetwork::Peer().SetLocalHost("127.0.0.1");
     LanWorldsController::MulticastWorldPort = SharedTime::Ports().Announcements;
 }
 
