@@ -80,7 +80,8 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
         Give(ItemId::Coal, 3);
         StandAt(At(4));
         Ticks(5);
-        Player().Hotbar().DropItem(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId), 2);
+        Player().Hotbar().DropItem(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId),
+                                   2);
         EXPECT_EQ(Owned(ItemId::Diamond), 3);
         const std::string own = Player().PlayerId();
         LeaveWorld();
@@ -116,10 +117,14 @@ TEST_F(Friends, TheHostsLeadStaysInHisHand) {
     pig.LeadKnot->player = &Player();
     Open();
     Companion& ann = Welcome("Ann");
-    EXPECT_EQ(ann.Do([](std::string id) {
-        Until([&] { return Locator().SpawnManager()->GetEntity(Guid(id)) != nullptr; });
-        return dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(Guid(id))).LeadKnot != nullptr;
-    }, guid.ToString()), false);
+    EXPECT_EQ(ann.Do(
+                  [](std::string id) {
+                      Until([&] { return Locator().SpawnManager()->GetEntity(Guid(id)) != nullptr; });
+                      return dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(Guid(id))).LeadKnot !=
+                             nullptr;
+                  },
+                  guid.ToString()),
+              false);
     EXPECT_TRUE(pig.LeadKnot);
 }
 
@@ -130,24 +135,27 @@ TEST_F(Friends, AWorldThatHasJustClosedIsToldSoAtOnce) {
         Session().StartClient(Guid::NewGuid().ToString(), false);
         Steps::Within(10, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
         return Screen::TextOf("Window/Message");
-    }), Localized(UIElement::WorldNotThere));
+    }),
+              Localized(UIElement::WorldNotThere));
 }
 
 TEST_F(Friends, TheyTalk) {
     Open();
     Companion& ann = Welcome("Ann");
     Until([] { return LastLine().find("Ann joined the game") != std::string::npos; });
-    ann.Do([](Vector3i cell) {
-        StandAt(cell, 180);
-        Screen::Wait(1);
-        Steps::Press({"ChatButton"});
-        Steps::Insist(Screen::Type("ChatPanel(Clone)/Window/Input", "Hello :)"));
-        Draw("Chat");
-        Screen::PressKey(Engine::Key::Return);
-        Screen::Wait(0.5f);
-        Draw("ChatSent");
-        Screen::Escape();
-    }, At(0, 0, 4));
+    ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell, 180);
+            Screen::Wait(1);
+            Steps::Press({"ChatButton"});
+            Steps::Insist(Screen::Type("ChatPanel(Clone)/Window/Input", "Hello :)"));
+            Draw("Chat");
+            Screen::PressKey(Engine::Key::Return);
+            Screen::Wait(0.5f);
+            Draw("ChatSent");
+            Screen::Escape();
+        },
+        At(0, 0, 4));
     Until([] { return LastLine() == "<color=yellow>Ann:</color> Hello <sprite=14>\n"; });
     StandAt(At());
     Screen::Wait(0.3f);

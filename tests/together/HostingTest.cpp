@@ -202,9 +202,8 @@ TEST_F(HostingTest, ADugBlockDoesNotComeBack) {
     Put(spot, BlockDatas::AirBlock);
     Ticks(5);
     EXPECT_EQ(World().GetBlockData(spot).ItemId(), ItemId::Air);
-    Await("the guest hears so", [&] {
-        return !_changes.Heard.empty() && _changes.Heard.back().Data.back().Block.ItemId() == ItemId::Air;
-    });
+    Await("the guest hears so",
+          [&] { return !_changes.Heard.empty() && _changes.Heard.back().Data.back().Block.ItemId() == ItemId::Air; });
 }
 
 class SharedContainersTest : public HostingTest {

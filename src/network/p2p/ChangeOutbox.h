@@ -30,9 +30,9 @@ public:
 
     // Any thread.
     void Note(Vector3iD cell);
-    // Whether what comes in about the cell is older than what this player did to it. That comes back after a moment: the
-    // relay tells a host what he sent, and a host repeats what his guests did. Until then a guest keeps what others did,
-    // and applies the last of it if his own doesn't come back.
+    // Whether what comes in about the cell is older than what this player did to it. That comes back after a moment:
+    // the relay tells a host what he sent, and a host repeats what his guests did. Until then a guest keeps what others
+    // did, and applies the last of it if his own doesn't come back.
     bool KeepsBack(Vector3iD cell, const BlockData& block);
     // Every device makes that change by itself.
     void Forget(Vector3iD cell);

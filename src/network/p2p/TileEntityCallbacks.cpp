@@ -291,9 +291,8 @@ void Cancel(Hands& a, Hands& b) {
 int TakeFromGround(const Item& wanted, int count, Vector3i place) {
     IDropManager::ItemList lying = IServiceLocator::Current().DropManager()->Items();
     std::erase_if(lying, [&](const auto& item) { return !item->IsInPlay() || !Backpack::CanMerge(*item, wanted); });
-    std::ranges::stable_sort(lying, {}, [&](const auto& item) {
-        return (item->ItemPosition() - Utils::ToV3(place)).SqrLength();
-    });
+    std::ranges::stable_sort(lying, {},
+                             [&](const auto& item) { return (item->ItemPosition() - Utils::ToV3(place)).SqrLength(); });
     int taken = 0;
     for (const auto& item : lying) {
         const int part = std::min(count - taken, item->StackCount());

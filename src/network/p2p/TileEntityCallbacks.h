@@ -34,8 +34,8 @@ public:
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
     // --- Of what has changed
-    // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that, and
-    // as much is taken from what fell. Any thread.
+    // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
+    // and as much is taken from what fell. Any thread.
     void SendSpilled(const std::shared_ptr<ITileEntity>& container);
     void SendUpdateItemFrame(ItemFrame& frame);
     void SendUpdateSign(Sign& sign);
