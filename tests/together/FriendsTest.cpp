@@ -6,6 +6,8 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/avatar/remote/DummyPlayerController.h"
+#include "player/IArmor.h"
+#include "player/avatar/hands/TPHandController.h"
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/types/Guid.h"
 #include "support/Pictures.h"
@@ -137,6 +139,43 @@ TEST_F(Friends, AWorldThatHasJustClosedIsToldSoAtOnce) {
         return Screen::TextOf("Window/Message");
     }),
               Localized(UIElement::WorldNotThere));
+}
+
+TEST_F(Friends, TheySeeWhatEachWearsAndHolds) {
+    Open();
+    Companion& ann = Welcome("Ann");
+    ann.Do([](Vector3i cell) {
+        StandAt(cell, 180);
+        for (const ItemId piece : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Golden_Leggings})
+            Player().Armor().EquipArmor(Give(piece).get());
+        Give(ItemId::Diamond_Sword);
+        Ticks(5);
+    }, At(0, 0, 3));
+    StandAt(At());
+    auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
+    ASSERT_TRUE(avatar);
+    const SpectatorGO& body = avatar->Body();
+    Until([&] { return body.Helmet()->Enabled(); });
+    EXPECT_FALSE(body.Boots()->Enabled());
+    Screen::Wait(1);
+    Draw("Armoured");
+    ann.Do([] { Give(ItemId::Torch); });
+    Until([&] { return body.Hand().IsBlockInHand(); });
+    Screen::Wait(1);
+    Draw("WithATorch");
+    ann.Do([] {
+        Give(ItemId::Arrow, 5);
+        Give(ItemId::Bow);
+        Engine::Input::MoveMouse({640, 360});
+        Engine::Input::PressMouse();
+        Ticks(30);
+    });
+    Draw("WithABow");
+    ann.Do([] { Engine::Input::ReleaseMouse(); });
+    ann.Do([](Vector3i cell) { StandAt(cell, 90); }, At(5, 0, 12));
+    Steps::Press({"CompassToggle"});
+    Screen::Wait(2);
+    Draw("Compass");
 }
 
 TEST_F(Friends, TheyTalk) {
