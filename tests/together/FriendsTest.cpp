@@ -5,9 +5,9 @@
 #include "network/chat/ChatManager.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
-#include "player/avatar/remote/DummyPlayerController.h"
 #include "player/IArmor.h"
 #include "player/avatar/hands/TPHandController.h"
+#include "player/avatar/remote/DummyPlayerController.h"
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/types/Guid.h"
 #include "support/Pictures.h"
@@ -144,13 +144,15 @@ TEST_F(Friends, AWorldThatHasJustClosedIsToldSoAtOnce) {
 TEST_F(Friends, TheySeeWhatEachWearsAndHolds) {
     Open();
     Companion& ann = Welcome("Ann");
-    ann.Do([](Vector3i cell) {
-        StandAt(cell, 180);
-        for (const ItemId piece : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Golden_Leggings})
-            Player().Armor().EquipArmor(Give(piece).get());
-        Give(ItemId::Diamond_Sword);
-        Ticks(5);
-    }, At(0, 0, 3));
+    ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell, 180);
+            for (const ItemId piece : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Golden_Leggings})
+                Player().Armor().EquipArmor(Give(piece).get());
+            Give(ItemId::Diamond_Sword);
+            Ticks(5);
+        },
+        At(0, 0, 3));
     StandAt(At());
     auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
     ASSERT_TRUE(avatar);
