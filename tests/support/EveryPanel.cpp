@@ -178,6 +178,13 @@ static PanelOptionsPtr SampleResults() {
     return results;
 }
 
+static PanelOptionsPtr SampleDefeat() {
+    auto death = std::make_shared<MinigameResurrectPanelOptions>();
+    death->HitterNickname = "Bramble of Honey Hills";
+    death->ResurrectTimeout = 10;
+    return death;
+}
+
 static PanelOptionsPtr SampleDistributor() {
     auto options = std::make_shared<UpgradeDistributorPanelOptions>();
     options->Player = IServiceLocator::Current().LocalPlayer();
@@ -294,6 +301,8 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},
         {PanelType::MinigameResultsPanel, World, SampleResults},
+        {PanelType::MinigameResurrectPanel, World, SampleDefeat},
+        {PanelType::MinigameStatsPanel, World, std::make_shared<MinigameStatsPanelOptions>},
         {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MiniChatPanel, World},
         {PanelType::MultiplayerModePanel, Menu},

@@ -5,6 +5,12 @@
 #include "network/webapi/ShopItem.h"
 #include "shared/types/DistributorData.h"
 
+namespace Vantor::Orbweave {
+struct BrokenEggMessage;
+struct InitEggWarsMessage;
+struct MinigameShopItem;
+}  // namespace Vantor::Orbweave
+
 namespace Vantor::Cubora {
 
 class Entity;

@@ -16,9 +16,9 @@ void EggWarsManager::PriceGoods(const std::vector<MinigameShopItem>& goods) {
     const auto offer = [](const MinigameShopItem& item, uint8_t decorId) {
         return ShopItem{.ItemId = item.ItemId,
                         .DecorId = decorId,
-                        .PotionLvl = item.PotionLvl,
                         .Count = item.StackCount,
                         .Price = item.Price,
+                        .PotionLvl = item.PotionLvl,
                         .CurrencyItemId = item.CurrencyItemId,
                         .CurrencyDecorId = item.CurrencyDecorId};
     };
