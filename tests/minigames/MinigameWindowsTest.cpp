@@ -2,6 +2,7 @@
 #include "frame/records/GameData.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
+#include "ui/Panel.h"
 #include "ui/UIManager.h"
 #include "ui/minigames/MinigameWindows.h"
 
