@@ -4,14 +4,8 @@
 
 namespace Vantor::Cubora {
 
-BedWarsManager::BedWarsManager(IServiceLocator*) {
+BedWarsManager::BedWarsManager(IServiceLocator* container) : MinigameManager(container) {
     Pending("BedWarsManager::BedWarsManager");
-}
-void BedWarsManager::Init(ClientPlayerController*) {
-    Pending("BedWarsManager::Init");
-}
-void BedWarsManager::SendDisconnectMessage() {
-    Pending("BedWarsManager::SendDisconnectMessage");
 }
 
 }  // namespace Vantor::Cubora

@@ -4,14 +4,8 @@
 
 namespace Vantor::Cubora {
 
-EggWarsManager::EggWarsManager(IServiceLocator*) {
+EggWarsManager::EggWarsManager(IServiceLocator* container) : MinigameManager(container) {
     Pending("EggWarsManager::EggWarsManager");
-}
-void EggWarsManager::Init(ClientPlayerController*) {
-    Pending("EggWarsManager::Init");
-}
-void EggWarsManager::SendDisconnectMessage() {
-    Pending("EggWarsManager::SendDisconnectMessage");
 }
 
 }  // namespace Vantor::Cubora

@@ -4,14 +4,8 @@
 
 namespace Vantor::Cubora {
 
-SnowballFightManager::SnowballFightManager(IServiceLocator*) {
+SnowballFightManager::SnowballFightManager(IServiceLocator* container) : MinigameManager(container) {
     Pending("SnowballFightManager::SnowballFightManager");
-}
-void SnowballFightManager::Init(ClientPlayerController*) {
-    Pending("SnowballFightManager::Init");
-}
-void SnowballFightManager::SendDisconnectMessage() {
-    Pending("SnowballFightManager::SendDisconnectMessage");
 }
 
 }  // namespace Vantor::Cubora

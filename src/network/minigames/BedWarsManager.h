@@ -9,8 +9,6 @@ class IServiceLocator;
 class BedWarsManager : public MinigameManager {
 public:
     explicit BedWarsManager(IServiceLocator* container);
-    void Init(ClientPlayerController* player) override;
-    void SendDisconnectMessage() override;
 };
 
 }  // namespace Vantor::Cubora

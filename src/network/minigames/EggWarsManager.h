@@ -13,8 +13,6 @@ public:
     Engine::Event<> EggBroken;
 
     explicit EggWarsManager(IServiceLocator* container);
-    void Init(ClientPlayerController* player) override;
-    void SendDisconnectMessage() override;
 };
 
 }  // namespace Vantor::Cubora

@@ -9,8 +9,6 @@ class IServiceLocator;
 class SnowballFightManager : public MinigameManager {
 public:
     explicit SnowballFightManager(IServiceLocator* container);
-    void Init(ClientPlayerController* player) override;
-    void SendDisconnectMessage() override;
 };
 
 }  // namespace Vantor::Cubora
