@@ -134,6 +134,7 @@ TEST_F(MirroredWorld, EndsWithTheBlockThatTheServerHas) {
 
 TEST_F(MirroredWorld, TakesAColumnAsItIs) {
     const Vector3i second = Cell() + Vector3i::Up, ground = Cell() + Vector3i::Down;
+    const ItemId soil = There(ground);
     Mirror->Apply(Diff({{Cell(), ItemId::Stone}, {ground, ItemId::Sand}, {Cell() + Vector3i(64, 0, 0), ItemId::Stone}}));
     Ticks(2);
     EXPECT_EQ(There(), ItemId::Stone);
@@ -145,7 +146,7 @@ TEST_F(MirroredWorld, TakesAColumnAsItIs) {
     Mirror->Apply(Diff({{second, ItemId::Stone}}));
     Ticks(2);
     EXPECT_EQ(There(), ItemId::Air);
-    EXPECT_EQ(There(ground), ItemId::Grass);
+    EXPECT_EQ(There(ground), soil);
     EXPECT_EQ(There(second), ItemId::Stone);
     Mirror->Apply(Diff({}));
     Ticks(2);

@@ -211,8 +211,16 @@ bool BaseMultiplayerModeManager::IsConnected() const {
 }
 
 void BaseMultiplayerModeManager::OnFrame() {
-    if (!IsConnected() && Stopwatch() - _connectRequest > SilenceTimeout) SuggestReconnect(true);
+    CheckSilence();
     for (const auto& [id, spectator] : Spectators) spectator->OnUpdate();
+}
+
+// A game that stood still itself, to load or in the background, hasn't waited for the server.
+void BaseMultiplayerModeManager::CheckSilence() {
+    const double heard = _lastReceivedMessage;
+    _waited = std::exchange(_heard, heard) == heard ? _waited + Engine::Clock::Delta() : 0;
+    const bool isConnecting = Stopwatch() - _connectRequest <= SilenceTimeout;
+    if (!IsConnected() && !isConnecting && _waited > SilenceTimeout) SuggestReconnect(true);
 }
 
 void BaseMultiplayerModeManager::SuggestReconnect(bool withPause) {

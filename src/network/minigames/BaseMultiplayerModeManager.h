@@ -159,6 +159,7 @@ private:
     void HandleIncoming();
     bool TakeIncoming(std::vector<uint8_t>& message);
     void ForgetIncoming();
+    void CheckSilence();
     Engine::Routine CloseAfterPause();
     void StopRoutine(Engine::Routine& routine);
 
@@ -198,7 +199,8 @@ private:
 
     // On the stopwatch; the network's threads write the first.
     std::atomic<double> _lastReceivedMessage = -1e9;
-    double _connectRequest = 0;
+    double _connectRequest = 0, _heard = 0;
+    float _waited = 0;  // for the next message, in seconds of play
     std::mutex _incomingLock;
     std::deque<std::vector<uint8_t>> _incomingMessages;
     Engine::Event<> _arrived, _failed;

@@ -28,7 +28,6 @@ class IServiceLocator;
 class ServerWorldMirror : public Engine::Subscriber {
 public:
     ServerWorldMirror(IServiceLocator& container, IMultiplayerClient& client);
-    ~ServerWorldMirror();
 
     // How the world differs. Any thread.
     WorldChangesRepository& Changes() { return _changes; }
