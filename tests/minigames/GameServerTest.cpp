@@ -19,6 +19,8 @@ MinigameBlock Cell(ItemId id) {
 }
 
 struct GameServer : testing::Test {
+    GameServer() { Server.Rules.RoomSize = 2; }
+
     InitEggWarsMessage Wars() {
         InitEggWarsMessage wars;
         wars.MultiplayerType = MultiplayerType::EggWars;

@@ -59,6 +59,10 @@ int GameRoom::SizeOf(Team team) const {
     }));
 }
 
+int GameRoom::TeamSize() const {
+    return std::max(1, _rules.RoomSize / std::max(int(_map.SpawnPoints.size()), 1));
+}
+
 Team GameRoom::SmallestTeam() const {
     Team smallest = Team::None;
     for (const auto& [team, place] : _map.SpawnPoints)
@@ -72,7 +76,7 @@ bool GameRoom::Takes(const HelloMessage& hello) const {
     if (hello.MultiplayerType != Type) return false;
     const auto known = _players.find(hello.UserId);
     if (known != _players.end()) return !known->second.Watches;
-    return _state == WorldState::Pending && SizeOf(SmallestTeam()) < _rules.PlayersPerTeam;
+    return _state == WorldState::Pending && SizeOf(SmallestTeam()) < TeamSize();
 }
 
 void GameRoom::Enter(HelloMessage hello, Send line) {
@@ -121,7 +125,7 @@ void GameRoom::TellRules(const Player& player) const {
     const auto fill = [&](auto rules) {
         rules.ReconnectTimeoutInSec = _rules.Silence;
         rules.TeamsCount = uint8_t(_map.SpawnPoints.size());
-        rules.RoomSize = uint8_t(_rules.PlayersPerTeam * rules.TeamsCount);
+        rules.RoomSize = uint8_t(TeamSize() * rules.TeamsCount);
         Tell(player, rules);
     };
     if (player.Watches || !IsGame()) return fill(InitSpectatorMessage());
@@ -145,8 +149,9 @@ void GameRoom::TellRules(const Player& player) const {
 void GameRoom::TellWhatHappened(const Player& player) const {
     if (_state != WorldState::InGame) return;
     Tell(player, StartGameMessage());
-    for (Team team : _brokenEggs) {
+    for (const auto& [team, by] : _brokenEggs) {
         BrokenEggMessage broken;
+        broken.KillingTeam = by;
         broken.LosingTeam = team;
         Tell(player, broken);
     }
@@ -367,23 +372,24 @@ void GameRoom::On(Player& sender, SetBlockMessage message) {
 
 // --- Things
 
-void GameRoom::Drop(const MinigameItem& item, Vector3i position, const Guid& guid, const Player* thrower,
-                    DimensionType dimension) {
+Guid GameRoom::Drop(const MinigameItem& item, Vector3i position, DimensionType dimension) {
     const ComplexFilter column = ColumnOf(position, dimension);
-    if (!_lying.try_emplace(guid, column).second) throw ArgumentError("It lies there already");
-    _columns[column].Items[guid] = {position, item};
     DropItemMessage drop;
-    drop.UserId = thrower ? thrower->Hello.UserId : 0;
     drop.Dimension = dimension;
     drop.WorldPos = position;
     drop.Item = item;
-    drop.Guid = guid;
-    TellAll(drop, thrower);
+    drop.Guid = Guid::NewGuid();
+    _lying[drop.Guid] = column;
+    _columns[column].Items[drop.Guid] = {position, item};
+    TellAll(drop);
+    return drop.Guid;
 }
 
+// Who drops something places nothing himself: the item comes back with its id.
 void GameRoom::On(Player& sender, DropItemMessage message) {
+    if (message.Item.ItemId == ItemId::Air || message.Item.StackCount <= 0) return;
     if (message.FromBackpack) Remove(sender.Things, message.Item, message.Item.StackCount);
-    Drop(message.Item, message.WorldPos, message.Guid, &sender, message.Dimension);
+    Drop(message.Item, message.WorldPos, message.Dimension);
 }
 
 // User 0 tells that it vanished.
@@ -440,10 +446,9 @@ void GameRoom::RunDistributors() {
         if (distributor.StackCount == 0 || _now < _nextDrops[i]) continue;
         _nextDrops[i] = _now + distributor.DropInterval;
         if (distributor.Drop.size() >= distributor.MaxDropCount) continue;
-        distributor.Drop.push_back(Guid::NewGuid());
         MinigameItem stack = GameRules::Stack(distributor.Item, distributor.StackCount);
         stack.DecorId = distributor.DecorId;
-        Drop(stack, distributor.DropPosition, distributor.Drop.back(), nullptr);
+        distributor.Drop.push_back(Drop(stack, distributor.DropPosition));
     }
 }
 
@@ -456,7 +461,7 @@ void GameRoom::RunDropPoints() {
         const auto& lying = _columns[ColumnOf(place, DimensionType::Upper)].Items;
         const auto isThere = [&](const auto& item) { return item.second.first == place; };
         if (!std::ranges::any_of(lying, isThere))
-            Drop(GameRules::Stack(ItemId::Snowball, 8), place, Guid::NewGuid(), nullptr);
+            Drop(GameRules::Stack(ItemId::Snowball, 8), place);
     }
 }
 
@@ -531,7 +536,7 @@ void GameRoom::Return(Player& player) {
 // --- The course of the game
 
 void GameRoom::BreakEgg(Team team, Team by) {
-    _brokenEggs.insert(team);
+    _brokenEggs[team] = by;
     BrokenEggMessage broken;
     broken.KillingTeam = by;
     broken.LosingTeam = team;
@@ -564,7 +569,7 @@ bool GameRoom::IsReady() const {
         players++;
         teams.insert(player.Hello.Team);
     }
-    if (players == _map.SpawnPoints.size() * _rules.PlayersPerTeam) return teams.size() >= FewestTeams;
+    if (players == _map.SpawnPoints.size() * size_t(TeamSize())) return teams.size() >= FewestTeams;
     return teams.size() >= FewestTeams && _now > _opened + _rules.LongestWait;
 }
 

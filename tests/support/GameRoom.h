@@ -68,8 +68,8 @@ public:
     bool IsEmpty() const { return _players.empty(); }
     const std::map<int64_t, Player>& Players() const { return _players; }
     const GameMap& Map() const { return _map; }
-    // Whose egg is gone.
-    const std::set<Team>& BrokenEggs() const { return _brokenEggs; }
+    // Whose egg is gone, and who broke it.
+    const std::map<Team, Team>& BrokenEggs() const { return _brokenEggs; }
     size_t ItemsLying() const { return _lying.size(); }
     // The teams that can still win.
     std::set<Team> Standing() const;
@@ -131,14 +131,15 @@ private:
     ComplexFilter ColumnOf(Vector3i position, DimensionType dimension) const;
     bool MayChange(const Player& player, const SetBlockMessage& message) const;
     void Refuse(const Player& player, const SetBlockMessage& message);
-    void Drop(const MinigameItem& item, Vector3i position, const Guid& guid, const Player* thrower,
-              DimensionType dimension = DimensionType::Upper);
+    // Returns the item's new id.
+    Guid Drop(const MinigameItem& item, Vector3i position, DimensionType dimension = DimensionType::Upper);
 
     // --- The game
     bool IsGame() const { return Type != MultiplayerType::Spectator; }
     bool IsReady() const;
     Team SmallestTeam() const;
     int SizeOf(Team team) const;
+    int TeamSize() const;
     void Hurt(Player& player, float damage);
     void SetHealth(Player& player, float health);
     void Return(Player& player);
@@ -152,7 +153,7 @@ private:
     WorldState _state = WorldState::Pending;
     double _now = 0, _opened = 0;
     std::map<int64_t, Player> _players;
-    std::set<Team> _brokenEggs;
+    std::map<Team, Team> _brokenEggs;
     std::unordered_map<ComplexFilter, WorldChagesData> _columns;
     std::unordered_map<Guid, ComplexFilter> _lying;
     std::vector<double> _nextDrops;  // of the distributors, then of the drop points

@@ -7,7 +7,7 @@ using namespace Orbweave;
 
 // What a game server decides: numbers and goods. Times are in seconds.
 struct GameRules {
-    uint8_t PlayersPerTeam = 1;
+    uint8_t RoomSize = 4;          // players, in all teams together
     float LongestWait = 60;        // for further players, once two teams have somebody
     uint8_t Silence = 6;           // of the server, after which players connect anew
     float KeptPlace = 300;         // of who lost his connection in mid-game

@@ -6,7 +6,7 @@ namespace Vantor::Cubora {
 // The snowball fight: whoever is beaten is out, and the last hit is shown once more.
 class SnowballFightManager : public MinigameManager {
 public:
-    using MinigameManager::MinigameManager;
+    explicit SnowballFightManager(IServiceLocator* container) : MinigameManager(container) {}
     void Init(ClientPlayerController* player) override;
 
 protected:
