@@ -126,7 +126,7 @@ void PaintTeam(Brush& brush, const Palette& palette, int colour) {
     painter.Path(-15, z, 0, z);
     for (int dx = -2; dx <= 2; dx++)
         for (int dz = -2; dz <= 2; dz++)
-            brush.Set(dx, -1, z + dz, ItemId::Stained_Clay, std::max(std::abs(dx), std::abs(dz)) == 2 ? 0 : colour);
+            brush.Set(dx, -1, z + dz, ItemId::Concrete, std::max(std::abs(dx), std::abs(dz)) == 2 ? 0 : colour);
     painter.Stall(-16, z, colour);
     for (int x : {-8, 8}) painter.Lamp(x, z - 12);
     for (int x : {-4, 5}) painter.Lamp(x, z + 18);
@@ -140,7 +140,7 @@ void PaintTeam(Brush& brush, const Palette& palette, int colour) {
 
     // The treasure stands on a base of its colour, between four pillars that a shelter can be built on.
     for (int dx = -1; dx <= 1; dx++)
-        for (int dz = -1; dz <= 1; dz++) brush.Set(dx, -1, -EggDistance + dz, ItemId::Stained_Clay, colour);
+        for (int dz = -1; dz <= 1; dz++) brush.Set(dx, -1, -EggDistance + dz, ItemId::Concrete, colour);
     for (int corner = 0; corner < Quarters; corner++) {
         const int x = corner & 1 ? 3 : -3, dz = corner & 2 ? 3 : -3;
         brush.Box({x, 0, -EggDistance + dz}, {x, 2, -EggDistance + dz}, ItemId::Stone_Bricks);
