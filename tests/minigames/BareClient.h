@@ -22,6 +22,7 @@ struct BareClient {
     void Connect() {
         Client = std::make_unique<MultiplayerTcpClient>("127.0.0.1", Server.Port(), false);
         Client->OnMessage.Add([this](const MessageBytes& message) {
+            if (message[1] == uint8_t(MessageType::Ping)) Say(PingMessage());
             std::lock_guard lock(Lock);
             Heard.push_back(message);
         });

@@ -43,6 +43,7 @@ struct MirroredWorld : PlayTest {
         Mirror->Start(Own, true);
     }
     void TearDown() override {
+        Ticks(2);  // its last tasks
         Mirror = nullptr;
         PlayTest::TearDown();
     }
@@ -156,6 +157,7 @@ TEST_F(MirroredWorld, TakesAColumnAsItIs) {
 }
 
 TEST_F(MirroredWorld, DropsEachItemOnce) {
+    ExpectErrors(2);  // for the unknown one
     ChunkDiffMessage diff = Diff({});
     MinigameItem gold;
     gold.ItemId = ItemId::Gold_Ingot;

@@ -10,13 +10,16 @@
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/messages/MinigameMessages.h"
 #include "support/GameServerInFrames.h"
+#include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
+#include "ui/Localized.h"
+#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 
 struct Visit : PlayTest {
-    Visit() : PlayTest(GameType::Creative) {}
+    explicit Visit(Engine::Options options = {}) : PlayTest(GameType::Creative, std::move(options)) {}
 
     void SetUp() override {
         Server.Join(Api);
@@ -135,10 +138,11 @@ TEST_F(Visit, AnotherDeviceTakesThePlace) {
     ASSERT_TRUE(Soon([&] { return IsInRoom(); }));
     BareClient other(Server, OwnId(), "Self");
     other.Greet(MultiplayerType::Spectator, InitSpectatorMessage());
-    ASSERT_TRUE(Soon([] { return Screen::Shows("DialogPanel"); }));
-    for (int i = 0; i < 30; i++) Ticks(20);
+    ASSERT_TRUE(Soon([] { return Screen::TextOf("Window/Message") == Localized(UIElement::PlaceTaken); }));
+    for (int i = 0; i < 16; i++) Ticks(20);
     EXPECT_TRUE(Server.RoomOf(OwnId())->Players().at(OwnId()).Line) << "the other one stays";
-    LeaveWorld();
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Until([] { return Locator().MenuInjected(); });
     EXPECT_FALSE(Locator().Network()->MultiplayerManager());
 }
 
@@ -156,6 +160,23 @@ TEST_F(Visit, NonsenseIsDropped) {
     EXPECT_GT(errors, 10);
     ExpectErrors(size_t(errors));
     EXPECT_TRUE(IsInRoom());
+}
+
+struct VisitWithoutServer : Visit {
+    VisitWithoutServer() : Visit(Pictures::Options(1280, 720)) {}
+    void SetUp() override {
+        StartProgram(SmallRenderDistance);
+        EnterSharedWorld();
+    }
+};
+
+TEST_F(VisitWithoutServer, EndsInTheMenu) {
+    for (int i = 0; i < 14; i++) Ticks(20);
+    Pictures::Take("NoServer-Searching");
+    Until([] { return Screen::TextOf("Window/Message") == Localized(UIElement::NoServerMessage); });
+    Pictures::Take("NoServer");
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Until([] { return Locator().MenuInjected(); });
 }
 
 }  // namespace Vantor::Cubora

@@ -36,6 +36,7 @@
 #include "shared/util/Utils.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/ILocalizationController.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
@@ -66,8 +67,9 @@ int64_t NumberOf(const std::string& sharedId) {
     return number;
 }
 
-// A player who can go on only in the menu is told why.
+// A player who can go on only in the menu is told why. The land that he waits for won't come.
 void ShowWayOut(UIElement message) {
+    UIManager::Instance().LoadingScreenPanel().Close(false);
     auto dialog = std::make_shared<OneButtonPanelOptions>();
     dialog->MessageText = Localized(message);
     dialog->OkButtonText = Localized(UIElement::Close);

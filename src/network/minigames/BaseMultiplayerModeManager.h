@@ -33,6 +33,7 @@ struct SpectatorData;
 // at once, without locks and tasks. What a message throws is logged, and the next one follows.
 class BaseMultiplayerModeManager : public Engine::Subscriber {
 public:
+    explicit BaseMultiplayerModeManager(IServiceLocator* container);
     virtual ~BaseMultiplayerModeManager();
 
     // --- The others, by the number of their id
@@ -77,8 +78,6 @@ public:
     bool IsLastGameStartMessageInitial() const { return _startGameMessagesCount < 2; }
 
 protected:
-    explicit BaseMultiplayerModeManager(IServiceLocator* container);
-
     // --- What a mode fills in
     // What a note says once the world is there.
     virtual UIElement NicknameMessage() const = 0;
