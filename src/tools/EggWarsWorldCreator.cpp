@@ -1,9 +1,9 @@
 #include "tools/EggWarsWorldCreator.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
-#include <fmt/format.h>
 
 #include "common/GameUtils.h"
 #include "common/PathHelper.h"
@@ -122,9 +122,9 @@ void BuildPlatform(Chunk& chunk) {
     for (int x = 0; x < Chunk::SIZE_X; x++)
         for (int z = 0; z < Chunk::SIZE_Z; z++)
             for (int y = PlatformBottom; y < EggWarsWorldCreator::WorldHeight; y++) {
-                const ItemId layer = y == PlatformBottom                           ? ItemId::Stone
+                const ItemId layer = y == PlatformBottom                         ? ItemId::Stone
                                      : y == EggWarsWorldCreator::WorldHeight - 1 ? ItemId::Grass_Block
-                                                                                  : ItemId::Dirt;
+                                                                                 : ItemId::Dirt;
                 chunk.SetBlock({x, y, z}, BlockData(layer));
             }
 }
@@ -156,16 +156,18 @@ public:
         }
         for (const auto& [team, egg] : world.TeamSacredObjectPoints) {
             const auto spawn = world.TeamSpawnPoints.find(team);
-            const Direction face = spawn == world.TeamSpawnPoints.end() ? Direction::South
-                                                                        : Utils::ToFourDirections(spawn->second - egg);
-            SetBlock(egg, BlockData({.ItemId = ItemId::Furniture,
-                                     .DecorId = uint8_t(Utils::ToDecorColor(team)),
-                                     .Face = face}));
+            const Direction face =
+                spawn == world.TeamSpawnPoints.end() ? Direction::South : Utils::ToFourDirections(spawn->second - egg);
+            SetBlock(
+                egg,
+                BlockData({.ItemId = ItemId::Furniture, .DecorId = uint8_t(Utils::ToDecorColor(team)), .Face = face}));
         }
     }
 
 private:
-    bool IsHere(Vector3i position) const { return BlockHelper::WorldToChunkPosition(position) == _chunk.WorldPos().Pos; }
+    bool IsHere(Vector3i position) const {
+        return BlockHelper::WorldToChunkPosition(position) == _chunk.WorldPos().Pos;
+    }
 
     void SetBlock(Vector3i position, const BlockData& cell) {
         const Vector2i corner = _chunk.WorldPos().Pos;
@@ -273,8 +275,7 @@ void EggWarsWorldCreator::FillInWorld(int16_t dimension) {
 
 void EggWarsWorldCreator::Save(bool final, MultiplayerType multiplayerType) {
     IServiceLocator& locator = IServiceLocator::Current();
-    if (!locator.World()->IsWorldBuilded())
-        return DebugVantor::LogError("World is still building. Wait for a bit...");
+    if (!locator.World()->IsWorldBuilded()) return DebugVantor::LogError("World is still building. Wait for a bit...");
     ISaveManager& saves = *locator.SaveManager();
     saves.SetSaveSettings({.Player = true, .World = true, .Chunks = true});
     WorldData& world = Game().WorldData;

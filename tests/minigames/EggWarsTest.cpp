@@ -16,6 +16,7 @@ struct EggWars : MinigameTest {
     }
     void StartGame() {
         Join(Rival, "Bramble");
+        Room().Start();
         Await([] { return Manager().IsMinigameInProgress(); });
     }
 };
@@ -26,7 +27,7 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     Give(ItemId::Dirt, 5);
     Pass(0.5f);
     Pictures::Take("EggWars-Playing");
-    EXPECT_EQ(Screen::TextOf("Teams/Team1/Badge/Counter"), "1/1 ");
+    EXPECT_EQ(Screen::TextOf("Teams/Team1/Badge/Counter"), "1/2 ");
 
     Hit(Rival, 5);
     Pass(0.5f);

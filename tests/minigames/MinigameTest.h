@@ -1,9 +1,8 @@
 #pragma once
+#include "support/GameServerInFrames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
-#include "support/StandInApi.h"
-#include "support/StandInGameServer.h"
 
 namespace Vantor::Cubora {
 
@@ -24,7 +23,7 @@ protected:
     void Pass(float seconds);
     template <class Condition>
     void Await(Condition reached) {
-        for (int i = 0; i < 600 && !reached(); i++) Pass(0.05f);
+        for (int i = 0; i < 300 && !reached(); i++) Pass(0.05f);
         ASSERT_TRUE(reached());
     }
     // Another player, who only says what the test has him say.
@@ -42,7 +41,7 @@ protected:
     float Health() { return Room().Players().at(Me()).Health; }
 
     StandInApi Api;
-    StandInGameServer Server;
+    GameServerInFrames Server;
 
 private:
     const MultiplayerType _type;

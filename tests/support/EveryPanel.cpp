@@ -188,12 +188,8 @@ static PanelOptionsPtr SampleDefeat() {
 static PanelOptionsPtr SampleDistributor() {
     auto options = std::make_shared<UpgradeDistributorPanelOptions>();
     options->Player = IServiceLocator::Current().LocalPlayer();
-    options->DistributorData = {.Tier = 1,
-                                .MaxTier = 3,
-                                .Item = ItemId::Iron_Ingot,
-                                .StackCount = 2,
-                                .DropInterval = 15,
-                                .UpgradeCost = 8};
+    options->DistributorData = {
+        .Tier = 1, .MaxTier = 3, .Item = ItemId::Iron_Ingot, .StackCount = 2, .DropInterval = 15, .UpgradeCost = 8};
     return options;
 }
 

@@ -54,9 +54,8 @@ GameRoom::GameRoom(int64_t worldId, MultiplayerType type, GameMap map, const Gam
 // --- Coming and going
 
 int GameRoom::SizeOf(Team team) const {
-    return int(std::ranges::count_if(_players, [&](const auto& entry) {
-        return !entry.second.Watches && entry.second.Hello.Team == team;
-    }));
+    return int(std::ranges::count_if(
+        _players, [&](const auto& entry) { return !entry.second.Watches && entry.second.Hello.Team == team; }));
 }
 
 int GameRoom::TeamSize() const {
@@ -460,8 +459,7 @@ void GameRoom::RunDropPoints() {
         const Vector3i place = _map.DropPoints[i].DropPosition;
         const auto& lying = _columns[ColumnOf(place, DimensionType::Upper)].Items;
         const auto isThere = [&](const auto& item) { return item.second.first == place; };
-        if (!std::ranges::any_of(lying, isThere))
-            Drop(GameRules::Stack(ItemId::Snowball, 8), place);
+        if (!std::ranges::any_of(lying, isThere)) Drop(GameRules::Stack(ItemId::Snowball, 8), place);
     }
 }
 

@@ -7,11 +7,11 @@ using namespace Orbweave;
 
 // What a game server decides: numbers and goods. Times are in seconds.
 struct GameRules {
-    uint8_t RoomSize = 4;          // players, in all teams together
-    float LongestWait = 60;        // for further players, once two teams have somebody
-    uint8_t Silence = 6;           // of the server, after which players connect anew
-    float KeptPlace = 300;         // of who lost his connection in mid-game
-    uint8_t Resurrection = 5;      // from a death until the return
+    uint8_t RoomSize = 4;      // players, in all teams together
+    float LongestWait = 60;    // for further players, once two teams have somebody
+    uint8_t Silence = 6;       // of the server, after which players connect anew
+    float KeptPlace = 300;     // of who lost his connection in mid-game
+    uint8_t Resurrection = 5;  // from a death until the return
     float Health = 20;
     float SnowballDamage = 4;      // where nothing else is thrown
     float WeakSnowballDamage = 1;  // elsewhere

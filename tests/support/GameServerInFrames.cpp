@@ -25,7 +25,7 @@ void GameServerInFrames::StepAll() {
 void GameServerInFrames::Join(StandInApi& api) const {
     api.Endpoint("GET", "/MultiplayerSettings/GetHost", [port = Port()](const StandInServer::Request& request) {
         const auto type = ParseEnum<MultiplayerType>(request.Query.at("multiplayerType"));
-        return StandInApi::Json(MultiplayerHostViewModel{"127.0.0.1", port, type.value()});
+        return StandInApi::Json(MultiplayerHostViewModel{StandInServer::Host, port, type.value()});
     });
 }
 

@@ -10,7 +10,8 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr double PingInterval = 1, LongestSilence = 30;
+constexpr auto PingInterval = std::chrono::seconds(1), LongestSilence = std::chrono::seconds(30);
+using Clock = std::chrono::steady_clock;
 constexpr size_t HeadSize = 10;  // version, type and time
 
 class Quiet : public ITcpLogger {
@@ -45,7 +46,8 @@ struct StandInGameServer::Connection {
     std::optional<HelloMessage> Hello;  // until the rules of a game or of watching have followed it
     std::shared_ptr<GameRoom> Room;
     int64_t UserId = 0;
-    double LastHeard = 0, LastPing = 0;
+    // The line keeps to real time, whatever the game's time does.
+    Clock::time_point LastHeard = Clock::now(), LastPing;
     bool IsSilent = false, HasEnded = false;
 
     void Send(const MessageBytes& message) {
@@ -83,7 +85,6 @@ void StandInGameServer::Step(float seconds) {
     {
         std::lock_guard lock(_lock);
         for (auto& connection : std::exchange(_arrived, {})) {
-            connection->LastHeard = _now;
             if (_isClosed) connection->Session->Close();
             _connections.push_back(std::move(connection));
         }
@@ -105,7 +106,7 @@ void StandInGameServer::Serve(Connection& connection) {
     if (connection.IsSilent) return;
     for (const MessageBytes& message : messages) {
         if (connection.HasEnded) return;
-        connection.LastHeard = _now;
+        connection.LastHeard = Clock::now();
         try {
             Hear(connection, message);
         } catch (const std::exception& error) {
@@ -113,13 +114,13 @@ void StandInGameServer::Serve(Connection& connection) {
             Complaints.push_back(type + " from " + std::to_string(connection.UserId) + ": " + error.what());
         }
     }
-    if (hasEnded || _now > connection.LastHeard + LongestSilence) return End(connection);
+    if (hasEnded || Clock::now() > connection.LastHeard + LongestSilence) return End(connection);
     Ping(connection);
 }
 
 void StandInGameServer::Ping(Connection& connection) {
-    if (connection.UserId == 0 || _now < connection.LastPing + PingInterval) return;
-    connection.LastPing = _now;
+    if (connection.UserId == 0 || Clock::now() < connection.LastPing + PingInterval) return;
+    connection.LastPing = Clock::now();
     PingMessage ping;
     ping.UserId = connection.UserId;
     connection.Send(ping.Serialize(GameServerProtocol));

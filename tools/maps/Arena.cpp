@@ -48,7 +48,8 @@ void BuildHalf(Brush& brush, int colour) {
     for (int x : {-7, -4, 4, 7}) brush.Box({x, 1, -25}, {x, 1, -25}, ItemId::Air);
     for (int x : {-9, 9}) brush.Box({x, 0, -30}, {x, 1, -29}, ItemId::Air);
     brush.Box({-9, 3, -34}, {9, 3, -31}, ItemId::Wooden_Planks, Spruce);
-    for (int step = 0; step < 4; step++) brush.Box({6, 0, -27 - step}, {8, step, -27 - step}, ItemId::Wooden_Planks, Spruce);
+    for (int step = 0; step < 4; step++)
+        brush.Box({6, 0, -27 - step}, {8, step, -27 - step}, ItemId::Wooden_Planks, Spruce);
     for (int x = -9; x <= 9; x += 2) brush.Set(x, 4, -31, ItemId::Snow_Block);
     brush.Box({0, 4, -33}, {0, 9, -33}, ItemId::Oak_Fence, Spruce);
     brush.Box({1, 7, -33}, {4, 9, -33}, ItemId::Wool, colour);

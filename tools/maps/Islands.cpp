@@ -51,15 +51,16 @@ public:
         const int reach = radius + 1;
         for (int x = -reach; x <= reach; x++)
             for (int z = -reach; z <= reach; z++) {
-                const float distance = std::pow(std::pow(float(std::abs(x)), 3.0f) + std::pow(float(std::abs(z)), 3.0f),
-                                                1 / 3.0f);
+                const float distance =
+                    std::pow(std::pow(float(std::abs(x)), 3.0f) + std::pow(float(std::abs(z)), 3.0f), 1 / 3.0f);
                 const float edge = float(radius) + 0.5f - Brush::Dice(x, z + z0) * 1.5f;
                 const bool isLand = distance <= edge;
                 for (int y = -5; y < 0; y++)
-                    _brush.Set(x, y, z0 + z, !isLand ? BlockDatas::AirBlock
-                                             : y == -1 ? _palette.Ground
-                                             : y > -4  ? _palette.Soil
-                                                       : _palette.Rock);
+                    _brush.Set(x, y, z0 + z,
+                               !isLand   ? BlockDatas::AirBlock
+                               : y == -1 ? _palette.Ground
+                               : y > -4  ? _palette.Soil
+                                         : _palette.Rock);
                 if (!isLand) continue;
                 const float rest = 1 - distance / (float(radius) + 1);
                 const int depth = int(std::sqrt(rest) * float(radius) * 0.8f + Brush::Dice(x + 7, z + z0) * 3);
@@ -105,8 +106,7 @@ public:
     }
     // Also over the places that are kept free to stand on.
     void AboveAll(int x, int y, int z, const BlockData& cell) {
-        IServiceLocator::Current().World()->SetBlock(_brush.PlaceOf(x, y, z), cell,
-                                                     {.Render = true, .Deferred = true});
+        IServiceLocator::Current().World()->SetBlock(_brush.PlaceOf(x, y, z), cell, {.Render = true, .Deferred = true});
     }
 
 private:
@@ -126,12 +126,13 @@ void PaintTeam(Brush& brush, const Palette& palette, int colour) {
     painter.Path(-15, z, 0, z);
     for (int dx = -2; dx <= 2; dx++)
         for (int dz = -2; dz <= 2; dz++)
-            brush.Set(dx, -1, z + dz, ItemId::Stained_Clay, std::max(std::abs(dx), std::abs(dz)) == 2 ? 0 : colour);
+            brush.Set(dx, -1, z + dz, ItemId::Concrete, std::max(std::abs(dx), std::abs(dz)) == 2 ? 0 : colour);
     painter.Stall(-16, z, colour);
     for (int x : {-8, 8}) painter.Lamp(x, z - 12);
     for (int x : {-4, 5}) painter.Lamp(x, z + 18);
 
-    constexpr Vector3i Trees[] = {{11, 5, 8}, {17, 4, 2}, {9, 4, 17}, {-10, 5, 13}, {-18, 4, 9}, {7, 4, -6}, {-9, 4, -7}};
+    constexpr Vector3i Trees[] = {{11, 5, 8},  {17, 4, 2}, {9, 4, 17}, {-10, 5, 13},
+                                  {-18, 4, 9}, {7, 4, -6}, {-9, 4, -7}};
     for (Vector3i tree : Trees) brush.Tree(tree.x, 0, z + tree.z, tree.y, palette.Wood);
     // A small rampart towards the centre.
     for (int x = -14; x <= 14; x++)
@@ -140,7 +141,7 @@ void PaintTeam(Brush& brush, const Palette& palette, int colour) {
 
     // The treasure stands on a base of its colour, between four pillars that a shelter can be built on.
     for (int dx = -1; dx <= 1; dx++)
-        for (int dz = -1; dz <= 1; dz++) brush.Set(dx, -1, -EggDistance + dz, ItemId::Stained_Clay, colour);
+        for (int dz = -1; dz <= 1; dz++) brush.Set(dx, -1, -EggDistance + dz, ItemId::Concrete, colour);
     for (int corner = 0; corner < Quarters; corner++) {
         const int x = corner & 1 ? 3 : -3, dz = corner & 2 ? 3 : -3;
         brush.Box({x, 0, -EggDistance + dz}, {x, 2, -EggDistance + dz}, ItemId::Stone_Bricks);

@@ -5,6 +5,7 @@
 #include "Maps.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
 #include "frame/records/GameData.h"
@@ -80,7 +81,7 @@ void EnterAgain(int id) {
 }
 
 // From there, so many blocks away and above, towards the middle.
-void TakePicture(Vector3i middle, Engine::Vector3 away) {
+void Look(Vector3i middle, Engine::Vector3 away) {
     auto& player = dynamic_cast<ClientPlayerController&>(*Locator().LocalPlayer());
     const Engine::Vector3 target{float(middle.x), float(middle.y), float(middle.z)};
     const Engine::Vector3 angles = Engine::Quat::LookRotation(away * -1).EulerAngles();
@@ -89,9 +90,22 @@ void TakePicture(Vector3i middle, Engine::Vector3 away) {
     player.PlayerMob().SetLook(angles.y);
     player.Camera()->SetLook(angles.y, angles.x);
     for (int i = 0; i < 40; i++) Engine::Step(0.05f), Engine::Settle();
+}
+
+void TakePicture(Vector3i middle, Engine::Vector3 away) {
+    Look(middle, away);
     bool isTaken = false;
+    auto& player = dynamic_cast<ClientPlayerController&>(*Locator().LocalPlayer());
     player.Camera()->ScreenshotCamera()->TakeAutoScreenshot([&](const ScreenshotData&) { isTaken = true; });
     Until("the picture is taken", [&] { return isTaken; });
+}
+
+// For whoever works on the maps: with PICTURES set to a folder, views are left there.
+void Show(const std::string& name, Vector3i middle, Engine::Vector3 away) {
+    const char* folder = std::getenv("PICTURES");
+    if (!folder) return;
+    Look(middle, away);
+    Engine::SaveScreenshot(std::string(folder) + "/" + name + ".png");
 }
 
 void Publish(MultiplayerType type, const fs::path& folder) {
@@ -110,12 +124,19 @@ void Publish(MultiplayerType type, const fs::path& folder) {
 void MakeIslands(MultiplayerType type, const std::string& name, const fs::path& folder) {
     const int id = EnterNewWorld(name);
     EggWarsWorldCreator::Create();
-    Leave();
     Maps::KeepTeamTreasures(type);
+    Leave();
     EnterAgain(id);
     Maps::PaintIslands(type);
-    const Vector3i spawn = Locator().GameData()->WorldData.TeamSpawnPoints.at(Team::Team_1);
-    TakePicture(spawn, {-34, 22, -34});
+    const WorldData& world = Locator().GameData()->WorldData;
+    const Vector3i spawn = world.TeamSpawnPoints.at(Team::Team_1);
+    TakePicture(spawn, {14, 9, -22});
+    Show(ToString(type), spawn, {14, 9, -22});
+    Show(ToString(type) + "Trader", world.Traders.at(0).Position, {5, 2, 1});
+    Show(ToString(type) + "Treasure", world.TeamSacredObjectPoints.at(Team::Team_1), {3, 3, 6});
+    Show(ToString(type) + "Centre", world.WorldSpawnPosition, {-26, 16, -30});
+    Show(ToString(type) + "Island", spawn, {5, 3, 20});
+    Show(ToString(type) + "FromAbove", world.WorldSpawnPosition, {-80, 60, -120});
     Publish(type, folder);
     Leave();
 }
@@ -123,7 +144,11 @@ void MakeIslands(MultiplayerType type, const std::string& name, const fs::path& 
 void MakeArena(const std::string& name, const fs::path& folder) {
     EnterNewWorld(name);
     Maps::PaintArena();
-    TakePicture(Locator().GameData()->WorldData.WorldSpawnPosition, {-20, 20, -40});
+    const Vector3i middle = Locator().GameData()->WorldData.WorldSpawnPosition;
+    TakePicture(middle, {-14, 9, -22});
+    Show("SnowballFight", middle, {-14, 9, -22});
+    Show("SnowballFightField", middle, {0, 3, -18});
+    Show("SnowballFightFort", middle + Vector3i(0, -1, -28), {0, 2, 14});
     Publish(MultiplayerType::SnowballFight, folder);
     Leave();
 }
