@@ -143,9 +143,8 @@ void MinigameManager::UpdateVisibleSpectators() {
 }
 
 int MinigameManager::PlayersInTeam() const {
-    return 1 + int(std::ranges::count_if(Spectators, [this](const auto& player) {
-               return player.second->Team() == HelloData.Team;
-           }));
+    return 1 + int(std::ranges::count_if(
+                   Spectators, [this](const auto& player) { return player.second->Team() == HelloData.Team; }));
 }
 
 std::string MinigameManager::TeamName() const {
@@ -363,7 +362,8 @@ void MinigameManager::OnUpdateInventory(const UpdateInventoryMessage& message) {
     }
     // The backpack has none of these.
     for (const MinigameItem* worn : {&message.Boots, &message.Leggings, &message.Chestplate, &message.Helmet})
-        if (const auto piece = DataMapper::CreateItem(*worn, 1)) Player->Armor().EquipArmor(piece.get(), {.fromSave = true});
+        if (const auto piece = DataMapper::CreateItem(*worn, 1))
+            Player->Armor().EquipArmor(piece.get(), {.fromSave = true});
 }
 
 }  // namespace Vantor::Cubora
