@@ -187,6 +187,10 @@ std::string Companion::Output() const {
 
 // --- The test
 
+bool TogetherTest::IsCompanion() {
+    return std::getenv(NameVariable);
+}
+
 void TogetherTest::SetUp() {
     _current = this;
     if (const char* name = std::getenv(NameVariable)) {

@@ -61,7 +61,7 @@ private:
     bool _wasTold = false;
 };
 
-// Up to four games that play together, each with a data folder of its own; one time passes in all of them. This
+// Up to five games that play together, each with a data folder of its own; one time passes in all of them. This
 // program's game stands in a small flat world, as in every test of play; the others begin in their menu.
 //
 //     TEST_F(TogetherTest, …) {
@@ -74,6 +74,8 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
+    // Whether this program is one that was invited.
+    static bool IsCompanion();
     // Returns at once: what the game is asked waits until it has started.
     Companion& Invite(const std::string& name);
 

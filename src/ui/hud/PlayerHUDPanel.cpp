@@ -262,6 +262,10 @@ void PlayerHUDPanel::OnResurrectRequest(std::shared_ptr<MinigameResurrectPanelOp
     _resurrectPanelOptions = options;
     _player->EnterMinigameAfterDeathMode(true);
     options->ResurrectActivated.Add(&_whileDead, [this] { CancelResurrection(); });
+    // The server may bring the player back unasked.
+    _player->DeceasedChanged.Add(&_whileDead, [this](bool deceased) {
+        if (!deceased) CancelResurrection();
+    });
     UIManager::Instance().Show(PanelType::MinigameResurrectPanel, options);
     if (auto* eggWars = dynamic_cast<EggWarsManager*>(IServiceLocator::Current().Network()->MultiplayerManager())) {
         eggWars->EggBroken.Add(&_whileDead, [this] { CancelResurrection(); });

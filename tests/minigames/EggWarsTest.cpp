@@ -1,0 +1,55 @@
+#include "minigames/MinigameTest.h"
+#include "network/minigames/EggWarsManager.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+struct EggWars : MinigameTest {
+    EggWars() : MinigameTest(MultiplayerType::EggWars, Pictures::Options(1280, 720)) {}
+
+    void MakeMap(WorldData& world) override {
+        for (const auto& [team, start] : world.TeamSpawnPoints)
+            world.TeamSacredObjectPoints[team] = start + Vector3i(4, 0, 0);
+    }
+    static EggWarsManager& Manager() {
+        return dynamic_cast<EggWarsManager&>(*Locator().Network()->MultiplayerManager());
+    }
+    void StartGame() {
+        Join(Rival, "Bramble");
+        Room().Start();
+        Await([] { return Manager().IsMinigameInProgress(); });
+    }
+};
+
+TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
+    Pictures::Take("EggWars-Waiting");
+    StartGame();
+    Give(ItemId::Dirt, 5);
+    Pass(0.5f);
+    Pictures::Take("EggWars-Playing");
+    EXPECT_EQ(Screen::TextOf("Teams/Team1/Badge/Counter"), "1/2 ");
+
+    Hit(Rival, 5);
+    Pass(0.5f);
+    EXPECT_EQ(Health(), 15);
+    EXPECT_EQ(Screen::TextOf("Stats/Health/Bar/Label"), "15/20");
+    Pictures::Take("EggWars-Hit");
+
+    Hit(Rival, 20);
+    EXPECT_TRUE(Player().Deceased());
+    EXPECT_EQ(Owned(ItemId::Dirt), 0);
+    EXPECT_EQ(Room().ItemsLying(), 1);
+    Await([] { return Screen::Shows("Reason"); });
+    Pictures::Take("EggWars-Beaten");
+    EXPECT_EQ(Screen::TextOf("Reason"), "Bramble defeated you.");
+    Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; });
+    ASSERT_TRUE(Screen::Tap("RespawnButton"));
+    Await([] { return !Player().Deceased(); });
+    Pass(0.5f);
+    EXPECT_EQ(Player().CurrentPosWorld(), At());
+    EXPECT_EQ(Health(), 20);
+    EXPECT_FALSE(Screen::Shows("RespawnButton"));
+    Pictures::Take("EggWars-Back");
+}
+
+}  // namespace Vantor::Cubora
