@@ -180,8 +180,7 @@ void DummyPlayerController::Arrive() {
         const VoxelPtr voxel(locator, cell);
         if (!voxel.HasValue() || !voxel.IsCollider()) continue;
         ITileEntityManager& tiles = *locator.TileEntityManager();
-        TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)).get(), cell,
-                            locator);
+        TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)), cell, locator);
         tiles.UnregisterTileEntity(locator.World()->GetBlockData(cell), cell);
         locator.World()->AddUpdatedBlock(cleared, cell, BlockDatas::AirBlock);
     }
