@@ -30,8 +30,8 @@ protected:
     void CopyOrDeleteUntilKilled(std::istringstream orders) {
         std::string data;
         bool deletes = false;
-        int fatal = 0;
-        orders >> std::quoted(data) >> deletes >> fatal;
+        int id = 0, fatal = 0;
+        orders >> std::quoted(data) >> id >> deletes >> fatal;
         _started = data;
         StartWith(data);
         std::jthread killer([this, deletes, fatal](const std::stop_token& end) {
@@ -41,7 +41,8 @@ protected:
                 if (began && (deletes ? files <= Columns - fatal : files >= fatal || files == 0)) raise(SIGKILL);
             }
         });
-        const auto world = Listed().at(0);
+        const auto worlds = Listed();
+        const auto world = *std::ranges::find(worlds, id, [](const auto& listed) { return listed->WorldData.WorldId; });
         deletes ? WorldHelper::DeleteData(*world, {}) : WorldLauncher::CopySingleplayerWorld(*world, world);
         Until([] { return false; });
     }
@@ -64,11 +65,11 @@ TEST_F(KilledCopy, LeavesNoHalfWorldInTheList) {
     StartProgram(NearSight);
     const int world = CreateWorld(1, GameType::Survival, WorldType::Flat);
     for (int i = 0; i < Columns; i++) std::ofstream(FolderOf(world) / std::to_string(i)) << "column";
-    const auto killAfter = [this](int files, bool deletes) {
+    const auto killAfter = [this, world](int files, bool deletes) {
         Close();
         Engine::Stop();  // lets go of the data folder
         std::ostringstream orders;
-        orders << std::quoted(_data) << " " << deletes << " " << files;
+        orders << std::quoted(_data) << " " << world << " " << deletes << " " << files;
         LetPlayAndKill<char>(orders.str(), 0, [](char) {});
     };
     for (int files : {1, Columns / 2}) {
