@@ -3,6 +3,8 @@
 #include "network/transport/RelayNetwork.h"
 #include "support/SharedTime.h"
 #include "support/TogetherTest.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +26,7 @@ protected:
     }
     static void AwaitLand() {
         Until([] { return Locator().GameInjected() && World().IsWorldBuilded() && MissingChunks() == 0; });
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     }
     static int PlayersHere() { return Locator().Network()->PlayerManager()->Count(); }
 
