@@ -17,7 +17,7 @@ struct EggWars : MinigameTest {
     void StartGame() {
         Join(Rival, "Bramble");
         Room().Start();
-        Await([] { return Manager().IsMinigameInProgress(); });
+        Await("the start", [] { return Manager().IsMinigameInProgress(); });
     }
 };
 
@@ -39,17 +39,36 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     EXPECT_TRUE(Player().Deceased());
     EXPECT_EQ(Owned(ItemId::Dirt), 0);
     EXPECT_EQ(Room().ItemsLying(), 1);
-    Await([] { return Screen::Shows("Reason"); });
+    Await("the reason", [] { return Screen::Shows("Reason"); });
     Pictures::Take("EggWars-Beaten");
     EXPECT_EQ(Screen::TextOf("Reason"), "Bramble defeated you.");
-    Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; });
+    Await("the countdown", [] { return Screen::TextOf("RespawnButton") == "Respawn"; });
     ASSERT_TRUE(Screen::Tap("RespawnButton"));
-    Await([] { return !Player().Deceased(); });
+    Await("the return", [] { return !Player().Deceased(); });
     Pass(0.5f);
     EXPECT_EQ(Player().CurrentPosWorld(), At());
     EXPECT_EQ(Health(), 20);
     EXPECT_FALSE(Screen::Shows("RespawnButton"));
     Pictures::Take("EggWars-Back");
+}
+
+TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {
+    StartGame();
+    Give(ItemId::Dirt, 5);
+    Hit(Rival, 20);
+    ASSERT_TRUE(Player().Deceased());
+    SetBlockMessage dug;
+    dug.WorldPos = Room().Map().Eggs.at(Team::Team_1);
+    dug.CurrentBlock.BlockData.emplace();
+    Say(Rival, dug);
+    Await("the death panel", [] { return Screen::Shows("DeathPanel"); });
+    Pictures::Take("EggWars-Broken");
+    EXPECT_EQ(Screen::TextOf("Message"), "Red team destroyed your egg!");
+    EXPECT_FALSE(Screen::Shows("RespawnButton"));
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Pass(0.5f);
+    EXPECT_TRUE(Player().Deceased());
+    EXPECT_TRUE(Body().InSoarState());
 }
 
 }  // namespace Vantor::Cubora

@@ -22,9 +22,9 @@ protected:
     // Until the server has let the player in, and both have said what they had to say.
     void Pass(float seconds);
     template <class Condition>
-    void Await(Condition reached) {
+    void Await(const char* what, Condition reached) {
         for (int i = 0; i < 300 && !reached(); i++) Pass(0.05f);
-        ASSERT_TRUE(reached());
+        ASSERT_TRUE(reached()) << what;
     }
     // Another player, who only says what the test has him say.
     void Join(int64_t user, const std::string& name);
