@@ -25,6 +25,7 @@
 #include "shared/messages/MinigameMessages.h"
 #include "shared/util/EnumNames.h"
 #include "ui/DialogPanelOptions.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/hud/DeathPanelOptions.h"
@@ -99,8 +100,7 @@ void MinigameManager::CheckHeight() {
 void MinigameManager::OnHello(const HelloMessage& hello) {
     NicknamesOfPlayers.emplace(hello.UserId, hello.NickName);
     if (hello.UserId != UserId()) return;
-    if (_inProgress) return UpdatePlayerData(true);
-    TeleportPlayerToStartingPoint();
+    if (!_inProgress) TeleportPlayerToStartingPoint();
 }
 
 // The game that the player belonged to has ended while the line was broken.
@@ -158,6 +158,8 @@ UIElement MinigameManager::NicknameMessage() const {
 // --- A broken line
 
 void MinigameManager::HandleReconnect(bool) {
+    // While the line is broken no land comes.
+    UIManager::Instance().LoadingScreenPanel().Close(false);
     auto dialog = std::make_shared<TwoButtonPanelOptions>();
     dialog->MessageText = Localized(UIElement::ReconnectMessage);
     dialog->OkButtonText = Localized(UIElement::Reconnect);
