@@ -9,6 +9,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
 #include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
@@ -17,6 +18,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "player/PlayerTeleportationController.h"
+#include "player/avatar/CameraController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
 #include "services/GameAnalyticsController.h"
@@ -62,6 +64,9 @@ void MinigameManager::Init(ClientPlayerController* player) {
     SubscribeToEvents();
     _reconnectAccepted.Add(this, &MinigameManager::AcceptReconnect);
     _reconnectDeclined.Add(this, &MinigameManager::OnReconnectCancel);
+    _deathAnimationFinished.Add(this, [this] {
+        if (_inProgress) OnDeathAnimationFinished();
+    });
     LookAtOpponents();
     GameAnalyticsController::Instance().SendMinigameEnter(TeamName(), PlayersInTeam());
 }
@@ -203,6 +208,16 @@ void MinigameManager::ShowResults(const EndGameMessage& message) const {
     results->PlayerResultDatas = message.Results;
     results->PlayerId = UserId();
     UIManager::Instance().Show(PanelType::MinigameResultsPanel, std::move(results));
+}
+
+void MinigameManager::PlayDeath() {
+    constexpr float CameraSpeed = 5;
+    Player->PlayerMob().PlayDeathAnimation();
+    // What follows waits until the camera is the player's again.
+    const auto finish = [finished = _deathAnimationFinished.Weak()] { ScheduleToMainThread(finished); };
+    Player->Camera()->SpiralMoveAroundPoint(
+        *Player->Head(),
+        {.startSpeed = CameraSpeed, .hideUI = true, .activateInputOnComplete = true, .onComplete = finish});
 }
 
 void MinigameManager::ShowDeathPanel(Team team) {
