@@ -27,6 +27,7 @@
 #include "shared/messages/MinigameMessages.h"
 #include "shared/util/EnumNames.h"
 #include "ui/DialogPanelOptions.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/hud/DeathPanelOptions.h"
@@ -104,8 +105,7 @@ void MinigameManager::CheckHeight() {
 void MinigameManager::OnHello(const HelloMessage& hello) {
     NicknamesOfPlayers.emplace(hello.UserId, hello.NickName);
     if (hello.UserId != UserId()) return;
-    if (_inProgress) return UpdatePlayerData(true);
-    TeleportPlayerToStartingPoint();
+    if (!_inProgress) TeleportPlayerToStartingPoint();
 }
 
 // The game that the player belonged to has ended while the line was broken.
@@ -148,9 +148,8 @@ void MinigameManager::UpdateVisibleSpectators() {
 }
 
 int MinigameManager::PlayersInTeam() const {
-    return 1 + int(std::ranges::count_if(Spectators, [this](const auto& player) {
-               return player.second->Team() == HelloData.Team;
-           }));
+    return 1 + int(std::ranges::count_if(
+                   Spectators, [this](const auto& player) { return player.second->Team() == HelloData.Team; }));
 }
 
 std::string MinigameManager::TeamName() const {
@@ -164,6 +163,8 @@ UIElement MinigameManager::NicknameMessage() const {
 // --- A broken line
 
 void MinigameManager::HandleReconnect(bool) {
+    // While the line is broken no land comes.
+    UIManager::Instance().LoadingScreenPanel().Close(false);
     auto dialog = std::make_shared<TwoButtonPanelOptions>();
     dialog->MessageText = Localized(UIElement::ReconnectMessage);
     dialog->OkButtonText = Localized(UIElement::Reconnect);
@@ -378,7 +379,8 @@ void MinigameManager::OnUpdateInventory(const UpdateInventoryMessage& message) {
     }
     // The backpack has none of these.
     for (const MinigameItem* worn : {&message.Boots, &message.Leggings, &message.Chestplate, &message.Helmet})
-        if (const auto piece = DataMapper::CreateItem(*worn, 1)) Player->Armor().EquipArmor(piece.get(), {.fromSave = true});
+        if (const auto piece = DataMapper::CreateItem(*worn, 1))
+            Player->Armor().EquipArmor(piece.get(), {.fromSave = true});
 }
 
 }  // namespace Vantor::Cubora
