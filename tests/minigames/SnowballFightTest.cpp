@@ -13,13 +13,13 @@ TEST_F(SnowballFight, ShowsTheLastHitAndTheResults) {
     Join(Rival, "Bramble");
     Room().Start();
     HoldKeys({'w'}, 20);
-    Await("snowballs", [] { return Owned(ItemId::Snowball) == 24; });
+    Await([] { return Owned(ItemId::Snowball) == 24; }, "snowballs");
     EXPECT_EQ(Owned(ItemId::Snowball), 24);
     Pictures::Take("Snowball-Playing");
 
     Hit(Rival, 20);
     EXPECT_TRUE(Player().Deceased());
-    Await("the results", [] { return Screen::Shows("ExitButton"); });
+    Await([] { return Screen::Shows("ExitButton"); }, "the results");
     Pictures::Take("Snowball-Results");
     EXPECT_EQ(Screen::TextOf("Own/Status"), "Defeat");
     ASSERT_TRUE(Screen::Tap("ExitButton"));
