@@ -37,8 +37,6 @@ void ClientPlayerController::PrepareForMultiplayerMiniGame() {
 
 void ClientPlayerController::EnterMinigameAfterDeathMode(bool activate) {
     PlayerMob().OnResurrect();
-    // The flight around the dead left the view turned to the ground.
-    SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType::CameraDirToPlayerMobDir);
     if (activate) {
         _isFlyingDisabled = false;
         EnableFly(true);

@@ -13,16 +13,18 @@ TEST_F(SnowballFight, ShowsTheLastHitAndTheResults) {
     Join(Rival, "Bramble");
     Room().Start();
     HoldKeys({'w'}, 20);
-    Await([] { return Owned(ItemId::Snowball) == 24; });
+    Await([] { return Owned(ItemId::Snowball) == 24; }, "snowballs");
+    EXPECT_EQ(Owned(ItemId::Snowball), 24);
     Pictures::Take("Snowball-Playing");
 
     Hit(Rival, 20);
     EXPECT_TRUE(Player().Deceased());
-    Await([] { return Screen::Shows("MinigameResultsPanel"); });
+    Await([] { return Screen::Shows("ExitButton"); }, "the results");
     Pictures::Take("Snowball-Results");
     EXPECT_EQ(Screen::TextOf("Own/Status"), "Defeat");
     ASSERT_TRUE(Screen::Tap("ExitButton"));
-    Await([] { return Locator().MenuInjected(); });
+    ASSERT_TRUE(Screen::Tap("CancelButton")) << "no, the world wasn't liked";
+    Until([] { return Locator().MenuInjected(); });
 }
 
 }  // namespace Vantor::Cubora

@@ -65,6 +65,8 @@ void MinigameManager::Init(ClientPlayerController* player) {
     _reconnectAccepted.Add(this, &MinigameManager::AcceptReconnect);
     _reconnectDeclined.Add(this, &MinigameManager::OnReconnectCancel);
     _deathAnimationFinished.Add(this, [this] {
+        // The flight has left the view turned to the ground.
+        Player->SyncFaceDirectionOfPlayerMobAndCamera(ClientPlayerController::SyncDirType::CameraDirToPlayerMobDir);
         if (_inProgress) OnDeathAnimationFinished();
     });
     LookAtOpponents();
