@@ -1,14 +1,13 @@
 #include "minigames/MinigameTest.h"
 
 #include "common/helpers/Helper.h"
-#include "network/webapi/records/SettingsRecords.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
 MinigameTest::MinigameTest(MultiplayerType type, Engine::Options options)
     : PlayTest(GameType::Survival, std::move(options)), _type(type) {
-    Api.Answer("GET", "/MultiplayerSettings/GetHost*", MultiplayerHostViewModel{"127.0.0.1", Server.Port(), type});
+    Server.Join(Api);
 }
 
 // The land is that of an ordinary world, which the minigame then finds on the disk.
@@ -23,7 +22,7 @@ void MinigameTest::SetUp() {
     OpenWorld(map.WorldId);
     Locator().GameData()->WorldData = map;
     EnterWorld();
-    Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); });
+    Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); }, "the world");
     Pass(1);
 }
 
@@ -32,7 +31,6 @@ void MinigameTest::Pass(float seconds) {
     for (float passed = 0; passed < seconds; passed += Frame) {
         // The line between them takes real time.
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        Server.Step(Frame);
         Ticks(1);
     }
 }

@@ -25,10 +25,10 @@ TEST_F(MinigameWindows, TellWhatWasPressed) {
     death.WatchClicked.Add([&] { watched++; });
     death.OnMainMenuClick.Add([&] { left++; });
     death.Show(Team::Team_2, false);
-    EXPECT_EQ(Screen::TextOf("DeathWindow/Text"), "Red team destroyed your bed!");
-    ASSERT_TRUE(Screen::Tap("DeathWindow/QuitButton"));
+    EXPECT_EQ(Screen::TextOf("DeathReason"), "Red team destroyed your bed!");
+    ASSERT_TRUE(Screen::Tap("QuitButton"));
     EXPECT_TRUE(death.IsOpen());
-    ASSERT_TRUE(Screen::Tap("DeathWindow/WatchButton"));
+    ASSERT_TRUE(Screen::Tap("WatchButton"));
     EXPECT_FALSE(death.IsOpen());
     EXPECT_EQ(watched, 1);
     EXPECT_EQ(left, 1);

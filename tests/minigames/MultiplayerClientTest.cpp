@@ -77,10 +77,11 @@ struct GameServerLine : EngineTest {
         std::string text;
         for (const MessageBytes& message : Server.Messages()) {
             const auto type = MessageType(message[1]);
-            text += type == MessageType::Chat         ? ChatMessage::Deserialize(message).Message
-                    : type == MessageType::PlayerData ? std::to_string(int(PlayerDataMessage::Deserialize(message).PosX))
-                    : type == MessageType::Subscribe  ? "+"
-                                                      : "-";
+            text += type == MessageType::Chat ? ChatMessage::Deserialize(message).Message
+                    : type == MessageType::PlayerData
+                        ? std::to_string(int(PlayerDataMessage::Deserialize(message).PosX))
+                    : type == MessageType::Subscribe ? "+"
+                                                     : "-";
         }
         return text;
     }

@@ -136,7 +136,8 @@ TEST_F(MirroredWorld, EndsWithTheBlockThatTheServerHas) {
 TEST_F(MirroredWorld, TakesAColumnAsItIs) {
     const Vector3i second = Cell() + Vector3i::Up, ground = Cell() + Vector3i::Down;
     const ItemId soil = There(ground);
-    Mirror->Apply(Diff({{Cell(), ItemId::Stone}, {ground, ItemId::Sand}, {Cell() + Vector3i(64, 0, 0), ItemId::Stone}}));
+    Mirror->Apply(
+        Diff({{Cell(), ItemId::Stone}, {ground, ItemId::Sand}, {Cell() + Vector3i(64, 0, 0), ItemId::Stone}}));
     Ticks(2);
     EXPECT_EQ(There(), ItemId::Stone);
     EXPECT_EQ(There(ground), ItemId::Sand);

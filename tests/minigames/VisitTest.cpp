@@ -142,6 +142,7 @@ TEST_F(Visit, AnotherDeviceTakesThePlace) {
     for (int i = 0; i < 16; i++) Ticks(20);
     EXPECT_TRUE(Server.RoomOf(OwnId())->Players().at(OwnId()).Line) << "the other one stays";
     ASSERT_TRUE(Screen::Tap("OkButton"));
+    ASSERT_TRUE(Screen::Tap("CancelButton")) << "whether he liked the world";
     Until([] { return Locator().MenuInjected(); });
     EXPECT_FALSE(Locator().Network()->MultiplayerManager());
 }

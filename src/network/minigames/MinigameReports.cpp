@@ -69,8 +69,8 @@ void MinigameManager::ReportHit(int64_t target, float damage, Engine::Vector3 po
 void MinigameManager::ReportDeath() const {
     const bool isFall = LastHitterId == UserId();
     const bool isSnowballFight = HelloData.MultiplayerType == MultiplayerType::SnowballFight;
-    const std::string reason = isFall ? (isSnowballFight ? "SB Falling" : "EW Falling")
-                                      : (isSnowballFight ? "Snowball" : "EW User");
+    const std::string reason =
+        isFall ? (isSnowballFight ? "SB Falling" : "EW Falling") : (isSnowballFight ? "Snowball" : "EW User");
     GameAnalyticsController::Instance().SendPlayerDead(reason);
     const DeathType type = isFall ? DeathType::Falling : DeathType::Weapon;
     FirebaseAnalyticsController::Instance().SendPlayerDeath(type, ToString(type), &Player->Armor());

@@ -3,8 +3,8 @@
 
 #include "engine/core/Event.h"
 #include "engine/maths/Maths.h"
-#include "shared/types/DamageType.h"
 #include "shared/messages/MinigameRecords.h"
+#include "shared/types/DamageType.h"
 #include "shared/types/DistributorData.h"
 #include "ui/PanelOptions.h"
 
@@ -54,7 +54,7 @@ struct MinigameResurrectPanelOptions : PanelOptions {
     std::string HitterNickname;
     bool IsSelfInflictedDeath = false;
     Orbweave::DamageType CauseOfDeath{};
-    int64_t DeathTime = 0;  // in ticks of the real clock
+    int64_t DeathTime = 0;         // in ticks of the real clock
     uint8_t ResurrectTimeout = 0;  // in seconds
     bool ShouldBeCanceled = false;
     Engine::Event<> ResurrectActivated;

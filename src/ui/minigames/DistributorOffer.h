@@ -17,7 +17,8 @@ struct DistributorOffer {
     void Fields(Engine::FieldList& fields);
     void Show(const Orbweave::DistributorData& data) const;
     // Whether the player can pay may change at any time.
-    void Follow(const Orbweave::DistributorData& data, IClientPlayerController& player, Engine::Subscriber* owner) const;
+    void Follow(const Orbweave::DistributorData& data, IClientPlayerController& player,
+                Engine::Subscriber* owner) const;
     void CheckUpgrade(const Orbweave::DistributorData& data, const IClientPlayerController& player) const;
 
     static bool CanUpgrade(const Orbweave::DistributorData& data) { return data.Tier < data.MaxTier; }

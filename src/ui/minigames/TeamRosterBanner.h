@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/ui/Toggle.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 
 namespace Vantor::Cubora {
 

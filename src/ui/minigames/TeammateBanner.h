@@ -10,7 +10,9 @@ class TeammateBanner : public Engine::Component, public Pool::IPoolable {
 public:
     int64_t UserId = 0;
 
-    void Fields(Engine::FieldList& fields) override { fields("background", _background)("nicknameText", _nicknameText); }
+    void Fields(Engine::FieldList& fields) override {
+        fields("background", _background)("nicknameText", _nicknameText);
+    }
     // The local player's own entry is marked.
     void Init(int64_t userId, const std::string& nickname, bool isPlayer);
     void UpdateNickname(const std::string& nickname);
