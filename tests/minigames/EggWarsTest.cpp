@@ -5,9 +5,10 @@
 namespace Vantor::Cubora {
 
 struct EggWars : MinigameTest {
-    EggWars() : MinigameTest(MultiplayerType::EggWars, Pictures::Options(1280, 720)) {}
+    EggWars() : MinigameTest(MultiplayerType::EggWars, Pictures::Options(1280, 720)) { Server.Rules.RoomSize = 6; }
 
     void MakeMap(WorldData& world) override {
+        world.TeamSpawnPoints[Team::Team_3] = At() - WayToOpponents;
         for (const auto& [team, start] : world.TeamSpawnPoints)
             world.TeamSacredObjectPoints[team] = start + Vector3i(4, 0, 0);
     }
@@ -16,8 +17,9 @@ struct EggWars : MinigameTest {
     }
     void StartGame() {
         Join(Rival, "Bramble");
+        Join(Third, "Sorrel");
         Room().Start();
-        Await([] { return Manager().IsMinigameInProgress(); });
+        Await([] { return Manager().IsMinigameInProgress(); }, "the start");
     }
 };
 
@@ -39,17 +41,36 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     EXPECT_TRUE(Player().Deceased());
     EXPECT_EQ(Owned(ItemId::Dirt), 0);
     EXPECT_EQ(Room().ItemsLying(), 1);
-    Await([] { return Screen::Shows("Reason"); });
+    Await([] { return Screen::Shows("Reason"); }, "the reason");
     Pictures::Take("EggWars-Beaten");
     EXPECT_EQ(Screen::TextOf("Reason"), "Bramble defeated you.");
-    Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; });
+    Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; }, "the countdown");
     ASSERT_TRUE(Screen::Tap("RespawnButton"));
-    Await([] { return !Player().Deceased(); });
+    Await([] { return !Player().Deceased(); }, "the return");
     Pass(0.5f);
     EXPECT_EQ(Player().CurrentPosWorld(), At());
     EXPECT_EQ(Health(), 20);
     EXPECT_FALSE(Screen::Shows("RespawnButton"));
     Pictures::Take("EggWars-Back");
+}
+
+TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {
+    StartGame();
+    Give(ItemId::Dirt, 5);
+    Hit(Rival, 20);
+    ASSERT_TRUE(Player().Deceased());
+    SetBlockMessage dug;
+    dug.WorldPos = Room().Map().Eggs.at(Team::Team_1);
+    dug.CurrentBlock.BlockData.emplace();
+    Say(Rival, dug);
+    Await([] { return Screen::Shows("OkButton"); }, "the death panel");
+    Pictures::Take("EggWars-Broken");
+    EXPECT_EQ(Screen::TextOf("Message"), "Red team destroyed your egg!");
+    EXPECT_FALSE(Screen::Shows("RespawnButton"));
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Pass(0.5f);
+    EXPECT_TRUE(Player().Deceased());
+    EXPECT_TRUE(Body().InSoarState());
 }
 
 }  // namespace Vantor::Cubora

@@ -22,7 +22,7 @@ void MinigameTest::SetUp() {
     OpenWorld(map.WorldId);
     Locator().GameData()->WorldData = map;
     EnterWorld();
-    Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); });
+    Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); }, "the world");
     Pass(1);
 }
 

@@ -9,7 +9,7 @@ namespace Vantor::Cubora {
 // A real game in the flat world of a minigame. Its server runs beside it; the opponents are bare messages.
 class MinigameTest : public PlayTest {
 protected:
-    static constexpr int64_t Rival = 12, Friend = 13;
+    static constexpr int64_t Rival = 12, Third = 13;
 
     explicit MinigameTest(MultiplayerType type, Engine::Options options = {});
     void SetUp() override;
@@ -22,9 +22,9 @@ protected:
     // Until the server has let the player in, and both have said what they had to say.
     void Pass(float seconds);
     template <class Condition>
-    void Await(Condition reached) {
+    void Await(Condition reached, const char* what = "") {
         for (int i = 0; i < 300 && !reached(); i++) Pass(0.05f);
-        ASSERT_TRUE(reached());
+        ASSERT_TRUE(reached()) << what;
     }
     // Another player, who only says what the test has him say.
     void Join(int64_t user, const std::string& name);

@@ -18,8 +18,12 @@ namespace {
 constexpr const char *AddressVariable = "SERVER_ADDRESS", *KeyVariable = "SERVER_KEY";
 }  // namespace
 
-WholeGame::WholeGame()
-    : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {
+// Only the test's own game is drawn, and only when somebody wants to see it.
+static Engine::Options OptionsOfProgram(bool isCompanion) {
+    return Pictures::Folder() && !isCompanion ? Pictures::Options(1280, 720) : Engine::Options{};
+}
+
+WholeGame::WholeGame() : TogetherTest(GameType::Creative, OptionsOfProgram(IsCompanion())) {
     if (IsCompanion()) {
         ServerAddresses& addresses = ServerAddresses::Edit();
         addresses.DefaultProductionServerUrl = addresses.DefaultDevelopServerUrl = std::getenv(AddressVariable);
@@ -42,24 +46,24 @@ void WholeGame::Enter(std::string button, std::string name) {
     Transfers::BePatient();
     Await("the menu", [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Screen::Wait(0.5f);
-    Pictures::Take("Menu");
+    Draw("Menu");
     ASSERT_TRUE(Screen::Tap("MultiplayerButton"));
     if (!watches) ASSERT_TRUE(Screen::Tap("MinigamesButton"));
     ASSERT_TRUE(Screen::Tap(button));
     const auto banners = [] { return Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners(); };
     Await("the list", [&] { return !Screen::Shows("Spinner") && !banners().empty(); });
-    Pictures::Take("Menu-" + button);
+    Draw("Menu-" + button);
     ASSERT_TRUE(Screen::Tap(banners()[0]->GetObject()));
-    Pictures::Take("Menu-" + button + "-preview");
+    Draw("Menu-" + button + "-preview");
     ASSERT_TRUE(Screen::Tap("PlayButton"));
     if (Screen::Shows("SetAgePanel(Clone)")) {
-        Pictures::Take("Menu-age");
+        Draw("Menu-age");
         ASSERT_TRUE(Screen::Tap("SetAgePanel(Clone)/Window/OkButton"));
     }
     Screen::Wait(0.2f);
     if (Screen::Shows("SkinsPanel(Clone)")) {
         ASSERT_TRUE(Screen::Type("NickName", name));
-        Pictures::Take("Menu-skin");
+        Draw("Menu-skin");
         ASSERT_TRUE(Screen::Tap("SkinsPanel(Clone)/Window/Continue"));
     }
     AwaitWorldOfServer();
@@ -69,6 +73,10 @@ void WholeGame::AwaitWorldOfServer() {
     Await("the world", [] { return Locator().GameInjected() && World().IsWorldBuilded(); });
     Await("the land", [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Await("the server", [] { return Locator().Network()->MultiplayerManager()->LastReceivedHelloForPlayer() > 0; });
+}
+
+void WholeGame::Draw(const std::string& name) {
+    if (Pictures::Folder() && !IsCompanion()) Pictures::Take(name);
 }
 
 int64_t WholeGame::Me() {

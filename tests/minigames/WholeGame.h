@@ -31,6 +31,8 @@ protected:
         return dynamic_cast<MinigameManager&>(*Locator().Network()->MultiplayerManager());
     }
     static int64_t Me();
+    // With PICTURES set.
+    static void Draw(const std::string& name);
 
     GameRoom& Room() { return Engine::Need(Servers->Games.RoomOf(Me()).get()); }
 

@@ -175,7 +175,11 @@ void Companion::LookAfter() {
 Companion::~Companion() {
     close(_line);
     int status = 0;
-    if (_process) waitpid(_process, &status, 0);
+    // It may still have something to ask of a server here.
+    while (_process && waitpid(_process, &status, WNOHANG) == 0) {
+        Engine::Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
     EXPECT_EQ(status, 0) << "The game of " << _name << " didn't end cleanly: " << Output();
     close(_output);
 }

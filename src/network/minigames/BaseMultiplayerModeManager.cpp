@@ -363,6 +363,7 @@ void BaseMultiplayerModeManager::OnOwnHello(const HelloMessage& hello) {
     PlayerConnected.Raise(UserId(), HelloData.NickName, hello.Team);
     _lastReceivedHelloForPlayer = Engine::Clock::LocalTicks();
     _mirror.SubscribeAgain();
+    UpdatePlayerData(true);
 }
 
 void BaseMultiplayerModeManager::OnPlayerData(const PlayerDataMessage& message) {

@@ -13,8 +13,6 @@
 #include "network/minigames/Spectator.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
-#include "player/avatar/CameraController.h"
-#include "player/avatar/PlayerMob.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
@@ -58,7 +56,6 @@ std::string BedWarsManager::GetDeathMessage(Team team) const {
 void EggWarsManager::Init(ClientPlayerController* player) {
     MinigameManager::Init(player);
     player->UpgradeInitialized.Add(this, &EggWarsManager::OnUpgradeInitialized);
-    _deathAnimationFinished.Add(this, &EggWarsManager::OnDeathAnimationFinished);
 }
 
 // The server learns from the players what their map is like.
@@ -152,7 +149,6 @@ void EggWarsManager::OnHealthOf(Spectator& player, const UpdateHealthMessage& me
 }
 
 void EggWarsManager::OnDeath() {
-    constexpr float CameraSpeed = 5;
     const bool fellOut = HasFallenOut();
     _resurrection = std::make_shared<MinigameResurrectPanelOptions>();
     _resurrection->CauseOfDeath = fellOut ? DamageType::Falling : Player->LastDamageType();
@@ -168,11 +164,7 @@ void EggWarsManager::OnDeath() {
     Player->SetDeceased(true);
     if (fellOut) return ResurrectRequest.Raise(_resurrection);
     _deathAnimationIsPlaying = true;
-    Player->PlayerMob().PlayDeathAnimation();
-    Player->Camera()->SpiralMoveAroundPoint(*Player->Head(), {.startSpeed = CameraSpeed,
-                                                              .hideUI = true,
-                                                              .activateInputOnComplete = true,
-                                                              .onComplete = _deathAnimationFinished.Weak()});
+    PlayDeath();
 }
 
 void EggWarsManager::LoseEverything() {
@@ -190,7 +182,6 @@ void EggWarsManager::ScatterEverything() {
 
 void EggWarsManager::OnDeathAnimationFinished() {
     _deathAnimationIsPlaying = false;
-    if (!IsMinigameInProgress()) return;
     if (_eggIsBroken) return ShowDeathPanel(_eggDestroyer);
     if (_resurrection) ResurrectRequest.Raise(_resurrection);
 }

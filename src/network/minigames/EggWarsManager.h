@@ -44,13 +44,13 @@ protected:
     void EndGame(const EndGameMessage& message) override;
     void OnOwnHealth(const UpdateHealthMessage& message) override;
     void OnHealthOf(Spectator& player, const UpdateHealthMessage& message) override;
+    void OnDeathAnimationFinished() override;
 
 private:
     // --- Death and return
     void OnDeath();
     void LoseEverything();
     void ScatterEverything();
-    void OnDeathAnimationFinished();
     void OnResurrected();
     void CancelResurrection();
     void AskForResurrection();
@@ -79,7 +79,6 @@ private:
     bool _hasAskedForResurrection = false;
     bool _eggIsBroken = false, _deathAnimationIsPlaying = false;
     Team _eggDestroyer = Team::None;
-    Engine::Event<> _deathAnimationFinished;
 };
 
 }  // namespace Vantor::Cubora

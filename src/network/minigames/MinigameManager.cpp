@@ -9,6 +9,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
 #include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
@@ -17,6 +18,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "player/PlayerTeleportationController.h"
+#include "player/avatar/CameraController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
 #include "services/GameAnalyticsController.h"
@@ -25,6 +27,7 @@
 #include "shared/messages/MinigameMessages.h"
 #include "shared/util/EnumNames.h"
 #include "ui/DialogPanelOptions.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/hud/DeathPanelOptions.h"
@@ -61,6 +64,11 @@ void MinigameManager::Init(ClientPlayerController* player) {
     SubscribeToEvents();
     _reconnectAccepted.Add(this, &MinigameManager::AcceptReconnect);
     _reconnectDeclined.Add(this, &MinigameManager::OnReconnectCancel);
+    _deathAnimationFinished.Add(this, [this] {
+        // The flight has left the view turned to the ground.
+        Player->SyncFaceDirectionOfPlayerMobAndCamera(ClientPlayerController::SyncDirType::CameraDirToPlayerMobDir);
+        if (_inProgress) OnDeathAnimationFinished();
+    });
     LookAtOpponents();
     GameAnalyticsController::Instance().SendMinigameEnter(TeamName(), PlayersInTeam());
 }
@@ -99,8 +107,7 @@ void MinigameManager::CheckHeight() {
 void MinigameManager::OnHello(const HelloMessage& hello) {
     NicknamesOfPlayers.emplace(hello.UserId, hello.NickName);
     if (hello.UserId != UserId()) return;
-    if (_inProgress) return UpdatePlayerData(true);
-    TeleportPlayerToStartingPoint();
+    if (!_inProgress) TeleportPlayerToStartingPoint();
 }
 
 // The game that the player belonged to has ended while the line was broken.
@@ -158,6 +165,8 @@ UIElement MinigameManager::NicknameMessage() const {
 // --- A broken line
 
 void MinigameManager::HandleReconnect(bool) {
+    // While the line is broken no land comes.
+    UIManager::Instance().LoadingScreenPanel().Close(false);
     auto dialog = std::make_shared<TwoButtonPanelOptions>();
     dialog->MessageText = Localized(UIElement::ReconnectMessage);
     dialog->OkButtonText = Localized(UIElement::Reconnect);
@@ -201,6 +210,16 @@ void MinigameManager::ShowResults(const EndGameMessage& message) const {
     results->PlayerResultDatas = message.Results;
     results->PlayerId = UserId();
     UIManager::Instance().Show(PanelType::MinigameResultsPanel, std::move(results));
+}
+
+void MinigameManager::PlayDeath() {
+    constexpr float CameraSpeed = 5;
+    Player->PlayerMob().PlayDeathAnimation();
+    // What follows waits until the camera is the player's again.
+    const auto finish = [finished = _deathAnimationFinished.Weak()] { ScheduleToMainThread(finished); };
+    Player->Camera()->SpiralMoveAroundPoint(
+        *Player->Head(),
+        {.startSpeed = CameraSpeed, .hideUI = true, .activateInputOnComplete = true, .onComplete = finish});
 }
 
 void MinigameManager::ShowDeathPanel(Team team) {

@@ -47,6 +47,8 @@ protected:
     virtual std::string GetDeathMessage(Team team) const = 0;
     virtual void OnOwnHealth(const UpdateHealthMessage& message) = 0;
     virtual void OnHealthOf(Spectator& player, const UpdateHealthMessage& message) = 0;
+    // After PlayDeath, unless the game has ended.
+    virtual void OnDeathAnimationFinished() = 0;
 
     // --- What it may add to
     virtual void OnItemUsed(const Item& item);
@@ -57,6 +59,8 @@ protected:
     // --- For the games
     void TeleportPlayerToStartingPoint();
     bool HasFallenOut() const;
+    // The body falls, and the camera circles it.
+    void PlayDeath();
     void ShowDeathPanel(Team team);
     void ShowResults(const EndGameMessage& message) const;
     // With the local player.
@@ -118,7 +122,8 @@ private:
 
     bool _inProgress = false, _hasEnded = false;
     float _maxHealth = 0;
-    Engine::Event<> _reconnectAccepted, _reconnectDeclined;  // which the dialog may raise after the world's end
+    // Raised by a dialog and by the camera, which may outlive the game.
+    Engine::Event<> _reconnectAccepted, _reconnectDeclined, _deathAnimationFinished;
     std::map<Guid, float> _askedFor;  // things that lie around, and when the player asked for them
 };
 

@@ -6,7 +6,6 @@
 #include "network/minigames/Spectator.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
-#include "player/avatar/PlayerMob.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
@@ -25,13 +24,6 @@ std::string SnowballFightManager::GetDeathMessage(Team) const {
 }
 
 // --- Life
-
-void SnowballFightManager::Init(ClientPlayerController* player) {
-    MinigameManager::Init(player);
-    _deathAnimationFinished.Add(this, [this] {
-        if (IsMinigameInProgress()) ShowDeathPanel(Team::None);
-    });
-}
 
 void SnowballFightManager::Connect() {
     MinigameManager::Connect();
@@ -88,17 +80,11 @@ void SnowballFightManager::OnHealthOf(Spectator& player, const UpdateHealthMessa
 }
 
 void SnowballFightManager::OnDeath() {
-    constexpr float CameraSpeed = 5;
     Player->SetDeceased(true);
     Player->TakeItemInHand(nullptr);
     if (!IsMinigameInProgress()) return;
     SendAnalyticsResult(MinigameResult::Defeat);
-    if (HasFallenOut()) return ShowDeathPanel(Team::None);
-    Player->PlayerMob().PlayDeathAnimation();
-    Player->Camera()->SpiralMoveAroundPoint(*Player->Head(), {.startSpeed = CameraSpeed,
-                                                              .hideUI = true,
-                                                              .activateInputOnComplete = true,
-                                                              .onComplete = _deathAnimationFinished.Weak()});
+    HasFallenOut() ? ShowDeathPanel(Team::None) : PlayDeath();
 }
 
 // --- The end

@@ -7,7 +7,6 @@ namespace Vantor::Cubora {
 class SnowballFightManager : public MinigameManager {
 public:
     explicit SnowballFightManager(IServiceLocator* container) : MinigameManager(container) {}
-    void Init(ClientPlayerController* player) override;
 
 protected:
     UIElement UIHeader() const override;
@@ -20,6 +19,7 @@ protected:
     void EndGame(const EndGameMessage& message) override;
     void OnOwnHealth(const UpdateHealthMessage& message) override;
     void OnHealthOf(Spectator& player, const UpdateHealthMessage& message) override;
+    void OnDeathAnimationFinished() override { ShowDeathPanel(Team::None); }
 
 private:
     void OnDeath();
@@ -27,7 +27,7 @@ private:
     void SendAnalyticsResult(MinigameResult result);
 
     int64_t _lastDamagerInGameId = 0;  // whose hit was the last; 0 for nobody's
-    Engine::Event<> _deathAnimationFinished, _finaleFinished;
+    Engine::Event<> _finaleFinished;
 };
 
 }  // namespace Vantor::Cubora

@@ -57,6 +57,7 @@ PlayerHUDPanel::PlayerHUDPanel()
 void PlayerHUDPanel::Fields(Engine::FieldList& fields) {
     fields("topLeftRect", _topLeftRect)("statsViewer", _statsViewer)("topRight", _topRight);
     fields("controlsViewer", _controlsViewer)("fpsContainer", _fpsContainer)("crosshair", _crosshair);
+    fields("minigameStatsRoom", _minigameStatsRoom);
     fields("chatButton", _chatButton)("potionsButton", _potionsButton)("consoleButton", _consoleButton);
     fields("destructionIndicator", _destructionIndicator)("horseJumpStrengthBar", _horseJumpStrengthBar);
     fields.Optional("eventTradeButton", _eventTradeButton);
@@ -72,6 +73,7 @@ IClientPlayerController& PlayerHUDPanel::Player() const {
 
 void PlayerHUDPanel::OnCreate() {
     _world = HudWorld::Current();
+    _minigameStatsRoom->SetActive(_world.Minigame);
     _chatButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::ChatPanel); });
     _consoleButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::ConsolePanel); });
     _potionsButton->clicked.Add(this, [this] {

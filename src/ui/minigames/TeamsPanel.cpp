@@ -70,6 +70,7 @@ TeamRosterBanner* TeamsPanel::GetRosterPanel(Orbweave::Team team) {
     TeamRosterBanner& roster = *entry->second;
     if (isNew) {
         roster.Init(_membersInTeam);
+        roster.ActivatePlayerTeam(false);
         roster.GetObject().SetActive(true);
     }
     return &roster;
