@@ -3,8 +3,8 @@
 #include "engine/core/Scenes.h"
 #include "entities/ai/EntityRegistry.h"
 #include "minigames/WholeGame.h"
-#include "ui/UIManager.h"
 #include "network/minigames/Spectator.h"
+#include "ui/UIManager.h"
 #include "ui/shop/NewShopItemViewer.h"
 
 namespace Vantor::Cubora {

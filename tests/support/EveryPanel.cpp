@@ -170,17 +170,17 @@ static PanelOptionsPtr SampleResults() {
     auto results = std::make_shared<MinigameResultsPanelOptions>();
     results->PlayerId = 2;
     results->PlayerResultDatas = {
-        {.UserId = 1, .Team = Team::Team_1, .Reward = 50, .IsWinner = true, .NickName = "Hazel"},
-        {.UserId = 2, .Team = Team::Team_1, .Reward = 30, .IsWinner = true, .NickName = "Bramble of Honey Hills"},
-        {.UserId = 3, .Team = Team::Team_2, .Reward = 80, .NickName = "Sorrel"},
-        {.UserId = 4, .Team = Team::Team_2, .Reward = 0, .NickName = "Teasel"},
+        {.UserId = 1, .Team = Team::Team_1, .Reward = 50, .IsWinner = true, .NickName = "Test"},
+        {.UserId = 2, .Team = Team::Team_1, .Reward = 30, .IsWinner = true, .NickName = "Honey Hills"},
+        {.UserId = 3, .Team = Team::Team_2, .Reward = 80, .NickName = "Test"},
+        {.UserId = 4, .Team = Team::Team_2, .Reward = 0, .NickName = "Test"},
     };
     return results;
 }
 
 static PanelOptionsPtr SampleDefeat() {
     auto death = std::make_shared<MinigameResurrectPanelOptions>();
-    death->HitterNickname = "Bramble of Honey Hills";
+    death->HitterNickname = "Honey Hills";
     death->ResurrectTimeout = 10;
     return death;
 }
