@@ -34,6 +34,7 @@ WholeGame::WholeGame() : TogetherTest(GameType::Creative, OptionsOfProgram(IsCom
         return;
     }
     Servers.emplace();
+    Servers->Games.Rules.Silence = 250;  // the games wait for each other, however long that takes
     setenv(AddressVariable, Servers->SecureUrl().c_str(), 1);
     setenv(KeyVariable, Servers->Key().c_str(), 1);
 }
@@ -107,6 +108,7 @@ Spectator* WholeGame::FindPlayer(int64_t user) {
 void WholeGame::Defeat(int64_t victim, ItemId weapon, int distance) {
     const auto stands = [&] { return FindPlayer(victim) && !FindPlayer(victim)->IsDead(); };
     Await("he is known", stands);
+    ASSERT_TRUE(stands());
     GoTo(Map().TeamSpawnPoints.at(FindPlayer(victim)->Team()) + Vector3i(0, 0, distance), 180);
     Await("he is near", [&] { return stands() && FindPlayer(victim)->VoxelPosition().y > 0; });
     Player().Hotbar().SetItem(*Give(weapon, 16));
