@@ -553,6 +553,7 @@ void BaseMultiplayerModeManager::OnAnimationChanged(AnimantionType type, bool ac
 
 void BaseMultiplayerModeManager::SendDisconnectMessage() {
     if (_host.empty()) return;
+    _canReconnectToWorld = false;  // the server closes the line
     DisconnectMessage message;
     message.UserId = UserId();
     _client->SendMessageImmediately(message.Serialize(ProtocolVersion));
