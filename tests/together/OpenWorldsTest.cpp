@@ -1,62 +1,16 @@
 // Opening a world, finding and joining it, by clicks in two real games; and the ends that such a visit can take.
+#include "together/OpenWorldsTest.h"
 #include "engine/platform/Device.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "network/p2p/lan/LanWorldsController.h"
 #include "network/transport/relay/Host.h"
 #include "network/transport/relay/TcpLogger.h"
 #include "network/webapi/ServerAddresses.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
 #include "shared/types/Guid.h"
-#include "support/Pictures.h"
-#include "support/Steps.h"
-#include "support/TogetherTest.h"
-#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
-#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
-
-struct OpenWorldsTest : TogetherTest {
-    OpenWorldsTest()
-        : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
-
-    // Worlds are announced in real time, in which a minute of play takes six seconds.
-    void SetUp() override {
-        LanWorldsController::Timeout = 4;
-        TogetherTest::SetUp();
-    }
-    static constexpr const char* Banner = "NearbyWorldBanner(Clone)";
-    static void Draw(const std::string& name) {
-        if (Pictures::Folder()) Pictures::Take(name);
-    }
-    static void OpenWorld() {
-        Steps::Within(60, "the loading screen to go",
-                      [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
-        Screen::Escape();
-        Screen::Wait(0.5f);
-        Draw("GameMenu");
-        Steps::Press({"OpenButton"});
-        Screen::Wait(0.5f);
-    }
-    // From the title, with a world to find.
-    static void ClickNearbyWorld() {
-        Steps::Press({"MultiplayerButton"});
-        Draw("Searching");
-        Steps::AwaitShown(Banner, 60);
-        Draw("NearbyWorlds");
-        Steps::Press({Banner});
-        Draw("Connecting");
-    }
-    static std::string Dialog() {
-        Steps::Within(60, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
-        Screen::Wait(0.5f);
-        Draw("Dialog");
-        const std::string text = Screen::TextOf("Window/Message");
-        Steps::Press({"Buttons/OkButton"});
-        return text;
-    }
-};
 
 TEST_F(OpenWorldsTest, AFriendFindsTheWorldAndComesInByClicks) {
     Companion& ann = Invite("Ann");
@@ -108,6 +62,12 @@ struct InvitationTest : OpenWorldsTest {
         FirebaseDynamicLinksController::LoadFromMainMenu(invitation);
     }
 
+    // Until the land of the host lies around the guest.
+    static void EnterSurvival(std::string invitation) {
+        Follow(invitation);
+        Steps::AwaitWorld();
+    }
+
     Relay::Host _relay{std::make_shared<Relay::TcpLogger>()};
 };
 
@@ -130,6 +90,43 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
         },
         Engine::Device::Clipboard());
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
+}
+
+// Hunger, a death, and what he carries.
+TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
+    Companion& ann = Invite("Ann");
+    ann.Do([](int port) { UseRelay(port); }, int(_relay.Port()));
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    OpenWorld();
+    const std::string invitation = Engine::Device::Clipboard();
+    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
+    ann.Do(
+        [](Vector3i place) {
+            StandAt(place);
+            Give(ItemId::Diamond, 5);
+            Body().ProduceImpact(100, {}, nullptr, DamageType::Falling, nullptr);
+            Until([] { return Screen::Shows("OkButton"); });
+            EXPECT_EQ(Owned(ItemId::Diamond), 0);
+            Screen::Wait(3);
+            EXPECT_TRUE(Screen::Tap("OkButton"));
+            Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
+            StandAt(place);
+            Until([] { return Owned(ItemId::Diamond) == 5; });
+
+            Stats().SetHunger(7);
+            const auto apple = Give(ItemId::Apple, 2);
+            HoldUntil([&] { return apple->StackCount() == 1; });
+            EXPECT_GT(Stats().Hunger(), 7);
+        },
+        At(5, 0, 5));
+    const auto left = ann.Do([] {
+        const std::pair<Vector3i, int> now{Player().CurrentPosWorld(), Stats().Hunger()};
+        LeaveWorld();
+        return now;
+    });
+    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
+    EXPECT_EQ(ann.Do([] { return std::pair(Player().CurrentPosWorld(), Stats().Hunger()); }), left);
+    EXPECT_EQ(ann.Do([] { return std::pair(Owned(ItemId::Diamond), Owned(ItemId::Apple)); }), std::pair(5, 1));
 }
 
 }  // namespace Vantor::Cubora
