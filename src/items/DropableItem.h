@@ -54,6 +54,8 @@ public:
     std::atomic<bool> OnGround = false;
     // Not while it is being thrown.
     bool CanBeMovedToPlayer = true;
+    // The local player threw it, or some of it.
+    bool IsFromBackpack = false;
     Vector3 ItemMeshScale;
 
     // With the id of the player.

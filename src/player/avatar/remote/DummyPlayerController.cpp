@@ -1,5 +1,7 @@
 #include "player/avatar/remote/DummyPlayerController.h"
 
+#include <cmath>
+
 #include "common/Vector3Extension.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/animation/Animator.h"
@@ -13,6 +15,7 @@
 #include "items/Item.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "player/IClientPlayerController.h"
+#include "player/avatar/CameraController.h"
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/TPHandController.h"
@@ -129,7 +132,7 @@ NetworkBehaviourProxy* DummyPlayerController::Peers() const {
 
 void DummyPlayerController::OnLateFrame() {
     if (const NetworkBehaviourProxy* entity = Peers()) FollowEntity(*entity);
-    _body->GetObject().SetActive(IsInThisDimension());
+    _body->GetObject().SetActive(IsInThisDimension() && !IsAroundCamera());
     if (!_isReady) Arrive();
     const bool moves = (TrPosition() - _prevPosition).SqrLength() > LeastStepSqr;
     _prevPosition = TrPosition();
@@ -144,6 +147,16 @@ void DummyPlayerController::OnLateFrame() {
 bool DummyPlayerController::IsInThisDimension() const {
     const auto player = IServiceLocator::Current().LocalPlayer();
     return !player || player->PlayerData()->DimensionType == _playerData->DimensionType;
+}
+
+// From within, a body is a few brown walls.
+bool DummyPlayerController::IsAroundCamera() const {
+    constexpr float Width = 0.6f, Height = 2;
+    const auto player = IServiceLocator::Current().LocalPlayer();
+    const CameraController* camera = player ? player->Camera() : nullptr;
+    if (!camera) return false;
+    const Vector3 way = camera->GetTransform().Position() - TrPosition();
+    return std::hypot(way.x, way.z) < Width && std::abs(way.y) < Height;
 }
 
 void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
@@ -167,8 +180,7 @@ void DummyPlayerController::Arrive() {
         const VoxelPtr voxel(locator, cell);
         if (!voxel.HasValue() || !voxel.IsCollider()) continue;
         ITileEntityManager& tiles = *locator.TileEntityManager();
-        TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)).get(), cell,
-                            locator);
+        TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)), cell, locator);
         tiles.UnregisterTileEntity(locator.World()->GetBlockData(cell), cell);
         locator.World()->AddUpdatedBlock(cleared, cell, BlockDatas::AirBlock);
     }
