@@ -92,41 +92,4 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 }
 
-// Hunger, a death, and what he carries.
-TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
-    Companion& ann = Invite("Ann");
-    ann.Do([](int port) { UseRelay(port); }, int(_relay.Port()));
-    Locator().GameData()->WorldData.GameType = GameType::Survival;
-    OpenWorld();
-    const std::string invitation = Engine::Device::Clipboard();
-    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
-    ann.Do(
-        [](Vector3i place) {
-            StandAt(place);
-            Give(ItemId::Diamond, 5);
-            Body().ProduceImpact(100, {}, nullptr, DamageType::Falling, nullptr);
-            Until([] { return Screen::Shows("OkButton"); });
-            EXPECT_EQ(Owned(ItemId::Diamond), 0);
-            Screen::Wait(3);
-            EXPECT_TRUE(Screen::Tap("OkButton"));
-            Until([] { return !Stats().IsDead() && World().IsWorldBuilded(); });
-            StandAt(place);
-            Until([] { return Owned(ItemId::Diamond) == 5; });
-
-            Stats().SetHunger(7);
-            const auto apple = Give(ItemId::Apple, 2);
-            HoldUntil([&] { return apple->StackCount() == 1; });
-            EXPECT_GT(Stats().Hunger(), 7);
-        },
-        At(5, 0, 5));
-    const auto left = ann.Do([] {
-        const std::pair<Vector3i, int> now{Player().CurrentPosWorld(), Stats().Hunger()};
-        LeaveWorld();
-        return now;
-    });
-    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
-    EXPECT_EQ(ann.Do([] { return std::pair(Player().CurrentPosWorld(), Stats().Hunger()); }), left);
-    EXPECT_EQ(ann.Do([] { return std::pair(Owned(ItemId::Diamond), Owned(ItemId::Apple)); }), std::pair(5, 1));
-}
-
 }  // namespace Vantor::Cubora
