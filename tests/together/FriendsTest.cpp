@@ -88,18 +88,20 @@ TEST_F(Friends, AChestFilledWhileItsColumnComesIsAsFullForTheGuest) {
 TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
     Open();
     Companion& ann = Welcome("Ann");
-    const std::string id = ann.Do([](Vector3i cell) {
-        StandAt(cell);
-        Give(ItemId::Diamond, 5);
-        Give(ItemId::Coal, 3);
-        Ticks(5);
-        Player().Hotbar().DropItem(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId),
-                                   2);
-        EXPECT_EQ(Owned(ItemId::Diamond), 3);
-        const std::string own = Player().PlayerId();
-        LeaveWorld();
-        return own;
-    }, At(6));
+    const std::string id = ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell);
+            Give(ItemId::Diamond, 5);
+            Give(ItemId::Coal, 3);
+            Ticks(5);
+            Player().Hotbar().DropItem(
+                *std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId), 2);
+            EXPECT_EQ(Owned(ItemId::Diamond), 3);
+            const std::string own = Player().PlayerId();
+            LeaveWorld();
+            return own;
+        },
+        At(6));
     Until([] { return Locator().Network()->PlayerManager()->Count() == 1; });
     bool isNew = false;
     const auto record = Locator().GameData()->GetPlayerData(id, isNew);
