@@ -3,6 +3,7 @@
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "network/chat/ChatManager.h"
+#include "network/p2p/FromOthers.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IArmor.h"
@@ -19,6 +20,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
+#include "world/generation/GeneratorClientRemote.h"
 
 namespace Vantor::Cubora {
 
@@ -50,6 +52,15 @@ struct Friends : TogetherTest {
         const auto found = ChestAt(chest);
         return found ? found->ItemAvailable(ItemId::Diamond) : -1;
     }
+    static Guid AddPig(Vector3i cell) {
+        EntityData stored;
+        stored.Id = EntityId::Pig;
+        stored.Pos = cell;
+        stored.Guid = Guid::NewGuid();
+        Locator().SpawnManager()->SpawnEntity(World().GetChunk(cell), stored, {.stored = true});
+        Until([&] { return Locator().SpawnManager()->GetEntity(stored.Guid) != nullptr; });
+        return stored.Guid;
+    }
     static std::string LastLine() { return Engine::Need(Locator().Network()->ChatManager()).GetMessages(1); }
     static void Draw(const std::string& name) {
         if (Pictures::Folder()) Pictures::Take(name);
@@ -77,18 +88,20 @@ TEST_F(Friends, AChestFilledWhileItsColumnComesIsAsFullForTheGuest) {
 TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
     Open();
     Companion& ann = Welcome("Ann");
-    const std::string id = ann.Do([] {
-        Give(ItemId::Diamond, 5);
-        Give(ItemId::Coal, 3);
-        StandAt(At(4));
-        Ticks(5);
-        Player().Hotbar().DropItem(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId),
-                                   2);
-        EXPECT_EQ(Owned(ItemId::Diamond), 3);
-        const std::string own = Player().PlayerId();
-        LeaveWorld();
-        return own;
-    });
+    const std::string id = ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell);
+            Give(ItemId::Diamond, 5);
+            Give(ItemId::Coal, 3);
+            Ticks(5);
+            Player().Hotbar().DropItem(
+                *std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId), 2);
+            EXPECT_EQ(Owned(ItemId::Diamond), 3);
+            const std::string own = Player().PlayerId();
+            LeaveWorld();
+            return own;
+        },
+        At(6));
     Until([] { return Locator().Network()->PlayerManager()->Count() == 1; });
     bool isNew = false;
     const auto record = Locator().GameData()->GetPlayerData(id, isNew);
@@ -98,22 +111,43 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
         if (item.ItemId == ItemId::Diamond) diamonds += item.StackCount;
     EXPECT_EQ(diamonds, 5);
     ann.Do(
-        [](std::string room) {
+        [](std::string room, Vector3i cell) {
             Enter(room);
+            EXPECT_EQ(Player().CurrentPosWorld(), cell);
             EXPECT_EQ(Owned(ItemId::Diamond), 5);
             EXPECT_EQ(Owned(ItemId::Coal), 3);
         },
-        Session().RoomId());
+        Session().RoomId(), At(6));
+}
+
+// Her copy of the world is wrong in every way, as after a while without the host.
+TEST_F(Friends, WhoAsksForTheLandAgainHasTheHostsInPlaceOfHerOwn) {
+    Put(At(2), BlockData(ItemId::Chest));
+    ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5));
+    const std::string pig = AddPig(At(3)).ToString();
+    Open();
+    Companion& ann = Welcome("Ann");
+    ann.Do(
+        [](Vector3i chest, Vector3i cell, std::string guid) {
+            Steps::Within(30, "the pig", [&] { return Locator().SpawnManager()->GetEntity(Guid(guid)) != nullptr; });
+            {
+                const FromOthers scope;
+                Put(cell, BlockData(ItemId::Stone));
+                ChestAt(chest)->RemoveItem(*ChestAt(chest)->GetItems()[0], 4, {.sendToNetwork = false});
+            }
+            dynamic_cast<GeneratorClientRemote&>(*Locator().Generator()).AskForAllAgain();
+            Steps::Within(30, "the host's land", [&] { return World().GetBlockData(cell).ItemId() == ItemId::Air; });
+            Ticks(20);
+            EXPECT_EQ(DiamondsIn(chest), 5);
+            int pigs = 0;
+            for (const Entity* entity : Locator().SpawnManager()->Entities()) pigs += entity->Id() == EntityId::Pig;
+            EXPECT_EQ(pigs, 1);
+        },
+        At(2), At(4), pig);
 }
 
 TEST_F(Friends, TheHostsLeadStaysInHisHand) {
-    const Guid guid = Guid::NewGuid();
-    EntityData stored;
-    stored.Id = EntityId::Pig;
-    stored.Pos = At(3);
-    stored.Guid = guid;
-    Locator().SpawnManager()->SpawnEntity(World().GetChunk(At(3)), stored, {.stored = true});
-    Until([&] { return Locator().SpawnManager()->GetEntity(guid) != nullptr; });
+    const Guid guid = AddPig(At(3));
     auto& pig = dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(guid));
     pig.LeadKnot = std::make_shared<LeadData>();
     pig.LeadKnot->player = &Player();

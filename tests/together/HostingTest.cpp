@@ -104,6 +104,7 @@ protected:
     RelayPeer _guest;
     Ear<GameDataEvent> _worlds{_guest};
     Ear<SyncTimeEvent> _clocks{_guest};
+    Ear<GameSettingsChangeEvent> _settings{_guest};
     Ear<ResponseChunkEvent> _answers{_guest};
     Ear<ChunkDataEvent> _columns{_guest};
     Ear<WorldChangeEvent> _changes{_guest};
@@ -289,6 +290,13 @@ TEST_F(SharedContainersTest, WhatAGuestTookFromABrokenContainerDoesNotFallOut) {
     EXPECT_EQ(loose(ItemId::Diamond), 5) << "at once";
     Settle();
     EXPECT_EQ(loose(ItemId::Diamond), 2);
+
+    // The next one there has nothing to do with it.
+    Put(At(2), BlockData(ItemId::Chest));
+    Dig(At(2));
+    Put(At(2), BlockData(ItemId::Chest));
+    _guest.Send(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Stone, 7));
+    Await("the stone is in", [] { return Tiles().GetChest(At(2))->ItemAvailable(ItemId::Stone) == 7; });
 
     Put(At(3), BlockData(ItemId::Furnace));
     Tiles().GetFurnace(At(3))->AddIngredientInternal(*ItemSet::GetItemClone(ItemId::Sand, 0, 1), 4, false);

@@ -115,6 +115,7 @@ void Peer2PeerManager::Begin(bool isServer, bool isRemote) {
     _isServer = isServer;
     _isRemote = isRemote;
     _isHostHere = _isWorldHere = false;
+    _nextRecord = 0;
     SetStage(Stage::Joining, JoiningLimit);
     RecreateCallbacks();
     Connect();
@@ -363,6 +364,11 @@ void Peer2PeerManager::MakeAvatars() {
 void Peer2PeerManager::EnableDummyInitialization() {
     _isDummyInitializationEnabled = true;
     AwaitBodies();
+}
+
+void Peer2PeerManager::SayGoodbye() {
+    TellOwnRecord();
+    _nextRecord = Never;  // the world is taken down, with all that lies in it
 }
 
 void Peer2PeerManager::TellOwnRecord() {

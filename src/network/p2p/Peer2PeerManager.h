@@ -49,8 +49,8 @@ public:
     bool IsPeer2PeerGameEnabled() const { return _isPeer2PeerGameEnabled; }
     // Gives up joining, or leaves the joined world.
     void ForceDisconnect();
-    // The host keeps a guest's record: what he has now, and where he stands.
-    void TellOwnRecord();
+    // This player is about to leave the world: the host keeps what he has now, and where he stands.
+    void SayGoodbye();
 
     // --- Who is there
     // Null when no player has the id.
@@ -96,6 +96,7 @@ private:
     void Step();
     void TryToReconnect();
     void FinishJoining();
+    void TellOwnRecord();
     void AwaitBodies();
     void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);

@@ -413,7 +413,8 @@ void TileEntityCallbacks::SendUpdateBrewingStand(BrewingStand& stand, const Item
 void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container) {
     InvokeInMainThread([this, container] {
         if (!RelayNetwork::IsConnected()) return;
-        if (auto* chest = dynamic_cast<Chest*>(container.get()); chest && chest->Place().DimIsSet) {
+        if (auto* chest = dynamic_cast<Chest*>(container.get())) {
+            if (chest->IsEmpty() || !chest->Place().DimIsSet) return;
             _spilled[chest->Place()] = container;
             for (const auto& stack : chest->GetItems())
                 SendUpdateChest(*chest, *stack, stack->StackCount(), BackpackEventType::Remove);

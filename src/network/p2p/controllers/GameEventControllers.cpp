@@ -34,9 +34,14 @@ void GameSettingsEventController::Send() {
     event.Send();
 }
 void GameSettingsEventController::OnEvent(const GameSettingsChangeEvent& event) {
-    const auto settings = IServiceLocator::Current().GameSettings();
-    settings->SetAlwaysDay(event.AlwaysDay);
-    settings->SetDifficulty(event.Difficulty);
+    IServiceLocator& locator = IServiceLocator::Current();
+    // Until the host's world is here, the settings are this player's own.
+    if (!locator.GameData()->IsPeer2PeerClient) return;
+    if (locator.World())
+        locator.GameSettings()->SetAlwaysDay(event.AlwaysDay);
+    else
+        locator.GameData()->WorldData.AlwaysDay = event.AlwaysDay;
+    locator.GameSettings()->SetDifficulty(event.Difficulty);
 }
 
 void SyncTimeEventController::Send(int64_t time) {
@@ -57,6 +62,7 @@ void ChatEventController::Send(const std::string& message, MessageType type, con
     event.MessageType = static_cast<int32_t>(type);
     event.Sender = IServiceLocator::Current().Network()->UserId();
     event.Recipient = recipient;
+    Helper::CodePlayerId(recipient, event.Receiver);  // nobody else reads it
     event.Send();
 }
 

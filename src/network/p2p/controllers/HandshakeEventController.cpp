@@ -34,6 +34,7 @@ void HandshakeEventController::OnEvent(const HandshakeEvent& event) {
     session.CreateClientPlayer(event.UserId)->Performance = event.Performance;
     session.ServerRpc().Chunk().Forget(event.RaisedBy);
     session.ServerRpc().GameData().Send(event.RaisedBy);
+    session.ServerRpc().SendUpdateGameSettings();  // who was away for a moment keeps his copy of the world
 }
 
 void HandshakeEventController::AddClientPlayer(const std::string& playerId) {

@@ -50,7 +50,8 @@ void GameSettingsSubPanel::Open(PanelOptionsPtr options) {
     const bool alone = game.WorldData.MultiplayerType == MultiplayerType::None;
     const bool watches = game.WorldData.MultiplayerType == MultiplayerType::Spectator;
     _levelsDifficultyContainer->SetActive(alone && Rules::SetsDifficulty(game));
-    _alwaysDayContainer->SetActive(game.WorldData.GameType == GameType::Creative && (alone || watches));
+    _alwaysDayContainer->SetActive(game.WorldData.GameType == GameType::Creative && (alone || watches) &&
+                                   !Rules::IsGuest(game));
     _camTypeContainer->SetActive(alone);
 }
 
