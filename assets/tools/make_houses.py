@@ -207,9 +207,8 @@ def timbered():
         house.put(x, 3, 9, stairs(DARK, NORTH, True))
     house.door(5, 1, 2)
     house.fill(5, 0, (0, 1), block("Stone_Bricks"))
-    for x in (3, 7):
-        house.put(x, 2, 2, PANE)
-        house.put(x, 2, 8, PANE)
+    for x, z in ((3, 2), (7, 2), (4, 8)):
+        house.put(x, 2, z, PANE)
     house.put(5, 6, 1, PANE)
     house.put(5, 6, 9, PANE)
     for x in (2, 3, 7, 8):

@@ -11,7 +11,8 @@ using namespace Orbweave;
 class ClientPlayerController;
 class IServiceLocator;
 
-// What the developers' tools that act on the local player work with. It does nothing by itself.
+// What the developers' tools that act on the local player work with. It puts the panels of "UI/Debug" on the HUD that
+// the program was started for: ./play -panel PoolDebuger -panel FpsGraph
 class PlayerEditorToolsController : public Engine::Component {
 public:
     struct DamageParams {
@@ -24,14 +25,13 @@ public:
         int32_t Decor = 0, Count = 1;
     };
 
-    void Init(IServiceLocator* container, ClientPlayerController* player) {
-        _container = container;
-        _player = player;
-    }
+    void Init(IServiceLocator* container, ClientPlayerController* player);
 
     int32_t X = 0, Y = 57, Z = 1075;
 
 private:
+    void ShowPanels();
+
     EnchantmentType _enchantmentType = EnchantmentType::None;
     IServiceLocator* _container = nullptr;
     ClientPlayerController* _player = nullptr;

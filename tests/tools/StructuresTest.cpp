@@ -76,7 +76,8 @@ TEST_F(StructuresTest, TheHousesAreWorthLookingAt) {
         ForEach(house, [&](Vector3i cell, const BlockData& block) {
             if (block.ItemId() != ItemId::Torch && block.ItemId() != ItemId::Ladder) return;
             const Vector3i wall = cell + BlockHelper::GetVectorFromDirection(block.OverlayDirection());
-            EXPECT_NE(house.Blocks.at(wall.x).at(wall.y).at(wall.z).ItemId(), ItemId::Air) << cell.ToString();
+            const ItemId holds = house.Blocks.at(wall.x).at(wall.y).at(wall.z).ItemId();
+            EXPECT_TRUE(holds != ItemId::Air && holds != ItemId::Glass_Pane) << cell.ToString();
         });
     }
     if (!Pictures::Folder()) return;

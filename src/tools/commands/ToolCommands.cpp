@@ -9,11 +9,15 @@
 #include "engine/core/Scenes.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "tools/checks/TerrainChecks.h"
 #include "tools/converter/BlueprintsConverter.h"
 #include "tools/converter/Converter.h"
 #include "tools/converter/EntityDataCreator.h"
 #include "tools/converter/WorldDownloader.h"
 #include "tools/converter/WorldRepacker.h"
+#include "tools/heap/EngineHeapDump.h"
+#include "tools/scenes/BlockArray.h"
+#include "tools/scenes/MeshVertices.h"
 #include "tools/structures/ExporterBlockData.h"
 
 namespace Vantor::Cubora::ToolCommands {
@@ -26,6 +30,11 @@ static constexpr Command Commands[] = {
     {"download-world", "SHARE WORLD", WorldDownloader::Run},
     {"export-structure", "WORLD FILE WIDTH HEIGHT DEPTH [X] [Y] [Z]", ExporterBlockData::RunExport},
     {"compile-structure", "FILE RESULT DOOR", ExporterBlockData::RunCompile},
+    {"export-blocks", "WORLD FILE", BlockArray::RunExport},
+    {"mesh-vertices", "MESH [X] [Y] [Z]", MeshVertices::Run},
+    {"check-terrain", "", TerrainChecks::RunCheck},
+    {"save-terrain", "FOLDER", TerrainChecks::RunSave},
+    {"heap-dump", "WORLD", EngineHeapDump::Run},
 };
 
 static bool Fits(const Command& command, size_t count) {

@@ -1,5 +1,8 @@
 #include "tools/commands/ToolWorld.h"
 
+#include <filesystem>
+
+#include "common/PathHelper.h"
 #include "engine/core/Engine.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -9,6 +12,7 @@
 #include "shared/types/PlayerData.h"
 #include "tools/commands/ToolCommands.h"
 #include "tools/debug/DebugContainer.h"
+#include "ui/menu/WholeNumber.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
@@ -25,6 +29,12 @@ ToolWorld::ToolWorld(const std::function<void()>& prepare) {
     });
 }
 
+int ToolWorld::IdFrom(const std::string& argument) {
+    const std::optional<int> id = ParseWholeNumber<int>(argument);
+    if (!id || *id < 0) throw std::invalid_argument("A world is named by the number of its folder, not by " + argument);
+    return *id;
+}
+
 ToolWorld::ToolWorld(int worldId)
     : ToolWorld([worldId] {
           IServiceLocator& locator = IServiceLocator::Current();
@@ -32,25 +42,30 @@ ToolWorld::ToolWorld(int worldId)
           WorldHelper::PrepareGenerator(locator.GameData()->WorldData);
       }) {}
 
-ToolWorld ToolWorld::New(int64_t seed) {
-    return ToolWorld([seed] {
-        GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, false, IServiceLocator::Current(), "Tool");
-        WorldData& world = game.WorldData;
-        world.WorldType = WorldType::Endless;
-        world.RandomSeed = seed;
-        WorldHelper::PrepareGenerator(world);
-        WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
-        for (auto& player : game.GetPlayers())
-            player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
-    });
+ToolWorld::ToolWorld(Seed seed)
+    : ToolWorld([seed] {
+          IServiceLocator& locator = IServiceLocator::Current();
+          GameData& game = WorldHelper::CreateRandomWorld(GameType::Creative, false, locator, "Tool");
+          WorldData& world = game.WorldData;
+          world.WorldType = WorldType::Endless;
+          world.RandomSeed = seed.value;
+          WorldHelper::PrepareGenerator(world);
+          WorldHelper::GetSpawnPosition(world.WorldSpawnPosition);
+          for (auto& player : game.GetPlayers())
+              player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
+      }) {
+    _isNew = true;
 }
 
 ToolWorld::~ToolWorld() {
+    const std::string folder = PathHelper::WorldPath("", IServiceLocator::Current().GameData()->WorldData.WorldId);
     Engine::Quit();
     while (!Engine::Exited()) {
         Engine::Step(0.05f);
         Engine::Settle();
     }
+    std::error_code ignored;
+    if (_isNew) std::filesystem::remove_all(folder, ignored);  // entering it made one
 }
 
 void ToolWorld::LoadAround(Vector3i from, Vector3i to) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 
 #include "shared/types/Vector3i.h"
 
@@ -12,8 +13,13 @@ class ToolWorld {
 public:
     // A saved one. Throws when it can't be read.
     explicit ToolWorld(int worldId);
-    // A new, endless one of this seed.
-    static ToolWorld New(int64_t seed);
+    // A new, endless one.
+    struct Seed {
+        int64_t value;
+    };
+    explicit ToolWorld(Seed seed);
+    // An argument that names one; throws for any other text.
+    static int IdFrom(const std::string& argument);
     // Leaves the game.
     ~ToolWorld();
     ToolWorld(const ToolWorld&) = delete;
@@ -24,6 +30,8 @@ public:
 private:
     explicit ToolWorld(const std::function<void()>& prepare);
     static void Until(const std::function<bool()>& reached);
+
+    bool _isNew = false;
 };
 
 }  // namespace Vantor::Cubora

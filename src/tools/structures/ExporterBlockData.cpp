@@ -1,6 +1,7 @@
 #include "tools/structures/ExporterBlockData.h"
 
-#include <charconv>
+#include <fmt/format.h>
+
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -12,6 +13,7 @@
 #include "tools/commands/ToolWorld.h"
 #include "tools/structures/HouseGenerator.h"
 #include "tools/structures/StructureText.h"
+#include "ui/menu/WholeNumber.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -30,12 +32,10 @@ StructureData ExporterBlockData::Read(Vector3i start, Vector3i size) {
 // --- Commands
 
 static int NumberFrom(const std::string& text, int least, int most) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || *end || number < least || number > most)
-        throw std::invalid_argument("Not a number from " + std::to_string(least) + " to " + std::to_string(most) +
-                                    ": " + text);
-    return number;
+    const std::optional<int> number = ParseWholeNumber<int>(text);
+    if (!number || *number < least || *number > most)
+        throw std::invalid_argument(fmt::format("Not a number from {} to {}: {}", least, most, text));
+    return *number;
 }
 
 static void RefuseToOverwrite(const fs::path& file) {
@@ -50,7 +50,7 @@ void ExporterBlockData::RunExport(const std::vector<std::string>& arguments) {
     const Vector3i size(number(2, 1, StructureData::LongestSide), number(3, 1, Highest + 1),
                         number(4, 1, StructureData::LongestSide));
 
-    const ToolWorld world(NumberFrom(arguments[0], 0, std::numeric_limits<int>::max()));
+    const ToolWorld world(ToolWorld::IdFrom(arguments[0]));
     Vector3i start = IServiceLocator::Current().LocalPlayer()->CurrentPosWorld() + Vector3i::Down;
     if (arguments.size() == 8) start = {number(5, -Far, Far), number(6, 0, Highest), number(7, -Far, Far)};
     world.LoadAround(start, start + size);
