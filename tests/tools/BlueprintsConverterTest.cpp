@@ -7,9 +7,11 @@
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
 #include "blueprints/CellBox.h"
+#include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/StandInServer.h"
+#include "tileentities/Bed.h"
 #include "tileentities/Door.h"
 #include "tools/commands/ToolCommands.h"
 #include "tools/converter/StringToBlockMap.h"
@@ -163,6 +165,15 @@ TEST(StringToBlockMapTest, FindsBlocksByTheirWords) {
     EXPECT_EQ(StringToBlockMap(CompassController('E')).Block("Torch (Facing East)").OverlayDirection(),
               Direction::North);
     EXPECT_ANY_THROW(CompassController(Direction::Up));
+
+    // As if placed by a player who stands to the south.
+    for (const char* front : {"Chest (South)", "Furnace (Facing South)", "Piston (Facing south, Not Extended)"})
+        EXPECT_EQ(names.Block(front).FaceDirection(), Direction::South) << front;
+    // Both halves of a bed look to its foot.
+    for (Direction head : {Direction::South, Direction::East, Direction::North, Direction::West})
+        for (const auto& [half, decor] : {std::pair{"Foot", Bed::Foot}, {"Head", Bed::Head}})
+            EXPECT_EQ(names.Block(fmt::format("Bed ({}, Empty, {} of the bed)", ToString(head), half)),
+                      BlockData({.ItemId = ItemId::Bed, .DecorId = decor, .Height = 11, .Face = Anti(head)}));
 }
 
 }  // namespace Vantor::Cubora

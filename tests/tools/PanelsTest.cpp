@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "engine/ui/Text.h"
+#include "shared/types/BlockDatas.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
@@ -45,7 +46,9 @@ struct TreePanel : DeveloperPanels {
     TreePanel() : DeveloperPanels("TreeScene") {}
 };
 TEST_F(TreePanel, WhatIsBuiltIsWrittenPartByPart) {
+    Put(At(0, 0, 0), BlockDatas::TallGrassBlock);
     EXPECT_EQ(BlockArray::BuiltOnFlatLand().Text(), "");
+    Put(At(0, 0, 0), BlockDatas::AirBlock);
     Put(At(1, 0, 1), BlockData(ItemId::Stone));
     EXPECT_EQ(BlockArray::BuiltOnFlatLand().Text(), "{{{ItemId.Stone,},},}");
     Ticks(2);

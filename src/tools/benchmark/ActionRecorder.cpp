@@ -87,8 +87,8 @@ void ActionRecorder::StartRecord() {
 void ActionRecorder::RecordAction(ActionType action, std::optional<Vector3> direction) {
     if (_state != State::Record) return;
     if (action == ActionType::Jump) _walk.Actions.emplace_back(action);
-    if (action == ActionType::Look) _walk.Actions.emplace_back(action, Vector3(direction->x, direction->y, 0));
-    if (action == ActionType::Move) _walk.Actions.emplace_back(action, direction);
+    if ((action == ActionType::Look || action == ActionType::Move) && direction)
+        _walk.Actions.emplace_back(action, direction);
 }
 
 void ActionRecorder::RecordFrame() {

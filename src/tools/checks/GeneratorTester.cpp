@@ -3,12 +3,12 @@
 #include <fmt/format.h>
 
 #include <bit>
-#include <fstream>
 #include <sstream>
 
 #include "common/XmlHelper.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "tools/commands/ToolCommands.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -91,8 +91,7 @@ bool GeneratorTester::SaveChunk(Vector2i chunkPos, const std::filesystem::path& 
     }
     BlockDataXml copy{std::vector<BlockData>(CellCount)};
     ForEachCell([&](int x, int y, int z) { copy.Datas[IndexInCopy(x, y, z)] = chunk->GetBlock(x, y, z); });
-    std::ofstream file(folder / (NameOf(chunkPos) + ".xml"));
-    if (!(file << copy.ToXml()).flush()) throw std::runtime_error("Can't write into " + folder.string());
+    ToolCommands::WriteFile(folder / (NameOf(chunkPos) + ".xml"), copy.ToXml());
     return true;
 }
 

@@ -2,13 +2,12 @@
 
 #include <fmt/format.h>
 
-#include <fstream>
-
 #include "common/XmlHelper.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
+#include "tools/commands/ToolCommands.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -60,8 +59,7 @@ LiquidChecker::LiquidXml LiquidChecker::Record(ItemId liquid) {
 }
 
 void LiquidChecker::SaveLiquidBlocks(ItemId liquid, const std::filesystem::path& folder) {
-    std::ofstream file(folder / (GetLiquidXmlPath(liquid) + ".xml"));
-    if (!(file << Record(liquid).ToXml()).flush()) throw std::runtime_error("Can't write into " + folder.string());
+    ToolCommands::WriteFile(folder / (GetLiquidXmlPath(liquid) + ".xml"), Record(liquid).ToXml());
 }
 
 bool LiquidChecker::CheckLiquid(ItemId liquid) {

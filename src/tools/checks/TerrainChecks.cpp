@@ -5,6 +5,7 @@
 
 #include "tools/checks/GeneratorTester.h"
 #include "tools/checks/LiquidChecker.h"
+#include "tools/commands/ToolCommands.h"
 #include "tools/commands/ToolWorld.h"
 
 namespace Vantor::Cubora {
@@ -40,7 +41,7 @@ void TerrainChecks::RunCheck(const std::vector<std::string>&) {
 
 void TerrainChecks::RunSave(const std::vector<std::string>& arguments) {
     const std::string& folder = arguments[0];
-    if (std::filesystem::exists(folder)) throw std::runtime_error(folder + " is there already");
+    ToolCommands::ExpectNothingAt(folder);
     const ToolWorld world(ToolWorld::Seed{Seed});
     world.LoadAround(Corner, FarCorner);
     Save(folder);

@@ -5,10 +5,7 @@
 #include <exception>
 
 #include "common/PathHelper.h"
-#include "engine/core/Engine.h"
-#include "engine/core/Scenes.h"
 #include "frame/DebugVantor.h"
-#include "frame/services/IServiceLocator.h"
 #include "tools/checks/TerrainChecks.h"
 #include "tools/converter/BlueprintsConverter.h"
 #include "tools/converter/Converter.h"
@@ -19,6 +16,7 @@
 #include "tools/scenes/BlockArray.h"
 #include "tools/scenes/MeshVertices.h"
 #include "tools/structures/ExporterBlockData.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora::ToolCommands {
 
@@ -28,20 +26,27 @@ static constexpr Command Commands[] = {
     {"repack-worlds", "PACKS RESULTS", WorldRepacker::Run},
     {"creature-settings", "FILE EDITION FIELD VALUE", EntityDataCreator::Run},
     {"download-world", "SHARE WORLD", WorldDownloader::Run},
-    {"export-structure", "WORLD FILE WIDTH HEIGHT DEPTH [X] [Y] [Z]", ExporterBlockData::RunExport},
+    {"export-structure", "WORLD FILE WIDTH HEIGHT DEPTH [X Y Z]", ExporterBlockData::RunExport},
     {"compile-structure", "FILE RESULT DOOR", ExporterBlockData::RunCompile},
     {"export-blocks", "WORLD FILE", BlockArray::RunExport},
-    {"mesh-vertices", "MESH [X] [Y] [Z]", MeshVertices::Run},
+    {"mesh-vertices", "MESH [X Y Z]", MeshVertices::Run},
     {"check-terrain", "", TerrainChecks::RunCheck},
     {"save-terrain", "FOLDER", TerrainChecks::RunSave},
     {"heap-dump", "WORLD", EngineHeapDump::Run},
 };
 
+static size_t WordsOf(std::string_view usage) {
+    return usage.empty() ? 0 : size_t(std::ranges::count(usage, ' ')) + 1;
+}
+
 static bool Fits(const Command& command, size_t count) {
     const std::string_view usage = command.arguments;
-    const auto all = usage.empty() ? 0 : std::ranges::count(usage, ' ') + 1;
-    const auto needed = all - std::ranges::count(usage, '[') - usage.ends_with("…");
-    return count >= size_t(needed) && (count <= size_t(all) || usage.ends_with("…"));
+    if (usage.ends_with("…")) return count + 1 >= WordsOf(usage);
+    return count == WordsOf(usage) || count == WordsOf(usage.substr(0, usage.find(" [")));
+}
+
+static void ShowUsage(const Command& command) {
+    std::fprintf(stderr, "./play --tool %s %s\n", command.name, command.arguments);
 }
 
 Arguments Asked(const std::vector<std::string>& commandLine) {
@@ -54,9 +59,12 @@ Arguments Asked(const std::vector<std::string>& commandLine) {
 int Run(const Arguments& asked) {
     DebugVantor::Level = DebugVantor::LogLevel::All;
     const auto command = std::ranges::find_if(Commands, [&](const Command& c) { return asked.front() == c.name; });
-    if (command == std::end(Commands) || !Fits(*command, asked.size() - 1)) {
-        for (const Command& known : Commands)
-            std::fprintf(stderr, "./play --tool %s %s\n", known.name, known.arguments);
+    if (command == std::end(Commands)) {
+        std::ranges::for_each(Commands, ShowUsage);
+        return 2;
+    }
+    if (!Fits(*command, asked.size() - 1)) {
+        ShowUsage(*command);
         return 2;
     }
     try {
@@ -69,12 +77,12 @@ int Run(const Arguments& asked) {
     }
 }
 
-void StartGame() {
-    Engine::Scenes::Load(0);
-    while (!IServiceLocator::Instance() || !IServiceLocator::Instance()->MenuInjected()) {
-        Engine::Step(0.02f);
-        Engine::Settle();
-    }
+void ExpectNothingAt(const std::filesystem::path& path) {
+    if (std::filesystem::exists(path)) throw std::runtime_error("It is there already: " + path.string());
+}
+
+void WriteFile(const std::filesystem::path& path, std::string_view content) {
+    SafeFile::Write(path, {reinterpret_cast<const uint8_t*>(content.data()), content.size()});
 }
 
 }  // namespace Vantor::Cubora::ToolCommands

@@ -1,5 +1,7 @@
 #pragma once
+#include <filesystem>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // The developers' tools, without a window; docs/tools.md tells of each.
@@ -14,7 +16,7 @@ using Arguments = std::vector<std::string>;
 
 struct Command {
     const char* name;
-    const char* arguments;  // by name; those in brackets may be left out, and "…" stands for any number
+    const char* arguments;  // by name; those in brackets may be left out together, and "…" stands for any number
     void (*run)(const Arguments& arguments);
 };
 
@@ -23,7 +25,9 @@ Arguments Asked(const std::vector<std::string>& commandLine);
 // In the started engine, before any scene. Returns the program's exit code.
 int Run(const Arguments& asked);
 
-// For tools that need the game's services: starts it until its menu is there.
-void StartGame();
+// Throws when something is there already. Asked before the work, since a tool overwrites nothing.
+void ExpectNothingAt(const std::filesystem::path& path);
+// The whole file or none of it.
+void WriteFile(const std::filesystem::path& path, std::string_view content);
 
 }  // namespace Vantor::Cubora::ToolCommands

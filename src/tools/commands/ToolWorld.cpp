@@ -4,13 +4,14 @@
 
 #include "common/PathHelper.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Scenes.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "native/NativePlugin.h"
 #include "player/ClientPlayerController.h"
 #include "player/PlayerTeleportationController.h"
 #include "shared/types/PlayerData.h"
-#include "tools/commands/ToolCommands.h"
 #include "tools/debug/DebugContainer.h"
 #include "ui/menu/WholeNumber.h"
 #include "world/generation/WorldHelper.h"
@@ -20,7 +21,12 @@
 namespace Vantor::Cubora {
 
 ToolWorld::ToolWorld(const std::function<void()>& prepare) {
-    ToolCommands::StartGame();
+    Engine::Log::SetVerbose(false);  // what the game tells of its start isn't the tool's
+    Engine::Scenes::Load(0);
+    while (!IServiceLocator::Instance() || !IServiceLocator::Instance()->MenuInjected()) {
+        Engine::Step(0.02f);
+        Engine::Settle();
+    }
     prepare();
     DebugContainer::EvolutionDisabled = true;
     IServiceLocator::Current().LoadGame();

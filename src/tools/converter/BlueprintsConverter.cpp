@@ -20,6 +20,7 @@
 #include "tools/converter/ConverterServiceLocator.h"
 #include "tools/converter/FetchPage.h"
 #include "tools/converter/StringToBlockMap.h"
+#include "ui/menu/WholeNumber.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/persistence/SafeFile.h"
 
@@ -84,7 +85,7 @@ std::vector<Element> ElementsOf(const std::string& layerMap) {
     if (!layers.is_object()) throw std::runtime_error("The layer map can't be read");
     std::vector<Element> elements;
     for (const auto& [number, drawn] : layers.items()) {
-        const int layer = std::stoi(number);
+        const int layer = ParseWholeNumber<int>(number).value_or(0);
         if (layer < 1 || size_t(layer) > layers.size()) throw std::runtime_error("Layers are missing below " + number);
         for (const auto& element : drawn)
             elements.push_back({{element.at("x").get<int>(), layer - 1, element.at("y").get<int>()},
@@ -178,7 +179,11 @@ std::shared_ptr<Blueprint> BlueprintsConverter::Process(const Source& source) {
 void BlueprintsConverter::Run(const std::vector<std::string>& arguments) {
     const std::string& source = arguments[0];
     std::optional<CompassController> compass;
-    if (arguments.size() > 1) compass = CompassController(arguments[1].size() == 1 ? arguments[1][0] : '?');
+    if (arguments.size() > 1) {
+        if (arguments[1].size() != 1 || std::string_view("NESW").find(arguments[1]) == std::string_view::npos)
+            throw std::invalid_argument("A compass is N, E, S or W, not " + arguments[1]);
+        compass = CompassController(arguments[1][0]);
+    }
     if (ContentHelper::IsWebAddress(source)) return Convert(ReadAddress(source, compass));
     if (!fs::is_directory(source)) return Convert(ReadFile(source, compass));
 

@@ -17,7 +17,7 @@ public:
     static CompassController OfPage(std::string_view page);
 
     Orbweave::Direction Direction() const { return _direction; }
-    // The game's direction for one that the page names; up and down stay.
+    // The game's direction opposite to one that the page names; up and down stay.
     Orbweave::Direction Rotate(Orbweave::Direction named) const;
     // As in "North=West".
     std::string ToString() const;

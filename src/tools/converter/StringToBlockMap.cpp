@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "common/DirectionExtension.h"
 #include "shared/util/EnumNames.h"
 #include "tileentities/Door.h"
 #include "tools/converter/BlockFactory.h"
@@ -50,7 +51,7 @@ BlockData Finished(BlockData cell) {
 
 StringToBlockMap::StringToBlockMap(const CompassController& compass) {
     const auto directionOf = [&](Way way) {
-        return way < ToSouth ? Direction(way) : compass.Rotate(Direction(way - ToSouth));
+        return way < ToSouth ? Direction(way) : compass.Rotate(Anti(Direction(way - ToSouth)));
     };
     for (const NamedBlock& block : NamedBlocks)
         _data[Normalize(block.Name)] = BlockData({.ItemId = block.Item,

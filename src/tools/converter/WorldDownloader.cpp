@@ -9,6 +9,7 @@
 #include "common/WorkFolder.h"
 #include "network/sharing/ContentHelper.h"
 #include "services/UriData.h"
+#include "tools/commands/ToolCommands.h"
 #include "tools/converter/FetchPage.h"
 
 namespace Vantor::Cubora {
@@ -55,7 +56,7 @@ std::vector<LinkItem> WorldDownloader::Find(const std::string& listing) {
 std::string WorldDownloader::Load(const std::string& share, const std::string& folder) {
     if (!ContentHelper::IsPlainName(folder)) throw std::invalid_argument("This can't name a world's folder: " + folder);
     const fs::path target = fs::path(PathHelper::WorldsSavePath()) / folder;
-    if (fs::exists(target)) throw std::runtime_error("It is there already: " + target.string());
+    ToolCommands::ExpectNothingAt(target);
 
     const std::string address = share + (share.ends_with('/') ? "" : "/") + EscapeUriData(folder) + "/";
     std::vector<LinkItem> links = Find(FetchPage(address));

@@ -5,9 +5,10 @@
 #include <stdexcept>
 
 #include "common/PathHelper.h"
-#include "common/WorkFolder.h"
 #include "engine/platform/Folders.h"
 #include "network/sharing/packs/PackController.h"
+#include "shared/types/Guid.h"
+#include "tools/commands/ToolCommands.h"
 #include "tools/converter/ConverterServiceLocator.h"
 #include "world/generation/WorldHelper.h"
 
@@ -40,13 +41,12 @@ Vector3i SpawnOf(const std::string& pack) {
     return known->Spawn;
 }
 
-// A world among the others for as long as it is worked on.
-struct TemporaryWorld {
-    const int Id = WorldHelper::DrawFreeWorldId();
-    const fs::path Folder = PathHelper::WorldPath("", Id);
-    ~TemporaryWorld() {
+// Is there for as long as it is worked on.
+struct TemporaryFolder {
+    const fs::path Path;
+    ~TemporaryFolder() {
         std::error_code ignored;
-        fs::remove_all(Folder, ignored);
+        fs::remove_all(Path, ignored);
     }
 };
 
@@ -54,22 +54,23 @@ struct TemporaryWorld {
 
 void WorldRepacker::Convert(const fs::path& pack, const fs::path& result) {
     const Vector3i spawn = SpawnOf(pack.filename());
-    if (fs::exists(result)) throw std::runtime_error("It is there already: " + result.string());
+    ToolCommands::ExpectNothingAt(result);
 
     ConverterServiceLocator locator;
     PackControllerWorld packs;
     packs.Init(&locator);
-    const TemporaryWorld temporary;
+    const int worldId = WorldHelper::DrawFreeWorldId();
+    const TemporaryFolder world{PathHelper::WorldPath("", worldId)};
     packs.PackControllerBase::Unpack(pack, true, [&](const std::string& volume, const std::string& file) {
         const bool isFurniture = volume.starts_with(PackControllerWorld::FurnitureVolume);
-        return (isFurniture ? temporary.Folder / PathHelper::FurnitureSavePath : temporary.Folder) / file;
+        return (isFurniture ? world.Path / PathHelper::FurnitureSavePath : world.Path) / file;
     });
 
     GameData game;
     ISaveManager& saves = *locator.SaveManager();
-    saves.DeserializeWorld("", temporary.Id, game, false);
-    game.WorldData.WorldId = temporary.Id;
-    game.WorldData.WorldName = PathHelper::GetComplexDirName(game.WorldData.WorldName, temporary.Id);
+    saves.DeserializeWorld("", worldId, game, false);
+    game.WorldData.WorldId = worldId;
+    game.WorldData.WorldName = PathHelper::GetComplexDirName(game.WorldData.WorldName, worldId);
     game.WorldData.WorldSpawnPosition = spawn;
     game.ClearPlayers();
     saves.SerializeWorld(game);
@@ -80,9 +81,9 @@ void WorldRepacker::Convert(const fs::path& pack, const fs::path& result) {
     for (const std::string& name : Engine::Folders::List(pack))
         if (name.ends_with(".png")) fs::copy_file(pack / name, made / name, fs::copy_options::skip_existing);
     fs::create_directories(result.parent_path());
-    const fs::path arriving = result.string() + ".new";
-    fs::copy(made, arriving);
-    fs::rename(arriving, result);
+    const TemporaryFolder arriving{result.string() + "." + Guid::NewGuid().ToString()};
+    fs::copy(made, arriving.Path);
+    fs::rename(arriving.Path, result);
 }
 
 void WorldRepacker::Run(const std::vector<std::string>& arguments) {

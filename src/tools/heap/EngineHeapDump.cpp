@@ -5,9 +5,9 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 
 #include "common/PathHelper.h"
+#include "tools/commands/ToolCommands.h"
 #include "tools/commands/ToolWorld.h"
 #include "tools/heap/HeapTable.h"
 
@@ -46,14 +46,13 @@ EngineHeapDump::Result EngineHeapDump::Dump() {
     Result result{NextFile(), 0, heap.uordblks + heap.hblkhd};
     for (const auto& [name, stats] : types) result.Explained += stats.TotalSize;
 
-    std::ofstream file(result.File);
-    file << fmt::format("Types by size: \t (total checked size {:>10})\n", Grouped(result.Explained));
+    std::string text = fmt::format("Types by size: \t (total checked size {:>10})\n", Grouped(result.Explained));
     for (const auto& [name, stats] : types)
         if (stats.TotalSize >= TYPETOTAL_MIN_SIZE_TO_PRINT)
-            file << fmt::format("    {:>10} - {:>5}: \t {}\n", Grouped(stats.TotalSize), stats.Count, name);
-    file << fmt::format("\nThe allocator has handed out {:>10}\n", Grouped(result.Allocated));
-    if (!errors.empty()) file << "\n\nErrors:\n\n" << errors;
-    if (!file.flush()) throw std::runtime_error("Can't write " + result.File);
+            text += fmt::format("    {:>10} - {:>5}: \t {}\n", Grouped(stats.TotalSize), stats.Count, name);
+    text += fmt::format("\nThe allocator has handed out {:>10}\n", Grouped(result.Allocated));
+    if (!errors.empty()) text += "\n\nErrors:\n\n" + errors;
+    ToolCommands::WriteFile(result.File, text);
     return result;
 }
 

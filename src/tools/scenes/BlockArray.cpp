@@ -1,11 +1,9 @@
 #include "tools/scenes/BlockArray.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/util/EnumNames.h"
+#include "tools/commands/ToolCommands.h"
 #include "tools/commands/ToolWorld.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
@@ -46,12 +44,17 @@ std::string BlockArray::Text() const {
     return text + "}";
 }
 
-// Whether the cell is as flat worlds are made.
+// Whether the cell is as flat worlds are made, with what grows there by itself.
 static bool IsFlatLand(int y, const BlockData& cell) {
-    constexpr int Top = 6;
-    if (y > Top) return cell.ItemId() == ItemId::Air;
-    return cell.DecorId() == 0 &&
-           Is::OneOf(cell.ItemId(), ItemId::Bedrock, ItemId::Stone, ItemId::Dirt, ItemId::Grass_Block);
+    using enum ItemId;
+    constexpr ItemId Layers[] = {Bedrock, Stone, Stone, Dirt, Dirt, Dirt, Grass_Block};
+    constexpr int Ground = std::size(Layers), TallestPlant = 2;
+    if (y >= Ground) {
+        const bool isMeadow = Is::Flower(cell.ItemId()) || Is::FernOrTallGrass(cell);
+        return cell.ItemId() == Air || (isMeadow && y < Ground + TallestPlant);
+    }
+    const bool isDeadGrass = Layers[y] == Grass_Block && cell.ItemId() == Dirt;  // below what was built
+    return cell.DecorId() == 0 && (cell.ItemId() == Layers[y] || isDeadGrass);
 }
 
 BlockArray BlockArray::BuiltOnFlatLand() {
@@ -59,7 +62,7 @@ BlockArray BlockArray::BuiltOnFlatLand() {
     for (const Chunk* chunk : IServiceLocator::Current().World()->GetAllChunks())
         for (int x = 0; x < 16; x++)
             for (int z = 0; z < 16; z++)
-                for (int y = 0; y < 128; y++)
+                for (int y = 0; y < Chunk::SIZE_Y; y++)
                     if (const BlockData cell = chunk->GetBlock(x, y, z); !IsFlatLand(y, cell))
                         built.Cells[{chunk->WorldPos().Pos.x + x, y, chunk->WorldPos().Pos.z + z}] = cell.ItemId();
     return built;
@@ -67,16 +70,15 @@ BlockArray BlockArray::BuiltOnFlatLand() {
 
 void BlockArray::RunExport(const std::vector<std::string>& arguments) {
     const std::filesystem::path file = arguments[1];
-    if (std::filesystem::exists(file)) throw std::runtime_error(file.string() + " is there already");
+    ToolCommands::ExpectNothingAt(file);
     const ToolWorld world(ToolWorld::IdFrom(arguments[0]));
     if (IServiceLocator::Current().GameData()->WorldData.WorldType != WorldType::Flat)
         throw std::runtime_error("This world isn't flat");
     const BlockArray built = BuiltOnFlatLand();
     if (built.Cells.empty()) throw std::runtime_error("Nothing stands in this world");
     const Vector3i size = built.Size();
-    const std::string text = "[" + std::to_string(size.x) + ", " + std::to_string(size.y) + ", " +
-                             std::to_string(size.z) + "]: " + built.Text();
-    if (!(std::ofstream(file) << text << '\n').flush()) throw std::runtime_error("Can't write " + file.string());
+    ToolCommands::WriteFile(file, "[" + std::to_string(size.x) + ", " + std::to_string(size.y) + ", " +
+                                      std::to_string(size.z) + "]: " + built.Text() + "\n");
     std::printf("%s holds %zu blocks\n", file.c_str(), built.Cells.size());
 }
 

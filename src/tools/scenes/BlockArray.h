@@ -20,7 +20,8 @@ struct BlockArray {
     // "{{{ItemId.Stone,},},}"; empty without a block.
     std::string Text() const;
 
-    // All that was built in a flat world, as far as it is loaded; a hole in its ground is air.
+    // All that was built in a flat world, as far as it is loaded; a hole in its ground is air. Flowers and grass on the
+    // ground don't count.
     static BlockArray BuiltOnFlatLand();
 
     // The developers' command: such a world, and a file.

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <charconv>
+
 #include "engine/graphics/Mesh.h"
 #include "engine/resources/Assets.h"
 
@@ -17,11 +19,19 @@ std::string MeshVertices::Text(const Engine::Mesh& mesh, Engine::Vector3 place) 
     return text;
 }
 
+static float NumberFrom(const std::string& text) {
+    float number = 0;
+    const char* end = text.data() + text.size();
+    if (const auto [rest, error] = std::from_chars(text.data(), end, number); error != std::errc() || rest != end)
+        throw std::invalid_argument("This is no number: " + text);
+    return number;
+}
+
 void MeshVertices::Run(const std::vector<std::string>& arguments) {
     const auto mesh = Engine::Assets::Load<Engine::Mesh>(arguments[0]);
     if (!mesh) throw std::runtime_error("There is no mesh " + arguments[0]);
     Engine::Vector3 place;
-    if (arguments.size() == 4) place = {std::stof(arguments[1]), std::stof(arguments[2]), std::stof(arguments[3])};
+    if (arguments.size() == 4) place = {NumberFrom(arguments[1]), NumberFrom(arguments[2]), NumberFrom(arguments[3])};
     std::fputs(Text(*mesh, place).c_str(), stdout);
 }
 

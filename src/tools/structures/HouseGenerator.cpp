@@ -6,6 +6,7 @@
 
 #include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
+#include "tools/commands/ToolCommands.h"
 
 namespace Vantor::Cubora {
 
@@ -59,7 +60,7 @@ StructureData HouseGenerator::LoadFile(const fs::path& file) {
 }
 
 void HouseGenerator::SaveFile(const Data& house, const fs::path& file) {
-    std::ofstream stream(file, std::ios::binary);
+    std::ostringstream stream;
     for (const int32_t number :
          {0, static_cast<int32_t>(house.DoorDirection), house.SizeX(), house.SizeY(), house.SizeZ()})
         WriteNumber(stream, number);
@@ -67,7 +68,7 @@ void HouseGenerator::SaveFile(const Data& house, const fs::path& file) {
         for (const auto& row : slice)
             stream.write(reinterpret_cast<const char*>(row.data()),
                          static_cast<std::streamsize>(row.size() * sizeof(BlockData)));
-    if (!stream.flush()) throw std::runtime_error("Can't write " + file.string());
+    ToolCommands::WriteFile(file, stream.str());
 }
 
 void HouseGenerator::Load(const fs::path& folder) {
