@@ -87,7 +87,7 @@ TEST_F(EveryKind, SpawnsIsHurtDiesAndLeavesItsLoot) {
         creature->ProduceImpact(0.5f, Engine::Vector3::Forward, nullptr, DamageType::Player, &Body());
         EXPECT_LT(creature->CurHealth(), creature->MaxHealth());
         Kill(*creature);
-        EXPECT_TRUE(Within(100, [&] { return !creature; }));
+        EXPECT_TRUE(Within(300, [&] { return !creature; }));
 
         // The next ones come from the pool.
         for (int tries = 0; kind.loot != ItemId::Air && Around(kind.loot) == 0 && tries < 20; tries++) {

@@ -32,6 +32,7 @@ TEST_F(WeatherTest, ComesAndGoesWithItsWindow) {
 
 TEST_F(WeatherTest, TimeAndRainSurviveLeaving) {
     GoToTick(15000);
+    Forecast().DisableWether();  // choosing the rain that falls already would end it
     Forecast().SetCreativeWeather(WeatherType::Rain);
     PlayAgain();
     Ticks(20);
