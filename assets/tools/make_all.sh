@@ -16,6 +16,7 @@ scripts=(
     draw_rewards.py
     draw_hud.py
     draw_quests.py
+    draw_minigames.py
     draw_tutorial.py
     draw_sleep.py
     draw_blueprints.py
@@ -28,6 +29,7 @@ scripts=(
     make_sky.py
     make_tools.py
     make_furniture.py
+    make_houses.py
     make_models.py
     draw_comic.py
     make_sounds.py

@@ -146,6 +146,7 @@ private:
     Cubora::Chunk* ChunkAt(Vector3i cell) const;
     BlockData BlockAt(Vector3i cell) const;
     void EnterChunk(Cubora::Chunk& target);
+    void SetOut(Vector3 direction);
     void PlaceAtRest();
     void Land(float height);
     void ComeLoose();

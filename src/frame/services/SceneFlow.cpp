@@ -86,10 +86,10 @@ void ServiceLocator::LeaveWorldRequest() {
     if (auto* manager = _network->MultiplayerManager()) manager->SendDisconnectMessage();
 }
 
-// Asks whether a downloaded world was liked.
+// Asks whether a downloaded world was liked by who has seen it.
 void ServiceLocator::WorldReview() {
     const ClientSharedWorldInfo& info = _gameData->WorldData.SharedInfo;
-    if (!info.IsShared() || !info.NeedReview) return OnLeaveWorld();
+    if (!info.IsShared() || !info.NeedReview || !_world->IsWorldBuilded()) return OnLeaveWorld();
 
     auto answer = [this](bool liked) {
         return [this, liked] {

@@ -22,8 +22,9 @@ constexpr int64_t TicksUntilBack = 10;
 
 void ChangeOutbox::Open() {
     _container->EngineEvents()->OnTick().Subscribe(this, [this](int64_t tick) {
-        ApplyOthers(tick);
-        SendChanges(tick);
+        _tick = tick;
+        ApplyOthers();
+        SendChanges();
     });
     _current = this;
 }
@@ -54,13 +55,13 @@ bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block) {
     return true;
 }
 
-void ChangeOutbox::ApplyOthers(int64_t tick) {
+void ChangeOutbox::ApplyOthers() {
     std::map<int16_t, WorldChangeEvent> events;
     {
         std::lock_guard lock(_lock);
         std::erase_if(_sent, [&](const auto& entry) {
             const auto& [cell, sent] = entry;
-            if (tick - sent.Tick < TicksUntilBack) return false;
+            if (_tick - sent.Tick < TicksUntilBack) return false;
             if (sent.Others) events[cell.Dim].Data.push_back({cell.Pos, *sent.Others});
             return true;
         });
@@ -76,7 +77,7 @@ void ChangeOutbox::Forget(Vector3iD cell) {
     _cells.erase(cell);
 }
 
-void ChangeOutbox::SendChanges(int64_t tick) {
+void ChangeOutbox::SendChanges() {
     std::unordered_map<Vector3iD, bool> cells;
     {
         std::lock_guard lock(_lock);
@@ -97,7 +98,7 @@ void ChangeOutbox::SendChanges(int64_t tick) {
         WorldChangeEvent& event = found->second;
         event.Dimension = DimensionType(cell.Dim);
         event.Data.push_back({cell.Pos, chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos))});
-        if (isOwn) sent[cell] = {event.Data.back().Block, tick};
+        if (isOwn) sent[cell] = {event.Data.back().Block, _tick};
         if (event.Data.size() == MostCellsOfAnEvent) send(event);
     }
     for (auto& [dimension, event] : events) send(event);

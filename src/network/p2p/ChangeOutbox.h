@@ -27,6 +27,8 @@ public:
     // Main thread.
     void Open();
     void Close();
+    // What is noted so far, before the tick. Otherwise the text of a new sign would overtake the sign.
+    void SendChanges();
 
     // Any thread.
     void Note(Vector3iD cell);
@@ -44,12 +46,12 @@ private:
         std::optional<BlockData> Others = {};
     };
 
-    void SendChanges(int64_t tick);
-    void ApplyOthers(int64_t tick);
+    void ApplyOthers();
 
     static inline std::atomic<ChangeOutbox*> _current{nullptr};
 
     IServiceLocator* const _container;
+    int64_t _tick = 0;
     std::mutex _lock;
     std::unordered_map<Vector3iD, bool> _cells;  // whether this device changed them itself
     std::unordered_map<Vector3iD, Sent> _sent;   // of these, until they come back

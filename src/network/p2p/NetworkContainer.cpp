@@ -17,7 +17,7 @@
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "services/GameAnalyticsController.h"
-#include "tools/BenchmarkController.h"
+#include "tools/benchmark/BenchmarkController.h"
 #include "world/persistence/ISaveManager.h"
 
 namespace Vantor::Cubora {
@@ -44,6 +44,7 @@ NetworkContainer::NetworkContainer(IServiceLocator* container, INetRoot* netRoot
     });
     _peer2PeerManager->Peer2PeerStoped.Add(this, [this] { _chatManager = nullptr; });
     container->EjectedGame().Subscribe(this, [this] { _chatManager = nullptr; });
+    container->InjectedMenu().Subscribe(this, [this] { _multiplayerManager = nullptr; });
 }
 
 NetworkContainer::~NetworkContainer() = default;

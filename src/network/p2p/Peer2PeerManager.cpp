@@ -204,6 +204,10 @@ void Peer2PeerManager::Step() {
         case Stage::Reconnecting: break;
     }
     if (now > _stageEnd) return End(ReasonOfWaiting());
+    // What still loaded as the line broke closes the panel when it is done.
+    if (auto& panel = UIManager::Instance().LoadingScreenPanel();
+        _stage == Stage::Reconnecting && !_isServer && !panel.IsOpen())
+        panel.OpenBlocker(Localized(UIElement::Reconnecting), CancelStrategy::Peer2PeerReconnect);
     if (now > _nextTry) TryToReconnect();
 }
 
@@ -241,10 +245,7 @@ void Peer2PeerManager::OnConnectFailed() {
 void Peer2PeerManager::OnConnectionLost() {
     if (_stage != Stage::Playing) return;
     SetStage(Stage::Reconnecting, ReconnectingLimit);
-    if (_isServer) return;
-    _isHostHere = _isWorldHere = false;
-    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Reconnecting),
-                                                           CancelStrategy::Peer2PeerReconnect);
+    if (!_isServer) _isHostHere = _isWorldHere = false;
 }
 
 // Coming back would only throw the other device out.

@@ -12,6 +12,7 @@
 #include "items/DropableItem.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
@@ -77,11 +78,12 @@ void Hold(Hands& hands, const std::shared_ptr<Item>& stack) {
     if (stack && stack->StackCount() > 0) hands.push_back(stack->Clone());
 }
 
-// As many as there are. Of tools that differ only in their wear, the very one.
+// As many as there are. Of tools that differ only in their wear, the very one; else from the very slot.
 Hands TakeFrom(Backpack& source, const Item& wanted, bool sendToNetwork) {
     Hands stacks = source.GetItems(), taken;
     std::ranges::stable_sort(stacks, {}, [&](const auto& stack) {
-        return std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability());
+        return std::pair(std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability()),
+                         stack->BackpackId != wanted.BackpackId);
     });
     int missing = wanted.StackCount();
     for (const auto& stack : stacks) {
@@ -363,6 +365,7 @@ SharedContents::Stacks TileEntityCallbacks::Repeat(const Event& event) {
 
 void TileEntityCallbacks::Send(UpdateTileEntityEvent event, SharedContents::Stacks hands) {
     if (!RelayNetwork::IsConnected()) return;
+    if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const auto remember = [&] {
         SharedContents::Past past = [] {};
         WithTarget(event, [&](const auto& target) { past = Remember(target); });

@@ -10,6 +10,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/p2p/NetworkPlayerProxy.h"
@@ -22,6 +23,8 @@
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/TileContents.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/VoxelPtr.h"
@@ -171,10 +174,16 @@ void DummyPlayerController::Arrive() {
     if (place.Length() <= 1 || (place - Utils::ToV3(_playerData->SpawnPosition)).Length() > ArrivalDistance) return;
     _isReady = true;
     IServiceLocator& locator = IServiceLocator::Current();
+    if (!Rules::KeepsWorld(*locator.GameData())) return;
     EvolvedBlocks cleared;
-    for (const Vector3i cell : {RoundToV3i(place), RoundToV3i(place) + Vector3i::Up})
-        if (const VoxelPtr voxel(locator, cell); voxel.HasValue() && voxel.IsCollider())
-            locator.World()->AddUpdatedBlock(cleared, cell, BlockDatas::AirBlock);
+    for (const Vector3i cell : {RoundToV3i(place), RoundToV3i(place) + Vector3i::Up}) {
+        const VoxelPtr voxel(locator, cell);
+        if (!voxel.HasValue() || !voxel.IsCollider()) continue;
+        ITileEntityManager& tiles = *locator.TileEntityManager();
+        TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)), cell, locator);
+        tiles.UnregisterTileEntity(locator.World()->GetBlockData(cell), cell);
+        locator.World()->AddUpdatedBlock(cleared, cell, BlockDatas::AirBlock);
+    }
     locator.World()->UpdateBlockWithRender(cleared);
 }
 
