@@ -16,6 +16,7 @@ scripts=(
     draw_rewards.py
     draw_hud.py
     draw_quests.py
+    draw_minigames.py
     draw_tutorial.py
     draw_sleep.py
     draw_blueprints.py

@@ -212,6 +212,11 @@ ColorId Utils::ToDecorColor(Team team) {
     }
 }
 
+Direction Utils::ToFourDirections(Vector3i way) {
+    if (std::abs(way.x) > std::abs(way.z)) return way.x > 0 ? Direction::East : Direction::West;
+    return way.z > 0 ? Direction::North : Direction::South;
+}
+
 std::string Utils::ToColorText(const std::string& nickName, Team team) {
     switch (team) {
         case Team::Team_1: return "<color=#0000FF>" + nickName + "</color>";

@@ -100,6 +100,8 @@ Engine::Routine WaitAndRun(float seconds, std::function<void()> action);
 // --- Teams
 Engine::Color ToColor(Team team);
 ColorId ToDecorColor(Team team);
+// The way from an egg to its team: one of the four level ones.
+Direction ToFourDirections(Vector3i way);
 std::string ToColorText(const std::string& nickName, Team team);
 // In the chosen language.
 std::string ToTeamName(Team team);

@@ -11,6 +11,7 @@
 #include "shared/types/Chunk2i.h"
 #include "shared/types/DimensionType.h"
 #include "shared/types/SeasonEventType.h"
+#include "shared/types/WorldState.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 #include "world/processes/PortalData.h"
 
@@ -276,6 +277,7 @@ private:
     void LeaveDimension(Vector3i safePosition, Vector3i landing, DimensionType dimension);
     void OnPortalEnteredPostEvent(const PortalData& inPortal, const PortalResult& outPortal);
     void PortalEnteredPostActions(const PortalData& inPortal, const PortalResult& outPortal);
+    void OnMinigameStateChanged(WorldState state);
     void ClearMinigame();
 
     // Hand and inventory

@@ -308,6 +308,40 @@ TEST(Messages, MinigameGroupAsItIsSent) {
     EXPECT_THROW(InitSnowballFightMessage::Deserialize(FromHex(twice)), ArgumentError);
 }
 
+// What only servers say or hear, against bytes that the game reads or writes.
+TEST(Messages, AServerUsesTheSameBytes) {
+    const auto comesBack = [](auto read, const char* bytes) { ExpectBytes(read(FromHex(bytes)).Serialize(4), bytes); };
+    comesBack(SystemMessage::Deserialize, "04 02 00x8 00 00 00 02 'Hi'");
+    comesBack(ChatRequestMessage::Deserialize, "04 07 00x8 00x7 01 00x7 02");
+    comesBack(ChatResponseMessage::Deserialize, "04 08 00x8 00x7 01 00x7 02 00 00 00 01 00 00 00 02 'A' 'Hi'");
+    comesBack(SubscribeMessage::Deserialize, "04 09 00x8 00x7 01 00x7 02 01 00x7");
+    comesBack(UnsubscribeMessage::Deserialize, "04 0A 00x8 00x7 01 00x7 02 01 00x7");
+    comesBack(UseItemMessage::Deserialize, (std::string("04 11 00x8 00x7 01") + SwordBytes).c_str());
+    comesBack(RemoveFromInventory::Deserialize, (std::string("04 1D 00x8 00x7 01") + SwordBytes).c_str());
+    comesBack(ResurrectMessage::Deserialize, "04 1E 00x8 00x7 01");
+    comesBack(BrokenEggMessage::Deserialize, "04 1A 00x8 01 02");
+    comesBack(EndGameMessage::Deserialize, "04 0F 00x8 00 00 00 01 00x7 07 02 00 00 00 0A 01 00 00 00 02 'AB'");
+    ExpectBytes(StartGameMessage().Serialize(4), "04 0E 00x8");
+
+    UpdateInventoryMessage things;
+    things.UserId = 1;
+    things.Items = {Sword()};
+    things.Boots = Sword();
+    const UpdateInventoryMessage readThings = UpdateInventoryMessage::Deserialize(things.Serialize(4));
+    EXPECT_EQ(readThings.Items, things.Items);
+    EXPECT_EQ(readThings.Boots, things.Boots);
+
+    ChunkDiffMessage diff;
+    diff.Filter = 16;
+    diff.Blocks[{1, 2, 3}].CurrentBlock = Sign();
+    diff.Items[Room] = {{4, 5, 6}, Sword()};
+    const ChunkDiffMessage readDiff = ChunkDiffMessage::Deserialize(diff.Serialize(4));
+    EXPECT_EQ(readDiff.Filter, 16);
+    EXPECT_EQ(readDiff.Blocks.at({1, 2, 3}).CurrentBlock, Sign());
+    EXPECT_EQ(readDiff.Blocks.at({1, 2, 3}).CurrentBlock.WorldPos, Vector3i(1, 2, 3));
+    EXPECT_EQ(readDiff.Items, diff.Items);
+}
+
 TEST(Messages, SizesFollowTheVersion) {
     HelloMessage hello;
     SetBlockMessage setBlock;

@@ -166,6 +166,33 @@ static PanelOptionsPtr SampleEffects() {
     return list;
 }
 
+static PanelOptionsPtr SampleResults() {
+    auto results = std::make_shared<MinigameResultsPanelOptions>();
+    results->PlayerId = 2;
+    results->PlayerResultDatas = {
+        {.UserId = 1, .Team = Team::Team_1, .Reward = 50, .IsWinner = true, .NickName = "Test"},
+        {.UserId = 2, .Team = Team::Team_1, .Reward = 30, .IsWinner = true, .NickName = "Honey Hills"},
+        {.UserId = 3, .Team = Team::Team_2, .Reward = 80, .NickName = "Test"},
+        {.UserId = 4, .Team = Team::Team_2, .Reward = 0, .NickName = "Test"},
+    };
+    return results;
+}
+
+static PanelOptionsPtr SampleDefeat() {
+    auto death = std::make_shared<MinigameResurrectPanelOptions>();
+    death->HitterNickname = "Honey Hills";
+    death->ResurrectTimeout = 10;
+    return death;
+}
+
+static PanelOptionsPtr SampleDistributor() {
+    auto options = std::make_shared<UpgradeDistributorPanelOptions>();
+    options->Player = IServiceLocator::Current().LocalPlayer();
+    options->DistributorData = {
+        .Tier = 1, .MaxTier = 3, .Item = ItemId::Iron_Ingot, .StackCount = 2, .DropInterval = 15, .UpgradeCost = 8};
+    return options;
+}
+
 static PanelOptionsPtr SampleShop() {
     auto options = std::make_shared<ItemShopPanelOptions>();
     options->Player = IServiceLocator::Current().LocalPlayer();
@@ -269,6 +296,9 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::NewsPanel, Menu},
         {PanelType::LanguagePanel, Menu},
         {PanelType::MinigameModePanel, Menu},
+        {PanelType::MinigameResultsPanel, World, SampleResults},
+        {PanelType::MinigameResurrectPanel, World, SampleDefeat},
+        {PanelType::MinigameStatsPanel, World, std::make_shared<MinigameStatsPanelOptions>},
         {PanelType::MinimapPanel, World, OwnMap},
         {PanelType::MiniChatPanel, World},
         {PanelType::MultiplayerModePanel, Menu},
@@ -293,6 +323,7 @@ const std::vector<PanelCase>& EveryPanel() {
         {PanelType::SleepPanel, World},
         {PanelType::SpinnerPanel, Menu},
         {PanelType::TradePanel, World, SampleTrade},
+        {PanelType::UpgradeDistributorPanel, World, SampleDistributor},
         {PanelType::WikiDescriptionPanel, World, SampleWikiPage},
         {PanelType::WikiPanel, World, SampleWikiPage},
         {PanelType::WikiRecipePanel, World, SampleWikiPage},

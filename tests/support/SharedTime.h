@@ -10,7 +10,7 @@ struct MeetingPorts {
 // any. A game whose test does nothing follows the others.
 class SharedTime {
 public:
-    static constexpr int MaxPrograms = 4;
+    static constexpr int MaxPrograms = 5;
 
     // The first program begins; the descriptor leads the others to the same time.
     static int Begin(const MeetingPorts& ports);

@@ -44,8 +44,9 @@ LoginViewModel StandInApi::NewSession() {
 
 void StandInApi::AddAccounts() {
     Route("POST", "/api/Login/Register", [this](const Request&) {
+        if (!Names.empty()) UserName = Names.front(), Names.pop_front();
         const LoginViewModel session = NewSession();
-        const std::string login = "player" + std::to_string(_sessions);
+        const std::string login = LoginStart + std::to_string(_sessions);
         return Json(RegisterViewModel{session, login, Accounts[login] = "secret" + std::to_string(_sessions)});
     });
     Route("POST", "/api/Login/Token", [this](const Request& request) {

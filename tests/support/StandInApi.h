@@ -35,7 +35,9 @@ public:
     std::map<std::string, std::string> Accounts;  // passwords by login
     std::set<std::string> Tokens;                 // clear them for a 401
     std::string Role = "User", UserName = "Wanderer";
-    int Coins = 100;  // one purse for all accounts
+    std::string LoginStart = "player";  // a number follows
+    std::deque<std::string> Names;      // of new accounts, in turn; the last keeps for the others
+    int Coins = 100;                    // one purse for all accounts
     int VideoReward = 25, QuestReward = 10;
     DailyRewardViewModel Daily{.CurrentDay = 3, .TimeLeft = 3600, .Rewards = {10, 20, 30, 40, 50, 60, 500}};
     std::vector<ShopItem> Offers;

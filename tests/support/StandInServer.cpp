@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <fmt/format.h>
 #include <netinet/tcp.h>
+#include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <poll.h>
 #include <unistd.h>
@@ -19,9 +20,25 @@ namespace {
 std::set<StandInServer*> StandIns;
 bool StandInsAreWatched = false;
 
+EVP_PKEY* ReadKey() {
+    const char* path = StandInServer::KeyFile.c_str();
+    EVP_PKEY* key = nullptr;
+    if (FILE* file = std::fopen(path, "r")) {
+        key = PEM_read_PrivateKey(file, nullptr, nullptr, nullptr);
+        std::fclose(file);
+    }
+    if (key) return key;
+    key = EVP_RSA_gen(2048);
+    if (FILE* file = *path ? std::fopen(path, "w") : nullptr) {
+        PEM_write_PrivateKey(file, key, nullptr, nullptr, 0, nullptr, nullptr);
+        std::fclose(file);
+    }
+    return key;
+}
+
 // Made once a run.
 struct TlsIdentity {
-    EVP_PKEY* Key = EVP_RSA_gen(2048);
+    EVP_PKEY* Key = ReadKey();
     SSL_CTX* Context = SSL_CTX_new(TLS_server_method());
 
     TlsIdentity() {
@@ -185,7 +202,10 @@ void StandInServer::Step() {
 StandInServer::StandInServer() {
     std::signal(SIGPIPE, SIG_IGN);
     _socket = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+    const bool isLocal = Host == "127.0.0.1";
+    const int on = 1;
+    setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{AF_INET, htons(WantedPort), {htonl(isLocal ? INADDR_LOOPBACK : INADDR_ANY)}, {}};
     socklen_t size = sizeof address;
     if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0) throw std::runtime_error("No free port");
     getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
@@ -214,11 +234,11 @@ void StandInServer::Listen() {
 }
 
 std::string StandInServer::Url() const {
-    return fmt::format("http://127.0.0.1:{}", _port);
+    return fmt::format("http://{}:{}", Host, _port);
 }
 
 std::string StandInServer::SecureUrl() const {
-    return fmt::format("https://127.0.0.1:{}", _port);
+    return fmt::format("https://{}:{}", Host, _port);
 }
 
 std::string StandInServer::Key() {

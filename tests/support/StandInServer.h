@@ -33,6 +33,12 @@ class StandInServer {
 public:
     static constexpr float StallSeconds = 15;
 
+    // How other programs reach those made from now on. With an address of this machine, other devices do too.
+    static inline std::string Host = "127.0.0.1";
+    // For servers that start more than once: their key stays in that file. Before the first of them is made.
+    static inline std::string KeyFile;
+    static inline uint16_t WantedPort = 0;  // any free one
+
     struct Request {
         std::string Method;
         std::string Target;  // path and query as sent

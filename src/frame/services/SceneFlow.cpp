@@ -86,10 +86,10 @@ void ServiceLocator::LeaveWorldRequest() {
     if (auto* manager = _network->MultiplayerManager()) manager->SendDisconnectMessage();
 }
 
-// Asks whether a downloaded world was liked.
+// Asks whether a downloaded world was liked by who has seen it.
 void ServiceLocator::WorldReview() {
     const ClientSharedWorldInfo& info = _gameData->WorldData.SharedInfo;
-    if (!info.IsShared() || !info.NeedReview) return OnLeaveWorld();
+    if (!info.IsShared() || !info.NeedReview || !_world->IsWorldBuilded()) return OnLeaveWorld();
 
     auto answer = [this](bool liked) {
         return [this, liked] {
@@ -171,6 +171,7 @@ void ServiceLocator::FinishGameActivities() {
     WorldData& record = _gameData->WorldData;
     record.Time = _engineEvents->Time();
     record.DayTime = record.Time % Constants::DAY_DURATION;
+    if (auto* visit = _network->Peer2PeerManager()) visit->TellOwnRecord();
     // A world that was never complete has no mesh updater, and nothing to save.
     if (!MeshUpdater()) return;
     _meshUpdater->StopRunning();

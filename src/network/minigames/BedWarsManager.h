@@ -1,16 +1,17 @@
 #pragma once
-#include "network/minigames/MinigameManager.h"
+#include "network/minigames/EggWarsManager.h"
 
 namespace Vantor::Cubora {
 
-class IServiceLocator;
-
-// The bed wars.
-class BedWarsManager : public MinigameManager {
+// The same with beds.
+class BedWarsManager : public EggWarsManager {
 public:
-    explicit BedWarsManager(IServiceLocator* container);
-    void Init(ClientPlayerController* player) override;
-    void SendDisconnectMessage() override;
+    using EggWarsManager::EggWarsManager;
+
+private:
+    Cubora::MultiplayerType MultiplayerType() const override { return Cubora::MultiplayerType::BedWars; }
+    UIElement UIHeader() const override;
+    std::string GetDeathMessage(Team team) const override;
 };
 
 }  // namespace Vantor::Cubora

@@ -90,4 +90,25 @@ MinigameItem DataMapper::ConvertToMinigameItem(const Item& item) {
     return record;
 }
 
+std::shared_ptr<Item> DataMapper::CreateItem(const MinigameItem& record, int count) {
+    if (record.ItemId == ItemId::Air) return nullptr;
+    std::shared_ptr<Item> item;
+    LogErrorsOf([&] { item = ItemSet::GetItemClone(record.ItemId, record.DecorId, count, record.PotionLvl); });
+    if (!item) return nullptr;
+    for (const auto& [type, level] : record.Enchants)
+        item->ItemProperties.Enchantment.Enchantments.push_back({.Level = level, .EnchantmentType = type});
+    return item;
+}
+
+MinigameBlockData DataMapper::ConvertToMinigameBlock(const BlockData& cell) {
+    return {.ItemId = static_cast<uint8_t>(cell.ItemId()),
+            .StateData = cell.StateData(),
+            .DecorId = cell.DecorId(),
+            .HeightWidth = cell.HeightWidth(),
+            .DirectionsFalling = cell.DirectionsFalling(),
+            .AdditionalData = cell.AdditionalData(),
+            .ExtraData = cell.ExtraData(),
+            .ContentData = cell.ContentData()};
+}
+
 }  // namespace Vantor::Cubora

@@ -8,8 +8,9 @@
 #include "shared/types/NetRecords.h"
 
 namespace Vantor::Orbweave {
+struct MinigameBlockData;
 struct MinigameItem;
-}
+}  // namespace Vantor::Orbweave
 
 namespace Vantor::Cubora {
 
@@ -37,6 +38,11 @@ public:
     static std::shared_ptr<Item> Convert(const ItemData& data);
 
     static MinigameItem ConvertToMinigameItem(const Item& item);
+    // So many of that kind; null for air and for what the catalogue doesn't know.
+    static std::shared_ptr<Item> CreateItem(const MinigameItem& record, int count);
+
+    // As the game sees the cell: a planned block is air.
+    static MinigameBlockData ConvertToMinigameBlock(const BlockData& cell);
 };
 
 }  // namespace Vantor::Cubora

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "shared/types/Team.h"
+#include "shared/messages/MinigameRecords.h"
 
 namespace Vantor::Cubora {
 
@@ -9,8 +9,11 @@ namespace Vantor::Cubora {
 struct SpectatorData {
     std::string NickName;
     uint8_t Gender = 1;  // 0 girl, 1 boy
+    uint8_t Skin = 0;
+    // Air where there is nothing.
+    Orbweave::MinigameItem Helmet, Chestplate, Leggings, Boots, ItemInHand;
     Orbweave::Team Team = Orbweave::Team::None;
-    bool Active = false;
+    bool Active = false;    // these are told, not guessed
     bool IsPlayer = false;  // plays along; the others watch
 };
 

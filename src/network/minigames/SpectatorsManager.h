@@ -3,14 +3,22 @@
 
 namespace Vantor::Cubora {
 
-class IServiceLocator;
-
-// Watches the worlds of others.
+// Walks about in a shared world with others who visit it.
 class SpectatorsManager : public BaseMultiplayerModeManager {
 public:
     explicit SpectatorsManager(IServiceLocator* container);
-    void Init(ClientPlayerController* player) override;
-    void SendDisconnectMessage() override;
+
+protected:
+    UIElement NicknameMessage() const override;
+    int GetSendInterval(MultiplayerType type) const override;
+    void HandleReconnect(bool withPause) override;
+    void UpdateVisibleSpectators() override;
+    void Connect() override;
+    void HandleReceivedMessage(MessageSource data) override;
+
+private:
+    void HelloEquipment();
+    int NearbySpectatorsCount() const;
 };
 
 }  // namespace Vantor::Cubora

@@ -44,6 +44,7 @@ NetworkContainer::NetworkContainer(IServiceLocator* container, INetRoot* netRoot
     });
     _peer2PeerManager->Peer2PeerStoped.Add(this, [this] { _chatManager = nullptr; });
     container->EjectedGame().Subscribe(this, [this] { _chatManager = nullptr; });
+    container->InjectedMenu().Subscribe(this, [this] { _multiplayerManager = nullptr; });
 }
 
 NetworkContainer::~NetworkContainer() = default;

@@ -191,7 +191,7 @@ void PlayerTouchController::Attack(Entity& entity, Vector3 direction) {
     _player.Animator().PlayAttackAnimation();
     _lastAttackTime = now;
     const auto* spectator = dynamic_cast<Spectator*>(&entity);
-    if (spectator && spectator->Team == _player.Team) return;
+    if (spectator && spectator->Team() == _player.Team) return;
 
     // In a hosted world the host deals the damage.
     const GameData& game = *_container.GameData();

@@ -43,6 +43,8 @@ public:
     void Padding(int32_t size) { Reserved(size); }
     // Up to the end of the message.
     void RestOfText(const std::string& text) { _writer.TextBytes(text); }
+    // Of a size that was told before.
+    void TextOf(int32_t, const std::string& text) { _writer.TextBytes(text); }
     void BlockContent(const MinigameBlock& block) { block.Serialize(_writer, MinigameBlock::WithoutPosition); }
 
     // A count and that many elements of at least so many bytes each.
@@ -51,10 +53,15 @@ public:
         _writer.Int32(list.size());
         for (T& each : list) element(*this, each);
     }
-    // A count, and that many teams with their places.
+    // The same for a table; its keys are distinct.
+    template <class Table, class Entry>
+    void Entries(const Table& table, int32_t, Entry entry) {
+        _writer.Int32(table.size());
+        for (const auto& [key, value] : table) entry(*this, key, value);
+    }
+    // Teams with their places.
     void TeamPoints(const std::map<Team, Vector3i>& points) {
-        _writer.Int32(points.size());
-        for (const auto& [team, place] : points) (*this)(team, place);
+        Entries(points, TeamPointSize, [](FieldWriter& code, Team team, Vector3i place) { code(team, place); });
     }
 
 private:
@@ -96,6 +103,7 @@ public:
     void Reserved(int32_t size) { _reader.Skip(size); }
     void Padding(int32_t) {}  // may be missing
     void RestOfText(std::string& text) { text = _reader.TextBytes(_reader.Remaining()); }
+    void TextOf(int32_t size, std::string& text) { text = _reader.TextBytes(size); }
     void BlockContent(MinigameBlock& block) { block.Deserialize(_reader, MinigameBlock::WithoutPosition); }
 
     template <class T, class Element>
@@ -103,17 +111,19 @@ public:
         list.clear();
         for (int32_t left = _reader.Count(leastSize); left > 0; --left) element(*this, list.emplace_back());
     }
-    void TeamPoints(std::map<Team, Vector3i>& points) {
-        points.clear();
-        for (int32_t left = _reader.Count(TeamPointSize); left > 0; --left) {
-            Team team;
-            Vector3i place;
-            (*this)(team, place);
-            if (!points.emplace(team, place).second) throw ArgumentError("A team comes twice");
+    template <class Table, class Entry>
+    void Entries(Table& table, int32_t leastSize, Entry entry) {
+        table.clear();
+        for (int32_t left = _reader.Count(leastSize); left > 0; --left) {
+            typename Table::key_type key;
+            typename Table::mapped_type value;
+            entry(*this, key, value);
+            if (!table.try_emplace(key, std::move(value)).second) throw ArgumentError("An entry comes twice");
         }
     }
-
-    ByteReader& Bytes() { return _reader; }
+    void TeamPoints(std::map<Team, Vector3i>& points) {
+        Entries(points, TeamPointSize, [](FieldReader& code, Team& team, Vector3i& place) { code(team, place); });
+    }
 
 private:
     template <WholeNumber T>

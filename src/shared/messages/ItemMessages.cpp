@@ -19,7 +19,8 @@ static void Fields(Coder& code, CollectItemMessage& m) {
     code(m.UserId, m.Guid);
 }
 
-static void Fields(FieldWriter& code, UseItemMessage& m) {
+template <class Coder>
+static void Fields(Coder& code, UseItemMessage& m) {
     code(m.UserId, m.Item);
 }
 
@@ -28,7 +29,8 @@ static void Fields(Coder& code, ReceiveItemMessage& m) {
     code(m.Item, m.UserId);
 }
 
-static void Fields(FieldWriter& code, RemoveFromInventory& m) {
+template <class Coder>
+static void Fields(Coder& code, RemoveFromInventory& m) {
     code(m.UserId, m.Item);
 }
 
@@ -47,7 +49,8 @@ static void Fields(Coder& code, UpdateHealthMessage& m) {
     code(m.UserId, m.Health, m.MaxHealth, m.ChangeHealth);
 }
 
-static void Fields(FieldWriter& code, ResurrectMessage& m) {
+template <class Coder>
+static void Fields(Coder& code, ResurrectMessage& m) {
     code(m.UserId);
 }
 
@@ -68,6 +71,9 @@ CollectItemMessage CollectItemMessage::Deserialize(MessageSource data) {
 MessageBytes UseItemMessage::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::UseItem, version, 1);
 }
+UseItemMessage UseItemMessage::Deserialize(MessageSource data) {
+    return ReadMessage<UseItemMessage>(data);
+}
 
 MessageBytes ReceiveItemMessage::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::ReceiveItem, version, 1);
@@ -78,6 +84,9 @@ ReceiveItemMessage ReceiveItemMessage::Deserialize(MessageSource data) {
 
 MessageBytes RemoveFromInventory::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::RemoveFromInventory, version, 1);
+}
+RemoveFromInventory RemoveFromInventory::Deserialize(MessageSource data) {
+    return ReadMessage<RemoveFromInventory>(data);
 }
 
 MessageBytes ShootMessage::Serialize(uint8_t version) const {
@@ -103,6 +112,9 @@ UpdateHealthMessage UpdateHealthMessage::Deserialize(MessageSource data) {
 
 MessageBytes ResurrectMessage::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::Resurrect, version, 1);
+}
+ResurrectMessage ResurrectMessage::Deserialize(MessageSource data) {
+    return ReadMessage<ResurrectMessage>(data);
 }
 
 }  // namespace Vantor::Orbweave

@@ -33,6 +33,7 @@ struct UseItemMessage : Message {
     MinigameItem Item;
 
     MessageBytes Serialize(uint8_t version) const;
+    static UseItemMessage Deserialize(MessageSource data);
 };
 
 struct ReceiveItemMessage : Message {
@@ -48,6 +49,7 @@ struct RemoveFromInventory : Message {
     MinigameItem Item;
 
     MessageBytes Serialize(uint8_t version) const;
+    static RemoveFromInventory Deserialize(MessageSource data);
 };
 
 struct ShootMessage : Message {
@@ -96,6 +98,7 @@ struct ResurrectMessage : Message {
     int64_t UserId = 0;
 
     MessageBytes Serialize(uint8_t version) const;
+    static ResurrectMessage Deserialize(MessageSource data);
 };
 
 }  // namespace Vantor::Orbweave

@@ -49,13 +49,18 @@ static void Fields(Coder& code, UpgradeDistributorMessage& m) {
     code(m.UserId, d.Position, d.Tier, d.StackCount, d.DropInterval, d.UpgradeCost);
 }
 
-static void Fields(FieldReader& code, BrokenEggMessage& m) {
+static void Fields(FieldWriter&, StartGameMessage&) {}
+
+template <class Coder>
+static void Fields(Coder& code, BrokenEggMessage& m) {
     code(m.KillingTeam, m.LosingTeam);
 }
 
-static void Fields(FieldReader& code, EndGameMessage& m) {
-    code.List(m.Results, PlayerResultData::LeastSize,
-              [](FieldReader& each, PlayerResultData& result) { result.Deserialize(each.Bytes()); });
+template <class Coder>
+static void Fields(Coder& code, EndGameMessage& m) {
+    code.List(m.Results, PlayerResultData::LeastSize, [](Coder& each, PlayerResultData& result) {
+        each(result.UserId, result.Team, result.Reward, result.IsWinner, result.NickName);
+    });
 }
 
 MessageBytes InitSnowballFightMessage::Serialize(uint8_t version) const {
@@ -86,10 +91,20 @@ UpgradeDistributorMessage UpgradeDistributorMessage::Deserialize(MessageSource d
     return ReadMessage<UpgradeDistributorMessage>(data);
 }
 
+MessageBytes StartGameMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::StartGame, version, 1);
+}
+
+MessageBytes BrokenEggMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::BrokenEgg, version, 1);
+}
 BrokenEggMessage BrokenEggMessage::Deserialize(MessageSource data) {
     return ReadMessage<BrokenEggMessage>(data);
 }
 
+MessageBytes EndGameMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::EndGame, version, 1);
+}
 EndGameMessage EndGameMessage::Deserialize(MessageSource data) {
     return ReadMessage<EndGameMessage>(data);
 }

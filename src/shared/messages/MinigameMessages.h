@@ -52,10 +52,16 @@ struct UpgradeDistributorMessage : Message {
     static UpgradeDistributorMessage Deserialize(MessageSource data);
 };
 
+// Nothing but its head.
+struct StartGameMessage : Message {
+    MessageBytes Serialize(uint8_t version) const;
+};
+
 struct BrokenEggMessage : Message {
     Team KillingTeam = Team::None;
     Team LosingTeam = Team::None;
 
+    MessageBytes Serialize(uint8_t version) const;
     static BrokenEggMessage Deserialize(MessageSource data);
 };
 
@@ -64,6 +70,7 @@ struct EndGameMessage : Message {
     Guid RoomId;                                                                  // not sent
     std::vector<PlayerResultData> Results;
 
+    MessageBytes Serialize(uint8_t version) const;
     static EndGameMessage Deserialize(MessageSource data);
 };
 

@@ -106,12 +106,4 @@ void MinigameBlock::Deserialize(ByteReader& reader, uint8_t version) {
     if (!payload.empty()) TileEntityData.emplace(std::move(payload));
 }
 
-void PlayerResultData::Deserialize(ByteReader& reader) {
-    UserId = reader.Int64();
-    Team = reader.Byte<Orbweave::Team>();
-    Reward = reader.Int32();
-    IsWinner = reader.Bool();
-    NickName = reader.Text();
-}
-
 }  // namespace Vantor::Orbweave

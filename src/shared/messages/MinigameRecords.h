@@ -126,8 +126,6 @@ struct PlayerResultData {
     bool IsWinner = false;
     std::string NickName;
     bool IsRestBalancer = false;  // never sent
-
-    void Deserialize(ByteReader& reader);
 };
 
 }  // namespace Vantor::Orbweave

@@ -9,10 +9,6 @@ namespace {
 constexpr int32_t PositionSize = 12;
 constexpr int32_t GuidSize = 16;
 
-void ReadItem(FieldReader& code, MinigameItem& item) {
-    code(item);
-}
-
 }  // namespace
 
 template <class Coder>
@@ -40,9 +36,10 @@ static void Fields(Coder& code, UpdateEquipmentMessage& m) {
     code(m.UserId, m.Item, m.ArmorType);
 }
 
-static void Fields(FieldReader& code, UpdateInventoryMessage& m) {
+template <class Coder>
+static void Fields(Coder& code, UpdateInventoryMessage& m) {
     code(m.UserId, m.Helmet, m.Chestplate, m.Leggings, m.Boots);
-    code.List(m.Items, MinigameItem::LeastSize, ReadItem);
+    code.List(m.Items, MinigameItem::LeastSize, [](Coder& each, MinigameItem& item) { each(item); });
 }
 
 template <class Coder>
@@ -59,24 +56,17 @@ static void Fields(Coder& code, SetBlockMessage& m) {
     code.BlockContent(*m.ReferenceBlock);
 }
 
-static void Fields(FieldReader& code, ChunkDiffMessage& m) {
+template <class Coder>
+static void Fields(Coder& code, ChunkDiffMessage& m) {
     code.Byte(m.Dimension);
     if (code.Version() > 2) code(m.Filter);
-    for (int32_t left = code.Bytes().Count(PositionSize + MinigameBlock::LeastSize); left > 0; --left) {
-        BlockState state;
-        code(state.CurrentBlock.WorldPos);
-        code.BlockContent(state.CurrentBlock);
-        Vector3i position = state.CurrentBlock.WorldPos;
-        if (!m.Blocks.try_emplace(position, std::move(state)).second)
-            throw ArgumentError("The block " + position.ToString() + " comes twice");
-    }
-    for (int32_t left = code.Bytes().Count(GuidSize + MinigameItem::LeastSize + PositionSize); left > 0; --left) {
-        Guid guid;
-        WorldChangesRepository::Drop drop;
-        code(guid, drop.second, drop.first);
-        if (!m.Items.try_emplace(guid, std::move(drop)).second)
-            throw ArgumentError("The item " + guid.ToString() + " comes twice");
-    }
+    code.Entries(m.Blocks, PositionSize + MinigameBlock::LeastSize, [](Coder& each, auto& position, auto& state) {
+        each(position);
+        each.BlockContent(state.CurrentBlock);
+        if constexpr (Coder::Reads) state.CurrentBlock.WorldPos = position;
+    });
+    code.Entries(m.Items, GuidSize + MinigameItem::LeastSize + PositionSize,
+                 [](Coder& each, auto& guid, auto& drop) { each(guid, drop.second, drop.first); });
 }
 
 MessageBytes PlayerDataMessage::Serialize(uint8_t version) const {
@@ -100,6 +90,9 @@ UpdateEquipmentMessage UpdateEquipmentMessage::Deserialize(MessageSource data) {
     return ReadMessage<UpdateEquipmentMessage>(data);
 }
 
+MessageBytes UpdateInventoryMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::UpdateInventory, version, 1);
+}
 UpdateInventoryMessage UpdateInventoryMessage::Deserialize(MessageSource data) {
     return ReadMessage<UpdateInventoryMessage>(data);
 }
@@ -113,6 +106,9 @@ SetBlockMessage SetBlockMessage::Deserialize(MessageSource data) {
     return message;
 }
 
+MessageBytes ChunkDiffMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::ChunkDiff, version, 1);
+}
 ChunkDiffMessage ChunkDiffMessage::Deserialize(MessageSource data) {
     return ReadMessage<ChunkDiffMessage>(data);
 }

@@ -47,6 +47,7 @@ struct UpdateInventoryMessage : Message {
     MinigameItem Leggings;
     MinigameItem Boots;
 
+    MessageBytes Serialize(uint8_t version) const;
     static UpdateInventoryMessage Deserialize(MessageSource data);
 };
 
@@ -68,6 +69,7 @@ struct ChunkDiffMessage : Message {
     WorldChangesRepository::Blocks Blocks;
     WorldChangesRepository::Items Items;
 
+    MessageBytes Serialize(uint8_t version) const;
     static ChunkDiffMessage Deserialize(MessageSource data);
 };
 

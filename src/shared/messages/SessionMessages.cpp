@@ -51,21 +51,23 @@ static void Fields(Coder& code, ChatRequestMessage& m) {
     code(m.UserId, m.WorldId);
 }
 
-static void Fields(FieldReader& code, ChatResponseMessage& m) {
-    int32_t nickNameSize;
-    int32_t messageSize;
+template <class Coder>
+static void Fields(Coder& code, ChatResponseMessage& m) {
+    auto nickNameSize = static_cast<int32_t>(m.NickName.size());
+    auto messageSize = static_cast<int32_t>(m.Message.size());
     code(m.UserId, m.WorldId, nickNameSize, messageSize);
-    m.NickName = code.Bytes().TextBytes(nickNameSize);
-    m.Message = code.Bytes().TextBytes(messageSize);
+    code.TextOf(nickNameSize, m.NickName);
+    code.TextOf(messageSize, m.Message);
 }
 
-static void Fields(FieldReader& code, SystemMessage& m) {
+template <class Coder>
+static void Fields(Coder& code, SystemMessage& m) {
     code(m.Message);
 }
 
-template <class M>
+template <class Coder, class M>
 requires std::same_as<M, SubscribeMessage> || std::same_as<M, UnsubscribeMessage>
-static void Fields(FieldWriter& code, M& m) {
+static void Fields(Coder& code, M& m) {
     code(m.UserId);
     if (code.Version() == 0) code.Reserved(8);
     code(m.Filter);
@@ -123,6 +125,13 @@ MessageBytes ChatRequestMessage::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::ChatRequest, version, 0, FirstLayout::LowFirst);
 }
 
+ChatRequestMessage ChatRequestMessage::Deserialize(MessageSource data) {
+    return ReadMessage<ChatRequestMessage>(data, FirstLayout::LowFirst);
+}
+
+MessageBytes ChatResponseMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::ChatResponse, version, 0, FirstLayout::LowFirst);
+}
 ChatResponseMessage ChatResponseMessage::Deserialize(MessageSource data) {
     try {
         return ReadMessage<ChatResponseMessage>(data, FirstLayout::LowFirst);
@@ -132,6 +141,9 @@ ChatResponseMessage ChatResponseMessage::Deserialize(MessageSource data) {
     }
 }
 
+MessageBytes SystemMessage::Serialize(uint8_t version) const {
+    return WriteMessage(*this, MessageType::System, version, 0);
+}
 SystemMessage SystemMessage::Deserialize(MessageSource data) {
     return ReadMessage<SystemMessage>(data);
 }
@@ -139,8 +151,15 @@ SystemMessage SystemMessage::Deserialize(MessageSource data) {
 MessageBytes SubscribeMessage::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::Subscribe, version, 0, FirstLayout::LowFirst);
 }
+SubscribeMessage SubscribeMessage::Deserialize(MessageSource data) {
+    return ReadMessage<SubscribeMessage>(data, FirstLayout::LowFirst);
+}
+
 MessageBytes UnsubscribeMessage::Serialize(uint8_t version) const {
     return WriteMessage(*this, MessageType::Unsubscribe, version, 0, FirstLayout::LowFirst);
+}
+UnsubscribeMessage UnsubscribeMessage::Deserialize(MessageSource data) {
+    return ReadMessage<UnsubscribeMessage>(data, FirstLayout::LowFirst);
 }
 
 MessageBytes UpdateNicknameMessage::Serialize(uint8_t version) const {

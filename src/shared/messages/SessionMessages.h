@@ -65,6 +65,7 @@ struct ChatRequestMessage : Message {
     int64_t WorldId = 0;
 
     MessageBytes Serialize(uint8_t version) const;
+    static ChatRequestMessage Deserialize(MessageSource data);
 };
 
 struct ChatResponseMessage : Message {
@@ -73,12 +74,14 @@ struct ChatResponseMessage : Message {
     std::string Message;
     std::string NickName;
 
+    MessageBytes Serialize(uint8_t version) const;
     static ChatResponseMessage Deserialize(MessageSource data);
 };
 
 struct SystemMessage : Message {
     std::string Message;
 
+    MessageBytes Serialize(uint8_t version) const;
     static SystemMessage Deserialize(MessageSource data);
 };
 
@@ -89,6 +92,7 @@ struct SubscribeMessage : Message {
     uint8_t Dimension = 0;
 
     MessageBytes Serialize(uint8_t version) const;
+    static SubscribeMessage Deserialize(MessageSource data);
 };
 
 struct UnsubscribeMessage : Message {
@@ -97,6 +101,7 @@ struct UnsubscribeMessage : Message {
     uint8_t Dimension = 0;
 
     MessageBytes Serialize(uint8_t version) const;
+    static UnsubscribeMessage Deserialize(MessageSource data);
 };
 
 struct UpdateNicknameMessage : Message {

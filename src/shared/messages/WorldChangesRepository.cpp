@@ -31,8 +31,12 @@ int32_t ComplexFilter::GetHashCode() const {
 void WorldChangesRepository::Update(DimensionType dimension, Blocks blocks, Items items) {
     if (blocks.empty() && items.empty()) return;
     Vector3i first = blocks.empty() ? items.begin()->second.first : blocks.begin()->first;
+    Replace(ColumnOf(first, dimension), {std::move(blocks), std::move(items)});
+}
+
+WorldChagesData WorldChangesRepository::Replace(const ComplexFilter& column, WorldChagesData changes) {
     std::lock_guard lock(_lockObj);
-    _changes[ColumnOf(first, dimension)] = {std::move(blocks), std::move(items)};
+    return std::exchange(_changes[column], std::move(changes));
 }
 
 void WorldChangesRepository::SetBlock(Vector3i position, const MinigameBlock& reference, const MinigameBlock& current,

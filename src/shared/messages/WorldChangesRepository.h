@@ -50,6 +50,8 @@ public:
 
     // Replaces what is known of the column that the first entry lies in; does nothing without entries.
     void Update(DimensionType dimension, Blocks blocks, Items items);
+    // The same for a column that may be as generated; returns what was known.
+    WorldChagesData Replace(const ComplexFilter& column, WorldChagesData changes);
     // A block that is as generated again is no longer a change.
     void SetBlock(Vector3i position, const MinigameBlock& reference, const MinigameBlock& current,
                   DimensionType dimension);

@@ -3,6 +3,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/maths/Maths.h"
+#include "shared/messages/MinigameRecords.h"
 #include "shared/types/DamageType.h"
 #include "shared/types/DistributorData.h"
 #include "ui/PanelOptions.h"
@@ -53,9 +54,15 @@ struct MinigameResurrectPanelOptions : PanelOptions {
     std::string HitterNickname;
     bool IsSelfInflictedDeath = false;
     Orbweave::DamageType CauseOfDeath{};
-    float DeathTime = 0, ResurrectTimeout = 0;
+    int64_t DeathTime = 0;         // in ticks of the real clock
+    uint8_t ResurrectTimeout = 0;  // in seconds
     bool ShouldBeCanceled = false;
     Engine::Event<> ResurrectActivated;
+};
+
+struct MinigameResultsPanelOptions : PanelOptions {
+    std::vector<Orbweave::PlayerResultData> PlayerResultDatas;
+    int64_t PlayerId = 0;
 };
 
 }  // namespace Vantor::Cubora

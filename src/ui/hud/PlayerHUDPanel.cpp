@@ -57,6 +57,7 @@ PlayerHUDPanel::PlayerHUDPanel()
 void PlayerHUDPanel::Fields(Engine::FieldList& fields) {
     fields("topLeftRect", _topLeftRect)("statsViewer", _statsViewer)("topRight", _topRight);
     fields("controlsViewer", _controlsViewer)("fpsContainer", _fpsContainer)("crosshair", _crosshair);
+    fields("minigameStatsRoom", _minigameStatsRoom);
     fields("chatButton", _chatButton)("potionsButton", _potionsButton)("consoleButton", _consoleButton);
     fields("destructionIndicator", _destructionIndicator)("horseJumpStrengthBar", _horseJumpStrengthBar);
     fields.Optional("eventTradeButton", _eventTradeButton);
@@ -72,6 +73,7 @@ IClientPlayerController& PlayerHUDPanel::Player() const {
 
 void PlayerHUDPanel::OnCreate() {
     _world = HudWorld::Current();
+    _minigameStatsRoom->SetActive(_world.Minigame);
     _chatButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::ChatPanel); });
     _consoleButton->clicked.Add(this, [] { UIManager::Instance().Show(PanelType::ConsolePanel); });
     _potionsButton->clicked.Add(this, [this] {
@@ -262,6 +264,10 @@ void PlayerHUDPanel::OnResurrectRequest(std::shared_ptr<MinigameResurrectPanelOp
     _resurrectPanelOptions = options;
     _player->EnterMinigameAfterDeathMode(true);
     options->ResurrectActivated.Add(&_whileDead, [this] { CancelResurrection(); });
+    // The server may bring the player back unasked.
+    _player->DeceasedChanged.Add(&_whileDead, [this](bool deceased) {
+        if (!deceased) CancelResurrection();
+    });
     UIManager::Instance().Show(PanelType::MinigameResurrectPanel, options);
     if (auto* eggWars = dynamic_cast<EggWarsManager*>(IServiceLocator::Current().Network()->MultiplayerManager())) {
         eggWars->EggBroken.Add(&_whileDead, [this] { CancelResurrection(); });

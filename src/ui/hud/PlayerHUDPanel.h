@@ -63,7 +63,7 @@ private:
     Engine::Ref<ControlsPanel> _controlsViewer;
     Engine::Ref<Engine::Button> _chatButton, _potionsButton, _consoleButton;
     Engine::Ref<SeasonEventsTradeButton> _eventTradeButton;  // may be left out
-    Engine::Ref<Engine::SceneObject> _fpsContainer;
+    Engine::Ref<Engine::SceneObject> _fpsContainer, _minigameStatsRoom;
     Engine::Ref<Engine::Image> _crosshair;
     Engine::Ref<PlayerFocus> _destructionIndicator;
     Engine::Ref<ProgressBar> _horseJumpStrengthBar;

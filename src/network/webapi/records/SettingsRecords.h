@@ -14,7 +14,7 @@ namespace Vantor::Cubora {
 
 struct MultiplayerHostEditModel {
     Orbweave::MultiplayerType MultiplayerType{};
-    int32_t WorldId = 0;
+    int64_t WorldId = 0;  // that of the shared world
 };
 
 // A game server.

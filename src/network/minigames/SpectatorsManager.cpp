@@ -1,0 +1,77 @@
+#include "network/minigames/SpectatorsManager.h"
+
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
+#include "network/minigames/Spectator.h"
+#include "player/ClientPlayerController.h"
+#include "shared/messages/MinigameMessages.h"
+#include "ui/UIElement.h"
+
+namespace Vantor::Cubora {
+
+SpectatorsManager::SpectatorsManager(IServiceLocator* container) : BaseMultiplayerModeManager(container) {}
+
+UIElement SpectatorsManager::NicknameMessage() const {
+    return UIElement::AboutNickNameMainMenu;
+}
+
+int SpectatorsManager::GetSendInterval(MultiplayerType) const {
+    return 500;
+}
+
+void SpectatorsManager::HandleReconnect(bool withPause) {
+    OnReconnect();
+    Client().Reconnect(withPause);
+}
+
+void SpectatorsManager::Connect() {
+    BaseMultiplayerModeManager::Connect();
+    Send(InitSpectatorMessage());
+    if (!ChatHistoryReceived) {
+        ChatRequestMessage question;
+        question.UserId = UserId();
+        question.WorldId = WorldId;
+        Send(question);
+    }
+    HelloEquipment();
+}
+
+void SpectatorsManager::HelloEquipment() {
+    if (const auto held = Player->ItemInHand()) SendEquipment(held.get(), ArmorType::InHand);
+    for (const auto& piece : Player->Armor().ArmorItems())
+        if (piece) SendEquipment(piece.get(), piece->ItemProperties.Armor.ArmorType);
+}
+
+void SpectatorsManager::HandleReceivedMessage(MessageSource data) {
+    BaseMultiplayerModeManager::HandleReceivedMessage(data);
+    if (TypeOf(data) == MessageType::InitSpectator) {
+        const int timeout = InitSpectatorMessage::Deserialize(data).ReconnectTimeoutInSec;
+        if (timeout > 0) SilenceTimeout = static_cast<float>(timeout);
+    } else if (TypeOf(data) == MessageType::RequestHello) {
+        if (RequestHelloMessage::Deserialize(data).UserId == UserId()) HelloEquipment();
+    }
+}
+
+int SpectatorsManager::NearbySpectatorsCount() const {
+    switch (Container->GameSettings()->Performance()) {
+        case DevicePerformance::ExtraLow:
+        case DevicePerformance::Low: return 10;
+        case DevicePerformance::Medium: return 20;
+        case DevicePerformance::High: return 30;
+    }
+    return static_cast<int>(Spectators.size());
+}
+
+void SpectatorsManager::UpdateVisibleSpectators() {
+    if (Container->GameData()->WorldData.LoadWholeWorld) return;
+    const Vector3i own = Player->CurrentPosWorld();
+    std::vector<std::pair<float, Spectator*>> nearest;
+    for (const auto& [id, spectator] : Spectators)
+        nearest.emplace_back(Vector3i::SqrDistance(spectator->VoxelPosition(), own), spectator);
+    std::ranges::stable_sort(nearest, {}, [](const auto& each) { return each.first; });
+    int left = NearbySpectatorsCount();
+    for (const auto& [distance, spectator] : nearest) spectator->SetCanBeVisible(spectator->Chunk() && left-- > 0);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,135 @@
+// The line to the server breaks at each stage of a game, and the player comes back with his things.
+#include "minigames/MinigameTest.h"
+#include "network/minigames/EggWarsManager.h"
+#include "player/Backpack.h"
+#include "player/IArmor.h"
+#include "ui/Localized.h"
+#include "ui/UIElement.h"
+
+namespace Vantor::Cubora {
+
+struct BrokenLine : MinigameTest {
+    BrokenLine() : MinigameTest(MultiplayerType::EggWars) { Server.Rules.Silence = 2; }
+
+    void MakeMap(WorldData& world) override {
+        for (const auto& [team, start] : world.TeamSpawnPoints)
+            world.TeamSacredObjectPoints[team] = start + Vector3i(4, 0, 0);
+    }
+    static EggWarsManager& Manager() {
+        return dynamic_cast<EggWarsManager&>(*Locator().Network()->MultiplayerManager());
+    }
+    void StartGame() {
+        Join(Rival, "Bramble");
+        Room().Start();
+        Await([] { return Manager().IsMinigameInProgress(); });
+    }
+    static void Leave() {
+        Locator().LeaveWorldRequest();
+        ASSERT_TRUE(Screen::Tap("CancelButton")) << "whether he liked the world";
+        Until([] { return Locator().MenuInjected(); });
+    }
+    // As from the shop: the server learns of it.
+    static std::shared_ptr<Item> Buy(ItemId id, int count) {
+        const auto stack = Give(id, count);
+        Manager().OnItemShopItemAdded(*stack);
+        return stack;
+    }
+
+    static bool IsAskedToReconnect() {
+        return Screen::TextOf("Window/Message") == Localized(UIElement::ReconnectMessage);
+    }
+    bool IsOnLine() { return Manager().IsConnected() && Room().Players().at(Me()).Line; }
+    void AcceptNewLine() {
+        Await([] { return IsAskedToReconnect(); });
+        ASSERT_TRUE(Screen::Tap("OkButton"));
+        Await([this] { return IsOnLine(); });
+        Pass(1);
+        EXPECT_FALSE(IsAskedToReconnect());
+    }
+    void BreakAndReturn() {
+        Server.Cut(Me());
+        AcceptNewLine();
+    }
+    void ExpectThings() {
+        EXPECT_EQ(Owned(ItemId::Dirt), 70);
+        EXPECT_EQ(Owned(ItemId::Iron_Helmet), 0);
+        ASSERT_TRUE(Player().Armor().Helmet());
+        EXPECT_EQ(Player().Armor().Helmet()->ItemId, ItemId::Iron_Helmet);
+    }
+    void BuyThings() {
+        Buy(ItemId::Dirt, 64);
+        Buy(ItemId::Dirt, 6);
+        const auto helmet = Buy(ItemId::Iron_Helmet, 1);
+        Player().Armor().EquipArmor(helmet.get(), {.send = true});
+        Pass(0.5f);
+        ExpectThings();
+    }
+};
+
+TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
+    BreakAndReturn();
+    EXPECT_EQ(Room().State(), WorldState::Pending);
+
+    StartGame();
+    BuyThings();
+    BreakAndReturn();
+    ExpectThings();
+    Hit(Rival, 1);
+    EXPECT_LT(Health(), 20) << "the game goes on";
+
+    Hit(Rival, 100);
+    ASSERT_TRUE(Player().Deceased());
+    BreakAndReturn();
+    EXPECT_EQ(Owned(ItemId::Dirt), 0);
+    EXPECT_FALSE(Player().Armor().Helmet());
+    Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; });
+    ASSERT_TRUE(Screen::Tap("RespawnButton"));
+    Await([] { return !Player().Deceased(); });
+    EXPECT_EQ(Health(), 20);
+
+    // There is nothing to return to.
+    Room().Leave(Rival);
+    Await([] { return !Manager().IsMinigameInProgress(); });
+    Server.Cut(Me());
+    Pass(10);
+    EXPECT_FALSE(IsAskedToReconnect());
+    Leave();
+}
+
+TEST_F(BrokenLine, AfterSilenceAndPausesTheThingsAreThere) {
+    StartGame();
+    BuyThings();
+    Server.FallSilent(Me());
+    Await([] { return IsAskedToReconnect(); });
+    AcceptNewLine();
+    ExpectThings();
+
+    const auto pause = [](int seconds) {
+        Engine::SetPaused(true);
+        for (int i = 0; i < seconds; i++) Ticks(20);
+        Engine::SetPaused(false);
+    };
+    pause(60);
+    Pass(1);
+    EXPECT_TRUE(IsOnLine());
+    EXPECT_FALSE(IsAskedToReconnect());
+    ExpectThings();
+    pause(200);
+    AcceptNewLine();
+    ExpectThings();
+}
+
+TEST_F(BrokenLine, WhileTheLandIsLoadedThePlayerIsAsked) {
+    const WorldData map = Locator().GameData()->WorldData;
+    Leave();
+    OpenWorld(map.WorldId);
+    Locator().GameData()->WorldData = map;
+    Server.SetClosed(true);
+    EnterWorld();
+    Await([] { return IsAskedToReconnect(); });
+    Server.SetClosed(false);
+    AcceptNewLine();
+    Await([] { return World().IsWorldBuilded() && MissingChunks() == 0; });
+}
+
+}  // namespace Vantor::Cubora

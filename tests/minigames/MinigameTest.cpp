@@ -1,0 +1,63 @@
+#include "minigames/MinigameTest.h"
+
+#include "common/helpers/Helper.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+MinigameTest::MinigameTest(MultiplayerType type)
+    : PlayTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options()), _type(type) {
+    Server.Join(Api);
+}
+
+// The land is that of an ordinary world, which the minigame then finds on the disk.
+void MinigameTest::SetUp() {
+    PlayTest::SetUp();
+    WorldData map = Locator().GameData()->WorldData;
+    map.MultiplayerType = _type;
+    map.SharedInfo.UniqeId = "7";
+    map.TeamSpawnPoints = {{Team::Team_1, At()}, {Team::Team_2, At() + WayToOpponents}};
+    MakeMap(map);
+    LeaveWorld();
+    OpenWorld(map.WorldId);
+    Locator().GameData()->WorldData = map;
+    EnterWorld();
+    Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); }, "the world");
+    Pass(1);
+}
+
+void MinigameTest::Pass(float seconds) {
+    constexpr float Frame = 0.05f;
+    for (float passed = 0; passed < seconds; passed += Frame) {
+        // The line between them takes real time.
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Ticks(1);
+    }
+}
+
+int64_t MinigameTest::Me() {
+    int64_t id = 0;
+    Helper::CodePlayerId(Player().PlayerId(), id);
+    return id;
+}
+
+void MinigameTest::Join(int64_t user, const std::string& name) {
+    HelloMessage hello;
+    hello.UserId = user;
+    hello.WorldId = Room().WorldId;
+    hello.NickName = name;
+    hello.MultiplayerType = _type;
+    ASSERT_TRUE(Room().Takes(hello));
+    Room().Enter(hello, [](const MessageBytes&) {});
+    Pass(0.5f);
+}
+
+void MinigameTest::Hit(int64_t by, float damage) {
+    HitMessage hit;
+    hit.TargetId = Me();
+    hit.Damage = damage;
+    hit.DirectionX = 1;
+    Say(by, hit);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,30 @@
+#include "minigames/MinigameTest.h"
+#include "network/minigames/SnowballFightManager.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+struct SnowballFight : MinigameTest {
+    SnowballFight() : MinigameTest(MultiplayerType::SnowballFight) {}
+    void MakeMap(WorldData& world) override { world.DropPoints = {{Team::Team_1, At(0, 0, 3)}}; }
+};
+
+TEST_F(SnowballFight, ShowsTheLastHitAndTheResults) {
+    Join(Rival, "Bramble");
+    Room().Start();
+    HoldKeys({'w'}, 20);
+    Await([] { return Owned(ItemId::Snowball) == 24; }, "snowballs");
+    EXPECT_EQ(Owned(ItemId::Snowball), 24);
+    Pictures::Take("Snowball-Playing");
+
+    Hit(Rival, 20);
+    EXPECT_TRUE(Player().Deceased());
+    Await([] { return Screen::Shows("ExitButton"); }, "the results");
+    Pictures::Take("Snowball-Results");
+    EXPECT_EQ(Screen::TextOf("Own/Status"), "Defeat");
+    ASSERT_TRUE(Screen::Tap("ExitButton"));
+    ASSERT_TRUE(Screen::Tap("CancelButton")) << "no, the world wasn't liked";
+    Until([] { return Locator().MenuInjected(); });
+}
+
+}  // namespace Vantor::Cubora
