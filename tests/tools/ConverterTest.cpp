@@ -2,6 +2,7 @@
 
 #include "ForeignWorld.h"
 #include "ToolTest.h"
+#include "shared/types/BlockDatas.h"
 #include "tileentities/Door.h"
 #include "tools/commands/ToolCommands.h"
 #include "tools/converter/BlockFactory.h"
@@ -44,6 +45,7 @@ ForeignWorld Farm() {
     for (int z = 5; z < 12; z++)
         for (int x : {18, 26}) farm.Put({x, 64, z}, Fence);
     farm.Put({22, 64, 4}, Gate, 0);
+    farm.Put({22, 64, 8}, TallGrass, 1);
     for (int y : {64, 65}) farm.Put({6, y, 3}, Ladder, 3);
     farm.Put({7, 66, 3}, Torch, 3);
     farm.Put({10, 65, 3}, Button, 3);
@@ -86,6 +88,7 @@ TEST_F(ConverterTest, AWorldLooksAsIfBuiltByHand) {
         {{18, 64, 4}, joined(Oak_Fence, North | East)},
         {{21, 64, 4}, joined(Oak_Fence, West | East)},
         {{18, 64, 12}, joined(Cobblestone_Wall, East)},
+        {{22, 64, 8}, BlockDatas::TallGrassBlock},
         {{0, 64, 0}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = North | East})},
         {{30, 64, 8}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = North | South})},
         {{12, 64, -4}, BlockData({.ItemId = ItemId::Rail, .Height = 1, .AdditionalData = West | East})},

@@ -17,6 +17,7 @@ public:
     enum Id : uint8_t {
         Grass = 2,
         Cobblestone = 4,
+        TallGrass = 31,
         Torch = 50,
         OakStairs = 53,
         DoorHalf = 64,

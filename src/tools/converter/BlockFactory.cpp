@@ -85,15 +85,15 @@ BlockData FenceGate(ItemId item, uint8_t data) {
 
 BlockData Trapdoor(ItemId item, uint8_t data) {
     constexpr Direction Walls[] = {West, East, North, South};
-    const bool isTop = data & 8, isClosed = !(data & 4);
+    const bool isOpen = data & 8, isLow = !(data & 4);
     const Direction wall = Walls[data & 3];
     return BlockData({.ItemId = item,
-                      .DecorId = isTop,
-                      .Height = isTop ? 15 : 2,
-                      .Width = isTop ? 2 : 15,
+                      .DecorId = isOpen,
+                      .Height = isOpen ? 15 : 2,
+                      .Width = isOpen ? 2 : 15,
                       .Face = Anti(wall),
                       .Overlay = wall,
-                      .AdditionalData = uint8_t(isTop + 2 * isClosed)});
+                      .AdditionalData = uint8_t(isOpen + 2 * isLow)});
 }
 
 BlockData LadderOn(ItemId item, uint8_t data) {

@@ -14,6 +14,7 @@
 #include "world/blocks/BlockSet.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/WorldSerializer.h"
+#include "world/tables/TileMap.h"
 
 namespace Vantor::Cubora {
 
@@ -63,9 +64,15 @@ void Converter::ReadSection(std::FILE* stream, Vector3i section) {
     }
 }
 
+// Some kinds, tall grass for one, have more decors than players can take.
+static bool HasDecor(ItemId item, uint8_t decor) {
+    return decor <= BlockSet::GetMaxDecorId(item) ||
+           TileMap::remap_table()[size_t(TileMap::GetTileID(item, decor))] != 0;
+}
+
 BlockData Converter::CellOf(uint8_t id, uint8_t data) {
     BlockData cell = BlockFactory::Create(id, data);
-    if (cell.DecorId() > BlockSet::GetMaxDecorId(cell.ItemId())) {
+    if (!HasDecor(cell.ItemId(), cell.DecorId())) {
         InvalidDecorIds[cell.ItemId()].insert(cell.DecorId());
         cell.SetDecorId(0);
     }
