@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "VillageSession.h"
+#include "network/p2p/OpenWorlds.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/lan/LanWorldsController.h"
 #include "network/transport/RelayNetwork.h"
@@ -30,6 +31,7 @@ struct Orders {
     Vector3i Village;
 };
 struct Figures {
+    double Joining = 0;                 // seconds from the choice of the world until the key has moved the player
     double Frame = 0, In = 0, Out = 0;  // milliseconds at the 99th percentile; bytes a second
 };
 
@@ -117,8 +119,10 @@ public:
     // --- A guest
     Figures Visit(const Orders& orders) {
         UsePorts(orders);
-        Session().StartClient(Room().ToString(), false);
-        RunUntil([] { return Locator().GameInjected() && World().IsWorldBuilded(); });
+        const double chosen = Engine::Clock::Stopwatch();
+        OpenWorlds::Enter({.WorldId = Room().ToString(), .Host = "127.0.0.1"});
+        AwaitWalking();
+        const double joining = Engine::Clock::Stopwatch() - chosen;
         GoTo(orders.Village);
         Say(true);
         while (!Program::HasNews(Line)) Stroll(1);
@@ -137,7 +141,7 @@ public:
         }
         const auto [inAfter, outAfter] = Traffic();
         const double seconds = Engine::Clock::Stopwatch() - start;
-        return {frames.Milliseconds(99), (inAfter - inBefore) / seconds, (outAfter - outBefore) / seconds};
+        return {joining, frames.Milliseconds(99), (inAfter - inBefore) / seconds, (outAfter - outBefore) / seconds};
     }
     template <class T>
     static void Say(const T& news) {
@@ -206,6 +210,7 @@ void FourPlayersByAVillage(benchmark::State& state) {
             while (!guests[i]->HasNews()) session.Stroll(1);
             const auto figures = guests[i]->Hear<Figures>();
             const std::string who = std::string("guest who ") + names[i];
+            state.counters[who + ", s from the choice to walking"] = figures.Joining;
             state.counters[who + ", ms 99th percentile"] = figures.Frame;
             state.counters[who + ", bytes/s in"] = figures.In;
             state.counters[who + ", bytes/s out"] = figures.Out;

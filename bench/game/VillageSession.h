@@ -48,11 +48,7 @@ public:
         Check(Screen::Tap(Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners().at(0)->GetObject()));
         const double start = Engine::Clock::Stopwatch();
         Check(Screen::Tap("PlayButton"));
-        RunUntil([] { return Locator().GameInjected() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
-        const Engine::Vector2 arrival = Utils::ToV2(Player().TrPosition());
-        Engine::Input::PressKey(Engine::Key::Up);
-        RunUntil([=] { return Engine::Distance(Utils::ToV2(Player().TrPosition()), arrival) > 0.01f; });
-        Engine::Input::ReleaseKey(Engine::Key::Up);
+        AwaitWalking();
         return Engine::Clock::Stopwatch() - start;
     }
     void Leave() { LeaveWorld(); }
@@ -120,6 +116,13 @@ public:
 protected:
     static void Check(const testing::AssertionResult& done) {
         if (!done) throw std::logic_error(done.message());
+    }
+    static void AwaitWalking() {
+        RunUntil([] { return Locator().GameInjected() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+        const Engine::Vector2 arrival = Utils::ToV2(Player().TrPosition());
+        Engine::Input::PressKey(Engine::Key::Up);
+        RunUntil([=] { return Engine::Distance(Utils::ToV2(Player().TrPosition()), arrival) > 0.01f; });
+        Engine::Input::ReleaseKey(Engine::Key::Up);
     }
     // Frames are as long as they took, as in the program's own loop.
     static void RunUntil(const std::function<bool()>& reached) {

@@ -199,6 +199,8 @@ void ClientPlayerController::OnDeath(DamageType causeOfDeath) {
         if (!self || !self->_container) return;
         self->_causeOfDeath = causeOfDeath;
         IServiceLocator& container = *self->_container;
+        // The host keeps his record.
+        if (Rules::IsGuest(*container.GameData())) return self->OnWorldSerializationCompleted(nullptr);
         container.SaveManager()->SerializeWorld(container, *container.GameData(), self.Get(), nullptr, false);
     };
     Camera()->SpiralMoveAroundPoint(
