@@ -122,7 +122,8 @@ void ClientPlayerController::ThrowItems(std::vector<Stack> items) {
         const Stack copy = item->Clone();
         Backpack().RemoveItem(*item, item->StackCount());
         if (const auto cell = ScatterCell(*copy, index++))
-            _container->DropManager()->Drop(Utils::ToV3(*cell), copy, DropType::InstantPlace, Guid::Empty, FromBackpack);
+            _container->DropManager()->Drop(Utils::ToV3(*cell), copy, DropType::InstantPlace, Guid::Empty,
+                                            FromBackpack);
     }
 }
 
