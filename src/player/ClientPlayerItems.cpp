@@ -118,12 +118,14 @@ std::optional<Vector3i> ClientPlayerController::ScatterCell(const Item& item, in
 }
 
 void ClientPlayerController::ThrowItems(std::vector<Stack> items) {
+    constexpr bool FromBackpack = true;
     int index = 0;
     for (const Stack& item : items) {
         const Stack copy = item->Clone();
         Backpack().RemoveItem(*item, item->StackCount());
         if (const auto cell = ScatterCell(*copy, index++))
-            _container->DropManager()->Drop(Utils::ToV3(*cell), copy, DropType::InstantPlace);
+            _container->DropManager()->Drop(Utils::ToV3(*cell), copy, DropType::InstantPlace, Guid::Empty,
+                                            FromBackpack);
     }
 }
 

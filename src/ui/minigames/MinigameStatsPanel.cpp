@@ -4,7 +4,6 @@
 
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
-#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/minigames/MinigameManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "ui/hud/HudOptions.h"
@@ -26,18 +25,8 @@ void MinigameStatsPanel::OnCreate() {
     locator.EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
     auto* minigame = dynamic_cast<MinigameManager*>(locator.Network()->MultiplayerManager());
     if (!minigame) return;
-    // Both may come from any thread.
-    const Engine::Ref self(this);
-    minigame->HealthChanged.Add(this, [self](float current, float max) {
-        ScheduleToMainThread([=] {
-            if (self) self->ShowHealth(current, max);
-        });
-    });
-    minigame->ArmorChanged.Add(this, [self](int current, int max) {
-        ScheduleToMainThread([=] {
-            if (self) self->ShowArmor(current, max);
-        });
-    });
+    minigame->HealthChanged.Add(this, &MinigameStatsPanel::ShowHealth);
+    minigame->ArmorChanged.Add(this, &MinigameStatsPanel::ShowArmor);
 }
 
 void MinigameStatsPanel::Open(PanelOptionsPtr options) {
