@@ -154,7 +154,7 @@ TEST_F(GameServer, KeepsThePlaceOfWhoReturns) {
     // A second device of the same account takes over, and the first one hears why.
     BareClient tablet(Server, Ann.Id, "Ann");
     tablet.Greet(MultiplayerType::EggWars, Wars());
-    EXPECT_EQ(tablet.Await<HelloMessage>(MessageType::Hello).Team, Team::Team_1);
+    EXPECT_EQ(tablet.Await<HelloMessage>(MessageType::Hello).Team, welcome.Team);
     EXPECT_EQ(Ann.Await<DisconnectMessage>(MessageType::Disconnect).UserId, Ann.Id);
 
     // Whoever leaves by himself has lost.

@@ -79,6 +79,7 @@ void WholeGame::Find(const std::string& group, const std::string& list, const st
     if (Screen::Shows("SkinsPanel(Clone)")) {
         ASSERT_TRUE(Screen::Type("NickName", name));
         Draw("Menu-skin");
+        Await("the skins", [] { return Screen::Shows("SkinsPanel(Clone)/Window/Continue"); });
         ASSERT_TRUE(Screen::Tap("SkinsPanel(Clone)/Window/Continue"));
     }
     AwaitWorldOfServer();

@@ -41,6 +41,26 @@ struct WholeWars : WholeGame {
     }
 };
 
+TEST_F(WholeWars, FourPlayEggWars) {
+    Companion &ann = Invite("Ann"), &ben = Invite("Ben"), &cat = Invite("Cat");
+    ASSERT_NO_FATAL_FAILURE(Enter(MultiplayerType::EggWars, "Max"));
+    for (Companion* companion : {&ann, &ben, &cat})
+        companion->Do([](std::string name) { Enter(MultiplayerType::EggWars, name); }, companion->Name());
+    AwaitStart();
+    ASSERT_EQ(Player().Team, Team::Team_1);
+    ASSERT_NO_FATAL_FAILURE(BuyWool());
+
+    BreakEgg(Team::Team_2);
+    ann.Do([] { Await("the end for Ann", [] { return Screen::Shows("DeathPanel(Clone)"); }); });
+    EXPECT_EQ(Room().Standing().size(), 3u);
+    ben.Do([](int64_t victim) { Defeat(victim, ItemId::Diamond_Sword, 2); }, cat.Do([] { return Me(); }));
+    cat.Do([] { ComeBack(); });
+    ben.Do([] { BreakEgg(Team::Team_4); });
+    BreakEgg(Team::Team_3);
+    LeaveByTheResults();
+    EXPECT_THAT(Servers->Games.Complaints, testing::IsEmpty());
+}
+
 TEST_F(WholeWars, TwoPlayBedWars) {
     Servers->Games.Rules.RoomSize = 2;
     Servers->Games.Rules.LongestWait = 0;  // two of the four teams are there

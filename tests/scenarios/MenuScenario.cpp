@@ -126,9 +126,21 @@ void MenuScenario::PublishWorld(const std::string& name) {
 }
 
 void MenuScenario::OpenWorldsOfOthers() {
-    Engine::Scenes::Find("Modes")->GetTransform().Find("MultiplayerButton")->GetObject().SetActive(true);
-    Screen::Wait(0.1f);
     Press({"MultiplayerButton", "SpectatorButton"});
+}
+
+void MenuScenario::StartWithWorldToVisit(const std::string& name) {
+    Games.emplace();
+    StartOnline([this](StandInContent& api) { Games->Join(api); });
+    PublishWorld(name);
+}
+
+void MenuScenario::Visit(const std::string& name, std::initializer_list<const char*> steps) {
+    OpenWorldsOfOthers();
+    Insist(Screen::Tap(BannerNamed(name)));
+    Press(steps);
+    Insist(Transfers::Await([] { return Locator().GameInjected(); }));
+    AwaitHud();
 }
 
 // --- Advertising

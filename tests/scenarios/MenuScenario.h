@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "menu/MenuTest.h"
+#include "support/GameServerInFrames.h"
 #include "support/RecordedAds.h"
 #include "support/RecordedAnalytics.h"
 #include "support/StandInContent.h"
@@ -46,8 +47,11 @@ protected:
     static bool IsWorldInList(const std::string& name, GameType type);
     // Makes a flat world, and leaves it on the server alone.
     void PublishWorld(const std::string& name);
-    // The card is switched off until there are servers to play on.
     static void OpenWorldsOfOthers();
+    // Starts with a game server, and a world on it.
+    void StartWithWorldToVisit(const std::string& name);
+    // The steps lead from its banner into the world.
+    static void Visit(const std::string& name, std::initializer_list<const char*> steps);
 
     // --- Advertising
     // Whether one came since the last question. It is watched and closed.
@@ -55,6 +59,7 @@ protected:
     void OfferVideo();
 
     std::optional<StandInContent> Api;
+    std::optional<GameServerInFrames> Games;
     std::optional<RecordedAds> Ads;
     RecordedAnalytics Recorded;
 

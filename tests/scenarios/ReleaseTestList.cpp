@@ -177,19 +177,12 @@ TEST_F(ReleaseTestList, CheckEditNameforMultiplayer_Test) {
 }
 
 TEST_F(ReleaseTestList, CheckEditNameOnlyFirstEnter_Test) {
-    SetOutToJoin();
-    Press({"Continue"});
-    ASSERT_TRUE(Transfers::Await([] { return Screen::Shows("CancelButton"); }));
-    Press({"CancelButton"});
-    ASSERT_TRUE(
-        Transfers::Await([] { return Engine::Folders::List(Engine::Folders::Persistent() + "/_Work").empty(); }));
+    StartWithWorldToVisit("Commons");
+    Visit("Commons", {"PlayButton", "OkButton", "Continue"});
+    Press({"MenuButton", "QuitButton", "OkButton", "OkButton"});  // yes, and the world was liked
     AwaitMenu();
     BackToTitle();
-    OpenWorldsOfOthers();
-    Insist(Screen::Tap(BannerNamed("Commons")));
-    Press({"PlayButton"});
-    AwaitShown("Board/ProgressBar");
-    EXPECT_FALSE(Screen::Shows("NickName"));
+    Visit("Commons", {"PlayButton"});
 }
 
 // --- Interstitials. These wait for minutes.

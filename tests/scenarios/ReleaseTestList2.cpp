@@ -1,10 +1,12 @@
 #include "common/Utils.h"
 #include "engine/ui/Canvas.h"
+#include "network/chat/ChatManager.h"
 #include "player/CoinsController.h"
 #include "player/avatar/PlayerMob.h"
 #include "scenarios/MenuScenario.h"
 #include "services/GameServices.h"
 #include "support/RecordedPhone.h"
+#include "support/Transfers.h"
 #include "ui/menu/settings/SettingsSubPanel.h"
 
 namespace Vantor::Cubora {
@@ -202,6 +204,26 @@ TEST_F(ReleaseTestList2, InGameButtonsTest) {
     Within(10, "the reward", [&] { return Locator().CoinsController()->Coins() == reward; });
     Within(10, "the HUD", [] { return Active() == PanelType::PlayerHUDPanel; });
     EXPECT_FALSE(Locator().EngineEvents()->Paused());
+}
+
+TEST_F(ReleaseTestList2, InMultiplayerGameButtonsTest) {
+    StartWithWorldToVisit("Commons");
+    Visit("Commons", {"PlayButton", "OkButton", "Continue"});
+    Locator().GameSettings()->SetChatStatus(true);  // it is off for the age that the panel proposes
+    Press({"ChatButton"});
+    AwaitPanel(PanelType::ChatPanel);
+    Insist(Screen::Type("ChatPanel(Clone)/Window/Input", "test2"));
+    Press({"SendButton"});
+    const auto said = [] { return Locator().Network()->ChatManager()->GetMessages(10); };
+    Insist(Transfers::Await([&] { return said().find("test2") != std::string::npos; }));
+    Press({"SendButton", "SendButton", "SendButton", "EmojiToggle"});
+    AwaitShown("EmojiButton(Clone)");
+    Screen::Escape();
+    AwaitPanel(PanelType::PlayerHUDPanel);
+    Press({"CameraViewButton", "CompassToggle"});
+    Sleep(1);
+    Press({"CompassHideButton"});
+    EXPECT_THAT(Games->Complaints, testing::IsEmpty());
 }
 
 TEST_F(ReleaseTestList2, InSurvivalGameButtonsTest) {

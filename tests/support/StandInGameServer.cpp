@@ -10,7 +10,8 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr auto PingInterval = std::chrono::seconds(1), LongestSilence = std::chrono::seconds(30);
+constexpr auto PingInterval = std::chrono::seconds(1);
+constexpr int MostUnansweredPings = 30;  // no time: the server itself may have been held up
 using Clock = std::chrono::steady_clock;
 constexpr size_t HeadSize = 10;  // version, type and time
 
@@ -47,7 +48,8 @@ struct StandInGameServer::Connection {
     std::shared_ptr<GameRoom> Room;
     int64_t UserId = 0;
     // The line keeps to real time, whatever the game's time does.
-    Clock::time_point LastHeard = Clock::now(), LastPing;
+    Clock::time_point LastPing;
+    int UnansweredPings = 0;
     bool IsSilent = false, HasEnded = false;
 
     void Send(const MessageBytes& message) {
@@ -106,7 +108,7 @@ void StandInGameServer::Serve(Connection& connection) {
     if (connection.IsSilent) return;
     for (const MessageBytes& message : messages) {
         if (connection.HasEnded) return;
-        connection.LastHeard = Clock::now();
+        connection.UnansweredPings = 0;
         try {
             Hear(connection, message);
         } catch (const std::exception& error) {
@@ -114,13 +116,14 @@ void StandInGameServer::Serve(Connection& connection) {
             Complaints.push_back(type + " from " + std::to_string(connection.UserId) + ": " + error.what());
         }
     }
-    if (hasEnded || Clock::now() > connection.LastHeard + LongestSilence) return End(connection);
+    if (hasEnded || connection.UnansweredPings > MostUnansweredPings) return End(connection);
     Ping(connection);
 }
 
 void StandInGameServer::Ping(Connection& connection) {
     if (connection.UserId == 0 || Clock::now() < connection.LastPing + PingInterval) return;
     connection.LastPing = Clock::now();
+    connection.UnansweredPings++;
     PingMessage ping;
     ping.UserId = connection.UserId;
     connection.Send(ping.Serialize(GameServerProtocol));
