@@ -3,8 +3,10 @@
 #include "network/minigames/EggWarsManager.h"
 #include "player/Backpack.h"
 #include "player/IArmor.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIElement.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +26,7 @@ struct BrokenLine : MinigameTest {
         Await([] { return Manager().IsMinigameInProgress(); });
     }
     static void Leave() {
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         Locator().LeaveWorldRequest();
         ASSERT_TRUE(Screen::Tap("CancelButton")) << "whether he liked the world";
         Until([] { return Locator().MenuInjected(); });
