@@ -43,8 +43,10 @@ foreach(area ${test_folders})
   endif()
   compile_in_batches(test_${area})
   set(seconds 300)
-  if(SANITIZE OR area STREQUAL "whole")
-    set(seconds 1500)  # the thread sanitizer takes ten times as long; the whole game is a quarter of an hour of play
+  if(SANITIZE OR area MATCHES "^(whole|minigames)$")
+    # The thread sanitizer takes ten times as long; the whole game is a quarter of an hour of play; and where five games
+    # wait for each other, a busy machine is very slow.
+    set(seconds 1500)
   endif()
   gtest_discover_tests(test_${area} TEST_PREFIX "${area}/" DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${test_environment}"

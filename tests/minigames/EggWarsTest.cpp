@@ -1,3 +1,8 @@
+#include "common/Utils.h"
+#include "entities/EntityData.h"
+#include "entities/ai/IDropManager.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "items/DropableItem.h"
 #include "minigames/MinigameTest.h"
 #include "network/minigames/EggWarsManager.h"
 #include "ui/UIManager.h"
@@ -5,12 +10,13 @@
 namespace Vantor::Cubora {
 
 struct EggWars : MinigameTest {
-    EggWars() : MinigameTest(MultiplayerType::EggWars, Pictures::Options(1280, 720)) { Server.Rules.RoomSize = 6; }
+    EggWars() : MinigameTest(MultiplayerType::EggWars) { Server.Rules.RoomSize = 6; }
 
     void MakeMap(WorldData& world) override {
         world.TeamSpawnPoints[Team::Team_3] = At() - WayToOpponents;
         for (const auto& [team, start] : world.TeamSpawnPoints)
             world.TeamSacredObjectPoints[team] = start + Vector3i(4, 0, 0);
+        world.Distributors = {{.Id = EntityId::DistributorIron, .Tier = 1, .Position = At(0, 0, 2), .DropPosition = At()}};
     }
     static EggWarsManager& Manager() {
         return dynamic_cast<EggWarsManager&>(*Locator().Network()->MultiplayerManager());
@@ -40,7 +46,8 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     Hit(Rival, 20);
     EXPECT_TRUE(Player().Deceased());
     EXPECT_EQ(Owned(ItemId::Dirt), 0);
-    EXPECT_EQ(Room().ItemsLying(), 1);
+    const auto isHis = [](const auto& item) { return item->ItemId == ItemId::Dirt && item->StackCount() == 5; };
+    EXPECT_TRUE(std::ranges::any_of(Locator().DropManager()->Items(), isHis));
     Await([] { return Screen::Shows("Reason"); }, "the reason");
     Pictures::Take("EggWars-Beaten");
     EXPECT_EQ(Screen::TextOf("Reason"), "Bramble defeated you.");
@@ -52,6 +59,27 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     EXPECT_EQ(Health(), 20);
     EXPECT_FALSE(Screen::Shows("RespawnButton"));
     Pictures::Take("EggWars-Back");
+}
+
+TEST_F(EggWars, ADistributorGivesMoreForWhatItGave) {
+    const DistributorData& iron = Locator().GameData()->WorldData.Distributors.at(0);
+    EntityData body;
+    body.Init(iron.Id, iron.Position, 180);
+    Locator().SpawnManager()->ObligateSpawn(World().GetChunk(iron.Position), body);
+    StartGame();
+    Await([] { return Owned(ItemId::Iron_Ingot) == 1; }, "the first iron");
+    Manager().OnItemShopItemAdded(*Give(ItemId::Iron_Ingot, 20));
+    LookAt(Utils::ToV3(iron.Position));
+    Pass(0.2f);
+    ASSERT_TRUE(Screen::Tap("ActionButton"));
+    Pass(0.2f);
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 1: 1 Iron Ingot every 2 seconds");
+    ASSERT_TRUE(Screen::Tap("UpgradeButton"));
+    EXPECT_LT(Owned(ItemId::Iron_Ingot), 20);
+    Pass(1);
+    ASSERT_TRUE(Screen::Tap("ActionButton"));
+    Pass(0.2f);
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: 2 Iron Ingot every 2 seconds");
 }
 
 TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {

@@ -5,8 +5,8 @@
 
 namespace Vantor::Cubora {
 
-MinigameTest::MinigameTest(MultiplayerType type, Engine::Options options)
-    : PlayTest(GameType::Survival, std::move(options)), _type(type) {
+MinigameTest::MinigameTest(MultiplayerType type)
+    : PlayTest(GameType::Survival, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options()), _type(type) {
     Server.Join(Api);
 }
 

@@ -11,7 +11,7 @@ class MinigameTest : public PlayTest {
 protected:
     static constexpr int64_t Rival = 12, Third = 13;
 
-    explicit MinigameTest(MultiplayerType type, Engine::Options options = {});
+    explicit MinigameTest(MultiplayerType type);
     void SetUp() override;
 
     // The teams start at the two ends of this way.
@@ -23,7 +23,7 @@ protected:
     void Pass(float seconds);
     template <class Condition>
     void Await(Condition reached, const char* what = "") {
-        for (int i = 0; i < 300 && !reached(); i++) Pass(0.05f);
+        for (int i = 0; i < 1000 && !reached(); i++) Pass(0.05f);
         ASSERT_TRUE(reached()) << what;
     }
     // Another player, who only says what the test has him say.

@@ -5,7 +5,7 @@
 namespace Vantor::Cubora {
 
 struct SnowballFight : MinigameTest {
-    SnowballFight() : MinigameTest(MultiplayerType::SnowballFight, Pictures::Options(1280, 720)) {}
+    SnowballFight() : MinigameTest(MultiplayerType::SnowballFight) {}
     void MakeMap(WorldData& world) override { world.DropPoints = {{Team::Team_1, At(0, 0, 3)}}; }
 };
 

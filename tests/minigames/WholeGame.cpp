@@ -2,9 +2,11 @@
 
 #include "common/helpers/Helper.h"
 #include "engine/core/Scenes.h"
-#include "frame/settings/PrefsManager.h"
+#include "entities/ai/EntityRegistry.h"
+#include "network/minigames/Spectator.h"
 #include "network/webapi/EngineHttpClient.h"
 #include "network/webapi/ServerAddresses.h"
+#include "shared/util/EnumNames.h"
 #include "support/Transfers.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
@@ -32,6 +34,7 @@ WholeGame::WholeGame() : TogetherTest(GameType::Creative, OptionsOfProgram(IsCom
         return;
     }
     Servers.emplace();
+    Servers->Games.Rules.Silence = 250;  // the games wait for each other, however long that takes
     setenv(AddressVariable, Servers->SecureUrl().c_str(), 1);
     setenv(KeyVariable, Servers->Key().c_str(), 1);
 }
@@ -41,20 +44,32 @@ void WholeGame::SetUp() {
     if (!IsSkipped()) LeaveWorld();
 }
 
-void WholeGame::Enter(std::string button, std::string name) {
-    const bool watches = button == "SpectatorButton";
+void WholeGame::Enter(MultiplayerType type, std::string name) {
+    Find("MinigamesButton", ToString(type) + "Button", MinigameServers::IdOf(type), name);
+}
+
+void WholeGame::Watch(MultiplayerType type, std::string name) {
+    Find("", "SpectatorButton", MinigameServers::IdOf(type), name);
+}
+
+void WholeGame::Find(const std::string& group, const std::string& list, const std::string& map,
+                     const std::string& name) {
     Transfers::BePatient();
     Await("the menu", [] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
     Screen::Wait(0.5f);
     Draw("Menu");
     ASSERT_TRUE(Screen::Tap("MultiplayerButton"));
-    if (!watches) ASSERT_TRUE(Screen::Tap("MinigamesButton"));
-    ASSERT_TRUE(Screen::Tap(button));
-    const auto banners = [] { return Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners(); };
-    Await("the list", [&] { return !Screen::Shows("Spinner") && !banners().empty(); });
-    Draw("Menu-" + button);
-    ASSERT_TRUE(Screen::Tap(banners()[0]->GetObject()));
-    Draw("Menu-" + button + "-preview");
+    if (!group.empty()) ASSERT_TRUE(Screen::Tap(group));
+    ASSERT_TRUE(Screen::Tap(list));
+    const auto banner = [&]() -> WorldBanner* {
+        for (WorldBanner* each : Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners())
+            if (each->SharedWorldId() == map) return each;
+        return nullptr;
+    };
+    Await("the list", [&] { return !Screen::Shows("Spinner") && banner(); });
+    Draw("Menu-" + list);
+    ASSERT_TRUE(Screen::Tap(banner()->GetObject()));
+    Draw("Menu-" + list + "-preview");
     ASSERT_TRUE(Screen::Tap("PlayButton"));
     if (Screen::Shows("SetAgePanel(Clone)")) {
         Draw("Menu-age");
@@ -77,6 +92,43 @@ void WholeGame::AwaitWorldOfServer() {
 
 void WholeGame::Draw(const std::string& name) {
     if (Pictures::Folder() && !IsCompanion()) Pictures::Take(name);
+}
+
+void WholeGame::GoTo(Vector3i cell, float yaw) {
+    StandAt(cell, yaw);
+    Await("the land there", [&] { return World().GetBlock(cell + Vector3i::Down).ItemId() != ItemId::Void; });
+}
+
+Spectator* WholeGame::FindPlayer(int64_t user) {
+    for (Entity* entity : Locator().SpawnManager()->Entities())
+        if (auto* other = dynamic_cast<Spectator*>(entity); other && other->UserId() == user) return other;
+    return nullptr;
+}
+
+void WholeGame::Defeat(int64_t victim, ItemId weapon, int distance) {
+    const auto stands = [&] { return FindPlayer(victim) && !FindPlayer(victim)->IsDead(); };
+    Await("he is known", stands);
+    ASSERT_TRUE(stands());
+    GoTo(Map().TeamSpawnPoints.at(FindPlayer(victim)->Team()) + Vector3i(0, 0, distance), 180);
+    Await("he is near", [&] { return stands() && FindPlayer(victim)->VoxelPosition().y > 0; });
+    Player().Hotbar().SetItem(*Give(weapon, 16));
+    // Each hit pushes him away.
+    for (int hits = 0; hits < 30 && stands(); hits++) {
+        StandAt(FindPlayer(victim)->VoxelPosition() + Vector3i(0, 0, distance), 180);
+        LookAt(FindPlayer(victim)->Position() + Engine::Vector3::Up * 0.3f);
+        Tap();
+        Ticks(10);
+    }
+    ASSERT_FALSE(stands());
+}
+
+void WholeGame::LeaveByTheResults() {
+    Await("the results", [] { return Screen::Shows("MinigameResultsPanel(Clone)"); });
+    Ticks(40);
+    Draw(ToString(Map().MultiplayerType) + "-results");
+    ASSERT_TRUE(Screen::Tap("ExitButton"));
+    ASSERT_TRUE(Screen::Tap("OkButton"));  // yes, the world was liked
+    Until([] { return Locator().MenuInjected(); });
 }
 
 int64_t WholeGame::Me() {

@@ -9,15 +9,30 @@
 
 namespace Vantor::Cubora {
 
+class Spectator;
+
 // Real games that meet on the game server, from the list in the menu on. The test's own program runs the servers.
 class WholeGame : public TogetherTest {
 protected:
     WholeGame();
     void SetUp() override;
 
-    // From the menu through the panels into the minigame of that button, or among those who watch one.
-    static void Enter(std::string button, std::string name);
-    static void AwaitWorldOfServer();
+    // From the menu through the panels into a game, or to where one can watch it.
+    static void Enter(MultiplayerType type, std::string name);
+    static void Watch(MultiplayerType type, std::string name);
+    static void AwaitStart() {
+        Await("the start", [] { return Game().IsMinigameInProgress(); });
+    }
+    // Back to the menu.
+    static void LeaveByTheResults();
+
+    static const WorldData& Map() { return Locator().GameData()->WorldData; }
+    static void GoTo(Vector3i cell, float yaw = 0);
+    // Null for who isn't there.
+    static Spectator* FindPlayer(int64_t user);
+    // Goes to another player's start, and strikes or throws from so far away until he lies down.
+    static void Defeat(int64_t victim, ItemId weapon, int distance);
+
     // The line between the games keeps to real time.
     template <class Condition>
     static void Await(const char* what, Condition reached) {
@@ -37,6 +52,11 @@ protected:
     GameRoom& Room() { return Engine::Need(Servers->Games.RoomOf(Me()).get()); }
 
     std::optional<MinigameServers> Servers;  // only in the test's own program
+
+private:
+    static void Find(const std::string& group, const std::string& list, const std::string& map,
+                     const std::string& name);
+    static void AwaitWorldOfServer();
 };
 
 }  // namespace Vantor::Cubora

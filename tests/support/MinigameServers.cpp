@@ -20,7 +20,7 @@ MinigameServers::MinigameServers() {
 void MinigameServers::AddMap(MultiplayerType type) {
     const fs::path pack = fs::path(SOURCE_ASSETS).parent_path() / "maps" / ToString(type);
     SharedWorldInfo map;
-    map.UniqeId = std::to_string(200 + int(type));
+    map.UniqeId = IdOf(type);
     Folder& files = Folders[map.UniqeId];
     for (const auto& file : fs::directory_iterator(pack)) {
         std::ifstream stream(file.path(), std::ios::binary);

@@ -9,6 +9,8 @@ namespace Vantor::Cubora {
 class MinigameServers : public StandInContent {
 public:
     MinigameServers();
+    // Of a game's map.
+    static std::string IdOf(MultiplayerType type) { return std::to_string(200 + int(type)); }
 
     GameServerInFrames Games;
 

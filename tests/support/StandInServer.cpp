@@ -203,7 +203,9 @@ StandInServer::StandInServer() {
     std::signal(SIGPIPE, SIG_IGN);
     _socket = socket(AF_INET, SOCK_STREAM, 0);
     const bool isLocal = Host == "127.0.0.1";
-    sockaddr_in address{AF_INET, 0, {htonl(isLocal ? INADDR_LOOPBACK : INADDR_ANY)}, {}};
+    const int on = 1;
+    setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{AF_INET, htons(WantedPort), {htonl(isLocal ? INADDR_LOOPBACK : INADDR_ANY)}, {}};
     socklen_t size = sizeof address;
     if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0) throw std::runtime_error("No free port");
     getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);

@@ -37,6 +37,7 @@ public:
     static inline std::string Host = "127.0.0.1";
     // For servers that start more than once: their key stays in that file. Before the first of them is made.
     static inline std::string KeyFile;
+    static inline uint16_t WantedPort = 0;  // any free one
 
     struct Request {
         std::string Method;
