@@ -11,11 +11,14 @@
 #include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
+#include "tools/commands/ToolCommands.h"
 
 // -data FOLDER keeps worlds and settings there, so that two games can run at once. An invitation to a friend's world is
-// followed. -log prints everything the game notes; -headless runs it without window, sound and pictures.
+// followed. -log prints everything the game notes; -headless runs it without window, sound and pictures. --tool runs a
+// developers' tool in place of the game.
 int main(int count, char** arguments) {
     using Vantor::Cubora::DebugVantor;
+    namespace Tools = Vantor::Cubora::ToolCommands;
 
     Engine::Options options{.assets = SOURCE_ASSETS, .arguments = {arguments, arguments + count}};
     auto asked = [&](const char* name) {
@@ -23,8 +26,10 @@ int main(int count, char** arguments) {
     };
     if (auto data = std::ranges::find(options.arguments, "-data"); options.arguments.end() - data > 1)
         options.data = std::filesystem::absolute(data[1]).string();
-    options.sound = !asked("-headless");
-    options.mode = asked("-headless") ? Engine::RunMode::Headless : Engine::RunMode::Window;
+    const Tools::Arguments tool = Tools::Asked(options.arguments);
+    const bool headless = asked("-headless") || !tool.empty();
+    options.sound = !headless;
+    options.mode = headless ? Engine::RunMode::Headless : Engine::RunMode::Window;
     if (asked("-log")) DebugVantor::Level = DebugVantor::LogLevel::All;
 
     if (!Engine::Folders::Claim(options)) {
@@ -37,6 +42,11 @@ int main(int count, char** arguments) {
     }
 
     Engine::Start(options);
+    if (!tool.empty()) {
+        int code = Tools::Run(tool);
+        Engine::Stop();
+        return code;
+    }
     Engine::Graphics::SetIcon(Engine::Assets::Load<Engine::Texture>("UI/Menu/Icon")->Pixels());
     Engine::Scenes::Load(0);
     int code = Engine::Run();

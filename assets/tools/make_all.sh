@@ -29,6 +29,7 @@ scripts=(
     make_sky.py
     make_tools.py
     make_furniture.py
+    make_houses.py
     make_models.py
     draw_comic.py
     make_sounds.py

@@ -62,6 +62,12 @@ void FrameLog::Report(benchmark::State& state) const {
     report("triangles", _triangles);
 }
 
+double FrameLog::Milliseconds(int percent) const {
+    std::vector<double> values = _milliseconds;
+    std::ranges::sort(values);
+    return values[values.size() * size_t(percent) / 100];
+}
+
 DrawnSession::DrawnSession(int renderDistance) : GameSession(WithUploads()) {
     Engine::Preferences::SetInt("PerformanceAfterTests", int(DevicePerformance::High));
     StartProgram(renderDistance);

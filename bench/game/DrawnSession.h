@@ -13,6 +13,9 @@ public:
     // Of the frame that was just drawn.
     void Add(double milliseconds);
     void Report(benchmark::State& state) const;
+    double Median() const { return Milliseconds(50); }
+    // So many of a hundred frames took no longer.
+    double Milliseconds(int percent) const;
 
 private:
     std::vector<double> _milliseconds, _calls, _triangles;

@@ -160,7 +160,9 @@ void DropableItem::OnTick(int64_t) {
         Age.store(age, std::memory_order_relaxed);
         if (age >= Constants::ItemLifeTime) return Dispose();
     }
-    if (!Container.DropManager()->CanBeInPos(Cell(), Guid)) Dispose();
+    if (!Container.DropManager()->CanBeInPos(Cell(), Guid)) return Dispose();
+    // It was dropped before its column was there.
+    if (!Chunk && ItemGO && IsStable(ChunkAt(Cell()))) SetOut({});
 }
 
 void DropableItem::OnPlayerPositionChanged(ClientPlayerController& player, Vector3i cur) {

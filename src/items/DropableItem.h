@@ -54,6 +54,8 @@ public:
     std::atomic<bool> OnGround = false;
     // Not while it is being thrown.
     bool CanBeMovedToPlayer = true;
+    // The local player threw it, or some of it.
+    bool IsFromBackpack = false;
     Vector3 ItemMeshScale;
 
     // With the id of the player.
@@ -144,6 +146,7 @@ private:
     Cubora::Chunk* ChunkAt(Vector3i cell) const;
     BlockData BlockAt(Vector3i cell) const;
     void EnterChunk(Cubora::Chunk& target);
+    void SetOut(Vector3 direction);
     void PlaceAtRest();
     void Land(float height);
     void ComeLoose();

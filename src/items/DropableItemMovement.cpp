@@ -78,7 +78,11 @@ void DropableItem::Drop(PosType posType, Vector3 pos, Vector3 direction) {
     ItemGO->GetTransform().SetLocalEulerAngles(_rotation);
     ItemGO->MeshTr().SetLocalEulerAngles(_meshRotation);
     ItemGO->Init(Container, ItemPosition(), *this, {.rotate = OnGround && !isStuck, .shadow = !isStuck});
+    SetOut(direction);
+}
 
+void DropableItem::SetOut(Vector3 direction) {
+    using enum Cubora::DropType;
     Cubora::Chunk* target = ChunkAt(Cell());
     if (!IsStable(target)) {
         if (Cubora::Chunk* own = Chunk; own && !own->ChunkItems().Contains(shared_from_this())) Chunk = nullptr;

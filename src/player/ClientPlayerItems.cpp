@@ -94,6 +94,8 @@ void ClientPlayerController::OnQuestCompleted(const std::shared_ptr<Quest>& ques
 
 void ClientPlayerController::RequestDropOnHotbarViewerHold(const Stack& item, float holdTime) {
     if (item->StackCount() == 1 && holdTime < Constants::HOLD_TIME_HOTBAR) return;
+    // Land that isn't there yet would save nothing of what falls into it.
+    if (!_container->World()->GetBlockDataPosition(CurrentPosWorld(), false).Chunk) return;
     const auto all = static_cast<float>(item->StackCount());
     Hotbar().DropItem(item, static_cast<int>(Engine::Clamp(all * holdTime, 1.0f, all)));
 }

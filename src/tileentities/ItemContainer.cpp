@@ -24,6 +24,7 @@ void ItemContainer::RestoreItems(std::vector<Stack> stacks) {
     std::erase_if(stacks, [](const Stack& stack) { return stack->StackCount() < 1; });
     for (const Stack& stack : stacks) stack->SetStackCount(std::min(stack->StackCount(), stack->MaxStackCount));
     ContentsLock lock;
+    Items.clear();
     Restore(std::move(stacks));
     if (std::ssize(Items) > Size()) {
         DebugVantor::LogError("A stored container holds more stacks than it has slots");

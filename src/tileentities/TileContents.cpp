@@ -1,14 +1,22 @@
 #include "tileentities/TileContents.h"
 
 #include "entities/ai/IDropManager.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "network/p2p/FromOthers.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "tileentities/ITileEntityManager.h"
 
 namespace Vantor::Cubora {
 
-void TileContents::Spill(const ITileEntity* entity, Vector3i cell, IServiceLocator& container) {
+void TileContents::Spill(const std::shared_ptr<ITileEntity>& entity, Vector3i cell, IServiceLocator& container) {
     if (!entity) return;
+    if (Rules::IsShared(*container.GameData()) && !FromOthers::Now())
+        container.Network()->Peer2PeerManager()->TileEntityRpc().SendSpilled(entity);
     for (const auto& stack : entity->Contents())
         if (stack && stack->StackCount() > 0) container.DropManager()->DropItem(cell, stack->Clone());
 }

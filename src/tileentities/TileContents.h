@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "shared/types/BlockData.h"
@@ -12,7 +13,7 @@ class ITileEntity;
 namespace TileContents {
 
 // Copies of all that it holds fall out at that cell. For a tile entity that ends with this, so it isn't emptied.
-void Spill(const ITileEntity* entity, Orbweave::Vector3i cell, IServiceLocator& container);
+void Spill(const std::shared_ptr<ITileEntity>& entity, Orbweave::Vector3i cell, IServiceLocator& container);
 
 // Whether a notice of changed blocks tells only of contents, with the cells as they were. Hoppers send them by the
 // hundred, and most listeners have nothing to do then.

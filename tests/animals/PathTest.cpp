@@ -36,7 +36,7 @@ TEST_F(Paths, LeadRoundWhatCantBeCrossed) {
         }
         if (row.way == Round) {
             EXPECT_EQ(LeePathfinder::ExpansionAStar(At(0, 0, 3), At(0, 0, 9), Locator()).size(), 13);
-            EXPECT_EQ(LeePathfinder::Expansion3DFlat({At(0, 0, 3), At(0, 0, 9), 2}, 3, Locator()).size(), 13);
+            EXPECT_EQ(LeePathfinder::Find3DPath({At(0, 0, 3), At(0, 0, 9), 2}, Locator()).size(), 13);
         }
         Fill(At(-8, 0, 6), At(8, 1, 6), ItemId::Air);
         Fill(At(-8, -1, 6), At(8, -1, 6), ItemId::Dirt);

@@ -3,7 +3,6 @@
 #include "player/avatar/HeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/remote/SpectatorGO.h"
-#include "player/avatar/remote/SyncTransform.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
@@ -104,26 +103,15 @@ TEST_F(Others, AFriendWearsFourPiecesAndEndsEveryDig) {
     EXPECT_FALSE(body.Animator()->GetBool("Dig"));
 }
 
-TEST_F(Others, ABodyGlidesToANearPlaceAndJumpsToAFarOne) {
-    const Engine::Ref<Engine::SceneObject> body = Engine::SceneObject::Create("Body");
-    SyncTransform sync(Player(), body->GetTransform());
-    const auto secondsTo = [&](Vector3 place) {
-        sync.SetPosition(place);
-        int frames = 0;
-        for (; body->GetTransform().Position() != place; frames++) {
-            Engine::Step(Frame);
-            sync.UpdateTransform();
-        }
-        return float(frames) * Frame;
-    };
-    EXPECT_NEAR(secondsTo({0, 0, 2}), 0.4f, 2 * Frame);
-    EXPECT_FLOAT_EQ(secondsTo({0, 0, 8}), Frame);
-
-    StandAt(At(), 359);
-    EXPECT_TRUE(sync.GetTransform());
-    EXPECT_FALSE(sync.GetTransform());
-    StandAt(At(), 1);
-    EXPECT_TRUE(sync.GetTransform());
+// Two who come into a world stand in one place, and neither shall see the other from within.
+TEST_F(Others, WhoeverStandsAroundTheCameraIsntDrawn) {
+    Friend ben("hijklmn", "Ben", 1, 0);
+    StandAt(At());
+    for (const int distance : {0, 1}) {
+        ben.Stand(At(0, 0, distance), 0);
+        Frames(2);
+        EXPECT_EQ(ben.Avatar->Body().GetObject().ActiveInHierarchy(), distance > 0);
+    }
 }
 
 class OthersPictures : public Others {

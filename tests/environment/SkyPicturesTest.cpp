@@ -18,6 +18,7 @@ protected:
         CreateWorld(Seed);
         EnterWorld();
         Until([] { return World().IsWorldBuilded(); });
+        Forecast().DisableWether();  // no weather but the chosen one
     }
     void Hover(Vector3i place) {
         Place(Utils::ToV3(place), West);

@@ -17,6 +17,11 @@ protected:
     static WorldData SavePlayed(const std::string& name, int64_t when, GameType type = GameType::Survival) {
         return SaveWorld(name, type, [=](WorldData& world) { world.LastTimePlayed = when; });
     }
+    static std::shared_ptr<GameData> SaveShown(const std::string& name) {
+        auto world = std::make_shared<GameData>();
+        world->WorldData = SavePlayed(name, 1);
+        return world;
+    }
     static WorldData SaveDownloaded(const std::string& name, MultiplayerType type = MultiplayerType::None) {
         return SaveWorld(name, GameType::Creative, [=](WorldData& world) {
             world.SharedInfo.UniqeId = "77";
@@ -91,6 +96,19 @@ TEST_F(WorldListTest, AButtonStandsInForTheNewWorldsBannerWhileThatIsOutOfSight)
     Screen::Wait(0.1f);
     EXPECT_EQ(ListedNames().back(), "+");
     EXPECT_FALSE(Screen::Shows("CreateNewWorldButton"));
+}
+
+TEST_F(WorldListTest, ItsGridChangesInTheMiddle) {
+    const DataCache::Worlds worlds{SaveShown("A"), SaveShown("B"), SaveShown("C")};
+    ASSERT_TRUE(Go({"SingleplayerButton", "SurvivalButton"}));
+    auto& grid = *Engine::Scenes::FindFirst<InfiniteGridAdapter>();
+    grid.SetItems({worlds[0], worlds[2]});
+    grid.AddItemsAt(1, {worlds[1]});
+    Screen::Wait(0.1f);
+    EXPECT_THAT(ListedNames(), ElementsAre("A", "B", "C"));
+    grid.RemoveItemsFrom(0, 2);
+    Screen::Wait(0.1f);
+    EXPECT_THAT(ListedNames(), ElementsAre("C"));
 }
 
 TEST_F(WorldListTest, ADamagedWorldIsToldOfStaysOnTheDiskAndLeavesTheOthersPlayable) {

@@ -1,11 +1,11 @@
 // COURIER_KILLS and MONKEY_SEED choose another run.
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/RandomManager.h"
 #include "items/DropableItem.h"
 #include "items/ItemSet.h"
 #include "monkey/KilledGame.h"
 #include "player/Backpack.h"
-#include "player/Hotbar.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
 #include "tileentities/Chest.h"
@@ -19,6 +19,7 @@ class Courier : public KilledGame {
 protected:
     static constexpr int Diamonds = 40, FarAway = 480;
     static constexpr float Frame = 0.05f;
+    static constexpr int LongestWait = 500;  // milliseconds
 
     // --- The places
 
@@ -62,6 +63,12 @@ protected:
         Locator().LoadGame();
         PlayUntil([] { return Locator().GameInjected() && World().IsWorldBuilded(); });
         Locator().SpawnManager()->DisableSpawn = true;
+        // As on a busy device: a chest's column waits for its last save while the game goes on.
+        Locator().EventManager()->ChunkDisposed.Add(&_listener, [this](const Chunk* chunk) {
+            if (chunk != World().GetChunk(PlaceOf(0)) && chunk != World().GetChunk(PlaceOf(1))) return;
+            const std::chrono::milliseconds wait(RandomManager::Next(LongestWait));
+            Processor.AddTask([wait] { std::this_thread::sleep_for(wait); }, Priority::High);
+        });
     }
     void Leave() {
         Locator().LeaveWorldRequest();
@@ -85,7 +92,7 @@ protected:
                 if (inHands) chest->PutToChest(Player(), *inHands, Between(1, inHands->StackCount()));
                 break;
             case 2:
-                if (inHands) Player().Hotbar().DropItem(inHands, Between(1, inHands->StackCount()));
+                if (inHands) Player().RequestDropOnHotbarViewerHold(inHands, float(Between(1, 4)) / 4);
                 break;
             case 3:
                 if (!Locator().DropManager()->Items().empty())
@@ -175,6 +182,7 @@ protected:
         LetPlayAndKill<char>(orders.str(), Between(20, 1200), [](char) {});
     }
 
+    Engine::Subscriber _listener;
     int _world = 0, _pause = 0;  // the longest between two frames, in microseconds; the workers have more time then
     Vector3i _home;
 };

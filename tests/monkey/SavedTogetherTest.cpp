@@ -1,6 +1,10 @@
 #include <future>
+#include <thread>
 
+#include "entities/ai/IDropManager.h"
 #include "frame/tasks/ThreadProcessor.h"
+#include "items/DropableItem.h"
+#include "player/PlayerTeleportationController.h"
 #include "player/building/BuildManagerBase.h"
 #include "support/PlayTest.h"
 #include "tileentities/Chest.h"
@@ -22,9 +26,10 @@ protected:
         }
         ASSERT_TRUE(reached());
     }
-    static void AwaitNextSave() {
+    static void AwaitNextSave(const std::function<void()>& begin = [] {}) {
         std::atomic<bool> isWritten{false};
         SafeFile::BeforeStep = [&](std::string_view step) { isWritten = isWritten || step == "remove"; };
+        begin();
         PlayUntil([&] { return isWritten.load(); });
         SafeFile::BeforeStep = nullptr;
     }
@@ -71,6 +76,50 @@ TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatWasTakenFromFarAway) {
     Until([] { return MissingChunks() == 0; });
     EXPECT_EQ(Owned(ItemId::Diamond), 5);
     EXPECT_EQ(TheChest().ItemAvailable(ItemId::Diamond), 5);
+}
+
+// A worker writes the chest's column for the last time, just as the world is saved.
+TEST_F(SavedTogether, AKillNeitherLosesNorDoublesWhatAWorkerIsWriting) {
+    Put(At(2, 0, 2), BlockData(ItemId::Chest));
+    Give(ItemId::Diamond, 10);
+    PlayAgain();
+    RunInTurn(false);
+    AwaitNextSave();
+    TheChest().PutToChest(Player(), *Player().Backpack().GetItems().at(0), 5);
+    ASSERT_EQ(Owned(ItemId::Diamond), 5);
+
+    Chunk& column = *World().GetChunk(At(2, 0, 2));
+    std::promise<void> isHeld, isSaving;
+    std::jthread holder([&, saving = isSaving.get_future()] {
+        std::lock_guard cells(column.SyncBlocks);  // which the worker needs
+        isHeld.set_value();
+        saving.wait();
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    });
+    isHeld.get_future().wait();
+    Player().Teleportation().TeleportTo(At(480, 0, 0), {.dontRebuild = true});
+    PlayUntil([&] { return !column.IsStable() && !column.IsChanged(); });
+    isSaving.set_value();
+    AwaitNextSave([] { World().SaveNow(nullptr); });
+    PlayAgainAfterAKill();
+    StandAt(At());
+    Until([] { return MissingChunks() == 0; });
+    EXPECT_EQ(Owned(ItemId::Diamond), 5);
+    EXPECT_EQ(TheChest().ItemAvailable(ItemId::Diamond), 5);
+}
+
+TEST_F(SavedTogether, WhatIsDroppedBeforeTheLandIsThereIsntLost) {
+    const auto diamonds = Give(ItemId::Diamond, 10);
+    Player().Teleportation().TeleportTo(At(480, 0, 0), {.dontRebuild = true});
+    Player().RequestDropOnHotbarViewerHold(diamonds, 1);
+    EXPECT_EQ(Owned(ItemId::Diamond), 10) << "nothing can be thrown there";
+    Locator().DropManager()->Drop(Utils::ToV3(At(485, 0, 5)), ItemSet::GetItemClone(ItemId::Emerald, 0),
+                                  DropType::Fall);
+    Until([] { return MissingChunks() == 0; });
+    Ticks(40);
+    PlayAgain();
+    const auto& lying = Locator().DropManager()->Items();
+    EXPECT_TRUE(std::ranges::any_of(lying, [](const auto& item) { return item->ItemId == ItemId::Emerald; }));
 }
 
 // Something always moves, as under a piston with a fast clock: the save waits 5 seconds, and then not for the arrow.

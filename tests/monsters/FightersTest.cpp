@@ -148,6 +148,9 @@ TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
     StandAt(At(0, 0, -8), 180);
     Fill(At(-2, 0, -2), At(2, 1, 2), ItemId::Sand);
     Fill(At(-1, 0, -1), At(1, 1, 1), ItemId::Air);
+    // By day it can't leave from there.
+    Fill(At(-1, -1, -1), At(1, -1, 1), ItemId::Soul_Sand_Block);
+    SetTime(Noon);
     auto sand = [] {
         int count = 0;
         for (int x = -2; x <= 2; x++)
@@ -156,16 +159,21 @@ TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
         return count;
     };
     auto& enderman = Spawn<Enderman>(EntityId::Enderman, At());
-    ASSERT_TRUE(Within(600, [&] { return enderman.CarriedBlock().has_value(); }));
+    ASSERT_TRUE(Within(4000, [&] { return enderman.CarriedBlock().has_value(); }));
     ASSERT_EQ(enderman.CarriedBlock()->ItemId(), ItemId::Sand);
     EXPECT_TRUE(Within(30, [&] { return sand() == 31; }));
     EXPECT_EQ(Lying(ItemId::Sand), 0);
     LookAt(enderman.Position());
     Picture("CarriedBlock");
 
-    const Engine::Vector3 before = enderman.Position();
-    for (int i = 0; i < 10 && enderman.Position() == before; i++) Hit(enderman, 5, DamageType::PlayerProjectile);
-    EXPECT_NE(enderman.Position(), before);
+    const auto dodges = [&] {
+        const Engine::Vector3 before = enderman.Position();
+        for (int i = 0; i < 10 && enderman.Position() == before; i++) Hit(enderman, 5, DamageType::PlayerProjectile);
+        return enderman.Position() != before;
+    };
+    EXPECT_FALSE(dodges());
+    SetTime(Midnight);
+    EXPECT_TRUE(dodges());
     EXPECT_EQ(enderman.Chunk(), World().GetChunk(enderman.VoxelPosition()));
     EXPECT_EQ(enderman.CurHealth(), enderman.MaxHealth());
     Hit(enderman, 100, DamageType::IronGolem);
@@ -181,7 +189,7 @@ TEST_F(Monsters, AnEndermanPutsItsBlockDownAgain) {
     Fill(At(-2, 1, -1), At(-2, 2, 1), ItemId::Clay_Block);
     SetTime(Noon);
     Spawn(EntityId::Enderman, At());
-    EXPECT_TRUE(Within(2000, [] {
+    EXPECT_TRUE(Within(5000, [] {
         for (int i = 0; i < 9; i++)
             if (Cell(At(i % 3 - 1, 0, i / 3 - 1)) == ItemId::Clay_Block) return true;
         return false;

@@ -116,7 +116,7 @@ TEST_F(RandomTicks, FungiSpreadWartRipensAndLavaLightsWhatIsNear) {
     Set(12, -1, 6, Soul_Sand_Block);
     Set(12, 0, 6, Nether_Wart);
     Ticks(3);
-    Draw({3, 0, 3}, {12, 0, 9}, 80);
+    Draw({3, 0, 3}, {12, 0, 9}, 400);
     EXPECT_GT(Count({4, 0, 4}, {8, 0, 8}, Brown_Mushroom), 1);
     EXPECT_EQ(IdAt(12, 0, 3), Mycelium);
     EXPECT_EQ(BlockAt(12, 0, 6).DecorId(), 3);

@@ -13,7 +13,7 @@ TEST_F(Hosting, RestsCircuitsAndLiquidsUntilTheWorldIsClosedAgain) {
     UseSite(0);
     Draw({"L-O"});
     SignalTicks(4);
-    bool& isHost = Locator().GameData()->IsPeer2PeerServer;
+    auto& isHost = Locator().GameData()->IsPeer2PeerServer;
     isHost = true;
     Draw({"", "", "", "L-O"});
     Put(Cell(8, 0, 8), BlockData(ItemId::Flowing_Water));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include "redstone/ObserverManager.h"
 #include "redstone/PressurePlateManager.h"
+#include "redstone/RedstoneComponentPriorityList.h"
 #include "redstone/TripwireHookManager.h"
 #include "redstone/components/RedstoneDayLightSensor.h"
 #include "support/GameTest.h"
@@ -125,6 +126,20 @@ TEST_F(Signals, GoTickForTick) {
         }
         EXPECT_EQ(seen, output) << plan[0] << " " << input;
     }
+}
+
+TEST_F(Signals, ComponentsCanBeListedFromSourcesToMechanisms) {
+    Lay({"O#-DL"});
+    RedstoneComponentPriorityList list;
+    for (int x = 0; x < 5; x++) list.Add(Game.RedstoneManager()->GetRedstone(At(x)));
+    const auto places = [&] {
+        std::vector<int> all;
+        for (const RedstoneComponent* component : list.GetComponents()) all.push_back(component->WorldPos.x);
+        return all;
+    };
+    EXPECT_EQ(places(), std::vector({4, 2, 1, 0, 3}));
+    list.Remove(At(2));
+    EXPECT_EQ(places(), std::vector({4, 1, 0, 3}));
 }
 
 TEST_F(Signals, AFieldOfWireFadesWithTheDistanceAndGoesOutWhole) {

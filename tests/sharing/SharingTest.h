@@ -28,7 +28,8 @@ using Transfers::Await;
 // The real program in its menu, with a server. With PICTURES set, it is drawn.
 class SharingTest : public GameSession {
 protected:
-    SharingTest() : GameSession(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    SharingTest() : SharingTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    explicit SharingTest(const Engine::Options& options) : GameSession(options) {}
     void SetUp() override {
         StartProgram(7);
         Transfers::BePatient();

@@ -2,10 +2,10 @@
 
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
+#include "frame/services/EmptyLocator.h"
 #include "redstone/RedstoneManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Errors.h"
-#include "support/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
 #include "tileentities/TileEntityManager.h"
 #include "world/storage/IWorld.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "support/EmptyLocator.h"
+#include "frame/services/EmptyLocator.h"
 
 // In place of the game's locator for as long as it lives.
 class TestLocator : public Vantor::Cubora::EmptyLocator {

@@ -12,7 +12,7 @@
 #include <sys/wait.h>
 
 #include "network/p2p/lan/LanWorldsController.h"
-#include "network/transport/RelayPeer.h"
+#include "network/transport/RelayNetwork.h"
 #include "network/webapi/UserData.h"
 #include "support/SharedTime.h"
 
@@ -82,6 +82,7 @@ MeetingPorts TakeFreePorts() {
 
 void UsePorts() {
     RelayPeer::LocalPort = SharedTime::Ports().Relay;
+    RelayNetwork::Peer().SetLocalHost("127.0.0.1");
     LanWorldsController::MulticastWorldPort = SharedTime::Ports().Announcements;
 }
 
@@ -133,22 +134,34 @@ void Companion::Start(int clock) {
     _line = ends[0];
 }
 
-std::string Companion::Ask(const std::string& call) {
+void Companion::Tell(const std::string& call) {
+    _wasTold = _process && Say(_line, call);
+}
+
+std::string Companion::AwaitAnswer() {
     std::string failures, answer;
-    bool isAnswered = _process && Say(_line, call);
+    bool isAnswered = std::exchange(_wasTold, false);
     const double start = Engine::Clock::Stopwatch();
     while (isAnswered && !HasNews(_line)) {
         SharedTime::Follow();
         isAnswered = Engine::Clock::Stopwatch() - start < LongestAnswer;
     }
     isAnswered = isAnswered && Hear(_line, failures) && Hear(_line, answer);
-    if (!isAnswered) failures = "it gives no answer";
+    if (!isAnswered) throw std::runtime_error("The game of " + _name + " gives no answer");
     if (!failures.empty()) ADD_FAILURE() << "In the game of " << _name << ": " << failures;
     return answer;
 }
 
 void Companion::ExpectErrors(size_t count) {
     Do([](size_t expected) { TogetherTest::_current->ExpectErrors(expected); }, count);
+}
+
+std::string Companion::Kill() {
+    const std::string data = Do([] { return Engine::Folders::Persistent(); });
+    kill(_process, SIGKILL);
+    waitpid(std::exchange(_process, 0), nullptr, 0);
+    SharedTime::Remove(_number);
+    return data;
 }
 
 void Companion::LookAfter() {

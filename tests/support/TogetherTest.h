@@ -21,9 +21,18 @@ public:
     //         return Player().CurrentPosWorld();
     //     }, 20);
     template <class Deed, class... Values>
-    auto Do(Deed, Values... values) {
-        using Result = std::invoke_result_t<Deed, Values...>;
-        const std::string answer = Ask(RemoteCall::Pack<Deed>(values...));
+    auto Do(Deed deed, Values... values) {
+        Begin(deed, values...);
+        return Finish<std::invoke_result_t<Deed, Values...>>();
+    }
+    // The same in two steps, between which the others go on.
+    template <class Deed, class... Values>
+    void Begin(Deed, Values... values) {
+        Tell(RemoteCall::Pack<Deed>(values...));
+    }
+    template <class Result = void>
+    Result Finish() {
+        const std::string answer = AwaitAnswer();
         if constexpr (!std::is_void_v<Result>) {
             std::string_view packed = answer;
             return packed.empty() ? Result() : RemoteCall::Parcel<Result>::Take(packed);
@@ -32,12 +41,16 @@ public:
     // As the fixture's own.
     void ExpectErrors(size_t count);
 
+    // At once, as by the system. What it left on the disk stays there, in the folder that this returns.
+    std::string Kill();
+
     // The program may have ended by itself.
     void LookAfter();
 
 private:
     void Start(int clock);
-    std::string Ask(const std::string& call);
+    void Tell(const std::string& call);
+    std::string AwaitAnswer();
     std::string Output() const;
 
     const std::string _name;
@@ -45,6 +58,7 @@ private:
     int _line = -1;
     int _output = -1;  // a file in memory
     pid_t _process = 0;
+    bool _wasTold = false;
 };
 
 // Up to five games that play together, each with a data folder of its own; one time passes in all of them. This

@@ -3,6 +3,7 @@
 #include "entities/LivingCreature.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "items/DropableItem.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/NetworkPlayerProxy.h"
@@ -11,7 +12,9 @@
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "network/webapi/UserData.h"
+#include "player/building/IBuildManager.h"
 #include "shared/net/TcpServerAsync.h"
+#include "shared/types/BlockDatas.h"
 #include "support/PlayTest.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Cauldron.h"
@@ -88,6 +91,13 @@ protected:
         request.X = column.Pos.x;
         request.Z = column.Pos.z;
         _guest.Send(request);
+    }
+
+    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
+    // Underway in the relay, but not heard by the host's game, which stands still.
+    void SendAhead(const RelayMessageEvent& event) {
+        _guest.Send(event);
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
     }
 
     const std::string _name = "annabel";
@@ -179,6 +189,23 @@ TEST_F(HostingTest, TheLandIsShared) {
     EXPECT_NE(World().GetBlockData(unseen).ItemId(), ItemId::Dirt) << "he was never given that land";
 }
 
+// What a guest did to a cell that the host has just dug was done to the old block.
+TEST_F(HostingTest, ADugBlockDoesNotComeBack) {
+    Join();
+    const Vector3i spot = At(2);
+    Put(spot, BlockData(ItemId::Stone));
+    Ask(Chunk2i(spot.x & ~15, spot.z & ~15, 0));
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
+    auto change = WorldChangeEvent::Create(GlobalTargets::Others);
+    change.Data = {{spot, BlockData(ItemId::Dirt)}};
+    SendAhead(change);
+    Put(spot, BlockDatas::AirBlock);
+    Ticks(5);
+    EXPECT_EQ(World().GetBlockData(spot).ItemId(), ItemId::Air);
+    Await("the guest hears so",
+          [&] { return !_changes.Heard.empty() && _changes.Heard.back().Data.back().Block.ItemId() == ItemId::Air; });
+}
+
 class SharedContainersTest : public HostingTest {
 protected:
     using Type = TileEntityType;
@@ -199,11 +226,6 @@ protected:
         auto chest = Tiles().GetChest(At(2));
         chest->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, diamonds), {.sendToNetwork = false});
         return chest;
-    }
-    // Underway in the relay, but not heard by the host's game, which stands still.
-    void SendAhead(const RelayMessageEvent& event) {
-        _guest.Send(event);
-        std::this_thread::sleep_for(std::chrono::milliseconds(300));
     }
     // Everything sent before has been heard.
     void Settle() {
@@ -252,6 +274,28 @@ TEST_F(SharedContainersTest, TwoHandsInOneChestNeitherDoubleNorLoseAnItem) {
     EXPECT_EQ(chest->ItemAvailable(ItemId::Stone), 7);
     EXPECT_EQ(chest->ItemAvailable(ItemId::Coal), 0);
     EXPECT_EQ(Owned(ItemId::Coal), 4) << "it comes back";
+}
+
+TEST_F(SharedContainersTest, WhatAGuestTookFromABrokenContainerDoesNotFallOut) {
+    Join();
+    const auto loose = [](ItemId id) {
+        int count = Owned(id);
+        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
+        return count;
+    };
+    ChestWith(5);
+    SendAhead(Event(Type::Chest, At(2), int32_t(BackpackEventType::Remove), ItemId::Diamond, 3));
+    Dig(At(2));
+    EXPECT_EQ(loose(ItemId::Diamond), 5) << "at once";
+    Settle();
+    EXPECT_EQ(loose(ItemId::Diamond), 2);
+
+    Put(At(3), BlockData(ItemId::Furnace));
+    Tiles().GetFurnace(At(3))->AddIngredientInternal(*ItemSet::GetItemClone(ItemId::Sand, 0, 1), 4, false);
+    SendAhead(Event(Type::Furnace, At(3), int32_t(FurnaceEventType::RemoveIngredient)));
+    Dig(At(3));
+    Settle();
+    EXPECT_EQ(loose(ItemId::Sand), 0);
 }
 
 TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {

@@ -175,7 +175,7 @@ struct Peers : EngineTest {
 };
 
 // What only the host of a world tells.
-const std::set<int64_t> FromHostOnly = {2, 3, 4, 5, 6, 10, 12, 14, 16, 17, 20};
+const std::set<int64_t> FromHostOnly = {2, 3, 4, 5, 6, 10, 12, 14, 16, 17};
 
 struct Way {
     GlobalTargets Targets;

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <future>
 
 #include "StorageGame.h"
 #include "world/storage/NativeFileIO.h"
@@ -135,11 +136,18 @@ TEST_F(StorageTest, AnAnnouncementNeverNamesAnotherColumn) {
     Game.Blocks.LiquidBlockChanged.Subscribe(expectOwnColumn);
     Chunk& chunk = Game.LoadAround();
     Game.Blocks.DestroyChunk(chunk.WorldPos());
-    Processor.AddTask([&] { Game.Blocks.CreateChunk(Chunk2i(64, 64, 0), false); }, Priority::High);
+    std::promise<void> announced;
+    Processor.AddTask(
+        [&] {
+            announced.get_future().wait();
+            Game.Blocks.CreateChunk(Chunk2i(64, 64, 0), false);
+        },
+        Priority::High);
     const std::vector<Vector3i> positions{{5, 30, 5}};
     const std::vector<BlockData> cells{BlockData(ItemId::Stone)};
     Game.Blocks.RiseOnBlockChanged(&chunk, positions, cells, cells);
     Game.Blocks.RiseOnLiquidBlockChanged(&chunk, positions, cells, cells);
+    announced.set_value();
     while (!Game.Blocks.GetChunk(64, 64, 0)) std::this_thread::yield();
     ASSERT_EQ(Game.Blocks.GetChunk(64, 64, 0), &chunk) << "or the test tells nothing";
     Engine::Settle();

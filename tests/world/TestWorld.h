@@ -14,6 +14,7 @@
 #include "environment/WeatherController.h"
 #include "frame/events/EventManager.h"
 #include "frame/records/GameData.h"
+#include "frame/services/EmptyLocator.h"
 #include "frame/services/IServiceLocator.h"
 #include "furniture/FurnitureManager.h"
 #include "furniture/FurnitureSerializer.h"
@@ -32,13 +33,12 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/types/Guid.h"
 #include "shared/util/EnumNames.h"
-#include "support/EmptyLocator.h"
 #include "support/EmptyNetwork.h"
 #include "support/IdlePlayer.h"
 #include "support/IdleServices.h"
-#include "support/IdleWorld.h"
 #include "support/NoTexts.h"
 #include "support/SilentSounds.h"
+#include "tools/converter/ConverterWorld.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/PaintingController.h"
@@ -49,7 +49,7 @@
 namespace Vantor::Cubora {
 
 // Four chunks around the origin, without light, meshes or events of their own.
-class TestWorld : public IdleWorld {
+class TestWorld : public ConverterWorld {
 public:
     struct Change {
         Vector3i Position;
@@ -57,54 +57,21 @@ public:
     };
     std::vector<Change> Announced;
 
-    explicit TestWorld(IServiceLocator& container) {
+    explicit TestWorld(IServiceLocator& container) : ConverterWorld(container) {
         for (int x : {-16, 0})
-            for (int z : {-16, 0}) {
-                auto& chunk = _chunks[{x, z}] = std::make_unique<Cubora::Chunk>(container);
-                chunk->Init(Chunk2i(x, z, 0));
-            }
+            for (int z : {-16, 0}) TakeChunk({x, z});
         // Links them.
-        for (auto& [corner, chunk] : _chunks) chunk->CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
-    }
-    ~TestWorld() override {
-        for (auto& [corner, chunk] : _chunks) chunk->OnPutToPool();
+        for (auto& [corner, chunk] : Chunks()) chunk->CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
     }
 
     BlockData At(Vector3i position) { return GetBlockData(position); }
     void Put(Vector3i position, const BlockData& data) { GetBlockDataPosition(position, false).SetBlockData(data); }
     void Put(Vector3i position, ItemId id, uint8_t decor = 0) { Put(position, BlockData(id, decor)); }
 
-    Chunk* GetChunk(Vector2i corner) override {
-        auto found = _chunks.find({corner.x, corner.z});
-        return found == _chunks.end() ? nullptr : found->second.get();
-    }
-    Chunk* GetChunk(Chunk2i address) override { return GetChunk(address.Pos); }
-    Chunk* GetChunk(Vector3i position) override { return GetChunk(BlockHelper::WorldToChunkPosition(position)); }
-    BlockData GetBlockData(Vector3i position) override {
-        Chunk* chunk = GetChunk(position);
-        return chunk ? chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(position)) : BlockDatas::VoidBlock;
-    }
-    void SetBlock(Vector3i position, const BlockData& data, CellWrite how) override {
-        GetBlockDataPosition(position, false).SetBlock(data, how);
-    }
-    BlockDataPosition GetBlockDataPosition(Vector3i position, bool fillPositions) override {
-        Chunk* chunk = GetChunk(position);
-        if (!chunk && !fillPositions) return {};
-        return {position, chunk, BlockHelper::WorldToBlockArrayPos(position)};
-    }
-    BlockDataPosition GetBlockDataPosition(Chunk* chunk, Vector3i localPos) override {
-        return GetBlockDataPosition(localPos + chunk->WorldPos().Pos, false);
-    }
-    std::array<BlockDataPosition, 4> GetBlocksAroundCurrent(Vector3i position) override {
-        auto at = [&](Vector3i step) { return GetBlockDataPosition(position + step, false); };
-        return {at(Vector3i::Right), at(Vector3i::Left), at(Vector3i::Back), at(Vector3i::Forward)};
-    }
     void RiseOnBlockChanged(Chunk*, std::vector<Vector3i> positions, std::vector<BlockData> oldData,
                             std::vector<BlockData> newData, ChangeNotice) override {
         for (size_t i = 0; i < positions.size(); ++i) Announced.push_back({positions[i], oldData[i], newData[i]});
     }
-    void RiseOnLiquidBlockChanged(Chunk*, std::vector<Vector3i>, std::vector<BlockData>,
-                                  std::vector<BlockData>) override {}
     bool RaiseUpdatedBlockEvents(const EvolvedBlocks& updated) override {
         for (Chunk* chunk : updated.Chunks) {
             const UpdatedBlocks& blocks = updated.Blocks.at(chunk->WorldPos().Pos);
@@ -112,9 +79,6 @@ public:
         }
         return updated.Success;
     }
-
-private:
-    std::map<std::pair<int, int>, std::unique_ptr<Cubora::Chunk>> _chunks;
 };
 
 struct TestEffects : EffectManager {

@@ -62,6 +62,10 @@ public:
         all.swap(_idle);
     }
 
+    void ForEachIdle(const std::function<void(const T&)>& visit) const {
+        std::lock_guard lock(_lock);
+        for (const std::unique_ptr<T>& idle : _idle) visit(*idle);
+    }
     int TotalCount() const {
         std::lock_guard lock(_lock);
         return static_cast<int>(_idle.size());

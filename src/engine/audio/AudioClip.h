@@ -16,6 +16,7 @@ public:
     explicit AudioClip(Bytes file);
 
     float Length() const { return _length; }  // seconds
+    size_t FileSize() const { return _file->size(); }
     int Channels() const { return _channels; }
     int Frequency() const { return _frequency; }
     // All samples, channels by turns; silence from a damaged place on.

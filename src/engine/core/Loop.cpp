@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "engine/core/Cloner.h"
+#include "engine/core/LongWait.h"
 #include "engine/resources/Assets.h"
 
 namespace Engine {
@@ -19,6 +20,7 @@ std::thread::id mainThread;
 std::atomic<bool> quitAsked{false};
 int targetFrameRate = -1;
 int vsyncCount = 0;
+std::atomic<double> skippedSeconds = 0;
 
 std::vector<System>& Systems() {
     static std::vector<System> systems;
@@ -377,7 +379,10 @@ void SetVSyncCount(int count) {
 }
 
 double Stopwatch() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    return skippedSeconds + std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+void SkipAhead(double seconds) {
+    skippedSeconds = skippedSeconds + seconds;
 }
 int64_t UtcTicks() {
     return TicksOf(std::chrono::system_clock::now());

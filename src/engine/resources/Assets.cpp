@@ -93,7 +93,13 @@ auto FirstOf(Function ask) -> decltype(ask(*folder)) {
 
 }  // namespace
 
+static std::vector<const Library*>& AllLibraries() {
+    static std::vector<const Library*> all;
+    return all;
+}
+
 Library::Library(std::unique_ptr<FileSource> source) : _source(std::move(source)) {
+    AllLibraries().push_back(this);
     for (const std::string& path : _source->Paths()) {
         std::string name = LowerCase(path);
         _exact.emplace(name, path);
@@ -105,7 +111,24 @@ Library::Library(std::unique_ptr<FileSource> source) : _source(std::move(source)
 }
 
 Library::~Library() {
+    std::erase(AllLibraries(), this);
     ReleaseAll();
+}
+
+std::vector<Asset*> Library::LoadedAssets() {
+    std::vector<Asset*> assets;
+    for (const Library* library : AllLibraries())
+        for (const auto& [key, asset] : library->_loaded)
+            if (asset) assets.push_back(asset.Get());
+    return assets;
+}
+
+std::vector<SceneObject*> Library::LoadedTemplates() {
+    std::vector<SceneObject*> roots;
+    for (const Library* library : AllLibraries())
+        for (const auto& [name, root] : library->_templates)
+            if (root) roots.push_back(root);
+    return roots;
 }
 
 void Library::ReleaseAll() {

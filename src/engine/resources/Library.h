@@ -24,6 +24,10 @@ public:
     // Every asset and template reads null from here on.
     void ReleaseAll();
 
+    // What all libraries hold now, for those who measure it. Main thread.
+    static std::vector<Asset*> LoadedAssets();
+    static std::vector<SceneObject*> LoadedTemplates();
+
 private:
     std::unique_ptr<FileSource> _source;
     // By lower-case path with the extension, and without the last one.

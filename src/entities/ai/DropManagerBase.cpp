@@ -143,6 +143,7 @@ std::shared_ptr<DropableItem> DropManagerBase::Drop(Engine::Vector3 position, st
                                    Container, position, Engine::Vector3(0, RandomManager::NextFloat(0, 360), 0),
                                    Engine::Vector3::Zero, dropType, *item, 0, true, item->MetaData);
     dropped->SetGuid(guid);
+    dropped->IsFromBackpack = fromBackpack;
     AddItem(dropped);
     if (const DropableItem* stack = isServersWorld ? nullptr : GetStackItem(*dropped)) {
         dropped->Drop(DropableItem::PosType::Stacked, stack->ItemPosition(), direction);
@@ -223,6 +224,7 @@ void DropManagerBase::StackItems(DropableItem& item) {
     for (const auto& other : _items) {
         if (!CanStack(*other, item)) continue;
         item.SetStackCount(item.StackCount() + other->StackCount());
+        item.IsFromBackpack |= other->IsFromBackpack;
         other->SetStackCount(0);
         absorbed.push_back(other);
     }

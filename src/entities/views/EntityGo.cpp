@@ -1,5 +1,7 @@
 #include "entities/views/EntityGo.h"
 
+#include <fmt/format.h>
+
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/IPoolManager.h"
@@ -10,6 +12,7 @@
 #include "entities/EntityGOUpdater.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"
@@ -327,6 +330,29 @@ Engine::AudioSource* EntityGo::Sound() {
 
 void EntityGo::PlaySound() {
     if (Sound() && !_sound->IsPlaying()) _sound->Play();
+}
+
+// --- For developers
+
+void EntityGo::ToggleSpawn() {
+    std::atomic<bool>& disabled = IServiceLocator::Current().SpawnManager()->DisableSpawn;
+    disabled = !disabled;
+    DebugVantor::Log(fmt::format("[EntityGo] - Disable Spawn Toggled: {0}", disabled.load()));
+}
+
+void EntityGo::KillAllButThis() const {
+    SpawnManagerBase& spawner = *IServiceLocator::Current().SpawnManager();
+    std::lock_guard lock(spawner.EntitiesLock);
+    for (Cubora::Entity* entity : spawner.Entities())
+        if (entity != _entity) spawner.DisposeEntity(entity->Chunk(), entity);
+}
+
+void EntityGo::ShowHealth() const {
+    if (_livingCreature) DebugVantor::Log(fmt::format("[EntityGo] - ShowHealth: {0}", _livingCreature->CurHealth()));
+}
+
+void EntityGo::SetPositionFromGO() {
+    if (_entity) _entity->SetPosition(Position());
 }
 
 }  // namespace Vantor::Cubora

@@ -94,6 +94,14 @@ public:
     // Its own sound, unless that plays already.
     void PlaySound();
 
+    // --- For developers who look at one creature
+    // Natural spawning stops, or goes on.
+    static void ToggleSpawn();
+    void KillAllButThis() const;
+    void ShowHealth() const;
+    // Its entity goes where the view is.
+    void SetPositionFromGO();
+
 protected:
     // Builds the model.
     virtual void InitEntityCloneData();

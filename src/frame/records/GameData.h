@@ -26,10 +26,10 @@ struct GameData {
     std::vector<std::shared_ptr<BlueprintData>> Blueprints;
     int64_t BlueprintsLastUpdated = 0;  // local time in units of 100 ns since the year 1
 
-    bool IsPeer2PeerEnabled = false;
+    Relaxed<bool> IsPeer2PeerEnabled = false;
     std::string Peer2PeerId;  // of the session
-    bool IsPeer2PeerServer = false;
-    bool IsPeer2PeerClient = false;
+    Relaxed<bool> IsPeer2PeerServer = false;
+    Relaxed<bool> IsPeer2PeerClient = false;
     bool IsPeer2Peer() const { return IsPeer2PeerServer || IsPeer2PeerClient; }
 
     // The first record with this id, or a new one.

@@ -171,6 +171,7 @@ void ServiceLocator::FinishGameActivities() {
     WorldData& record = _gameData->WorldData;
     record.Time = _engineEvents->Time();
     record.DayTime = record.Time % Constants::DAY_DURATION;
+    if (auto* visit = _network->Peer2PeerManager()) visit->TellOwnRecord();
     // A world that was never complete has no mesh updater, and nothing to save.
     if (!MeshUpdater()) return;
     _meshUpdater->StopRunning();

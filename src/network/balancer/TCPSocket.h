@@ -33,6 +33,8 @@ public:
     // Without a word.
     void CloseConnection();
     bool IsConnected() const { return _isConnected; }
+    // Connected, and the other side hasn't ended it.
+    bool IsAlive() const { return _isConnected && _socket.IsAlive(); }
 
 private:
     void ReadMessages();

@@ -43,6 +43,7 @@ void GlobalCallbacks::Listen() {
     Hear<HitPlayerEvent>(*_hitPlayer);
     Hear<WorldChangeEvent>(*_world);
     Hear<ShowAdEvent>(*_showAd);
+    Hear<RequestTileEvent>(*_tile);
     Hear<ResponseTileEvent>(*_tile);
 }
 
@@ -55,18 +56,21 @@ void ServerCallbacks::Listen() {
 
 void ClientCallbacks::Listen() {
     GlobalCallbacks::Listen();
+    _tile->ForgetMissed();
     Hear<GameDataEvent>(*_gameData);
     Hear<ResponseChunkEvent>(*_chunk);
     Hear<ChunkDataEvent>(*_chunk);
     Hear<SyncTimeEvent>(*_syncTime);
     Hear<GameSettingsChangeEvent>(*_gameSettings);
-    Hear<RequestTileEvent>(*_tile);
 }
 
 // --- The connection
 
 void GlobalCallbacks::Connected(int64_t) {
     Manager().OnConnected();
+}
+void GlobalCallbacks::ConnectFailed() {
+    Manager().OnConnectFailed();
 }
 void GlobalCallbacks::ConnectionLost() {
     Manager().OnConnectionLost();

@@ -45,6 +45,7 @@ public:
 
     // --- GlobalEventListener
     void Connected(int64_t connectionId) override;
+    void ConnectFailed() override;
     void ConnectionLost() override;
     void PlaceTaken() override;
     void HostSilent() override;

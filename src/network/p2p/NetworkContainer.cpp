@@ -17,7 +17,7 @@
 #include "network/webapi/UserData.h"
 #include "player/IClientPlayerController.h"
 #include "services/GameAnalyticsController.h"
-#include "tools/BenchmarkController.h"
+#include "tools/benchmark/BenchmarkController.h"
 #include "world/persistence/ISaveManager.h"
 
 namespace Vantor::Cubora {

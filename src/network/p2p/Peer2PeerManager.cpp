@@ -38,7 +38,8 @@ namespace Vantor::Cubora {
 using Engine::Clock::Stopwatch;
 
 // Seconds.
-constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, Never = 1e18;
+constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, RecordPause = 1,
+                 Never = 1e18;
 
 static void ShowMessage(UIElement message) {
     Menus::ShowNotice(message, Localized(UIElement::Close));
@@ -194,12 +195,18 @@ void Peer2PeerManager::Step() {
         case Stage::Playing:
             if (_players.size() > 1 || _container->Network()->NetRoot()->ConnectMode() != Peer2PeerConnectMode::Udp)
                 _lastCompany = now;
-            if (_isServer && now - _lastCompany > InactivityLimit) Stop();
-            return;
+            if (_isServer && now - _lastCompany > InactivityLimit) return Stop();
+            if (now < _nextRecord) return;
+            _nextRecord = now + RecordPause;
+            return TellOwnRecord();
         case Stage::Joining:
         case Stage::Reconnecting: break;
     }
     if (now > _stageEnd) return End(ReasonOfWaiting());
+    // What still loaded as the line broke closes the panel when it is done.
+    if (auto& panel = UIManager::Instance().LoadingScreenPanel();
+        _stage == Stage::Reconnecting && !_isServer && !panel.IsOpen())
+        panel.OpenBlocker(Localized(UIElement::Reconnecting), CancelStrategy::Peer2PeerReconnect);
     if (now > _nextTry) TryToReconnect();
 }
 
@@ -230,13 +237,14 @@ void Peer2PeerManager::OnConnected() {
     if (TryCreateOwnEntity(true)) SetStage(Stage::Playing, Never);
 }
 
+void Peer2PeerManager::OnConnectFailed() {
+    if (_stage == Stage::Joining) End(_isRemote ? UIElement::ServerUnavailable : UIElement::WorldNotThere);
+}
+
 void Peer2PeerManager::OnConnectionLost() {
     if (_stage != Stage::Playing) return;
     SetStage(Stage::Reconnecting, ReconnectingLimit);
-    if (_isServer) return;
-    _isHostHere = _isWorldHere = false;
-    UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Reconnecting),
-                                                           CancelStrategy::Peer2PeerReconnect);
+    if (!_isServer) _isHostHere = _isWorldHere = false;
 }
 
 // Coming back would only throw the other device out.
@@ -338,19 +346,29 @@ void Peer2PeerManager::InitializeDummyPlayer(const std::shared_ptr<NetworkPlayer
             guest->InitializeDummyPlayer(settings.PlayerName, settings.Gender, settings.Skin);
     };
     _waitingAvatars.push_back(make);
-    if (_isDummyInitializationEnabled) MakeAvatars();
+    if (_isDummyInitializationEnabled) AwaitBodies();
 }
 
-// Their bodies' templates are loaded over many frames.
+// Their templates are loaded over many frames.
+void Peer2PeerManager::AwaitBodies() {
+    BufferedSignal& loaded = _container->TemplateManager()->LoadCompleted;
+    loaded.Unsubscribe(this, &Peer2PeerManager::MakeAvatars);
+    loaded.Subscribe(this, &Peer2PeerManager::MakeAvatars);
+}
+
 void Peer2PeerManager::MakeAvatars() {
-    _container->TemplateManager()->LoadCompleted.Subscribe(this, [this] {
-        for (const auto& make : std::exchange(_waitingAvatars, {})) make();
-    });
+    for (const auto& make : std::exchange(_waitingAvatars, {})) make();
 }
 
 void Peer2PeerManager::EnableDummyInitialization() {
     _isDummyInitializationEnabled = true;
-    MakeAvatars();
+    AwaitBodies();
+}
+
+void Peer2PeerManager::TellOwnRecord() {
+    if (!IsRunning() || _isServer) return;
+    const auto self = Find(_container->Network()->UserId());
+    if (self && self->IsAttached() && _container->LocalPlayer()) _container->LocalPlayer()->SavePlayer();
 }
 
 DevicePerformance Peer2PeerManager::ClientsPerformance() const {

@@ -49,6 +49,8 @@ public:
     bool IsPeer2PeerGameEnabled() const { return _isPeer2PeerGameEnabled; }
     // Gives up joining, or leaves the joined world.
     void ForceDisconnect();
+    // The host keeps a guest's record: what he has now, and where he stands.
+    void TellOwnRecord();
 
     // --- Who is there
     // Null when no player has the id.
@@ -75,6 +77,7 @@ public:
 
     // --- For the callbacks and proxies
     void OnConnected();
+    void OnConnectFailed();
     void OnConnectionLost();
     void OnPlaceTaken();
     void OnHostSilent();
@@ -93,6 +96,7 @@ private:
     void Step();
     void TryToReconnect();
     void FinishJoining();
+    void AwaitBodies();
     void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);
     UIElement ReasonOfWaiting() const;
@@ -117,7 +121,7 @@ private:
     std::string _roomId;
     bool _isServer = false, _isRemote = false, _isPeer2PeerGameEnabled = false;
     Stage _stage = Stage::Idle;
-    double _stageEnd = 0, _nextTry = 0, _lastCompany = 0;  // on the stopwatch
+    double _stageEnd = 0, _nextTry = 0, _lastCompany = 0, _nextRecord = 0;  // on the stopwatch
     bool _isHostHere = false, _isWorldHere = false;
     std::optional<UIElement> _reason;
     Engine::Routine _watch;

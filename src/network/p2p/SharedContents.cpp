@@ -12,9 +12,12 @@ void SharedContents::OnOwn(Vector3iD place, Change change, Stacks hands, const s
     container.Steps.push_back({std::move(change), true, std::move(hands)});
 }
 
-void SharedContents::OnOwnHeard(Vector3iD place) {
+bool SharedContents::OnOwnHeard(Vector3iD place) {
     const auto found = _containers.find(place);
-    if (found != _containers.end() && ++found->second.Heard == found->second.Steps.size()) _containers.erase(found);
+    if (found == _containers.end()) return false;
+    if (++found->second.Heard < found->second.Steps.size()) return true;
+    _containers.erase(found);
+    return false;
 }
 
 SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Change& change) {

@@ -28,8 +28,8 @@ public:
 
     // This device's player is about to make the change, and to send it. `remember` is asked for the present contents.
     void OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember);
-    // It came back.
-    void OnOwnHeard(Vector3iD place);
+    // It came back. False when it was the last that waited there.
+    bool OnOwnHeard(Vector3iD place);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change);
     // The line that they would have come back on is gone.

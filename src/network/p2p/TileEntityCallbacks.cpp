@@ -3,15 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/Utils.h"
 #include "common/helpers/Helper.h"
+#include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
+#include "items/DropableItem.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/ChangeOutbox.h"
+#include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/controllers/TileEventController.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
@@ -71,11 +78,12 @@ void Hold(Hands& hands, const std::shared_ptr<Item>& stack) {
     if (stack && stack->StackCount() > 0) hands.push_back(stack->Clone());
 }
 
-// As many as there are. Of tools that differ only in their wear, the very one.
+// As many as there are. Of tools that differ only in their wear, the very one; else from the very slot.
 Hands TakeFrom(Backpack& source, const Item& wanted, bool sendToNetwork) {
     Hands stacks = source.GetItems(), taken;
     std::ranges::stable_sort(stacks, {}, [&](const auto& stack) {
-        return std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability());
+        return std::pair(std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability()),
+                         stack->BackpackId != wanted.BackpackId);
     });
     int missing = wanted.StackCount();
     for (const auto& stack : stacks) {
@@ -261,33 +269,6 @@ SharedContents::Past Remember(const std::shared_ptr<Kind>&) {
 
 // --- All of them
 
-// Calls `use` with the tile entity that the event is about. False when there is none here.
-template <class Use>
-bool WithTarget(const Event& event, Use use) {
-    ITileEntityManager& tiles = *IServiceLocator::Current().TileEntityManager();
-    const Vector3iD place = PlaceOf(event);
-    const auto with = [&](const auto& target) {
-        if (target) use(target);
-        return target != nullptr;
-    };
-    switch (KnownValue<TileEntityType>(event.TileEntityType)) {
-        case TileEntityType::Chest: return with(tiles.GetChest(place));
-        case TileEntityType::Furnace: return with(tiles.GetFurnace(place));
-        case TileEntityType::Sign: return with(tiles.GetSign(place, ItemId(event.EventType)));
-        case TileEntityType::ItemFrame: return with(tiles.GetItemFrame(place));
-        case TileEntityType::BrewingStand: return with(tiles.GetBrewingStand(place));
-        case TileEntityType::Cauldron: return with(tiles.GetCauldron(place));
-        case TileEntityType::MobSpawner: return with(tiles.GetMobSpawner(place));
-    }
-    return false;
-}
-
-Hands Repeat(const Event& event) {
-    Hands hands;
-    WithTarget(event, [&](const auto& target) { hands = Change(*target, event); });
-    return hands;
-}
-
 ItemId BlockOf(const Event& event) {
     constexpr ItemId Blocks[]{ItemId::Chest,         ItemId::Furnace,  ItemId::Wall_Sign,      ItemId::Item_Frame,
                               ItemId::Brewing_stand, ItemId::Cauldron, ItemId::Monster_Spawner};
@@ -308,6 +289,23 @@ void Cancel(Hands& a, Hands& b) {
         }
 }
 
+// Of what fell out of a container that was broken there. Returns how many that were.
+int TakeFromGround(const Item& wanted, int count, Vector3i place) {
+    IDropManager::ItemList lying = IServiceLocator::Current().DropManager()->Items();
+    std::erase_if(lying, [&](const auto& item) { return !item->IsInPlay() || !Backpack::CanMerge(*item, wanted); });
+    std::ranges::stable_sort(lying, {},
+                             [&](const auto& item) { return (item->ItemPosition() - Utils::ToV3(place)).SqrLength(); });
+    int taken = 0;
+    for (const auto& item : lying) {
+        const int part = std::min(count - taken, item->StackCount());
+        if (part < 1) break;
+        item->SetStackCount(item->StackCount() - part);
+        if (item->StackCount() < 1) item->Dispose();
+        taken += part;
+    }
+    return taken;
+}
+
 void Settle(SharedContents::Settlement settlement, const Event& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     IPlayerController& player = *locator.LocalPlayer();
@@ -316,6 +314,7 @@ void Settle(SharedContents::Settlement settlement, const Event& event) {
     for (const auto& stack : had) {
         int missing = stack->StackCount();
         for (const auto& taken : TakeFrom(player.Backpack(), *stack, false)) missing -= taken->StackCount();
+        missing -= TakeFromGround(*stack, missing, event.WorldPos);
         // He has put it back already.
         const auto chest = missing > 0 ? locator.TileEntityManager()->GetChest(PlaceOf(event)) : nullptr;
         if (chest) TakeFrom(*chest, *Stacks::Copy(*stack, missing), true);
@@ -328,21 +327,52 @@ void Settle(SharedContents::Settlement settlement, const Event& event) {
 
 void TileEntityCallbacks::Listen() {
     _contents.Clear();
+    _spilled.clear();
     RelayNetwork::RegisterEventListener<UpdateTileEntityEvent>(
         Engine::Ref<IRelayMessageListener<UpdateTileEntityEvent>>(this));
+}
+
+// Calls `use` with the tile entity that the event is about. False when there is none here.
+template <class Use>
+bool TileEntityCallbacks::WithTarget(const Event& event, Use use) {
+    ITileEntityManager& tiles = *IServiceLocator::Current().TileEntityManager();
+    const Vector3iD place = PlaceOf(event);
+    const auto spilled = _spilled.find(place);
+    const auto with = [&]<class Kind>(std::shared_ptr<Kind> target) {
+        if (spilled != _spilled.end()) target = std::dynamic_pointer_cast<Kind>(spilled->second);
+        if (target) use(target);
+        return target != nullptr;
+    };
+    switch (KnownValue<TileEntityType>(event.TileEntityType)) {
+        case TileEntityType::Chest: return with(tiles.GetChest(place));
+        case TileEntityType::Furnace: return with(tiles.GetFurnace(place));
+        case TileEntityType::Sign: return with(tiles.GetSign(place, ItemId(event.EventType)));
+        case TileEntityType::ItemFrame: return with(tiles.GetItemFrame(place));
+        case TileEntityType::BrewingStand: return with(tiles.GetBrewingStand(place));
+        case TileEntityType::Cauldron: return with(tiles.GetCauldron(place));
+        case TileEntityType::MobSpawner: return with(tiles.GetMobSpawner(place));
+    }
+    return false;
+}
+
+SharedContents::Stacks TileEntityCallbacks::Repeat(const Event& event) {
+    Hands hands;
+    WithTarget(event, [&](const auto& target) { hands = Change(*target, event); });
+    return hands;
 }
 
 // --- Sending
 
 void TileEntityCallbacks::Send(UpdateTileEntityEvent event, SharedContents::Stacks hands) {
     if (!RelayNetwork::IsConnected()) return;
+    if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const auto remember = [&] {
         SharedContents::Past past = [] {};
         WithTarget(event, [&](const auto& target) { past = Remember(target); });
         return past;
     };
     _contents.OnOwn(
-        PlaceOf(event), [event] { return Repeat(event); }, std::move(hands), remember);
+        PlaceOf(event), [this, event] { return Repeat(event); }, std::move(hands), remember);
     event.Send();
 }
 
@@ -378,6 +408,27 @@ void TileEntityCallbacks::SendUpdateBrewingStand(BrewingStand& stand, const Item
     Hands hands;
     if (!item) Hold(hands, stand.At(static_cast<BrewingSlot>(eventType)));
     Send(std::move(event), std::move(hands));
+}
+
+void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container) {
+    InvokeInMainThread([this, container] {
+        if (!RelayNetwork::IsConnected()) return;
+        if (auto* chest = dynamic_cast<Chest*>(container.get()); chest && chest->Place().DimIsSet) {
+            _spilled[chest->Place()] = container;
+            for (const auto& stack : chest->GetItems())
+                SendUpdateChest(*chest, *stack, stack->StackCount(), BackpackEventType::Remove);
+        } else if (auto* furnace = dynamic_cast<Furnace*>(container.get())) {
+            _spilled[furnace->Place()] = container;
+            for (const auto type :
+                 {FurnaceEventType::RemoveIngredient, FurnaceEventType::RemoveFuel, FurnaceEventType::RemoveProduct})
+                SendUpdateFurnace(*furnace, nullptr, 0, type);
+        } else if (auto* stand = dynamic_cast<BrewingStand*>(container.get())) {
+            _spilled[stand->Place()] = container;
+            for (const auto slot : {BrewingStandEventType::LeftBottle, BrewingStandEventType::MiddleBottle,
+                                    BrewingStandEventType::RightBottle, BrewingStandEventType::Ingredient})
+                SendUpdateBrewingStand(*stand, nullptr, 0, slot);
+        }
+    });
 }
 
 void TileEntityCallbacks::SendUpdateItemFrame(ItemFrame& frame) {
@@ -416,9 +467,14 @@ void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
 // --- Receiving
 
 void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
-    if (event.RaisedBy == RelayNetwork::ConnectionId()) return _contents.OnOwnHeard(PlaceOf(event));
     IServiceLocator& locator = IServiceLocator::Current();
     Peer2PeerManager& session = Engine::Need(locator.Network()->Peer2PeerManager());
+    if (locator.GameData()->IsPeer2PeerClient && event.Dimension == DimensionType::Upper)
+        session.ClientRpc().TileEventController().NoteChange(event.WorldPos, BlockOf(event));
+    if (event.RaisedBy == RelayNetwork::ConnectionId()) {
+        if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
+        return;
+    }
     if (!locator.World() || !locator.LocalPlayer() || !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
     if (!WithTarget(event, [](const auto&) {})) {
         // Nobody else can tell the host later, who keeps the world.
@@ -430,7 +486,7 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     {
         const FromOthers scope;
         const ContentsLock lock;
-        settlement = _contents.OnOthers(PlaceOf(event), [event] { return Repeat(event); });
+        settlement = _contents.OnOthers(PlaceOf(event), [this, event] { return Repeat(event); });
     }
     if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
     Settle(std::move(settlement), event);

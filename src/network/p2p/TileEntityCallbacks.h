@@ -9,6 +9,7 @@ namespace Vantor::Cubora {
 class BrewingStand;
 class Chest;
 class Furnace;
+class ITileEntity;
 class Item;
 class Cauldron;
 class ItemFrame;
@@ -33,6 +34,9 @@ public:
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
     // --- Of what has changed
+    // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
+    // and as much is taken from what fell. Any thread.
+    void SendSpilled(const std::shared_ptr<ITileEntity>& container);
     void SendUpdateItemFrame(ItemFrame& frame);
     void SendUpdateSign(Sign& sign);
     void SendUpdateCauldron(Cauldron& cauldron);
@@ -42,8 +46,12 @@ public:
 
 private:
     void Send(UpdateTileEntityEvent event, SharedContents::Stacks hands = {});
+    template <class Use>
+    bool WithTarget(const UpdateTileEntityEvent& event, Use use);
+    SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event);
 
     SharedContents _contents;
+    std::unordered_map<Vector3iD, std::shared_ptr<ITileEntity>> _spilled;  // until everybody has heard so
 };
 
 }  // namespace Vantor::Cubora

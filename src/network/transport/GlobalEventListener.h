@@ -8,6 +8,8 @@ class GlobalEventListener : public Engine::Component {
 public:
     // The relay has let this device into the room, under this id.
     virtual void Connected(int64_t connectionId) {}
+    // Nobody answered at the relay's address; the connection is lost next.
+    virtual void ConnectFailed() {}
     // It has ended without Shutdown, or never stood. Every entity is detached before.
     virtual void ConnectionLost() {}
     // Another device has come into the room under this one's id; the connection is lost next.

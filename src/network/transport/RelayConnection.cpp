@@ -29,7 +29,10 @@ std::vector<uint8_t> WithId(const Guid& networkId, const std::vector<uint8_t>& r
 RelayConnection::RelayConnection(Settings settings)
     : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
     _client.SetLargestMessage(LargestMessageOfStrangers);
-    _client.OnOpen.Add([this] { Advance(Stage::Connecting, Stage::Open); });
+    _client.OnOpen.Add([this] {
+        _wasOpen = true;
+        Advance(Stage::Connecting, Stage::Open);
+    });
     _client.OnError.Add([this](const std::string& error, const std::string& place) { Fail(error + " at " + place); });
     _client.OnMessage.Add([this](const std::vector<uint8_t>& message) { OnMessage(message); });
     _thread = std::thread([this] { Run(); });
@@ -49,6 +52,15 @@ void RelayConnection::Close() {
     }
     _changed.notify_all();
     _client.Close();
+}
+
+void RelayConnection::Leave() {
+    if (!IsApproved()) return Close();
+    {
+        std::lock_guard lock(_lock);
+        _isLeaving = true;
+    }
+    _changed.notify_all();
 }
 
 void RelayConnection::Fail(const std::string& error) {
@@ -71,11 +83,14 @@ void RelayConnection::Run() {
     try {
         _client.Connect();
         pthread_setname_np(pthread_self(), "PusherLoop");  // not before: the receiving thread would take it over
-        while (!IsClosed()) {
+        for (bool isLast = false; !IsClosed() && !isLast;) {
+            isLast = _isLeaving;
+            if (isLast) _passesUntilStates = 0;
             Pass();
             std::unique_lock lock(_lock);
-            _changed.wait_for(lock, _settings.Pass, [this] { return IsClosed(); });
+            _changed.wait_for(lock, _settings.Pass, [&] { return IsClosed() || (_isLeaving && !isLast); });
         }
+        Close();
     } catch (const std::exception& error) {
         Fail(error.what());
     }

@@ -50,6 +50,8 @@ public:
 
     // Nothing comes and nothing goes any more. Doesn't wait.
     void Close();
+    // The same, once what waits and the last state have gone out.
+    void Leave();
     // The destructor won't wait.
     bool HasEnded() const { return _hasEnded; }
 
@@ -57,6 +59,8 @@ public:
     // The relay has let the device into the room.
     bool IsApproved() const { return _stage == Stage::Approved; }
     bool IsClosed() const { return _stage == Stage::Closed; }
+    // Somebody answered at the address.
+    bool WasOpen() const { return _wasOpen; }
     // Why it closed, when nobody called Close.
     std::string Error() const;
 
@@ -92,7 +96,7 @@ private:
 
     const Settings _settings;
     std::atomic<Stage> _stage = Stage::Connecting;
-    std::atomic<bool> _hasEnded = false;
+    std::atomic<bool> _wasOpen = false, _isLeaving = false, _hasEnded = false;
     std::atomic<int64_t> _hostId = 0;
     std::atomic<bool> _hostWasHeard = false;
     bool _hostPlays = false;                 // the receiving thread's own

@@ -177,7 +177,7 @@ struct WorldChangeEvent : RelayEventOf<WorldChangeEvent, 19> {
     DimensionType Dimension = DimensionType::Upper;
 };
 
-struct RequestTileEvent : RelayEventOf<RequestTileEvent, 20, RelaySender::Host> {
+struct RequestTileEvent : RelayEventOf<RequestTileEvent, 20> {
     int32_t X = 0, Y = 0, Z = 0;
     DimensionType Dimension = DimensionType::Upper;
     Orbweave::ItemId ItemId = Orbweave::ItemId::Air;

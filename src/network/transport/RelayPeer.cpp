@@ -80,7 +80,7 @@ void RelayPeer::Shutdown() {
         connection.swap(_connection);
     }
     if (!connection) return;
-    connection->Close();
+    connection->Leave();
     _ending.push_back(std::move(connection));
     std::ranges::move(std::exchange(_players, {}), std::back_inserter(_leaving));
 }
@@ -90,6 +90,7 @@ void RelayPeer::OnLost(const RelayConnection& connection) {
         DebugVantor::LogWarning("Error on socket: " + error);
     Shutdown();
     Remove(std::exchange(_leaving, {}));
+    if (!connection.WasOpen()) Tell([](GlobalEventListener& listener) { listener.ConnectFailed(); });
     Tell([](GlobalEventListener& listener) { listener.ConnectionLost(); });
 }
 

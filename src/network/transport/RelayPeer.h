@@ -42,7 +42,7 @@ public:
     // `remote`: at the relay for everybody, else at the local one. A running line is shut down first.
     void StartServer(const std::string& userId, const Guid& roomId, bool remote);
     void StartClient(const std::string& userId, const Guid& roomId, bool remote);
-    // Every entity is detached in the next frame. What wasn't sent yet is dropped.
+    // Every entity is detached in the next frame. What waits to be sent still goes out.
     void Shutdown();
 
     // From the start until Shutdown, or until the connection is lost. Any thread, like the next ones.

@@ -64,6 +64,10 @@ void EneterRoot::OnPause(bool paused) {
     if (auto* minigame = _container->Network()->MultiplayerManager()) minigame->OnApplicationPause(paused);
 }
 
+void EneterRoot::OnFocus(bool focused) {
+    AdvertisingController::Instance().ApplicationFocused(focused);
+}
+
 void EneterRoot::OnApplicationClosed() {
     std::exchange(_container, nullptr)->Network()->Disconnect();
 }

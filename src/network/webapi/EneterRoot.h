@@ -33,6 +33,7 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
     void OnPause(bool paused) override;
+    void OnFocus(bool focused) override;
 
     // Runs before the services are made.
     Engine::Routine ReadInfrastructureMap();

@@ -4,6 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/platform/Web.h"
 #include "network/webapi/EngineHttpClient.h"
 #include "network/webapi/RESTApiRequest.h"
 #include "network/webapi/RestApiCaches.h"
@@ -61,6 +62,11 @@ void RestApiClient::InvalidateCache() {
 
 void RestApiClient::ProcessRequest(ApiRequest request) {
     if (auto own = std::dynamic_pointer_cast<RESTApiRequest>(request)) _httpClient->ProcessRequest(std::move(own));
+}
+
+void RestApiClient::RequestGoogle() {
+    const std::string& page = ServerAddresses::Get().CheckInternetConnectionUrl;
+    if (!page.empty()) Engine::WebRequest::Get(page)->Send();
 }
 
 RestApiClient::Request RestApiClient::Build(const std::string& method, const std::string& path, std::string body,

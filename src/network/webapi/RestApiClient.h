@@ -42,6 +42,8 @@ public:
     void InvalidateCache();
     // Sends a clone.
     void ProcessRequest(ApiRequest request);
+    // Asks the page that always answers, and ignores what it says.
+    static void RequestGoogle();
 
     // --- The account
     ApiRequest Register(const RegisterEditModel& model, WebAnswer<RegisterViewModel> onComplete, WebRefusal onFail);

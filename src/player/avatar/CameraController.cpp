@@ -245,6 +245,7 @@ void CameraController::SetPlayerCameraToArmorView() {
 // --- Looking
 
 void CameraController::Look(Vector2 deltaInPixels) {
+    Dragged.Raise(deltaInPixels);
     if (IsForcedLookingAtPos()) return;
     const float limit = InFirstPerson() ? FirstPersonPitchLimit : ThirdPersonPitchLimit;
     const float gain = AdditionalLookingSensitivity * _container->GameSettings()->Sensivity() * _bowFovModifier;

@@ -74,6 +74,7 @@ public:
 
     // --- Looking
     void Look(Vector2 deltaInPixels);
+    Engine::Event<Vector2> Dragged;  // so many pixels
     // To a yaw (x) and a pitch (y); not in first person.
     void Move(Vector2 angle);
     void SetLook(float yaw, float pitch = 0);

@@ -186,7 +186,7 @@ void BlockDestruction::DropBlock(ItemId id, bool silkTouch) {
 
 void BlockDestruction::DropContents() {
     if (IBaseTileEntityManager* manager = Tiles().GetTileEntityManager(_block.ItemId()))
-        TileContents::Spill(manager->GetEntity(_place).get(), _place, _container);
+        TileContents::Spill(manager->GetEntity(_place), _place, _container);
 }
 
 ITileEntityManager& BlockDestruction::Tiles() const {

@@ -6,11 +6,14 @@
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
+#include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/DropableItem.h"
 #include "items/PotionSet.h"
 #include "items/potions/Potion.h"
 #include "network/minigames/DataMapper.h"
@@ -82,6 +85,11 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     if (_player.Station)
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+    // What a guest throws away lies on no other device, and goes with his visit.
+    if (Rules::IsGuest(*_container.GameData()))
+        for (const auto& lying : _container.DropManager()->Items())
+            if (lying->IsFromBackpack && lying->IsInPlay())
+                record.InventoryItems.push_back(DataMapper::Convert(lying.get()));
 
     // A ninth slot from the world's creative days stays in the record.
     const Hotbar& hotbar = _player.Hotbar();

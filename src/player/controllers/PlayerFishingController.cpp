@@ -56,6 +56,11 @@ void PlayerFishingController::StartFishBiteAnimation() {
     if (_bobber) _bobber->StartFishBiteAnimation();
 }
 
+bool PlayerFishingController::IsPosInBorders(Vector3i pos) const {
+    const Vector3i way = pos - _player.CurrentPosWorld();
+    return std::max(std::abs(way.x), std::abs(way.z)) < _player.BorderSize();
+}
+
 void PlayerFishingController::OnUpdate() {
     if (!_bobber) return;
     DrawFishingLine();

@@ -5,6 +5,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
+#include "shared/types/Vector3i.h"
 
 namespace Engine {
 class LineRenderer;
@@ -35,6 +36,8 @@ public:
     // Either may be null.
     void TakeItemInHand(const Item* item, const Item* prevItem);
     void StartFishBiteAnimation();
+    // Within the land that is kept around the player.
+    bool IsPosInBorders(Vector3i pos) const;
 
 private:
     void ThrowUpFishingRod();

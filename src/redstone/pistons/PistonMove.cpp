@@ -164,7 +164,7 @@ void PistonMove::Build(const Traveller& traveller, Vector3i destination) const {
                                  .TileEntity = traveller.Tile};
     // A rail pushed over an edge, say.
     if (!BlockOf(traveller.Cell).Build(building, sendChanges)) {
-        TileContents::Spill(traveller.Tile.get(), destination, _container);
+        TileContents::Spill(traveller.Tile, destination, _container);
         return DropAsItem(destination, traveller.Cell);
     }
     // Sand that would fall leaves the news to its fall, which can't begin yet.

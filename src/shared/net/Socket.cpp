@@ -136,6 +136,13 @@ Socket Socket::Accept() const {
     return accepted;
 }
 
+bool Socket::IsAlive() const {
+    if (_handle < 0) return false;
+    uint8_t next;
+    const ssize_t count = ::recv(_handle, &next, 1, MSG_PEEK | MSG_DONTWAIT);
+    return count > 0 || (count < 0 && (errno == EAGAIN || errno == EWOULDBLOCK));
+}
+
 size_t Socket::Receive(std::span<uint8_t> buffer) const {
     while (true) {
         ssize_t count = Uninterrupted([&] { return ::recv(_handle, buffer.data(), buffer.size(), 0); });

@@ -28,6 +28,8 @@ public:
     std::string RemoteAddress() const;
 
     Socket Accept() const;
+    // The other side hasn't ended the connection, as far as one can tell.
+    bool IsAlive() const;
     // Waits for bytes and returns their number; 0 when the other side has ended the connection.
     size_t Receive(std::span<uint8_t> buffer) const;
     // Sends what there is room for and returns its size.

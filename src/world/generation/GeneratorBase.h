@@ -58,6 +58,8 @@ protected:
     void EndRequest(Chunk2i chunkPos);
     // The data is there: the next tick makes the chunk. The newest entry counts.
     void CreateChunkData(Chunk2i chunkPos, ChunkData data);
+    // On a worker, once its turn has come.
+    virtual void CreateChunk(Chunk2i chunkPos, ChunkData data);
 
     IServiceLocator* const _container;
 
@@ -92,7 +94,6 @@ private:
     void DestroyLeftovers();
     void StartDestroying();
     void StartCreating();
-    void CreateChunk(Chunk2i chunkPos, ChunkData data);
     void DestroyChunk(Chunk2i chunkPos);
 
     // Times the render distance: how much is under way at once.

@@ -3,15 +3,21 @@
 #include "engine/core/Engine.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/controllers/TileEventController.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 constexpr double PatienceWithHost = 5;  // seconds
+
+static ClientCallbacks& Host() {
+    return IServiceLocator::Current().Network()->Peer2PeerManager()->ClientRpc();
+}
 
 void GeneratorClientRemote::CreateChunkRequest(int x, int z, int16_t dimType) {
     const Chunk2i column(x, z, dimType);
@@ -24,23 +30,34 @@ void GeneratorClientRemote::CreateChunkRequest(int x, int z, int16_t dimType) {
         // From now on the changes of the column are kept, for who knows what its file will hold.
         if (isNew) _container->GameData()->Diffs->ResetDiffs(column);
     }
-    _container->Network()->Peer2PeerManager()->ClientRpc().SendChunkRequest(column);
+    Host().SendChunkRequest(column);
 }
 
 void GeneratorClientRemote::OnChunkResponse(Chunk2i chunkPos, bool isSaved) {
-    {
-        std::lock_guard lock(_askedLock);
-        if (!_asked.contains(chunkPos)) return;
-    }
-    CreateChunkData(chunkPos, {.Saved = isSaved, .IsOverride = isSaved});
+    if (IsAwaited(chunkPos)) CreateChunkData(chunkPos, {.Saved = isSaved, .IsOverride = isSaved});
 }
 
-bool GeneratorClientRemote::WasAskedFor(Chunk2i chunkPos) {
-    std::lock_guard lock(_askedLock);
-    return _asked.contains(chunkPos);
+void GeneratorClientRemote::CreateChunk(Chunk2i chunkPos, ChunkData data) {
+    GeneratorBase::CreateChunk(chunkPos, data);
+    {
+        std::lock_guard lock(_askedLock);
+        _asked.erase(chunkPos);
+    }
+    InvokeInMainThread([chunkPos] { Host().TileEventController().AskForMissed(chunkPos); });
+}
+
+bool GeneratorClientRemote::IsAwaited(Chunk2i chunkPos) {
+    auto* self = dynamic_cast<GeneratorClientRemote*>(IServiceLocator::Current().Generator().Get());
+    if (!self) return false;
+    std::lock_guard lock(self->_askedLock);
+    return self->_asked.contains(chunkPos);
 }
 
 void GeneratorClientRemote::AskForAllAgain() {
+    {
+        std::lock_guard lock(_askedLock);
+        _asked.clear();
+    }
     for (Chunk2i column : _container->World()->GetAllChunksPos())
         CreateChunkRequest(column.Pos.x, column.Pos.z, column.Dimension);
 }

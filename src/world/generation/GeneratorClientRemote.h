@@ -11,10 +11,14 @@ public:
     using GeneratorBase::GeneratorBase;
     void CreateChunkRequest(int x, int z, int16_t dimType) override;
     void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override;
-    // Any thread.
-    bool WasAskedFor(Chunk2i chunkPos);
-    // Back from a while without the host: what changed since is unknown.
+    // On the way from the host: what others change there meanwhile may be newer than what comes. Never on other
+    // devices. Any thread.
+    static bool IsAwaited(Chunk2i chunkPos);
+    // Back from a while without the host: what changed since is unknown, and nothing that was asked for will come.
     void AskForAllAgain();
+
+protected:
+    void CreateChunk(Chunk2i chunkPos, ChunkData data) override;
 
 private:
     std::mutex _askedLock;

@@ -4,6 +4,8 @@
 
 #include "engine/core/Engine.h"
 #include "entities/LeadData.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 
@@ -43,13 +45,14 @@ void WriteLead(ByteWriter& writer, const LeadData* lead) {
     writer.Float(lead->FencePos.x).Float(lead->FencePos.y).Float(lead->FencePos.z);
 }
 
-// Whoever held it, the player of this device holds it now.
+// Whoever held it, the player of this device holds it now. A guest doesn't get what his host holds.
 std::shared_ptr<LeadData> ReadLead(ByteReader& reader, IServiceLocator& container) {
     if (!reader.Bool()) return nullptr;
     auto lead = std::make_shared<LeadData>();
-    if (!reader.Text().empty()) lead->player = container.LocalPlayer();
+    const bool isHeld = !reader.Text().empty();
+    if (isHeld) lead->player = container.LocalPlayer();
     lead->FencePos = {FiniteFloat(reader), FiniteFloat(reader), FiniteFloat(reader)};
-    return lead;
+    return isHeld && Rules::IsGuest(*container.GameData()) ? nullptr : lead;
 }
 
 }  // namespace

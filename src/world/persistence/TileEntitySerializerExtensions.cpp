@@ -66,7 +66,7 @@ void DeserializeBody(ByteReader& body, ItemId id, Chunk& chunk, IServiceLocator&
     if (BlockHelper::WorldToChunkPosition(worldPos) != chunk.WorldPos().Pos || !manager ||
         ManagerOfBlock(block, container) != manager)
         throw FormatError("SCS: No " + ToString(id) + " stands at " + worldPos.ToString());
-    if (!manager->RegisterFromSave(chunk, worldPos, "")) return body.Skip(body.Remaining());
+    manager->RegisterFromSave(chunk, worldPos, "");  // unless it is there: a guest's column may come anew
     const auto entity = manager->GetEntity({worldPos, chunk.WorldPos().Dimension});
     serializer.Deserialize({body, version, id, chunk, container}, entity);
 }

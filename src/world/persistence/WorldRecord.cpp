@@ -175,7 +175,7 @@ void ReadWorld(ByteReader& reader, WorldData& world, IServiceLocator* container)
 // --- What later versions added
 
 void WritePeers(ByteWriter& writer, const GameData& game) {
-    writer.Text(game.Peer2PeerId).Int32(game.IsPeer2PeerClient).Int32(game.IsPeer2PeerEnabled);
+    writer.Text(game.Peer2PeerId).Int32(bool(game.IsPeer2PeerClient)).Int32(bool(game.IsPeer2PeerEnabled));
     game.Diffs->Serialize(writer);
 }
 

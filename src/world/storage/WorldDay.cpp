@@ -266,7 +266,10 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
                      .ShowHint = HintType::Any});
     }
     for (Chunk* chunk : chunks) {
-        if (chunk->CanBeSaved() && (mode.Forced || chunk->IsChanged())) results.push_back(chunk->SaveMe(mode.Forced));
+        // One that a worker is writing just now looks unchanged; SaveMe waits for it, so it belongs to this moment.
+        if (chunk->CanBeSaved())
+            if (const auto result = chunk->SaveMe(mode.Forced); result != ChunkSaveResult::NotChanged)
+                results.push_back(result);
         // Each announced chunk is reported, or the screen would never close.
         if (mode.ShowLoadingScreen)
             ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::SaveChunk); },

@@ -123,18 +123,38 @@ bool BodyFits(VoxelPtr row, const PathfindingSettings& body, bool waterOnly, ISe
 
 }  // namespace
 
+static bool IsTooFar(const PathfindingSettings& settings) {
+    constexpr int Most = LeePathfinder::MaxPathLength;
+    return Vector3i::SqrDistance(settings.End, settings.Start) > Most * Most;
+}
+
 Route LeePathfinder::FindPath(PathfindingSettings settings, IServiceLocator& container) {
+    if (settings.IsFish) return Find3DPath(settings, container);
     settings.Width |= 1;
-    if (Vector3i::SqrDistance(settings.End, settings.Start) > MaxPathLength * MaxPathLength) return {};
-    if (settings.IsFish) return Expansion3DFlat(settings, SafeHeight, container);
+    if (IsTooFar(settings)) return {};
     if (GetStraightPath(settings, SafeHeight, container)) return {settings.Start, settings.End};
     return Expansion2DFlat(settings, SafeHeight, container);
 }
 
+Route LeePathfinder::Find3DPath(PathfindingSettings settings, IServiceLocator& container) {
+    settings.Width |= 1;
+    if (IsTooFar(settings)) return {};
+    if (!settings.IsFish && GetStraightPath(settings, SafeHeight, container)) return {settings.Start, settings.End};
+    return Expansion3DFlat(settings, SafeHeight, container);
+}
+
+static void Answer(LeePathfinder::Callback callback, Route route) {
+    ScheduleToMainThread(
+        [callback = std::move(callback), route = std::move(route)]() mutable { callback(std::move(route)); });
+}
+
 void LeePathfinder::CalculatePath(const PathfindingSettings& settings, Callback callback, IServiceLocator& container) {
-    ScheduleToMainThread([callback = std::move(callback), route = FindPath(settings, container)]() mutable {
-        callback(std::move(route));
-    });
+    Answer(std::move(callback), FindPath(settings, container));
+}
+
+void LeePathfinder::Calculate3DPath(const PathfindingSettings& settings, Callback callback,
+                                    IServiceLocator& container) {
+    Answer(std::move(callback), Find3DPath(settings, container));
 }
 
 // --- The searches

@@ -25,8 +25,11 @@ public:
 
     // Just start and end where the straight line can be walked.
     static Route FindPath(PathfindingSettings settings, IServiceLocator& container);
+    // A walker may also pass above or below a cell of its way.
+    static Route Find3DPath(PathfindingSettings settings, IServiceLocator& container);
     // The same; the callback hears of it on the main thread, also of an empty one.
     static void CalculatePath(const PathfindingSettings& settings, Callback callback, IServiceLocator& container);
+    static void Calculate3DPath(const PathfindingSettings& settings, Callback callback, IServiceLocator& container);
 
     // --- The searches
     static bool GetStraightPath(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);

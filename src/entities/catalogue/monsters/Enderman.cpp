@@ -128,7 +128,7 @@ bool Enderman::IsUnderRain() const {
 void Enderman::TryTeleport(bool damaged) {
     if (Vehicle() && !damaged) return;
     if (Vehicle()) Vehicle()->RemoveCreature(Body());
-    const bool isHeld = MovementController().FeetPtr().BlockData().ItemId() == ItemId::Soul_Sand_Block &&
+    const bool isHeld = MovementController().GroundPtr().BlockData().ItemId() == ItemId::Soul_Sand_Block &&
                         !Container->DayNightTime()->IsNight();
     if (Attacking || isHeld) return;
 

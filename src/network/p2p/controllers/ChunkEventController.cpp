@@ -10,6 +10,7 @@
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "world/generation/CreateAndSendChunkTask.h"
+#include "world/generation/GeneratorClientRemote.h"
 #include "world/generation/IGenerator.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeChunkSerializer.h"
@@ -106,6 +107,7 @@ void ChunkEventController::OnEvent(const ChunkDataEvent& event) {
     ByteReader reader(event.Data);
     const int32_t x = reader.Int32(), z = reader.Int32(), dimension = reader.Int32();
     const Chunk2i column = CheckedColumn(x, z, KnownValue<DimensionType>(dimension));
+    if (!GeneratorClientRemote::IsAwaited(column)) return;  // it was asked for twice, and is there
     DiffController& diffs = *locator.GameData()->Diffs;
     std::vector<ChunkDiff> hosts(size_t(reader.Count(20)));
     for (ChunkDiff& diff : hosts) {

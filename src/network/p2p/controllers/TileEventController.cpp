@@ -4,11 +4,26 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/FromOthers.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerHelper.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayNetwork.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/generation/GeneratorClientRemote.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
+
+static Chunk2i ColumnOf(Vector3i position) {
+    return BlockHelper::WorldToChunk2iPosition(position, int16_t(DimensionType::Upper));
+}
+
+static Peer2PeerManager& Others() {
+    return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+}
 
 void TileEventController::SendTileRequest(Vector3i position, ItemId itemId, int64_t receiver) {
     auto event = RequestTileEvent::Create(receiver);
@@ -31,24 +46,50 @@ void TileEventController::SendTileResponse(Vector3i position, std::vector<uint8_
 
 void TileEventController::OnEvent(const RequestTileEvent& event) {
     const Vector3i position(event.X, event.Y, event.Z);
+    const bool isHost = IServiceLocator::Current().GameData()->IsPeer2PeerServer;
+    if (isHost ? !Others().ServerRpc().Chunk().WasSent(event.RaisedBy, ColumnOf(position))
+               : event.RaisedBy != RelayNetwork::HostId())
+        return DebugVantor::LogWarning("Somebody asked for a tile entity that isn't his concern");
     if (auto data = DiffController::SerializeTile(event.ItemId, position, IServiceLocator::Current()))
-        SendTileResponse(position, std::move(*data), event.RaisedBy);
+        Others().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
 }
 
 // The host takes what he asked for, a guest what the host sends.
 void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
-    const bool isHost = locator.GameData()->IsPeer2PeerServer;
-    if (isHost ? !_asked[event.RaisedBy].erase(position) : event.RaisedBy != RelayNetwork::HostId())
+    const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
+    if (isHost ? !wasAsked : event.RaisedBy != RelayNetwork::HostId())
         return DebugVantor::LogWarning("Nobody asked for this tile entity");
-    Chunk* chunk = locator.World() ? locator.World()->GetChunk(position, int16_t(DimensionType::Upper)) : nullptr;
+    if (const auto missed = _missed.find(position); missed != _missed.end()) {
+        if (!std::exchange(missed->second.IsAsked, true))  // the change may have crossed the answer
+            return SendTileRequest(position, missed->second.ItemId, event.RaisedBy);
+        _missed.erase(missed);
+    }
+    Chunk* chunk = locator.World() ? locator.World()->GetChunk(ColumnOf(position)) : nullptr;
     if (IsStable(chunk)) {
         const FromOthers scope;
         DiffController::DeserializeTile(*chunk, locator, event.TileData);
         chunk->MarkAsChanged(true);
     } else if (isHost) {
         locator.GameData()->Diffs->SetTile(position, event.TileData);
+    }
+}
+
+// --- A guest
+
+void TileEventController::NoteChange(Vector3i position, ItemId itemId) {
+    if (const auto missed = _missed.find(position); missed != _missed.end())
+        missed->second.IsAsked = false;
+    else if (GeneratorClientRemote::IsAwaited(ColumnOf(position)))
+        _missed[position] = {itemId};
+}
+
+void TileEventController::AskForMissed(Chunk2i column) {
+    for (auto& [position, missed] : _missed) {
+        if (ColumnOf(position) != column) continue;
+        missed.IsAsked = true;
+        SendTileRequest(position, missed.ItemId, RelayNetwork::HostId());
     }
 }
 

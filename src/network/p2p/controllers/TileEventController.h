@@ -1,13 +1,16 @@
 #pragma once
 #include <map>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
+#include "shared/types/Chunk2i.h"
 
 namespace Vantor::Cubora {
 
-// What a tile entity holds as a whole: the host asks a guest for one that he hasn't loaded.
+// What a tile entity holds as a whole. The host asks a guest for one that he hasn't loaded; a guest asks the host for
+// those that were changed while their column was on its way, since its file may be older.
 class TileEventController : public Engine::Object,
                             public IRelayMessageListener<RequestTileEvent>,
                             public IRelayMessageListener<ResponseTileEvent> {
@@ -17,8 +20,21 @@ public:
     void OnEvent(const RequestTileEvent& event) override;
     void OnEvent(const ResponseTileEvent& event) override;
 
+    // --- A guest
+    // Somebody changed it.
+    void NoteChange(Vector3i position, ItemId itemId);
+    // Their column has come.
+    void AskForMissed(Chunk2i column);
+    void ForgetMissed() { _missed.clear(); }
+
 private:
+    struct Missed {
+        Orbweave::ItemId ItemId;
+        bool IsAsked = false;  // since its last change
+    };
+
     std::map<int64_t, std::unordered_set<Vector3i>> _asked;  // whom, for which
+    std::unordered_map<Vector3i, Missed> _missed;
 };
 
 }  // namespace Vantor::Cubora

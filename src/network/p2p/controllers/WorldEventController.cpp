@@ -11,6 +11,7 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
+#include "network/transport/RelayNetwork.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
@@ -33,16 +34,20 @@ void WorldEventController::OnEvent(const WorldChangeEvent& event) {
     const auto world = locator.World();
     if (!world) return;
     const FromOthers scope;
+    ChangeOutbox* outbox = ChangeOutbox::Current();
+    const bool isOwn = event.RaisedBy != 0 && event.RaisedBy == RelayNetwork::ConnectionId();
     std::unordered_map<Chunk2i, Changes> columns;
     for (const auto& change : event.Data) {
         const Vector3i cell = change.WorldPos;
+        if (outbox && outbox->KeepsBack({cell, int16_t(event.Dimension)}, change.Block)) continue;
+        if (isOwn) continue;
         if (cell.y >= 0 && cell.y < Chunk::SIZE_Y)
             columns[Chunk2i(cell.x & ~15, cell.z & ~15, int16_t(event.Dimension))].push_back(change);
     }
     for (const auto& [column, changes] : columns) {
         if (!MayChange(*locator.GameData(), event.RaisedBy, column)) {
             DebugVantor::LogWarning("A guest changed land that he hasn't seen");
-            if (ChangeOutbox* outbox = ChangeOutbox::Current())
+            if (outbox)
                 for (const auto& change : changes) outbox->Note({change.WorldPos, column.Dimension});
             continue;
         }
@@ -55,17 +60,18 @@ void WorldEventController::OnEvent(const WorldChangeEvent& event) {
             Apply(*chunk, changes);
         } else {
             Apply(*chunk, changes);
-            // Such a column isn't saved yet.
-            if (locator.GameData()->IsPeer2PeerServer && chunk->IsEdgeChunk()) Record(column, changes);
+            // Its file is older: it isn't saved yet, or on its way here once more.
+            const bool isHost = locator.GameData()->IsPeer2PeerServer;
+            if (isHost ? chunk->IsEdgeChunk() : GeneratorClientRemote::IsAwaited(column)) Record(column, changes);
         }
     }
 }
 
 void WorldEventController::Record(Chunk2i column, const Changes& changes) {
+    const GameData& game = *IServiceLocator::Current().GameData();
     // A guest needs them only until the column comes.
-    auto* remote = dynamic_cast<GeneratorClientRemote*>(IServiceLocator::Current().Generator().Get());
-    if (remote && !remote->WasAskedFor(column)) return;
-    DiffController& diffs = *IServiceLocator::Current().GameData()->Diffs;
+    if (game.IsPeer2PeerClient && !GeneratorClientRemote::IsAwaited(column)) return;
+    DiffController& diffs = *game.Diffs;
     for (const auto& change : changes)
         diffs.Add({change.WorldPos, column, BlockHelper::WorldToBlockArrayPos(change.WorldPos), change.Block});
 }

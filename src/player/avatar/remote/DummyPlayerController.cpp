@@ -1,5 +1,7 @@
 #include "player/avatar/remote/DummyPlayerController.h"
 
+#include <cmath>
+
 #include "common/Vector3Extension.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/animation/Animator.h"
@@ -8,10 +10,12 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "player/IClientPlayerController.h"
+#include "player/avatar/CameraController.h"
 #include "player/avatar/IHeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/hands/TPHandController.h"
@@ -19,6 +23,8 @@
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/TileContents.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/VoxelPtr.h"
@@ -126,7 +132,7 @@ NetworkBehaviourProxy* DummyPlayerController::Peers() const {
 
 void DummyPlayerController::OnLateFrame() {
     if (const NetworkBehaviourProxy* entity = Peers()) FollowEntity(*entity);
-    _body->GetObject().SetActive(IsInThisDimension());
+    _body->GetObject().SetActive(IsInThisDimension() && !IsAroundCamera());
     if (!_isReady) Arrive();
     const bool moves = (TrPosition() - _prevPosition).SqrLength() > LeastStepSqr;
     _prevPosition = TrPosition();
@@ -141,6 +147,16 @@ void DummyPlayerController::OnLateFrame() {
 bool DummyPlayerController::IsInThisDimension() const {
     const auto player = IServiceLocator::Current().LocalPlayer();
     return !player || player->PlayerData()->DimensionType == _playerData->DimensionType;
+}
+
+// From within, a body is a few brown walls.
+bool DummyPlayerController::IsAroundCamera() const {
+    constexpr float Width = 0.6f, Height = 2;
+    const auto player = IServiceLocator::Current().LocalPlayer();
+    const CameraController* camera = player ? player->Camera() : nullptr;
+    if (!camera) return false;
+    const Vector3 way = camera->GetTransform().Position() - TrPosition();
+    return std::hypot(way.x, way.z) < Width && std::abs(way.y) < Height;
 }
 
 void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
@@ -158,10 +174,16 @@ void DummyPlayerController::Arrive() {
     if (place.Length() <= 1 || (place - Utils::ToV3(_playerData->SpawnPosition)).Length() > ArrivalDistance) return;
     _isReady = true;
     IServiceLocator& locator = IServiceLocator::Current();
+    if (!Rules::KeepsWorld(*locator.GameData())) return;
     EvolvedBlocks cleared;
-    for (const Vector3i cell : {RoundToV3i(place), RoundToV3i(place) + Vector3i::Up})
-        if (const VoxelPtr voxel(locator, cell); voxel.HasValue() && voxel.IsCollider())
-            locator.World()->AddUpdatedBlock(cleared, cell, BlockDatas::AirBlock);
+    for (const Vector3i cell : {RoundToV3i(place), RoundToV3i(place) + Vector3i::Up}) {
+        const VoxelPtr voxel(locator, cell);
+        if (!voxel.HasValue() || !voxel.IsCollider()) continue;
+        ITileEntityManager& tiles = *locator.TileEntityManager();
+        TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)), cell, locator);
+        tiles.UnregisterTileEntity(locator.World()->GetBlockData(cell), cell);
+        locator.World()->AddUpdatedBlock(cleared, cell, BlockDatas::AirBlock);
+    }
     locator.World()->UpdateBlockWithRender(cleared);
 }
 

@@ -67,6 +67,7 @@ private:
     void MakeCreature();
     void OnEjectedGame();
     bool IsInThisDimension() const;
+    bool IsAroundCamera() const;
     void DressBody();
     void AttachWorldEvents();
     void DetachWorldEvents();

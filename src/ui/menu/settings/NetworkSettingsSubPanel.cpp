@@ -7,7 +7,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/UserData.h"
 #include "services/GameServices.h"
-#include "tools/BenchmarkController.h"
+#include "tools/benchmark/BenchmarkController.h"
 #include "ui/Localized.h"
 #include "ui/PasswordCheckerOptions.h"
 #include "ui/menu/Menus.h"

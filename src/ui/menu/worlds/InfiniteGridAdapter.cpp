@@ -21,16 +21,22 @@ void InfiniteGridAdapter::OnCreate() {
     _list->Initialize(0, *_cell);
 }
 
-void InfiniteGridAdapter::AddItems(const DataCache::Worlds& items) {
-    const int end = Count();
-    _data.insert(_data.end(), items.begin(), items.end());
-    _list->Insert(end, int(items.size()));
+void InfiniteGridAdapter::AddItemsAt(int index, const DataCache::Worlds& items) {
+    _data.insert(_data.begin() + index, items.begin(), items.end());
+    _list->Insert(index, int(items.size()));
 }
 
-void InfiniteGridAdapter::Clear() {
+void InfiniteGridAdapter::RemoveItemsFrom(int index, int count) {
+    const auto first = _data.begin() + index;
+    _data.erase(first, first + count);
+    _list->Remove(index, count);
+}
+
+void InfiniteGridAdapter::SetItems(DataCache::Worlds items) {
     _list->SetTotalCount(0);
+    _data = std::move(items);
+    _list->SetTotalCount(Count());
     _list->Refill();
-    _data.clear();
 }
 
 std::vector<WorldBanner*> InfiniteGridAdapter::VisibleBanners() const {

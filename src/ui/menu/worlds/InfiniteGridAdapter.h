@@ -17,8 +17,12 @@ public:
     void OnCreate() override;
 
     // The view keeps its place and speed. An item may be null.
-    void AddItems(const DataCache::Worlds& items);
-    void Clear();
+    void AddItems(const DataCache::Worlds& items) { AddItemsAt(Count(), items); }
+    void AddItemsAt(int index, const DataCache::Worlds& items);
+    void RemoveItemsFrom(int index, int count);
+    // Begins anew at the top.
+    void SetItems(DataCache::Worlds items);
+    void Clear() { SetItems({}); }
     int Count() const { return int(_data.size()); }
     bool ShowsLast() const { return _list->LastVisible() + 1 == Count(); }
     // In the order of their items.

@@ -169,11 +169,13 @@ void WorldLauncher::CopySingleplayerWorld(const GameData& saved, std::shared_ptr
         Priority::High);
 }
 
-void WorldLauncher::DeleteOldCopy(const GameData& saved) try {
+bool WorldLauncher::DeleteOldCopy(const GameData& saved) try {
     RemoveWorldFolder(saved);
     IServiceLocator::Current().DataCache()->InvalidateAllCache();
+    return true;
 } catch (const std::exception& error) {
     DebugVantor::LogError(std::string("Could not delete old pregenerated world! Message: ") + error.what());
+    return false;
 }
 
 }  // namespace Vantor::Cubora

@@ -16,8 +16,8 @@ public:
     static void DownloadData(const GameData& listed, bool singleplayer);
     // Enters a copy of a saved catalogue world, made for one player. Should copying fail, `listed` is downloaded.
     static void CopySingleplayerWorld(const GameData& saved, std::shared_ptr<GameData> listed);
-    // Deletes an outdated copy of a catalogue world.
-    static void DeleteOldCopy(const GameData& saved);
+    // Deletes an outdated copy of a catalogue world; false when that failed, which is logged.
+    static bool DeleteOldCopy(const GameData& saved);
 };
 
 }  // namespace Vantor::Cubora

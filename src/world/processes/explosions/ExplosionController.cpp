@@ -122,7 +122,7 @@ void ExplosionController::Detach(const BlockDataPosition& place, const BlockData
     IBuildManager& builder = *_container.GeneralBuildManager();
     const ItemId id = block.ItemId();
     ITileEntityManager& tiles = *_container.TileEntityManager();
-    TileContents::Spill(tiles.GetTileEntity(place).get(), place.WorldPos, _container);
+    TileContents::Spill(tiles.GetTileEntity(place), place.WorldPos, _container);
     tiles.UnregisterTileEntity(block, place.WorldPos);
     if (id == ItemId::Painting) builder.RemovePainting(place, block);
     if (Is::FenceWall(id)) builder.RemoveFence(place.WorldPos);

@@ -4,7 +4,7 @@
 
 namespace Vantor::Cubora {
 
-// A locator without services. Tests derive from it and override what they need.
+// A locator without services. Whoever runs parts of the game alone derives from it and overrides what they need.
 class EmptyLocator : public IServiceLocator {
 public:
     BufferedSignal& InjectedMenu() override { return _injectedMenu; }

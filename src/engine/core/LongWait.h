@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Engine::Clock {
+
+// The stopwatch goes on from so many seconds later. For tests of long waits.
+void SkipAhead(double seconds);
+
+}  // namespace Engine::Clock

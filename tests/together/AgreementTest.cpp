@@ -1,0 +1,289 @@
+// MONKEY_SEED and MONKEY_MINUTES choose another run.
+#include <fmt/format.h>
+
+#include <random>
+#include <sstream>
+
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
+#include "support/Screen.h"
+#include "tileentities/Chest.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/Sign.h"
+#include "together/HostedWorld.h"
+#include "ui/UIManager.h"
+#include "world/blocks/BlockHelper.h"
+
+namespace Vantor::Cubora {
+
+// Four players in one small yard, where each does at random what the others do too.
+struct Agreement : HostedWorld {
+    static constexpr int Side = 8, Chests = 3, Furnaces = 2;
+    static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe};
+
+    Agreement() : HostedWorld(GameType::Creative) {}
+
+    template <class Kind>
+    static Kind& Found(const std::shared_ptr<Kind>& entity, Vector3i place) {
+        if (entity) return *entity;
+        throw std::runtime_error(fmt::format("Block {} stands in place of a container at {} {} {}",
+                                             int(World().GetBlockData(place).ItemId()), place.x, place.y, place.z));
+    }
+    static Chest& ChestAt(Vector3i yard, int number) {
+        const Vector3i place = yard + Vector3i(number, 0, 0);
+        return Found(Locator().TileEntityManager()->GetChest(place), place);
+    }
+    static Furnace& FurnaceAt(Vector3i yard, int number) {
+        const Vector3i place = yard + Vector3i(Chests + number, 0, 0);
+        return Found(Locator().TileEntityManager()->GetFurnace(place), place);
+    }
+
+    // What one of them does, in his own game.
+    class Hands {
+    public:
+        Hands(Vector3i yard, unsigned seed) : _yard(yard), _random(seed) {}
+
+        void Play(int ticks) {
+            const int64_t end = Locator().EngineEvents()->Time() + ticks;
+            while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
+                constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
+                                                      &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
+                                                      &Hands::Heat,  &Hands::Empty, &Hands::Rest};
+                (this->*Moves[Below(std::size(Moves))])();
+                if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
+            }
+        }
+
+    private:
+        int Below(size_t count) { return int(_random() % count); }
+        template <class List>
+        auto OneOf(const List& list) {
+            return std::begin(list)[Below(std::size(list))];
+        }
+        static int HeightAt(Vector3i cell) {
+            return Engine::Need(World().GetChunk(cell)).GetHeight(cell.x & 15, cell.z & 15);
+        }
+        // The top of a column of cells that holds none of the containers, seen from nearby.
+        Vector3i FaceSomeCell() {
+            Vector3i cell = _yard + Vector3i(Below(Side), 0, 1 + Below(Side - 1));
+            cell.y = HeightAt(cell);
+            Vector3i stand = cell + Vector3i(Below(2) * 4 - 2, 0, Below(3) - 1);
+            stand.y = HeightAt(stand) + 1;
+            StandAt(stand);
+            LookAt(cell);
+            return cell;
+        }
+
+        void Build() {
+            constexpr ItemId Blocks[] = {
+                ItemId::Stone,  ItemId::Dirt,        ItemId::Sand,      ItemId::Torch,
+                ItemId::Rail,   ItemId::Wooden_door, ItemId::Oak_Fence, ItemId::Wooden_Trapdoor,
+                ItemId::Glass,  ItemId::Sign_item,   ItemId::Lever,     ItemId::Water_Bucket,
+                ItemId::Carpet, ItemId::Ladder};
+            FaceSomeCell();
+            const auto block = Give(OneOf(Blocks));
+            Tap();
+            if (UIManager::Instance().IsOpen(PanelType::SignPanel)) {
+                EXPECT_TRUE(Screen::Type("Input", fmt::format("{} was here", _random() % 1000)));
+                EXPECT_TRUE(Screen::Tap("OkButton"));
+            }
+            Player().Backpack().RemoveItem(*block, block->StackCount());
+        }
+        void Dig() {
+            if (FaceSomeCell().y >= _yard.y - 2) Hold(4);
+        }
+        void Use() {
+            FaceSomeCell();
+            Tap();
+        }
+        void Rest() { Ticks(Below(10)); }
+
+        // As the panels do it.
+        Chest& SomeChest() { return ChestAt(_yard, Below(Chests)); }
+        Furnace& SomeFurnace() { return FurnaceAt(_yard, Below(Furnaces)); }
+        std::shared_ptr<Item> SomeStack(const Backpack& source) {
+            return source.IsEmpty() ? nullptr : OneOf(source.GetItems());
+        }
+        void Store() {
+            const auto stack = SomeStack(Player().Backpack());
+            if (stack) SomeChest().PutToChest(Player(), *stack, 1 + Below(size_t(stack->StackCount())));
+            Ticks(1);
+        }
+        void Fetch() {
+            Chest& chest = SomeChest();
+            const auto stack = SomeStack(chest);
+            if (stack) chest.CheckItem(Player(), *stack, 1 + Below(size_t(stack->StackCount())));
+            Ticks(1);
+        }
+        void Heat() {
+            Furnace& furnace = SomeFurnace();
+            furnace.AddIngredient(Player(), *Give(ItemId::Iron_Ore), 1);
+            Ticks(1);
+        }
+        void Empty() {
+            Furnace& furnace = SomeFurnace();
+            furnace.TakeIngredient(Player());
+            Ticks(1);
+        }
+
+        const Vector3i _yard;
+        std::mt19937 _random;
+    };
+
+    // --- What there is in one game
+
+    static std::vector<std::pair<Chunk2i, uint64_t>> Land() {
+        std::vector<std::pair<Chunk2i, uint64_t>> columns;
+        for (const Chunk* chunk : World().GetAllChunks()) {
+            if (!IsStable(chunk) || !chunk->State().IsHasLight()) continue;
+            const auto* cells = reinterpret_cast<const char*>(chunk->Blocks());
+            columns.emplace_back(chunk->WorldPos(),
+                                 std::hash<std::string_view>()({cells, Chunk::BLOCKS_COUNT * sizeof(BlockData)}));
+        }
+        return columns;
+    }
+    static std::vector<BlockData> CellsOf(Chunk2i column) {
+        const BlockData* cells = Engine::Need(World().GetChunk(column)).Blocks();
+        return {cells, cells + Chunk::BLOCKS_COUNT};
+    }
+    static std::string Listed(const std::vector<std::shared_ptr<Item>>& stacks) {
+        std::vector<std::string> parts;
+        for (const auto& stack : stacks)
+            if (stack)
+                parts.push_back(fmt::format("{} {}:{}", stack->StackCount(), int(stack->ItemId), stack->DecorId));
+        std::ranges::sort(parts);
+        return fmt::format("{}", fmt::join(parts, ", "));
+    }
+    // A line for each container and sign.
+    static std::string Contents(Vector3i yard) {
+        ITileEntityManager& tiles = *Locator().TileEntityManager();
+        std::string text;
+        for (int i = 0; i < Chests; i++) text += fmt::format("chest {}: {}\n", i, Listed(ChestAt(yard, i).GetItems()));
+        for (int i = 0; i < Furnaces; i++)
+            text += fmt::format("furnace {}: {}\n", i, Listed(FurnaceAt(yard, i).Contents()));
+        for (int x = -2; x < Side + 2; x++)
+            for (int z = -2; z < Side + 2; z++)
+                for (int y = -4; y < 12; y++) {
+                    const Vector3i cell = yard + Vector3i(x, y, z);
+                    const ItemId block = World().GetBlockData(cell).ItemId();
+                    if (block != ItemId::Standing_Sign && block != ItemId::Wall_Sign) continue;
+                    const auto sign = tiles.GetSign(cell, block);
+                    text += fmt::format("sign {} {} {}: {}\n", x, y, z, sign ? sign->Text() : "none");
+                }
+        return text;
+    }
+    // Of each kind, in the backpack and on the ground.
+    static std::vector<int> Valued() {
+        std::vector<int> counts;
+        for (const ItemId id : Valuables) {
+            int count = Owned(id);
+            for (const auto& lying : Locator().DropManager()->Items())
+                if (lying->ItemId == id) count += lying->StackCount();
+            counts.push_back(count);
+        }
+        return counts;
+    }
+
+    // --- All games together
+
+    // Empty when that game has what this one has.
+    std::string DifferenceTo(Companion& guest) {
+        const std::string own = Contents(_yard), other = guest.Do([](Vector3i yard) { return Contents(yard); }, _yard);
+        std::string difference;
+        std::istringstream owns(own), others(other);
+        for (std::string a, b; std::getline(owns, a) && std::getline(others, b);)
+            if (a != b) difference += fmt::format("  here {}\n  there {}\n", a, b);
+        if (difference.empty() && own != other) difference = "  signs";
+        std::unordered_map<Chunk2i, uint64_t> here;
+        for (const auto& [column, sum] : Land()) here[column] = sum;
+        _comparedColumns = 0;
+        for (const auto& [column, sum] : guest.Do([] { return Land(); })) {
+            if (!here.contains(column)) continue;
+            _comparedColumns++;
+            if (here[column] == sum) continue;
+            const auto cells = CellsOf(column), theirs = guest.Do([](Chunk2i at) { return CellsOf(at); }, column);
+            int shown = 0;
+            for (size_t i = 0; i < cells.size() && shown < 5; i++) {
+                if (cells[i] == theirs[i]) continue;
+                shown++;
+                difference += fmt::format("  column {} {}, cell {}: here {} {:x}, there {} {:x}\n", column.Pos.x,
+                                          column.Pos.z, i, int(cells[i].ItemId()), std::bit_cast<uint64_t>(cells[i]),
+                                          int(theirs[i].ItemId()), std::bit_cast<uint64_t>(theirs[i]));
+            }
+        }
+        return difference.empty() ? "" : guest.Name() + ":\n" + difference;
+    }
+    // A second after the last change nothing is on its way any more; on a busy machine it takes longer.
+    void ExpectTheSameEverywhere() {
+        constexpr int MostSeconds = 10;
+        SharedTime::SetPace(1);
+        int seconds = 0;
+        std::string differences;
+        do {
+            Ticks(20);
+            differences.clear();
+            for (Companion* guest : _guests) differences += DifferenceTo(*guest);
+        } while (!differences.empty() && ++seconds < MostSeconds);
+        SharedTime::SetPace(10);
+        EXPECT_EQ(differences, "");
+        std::cout << _comparedColumns << " columns agree after " << seconds + 1 << " s" << std::endl;
+    }
+    void ExpectValuables(const std::vector<int>& expected) {
+        std::vector<int> counts = Valued();
+        const auto add = [&](size_t kind, int count) { counts[kind] += count; };
+        for (Companion* guest : _guests) {
+            const auto theirs = guest->Do([] { return Valued(); });
+            for (size_t kind = 0; kind < counts.size(); kind++) add(kind, theirs.at(kind));
+        }
+        for (int chest = 0; chest < Chests; chest++)
+            for (size_t kind = 0; kind < counts.size(); kind++)
+                add(kind, ChestAt(_yard, chest).Backpack::ItemAvailable(Valuables[kind]));
+        EXPECT_EQ(counts, expected) << "in chests, in backpacks and on the ground";
+    }
+
+    // --- The scene
+
+    void Furnish() {
+        _yard = At(2, 0, 2);
+        for (int i = 0; i < Furnaces; i++) Put(_yard + Vector3i(Chests + i, 0, 0), BlockData(ItemId::Furnace));
+        for (int i = 0; i < Chests; i++) {
+            Put(_yard + Vector3i(i, 0, 0), BlockData(ItemId::Chest));
+            Chest& chest = ChestAt(_yard, i);
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 50));
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Gold_Ingot, 0, 20));
+            chest.AddItem(ItemSet::GetItemClone(ItemId::Iron_Pickaxe, 0, 1));
+        }
+    }
+    void InviteAll() {
+        for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
+        for (Companion* guest : _guests)
+            guest->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
+        for (Companion* guest : _guests) guest->Finish();
+    }
+    void LetAllPlay(unsigned luck) {
+        for (Companion* guest : _guests)
+            guest->Begin([](Vector3i yard, unsigned own) { Hands(yard, own).Play(TicksOfARound); }, _yard, ++luck);
+        Hands(_yard, ++luck).Play(TicksOfARound);
+        for (Companion* guest : _guests) guest->Finish();
+    }
+
+    static constexpr int TicksOfARound = 400;
+    Vector3i _yard;
+    std::vector<Companion*> _guests;
+    int _comparedColumns = 0;
+};
+
+TEST_F(Agreement, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
+    const int rounds = std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound);
+    Furnish();
+    Open();
+    InviteAll();
+    for (int round = 0; round < rounds && !HasFailure(); round++) {
+        LetAllPlay(unsigned(FromEnvironment("MONKEY_SEED", 1) * 10'000 + round * 4));
+        ExpectTheSameEverywhere();
+        ExpectValuables({50 * Chests, 20 * Chests, Chests});
+    }
+}
+
+}  // namespace Vantor::Cubora

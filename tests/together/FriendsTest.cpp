@@ -1,0 +1,211 @@
+// What friends do in one world, in games of their own.
+#include "entities/EntityData.h"
+#include "entities/LivingCreature.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "network/chat/ChatManager.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/transport/RelayNetwork.h"
+#include "player/IArmor.h"
+#include "player/avatar/hands/TPHandController.h"
+#include "player/avatar/remote/DummyPlayerController.h"
+#include "player/avatar/remote/SpectatorGO.h"
+#include "shared/types/Guid.h"
+#include "support/Pictures.h"
+#include "support/SharedTime.h"
+#include "support/Steps.h"
+#include "support/TogetherTest.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
+#include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
+#include "ui/UIManager.h"
+
+namespace Vantor::Cubora {
+
+// This game hosts, and the others come to it.
+struct Friends : TogetherTest {
+    Friends()
+        : TogetherTest(GameType::Creative, Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+
+    static Peer2PeerManager& Session() { return *Locator().Network()->Peer2PeerManager(); }
+    static void Open() {
+        RelayNetwork::Peer().SetLocalHost("127.0.0.1", SharedTime::Ports().Relay);
+        ASSERT_TRUE(Session().StartServer(false));
+        Until([] { return RelayNetwork::ConnectionId() != 0; });
+    }
+    static void Enter(std::string room) {
+        RelayNetwork::Peer().SetLocalHost("127.0.0.1", SharedTime::Ports().Relay);
+        Session().StartClient(room, false);
+        Until([] { return Locator().GameInjected() && World().IsWorldBuilded(); });
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    }
+    Companion& Welcome(const std::string& name) {
+        Companion& guest = Invite(name);
+        guest.Do([](std::string room) { Enter(room); }, Session().RoomId());
+        return guest;
+    }
+
+    static std::shared_ptr<Chest> ChestAt(Vector3i cell) { return Locator().TileEntityManager()->GetChest(cell); }
+    static int DiamondsIn(Vector3i chest) {
+        const auto found = ChestAt(chest);
+        return found ? found->ItemAvailable(ItemId::Diamond) : -1;
+    }
+    static std::string LastLine() { return Engine::Need(Locator().Network()->ChatManager()).GetMessages(1); }
+    static void Draw(const std::string& name) {
+        if (Pictures::Folder()) Pictures::Take(name);
+    }
+};
+
+// A diamond every other tick: some before the column is sent, some on its way, some afterwards.
+TEST_F(Friends, AChestFilledWhileItsColumnComesIsAsFullForTheGuest) {
+    constexpr int Diamonds = 64;
+    Put(At(2), BlockData(ItemId::Chest));
+    Open();
+    Companion& ann = Invite("Ann");
+    const auto filling = Locator().EngineEvents()->OnTick().Subscribe([](int64_t tick) {
+        if (Session().GetPlayers().size() > 1 && tick % 2 == 0 && DiamondsIn(At(2)) < Diamonds)
+            ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 1));
+    });
+    ann.Do([](std::string room) { Enter(room); }, Session().RoomId());
+    Until([] { return DiamondsIn(At(2)) == Diamonds; });
+    Locator().EngineEvents()->OnTick().Unsubscribe(filling);
+    Ticks(20);
+    EXPECT_EQ(ann.Do([](Vector3i chest) { return DiamondsIn(chest); }, At(2)), Diamonds);
+}
+
+// With what he threw away and nobody could take, since it lay on his device alone.
+TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
+    Open();
+    Companion& ann = Welcome("Ann");
+    const std::string id = ann.Do([] {
+        Give(ItemId::Diamond, 5);
+        Give(ItemId::Coal, 3);
+        StandAt(At(4));
+        Ticks(5);
+        Player().Hotbar().DropItem(*std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId),
+                                   2);
+        EXPECT_EQ(Owned(ItemId::Diamond), 3);
+        const std::string own = Player().PlayerId();
+        LeaveWorld();
+        return own;
+    });
+    Until([] { return Locator().Network()->PlayerManager()->Count() == 1; });
+    bool isNew = false;
+    const auto record = Locator().GameData()->GetPlayerData(id, isNew);
+    ASSERT_FALSE(isNew);
+    int diamonds = 0;
+    for (const ItemData& item : record->InventoryItems)
+        if (item.ItemId == ItemId::Diamond) diamonds += item.StackCount;
+    EXPECT_EQ(diamonds, 5);
+    ann.Do(
+        [](std::string room) {
+            Enter(room);
+            EXPECT_EQ(Owned(ItemId::Diamond), 5);
+            EXPECT_EQ(Owned(ItemId::Coal), 3);
+        },
+        Session().RoomId());
+}
+
+TEST_F(Friends, TheHostsLeadStaysInHisHand) {
+    const Guid guid = Guid::NewGuid();
+    EntityData stored;
+    stored.Id = EntityId::Pig;
+    stored.Pos = At(3);
+    stored.Guid = guid;
+    Locator().SpawnManager()->SpawnEntity(World().GetChunk(At(3)), stored, {.stored = true});
+    Until([&] { return Locator().SpawnManager()->GetEntity(guid) != nullptr; });
+    auto& pig = dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(guid));
+    pig.LeadKnot = std::make_shared<LeadData>();
+    pig.LeadKnot->player = &Player();
+    Open();
+    Companion& ann = Welcome("Ann");
+    EXPECT_EQ(ann.Do(
+                  [](std::string id) {
+                      Until([&] { return Locator().SpawnManager()->GetEntity(Guid(id)) != nullptr; });
+                      return dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(Guid(id))).LeadKnot !=
+                             nullptr;
+                  },
+                  guid.ToString()),
+              false);
+    EXPECT_TRUE(pig.LeadKnot);
+}
+
+TEST_F(Friends, AWorldThatHasJustClosedIsToldSoAtOnce) {
+    Companion& ann = Invite("Ann");
+    EXPECT_EQ(ann.Do([] {
+        Steps::AwaitMenu();
+        Session().StartClient(Guid::NewGuid().ToString(), false);
+        Steps::Within(10, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
+        return Screen::TextOf("Window/Message");
+    }),
+              Localized(UIElement::WorldNotThere));
+}
+
+TEST_F(Friends, TheySeeWhatEachWearsAndHolds) {
+    Open();
+    Companion& ann = Welcome("Ann");
+    ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell, 180);
+            for (const ItemId piece : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Golden_Leggings})
+                Player().Armor().EquipArmor(Give(piece).get());
+            Give(ItemId::Diamond_Sword);
+            Ticks(5);
+        },
+        At(0, 0, 3));
+    StandAt(At());
+    auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
+    ASSERT_TRUE(avatar);
+    const SpectatorGO& body = avatar->Body();
+    Until([&] { return body.Helmet()->Enabled(); });
+    EXPECT_FALSE(body.Boots()->Enabled());
+    Screen::Wait(1);
+    Draw("Armoured");
+    ann.Do([] { Give(ItemId::Torch); });
+    Until([&] { return body.Hand().IsBlockInHand(); });
+    Screen::Wait(1);
+    Draw("WithATorch");
+    ann.Do([] {
+        Give(ItemId::Arrow, 5);
+        Give(ItemId::Bow);
+        Engine::Input::MoveMouse({640, 360});
+        Engine::Input::PressMouse();
+        Ticks(30);
+    });
+    Draw("WithABow");
+    ann.Do([] { Engine::Input::ReleaseMouse(); });
+    ann.Do([](Vector3i cell) { StandAt(cell, 90); }, At(5, 0, 12));
+    Steps::Press({"CompassToggle"});
+    Screen::Wait(2);
+    Draw("Compass");
+}
+
+TEST_F(Friends, TheyTalk) {
+    Open();
+    Companion& ann = Welcome("Ann");
+    Until([] { return LastLine().find("Ann joined the game") != std::string::npos; });
+    ann.Do(
+        [](Vector3i cell) {
+            StandAt(cell, 180);
+            Screen::Wait(1);
+            Steps::Press({"ChatButton"});
+            Steps::Insist(Screen::Type("ChatPanel(Clone)/Window/Input", "Hello :)"));
+            Draw("Chat");
+            Screen::PressKey(Engine::Key::Return);
+            Screen::Wait(0.5f);
+            Draw("ChatSent");
+            Screen::Escape();
+        },
+        At(0, 0, 4));
+    Until([] { return LastLine() == "<color=yellow>Ann:</color> Hello <sprite=14>\n"; });
+    StandAt(At());
+    Screen::Wait(0.3f);
+    Draw("Heard");
+    const auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
+    ASSERT_TRUE(avatar);
+    EXPECT_TRUE(Screen::Shows("MiniChatPanel(Clone)/Box"));
+    ann.Do([] { LeaveWorld(); });
+    Until([] { return LastLine().find("Ann left the game") != std::string::npos; });
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,32 @@
+// What becomes of things where friends come and go.
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
+#include "together/HostedWorld.h"
+
+namespace Vantor::Cubora {
+
+struct Visit : HostedWorld {
+    Visit() : HostedWorld(GameType::Creative) {}
+
+    static int Lying(ItemId id) {
+        int count = 0;
+        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
+        return count;
+    }
+};
+
+TEST_F(Visit, WhoeverArrivesInsideAChestLeavesWhatItHeld) {
+    StandAt(At(8));
+    Put(At(), BlockData(ItemId::Chest));
+    Locator().TileEntityManager()->GetChest(At())->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5));
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    Until([] { return World().GetBlockData(At()).ItemId() == ItemId::Air; });
+    EXPECT_FALSE(Locator().TileEntityManager()->GetChest(At()));
+    EXPECT_EQ(Lying(ItemId::Diamond), 5);
+    EXPECT_EQ(ann.Do([] { return Lying(ItemId::Diamond); }), 0);
+}
+
+}  // namespace Vantor::Cubora
