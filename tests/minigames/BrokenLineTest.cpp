@@ -1,10 +1,14 @@
 // The line to the server breaks at each stage of a game, and the player comes back with his things.
+#include "entities/ai/SpawnManagerBase.h"
 #include "minigames/MinigameTest.h"
 #include "network/minigames/EggWarsManager.h"
+#include "network/minigames/Spectator.h"
 #include "player/Backpack.h"
 #include "player/IArmor.h"
+#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIElement.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
@@ -24,6 +28,7 @@ struct BrokenLine : MinigameTest {
         Await([] { return Manager().IsMinigameInProgress(); });
     }
     static void Leave() {
+        Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         Locator().LeaveWorldRequest();
         ASSERT_TRUE(Screen::Tap("CancelButton")) << "whether he liked the world";
         Until([] { return Locator().MenuInjected(); });
@@ -65,6 +70,39 @@ struct BrokenLine : MinigameTest {
         ExpectThings();
     }
 };
+
+TEST_F(BrokenLine, WhoIsBeatenVanishesUntilHeIsBack) {
+    StartGame();
+    const auto rival = []() -> Spectator& {
+        for (Entity* entity : Locator().SpawnManager()->Entities())
+            if (auto* found = dynamic_cast<Spectator*>(entity)) return *found;
+        throw std::logic_error("He isn't there");
+    };
+    const auto stand = [&] {
+        const Vector3i place = At(0, 0, 3);
+        PlayerDataMessage message;
+        message.PosX = float(place.x);
+        message.PosY = float(place.y);
+        message.PosZ = float(place.z);
+        Say(Rival, message);
+        Await([&] { return rival().IsVisible(); });
+    };
+    const auto tellHealth = [&](float health) {
+        UpdateHealthMessage message;
+        message.UserId = Rival;
+        message.Health = health;
+        message.MaxHealth = 20;
+        Server.Say(Me(), message.Serialize(GameServerProtocol));
+    };
+    stand();
+    tellHealth(0);
+    Await([&] { return rival().IsDead(); });
+    EXPECT_TRUE(rival().IsVisible()) << "he falls first";
+    Await([&] { return !rival().IsVisible(); });
+    tellHealth(20);
+    Await([&] { return !rival().IsDead(); });
+    stand();
+}
 
 TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
     BreakAndReturn();

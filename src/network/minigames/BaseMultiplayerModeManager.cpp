@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
@@ -21,19 +20,16 @@
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/chat/ChatManager.h"
-#include "network/minigames/DataMapper.h"
 #include "network/minigames/MultiplayerClient.h"
+#include "network/minigames/PlayerReports.h"
 #include "network/minigames/Spectator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/ClientPlayerController.h"
-#include "player/IPlayerStats.h"
 #include "player/avatar/CameraController.h"
-#include "player/avatar/PlayerMob.h"
 #include "shared/messages/ItemMessages.h"
 #include "shared/types/CloneId.h"
 #include "shared/types/PlayerData.h"
-#include "shared/util/Utils.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/ILocalizationController.h"
 #include "ui/LoadingScreenPanel.h"
@@ -53,7 +49,6 @@ constexpr int CheckHostCount = 3;
 constexpr float CheckHostDelay = 5;
 constexpr float RequestDelay = 1;  // between two questions for players who are still unknown
 constexpr float PauseSeconds = 120;
-constexpr float LeastWay = 0.1f, LeastTurn = 5;  // blocks and degrees
 constexpr int TicksBetweenChecks = 20;
 
 bool IsBoy(uint8_t gender) {
@@ -98,7 +93,10 @@ void BaseMultiplayerModeManager::Init(ClientPlayerController* player) {
     Player = player;
     _isPlaying = true;
     FillMessages();
-    SubscribeToPlayer();
+    _reports = std::make_unique<PlayerReports>(*player, *_client, UserId());
+    player->NicknameChanged.Add(this, &BaseMultiplayerModeManager::OnNicknameChanged);
+    player->EnvironmentManager()->FogController()->DistanceChanged.Add(
+        this, &BaseMultiplayerModeManager::OnFogDistanceChanged);
     Container->InjectedGame().Subscribe(this, &BaseMultiplayerModeManager::PrepareWorld);
     Container->EjectedGame().Subscribe(this, &BaseMultiplayerModeManager::Dispose);
     Container->EngineEvents()->ApplicationQuit().Add(this, &BaseMultiplayerModeManager::OnQuit);
@@ -121,7 +119,6 @@ void BaseMultiplayerModeManager::FillMessages() {
     HelloData.NickName = Player->Nickname();
     HelloData.MultiplayerType = world.MultiplayerType;
     HelloData.SystemLanguage = static_cast<uint8_t>(Container->LocalizationController()->SystemLanguage());
-    _movement.UserId = UserId();
 }
 
 void BaseMultiplayerModeManager::PrepareWorld() {
@@ -134,19 +131,12 @@ void BaseMultiplayerModeManager::Dispose() {
     if (!std::exchange(_isPlaying, false)) return;
     StopRoutine(_checkHost);
     StopRoutine(_pauseChecker);
-    _client->MessageReceived.Remove(this, &BaseMultiplayerModeManager::OnMessageReceived);
-    _client->ReconnectStarted.Remove(this, &BaseMultiplayerModeManager::OnReconnectStarted);
-    _client->ErrorOccurred.Remove(this, &BaseMultiplayerModeManager::OnErrorOccurred);
     _client->Stop();
     ForgetIncoming();
-    Unfollow();
-    UnsubscribeFromPlayer();
-    Container->InjectedGame().Unsubscribe(this, &BaseMultiplayerModeManager::PrepareWorld);
-    Container->EjectedGame().Unsubscribe(this, &BaseMultiplayerModeManager::Dispose);
-    Container->EngineEvents()->ApplicationQuit().Remove(this, &BaseMultiplayerModeManager::OnQuit);
-    Container->TemplateManager()->LoadCompleted.Unsubscribe(this, &BaseMultiplayerModeManager::Connect);
-    _mirror.Stop();
     RemoveSpectators();
+    _reports = nullptr;
+    _mirror.Stop();
+    DropSubscriptions();
 }
 
 void BaseMultiplayerModeManager::OnQuit() {
@@ -194,18 +184,9 @@ void BaseMultiplayerModeManager::Connect() {
     Send(HelloData);
     _client->Init(_host, _port, GetSendInterval(HelloData.MultiplayerType));
     _client->Start();
-    Follow();
-}
-
-void BaseMultiplayerModeManager::Follow() {
-    Unfollow();
+    if (std::exchange(_isFollowing, true)) return;
     Container->EngineEvents()->OnTick().Subscribe(this, &BaseMultiplayerModeManager::OnTick);
     Container->EngineEvents()->OnUpdate().Add(this, &BaseMultiplayerModeManager::OnFrame);
-}
-
-void BaseMultiplayerModeManager::Unfollow() {
-    Container->EngineEvents()->OnTick().Unsubscribe(this, &BaseMultiplayerModeManager::OnTick);
-    Container->EngineEvents()->OnUpdate().Remove(this, &BaseMultiplayerModeManager::OnFrame);
 }
 
 bool BaseMultiplayerModeManager::IsConnected() const {
@@ -241,7 +222,6 @@ void BaseMultiplayerModeManager::OnReconnect() {
 void BaseMultiplayerModeManager::OnReconnectStarted() {
     ForgetIncoming();
     RemoveSpectators();
-    Unfollow();
     Container->DropManager()->RemoveAllItems();
     _mirror.RollBack();
     Connect();
@@ -363,7 +343,7 @@ void BaseMultiplayerModeManager::OnOwnHello(const HelloMessage& hello) {
     PlayerConnected.Raise(UserId(), HelloData.NickName, hello.Team);
     _lastReceivedHelloForPlayer = Engine::Clock::LocalTicks();
     _mirror.SubscribeAgain();
-    UpdatePlayerData(true);
+    _reports->SendPlace(true);
 }
 
 void BaseMultiplayerModeManager::OnPlayerData(const PlayerDataMessage& message) {
@@ -464,51 +444,12 @@ void BaseMultiplayerModeManager::OnFogDistanceChanged(float distance) {
     for (const auto& [id, spectator] : Spectators) spectator->VisibleDistaceSqr = distance * distance;
 }
 
-// --- What the player does
-
-void BaseMultiplayerModeManager::SubscribeToPlayer() {
-    Player->NicknameChanged.Add(this, &BaseMultiplayerModeManager::OnNicknameChanged);
-    Player->Armor().OnArmorEquip.Add(this, &BaseMultiplayerModeManager::OnArmorEquip);
-    Player->OnItemInHandChange.Add(this, &BaseMultiplayerModeManager::OnItemInHandChange);
-    Player->EnvironmentManager()->FogController()->DistanceChanged.Add(
-        this, &BaseMultiplayerModeManager::OnFogDistanceChanged);
-    Player->AnimationChanged.Add(this, &BaseMultiplayerModeManager::OnAnimationChanged);
-}
-
-void BaseMultiplayerModeManager::UnsubscribeFromPlayer() {
-    Player->NicknameChanged.Remove(this, &BaseMultiplayerModeManager::OnNicknameChanged);
-    Player->Armor().OnArmorEquip.Remove(this, &BaseMultiplayerModeManager::OnArmorEquip);
-    Player->OnItemInHandChange.Remove(this, &BaseMultiplayerModeManager::OnItemInHandChange);
-    Player->EnvironmentManager()->FogController()->DistanceChanged.Remove(
-        this, &BaseMultiplayerModeManager::OnFogDistanceChanged);
-    Player->AnimationChanged.Remove(this, &BaseMultiplayerModeManager::OnAnimationChanged);
-}
-
 void BaseMultiplayerModeManager::OnTick(int64_t tick) {
-    UpdatePlayerData(false);
+    _reports->SendPlace(false);
     for (const auto& [id, spectator] : Spectators) spectator->OnTick(tick);
     if (tick % TicksBetweenChecks != 0) return;
     UpdateVisibleSpectators();
     _mirror.CheckTimeouts();
-}
-
-void BaseMultiplayerModeManager::UpdatePlayerData(bool forced) {
-    if (Player->PlayerStats()->IsDead() || Player->Deceased()) return;
-    const Engine::Vector3 place = Player->TrPosition();
-    const float yaw = Player->TrRotation().EulerAngles().y;
-    const auto moved = [](float now, float before) { return std::abs(now - before) >= LeastWay; };
-    const bool isNews = moved(place.x, _movement.PosX) || moved(place.y, _movement.PosY) ||
-                        moved(place.z, _movement.PosZ) || std::abs(yaw - _movement.Yaw) >= LeastTurn;
-    if (!isNews && !forced) return;
-    const Vector3i corner = Player->CurrentPosChunk();
-    _movement.PosX = place.x;
-    _movement.PosY = place.y;
-    _movement.PosZ = place.z;
-    _movement.Yaw = yaw;
-    _movement.Filter = Orbweave::Utils::MakeLong(corner.x, corner.z);
-    _movement.Dimension = static_cast<uint8_t>(Player->PlayerData()->DimensionType);
-    _client->UpdateMovementData(_movement);
-    LastPositionSent = Engine::Clock::Now();
 }
 
 void BaseMultiplayerModeManager::OnNicknameChanged(INetworkPlayer* player) {
@@ -517,37 +458,6 @@ void BaseMultiplayerModeManager::OnNicknameChanged(INetworkPlayer* player) {
     UpdateNicknameMessage message;
     message.UserId = UserId();
     message.Nickname = HelloData.NickName;
-    Send(message);
-}
-
-static bool IsSame(const std::shared_ptr<Item>& a, const std::shared_ptr<Item>& b) {
-    return a == b || (a && b && a->IsSameItem(*b));
-}
-
-void BaseMultiplayerModeManager::OnItemInHandChange(const std::shared_ptr<Item>& before,
-                                                    const std::shared_ptr<Item>& now) {
-    if (!IsSame(before, now)) SendEquipment(now.get(), ArmorType::InHand);
-}
-
-void BaseMultiplayerModeManager::OnArmorEquip(const std::shared_ptr<Item>& removed,
-                                              const std::shared_ptr<Item>& equipped, ArmorChange) {
-    if (IsSame(removed, equipped)) return;
-    SendEquipment(equipped.get(), (removed ? removed : equipped)->ItemProperties.Armor.ArmorType);
-}
-
-void BaseMultiplayerModeManager::SendEquipment(const Item* item, ArmorType armorType) {
-    UpdateEquipmentMessage message;
-    message.UserId = UserId();
-    if (item) message.Item = DataMapper::ConvertToMinigameItem(*item);
-    message.ArmorType = armorType;
-    Send(message);
-}
-
-void BaseMultiplayerModeManager::OnAnimationChanged(AnimantionType type, bool active) {
-    PlayAnimationMessage message;
-    message.UserId = UserId();
-    message.AnimationType = type;
-    message.Active = active;
     Send(message);
 }
 

@@ -16,13 +16,12 @@
 namespace Vantor::Cubora {
 
 enum class UIElement : int32_t;
-struct ArmorChange;
 class ClientPlayerController;
 class INetworkPlayer;
 class IServiceLocator;
-class Item;
 struct MinigameResurrectPanelOptions;
 struct MultiplayerHostViewModel;
+class PlayerReports;
 class Spectator;
 struct SpectatorData;
 
@@ -116,9 +115,8 @@ protected:
     int64_t UserId() const { return HelloData.UserId; }
     // At most one for each Connect, and none once the game has ended.
     void SuggestReconnect(bool withPause);
-    // Where the player is: when he has moved, or in any case.
-    void UpdatePlayerData(bool forced);
-    void SendEquipment(const Item* item, ArmorType armorType);
+    // From Init to Dispose.
+    PlayerReports& Reports() const { return *_reports; }
     // Null for a stranger.
     Spectator* FindSpectator(int64_t userId) const;
 
@@ -137,14 +135,10 @@ protected:
     Vector3i TeamSpawnPoint{0, -1, 0};
     // So many seconds without a word from the server end the line.
     float SilenceTimeout = 3;
-    // As of Engine::Clock::Now.
-    float LastPositionSent = 0;
     bool ChatHistoryReceived = false;
 
 private:
     void FillMessages();
-    void SubscribeToPlayer();
-    void UnsubscribeFromPlayer();
 
     // --- Finding the server
     Engine::Routine CheckHost();
@@ -175,21 +169,13 @@ private:
     void RemoveSpectator(int64_t userId);
     void RemoveSpectators();
 
-    // --- Each frame and tick, while there is a line
-    void Follow();
-    void Unfollow();
     void OnFrame();
-
-    // --- What the player does
     void OnNicknameChanged(INetworkPlayer* player);
-    void OnArmorEquip(const std::shared_ptr<Item>& removed, const std::shared_ptr<Item>& equipped, ArmorChange change);
-    void OnItemInHandChange(const std::shared_ptr<Item>& before, const std::shared_ptr<Item>& now);
-    void OnAnimationChanged(AnimantionType type, bool active);
     void OnFogDistanceChanged(float distance);
 
     const std::unique_ptr<IMultiplayerClient> _client;
     ServerWorldMirror _mirror;
-    PlayerDataMessage _movement;  // as it was sent last
+    std::unique_ptr<PlayerReports> _reports;
 
     Engine::Event<const MultiplayerHostViewModel&> _hostAnswered;
     Engine::Routine _checkHost, _pauseChecker;
@@ -204,7 +190,8 @@ private:
     std::deque<std::vector<uint8_t>> _incomingMessages;
     Engine::Event<> _arrived, _failed;
 
-    bool _isPlaying = false;  // from Init to Dispose
+    bool _isPlaying = false;    // from Init to Dispose
+    bool _isFollowing = false;  // the frames and ticks
     bool _mayTellAboutNickname = true;
     bool _isConnecting = false, _canReconnectToWorld = true, _onPause = false;
     float _mayRequestHello = 0;

@@ -10,6 +10,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/minigames/BedWarsManager.h"
+#include "network/minigames/PlayerReports.h"
 #include "network/minigames/Spectator.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
@@ -84,7 +85,7 @@ void EggWarsManager::Dispose() {
 void EggWarsManager::OnTick(int64_t tick) {
     MinigameManager::OnTick(tick);
     if (!IsMinigameInProgress() || Player->Deceased() || Player->CurrentPosWorld() == TeamSpawnPoint) return;
-    if (Engine::Clock::Now() - LastPositionSent > INACTIVITY_TELEPORT_TIMEOUT) TeleportPlayerToStartingPoint();
+    if (Engine::Clock::Now() - Reports().LastPlaceSent() > INACTIVITY_TELEPORT_TIMEOUT) TeleportPlayerToStartingPoint();
 }
 
 void EggWarsManager::OnReconnectCancel() {

@@ -113,11 +113,12 @@ void Spectator::OnUpdate() {
 }
 
 void Spectator::OnTick(int64_t) {
+    if (_isDead) return;  // it falls, and is hidden then
     if (_isHere) {
         MovementController().UpdateInPlace();
         JoinColumn();
     }
-    Show(!_isDead && _isHere && Chunk() && (IsAlwaysVisible() || (_canBeVisible && IsNearEnough())));
+    Show(_isHere && Chunk() && (IsAlwaysVisible() || (_canBeVisible && IsNearEnough())));
 }
 
 // Out of all columns, until the server tells its next place.

@@ -3,6 +3,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "network/minigames/PlayerReports.h"
 #include "network/minigames/Spectator.h"
 #include "player/ClientPlayerController.h"
 #include "shared/messages/MinigameMessages.h"
@@ -34,13 +35,7 @@ void SpectatorsManager::Connect() {
         question.WorldId = WorldId;
         Send(question);
     }
-    HelloEquipment();
-}
-
-void SpectatorsManager::HelloEquipment() {
-    if (const auto held = Player->ItemInHand()) SendEquipment(held.get(), ArmorType::InHand);
-    for (const auto& piece : Player->Armor().ArmorItems())
-        if (piece) SendEquipment(piece.get(), piece->ItemProperties.Armor.ArmorType);
+    Reports().SendAllEquipment();
 }
 
 void SpectatorsManager::HandleReceivedMessage(MessageSource data) {
@@ -49,7 +44,7 @@ void SpectatorsManager::HandleReceivedMessage(MessageSource data) {
         const int timeout = InitSpectatorMessage::Deserialize(data).ReconnectTimeoutInSec;
         if (timeout > 0) SilenceTimeout = static_cast<float>(timeout);
     } else if (TypeOf(data) == MessageType::RequestHello) {
-        if (RequestHelloMessage::Deserialize(data).UserId == UserId()) HelloEquipment();
+        if (RequestHelloMessage::Deserialize(data).UserId == UserId()) Reports().SendAllEquipment();
     }
 }
 

@@ -17,7 +17,6 @@ protected:
     void HandleReceivedMessage(MessageSource data) override;
 
 private:
-    void HelloEquipment();
     int NearbySpectatorsCount() const;
 };
 

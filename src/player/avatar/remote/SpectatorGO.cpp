@@ -46,7 +46,8 @@ void SpectatorGO::OnPutToPool() {
 
 void SpectatorGO::UpdateCore() {
     if (!Entity()) return;  // whoever has no entity is moved by a DummyPlayerController
-    ShowMove((Entity()->Position() - Position()).SqrLength() > LeastWaySqr);
+    // Who dies lies down undisturbed.
+    if (MoveState() != MoveAnimState::Death) ShowMove((Entity()->Position() - Position()).SqrLength() > LeastWaySqr);
     PlayerGo::UpdateCore();
 }
 
