@@ -165,7 +165,7 @@ TEST_F(SoundTest, BackgroundTracksFollowEachOtherWithoutRepeating) {
 
     const auto last = Tracks().at(0)->Clip();
     Engine::Step(last->Length() + 1);
-    Ticks(2);
+    Until([] { return !Tracks().empty(); });
     EXPECT_NE(Tracks().at(0)->Clip(), last);
     music.Stop();
     EXPECT_TRUE(Tracks().empty());

@@ -47,7 +47,7 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     EXPECT_TRUE(Player().Deceased());
     EXPECT_EQ(Owned(ItemId::Dirt), 0);
     const auto isHis = [](const auto& item) { return item->ItemId == ItemId::Dirt && item->StackCount() == 5; };
-    EXPECT_TRUE(std::ranges::any_of(Locator().DropManager()->Items(), isHis));
+    Await([&] { return std::ranges::any_of(Locator().DropManager()->Items(), isHis); }, "his things on the ground");
     Await([] { return Screen::Shows("Reason"); }, "the reason");
     Pictures::Take("EggWars-Beaten");
     EXPECT_EQ(Screen::TextOf("Reason"), "Bramble defeated you.");
