@@ -21,6 +21,8 @@ namespace Vantor::Cubora {
 struct Agreement : HostedWorld {
     static constexpr int Side = 8, Chests = 3, Furnaces = 2;
     static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe};
+    static constexpr ItemId Fuels[] = {ItemId::Coal, ItemId::Stick};
+    static inline int GivenIron = 0;  // as ore, to this game's player
 
     Agreement() : HostedWorld(GameType::Creative) {}
 
@@ -49,7 +51,7 @@ struct Agreement : HostedWorld {
             while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
                 constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
                                                       &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
-                                                      &Hands::Heat,  &Hands::Empty, &Hands::Rest};
+                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Rest};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }
@@ -117,13 +119,21 @@ struct Agreement : HostedWorld {
             Ticks(1);
         }
         void Heat() {
-            Furnace& furnace = SomeFurnace();
-            furnace.AddIngredient(Player(), *Give(ItemId::Iron_Ore), 1);
+            SomeFurnace().AddIngredient(Player(), *Give(ItemId::Iron_Ore), 1);
+            GivenIron++;
+            Ticks(1);
+        }
+        void Stoke() {
+            SomeFurnace().AddFuel(Player(), *Give(OneOf(Fuels)), 1);
             Ticks(1);
         }
         void Empty() {
             Furnace& furnace = SomeFurnace();
-            furnace.TakeIngredient(Player());
+            switch (Below(3)) {
+                case 0: furnace.TakeIngredient(Player()); break;
+                case 1: furnace.TakeFuel(Player()); break;
+                default: furnace.TakeProduct(Player());
+            }
             Ticks(1);
         }
 
@@ -173,16 +183,30 @@ struct Agreement : HostedWorld {
                 }
         return text;
     }
-    // Of each kind, in the backpack and on the ground.
+    // In the backpack and on the ground.
+    static int CountOf(ItemId id) {
+        int count = Owned(id);
+        for (const auto& lying : Locator().DropManager()->Items())
+            if (lying->ItemId == id) count += lying->StackCount();
+        return count;
+    }
+    // Of each kind; then the iron, in all its forms, less what this player was given.
     static std::vector<int> Valued() {
         std::vector<int> counts;
-        for (const ItemId id : Valuables) {
-            int count = Owned(id);
-            for (const auto& lying : Locator().DropManager()->Items())
-                if (lying->ItemId == id) count += lying->StackCount();
-            counts.push_back(count);
-        }
+        for (const ItemId id : Valuables) counts.push_back(CountOf(id));
+        counts.push_back(CountOf(ItemId::Iron_Ore) + CountOf(ItemId::Iron_Ingot) - GivenIron);
         return counts;
+    }
+    int StoredIron() const {
+        std::vector<std::shared_ptr<Item>> stacks;
+        for (int i = 0; i < Chests; i++) std::ranges::copy(ChestAt(_yard, i).GetItems(), std::back_inserter(stacks));
+        for (int i = 0; i < Furnaces; i++)
+            std::ranges::copy(FurnaceAt(_yard, i).Contents(), std::back_inserter(stacks));
+        int count = 0;
+        for (const auto& stack : stacks)
+            if (stack && (stack->ItemId == ItemId::Iron_Ore || stack->ItemId == ItemId::Iron_Ingot))
+                count += stack->StackCount();
+        return count;
     }
 
     // --- All games together
@@ -236,8 +260,9 @@ struct Agreement : HostedWorld {
             const auto theirs = guest->Do([] { return Valued(); });
             for (size_t kind = 0; kind < counts.size(); kind++) add(kind, theirs.at(kind));
         }
+        add(std::size(Valuables), StoredIron());
         for (int chest = 0; chest < Chests; chest++)
-            for (size_t kind = 0; kind < counts.size(); kind++)
+            for (size_t kind = 0; kind < std::size(Valuables); kind++)
                 add(kind, ChestAt(_yard, chest).Backpack::ItemAvailable(Valuables[kind]));
         EXPECT_EQ(counts, expected) << "in chests, in backpacks and on the ground";
     }
@@ -282,8 +307,24 @@ TEST_F(Agreement, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
     for (int round = 0; round < rounds && !HasFailure(); round++) {
         LetAllPlay(unsigned(FromEnvironment("MONKEY_SEED", 1) * 10'000 + round * 4));
         ExpectTheSameEverywhere();
-        ExpectValuables({50 * Chests, 20 * Chests, Chests});
+        ExpectValuables({50 * Chests, 20 * Chests, Chests, 0});
     }
+}
+
+TEST_F(Agreement, TheHostsFurnaceCounts) {
+    Furnish();
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    const auto hers = [&] {
+        return ann.Do([](Vector3i yard) { return Listed(FurnaceAt(yard, 0).Contents()); }, _yard);
+    };
+    const auto ore = ItemSet::GetItemClone(ItemId::Iron_Ore, 0, 1);
+    FurnaceAt(_yard, 0).AddIngredientInternal(*ore, 5, false);
+    Ticks(40);
+    EXPECT_EQ(hers(), "") << "nobody was told";
+    ann.Do([](Vector3i yard) { FurnaceAt(yard, 0).AddIngredient(Player(), *Give(ItemId::Iron_Ore), 1); }, _yard);
+    for (int i = 0; i < 50 && hers() != "6 15:0"; i++) Ticks(2);
+    EXPECT_EQ(hers(), "6 15:0");
 }
 
 }  // namespace Vantor::Cubora

@@ -244,6 +244,7 @@ protected:
     }
 
     Ear<RequestTileEvent> _requests{_guest};
+    Ear<ResponseTileEvent> _furnaces{_guest};
 };
 
 TEST_F(SharedContainersTest, TwoHandsInOneChestNeitherDoubleNorLoseAnItem) {
@@ -332,6 +333,11 @@ TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {
     Settle();
     for (const WorldChangeEvent& event : _changes.Heard)
         for (const auto& change : event.Data) EXPECT_NE(change.Block.ItemId(), ItemId::Burning_Furnace);
+
+    // Once more when it came back: the first may lack what was underway.
+    _furnaces.Heard.clear();
+    _guest.Send(Event(Type::Furnace, At(2), int32_t(FurnaceEventType::AddFuel), ItemId::Coal, 1));
+    Await("the host tells what it holds", [&] { return _furnaces.Heard.size() >= 2; });
 }
 
 TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {

@@ -32,6 +32,8 @@ public:
     bool OnOwnHeard(Vector3iD place);
     // Makes the change of another player.
     Settlement OnOthers(Vector3iD place, const Change& change);
+    // Whether an own change there hasn't come back yet.
+    bool IsWaiting(Vector3iD place) const { return _containers.contains(place); }
     // The line that they would have come back on is gone.
     void Clear() { _containers.clear(); }
 

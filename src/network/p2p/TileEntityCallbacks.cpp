@@ -34,6 +34,7 @@
 #include "tileentities/Sign.h"
 #include "tileentities/SignManager.h"
 #include "tileentities/Stacks.h"
+#include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -327,6 +328,7 @@ void Settle(SharedContents::Settlement settlement, const Event& event) {
 
 void TileEntityCallbacks::Listen() {
     _contents.Clear();
+    _furnaces.Clear();
     _spilled.clear();
     RelayNetwork::RegisterEventListener<UpdateTileEntityEvent>(
         Engine::Ref<IRelayMessageListener<UpdateTileEntityEvent>>(this));
@@ -472,6 +474,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     Peer2PeerManager& session = Engine::Need(locator.Network()->Peer2PeerManager());
     if (locator.GameData()->IsPeer2PeerClient && event.Dimension == DimensionType::Upper)
         session.ClientRpc().TileEventController().NoteChange(event.WorldPos, BlockOf(event));
+    if (event.TileEntityType == static_cast<int32_t>(TileEntityType::Furnace) &&
+        event.Dimension == DimensionType::Upper)
+        _furnaces.OnChange(event.WorldPos);
     if (event.RaisedBy == RelayNetwork::ConnectionId()) {
         if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
         return;
@@ -491,6 +496,21 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     }
     if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
     Settle(std::move(settlement), event);
+}
+
+void TileEntityCallbacks::OnFurnace(const ResponseTileEvent& event) {
+    const Vector3iD place(Vector3i(event.X, event.Y, event.Z), int16_t(DimensionType::Upper));
+    if (!_furnaces.OnRecord(place.Pos) || _contents.IsWaiting(place)) return;
+    IServiceLocator& locator = IServiceLocator::Current();
+    Chunk* chunk = locator.World() ? locator.World()->GetChunk(place.Pos, place.Dim) : nullptr;
+    const auto furnace = IsStable(chunk) ? locator.TileEntityManager()->GetFurnace(place) : nullptr;
+    if (!furnace) return;
+    {
+        const FromOthers scope;
+        const ContentsLock lock;
+        DiffController::DeserializeTile(*chunk, locator, event.TileData);
+    }
+    furnace->OnSlotChanged.Raise(nullptr, FurnaceSlot::Fuel);
 }
 
 }  // namespace Vantor::Cubora

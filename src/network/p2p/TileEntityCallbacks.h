@@ -1,5 +1,6 @@
 #pragma once
 #include "network/p2p/SharedContents.h"
+#include "network/p2p/SharedFurnaces.h"
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/util/NamedEnum.h"
@@ -43,6 +44,9 @@ public:
     void SendUpdateMobSpawner(MobSpawner& spawner);
 
     void OnEvent(const UpdateTileEntityEvent& event) override;
+    // The host tells everybody what a furnace of his holds.
+    void OnFurnace(const ResponseTileEvent& event);
+    void OnUpdate() override { _furnaces.Step(); }
 
 private:
     void Send(UpdateTileEntityEvent event, SharedContents::Stacks hands = {});
@@ -51,6 +55,7 @@ private:
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event);
 
     SharedContents _contents;
+    SharedFurnaces _furnaces;
     std::unordered_map<Vector3iD, std::shared_ptr<ITileEntity>> _spilled;  // until everybody has heard so
 };
 

@@ -8,6 +8,7 @@
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayNetwork.h"
 #include "world/blocks/BlockHelper.h"
@@ -59,6 +60,7 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
     const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
+    if (!wasAsked && event.RaisedBy == RelayNetwork::HostId()) return Others().TileEntityRpc().OnFurnace(event);
     if (isHost ? !wasAsked : event.RaisedBy != RelayNetwork::HostId())
         return DebugVantor::LogWarning("Nobody asked for this tile entity");
     if (const auto missed = _missed.find(position); missed != _missed.end()) {
