@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/core/Scenes.h"
 #include "entities/CreatureInfo.h"
 #include "entities/IVehicle.h"
@@ -226,6 +227,15 @@ TEST_F(Monsters, OneThatIsKilledInMidSwingLandsNoBlow) {
     ASSERT_EQ(Stats().Health(), 20);
     Hit(zombie, 100);
     EXPECT_FALSE(Within(60, [] { return Stats().Health() < 20; }));
+}
+
+TEST_F(Monsters, ABodyVanishesSoonWhateverItDidBefore) {
+    CreatureBrains& cow = Spawn(EntityId::Cow, At(0, 0, 5));
+    Engine::Animator& moves = *cow.Animator();
+    moves.Play("Walk");
+    ASSERT_TRUE(Within(600, [&] { return moves.InTransition() && moves.State().name == Engine::AnimationId("Idle"); }));
+    Hit(cow, 100);
+    EXPECT_TRUE(Within(40, [] { return !Find(EntityId::Cow); }));
 }
 
 TEST_F(Monsters, AYoungZombieLeavesLoot) {

@@ -224,8 +224,12 @@ void CreatureBrains::DoDeathDrop(bool isBurning) {
 Engine::Routine CreatureBrains::DeathRoutine() {
     PlayAnimation(AnimantionType::Dead);
     co_yield Engine::EndOfFrame;
-    const float seconds = Animator() ? std::max(MinCorpseSeconds, Animator()->State().length) : 0;
-    co_yield Engine::Seconds{seconds};
+    const float shortest = Animator() ? MinCorpseSeconds : 0;
+    co_yield Engine::Seconds{shortest};
+    // The model may have ended another movement first; by now it falls.
+    const Engine::AnimatorState fall = Animator() ? Animator()->State() : Engine::AnimatorState{.time = 1};
+    const float rest = fall.loop ? 0 : fall.length * std::max(1 - fall.time, 0.0f);
+    co_yield Engine::Seconds{rest};
     Body().RaiseDeathDisposedAction();
     Vanish();
 }
