@@ -50,9 +50,8 @@ void Enter() {
     Locator().LoadGame();
     Until("the game scene", [] { return Locator().GameInjected(); });
     Locator().SpawnManager()->DisableSpawn = true;  // creatures would go into the map
-    Until("the world stands", [] {
-        return Locator().World()->IsWorldBuilded() && !UIManager::Instance().LoadingScreenPanel().IsOpen();
-    });
+    Until("the world stands",
+          [] { return Locator().World()->IsWorldBuilded() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
 }
 
 void Leave() {
