@@ -8,6 +8,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -47,10 +48,10 @@ void Until(const char* what, Condition reached) {
 
 void Enter() {
     Locator().LoadGame();
-    Until("the world stands", [] {
-        return Locator().GameInjected() && Locator().World()->IsWorldBuilded() &&
-               !UIManager::Instance().LoadingScreenPanel().IsOpen();
-    });
+    Until("the game scene", [] { return Locator().GameInjected(); });
+    Locator().SpawnManager()->DisableSpawn = true;  // creatures would go into the map
+    Until("the world stands",
+          [] { return Locator().World()->IsWorldBuilded() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
 }
 
 void Leave() {
