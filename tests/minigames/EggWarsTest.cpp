@@ -16,7 +16,8 @@ struct EggWars : MinigameTest {
         world.TeamSpawnPoints[Team::Team_3] = At() - WayToOpponents;
         for (const auto& [team, start] : world.TeamSpawnPoints)
             world.TeamSacredObjectPoints[team] = start + Vector3i(4, 0, 0);
-        world.Distributors = {{.Id = EntityId::DistributorIron, .Tier = 1, .Position = At(0, 0, 2), .DropPosition = At()}};
+        world.Distributors = {
+            {.Id = EntityId::DistributorIron, .Tier = 1, .Position = At(0, 0, 2), .DropPosition = At()}};
     }
     static EggWarsManager& Manager() {
         return dynamic_cast<EggWarsManager&>(*Locator().Network()->MultiplayerManager());
@@ -59,6 +60,75 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     EXPECT_EQ(Health(), 20);
     EXPECT_FALSE(Screen::Shows("RespawnButton"));
     Pictures::Take("EggWars-Back");
+}
+
+// Where he was beaten is where he comes back.
+TEST_F(EggWars, WhoIsBackIsSeenBeforeHeMoves) {
+    Join(Rival, "Bramble");
+    int places = 0;
+    Join(Third, "Sorrel",
+         [&](const MessageBytes& message) { places += MessageType(message[1]) == MessageType::PlayerData; });
+    Room().Start();
+    Await([] { return Manager().IsMinigameInProgress(); }, "the start");
+    for (int life = 0; life < 2; life++) {
+        Hit(Rival, 20);
+        Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; }, "the countdown");
+        Pass(0.5f);
+        places = 0;
+        ASSERT_TRUE(Screen::Tap("RespawnButton"));
+        Await([] { return !Player().Deceased(); }, "the return");
+        Pass(0.5f);
+        EXPECT_GT(places, 0) << life;
+    }
+}
+
+TEST_F(EggWars, ServersMayTalkNonsense) {
+    StartGame();
+    const auto say = [&](auto message) {
+        Server.Say(Me(), message.Serialize(GameServerProtocol));
+        Pass(0.3f);
+    };
+    ShootMessage shot;
+    shot.UserId = Rival;
+    shot.Item = GameRules::Stack(ItemId::Snowball, 1);
+    shot.PosX = Player().TrPosition().x;
+    shot.PosY = Player().TrPosition().y + 1;
+    shot.PosZ = Player().TrPosition().z;
+    shot.DirZ = 1e9f;
+    say(shot);
+
+    HitMessage hit;
+    hit.UserId = Rival;
+    hit.TargetId = Me();
+    hit.DirectionX = hit.Damage = std::numeric_limits<float>::quiet_NaN();
+    say(hit);
+    ExpectErrors(1);
+    EXPECT_TRUE(std::isfinite(Player().TrPosition().Length()));
+
+    DropItemMessage drop;
+    drop.WorldPos = At(0, 0, -6);
+    drop.Item = GameRules::Stack(ItemId::Dirt, 1);
+    say(drop);
+    const auto isDirt = [](const auto& item) { return item->ItemId == ItemId::Dirt; };
+    EXPECT_TRUE(std::ranges::none_of(Locator().DropManager()->Items(), isDirt)) << "it was taken for an own throw";
+
+    // Whatever follows the end, the player keeps the results before him.
+    EndGameMessage end;
+    end.Results = {{.UserId = Me(), .Team = Team::Team_1, .Reward = 5, .IsWinner = true, .NickName = "Max"}};
+    say(end);
+    ASSERT_EQ(Screen::TextOf("Own/Status"), "Victory");
+    UpdateHealthMessage death;
+    death.UserId = Me();
+    death.MaxHealth = 20;
+    say(death);
+    BrokenEggMessage broken;
+    broken.LosingTeam = Team::Team_1;
+    say(broken);
+    say(StartGameMessage());
+    end.Results.clear();
+    say(end);
+    EXPECT_TRUE(Screen::Shows("ExitButton"));
+    EXPECT_EQ(Screen::TextOf("Own/Status"), "Victory");
 }
 
 TEST_F(EggWars, ADistributorGivesMoreForWhatItGave) {

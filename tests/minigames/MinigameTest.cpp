@@ -41,14 +41,14 @@ int64_t MinigameTest::Me() {
     return id;
 }
 
-void MinigameTest::Join(int64_t user, const std::string& name) {
+void MinigameTest::Join(int64_t user, const std::string& name, GameRoom::Send line) {
     HelloMessage hello;
     hello.UserId = user;
     hello.WorldId = Room().WorldId;
     hello.NickName = name;
     hello.MultiplayerType = _type;
     ASSERT_TRUE(Room().Takes(hello));
-    Room().Enter(hello, [](const MessageBytes&) {});
+    Room().Enter(hello, std::move(line));
     Pass(0.5f);
 }
 

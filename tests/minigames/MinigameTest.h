@@ -27,7 +27,8 @@ protected:
         ASSERT_TRUE(reached()) << what;
     }
     // Another player, who only says what the test has him say.
-    void Join(int64_t user, const std::string& name);
+    void Join(
+        int64_t user, const std::string& name, GameRoom::Send line = [](const MessageBytes&) {});
     template <class Message>
     void Say(int64_t user, Message message) {
         message.UserId = user;

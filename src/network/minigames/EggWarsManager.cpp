@@ -203,6 +203,7 @@ void EggWarsManager::OnResurrected() {
     Player->SetDeceased(false);
     Player->EnterMinigameAfterDeathMode(false);
     CancelResurrection();
+    Reports().SendPlace(true);  // the others wait for it, even if he was beaten right here
 }
 
 void EggWarsManager::CancelResurrection() {
@@ -256,6 +257,7 @@ void EggWarsManager::RemoveEggSign(Team team) {
 }
 
 void EggWarsManager::OnBrokenEgg(const BrokenEggMessage& message) {
+    if (HasEnded() || message.LosingTeam == Team::None) return;
     RemoveEggSign(message.LosingTeam);
     if (message.LosingTeam == HelloData.Team) OnOwnEggBroken(message.KillingTeam);
     const auto players = Spectators;

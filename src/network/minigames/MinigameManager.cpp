@@ -322,6 +322,7 @@ void MinigameManager::OnUpdateHealth(const UpdateHealthMessage& message) {
     }
     _maxHealth = message.MaxHealth;
     HealthChanged.Raise(message.Health, message.MaxHealth);
+    if (_hasEnded) return;
     if (message.Health <= 0 && !Player->Deceased()) ReportDeath();
     OnOwnHealth(message);
 }
@@ -329,6 +330,8 @@ void MinigameManager::OnUpdateHealth(const UpdateHealthMessage& message) {
 // --- Things
 
 void MinigameManager::OnDropItem(const DropItemMessage& message) {
+    // Without an id it would be taken for the player's own throw.
+    if (message.Guid == Guid::Empty || Container->DropManager()->GetItem(message.Guid)) return;
     const auto item = DataMapper::CreateItem(message.Item, message.Item.StackCount);
     if (!item) return;
     const Engine::Vector3 place = Utils::ToV3(message.WorldPos);

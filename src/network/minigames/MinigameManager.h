@@ -59,6 +59,8 @@ protected:
     // --- For the games
     void TeleportPlayerToStartingPoint();
     bool HasFallenOut() const;
+    // The server has told the results.
+    bool HasEnded() const { return _hasEnded; }
     // The body falls, and the camera circles it.
     void PlayDeath();
     void ShowDeathPanel(Team team);

@@ -150,7 +150,7 @@ void ServerWorldMirror::DropItems(const WorldChangesRepository::Items& items) {
     IDropManager& drops = *_container.DropManager();
     for (const auto& [guid, drop] : items) {
         const auto& [position, record] = drop;
-        if (drops.GetItem(guid)) continue;
+        if (guid == Guid::Empty || drops.GetItem(guid)) continue;
         if (const auto item = DataMapper::CreateItem(record, record.StackCount))
             drops.Drop(Utils::ToV3(position), item, DropType::InstantPlace, guid);
     }

@@ -80,7 +80,8 @@ Engine::Transform* Spectator::Head() const {
 
 void Spectator::UpdateMovementData(const PlayerDataMessage& message, DimensionType playerDimension) {
     const Vector3 place(message.PosX, message.PosY, message.PosZ);
-    if (!std::isfinite(place.SqrLength()) || !std::isfinite(message.Yaw)) return;
+    // Who was just beaten may still have been on the way.
+    if (_isDead || !std::isfinite(place.SqrLength())) return;
     SetRotation(Engine::Quat::Euler(0, message.Yaw, 0));
     if (message.Dimension == static_cast<uint8_t>(playerDimension))
         GoTo(place);
@@ -231,14 +232,15 @@ void Spectator::Hit(const HitMessage&) {
 
 // What it hits is for the shooter's device.
 void Spectator::Shoot(const ShootMessage& message) {
-    const Vector3 start(message.PosX, message.PosY, message.PosZ);
+    const Vector3 start(message.PosX, message.PosY, message.PosZ), way(message.DirX, message.DirY, message.DirZ);
+    if (!Container->World()->GetChunk(RoundToV3i(start))) return;
     const auto item = DataMapper::CreateItem(message.Item, message.Item.StackCount);
     const auto projectile = item ? ProjectileHelper::GetProjectile(*item, start, *Container) : nullptr;
     if (!projectile) return;
     Container->SoundsManager()->PlayProjectileShoot(start, item->ItemId);
     projectile->OnFlyFinish.Add([&flying = *projectile](bool, Entity*, Vector3i) { flying.Dispose(); });
     projectile->Shoot(Constants::PLAYER_PROJECTILE_SPEED, {message.AngleX, message.AngleY, message.AngleZ},
-                      {message.DirX, message.DirY, message.DirZ}, {.exclude1 = this, .firstBlocks = true});
+                      way / std::max(1.0f, way.Length()), {.exclude1 = this, .firstBlocks = true});
 }
 
 // --- Blows and death

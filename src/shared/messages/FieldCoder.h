@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/messages/Message.h"
@@ -130,7 +132,10 @@ private:
     void Get(T& value) {
         value = _lowFirst ? _reader.NumberLowFirst<T>() : _reader.Number<T>();
     }
-    void Get(float& value) { value = _reader.Float(); }
+    void Get(float& value) {
+        value = _reader.Float();
+        if (!std::isfinite(value)) throw FormatError("A number without a value");
+    }
     void Get(Vector3i& value) { value = _reader.Position3(); }
     void Get(Guid& value) { value = _reader.Id(); }
     void Get(std::string& value) { value = _reader.Text(); }
