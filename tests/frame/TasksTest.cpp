@@ -285,8 +285,10 @@ TEST_F(TasksTest, StoppingDropsWhatWaits) {
     queued.count_down();
     Processor.StopPool();
     EXPECT_EQ(Processor.GetTaskCount(Priority::High) + Processor.GetTaskCount(Priority::MainThread), 0);
-    Processor.StarPool();
+    // Until the next start nobody waits for what comes now.
     Processor.AddTask(Make(notes, Priority::High));
+    Engine::Settle();
+    Processor.StarPool();
     Engine::Settle();
     EXPECT_EQ(notes.text, "ECD");
 }

@@ -35,8 +35,8 @@ public:
     // Completion and disposal.
     void Finish(ThreadTask* task);
 
-    // Some task isn't completed yet.
-    bool IsProcessing() const { return _open.load(std::memory_order_acquire) > 0; }
+    // Some task isn't completed yet. What comes after Stop waits for a Start, and nobody for it.
+    bool IsProcessing() const { return _running && _open.load(std::memory_order_acquire) > 0; }
     // Those that wait, without the ones handed out.
     int GetTaskCount(Priority priority) const;
     // Those handed out since the last call.
@@ -69,7 +69,8 @@ private:
     std::condition_variable _workerWakes, _dispatcherWakes, _allDone;
     std::array<Queue, PriorityLevelsCount> _queues;
     std::deque<Job> _executed;
-    bool _running = false, _inTurn = false, _isTurn = false;
+    std::atomic<bool> _running{false};
+    bool _inTurn = false, _isTurn = false;
     int _underWay = 0;  // handed out, and not dispatched yet
     std::optional<int32_t> _runSeed;
     std::vector<std::thread> _workers;
