@@ -1,6 +1,9 @@
 // Opening a world, finding and joining it, by clicks in two real games; and the ends that such a visit can take.
 #include "together/OpenWorldsTest.h"
+#include "common/Utils.h"
 #include "engine/platform/Device.h"
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/relay/Host.h"
@@ -90,6 +93,45 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
         },
         Engine::Device::Clipboard());
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
+}
+
+// Hunger, a death, and what he carries.
+TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
+    Companion& ann = Invite("Ann");
+    ann.Do([](int port) { UseRelay(port); }, int(_relay.Port()));
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    OpenWorld();
+    const std::string invitation = Engine::Device::Clipboard();
+    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
+    ann.Do(
+        [](Vector3i place) {
+            StandAt(place);
+            Give(ItemId::Diamond, 5);
+            Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
+            ASSERT_TRUE(Stats().IsDead());
+            Steps::AwaitShown("OkButton", 20);
+            Screen::Wait(3);
+            Steps::Press({"OkButton"});
+            Steps::Within(20, "a new life", [] { return !Stats().IsDead() && World().IsWorldBuilded(); });
+            for (int tries = 0; Owned(ItemId::Diamond) < 5 && tries < 20; tries++) {
+                for (const auto& lying : Locator().DropManager()->Items())
+                    if (lying->ItemId == ItemId::Diamond) place = Utils::ToV3i(lying->ItemPosition());
+                StandAt(place);
+                Ticks(10);
+            }
+            ASSERT_EQ(Owned(ItemId::Diamond), 5) << "where he died";
+
+            Stats().SetHunger(7);
+        },
+        At(5, 0, 5));
+    const auto left = ann.Do([] {
+        const std::pair<Vector3i, int> now{Player().CurrentPosWorld(), Stats().Hunger()};
+        LeaveWorld();
+        return now;
+    });
+    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
+    EXPECT_EQ(ann.Do([] { return std::pair(Player().CurrentPosWorld(), Stats().Hunger()); }), left);
+    EXPECT_EQ(ann.Do([] { return Owned(ItemId::Diamond); }), 5);
 }
 
 }  // namespace Vantor::Cubora
