@@ -48,6 +48,14 @@ void WholeGame::Enter(MultiplayerType type, std::string name) {
     Find("MinigamesButton", ToString(type) + "Button", MinigameServers::IdOf(type), name);
 }
 
+void WholeGame::EnterWith(const std::vector<Companion*>& companions, MultiplayerType type) {
+    for (Companion* companion : companions)
+        companion->Begin([](MultiplayerType type, std::string name) { Enter(type, name); }, type, companion->Name());
+    Enter(type, "Max");
+    for (Companion* companion : companions) companion->Finish();
+    Await("the start", [] { return Game().IsMinigameInProgress(); });
+}
+
 void WholeGame::Watch(MultiplayerType type, std::string name) {
     Find("", "SpectatorButton", MinigameServers::IdOf(type), name);
 }
@@ -113,11 +121,12 @@ void WholeGame::Defeat(int64_t victim, ItemId weapon, int distance) {
     GoTo(Map().TeamSpawnPoints.at(FindPlayer(victim)->Team()) + Vector3i(0, 0, distance), 180);
     Await("he is near", [&] { return stands() && FindPlayer(victim)->VoxelPosition().y > 0; });
     Player().Hotbar().SetItem(*Give(weapon, 16));
+    const int press = weapon == ItemId::Snowball ? 8 : 1;  // a short one doesn't throw
     // Each hit pushes him away.
     for (int hits = 0; hits < 30 && stands(); hits++) {
         StandAt(FindPlayer(victim)->VoxelPosition() + Vector3i(0, 0, distance), 180);
         LookAt(FindPlayer(victim)->Position() + Engine::Vector3::Up * 0.3f);
-        Tap();
+        Hold(press);
         Ticks(10);
     }
     ASSERT_FALSE(stands());

@@ -20,8 +20,10 @@ protected:
     // From the menu through the panels into a game, or to where one can watch it.
     static void Enter(MultiplayerType type, std::string name);
     static void Watch(MultiplayerType type, std::string name);
-    static void AwaitStart() {
-        Await("the start", [] { return Game().IsMinigameInProgress(); });
+    // This game's player and the companions, all at the same time. Returns when the game has started.
+    static void EnterWith(const std::vector<Companion*>& companions, MultiplayerType type);
+    static Team TeamOf(Companion& companion) {
+        return companion.Do([] { return Player().Team; });
     }
     // Back to the menu.
     static void LeaveByTheResults();

@@ -43,20 +43,16 @@ struct WholeWars : WholeGame {
 
 TEST_F(WholeWars, FourPlayEggWars) {
     Companion &ann = Invite("Ann"), &ben = Invite("Ben"), &cat = Invite("Cat");
-    ASSERT_NO_FATAL_FAILURE(Enter(MultiplayerType::EggWars, "Max"));
-    for (Companion* companion : {&ann, &ben, &cat})
-        companion->Do([](std::string name) { Enter(MultiplayerType::EggWars, name); }, companion->Name());
-    AwaitStart();
-    ASSERT_EQ(Player().Team, Team::Team_1);
+    ASSERT_NO_FATAL_FAILURE(EnterWith({&ann, &ben, &cat}, MultiplayerType::EggWars));
     ASSERT_NO_FATAL_FAILURE(BuyWool());
 
-    BreakEgg(Team::Team_2);
+    BreakEgg(TeamOf(ann));
     ann.Do([] { Await("the end for Ann", [] { return Screen::Shows("DeathPanel(Clone)"); }); });
     EXPECT_EQ(Room().Standing().size(), 3u);
     ben.Do([](int64_t victim) { Defeat(victim, ItemId::Diamond_Sword, 2); }, cat.Do([] { return Me(); }));
     cat.Do([] { ComeBack(); });
-    ben.Do([] { BreakEgg(Team::Team_4); });
-    BreakEgg(Team::Team_3);
+    ben.Do([](Team team) { BreakEgg(team); }, TeamOf(cat));
+    BreakEgg(TeamOf(ben));
     LeaveByTheResults();
     EXPECT_THAT(Servers->Games.Complaints, testing::IsEmpty());
 }
@@ -65,10 +61,29 @@ TEST_F(WholeWars, TwoPlayBedWars) {
     Servers->Games.Rules.RoomSize = 2;
     Servers->Games.Rules.LongestWait = 0;  // two of the four teams are there
     Companion& ann = Invite("Ann");
-    ASSERT_NO_FATAL_FAILURE(Enter(MultiplayerType::BedWars, "Max"));
-    ann.Do([](std::string name) { Enter(MultiplayerType::BedWars, name); }, ann.Name());
-    AwaitStart();
-    ann.Do([] { BreakEgg(Team::Team_1); });
+    ASSERT_NO_FATAL_FAILURE(EnterWith({&ann}, MultiplayerType::BedWars));
+    ann.Do([](Team team) { BreakEgg(team); }, Player().Team);
+    LeaveByTheResults();
+}
+
+struct WholeSnowballFight : WholeGame {};
+
+TEST_F(WholeSnowballFight, FourPlayAndAFifthWatches) {
+    Companion &ann = Invite("Ann"), &ben = Invite("Ben"), &cat = Invite("Cat"), &dee = Invite("Dee");
+    ASSERT_NO_FATAL_FAILURE(EnterWith({&ann, &ben, &cat}, MultiplayerType::SnowballFight));
+    EXPECT_EQ(Owned(ItemId::Snowball), 16);
+    std::vector<Companion*> mates, foes;
+    for (Companion* each : {&ann, &ben, &cat}) (TeamOf(*each) == Player().Team ? mates : foes).push_back(each);
+    ASSERT_EQ(foes.size(), 2u);
+    const int64_t first = foes[0]->Do([] { return Me(); }), second = foes[1]->Do([] { return Me(); });
+
+    dee.Do([] { Watch(MultiplayerType::SnowballFight, "Dee"); });
+    dee.Do([](int64_t user) { Await("he is seen", [&] { return FindPlayer(user); }); }, second);
+    // Beside the pond no snowball meant for the first reaches him.
+    foes[1]->Do([] { GoTo(Map().WorldSpawnPosition + Vector3i(10, -2, 0)); });
+    mates[0]->Do([](int64_t victim) { Defeat(victim, ItemId::Snowball, 4); }, first);
+    Defeat(second, ItemId::Snowball, 4);
+    dee.Do([](int64_t user) { Await("he is gone", [&] { return !FindPlayer(user); }); }, second);
     LeaveByTheResults();
 }
 
