@@ -9,14 +9,15 @@
 
 namespace Vantor::Cubora {
 
-void HandOverPurchase(IPlayerController& buyer, const Item& stack) {
+bool HandOverPurchase(IPlayerController& buyer, const Item& stack) {
     IServiceLocator& locator = IServiceLocator::Current();
     locator.SoundsManager()->PlayItemPurchased();
-    if (Helper::CanSwapCount(stack, buyer.Backpack()) >= stack.StackCount()) {
+    const bool fits = Helper::CanSwapCount(stack, buyer.Backpack()) >= stack.StackCount();
+    if (fits)
         buyer.Backpack().AddItem(stack.Clone());
-    } else {
+    else
         Helper::ThrowItem(buyer, stack, locator, 0, false);
-    }
+    return fits;
 }
 
 }  // namespace Vantor::Cubora

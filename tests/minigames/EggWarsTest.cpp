@@ -5,7 +5,9 @@
 #include "items/DropableItem.h"
 #include "minigames/MinigameTest.h"
 #include "network/minigames/EggWarsManager.h"
+#include "player/Backpack.h"
 #include "ui/UIManager.h"
+#include "ui/hud/HudOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -150,6 +152,22 @@ TEST_F(EggWars, ADistributorGivesMoreForWhatItGave) {
     ASSERT_TRUE(Screen::Tap("ActionButton"));
     Pass(0.2f);
     EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: 2 Iron Ingot every 2 seconds");
+}
+
+TEST_F(EggWars, APurchaseThatDoesntFitLiesThereOnce) {
+    StartGame();
+    Give(ItemId::Iron_Ingot, 20);
+    while (Player().Backpack().GetFreeId() >= 0) Give(ItemId::Diamond_Sword);
+    auto shop = std::make_shared<ItemShopPanelOptions>();
+    shop->Player = &Player();
+    shop->Items = std::make_shared<const std::vector<ShopItem>>(
+        1, ShopItem{.ItemId = ItemId::Arrow, .Count = 16, .Price = 4, .CurrencyItemId = ItemId::Iron_Ingot});
+    UIManager::Instance().Show(PanelType::ItemShopEggWarsPanel, shop);
+    Pass(0.2f);
+    ASSERT_TRUE(Screen::Tap("BuyButton"));
+    const auto areArrows = [](const auto& item) { return item->ItemId == ItemId::Arrow; };
+    Await([&] { return std::ranges::count_if(Locator().DropManager()->Items(), areArrows) == 1; }, "the arrows");
+    EXPECT_EQ(Room().Players().at(Me()).Count(ItemId::Arrow), 0) << "a new line would give them to him once more";
 }
 
 TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {

@@ -30,14 +30,15 @@ bool ItemShopEggWarsPanel::CheckItemType(const ShopItem& offer, const Item& item
                         : ItemShopBasePanel::CheckItemType(offer, item, category);
 }
 
-static void TellGameServer(const ShopItem& offer, const Item& bought) {
+// What was thrown has been told as that, and isn't the player's.
+static void TellGameServer(const ShopItem& offer, const Item& bought, bool isInBackpack) {
     auto* minigame = dynamic_cast<MinigameManager*>(IServiceLocator::Current().Network()->MultiplayerManager());
     if (!minigame) return;
     if (const auto paid = ItemSet::GetItemClone(offer.CurrencyItemId, offer.CurrencyDecorId)) {
         paid->SetStackCount(offer.Price);
         minigame->RemoveFromInventory(*paid);
     }
-    minigame->OnItemShopItemAdded(bought);
+    if (isInBackpack) minigame->OnItemShopItemAdded(bought);
 }
 
 void ItemShopEggWarsPanel::Buy(const ShopItem& offer) {
@@ -48,9 +49,9 @@ void ItemShopEggWarsPanel::Buy(const ShopItem& offer) {
     }
     const auto bought = ItemSet::GetItemClone(offer);
     bought->SetStackCount(offer.Count);
-    HandOverPurchase(Buyer(), *bought);
+    const bool isInBackpack = HandOverPurchase(Buyer(), *bought);
     backpack.RemoveItem(offer.CurrencyItemId, offer.CurrencyDecorId, offer.Price, ConsidersDecor);
-    TellGameServer(offer, *bought);
+    TellGameServer(offer, *bought, isInBackpack);
 
     const MultiplayerType mode = IServiceLocator::Current().GameData()->WorldData.MultiplayerType;
     FirebaseAnalyticsController::Instance().SendWarsPurchases(*bought, offer.CurrencyItemId, offer.Price, mode);
