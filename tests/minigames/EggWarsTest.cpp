@@ -12,7 +12,10 @@
 namespace Vantor::Cubora {
 
 struct EggWars : MinigameTest {
-    EggWars() : MinigameTest(MultiplayerType::EggWars) { Server.Rules.RoomSize = 6; }
+    EggWars() : MinigameTest(MultiplayerType::EggWars) {
+        Server.Rules.RoomSize = 6;
+        Server.Rules.Resurrection = 1;
+    }
 
     void MakeMap(WorldData& world) override {
         world.TeamSpawnPoints[Team::Team_3] = At() - WayToOpponents;
@@ -50,7 +53,7 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     EXPECT_TRUE(Player().Deceased());
     EXPECT_EQ(Owned(ItemId::Dirt), 0);
     const auto isHis = [](const auto& item) { return item->ItemId == ItemId::Dirt && item->StackCount() == 5; };
-    EXPECT_TRUE(std::ranges::any_of(Locator().DropManager()->Items(), isHis));
+    Await([&] { return std::ranges::any_of(Locator().DropManager()->Items(), isHis); }, "his things");
     Await([] { return Screen::Shows("Reason"); }, "the reason");
     Pictures::Take("EggWars-Beaten");
     EXPECT_EQ(Screen::TextOf("Reason"), "Bramble defeated you.");
