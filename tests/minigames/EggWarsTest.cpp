@@ -12,7 +12,10 @@
 namespace Vantor::Cubora {
 
 struct EggWars : MinigameTest {
-    EggWars() : MinigameTest(MultiplayerType::EggWars) { Server.Rules.RoomSize = 6; }
+    EggWars() : MinigameTest(MultiplayerType::EggWars) {
+        Server.Rules.RoomSize = 6;
+        Server.Rules.Resurrection = 1;
+    }
 
     void MakeMap(WorldData& world) override {
         world.TeamSpawnPoints[Team::Team_3] = At() - WayToOpponents;
