@@ -243,11 +243,9 @@ void EggWarsManager::ShowEggSign(Team team, Vector3i egg) {
     const auto& starts = Container->GameData()->WorldData.TeamSpawnPoints;
     const auto start = starts.find(team);
     const Vector3i way = start == starts.end() ? Vector3i::Zero : start->second - egg;
-    Direction face = way.z > 0 ? Direction::North : Direction::South;
-    if (std::abs(way.x) > std::abs(way.z)) face = way.x > 0 ? Direction::East : Direction::West;
     const Engine::Ref<SignGO> sign = Container->PoolManager()->GetSignGO();
     if (!sign) return;
-    sign->Show("(" + Utils::ToTeamName(team) + ")", Utils::ToV3(egg + Vector3i::Up), face);
+    sign->Show("(" + Utils::ToTeamName(team) + ")", Utils::ToV3(egg + Vector3i::Up), Utils::ToFourDirections(way));
     _eggSigns[team] = sign;
 }
 
