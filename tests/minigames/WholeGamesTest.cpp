@@ -57,12 +57,12 @@ TEST_F(WholeWars, FourPlayEggWars) {
     EXPECT_THAT(Servers->Games.Complaints, testing::IsEmpty());
 }
 
-TEST_F(WholeWars, TwoPlayBedWars) {
-    Servers->Games.Rules.RoomSize = 2;
-    Servers->Games.Rules.LongestWait = 0;  // two of the four teams are there
-    Companion& ann = Invite("Ann");
-    ASSERT_NO_FATAL_FAILURE(EnterWith({&ann}, MultiplayerType::BedWars));
-    ann.Do([](Team team) { BreakEgg(team); }, Player().Team);
+TEST_F(WholeWars, FourPlayBedWars) {
+    Companion &ann = Invite("Ann"), &ben = Invite("Ben"), &cat = Invite("Cat");
+    ASSERT_NO_FATAL_FAILURE(EnterWith({&ann, &ben, &cat}, MultiplayerType::BedWars));
+    BreakEgg(TeamOf(ann));
+    ben.Do([](Team team) { BreakEgg(team); }, TeamOf(cat));
+    ben.Do([](Team team) { BreakEgg(team); }, Player().Team);
     LeaveByTheResults();
 }
 
