@@ -79,10 +79,10 @@ TEST_F(Season, EggsAreGatheredAndTradedUntilTheEventIsOver) {
     Screen::Escape();
 
     Running = SeasonEventType::None;
+    const size_t left = LyingKeepsakes().size();
     PlayAgain();
     EXPECT_EQ(Requests(), 2);
     EXPECT_FALSE(Screen::Shows("SeasonButton"));
-    const size_t left = LyingKeepsakes().size();
     Travel(2);
     EXPECT_LE(LyingKeepsakes().size(), left);
 }
