@@ -53,6 +53,22 @@ TEST_F(Monsters, EachComesForThePlayerAndDealsItsOwnKindOfDamage) {
     }
 }
 
+TEST_F(Monsters, WhoFightsStaysWhereThePlayerCanSeeIt) {
+    for (const EntityId kind : {EntityId::Slime, EntityId::Spider, EntityId::Zombie}) {
+        SCOPED_TRACE(ToString(kind));
+        const CreatureBrains& monster = Spawn(kind, At(0, 0, 4), {.AdditionalData = {4}});
+        EXPECT_TRUE(Within(300, [] { return Stats().Health() < 20; }));
+        int ticksInTheFace = 0;
+        for (int tick = 0; tick < 100; tick++) {
+            Ticks(1);
+            Stats().SetHealth(20);
+            ticksInTheFace += ChaseAndAttackCreatureAction::GapBetween(monster.Body(), Body()) < 0.1f;
+        }
+        EXPECT_LE(ticksInTheFace, 10);
+        ClearStage();
+    }
+}
+
 TEST_F(Monsters, ZombiesBreakDoorsOnlyOnHardAndLeaveNoCracksBehind) {
     auto cursors = [] { return Engine::Scenes::FindAll<CubeCursor>().size(); };
     const size_t playersOwn = cursors();

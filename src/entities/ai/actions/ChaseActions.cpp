@@ -45,6 +45,11 @@ bool ChaseAndAttackCreatureAction::IsInAttackRange() const {
     return Brains().IsInAttackRange(*_target) && Creature().CanReachTarget(*_target);
 }
 
+float ChaseAndAttackCreatureAction::GapBetween(const LivingCreature& fighter, const LivingCreature& target) {
+    const float distance = Utils::ToV2(target.Position() - fighter.Position()).Length();
+    return distance - fighter.BoundBox().extents.x - target.BoundBox().extents.x;
+}
+
 bool ChaseAndAttackCreatureAction::TargetShifted() const {
     // Who stands at an edge is carried by another column than its own, which the route ends in.
     return !IsFinalColumn(_target->MovementController().GroundPtr().WorldPos()) &&
@@ -95,8 +100,9 @@ void ChaseAndAttackCreatureAction::AttackTick() {
 void ChaseAndAttackCreatureAction::Update() {
     if (!_target) return;
     if (_state == State::Chase) return ChaseUpdate();
-    Creature().PlayAnimation(AnimantionType::Idle);
     Creature().LookAtTarget(_target->Position(), 1);
+    if (GapBetween(Creature(), *_target) < ElbowRoom) return Creature().Move({0, -1}, false);
+    Creature().PlayAnimation(AnimantionType::Idle);
 }
 
 void ChaseAndAttackCreatureAction::ChaseUpdate() {

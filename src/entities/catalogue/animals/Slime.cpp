@@ -5,6 +5,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/actions/ChaseActions.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
@@ -42,7 +43,9 @@ bool Slime::WillAttack(const LivingCreature& who) const {
 }
 
 void Slime::AttackTick(LivingCreature& target) {
-    Body().MoveOnTarget(target.Position(), {.needRun = true});
+    constexpr float Near = ChaseAndAttackCreatureAction::ElbowRoom + 0.1f;
+    if (ChaseAndAttackCreatureAction::GapBetween(Body(), target) > Near)
+        Body().MoveOnTarget(target.Position(), {.needRun = true});
 }
 
 void Slime::Attack(LivingCreature& target) {
