@@ -78,6 +78,20 @@ TEST_F(Vehicles, ABoatIsRowedAndKeepsItsRowerThroughASave) {
     EXPECT_FALSE(Body().Vehicle());
 }
 
+TEST_F(Vehicles, WhoGetsOffABoatAtTheShoreStandsOnIt) {
+    Pond(-2, 1, 2, 6);
+    StandAt(At());
+    SetOut(ItemId::Boat, At(0, 0, 2));
+    Ticks(20);
+    PressActionButton();
+    ASSERT_TRUE(Body().Vehicle());
+    PressActionButton();
+    Ticks(20);
+    EXPECT_FALSE(Body().Vehicle());
+    EXPECT_FALSE(Body().InLiquid());
+    EXPECT_EQ(Player().CurrentPosWorld().y, At().y);
+}
+
 TEST_F(Vehicles, ABucketEmptiedWhileRowingIsLeft) {
     Pond(-2, 1, 2, 24);
     Fill(At(-1, 0, 12), At(1, 0, 12), BlockData(ItemId::Stone));

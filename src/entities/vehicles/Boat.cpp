@@ -15,6 +15,7 @@
 #include "quests/QuestsJournal.h"
 #include "shared/types/BlockDatas.h"
 #include "ui/UIElement.h"
+#include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -44,6 +45,32 @@ bool CountsAsPlayersHit(DamageType type, const Entity* who) {
     const auto* creature = dynamic_cast<const LivingCreature*>(who);
     const auto* pet = creature ? dynamic_cast<const ITameable*>(creature->Controller()) : nullptr;
     return pet && pet->HasOwner();
+}
+
+bool HasRoomFor(IWorld& world, Vector3i feet) {
+    auto isFree = [&](Vector3i cell) {
+        const BlockData block = world.GetBlockData(cell);
+        const ItemId id = block.ItemId();
+        return id != ItemId::Flowing_Water && id != ItemId::Flowing_Lava && !BlockOf(block).IsCollider();
+    };
+    return isFree(feet) && isFree(feet + Vector3i::Up);
+}
+
+// The nearest cell beside the boat where one stands dry.
+std::optional<Vector3i> ShoreBeside(IWorld& world, Vector3i boat) {
+    constexpr int Stride = 2;
+    std::optional<Vector3i> nearest;
+    for (int x = -Stride; x <= Stride; x++)
+        for (int z = -Stride; z <= Stride; z++)
+            for (int y = 0; y <= 1; y++) {
+                const Vector3i feet = boat + Vector3i(x, y, z), between = boat + Vector3i(x / 2, y, z / 2);
+                if (!BlockOf(world.GetBlockData(feet + Vector3i::Down)).IsCollider()) continue;
+                if (!HasRoomFor(world, feet) || !HasRoomFor(world, between)) continue;
+                if (!nearest || SquareDistanceTo(Utils::ToV3(feet), Utils::ToV3(boat)) <
+                                    SquareDistanceTo(Utils::ToV3(*nearest), Utils::ToV3(boat)))
+                    nearest = feet;
+            }
+    return nearest;
 }
 
 }  // namespace
@@ -170,6 +197,15 @@ void Boat::Move(Engine::Vector2 input) {
 UIElement Boat::GetUsableActionCore(Item*, IPlayerController& player) {
     if (Carries(player.PlayerMob())) return UIElement::UseVehicleLeave;
     return (_driver && _passenger) || player.PlayerMob().IsSneaking() ? UIElement::None : UIElement::UseVehicleBoard;
+}
+
+void Boat::DoUsableActionCore(Item* item, IPlayerController& player) {
+    PlayerMob& body = player.PlayerMob();
+    const bool wasAboard = Carries(body);
+    VehicleBase::DoUsableActionCore(item, player);
+    if (!wasAboard || body.Vehicle() || !InLiquid()) return;
+    if (const auto shore = ShoreBeside(*Container->World(), RoundToV3i(Position() + BoatFloor)))
+        PlaceRider(body, Utils::ToV3(*shore));
 }
 
 void Boat::AddCreature(LivingCreature& creature) {

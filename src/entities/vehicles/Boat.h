@@ -38,6 +38,8 @@ public:
 
 protected:
     UIElement GetUsableActionCore(Item* item, IPlayerController& player) override;
+    // Who gets off steps ashore where there is a shore.
+    void DoUsableActionCore(Item* item, IPlayerController& player) override;
 
 private:
     // Null unless a player drives.
