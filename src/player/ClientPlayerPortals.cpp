@@ -8,6 +8,8 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/avatar/CameraController.h"
+#include "player/avatar/PlayerMob.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
@@ -92,6 +94,13 @@ void ClientPlayerController::OnPortalEnteredPostEvent(const PortalData& inPortal
     AttachWorldEvents();
 }
 
+// Who walks on after the journey mustn't walk back into the portal.
+static float YawAwayFrom(const PortalData& portal) {
+    const Engine::Vector3 way = Utils::ToV3(portal.PlayerPosition - portal.Position);
+    const Engine::Vector3 across = portal.IsDirectionX ? Engine::Vector3(0, 0, way.z) : Engine::Vector3(way.x, 0, 0);
+    return Engine::Quat::LookRotation(across).EulerAngles().y;
+}
+
 void ClientPlayerController::PortalEnteredPostActions(const PortalData& inPortal, const PortalResult& outPortal) {
     PortalManager& portals = *_container->PortalManager();
     Orbweave::PlayerData& record = *_playerData;
@@ -106,6 +115,9 @@ void ClientPlayerController::PortalEnteredPostActions(const PortalData& inPortal
     }
     portals.SpawnPortalEntities(inPortal, out);
     Teleportation().TeleportTo(record.SpawnPosition, {.dontRebuild = true});
+    const float yaw = YawAwayFrom(out);
+    PlayerMob().SetLook(yaw);
+    Camera()->SetLook(yaw);
     SetIsEnteringPortal(false);
 
     GameAnalyticsController::Instance().SendSuccessfullyTeleported(record.DimensionType, *_container->GameData());

@@ -31,6 +31,10 @@ protected:
         Until([&] { return Dimension() != portal.DimensionType && !Player().IsEnteringPortal(); });
         Until([] { return !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         Ticks(20);
+        for (float step : {1, 2, 3}) {
+            const Vector3i ahead = Utils::ToV3i(Utils::ToV3(Player().CurrentPosWorld()) + Player().TrForward() * step);
+            EXPECT_NE(World().GetBlockData(ahead).ItemId(), Portal) << "it lies behind the player";
+        }
     }
 };
 
