@@ -32,7 +32,7 @@ REGISTER_COMPONENT(TutorialBasic);
 namespace {
 
 constexpr const char *FoldToggle = "TopRight/StateToggle", *WeatherToggle = "WeatherPanel/WeatherToggle";
-constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipBelowCard{0, 294};
+constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipBelowChat{20, -556}, SkipBelowCard{0, 294};
 
 auto& PassedPreference() {
     PrefsManager& prefs = PrefsManager::I();
@@ -127,7 +127,9 @@ void TutorialBasic::OnStepStarted(TutorialStepBase* step) {
 void TutorialBasic::OnUpdate() {
     const bool isInBackpack = IsInFront(PanelType::InventoryPanel) && _stageBuilding->TeachesInventory();
     const bool shown = IsInFront(PanelType::PlayerHUDPanel) || isInBackpack;
-    if (isInBackpack != std::exchange(_isInBackpack, isInBackpack)) PlaceSkipButton();
+    PlaceSkipButton(isInBackpack                                             ? SkipPlace::BelowCard
+                    : UIManager::Instance().IsOpen(PanelType::MiniChatPanel) ? SkipPlace::BelowChat
+                                                                             : SkipPlace::Left);
     if (shown != IsOnScreen()) SetOnScreen(shown);
     // Nobody drowns while reading.
     IPlayerStats& stats = *Player().PlayerStats();
@@ -140,12 +142,16 @@ void TutorialBasic::OnUpdate() {
 }
 
 // At the left, where the backpack would have its slots on a narrow screen; there it stands below the card.
-void TutorialBasic::PlaceSkipButton() {
+void TutorialBasic::PlaceSkipButton(SkipPlace place) {
+    if (place == std::exchange(_skipPlace, place)) return;
     Engine::RectTransform& button = *SkipButton().GetRectTransform();
-    const Engine::Vector2 corner = _isInBackpack ? Engine::Vector2{0.5f, 0} : Engine::Vector2{0, 1};
+    const bool isBelowCard = place == SkipPlace::BelowCard;
+    const Engine::Vector2 corner = isBelowCard ? Engine::Vector2{0.5f, 0} : Engine::Vector2{0, 1};
     button.SetAnchors(corner, corner);
     button.SetPivot(corner);
-    button.SetAnchoredPosition(_isInBackpack ? SkipBelowCard : SkipAtTheLeft);
+    button.SetAnchoredPosition(isBelowCard                     ? SkipBelowCard
+                               : place == SkipPlace::BelowChat ? SkipBelowChat
+                                                               : SkipAtTheLeft);
 }
 
 void TutorialBasic::SetOnScreen(bool shown) {
