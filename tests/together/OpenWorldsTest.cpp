@@ -5,10 +5,13 @@
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/relay/Host.h"
 #include "network/transport/relay/TcpLogger.h"
 #include "network/webapi/ServerAddresses.h"
+#include "player/avatar/remote/DummyPlayerController.h"
+#include "player/avatar/remote/SpectatorGO.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
 #include "shared/types/Guid.h"
 #include "ui/Localized.h"
@@ -95,6 +98,13 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 }
 
+// As a guest sees him.
+static MoveAnimState HostsPose() {
+    for (INetworkPlayer* player : IServiceLocator::Current().Network()->PlayerManager()->GetPlayers())
+        if (const auto* host = dynamic_cast<DummyPlayerController*>(player)) return host->Body().MoveState();
+    return MoveAnimState::Idle;
+}
+
 // Hunger, a death, and what he carries.
 TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
     Companion& ann = Invite("Ann");
@@ -132,6 +142,13 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
     ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
     EXPECT_EQ(ann.Do([] { return std::pair(Player().CurrentPosWorld(), Stats().Hunger()); }), left);
     EXPECT_EQ(ann.Do([] { return Owned(ItemId::Diamond); }), 5);
+
+    Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
+    ann.Do([] { Steps::Within(20, "the host to lie down", [] { return HostsPose() == MoveAnimState::Death; }); });
+    Steps::AwaitShown("OkButton", 20);
+    Screen::Wait(3);
+    Steps::Press({"OkButton"});
+    ann.Do([] { Steps::Within(20, "the host to rise", [] { return HostsPose() == MoveAnimState::Idle; }); });
 }
 
 }  // namespace Vantor::Cubora
