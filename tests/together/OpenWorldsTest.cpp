@@ -98,13 +98,6 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 }
 
-// As a guest sees him.
-static MoveAnimState HostsPose() {
-    for (INetworkPlayer* player : IServiceLocator::Current().Network()->PlayerManager()->GetPlayers())
-        if (const auto* host = dynamic_cast<DummyPlayerController*>(player)) return host->Body().MoveState();
-    return MoveAnimState::Idle;
-}
-
 // Hunger, a death, and what he carries.
 TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
     Companion& ann = Invite("Ann");
@@ -119,6 +112,18 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
             Give(ItemId::Diamond, 5);
             Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
             ASSERT_TRUE(Stats().IsDead());
+        },
+        At(5, 0, 5));
+    auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers().back());
+    ASSERT_TRUE(avatar);
+    Steps::Within(20, "her to lie down", [&] { return avatar->Body().MoveState() == MoveAnimState::Death; });
+    if (Pictures::Folder()) {
+        StandAt(At(5, 0, 2));
+        Screen::Wait(3);
+        Draw("ADeadFriend");
+    }
+    ann.Do(
+        [](Vector3i place) {
             Steps::AwaitShown("OkButton", 20);
             Screen::Wait(3);
             Steps::Press({"OkButton"});
@@ -134,6 +139,7 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
             Stats().SetHunger(7);
         },
         At(5, 0, 5));
+    EXPECT_EQ(avatar->Body().MoveState(), MoveAnimState::Idle);
     const auto left = ann.Do([] {
         const std::pair<Vector3i, int> now{Player().CurrentPosWorld(), Stats().Hunger()};
         LeaveWorld();
@@ -142,13 +148,6 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
     ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
     EXPECT_EQ(ann.Do([] { return std::pair(Player().CurrentPosWorld(), Stats().Hunger()); }), left);
     EXPECT_EQ(ann.Do([] { return Owned(ItemId::Diamond); }), 5);
-
-    Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
-    ann.Do([] { Steps::Within(20, "the host to lie down", [] { return HostsPose() == MoveAnimState::Death; }); });
-    Steps::AwaitShown("OkButton", 20);
-    Screen::Wait(3);
-    Steps::Press({"OkButton"});
-    ann.Do([] { Steps::Within(20, "the host to rise", [] { return HostsPose() == MoveAnimState::Idle; }); });
 }
 
 }  // namespace Vantor::Cubora

@@ -143,6 +143,7 @@ void NetworkBehaviour::KeepRecord() {
     Keep(shared.FoodLevel, [](Record& record, int32_t value) { record.FoodLevel = value; });
     Keep(shared.SaturationLevel, [](Record& record, float value) { record.SaturationLevel = value; });
     Keep(shared.ExhaustionLevel, [](Record& record, float value) { record.ExhaustionLevel = value; });
+    Keep(shared.HealthLevel, [](Record& record, float value) { record.HealthLevel = value; });
     Keep(shared.ArmorLevel, [](Record& record, int32_t value) { record.ArmorLevel = value; });
     Keep(shared.OxygenLevel, [](Record& record, int32_t value) { record.OxygenLevel = value; });
     Keep(shared.Absorption, [](Record& record, float value) { record.Absorption = value; });
@@ -184,7 +185,9 @@ void NetworkBehaviour::FollowState() {
         INetworkPlayer* player = Player();
         if (player && !name.empty()) player->SetNickname(name);
     });
-    Keep(state.PlayerData.HealthLevel, [](Orbweave::PlayerData& record, float value) { record.HealthLevel = value; });
+    state.PlayerData.HealthLevel.OnValueUpdated.Add(this, [this](float value) {
+        if (DummyPlayerController* avatar = Avatar()) avatar->PlayerData()->HealthLevel = value;
+    });
     state.BowIsShooting.OnValueUpdated.Add(this, [this](bool) { ShowBow(); });
     state.BowCharge.OnValueUpdated.Add(this, [this](float) { ShowBow(); });
     state.CameraInverseMode.OnValueUpdated.Add(this, [this](bool value) {
