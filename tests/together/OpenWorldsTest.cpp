@@ -118,6 +118,7 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
     ASSERT_TRUE(avatar);
     Steps::Within(20, "her to lie down", [&] { return avatar->Body().MoveState() == MoveAnimState::Death; });
     if (Pictures::Folder()) {
+        Screen::Escape();
         StandAt(At(5, 0, 2));
         Screen::Wait(3);
         Draw("ADeadFriend");
