@@ -26,7 +26,7 @@ protected:
 private:
     void ChooseLessons();
     void FollowFlight();
-    enum class SkipPlace { Left, BelowChat, BelowCard };
+    enum class SkipPlace { Left, Right, BelowCard };
     void PlaceSkipButton(SkipPlace place);
     void SetOnScreen(bool shown);
     void OnEjectedGame();
