@@ -127,7 +127,8 @@ TEST_F(HostingTest, AGuestIsGivenTheWorld) {
     EXPECT_EQ(received.GetPlayers()[1]->PlayerId, _name);
     const PlayerData& guest = *received.GetPlayers()[1];
     EXPECT_EQ(guest.RespawnPosition, world.WorldSpawnPosition);
-    const Engine::Vector3 way = Vantor::Cubora::Utils::ToV3(guest.SpawnPosition - Locator().LocalPlayer()->CurrentPosWorld());
+    const Engine::Vector3 way =
+        Vantor::Cubora::Utils::ToV3(guest.SpawnPosition - Locator().LocalPlayer()->CurrentPosWorld());
     EXPECT_NEAR(way.Length(), 3, 1) << "beside the host, who still stands at the spawn point";
     EXPECT_NEAR(
         (Engine::Quat::Euler(0, guest.PlayerRotation.x, 0) * Engine::Vector3(0, 0, 1) + way.Normalised()).Length(), 0,
