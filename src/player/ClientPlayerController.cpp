@@ -373,10 +373,8 @@ void ClientPlayerController::SavePlayer() {
     if (!_container->GameData()) return DebugVantor::LogError("Container.GameData is null!");
     _parts->DataReader.WritePlayerData();
     _container->GameData()->SetPlayerData(_playerData);
-    if (!Rules::IsGuest(*_container->GameData())) return;
-    if (!_networkProxy) return DebugVantor::LogError("NetworkProxy == null");
-    if (!Peers()) return DebugVantor::LogError("NetworkProxy.Entity == null");
-    Peers()->UpdateStatePlayerData(*_playerData);
+    if (Rules::IsShared(*_container->GameData()) && Peers()) return Peers()->UpdateStatePlayerData(*_playerData);
+    if (Rules::IsGuest(*_container->GameData())) DebugVantor::LogError("NetworkProxy.Entity == null");
 }
 
 // --- Teardown

@@ -262,6 +262,9 @@ void ClientPlayerController::ResetStats() {
     SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType::CameraDirToPlayerMobDir);
     PlayerStats()->RestoreParametersAfterDeath();
     InputController()->SetInGameplay(true);
+    // Friends see him rise.
+    _playerData->HealthLevel = PlayerStats()->Health();
+    if (Rules::IsShared(*_container->GameData()) && Peers()) Peers()->UpdateStatePlayerData(*_playerData);
 }
 
 void ClientPlayerController::SetDeceased(bool value) {

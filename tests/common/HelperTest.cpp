@@ -48,6 +48,7 @@ TEST(Helper, TellsTheCauseOfDeath) {
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::Campfire, "Ann"), "SlainByFire");
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::ServerPlayer, "{0}"), "{0} won, {0}!");
     EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::ServerPlayer, "Ann"), "Ann won, Ann!");
+    EXPECT_EQ(Helper::GetCauseOfDeath(DamageType::ServerPlayer, ""), "SlainByPlayer");
 }
 
 TEST(Helper, SortsWithItsOwnGaps) {

@@ -93,6 +93,7 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
             StandAt(cell);
             Give(ItemId::Diamond, 5);
             Give(ItemId::Coal, 3);
+            Player().Armor().EquipArmor(Give(ItemId::Shield).get());
             Ticks(5);
             Player().Hotbar().DropItem(
                 *std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId), 2);
@@ -116,6 +117,7 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
             EXPECT_EQ(Player().CurrentPosWorld(), cell);
             EXPECT_EQ(Owned(ItemId::Diamond), 5);
             EXPECT_EQ(Owned(ItemId::Coal), 3);
+            EXPECT_EQ(Owned(ItemId::Shield), 1);
         },
         Session().RoomId(), At(6));
 }

@@ -1,4 +1,5 @@
 // The real game hosts a world, and a guest of bare messages comes in.
+#include "common/Utils.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/IDropManager.h"
@@ -124,7 +125,15 @@ TEST_F(HostingTest, AGuestIsGivenTheWorld) {
     EXPECT_EQ(received.WorldData.WorldName, world.WorldName);
     ASSERT_EQ(received.GetPlayers().size(), 2u);
     EXPECT_EQ(received.GetPlayers()[1]->PlayerId, _name);
-    EXPECT_EQ(received.GetPlayers()[1]->SpawnPosition, world.WorldSpawnPosition);
+    const PlayerData& guest = *received.GetPlayers()[1];
+    EXPECT_EQ(guest.RespawnPosition, world.WorldSpawnPosition);
+    const Engine::Vector3 way =
+        Vantor::Cubora::Utils::ToV3(guest.SpawnPosition - Locator().LocalPlayer()->CurrentPosWorld());
+    EXPECT_NEAR(way.Length(), 3, 1) << "beside the host, who still stands at the spawn point";
+    EXPECT_NEAR(
+        (Engine::Quat::Euler(0, guest.PlayerRotation.x, 0) * Engine::Vector3(0, 0, 1) + way.Normalised()).Length(), 0,
+        0.4f)
+        << "and looks at him";
     EXPECT_EQ(Session().GetPlayers().size(), 2u);
     EXPECT_EQ(Session().MaxEntitiesToSpawn(), 25);
 

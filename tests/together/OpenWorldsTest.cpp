@@ -5,10 +5,13 @@
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/relay/Host.h"
 #include "network/transport/relay/TcpLogger.h"
 #include "network/webapi/ServerAddresses.h"
+#include "player/avatar/remote/DummyPlayerController.h"
+#include "player/avatar/remote/SpectatorGO.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
 #include "shared/types/Guid.h"
 #include "ui/Localized.h"
@@ -109,6 +112,19 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
             Give(ItemId::Diamond, 5);
             Body().ProduceImpact(100, {}, nullptr, DamageType::Blast, nullptr);
             ASSERT_TRUE(Stats().IsDead());
+        },
+        At(5, 0, 5));
+    auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers().back());
+    ASSERT_TRUE(avatar);
+    Steps::Within(20, "her to lie down", [&] { return avatar->Body().MoveState() == MoveAnimState::Death; });
+    if (Pictures::Folder()) {
+        Screen::Escape();
+        StandAt(At(5, 0, 2));
+        Screen::Wait(3);
+        Draw("ADeadFriend");
+    }
+    ann.Do(
+        [](Vector3i place) {
             Steps::AwaitShown("OkButton", 20);
             Screen::Wait(3);
             Steps::Press({"OkButton"});
@@ -124,6 +140,7 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
             Stats().SetHunger(7);
         },
         At(5, 0, 5));
+    EXPECT_EQ(avatar->Body().MoveState(), MoveAnimState::Idle);
     const auto left = ann.Do([] {
         const std::pair<Vector3i, int> now{Player().CurrentPosWorld(), Stats().Hunger()};
         LeaveWorld();

@@ -302,6 +302,12 @@ TEST_F(CreativeLesson, AfterSurvivalTeachesOnlyFlyingAndWeatherHereByKeys) {
     EXPECT_FALSE(Body().InSoarState());
 }
 
+// The lesson in weather is chosen before.
+TEST_F(CreativeLesson, GoesOnInAWorldThatIsOpenedToFriends) {
+    Locator().GameData()->IsPeer2PeerServer = true;
+    EXPECT_EQ(PlayUntil(), Joined({Basics, Flying, Buttons, Building, End}));
+}
+
 TEST_F(CreativeLesson, CanBeSkippedAtEveryStep) {
     SkipAtEach(Joined({Basics, Flying, Buttons, Weather, Building, End}));
 }

@@ -25,4 +25,6 @@ int main(int count, char** arguments) {
     std::fflush(stdout);
     int signal = 0;
     sigwait(&ends, &signal);
+    // Without goodbyes: the players find the line broken, not their host gone, and come back to the next relay.
+    std::_Exit(0);
 }

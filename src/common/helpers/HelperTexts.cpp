@@ -66,7 +66,9 @@ std::tm DateOf(int64_t ticks) {
 }  // namespace
 
 std::string Helper::GetCauseOfDeath(DamageType causeOfDeath, const std::string& enemy) {
-    std::string text = Localized(DeathText(causeOfDeath));
+    // In a friend's world nobody tells who shot.
+    if (causeOfDeath == DamageType::ServerPlayer && enemy.empty()) causeOfDeath = DamageType::Player;
+    const std::string text = Localized(DeathText(causeOfDeath));
     return causeOfDeath == DamageType::ServerPlayer ? ReplaceAll(text, "{0}", enemy) : text;
 }
 

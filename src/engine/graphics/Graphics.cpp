@@ -32,6 +32,8 @@ void OpenWindow(const Options& options) {
     bool shown = options.mode == RunMode::Window;
     // Needs no display server.
     if (!shown) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    // Who plays in two windows means the click that brings one to the front.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -44,7 +46,7 @@ void OpenWindow(const Options& options) {
         height = std::min(height, room.h);
     }
     display.window =
-        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED, width, height, flags);
     if (!display.window) Fail("no window");
     display.context = SDL_GL_CreateContext(display.window);
     if (!display.context) Fail("no OpenGL ES 3");

@@ -185,6 +185,9 @@ void NetworkBehaviour::FollowState() {
         INetworkPlayer* player = Player();
         if (player && !name.empty()) player->SetNickname(name);
     });
+    state.PlayerData.HealthLevel.OnValueUpdated.Add(this, [this](float value) {
+        if (DummyPlayerController* avatar = Avatar()) avatar->PlayerData()->HealthLevel = value;
+    });
     state.BowIsShooting.OnValueUpdated.Add(this, [this](bool) { ShowBow(); });
     state.BowCharge.OnValueUpdated.Add(this, [this](float) { ShowBow(); });
     state.CameraInverseMode.OnValueUpdated.Add(this, [this](bool value) {

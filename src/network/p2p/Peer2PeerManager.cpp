@@ -187,6 +187,16 @@ Engine::Routine Peer2PeerManager::Watch(Peer2PeerManager* self) {
     }
 }
 
+// The bar fills up with the tries.
+static void ShowReconnecting(double longest) {
+    UIManager::Instance().LoadingScreenPanel().Open({.ScreenState = LoadingScreenState::Show,
+                                                     .ScreenType = LoadingScreenType::Blocker,
+                                                     .Count = int(longest / ReconnectPause) + 1,
+                                                     .Text = Localized(UIElement::Reconnecting),
+                                                     .ShowHint = HintType::Any,
+                                                     .CancelStrategy = CancelStrategy::Peer2PeerReconnect});
+}
+
 void Peer2PeerManager::Step() {
     const double now = Stopwatch();
     switch (_stage) {
@@ -205,9 +215,8 @@ void Peer2PeerManager::Step() {
     }
     if (now > _stageEnd) return End(ReasonOfWaiting());
     // What still loaded as the line broke closes the panel when it is done.
-    if (auto& panel = UIManager::Instance().LoadingScreenPanel();
-        _stage == Stage::Reconnecting && !_isServer && !panel.IsOpen())
-        panel.OpenBlocker(Localized(UIElement::Reconnecting), CancelStrategy::Peer2PeerReconnect);
+    if (_stage == Stage::Reconnecting && !_isServer && !UIManager::Instance().LoadingScreenPanel().IsOpen())
+        ShowReconnecting(_stageEnd - now);
     if (now > _nextTry) TryToReconnect();
 }
 
@@ -227,6 +236,8 @@ void Peer2PeerManager::End(UIElement reason) {
 
 void Peer2PeerManager::TryToReconnect() {
     _nextTry = Stopwatch() + ReconnectPause;
+    if (_stage == Stage::Reconnecting && !_isServer)
+        UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::Blocker);
     if (RelayNetwork::IsRunning()) return;
     if (_isServer && !_isRemote) RelayNetwork::RestartLocalServer();
     RecreateCallbacks();

@@ -80,6 +80,7 @@ void ChatPanel::Open(PanelOptionsPtr options) {
         OnMessageReceived();
     }
     ShowHint();
+    _inputField->Activate();
 }
 
 void ChatPanel::Close(bool bySystemButton) {
@@ -119,6 +120,7 @@ void ChatPanel::InitEmojiBar() {
 
 void ChatPanel::OnEmojiButtonPressed(const std::string& shortcut) {
     _inputField->SetText(_inputField->GetText() + " " + shortcut + " ");
+    _inputField->Activate();
 }
 
 // --- Players
@@ -160,6 +162,7 @@ void ChatPanel::OnPlayerSelected(int64_t id, bool on) {
     if (on) {
         _selectedPlayer = ToggleOf(id);
         _inputField->SetText(Address());
+        _inputField->Activate();
     } else if (_selectedPlayer && _selectedPlayer->PlayerId() == id) {
         _selectedPlayer = nullptr;
         _inputField->SetText("");
@@ -178,6 +181,7 @@ std::string ChatPanel::Address() const {
 }
 
 void ChatPanel::SendMessage() {
+    _inputField->Activate();
     std::string text = _inputField->GetText();
     if (text.starts_with(Address())) text.erase(0, Address().size());
     const std::string message = Trimmed(text);

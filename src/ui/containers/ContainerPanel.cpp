@@ -43,7 +43,7 @@ void ContainerPanel::SetHeader(const std::string& text) {
 
 // By now the panel may be closed, or show another block.
 void ContainerPanel::OnDisposed(const std::weak_ptr<ITileEntity>& entity, UIElement kind) {
-    if (!_entity || _entity != entity.lock()) return;
+    if (!_entity || _entity != entity.lock() || !Menus::WorldGoesOn()) return;
     GoBack();
     Menus::ShowPopUp(Localized(UIElement::TileEntityDestroyed, Localized(kind)));
 }

@@ -85,12 +85,16 @@ void GameMenuPanel::OnCreate() {
         IServiceLocator::Current().LocalPlayer()->Resurrect();
         GoBack();
     });
-    _openButton->clicked.Add(this, ChooseWhoMayCome);
+    _openButton->clicked.Add(this, [this] {
+        if (!IsDoubleClick()) ChooseWhoMayCome();
+    });
     _inviteButton->clicked.Add(this, [] {
         OpenWorlds::CopyInvitation();
         Menus::ShowPopUp(UIElement::InvitationCopied);
     });
-    _closeButton->clicked.Add(this, OpenWorlds::Close);
+    _closeButton->clicked.Add(this, [this] {
+        if (!IsDoubleClick()) OpenWorlds::Close();
+    });
     _quitButton->clicked.Add(this, [] {
         const bool isAlone = !Rules::IsShared(*IServiceLocator::Current().GameData());
         if (isAlone && PlayedMultiplayerType() == MultiplayerType::None) return LeavePlayedWorld();
@@ -101,9 +105,18 @@ void GameMenuPanel::OnCreate() {
 void GameMenuPanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
     Peer2PeerManager& visits = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-    visits.Peer2PeerStarted.Add(WhileOpen(), [this] { ShowForFriends(); });
-    visits.Peer2PeerStoped.Add(WhileOpen(), [this] { ShowForFriends(); });
+    const auto change = [this] {
+        _openOrClosedAt = Engine::Clock::RealNow();
+        ShowForFriends();
+    };
+    visits.Peer2PeerStarted.Add(WhileOpen(), change);
+    visits.Peer2PeerStoped.Add(WhileOpen(), change);
     ShowForFriends();
+}
+
+bool GameMenuPanel::IsDoubleClick() const {
+    constexpr float DoubleClickSeconds = 0.7f;
+    return Engine::Clock::RealNow() - _openOrClosedAt < DoubleClickSeconds;
 }
 
 void GameMenuPanel::ShowForFriends() {

@@ -17,11 +17,14 @@ public:
 private:
     // What depends on whether friends can come.
     void ShowForFriends();
+    // Opening and closing change places: the second of two quick clicks would undo the first.
+    bool IsDoubleClick() const;
 
     Engine::Ref<Engine::Button> _infoButton, _optionsButton, _shareWorldButton, _respawnButton, _quitButton;
     Engine::Ref<Engine::Button> _openButton, _inviteButton, _closeButton;
     Engine::Ref<Engine::SceneObject> _whileOpen;
     Engine::Ref<Engine::Text> _openNote;
+    float _openOrClosedAt = -1;
 };
 
 }  // namespace Vantor::Cubora

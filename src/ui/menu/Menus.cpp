@@ -1,5 +1,7 @@
 #include "ui/menu/Menus.h"
 
+#include "frame/events/IEngineEvents.h"
+#include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/Localized.h"
@@ -7,6 +9,11 @@
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
+
+bool Menus::WorldGoesOn() {
+    const auto events = IServiceLocator::Current().EngineEvents();
+    return events && !events->Paused();
+}
 
 bool Menus::HasServer() {
     return RestApiClient::Instance().HasHost();

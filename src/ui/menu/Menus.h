@@ -16,6 +16,8 @@ namespace Menus {
 inline void SetShown(const Engine::Component& widget, bool shown) {
     widget.GetObject().SetActive(shown);
 }
+// Not while it is being left, when each block in it goes.
+bool WorldGoesOn();
 // Whether the game was given the address of a web API.
 bool HasServer();
 // The button opens a panel for as long as `owner` lives. It is hidden where the game lacks that panel.

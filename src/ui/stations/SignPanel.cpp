@@ -8,6 +8,7 @@
 #include "ui/DialogPanelOptions.h"
 #include "ui/Localized.h"
 #include "ui/hud/SignPanelOptions.h"
+#include "ui/menu/Menus.h"
 #include "ui/stations/PlainCharacters.h"
 
 namespace Vantor::Cubora {
@@ -54,7 +55,7 @@ void SignPanel::Confirm() {
 
 // By now the panel may be closed, or ask for another sign.
 void SignPanel::OnSignDisposed(const Sign* sign) {
-    if (_sign.get() != sign) return;
+    if (_sign.get() != sign || !Menus::WorldGoesOn()) return;
     GoBack();
     auto message = std::make_shared<OneButtonPanelOptions>();
     message->MessageText = Localized(UIElement::TileEntityDestroyed, Localized(UIElement::Sign));

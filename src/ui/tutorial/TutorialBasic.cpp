@@ -32,7 +32,7 @@ REGISTER_COMPONENT(TutorialBasic);
 namespace {
 
 constexpr const char *FoldToggle = "TopRight/StateToggle", *WeatherToggle = "WeatherPanel/WeatherToggle";
-constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipBelowCard{0, 294};
+constexpr Engine::Vector2 SkipAtTheLeft{20, -190}, SkipAtTheRight{-20, -190}, SkipBelowCard{0, 294};
 
 auto& PassedPreference() {
     PrefsManager& prefs = PrefsManager::I();
@@ -127,7 +127,8 @@ void TutorialBasic::OnStepStarted(TutorialStepBase* step) {
 void TutorialBasic::OnUpdate() {
     const bool isInBackpack = IsInFront(PanelType::InventoryPanel) && _stageBuilding->TeachesInventory();
     const bool shown = IsInFront(PanelType::PlayerHUDPanel) || isInBackpack;
-    if (isInBackpack != std::exchange(_isInBackpack, isInBackpack)) PlaceSkipButton();
+    const bool isChatOpen = UIManager::Instance().IsOpen(PanelType::MiniChatPanel);
+    PlaceSkipButton(isInBackpack ? SkipPlace::BelowCard : isChatOpen ? SkipPlace::Right : SkipPlace::Left);
     if (shown != IsOnScreen()) SetOnScreen(shown);
     // Nobody drowns while reading.
     IPlayerStats& stats = *Player().PlayerStats();
@@ -137,15 +138,24 @@ void TutorialBasic::OnUpdate() {
     const bool flies = Player().PlayerMob().InSoarState();
     if (awaited == _stepDoubleClickJump.Get() && flies) _stepDoubleClickJump->Finish();
     if (awaited == _stepDoubleClickFly.Get() && !flies) _stepDoubleClickFly->Finish();
+    // A world that was opened to friends meanwhile has none.
+    if (CurrentStep() == _stageWeather.Get() && !WeatherPanel::IsWeatherEnabled()) _stageWeather->Finish();
 }
 
-// At the left, where the backpack would have its slots on a narrow screen; there it stands below the card.
-void TutorialBasic::PlaceSkipButton() {
+// At the left, or across from the chat. The backpack would have its slots there on a narrow screen.
+void TutorialBasic::PlaceSkipButton(SkipPlace place) {
+    if (place == std::exchange(_skipPlace, place)) return;
+    const auto [corner, position] = [place]() -> std::pair<Engine::Vector2, Engine::Vector2> {
+        switch (place) {
+            case SkipPlace::Right: return {{1, 1}, SkipAtTheRight};
+            case SkipPlace::BelowCard: return {{0.5f, 0}, SkipBelowCard};
+            default: return {{0, 1}, SkipAtTheLeft};
+        }
+    }();
     Engine::RectTransform& button = *SkipButton().GetRectTransform();
-    const Engine::Vector2 corner = _isInBackpack ? Engine::Vector2{0.5f, 0} : Engine::Vector2{0, 1};
     button.SetAnchors(corner, corner);
     button.SetPivot(corner);
-    button.SetAnchoredPosition(_isInBackpack ? SkipBelowCard : SkipAtTheLeft);
+    button.SetAnchoredPosition(position);
 }
 
 void TutorialBasic::SetOnScreen(bool shown) {

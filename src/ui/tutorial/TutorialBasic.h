@@ -26,7 +26,8 @@ protected:
 private:
     void ChooseLessons();
     void FollowFlight();
-    void PlaceSkipButton();
+    enum class SkipPlace { Left, Right, BelowCard };
+    void PlaceSkipButton(SkipPlace place);
     void SetOnScreen(bool shown);
     void OnEjectedGame();
 
@@ -34,7 +35,7 @@ private:
     Engine::Ref<TutorialStepClick> _stepTutorialFinish;
     Engine::Ref<TutorialStageBase> _stageFly, _stageWeather;
     Engine::Ref<TutorialStageBuilding> _stageBuilding;
-    bool _isInBackpack = false;
+    SkipPlace _skipPlace = SkipPlace::Left;
 };
 
 }  // namespace Vantor::Cubora::Tutorial

@@ -136,7 +136,7 @@ void DummyPlayerController::OnLateFrame() {
     if (!_isReady) Arrive();
     const bool moves = (TrPosition() - _prevPosition).SqrLength() > LeastStepSqr;
     _prevPosition = TrPosition();
-    _body->ShowMove(moves);
+    IsDead() ? _body->PlayDeath(nullptr) : _body->ShowMove(moves);
     if (_digsUntil > 0 && Engine::Clock::Now() > _digsUntil) {
         _digsUntil = 0;
         _body->PlayDigAnimation(false);
@@ -147,6 +147,10 @@ void DummyPlayerController::OnLateFrame() {
 bool DummyPlayerController::IsInThisDimension() const {
     const auto player = IServiceLocator::Current().LocalPlayer();
     return !player || player->PlayerData()->DimensionType == _playerData->DimensionType;
+}
+
+bool DummyPlayerController::IsDead() const {
+    return _creature && _creature->IsDead();
 }
 
 // From within, a body is a few brown walls.
@@ -162,6 +166,7 @@ bool DummyPlayerController::IsAroundCamera() const {
 void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
     GetTransform().SetPosition(entity.GetPosition());
     GetTransform().SetRotation(entity.GetRotation());
+    if (IsDead()) return;  // the camera flies around the dead
     IHeadController& head = Need(_body->HeadController());
     const Vector3 now = head.LookAtPosition(), target = entity.GetHeadRotation();
     const bool jumps = (target - now).SqrLength() > FarLookSqr;

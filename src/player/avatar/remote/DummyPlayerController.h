@@ -67,6 +67,7 @@ private:
     void MakeCreature();
     void OnEjectedGame();
     bool IsInThisDimension() const;
+    bool IsDead() const;
     bool IsAroundCamera() const;
     void DressBody();
     void AttachWorldEvents();

@@ -23,6 +23,7 @@
 #include "ui/ILocalizationController.h"
 #include "ui/hud/SignPanelOptions.h"
 #include "ui/inventory/furniture/FurniturePanelOptions.h"
+#include "ui/menu/Menus.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/Is.h"
@@ -171,9 +172,9 @@ public:
     bool Use(IPlayerController* playerController, Vector3i blockWorldPos, Engine::Vector3,
              IServiceLocator& container) const override {
         ITileEntityManager& tileEntities = *container.TileEntityManager();
-        if (!playerController || !Stations::MayOpen(playerController, container) ||
-            !Rules::BedsWork(*container.GameData()) || !tileEntities.GetBed(blockWorldPos))
-            return false;
+        if (!playerController || !Stations::MayOpen(playerController, container)) return false;
+        if (Rules::IsShared(*container.GameData())) Menus::ShowPopUp(UIElement::CantSleep);
+        if (!Rules::BedsWork(*container.GameData()) || !tileEntities.GetBed(blockWorldPos)) return false;
         playerController->SleepInBed(blockWorldPos,
                                      tileEntities.BedManager()->TryToLieOnBed(*playerController, blockWorldPos));
         return true;
