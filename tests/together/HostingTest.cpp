@@ -1,4 +1,5 @@
 // The real game hosts a world, and a guest of bare messages comes in.
+#include "engine/core/LongWait.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/IDropManager.h"
@@ -157,6 +158,13 @@ TEST_F(HostingTest, AGuestIsServedInTheNextWorldToo) {
     Join();
     Ask(far);
     Await("the column comes", [&] { return !_columns.Heard.empty(); });
+}
+
+TEST_F(HostingTest, AnOpenWorldWaitsForFriends) {
+    Open();
+    Engine::Clock::SkipAhead(1000);
+    Ticks(5);
+    EXPECT_TRUE(Session().IsRunning());
 }
 
 // Near the host, far from him, and what both change there.
