@@ -77,6 +77,15 @@ TEST(PackingTest, WorksAtAnyOffset) {
     EXPECT_TRUE(std::equal(raw.begin(), raw.end(), source.begin() + 3));
 }
 
+TEST(PackingTest, TakesWhatAnotherGameLeftUnpacked) {
+    for (const Packer& packer : Packers) {
+        const Bytes raw = Noise(32'768, 256);
+        Bytes back(raw.size());
+        EXPECT_EQ(Unpack(packer, raw, back), 0);
+        EXPECT_TRUE(back == raw);
+    }
+}
+
 TEST(PackingTest, RefusesDamagedData) {
     Bytes packed = Pack(Packers[0], Terrain()), back(262'144), smaller(131'072);
     EXPECT_LT(Unpack(Packers[0], packed, smaller), 0);

@@ -1,5 +1,6 @@
 // The real game hosts a world, and a guest of bare messages comes in.
 #include "common/Utils.h"
+#include "engine/core/LongWait.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/IDropManager.h"
@@ -166,6 +167,13 @@ TEST_F(HostingTest, AGuestIsServedInTheNextWorldToo) {
     Join();
     Ask(far);
     Await("the column comes", [&] { return !_columns.Heard.empty(); });
+}
+
+TEST_F(HostingTest, AnOpenWorldWaitsForFriends) {
+    Open();
+    Engine::Clock::SkipAhead(1000);
+    Ticks(5);
+    EXPECT_TRUE(Session().IsRunning());
 }
 
 // Near the host, far from him, and what both change there.

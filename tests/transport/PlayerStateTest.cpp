@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/SceneObject.h"
+#include "shared/coding/ByteWriter.h"
 #include "support/EngineTest.h"
 #include "transport/Samples.h"
 
@@ -55,6 +56,18 @@ TEST(PlayerState, TellsListenersWhatCame) {
     EXPECT_THAT(heard, ElementsAre("300", "-1", "Ann", "strikes"));
     EXPECT_EQ(state.PlayerData.InventoryItems.GetValue(39).Enchantments.size(), 1u);
     EXPECT_EQ(state.PlayerData.Dimension.Value(), DimensionType::Nether);
+}
+
+// Cells there can't be counted.
+TEST(PlayerState, NobodyStandsOutsideOfEveryWorld) {
+    NetworkTransform player;
+    const auto take = [&](float x) {
+        const Bytes bytes = ByteWriter().Bool(true).Float(x).Float(70).Float(0).Float(90).Take();
+        ByteReader reader(bytes);
+        player.Deserialize(reader);
+    };
+    EXPECT_NO_THROW(take(-1e7f));
+    for (float far : {1e9f, -1e30f, std::numeric_limits<float>::quiet_NaN()}) EXPECT_THROW(take(far), FormatError);
 }
 
 // Somebody new is told all that isn't as it was in the beginning; and whoever was here before misses no change by that.

@@ -2,7 +2,8 @@
 #include "native/packing/CellCoder.h"
 #include "native/packing/CheckNumber.h"
 
-// Packed data: how it is packed (one byte), a check number over what follows (four bytes), the data.
+// Packed data: how it is packed (one byte), a check number over what follows (four bytes), the data. Who doesn't know
+// this form hands on the bare bytes.
 namespace Vantor::NativePlugin {
 
 namespace {
@@ -48,7 +49,11 @@ int32_t Unpack(const uint8_t* source, uint32_t sourceSize, uint8_t* destination,
     const uint8_t* data = source + HeaderSize;
     uint32_t size = sourceSize - HeaderSize, check;
     std::memcpy(&check, source + 1, sizeof check);
-    if (check != CheckNumber(data, size, length)) return -2;
+    if (check != CheckNumber(data, size, length)) {
+        if (sourceSize != length) return -2;
+        std::memcpy(destination, source, length);
+        return 0;
+    }
     if (source[0] == Stored) {
         if (size != length) return -3;
         if (size) std::memcpy(destination, data, size);

@@ -271,10 +271,16 @@ SharedContents::Past Remember(const std::shared_ptr<Kind>&) {
 // --- All of them
 
 ItemId BlockOf(const Event& event) {
-    constexpr ItemId Blocks[]{ItemId::Chest,         ItemId::Furnace,  ItemId::Wall_Sign,      ItemId::Item_Frame,
-                              ItemId::Brewing_stand, ItemId::Cauldron, ItemId::Monster_Spawner};
-    const bool isSign = event.TileEntityType == static_cast<int32_t>(TileEntityType::Sign);
-    return isSign ? ItemId(event.EventType) : Blocks[event.TileEntityType];
+    switch (KnownValue<TileEntityType>(event.TileEntityType)) {
+        case TileEntityType::Chest: return ItemId::Chest;
+        case TileEntityType::Furnace: return ItemId::Furnace;
+        case TileEntityType::Sign: return KnownValue<ItemId>(event.EventType);
+        case TileEntityType::ItemFrame: return ItemId::Item_Frame;
+        case TileEntityType::BrewingStand: return ItemId::Brewing_stand;
+        case TileEntityType::Cauldron: return ItemId::Cauldron;
+        case TileEntityType::MobSpawner: return ItemId::Monster_Spawner;
+    }
+    return ItemId::Void;
 }
 
 // Leaves in `a` and `b` what only one of them has.

@@ -10,7 +10,8 @@
 #include "shared/types/LevelDifficulty.h"
 
 // All that the players of a hosted world tell each other, besides their own state. A received event has known
-// enumeration values and floats that are numbers; positions and ids are for the world to judge.
+// enumeration values, floats that are numbers, and vectors that don't leave the world; cells and ids are for the world
+// to judge.
 namespace Vantor::Cubora {
 
 // From whom devices take an event: the transport drops what another sends.

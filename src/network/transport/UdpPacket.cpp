@@ -4,6 +4,7 @@
 
 #include "network/transport/KnownValue.h"
 #include "shared/util/Errors.h"
+#include "world/persistence/WorldRecord.h"
 
 namespace Vantor::Cubora {
 
@@ -19,6 +20,16 @@ size_t LettersOf(const std::string& text) {
         letters += ((byte & 0xC0) != 0x80) + (byte >= 0xF0);
     }
     return letters;
+}
+
+template <class Vector>
+void ReadVector(ByteReader& reader, Vector& value) {
+    Vector read;
+    for (float* each : {&read.x, &read.y, &read.z}) {
+        Read(reader, *each);
+        if (std::abs(*each) > WorldRecord::FarthestPlace) throw FormatError("A place outside of any world");
+    }
+    value = read;
 }
 
 }  // namespace
@@ -98,10 +109,10 @@ void Read(ByteReader& reader, float& value) {
     value = read;
 }
 void Read(ByteReader& reader, Vector3f& value) {
-    for (float* each : {&value.x, &value.y, &value.z}) Read(reader, *each);
+    ReadVector(reader, value);
 }
 void Read(ByteReader& reader, Engine::Vector3& value) {
-    for (float* each : {&value.x, &value.y, &value.z}) Read(reader, *each);
+    ReadVector(reader, value);
 }
 void Read(ByteReader& reader, Vector3i& value) {
     value = reader.Position3();

@@ -338,8 +338,7 @@ std::optional<int32_t> FindSeed(std::span<const uint8_t> bytes, int32_t from, in
 }  // namespace
 
 Vector3i InsideWorld(Vector3i place) {
-    constexpr int Farthest = 1 << 24;
-    auto inside = [](int at) { return at >= -Farthest && at <= Farthest ? at : 0; };
+    auto inside = [](int at) { return at >= -FarthestPlace && at <= FarthestPlace ? at : 0; };
     return {inside(place.x), inside(place.y), inside(place.z)};
 }
 

@@ -26,7 +26,9 @@ struct Reading {
 // Of any version, into a new game data. Damage is logged; the fields before it are filled.
 Reading Read(std::span<const uint8_t> bytes, GameData& gameData, IServiceLocator& container);
 
-// For a stored place: the columns around one at the end of the integers can't be counted.
+// Blocks from the middle: the columns around a place at the end of the integers can't be counted.
+constexpr int32_t FarthestPlace = 1 << 24;
+// For a stored place.
 Orbweave::Vector3i InsideWorld(Orbweave::Vector3i place);
 
 }  // namespace WorldRecord

@@ -15,6 +15,7 @@
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeChunkSerializer.h"
 #include "world/persistence/SafeFile.h"
+#include "world/persistence/WorldRecord.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/DiffController.h"
 
@@ -27,7 +28,8 @@ static std::string FileOf(Chunk2i chunkPos) {
 }
 
 static Chunk2i CheckedColumn(int32_t x, int32_t z, DimensionType dimension) {
-    if (x % Chunk::SIZE_X || z % Chunk::SIZE_Z) throw FormatError("No corner of a column");
+    const bool isInWorld = std::max(std::abs(int64_t{x}), std::abs(int64_t{z})) <= WorldRecord::FarthestPlace;
+    if (!isInWorld || x % Chunk::SIZE_X || z % Chunk::SIZE_Z) throw FormatError("No corner of a column");
     return Chunk2i(x, z, int16_t(dimension));
 }
 
@@ -113,6 +115,7 @@ void ChunkEventController::OnEvent(const ChunkDataEvent& event) {
     for (ChunkDiff& diff : hosts) {
         diff = DiffController::ReadDiff(reader);
         DiffController::FillPlaces(diff);
+        diff.ChunkPos.Dimension = column.Dimension;
         if (diff.ChunkPos != column) throw FormatError("A change of another column");
     }
     for (const ChunkDiff& diff : diffs.GetDiffs(column)) hosts.push_back(diff);
