@@ -83,6 +83,7 @@ private:
     void OnBiomeInited(Chunk* chunk);
     void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
     void OnTick(int64_t tick);
+    void UncoverFinishedLand();
     void OnEjectedGame();
     void CheckToSave();
     bool AreBlocksMoving() const;

@@ -1,4 +1,5 @@
 // From the first chunks to the last save.
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
@@ -121,6 +122,18 @@ void World::WorldRendered() {
         _autoScreenshotTask = Task([container = _container] { return TakeScreenshotSoon(container); });
 }
 
+// Once all land in view is shown as it stays, nobody has to wait for the loading screen's time to run out.
+void World::UncoverFinishedLand() {
+    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    if (!_isWorldBuilded || !screen.HasFinished(LoadingScreenType::RenderChunkNearPlayer)) return;
+    const std::vector<Chunk*> chunks = GetAllChunks();
+    if (int(chunks.size()) < _container->Generator()->GetPotentiallyVisibleChunksCount()) return;
+    const ThreadProcessor& tasks = ThreadProcessor::Instance();
+    if (tasks.GetTaskCount(Priority::High) + tasks.GetTaskCount(Priority::Medium) > 0) return;
+    if (!_container->TemplateManager()->LoadCompleted.WasCalled()) return;  // creatures are still to come
+    if (std::ranges::all_of(chunks, &Chunk::MarkedAsRendered)) screen.CloseIfFinished();
+}
+
 void World::SetIsWorldBuilded(bool value) {
     _isWorldBuilded = value;
     if (!value) {
@@ -158,6 +171,7 @@ void World::SimulateLiquidFlow() {
 // --- Each tick
 
 void World::OnTick(int64_t tick) {
+    UncoverFinishedLand();
     const GameData& game = *_container->GameData();
     if (tick % TicksBetweenScores == 0 && !game.WorldData.WasCreative)
         GameServices::Instance().LeaderboardController().UpdateChangedScores();
