@@ -40,7 +40,7 @@ using Engine::Need;
 
 namespace {
 
-constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 20;
+constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 100;
 constexpr int LongestWaitForMovingBlocks = 100;  // ticks; a piston on a fast clock never rests
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20;
@@ -201,18 +201,20 @@ bool World::AreBlocksMoving() const {
     return moving && !moving->IsIdle();
 }
 
-// Most of what changed rests by now. Only what changes from here on is left for the moment of the save.
+// A few columns a tick, so that the moment of the save is left with what changed just before it. Nothing has to rest
+// meanwhile: what changes under a copy is copied again.
 void World::CopyAhead(int ticksLeft) {
-    if (ticksLeft == TicksOfCopyingAhead) {
-        _toCopyAhead.clear();
-        for (const Chunk* chunk : GetAllChunks())
-            if (chunk->IsChanged()) _toCopyAhead.push_back(chunk->WorldPos());
+    if (!_container->SaveManager()->SaveChunks()) return;
+    if (ticksLeft == TicksOfCopyingAhead) _copiedAhead.clear();
+    std::vector<Chunk*> waiting = GetAllChunks();
+    std::erase_if(waiting, [&](const Chunk* chunk) {
+        return !chunk->IsChanged() || !chunk->CanBeSaved() || _copiedAhead.contains(chunk->WorldPos());
+    });
+    waiting.resize((waiting.size() + size_t(ticksLeft) - 1) / size_t(ticksLeft));
+    for (Chunk* chunk : waiting) {
+        _copiedAhead.insert(chunk->WorldPos());
+        chunk->SaveMe(false);
     }
-    const size_t rest = _toCopyAhead.size() * size_t(ticksLeft - 1) / size_t(ticksLeft);
-    std::vector<Chunk*> chunks;
-    for (; _toCopyAhead.size() > rest; _toCopyAhead.pop_back())
-        if (Chunk* chunk = GetChunk(_toCopyAhead.back())) chunks.push_back(chunk);
-    if (!chunks.empty()) SaveChunks(chunks, {});
 }
 
 void World::SavePlayers() {
