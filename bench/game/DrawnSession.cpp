@@ -58,6 +58,8 @@ void FrameLog::Report(benchmark::State& state) const {
         state.counters[name + " most"] = values.back();
     };
     report("ms", _milliseconds);
+    constexpr double Stutter = 16;
+    state.counters["stutters"] = double(std::ranges::count_if(_milliseconds, [](double ms) { return ms > Stutter; }));
     report("draw calls", _calls);
     report("triangles", _triangles);
 }

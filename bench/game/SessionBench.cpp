@@ -22,14 +22,14 @@ public:
         while (!World().IsWorldBuilded()) Frame();
         return Engine::Clock::Stopwatch() - start;
     }
-    // Straight ahead, a little above the land.
-    void Fly(int blocks) {
-        for (float way = 0; way < float(blocks); way += Speed * FrameTime) {
+    // Straight ahead, a little above the land, by so many blocks a second.
+    void Fly(int blocks, float speed = Speed) {
+        for (float way = 0; way < float(blocks); way += speed * FrameTime) {
             const Engine::Vector3 place = Player().TrPosition();
             const Vector3i cell(int(place.x), 0, int(place.z));
             const Chunk* chunk = World().GetChunk(cell);
             const float wanted = chunk ? float(chunk->GetMaxHeight() + Altitude) : place.y;
-            Place({place.x, Engine::MoveTowards(place.y, wanted, Speed * FrameTime), place.z + Speed * FrameTime}, 0,
+            Place({place.x, Engine::MoveTowards(place.y, wanted, speed * FrameTime), place.z + speed * FrameTime}, 0,
                   10);
             InFlight.Add(Frame());
         }
@@ -66,6 +66,19 @@ void PlayANewWorld(benchmark::State& state) {
         state.counters["bytes a column"] = session.BytesAColumn();
     }
 }
+// As fast as one walks, rides and flies.
+void TravelOverNewLand(benchmark::State& state) {
+    constexpr int Seconds = 60, UsualDistance = 17;
+    const auto speed = int(state.range(0));
+    for (auto _ : state) {
+        FlightSession session(UsualDistance);
+        session.Enter();
+        session.Fly(Seconds * speed, float(speed));
+        session.InFlight.Report(state);
+    }
+}
+BENCHMARK(TravelOverNewLand)->ArgName("speed")->Arg(4)->Arg(12)->Arg(20)->Iterations(1)->Unit(benchmark::kSecond);
+
 // With the render distance that the best devices begin with, and with their greatest.
 BENCHMARK(PlayANewWorld)
     ->ArgNames({"distance", "blocks"})

@@ -35,6 +35,24 @@ void StayingByAVillage(benchmark::State& state) {
 }
 BENCHMARK(StayingByAVillage)->ArgName("minutes")->Arg(3)->Arg(60)->Iterations(1)->Unit(benchmark::kSecond);
 
+// The first of a program, another new one, and one that was played.
+void EnteringAndLeaving(benchmark::State& state) {
+    for (auto _ : state) {
+        VillageSession session;
+        auto visit = [&](const std::string& world) {
+            state.counters["s into " + world] = session.EnterFirstWorld();
+            session.LoadAllAround();
+            state.counters["s out of " + world] = session.Leave();
+        };
+        session.AddWorld(LandWithAVillage);
+        visit("the first world");
+        session.AddWorld(LandWithAVillage + 1);
+        visit("a new world");
+        visit("a played world");
+    }
+}
+BENCHMARK(EnteringAndLeaving)->Iterations(1)->Unit(benchmark::kSecond);
+
 void EnteringTenWorlds(benchmark::State& state) {
     for (auto _ : state) {
         VillageSession session;

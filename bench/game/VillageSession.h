@@ -4,6 +4,7 @@
 #include "DrawnSession.h"
 #include "common/Utils.h"
 #include "common/Vector3Extension.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "environment/DayNightTimeManager.h"
@@ -49,9 +50,17 @@ public:
         const double start = Engine::Clock::Stopwatch();
         Check(Screen::Tap("PlayButton"));
         AwaitWalking();
+        const double seconds = Engine::Clock::Stopwatch() - start;
+        Picture("Arrival");
+        return seconds;
+    }
+    // Returns the seconds until the menu is there.
+    double Leave() {
+        const double start = Engine::Clock::Stopwatch();
+        Locator().LeaveWorldRequest();
+        RunUntil([] { return Locator().MenuInjected() && !UIManager::Instance().LoadingScreenPanel().IsOpen(); });
         return Engine::Clock::Stopwatch() - start;
     }
-    void Leave() { LeaveWorld(); }
     void LoadAllAround() {
         Until([] { return MissingChunks() == 0; });
     }
@@ -123,6 +132,8 @@ protected:
         Engine::Input::PressKey(Engine::Key::Up);
         RunUntil([=] { return Engine::Distance(Utils::ToV2(Player().TrPosition()), arrival) > 0.01f; });
         Engine::Input::ReleaseKey(Engine::Key::Up);
+        constexpr int LeastTriangles = 1000;
+        if (Engine::Graphics::Drawn().triangles < LeastTriangles) throw std::logic_error("There is no land to see");
     }
     // Frames are as long as they took, as in the program's own loop.
     static void RunUntil(const std::function<bool()>& reached) {

@@ -4,11 +4,13 @@
 
 #include "common/bundles/AssetBundleManager.h"
 #include "common/pools/IPoolManager.h"
+#include "engine/core/Engine.h"
 #include "engine/resources/Assets.h"
 #include "entities/views/EntityGo.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Clones.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/ThreadProcessor.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
@@ -43,11 +45,22 @@ Engine::Routine TemplateManager::Load(TemplateManager* self, bool dummy) {
         bundles.LoadBundle(AssetBundleType::Entities);
         while (!self->_entitiesBundleEnded) co_yield Engine::NextFrame;
     }
-    self->FindModels();
-
+    const ThreadProcessor& processor = ThreadProcessor::Instance();
+    double frameStart = Engine::Clock::Stopwatch();
+    if (bundles.IsBundleLoaded(AssetBundleType::Entities)) {
+        for (EntityId id : ValuesOf<EntityId>()) {
+            self->FindModels(id);
+            if (processor.IsInBudget(frameStart)) continue;
+            co_yield Engine::NextFrame;
+            frameStart = Engine::Clock::Stopwatch();
+        }
+        self->_areModelsFound = true;
+    }
     for (const Template& view : views) {
         self->AddView(view, dummy);
+        if (processor.IsInBudget(frameStart)) continue;
         co_yield Engine::NextFrame;
+        frameStart = Engine::Clock::Stopwatch();
     }
     self->LoadCompleted.Fire();
 }
@@ -72,22 +85,17 @@ void TemplateManager::AddView(const Template& view, bool dummy) {
     }
 }
 
-void TemplateManager::FindModels() {
-    const AssetBundleManager& bundles = AssetBundleManager::Instance();
-    if (!bundles.IsBundleLoaded(AssetBundleType::Entities)) return;
-    for (EntityId id : ValuesOf<EntityId>()) {
-        auto find = [&](CloneKind variant) {
-            const std::string name = fmt::format("Entities/{0}/{1}{0}", ToString(id), ToString(variant));
-            return bundles.GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, name);
-        };
-        std::vector<Template>& models = _entitiesTemplates[id];
-        for (CloneKind variant : Clones::MobVariants) {
-            Template model = find(variant);
-            if (!model) model = find(CommonVariant);
-            if (model) models.push_back(std::move(model));
-        }
+void TemplateManager::FindModels(EntityId id) {
+    auto find = [id](CloneKind variant) {
+        const std::string name = fmt::format("Entities/{0}/{1}{0}", ToString(id), ToString(variant));
+        return AssetBundleManager::Instance().GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, name);
+    };
+    std::vector<Template>& models = _entitiesTemplates[id];
+    for (CloneKind variant : Clones::MobVariants) {
+        Template model = find(variant);
+        if (!model) model = find(CommonVariant);
+        if (model) models.push_back(std::move(model));
     }
-    _areModelsFound = true;
 }
 
 const std::vector<TemplateManager::Template>& TemplateManager::GetEntityTemplates(EntityId id) const {

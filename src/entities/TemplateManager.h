@@ -34,7 +34,7 @@ public:
 private:
     // `dummy`: entities only follow what the host tells.
     static Engine::Routine Load(TemplateManager* self, bool dummy);
-    void FindModels();
+    void FindModels(EntityId id);
     void AddView(const Template& view, bool dummy);
     void OnBundleLoadingFinished(const BundleKey& key, bool success);
     void OnEjectedGame();

@@ -141,6 +141,10 @@ void LoadingScreenPanel::Close(bool bySystemButton) {
     });
 }
 
+void LoadingScreenPanel::CloseIfFinished() {
+    if (_finishedAt) CloseNow(false);
+}
+
 void LoadingScreenPanel::CloseNow(bool bySystemButton) {
     Panel::Close(bySystemButton);
     _totalProgress.clear();

@@ -35,6 +35,12 @@ public:
     void Close(bool bySystemButton) override;
     // One unit, until it is reported or a request removes it. Without a text it asks to wait.
     void OpenBlocker(const std::string& text = {}, CancelStrategy cancelStrategy = CancelStrategy::None);
+    // All announced work is done, the last of it of this kind, and the screen only waits for more.
+    bool HasFinished(LoadingScreenType type) const {
+        return _finishedAt && !_totalProgress.empty() && _totalProgress.back().Type == type;
+    }
+    // Nothing more will come: it needn't wait. Main thread.
+    void CloseIfFinished();
     // One more unit is finished.
     void Advance(LoadingScreenType screenType, const std::string& text = {});
 

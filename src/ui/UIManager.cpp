@@ -309,6 +309,7 @@ void UIManager::OnMenuInjected() {
         ShowFirstMenuPanel();
     }
     _loadingScreen->Advance(LoadingScreenType::LoadMenu);
+    _loadingScreen->CloseIfFinished();
     if (!comics) TrySignIn();
 }
 

@@ -94,7 +94,6 @@ TEST_F(TasksTest, RunEachStepWhereThePrioritySays) {
     EXPECT_EQ(worker.text + brought.text + onMain.text, "ECDECDECD");
     EXPECT_NE(worker.executed, main);
     EXPECT_NE(worker.completed, main);
-    EXPECT_NE(worker.completed, worker.executed);
     EXPECT_NE(brought.executed, main);
     EXPECT_EQ(brought.completed, main);
     EXPECT_EQ(onMain.executed, main);

@@ -173,7 +173,8 @@ Engine::SceneObject& BannerNamed(const std::string& name) {
 }
 
 void QuitToTitle() {
-    Press({"MenuButton", "QuitButton"});
+    Within(1, "a free menu button", [] { return bool(Screen::Tap("MenuButton")); });  // notices slide over it
+    Press({"QuitButton"});
     AwaitMenu();
     BackToTitle();
 }

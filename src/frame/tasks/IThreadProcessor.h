@@ -29,7 +29,7 @@ public:
     virtual void AddTask(ThreadTask* task) = 0;
     virtual void AddTask(std::shared_ptr<ThreadTask> task) = 0;
     virtual void AddTask(std::function<void()> task, Priority priority) = 0;
-    // The second one runs in the completion step: on the main thread for its priorities, else on the dispatcher's.
+    // The second one runs in the completion step: on the main thread for its priorities, else on a worker.
     virtual void AddTask(std::function<void()> task, std::function<void()> onComplete, Priority priority) = 0;
     // A routine, stepped to its end.
     virtual void AddTask(Engine::Routine enumerator, std::function<void()> onComplete, Priority priority) = 0;

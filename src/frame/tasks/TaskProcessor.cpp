@@ -115,8 +115,13 @@ void TaskProcessor::Work() {
         lock.unlock();
         Run(job);
         lock.lock();
-        _executed.push_back(job);
-        _dispatcherWakes.notify_one();
+        // Waking another thread takes longer than most tasks.
+        if (_running && !_inTurn && !_isCompleting && _executed.empty()) {
+            Complete(job, lock);
+        } else {
+            _executed.push_back(job);
+            _dispatcherWakes.notify_one();
+        }
     }
 }
 
@@ -152,24 +157,34 @@ void TaskProcessor::Run(Job& job) {
 void TaskProcessor::Dispatch() {
     std::unique_lock lock(_lock);
     while (true) {
-        _dispatcherWakes.wait(lock, [&] { return !_running || !_executed.empty(); });
+        _dispatcherWakes.wait(lock, [&] { return !_running || (!_executed.empty() && !_isCompleting); });
         if (!_running) return;
-        Job job = _executed.front();
+        const Job job = _executed.front();
         _executed.pop_front();
-        lock.unlock();
-        if (job.leftAlone) {
-            _open.fetch_sub(1, std::memory_order_release);
-        } else if (job.task->CompletesOnMainThread()) {
-            _toMainThread(job.task);  // the queue doesn't wait for frames
-        } else {
-            Finish(job.task);
-        }
-        lock.lock();
-        const bool wasOpen = std::exchange(job.queue->open, true);
-        _underWay--;
+        const bool wasOpen = job.queue->open;
+        Complete(job, lock);
         if (_inTurn ? !IsAllDone() : !wasOpen && !job.queue->waiting.empty()) _workerWakes.notify_one();
-        if (IsAllDone()) _allDone.notify_all();
     }
+}
+
+// The lock is free meanwhile.
+void TaskProcessor::Complete(const Job& job, std::unique_lock<std::mutex>& lock) {
+    _isCompleting = true;
+    lock.unlock();
+    ThreadProcessor::SetCurrentThreadPriority(Priority::MainThread);  // whichever thread it is
+    if (job.leftAlone) {
+        _open.fetch_sub(1, std::memory_order_release);
+    } else if (job.task->CompletesOnMainThread()) {
+        _toMainThread(job.task);  // the queue doesn't wait for frames
+    } else {
+        Finish(job.task);
+    }
+    lock.lock();
+    _isCompleting = false;
+    job.queue->open = true;
+    _underWay--;
+    if (!_executed.empty()) _dispatcherWakes.notify_one();
+    if (IsAllDone()) _allDone.notify_all();
 }
 
 void TaskProcessor::Finish(ThreadTask* task) {

@@ -12,7 +12,8 @@
 
 namespace Vantor::Cubora {
 
-// Runs tasks on workers, one queue a priority, and completes them one after the other on its dispatcher thread.
+// Runs tasks on workers, one queue a priority, and completes them one after the other: on the worker that is done, or
+// on the dispatcher thread while another one completes.
 // Every queue but that of Undefined hands out its next task once the previous one is completed.
 class TaskProcessor {
 public:
@@ -62,6 +63,7 @@ private:
     Job NextJob();
     void Run(Job& job);
     void Dispatch();
+    void Complete(const Job& job, std::unique_lock<std::mutex>& lock);
 
     const int _workerCount;
     const std::function<void(ThreadTask*)> _toMainThread;
@@ -71,7 +73,8 @@ private:
     std::deque<Job> _executed;
     std::atomic<bool> _running{false};
     bool _inTurn = false, _isTurn = false;
-    int _underWay = 0;  // handed out, and not dispatched yet
+    bool _isCompleting = false;  // one thread does, whichever
+    int _underWay = 0;           // handed out, and not dispatched yet
     std::optional<int32_t> _runSeed;
     std::vector<std::thread> _workers;
     std::thread _dispatcher;

@@ -112,6 +112,10 @@ void ThreadProcessor::SetMainThreadTasksTimeBudget(int milliseconds) {
     _budget = std::clamp(milliseconds, 0, 1000);
 }
 
+bool ThreadProcessor::IsInBudget(double start) const {
+    return _inTurn || Engine::Clock::Stopwatch() - start < MainThreadTasksTimeBudget() / 1000.0;
+}
+
 ThreadProcessor::MainThreadEntry ThreadProcessor::NextMainThreadTask() {
     std::lock_guard lock(_mainThreadLock);
     auto& queue = _mainThread.empty() ? _mainThreadLow : _mainThread;

@@ -35,6 +35,8 @@ public:
 
     int MainThreadTasksTimeBudget() const override;
     void SetMainThreadTasksTimeBudget(int milliseconds) override;
+    // Whether a routine that began to work at this time of the stopwatch may go on in the same frame.
+    bool IsInBudget(double start) const;
     float CurrentTime() const override { return _currentTime; }
     bool IsMainThread() const override { return IsInMainThread(); }
 

@@ -11,9 +11,9 @@ class ThreadTaskPoolBase;
 
 // A piece of background work: Execute, then Complete (or OnCanceled), then Dispose.
 //
-// With a worker priority Execute runs on a worker, the rest on the processor's dispatcher thread, one task after the
-// other; a kind whose completion needs the main thread says so through CompletesOnMainThread. With a main-thread
-// priority everything runs on the main thread.
+// With a worker priority Execute runs on a worker, and so does the rest, for one task after the other; a kind whose
+// completion needs the main thread says so through CompletesOnMainThread. With a main-thread priority everything runs
+// on the main thread.
 //
 // Kinds in steady use are pooled:
 //

@@ -65,12 +65,11 @@ void DeserializeBytes(ByteReader& reader, std::span<uint8_t> blocks) {
                "Error while unpack bytes");
 }
 
-std::vector<uint8_t> LightsOf(const Chunk& chunk) {
+std::span<const uint8_t> LightsOf(const Chunk& chunk) {
     // Cell by cell: a light pass may be running.
     const LightData* light = chunk.LightProcessor().GetLightDataInner();
-    std::vector<uint8_t> cells(Chunk::BLOCKS_COUNT);
-    for (uint8_t& cell : cells) cell = std::bit_cast<uint8_t>(LoadLight(*light++));
-    return cells;
+    for (uint8_t& cell : scratch.light) cell = std::bit_cast<uint8_t>(LoadLight(*light++));
+    return scratch.light;
 }
 void DeserializeLights(ByteReader& reader, Chunk& chunk) {
     ReadPacked(reader, &Packer::UnpackBytes, scratch.light, "SCS: Not enough file size for unpacking lights",

@@ -19,8 +19,8 @@ void DeserializeBlocks(ByteReader& reader, std::span<uint8_t> blocks);
 void SerializeBytes(ByteWriter& writer, std::span<const uint8_t> blocks);
 void DeserializeBytes(ByteReader& reader, std::span<uint8_t> blocks);
 void DeserializeLights(ByteReader& reader, Chunk& chunk);
-// Unpacked, a byte for each cell.
-std::vector<uint8_t> LightsOf(const Chunk& chunk);
+// Unpacked, a byte for each cell, until the thread's next call.
+std::span<const uint8_t> LightsOf(const Chunk& chunk);
 void SetLights(Chunk& chunk, std::span<const uint8_t> cells);
 
 // 256 numbers of 32 bits, low byte first. Heights that no column can have are brought into range.

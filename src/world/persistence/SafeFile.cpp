@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <system_error>
 
 namespace Vantor::Cubora {
@@ -22,27 +23,63 @@ static void Check(bool done, const std::string& path) {
     if (!done) throw std::system_error(errno, std::generic_category(), path);
 }
 
-// On the disk when it returns.
-static void WriteNew(const std::string& path, std::span<const uint8_t> bytes) {
-    int file = -1;
-    try {
+namespace {
+
+class NewFile {
+public:
+    explicit NewFile(std::string path) : _path(std::move(path)) {}
+    ~NewFile() {
+        if (_file >= 0) close(_file);
+    }
+    NewFile(const NewFile&) = delete;
+
+    void Write(std::span<const uint8_t> bytes) {
         Step("open");
-        file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-        Check(file >= 0, path);
+        _file = open(_path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+        Check(_file >= 0, _path);
         Step("write");
         for (size_t done = 0; done < bytes.size();) {
-            ssize_t written = write(file, bytes.data() + done, bytes.size() - done);
+            ssize_t written = write(_file, bytes.data() + done, bytes.size() - done);
             if (written < 0 && errno == EINTR) continue;
-            Check(written > 0, path);
+            Check(written > 0, _path);
             done += static_cast<size_t>(written);
         }
         Step("flush");
-        Check(fdatasync(file) == 0, path);
+    }
+    // It is on the disk when this returns.
+    void Flush() { Check(fdatasync(_file) == 0, _path); }
+    void Close() {
         Step("close");
-        Check(close(std::exchange(file, -1)) == 0, path);
-    } catch (...) {
-        if (file >= 0) close(file);
-        throw;
+        Check(close(std::exchange(_file, -1)) == 0, _path);
+    }
+
+private:
+    const std::string _path;
+    int _file = -1;
+};
+
+}  // namespace
+
+static void WriteNew(const std::string& path, std::span<const uint8_t> bytes) {
+    NewFile file(path);
+    file.Write(bytes);
+    file.Flush();
+    file.Close();
+}
+
+// A disk takes several flushes at once in little more time than one.
+static void WriteAllNew(const fs::path& folder, const std::map<std::string, std::vector<uint8_t>>& files) {
+    constexpr size_t FlushedAtOnce = 8;
+    for (auto next = files.begin(); next != files.end();) {
+        std::vector<std::unique_ptr<NewFile>> written;
+        for (; next != files.end() && written.size() < FlushedAtOnce; ++next) {
+            written.push_back(std::make_unique<NewFile>(folder / next->first));
+            written.back()->Write(next->second);
+        }
+        std::vector<std::future<void>> flushes;
+        for (const auto& file : written) flushes.push_back(std::async(&NewFile::Flush, file.get()));
+        for (auto& flush : flushes) flush.get();
+        for (const auto& file : written) file->Close();
     }
 }
 
@@ -70,7 +107,7 @@ void SafeFile::WriteTogether(const std::string& folder, const std::map<std::stri
     try {
         Step("folder");
         fs::create_directory(incomplete);
-        for (const auto& [name, bytes] : files) WriteNew(incomplete / name, bytes);
+        WriteAllNew(incomplete, files);
         Step("commit");
         fs::rename(incomplete, fs::path(folder) / Complete);
     } catch (...) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "common/pools/IPoolable.h"
@@ -11,7 +12,7 @@ namespace Vantor::Cubora {
 template <class T>
 class ArrayList : public Pool::IConditionalObject {
 public:
-    explicit ArrayList(int capacity) : _storage(size_t(capacity)) {}
+    explicit ArrayList(int capacity = 0) : _storage(size_t(capacity)) {}
 
     int Count() const { return _count; }
     int Capacity() const { return static_cast<int>(_storage.size()); }
@@ -20,12 +21,20 @@ public:
         if (Capacity() < count) ResizeArray(int(count * 1.2));
         _count = count;
     }
-    void ResizeArray(int capacity) { _storage.resize(size_t(capacity)); }
+    void ResizeArray(int capacity) {
+        _storage.reserve(size_t(capacity));  // exactly
+        _storage.resize(size_t(capacity));
+    }
     void Add(const T& value) {
         SetCount(_count + 1);
         _storage[size_t(_count - 1)] = value;
     }
     void Clear() { _count = 0; }
+    // The elements, with their memory.
+    std::vector<T> Take() {
+        _storage.resize(size_t(std::exchange(_count, 0)));
+        return std::exchange(_storage, {});
+    }
 
     T* GetArray() { return _storage.data(); }
     // The elements, as the engine's meshes take them.

@@ -69,10 +69,10 @@ void ChunkletGO::Disable() {
 
 void ChunkletGO::RenderMesh(MeshData& meshData) {
     Engine::Mesh& mesh = *_renderer->GetMesh();
-    _layers = meshData.VertexCount() ? meshData.Layers() : 0;
+    _layers = meshData.Layers();
     if (_layers) {
+        _outerLeafIndices = meshData.OuterLeafIndices();
         meshData.MoveSectionTo(mesh);
-        _outerLeafIndices = meshData.Triangles[size_t(SubmeshID::Leaves)].Count() - 6 * meshData.InnerLeafFaces;
         _lacksInnerLeaves = meshData.LacksInnerLeaves;
         RefreshMaterials();
     } else {

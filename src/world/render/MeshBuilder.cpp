@@ -84,6 +84,7 @@ void ShowNeighbors(const Chunk& chunk, MeshBuilderConfig& c) {
 
 template <class T>
 void Copy(MeshResult& result, ArrayList<T>& list, int count, int type) {
+    if (list.Capacity() < count) list.ResizeArray(count);
     list.SetCount(count);
     if (count) CopyMeshArray(list.GetArray(), &result, type);
 }

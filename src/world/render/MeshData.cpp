@@ -12,13 +12,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int StartVertices = 1800, StartIndices = 96;
-
-template <size_t... Layer>
-std::array<ArrayList<int>, sizeof...(Layer)> IndexLists(std::index_sequence<Layer...>) {
-    return {((void)Layer, ArrayList<int>(StartIndices))...};
-}
-
 // One box for the highest run of solid layers of a pillar, and of those behind it that have the same.
 std::vector<Engine::Box> SolidsOf(const std::array<uint16_t, 16>& solidLayers) {
     std::vector<Engine::Box> solids;
@@ -61,12 +54,7 @@ void ArrayList<T>::Dispose() {
 template void ArrayList<int>::Dispose();
 template void ArrayList<Engine::Vector3>::Dispose();
 
-MeshData::MeshData()
-    : Vertices(StartVertices),
-      Colors(StartVertices),
-      Uv(StartVertices),
-      Triangles(IndexLists(std::make_index_sequence<SubMeshCount>())) {}
-
+MeshData::MeshData() = default;
 MeshData::~MeshData() = default;
 
 void MeshData::AddQuad(int firstCorner, bool invNormal, SubmeshID subMeshId) {
@@ -104,24 +92,29 @@ void MeshData::JoinBlocksToLeaves() {
     const int own = leaves.Count();
     if (own == 0) return;
     for (int vertex : leaves.GetList()) Colors.GetArray()[vertex].r = 255;
+    leaves.ResizeArray(own + blocks.Count());
     leaves.SetCount(own + blocks.Count());
     std::copy_backward(leaves.GetArray(), leaves.GetArray() + own, leaves.GetArray() + leaves.Count());
     std::ranges::copy(blocks.GetList(), leaves.GetArray());
-    blocks.Clear();
+    blocks.Take();
 }
 
 void MeshData::PackSection() {
-    _packed = std::make_unique<Engine::MeshContent>(Content());
-    _packed->solids = SolidsOf(SolidLayers);
-    ForEachLayer(Layers(), [&](int layer, int subMesh) {
+    const uint16_t layers = Layers();
+    const int outerLeaves = OuterLeafIndices();
+    Engine::MeshContent content{Vertices.Take(), Colors.Take(), Uv.Take()};
+    content.solids = SolidsOf(SolidLayers);
+    ForEachLayer(layers, [&](int layer, int) {
+        Engine::MeshContent::Part& part = content.subMeshes.emplace_back(Triangles[size_t(layer)].Take());
         if (layer != int(SubmeshID::Blocks) && layer != int(SubmeshID::Leaves)) return;
-        Engine::MeshContent::Part& part = _packed->subMeshes[size_t(subMesh)];
         const std::span<int> all = part.triangles;
-        const size_t inner = layer == int(SubmeshID::Leaves) ? size_t(6 * InnerLeafFaces) : 0,
-                     outer = all.size() - inner;
-        part.orders.emplace_back(_packed->vertices, all.first(outer), 0);
-        if (inner) part.orders.emplace_back(_packed->vertices, all.last(inner), int(outer));
+        const size_t outer = layer == int(SubmeshID::Leaves) ? size_t(outerLeaves) : all.size();
+        part.orders.emplace_back(content.vertices, all.first(outer), 0);
+        if (outer < all.size()) part.orders.emplace_back(content.vertices, all.subspan(outer), int(outer));
     });
+    _packed = std::make_unique<Engine::MeshContent>(std::move(content));
+    _packedLayers = layers;
+    _packedLeafIndices = outerLeaves;
 }
 
 void MeshData::MoveSectionTo(Engine::Mesh& mesh) {
@@ -130,10 +123,15 @@ void MeshData::MoveSectionTo(Engine::Mesh& mesh) {
 }
 
 uint16_t MeshData::Layers() const {
+    if (_packed) return _packedLayers;
     uint16_t layers = 0;
     for (int layer = 0; layer < SubMeshCount; layer++)
         if (Triangles[size_t(layer)].Count()) layers |= uint16_t(1 << layer);
     return layers;
+}
+
+int MeshData::OuterLeafIndices() const {
+    return _packed ? _packedLeafIndices : Triangles[size_t(SubmeshID::Leaves)].Count() - 6 * InnerLeafFaces;
 }
 
 Engine::MeshContent MeshData::Content() const {

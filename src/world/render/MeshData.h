@@ -61,14 +61,16 @@ public:
     // leaves by the r of their colour.
     void JoinBlocksToLeaves();
 
-    // Last of all, on the worker: makes the copy that MoveSectionTo hands over. With it the engine can leave out the
-    // section's blocks and leaves that face away, and what lies behind its solid ground.
+    // Last of all, on the worker: takes the lists for the mesh that MoveSectionTo hands over. With it the engine can
+    // leave out the section's blocks and leaves that face away, and what lies behind its solid ground.
     void PackSection();
     // Packs the section if that wasn't done.
     void MoveSectionTo(Engine::Mesh& mesh);
 
     // Bit n: layer n holds something.
     uint16_t Layers() const;
+    // So many indices of the leaves' layer don't lie between two leaves.
+    int OuterLeafIndices() const;
     // Fills a mesh: its sub-meshes are the layers that hold something, in their order.
     void CopyTo(Engine::Mesh& mesh) const;
     Engine::Ref<Engine::Mesh> ToMesh() const;
@@ -84,6 +86,8 @@ private:
     Engine::MeshContent Content() const;
 
     std::unique_ptr<Engine::MeshContent> _packed;
+    uint16_t _packedLayers = 0;
+    int _packedLeafIndices = 0;  // the outer ones
 };
 
 // Calls `visit` for each layer of the set, in order, with the number of its sub-mesh.

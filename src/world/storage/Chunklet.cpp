@@ -60,8 +60,7 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
     if (!Chunk.IsStable()) return;
     INetworkContainer* network = Chunk.Container().Network();
     if (dataValid && !(network && network->IsRenderOff())) {
-        bool isEmpty = mesh->VertexCount() == 0;
-        if (!_chunkletGo && !isEmpty) {
+        if (!_chunkletGo && mesh->Layers()) {
             AttachGo();
             if (!_chunkletGo) return;
             _chunkletGo->Init(WorldPos, this);

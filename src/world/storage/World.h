@@ -1,6 +1,7 @@
 #pragma once
 #include <shared_mutex>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/core/Event.h"
 #include "frame/tasks/Task.h"
@@ -83,6 +84,7 @@ private:
     void OnBiomeInited(Chunk* chunk);
     void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
     void OnTick(int64_t tick);
+    void UncoverFinishedLand();
     void OnEjectedGame();
     void CheckToSave();
     bool AreBlocksMoving() const;
@@ -107,7 +109,7 @@ private:
     std::atomic<bool> _isWorldBuilded{false};
     bool _firstWorldStart = true;
     int _ticksSinceSave = 0;
-    std::vector<Chunk2i> _toCopyAhead;  // the columns that changed, until each is copied
+    std::unordered_set<Chunk2i> _copiedAhead;  // for the next save
     Task _autoScreenshotTask;
 
     std::mutex _chunkGroupsLock;

@@ -1,4 +1,5 @@
 // From the first chunks to the last save.
+#include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
@@ -39,7 +40,7 @@ using Engine::Need;
 
 namespace {
 
-constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 20;
+constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 100;
 constexpr int LongestWaitForMovingBlocks = 100;  // ticks; a piston on a fast clock never rests
 constexpr int TicksBetweenScores = 1200;
 constexpr int TicksBetweenGroupChecks = 20;
@@ -121,6 +122,18 @@ void World::WorldRendered() {
         _autoScreenshotTask = Task([container = _container] { return TakeScreenshotSoon(container); });
 }
 
+// Once all land in view is shown as it stays, nobody has to wait for the loading screen's time to run out.
+void World::UncoverFinishedLand() {
+    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    if (!_isWorldBuilded || !screen.HasFinished(LoadingScreenType::RenderChunkNearPlayer)) return;
+    const std::vector<Chunk*> chunks = GetAllChunks();
+    if (int(chunks.size()) < _container->Generator()->GetPotentiallyVisibleChunksCount()) return;
+    const ThreadProcessor& tasks = ThreadProcessor::Instance();
+    if (tasks.GetTaskCount(Priority::High) + tasks.GetTaskCount(Priority::Medium) > 0) return;
+    if (!_container->TemplateManager()->LoadCompleted.WasCalled()) return;  // creatures are still to come
+    if (std::ranges::all_of(chunks, &Chunk::MarkedAsRendered)) screen.CloseIfFinished();
+}
+
 void World::SetIsWorldBuilded(bool value) {
     _isWorldBuilded = value;
     if (!value) {
@@ -158,6 +171,7 @@ void World::SimulateLiquidFlow() {
 // --- Each tick
 
 void World::OnTick(int64_t tick) {
+    UncoverFinishedLand();
     const GameData& game = *_container->GameData();
     if (tick % TicksBetweenScores == 0 && !game.WorldData.WasCreative)
         GameServices::Instance().LeaderboardController().UpdateChangedScores();
@@ -187,18 +201,20 @@ bool World::AreBlocksMoving() const {
     return moving && !moving->IsIdle();
 }
 
-// Most of what changed rests by now. Only what changes from here on is left for the moment of the save.
+// A few columns a tick, so that the moment of the save is left with what changed just before it. Nothing has to rest
+// meanwhile: what changes under a copy is copied again.
 void World::CopyAhead(int ticksLeft) {
-    if (ticksLeft == TicksOfCopyingAhead) {
-        _toCopyAhead.clear();
-        for (const Chunk* chunk : GetAllChunks())
-            if (chunk->IsChanged()) _toCopyAhead.push_back(chunk->WorldPos());
+    if (!_container->SaveManager()->SaveChunks()) return;
+    if (ticksLeft == TicksOfCopyingAhead) _copiedAhead.clear();
+    std::vector<Chunk*> waiting = GetAllChunks();
+    std::erase_if(waiting, [&](const Chunk* chunk) {
+        return !chunk->IsChanged() || !chunk->CanBeSaved() || _copiedAhead.contains(chunk->WorldPos());
+    });
+    waiting.resize((waiting.size() + size_t(ticksLeft) - 1) / size_t(ticksLeft));
+    for (Chunk* chunk : waiting) {
+        _copiedAhead.insert(chunk->WorldPos());
+        chunk->SaveMe(false);
     }
-    const size_t rest = _toCopyAhead.size() * size_t(ticksLeft - 1) / size_t(ticksLeft);
-    std::vector<Chunk*> chunks;
-    for (; _toCopyAhead.size() > rest; _toCopyAhead.pop_back())
-        if (Chunk* chunk = GetChunk(_toCopyAhead.back())) chunks.push_back(chunk);
-    if (!chunks.empty()) SaveChunks(chunks, {});
 }
 
 void World::SavePlayers() {

@@ -1,8 +1,11 @@
 #include "ui/menu/modes/SingleplayerModePanel.h"
 
+#include "common/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/p2p/INetworkContainer.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
@@ -11,6 +14,7 @@
 #include "ui/menu/Menus.h"
 #include "ui/menu/worlds/WorldCatalogue.h"
 #include "ui/menu/worlds/WorldLauncher.h"
+#include "world/generation/OvalHelper.h"
 #include "world/generation/WorldHelper.h"
 
 namespace Vantor::Cubora {
@@ -40,6 +44,22 @@ static void EnterRandomWorld(GameType gameType) {
     FirebaseAnalyticsController::Instance().SendWorldCreated(world, CreateWorldSource::Auto_Created);
 }
 
+// The first world of a run needs new memory for its columns, which takes the system as long as all other work on them.
+// Whoever comes here goes on to a world.
+static void PrepareChunks() {
+    IServiceLocator& locator = IServiceLocator::Current();
+    const int sideSize = OvalHelper::WorldSizeToSideSize(locator.GameSettings()->RenderDistance());
+    const auto needed = size_t(OvalHelper::GetChunksCount(true, sideSize));
+    Schedule(
+        [&locator, needed] {
+            IPoolManager& pools = *locator.PoolManager();
+            std::vector<Chunk*> chunks;
+            while (chunks.size() < needed && locator.MenuInjected()) chunks.push_back(pools.GetChunk());
+            for (Chunk* chunk : chunks) pools.Put(chunk);
+        },
+        Priority::Low);
+}
+
 void SingleplayerModePanel::Fields(Engine::FieldList& fields) {
     fields("creativeButton", _creativeButton)("survivalButton", _survivalButton)("worldsButton", _worldsButton);
 }
@@ -58,6 +78,7 @@ void SingleplayerModePanel::OnCreate() {
 void SingleplayerModePanel::Open(PanelOptionsPtr options) {
     Panel::Open(options);
     _createWorldClicked = false;
+    PrepareChunks();
     Menus::SetShown(*_worldsButton, Menus::HasServer() || !WorldCatalogue::Downloads().empty());
     if (IServiceLocator::Current().DataCache()->FindNewlyDamagedWorlds()) Menus::ShowPopUp(UIElement::WorldUnreadable);
 }
