@@ -3,7 +3,9 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 #include "engine/core/Engine.h"
 
@@ -42,7 +44,14 @@ bool Claim(const Options& options) {
     std::filesystem::create_directories(folder, ignored);
     // Stays open: the system lets go of the lock however the process ends.
     int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    // A game whose window was just closed still saves.
+    constexpr std::chrono::milliseconds Patience{5000}, Pause{100};
+    const auto end = std::chrono::steady_clock::now() + Patience;
+    while (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        std::this_thread::sleep_for(Pause);
+    }
+    return true;
 }
 
 const std::string& Persistent() {

@@ -10,7 +10,7 @@ struct Options;
 
 namespace Engine::Folders {
 
-// Before the start: takes the persistent folder for this process. False when another one has it.
+// Before the start: takes the persistent folder for this process. False when another one keeps it for some seconds.
 bool Claim(const Options& options);
 const std::string& Persistent();
 const std::string& Cache();

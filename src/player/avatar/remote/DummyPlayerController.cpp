@@ -41,6 +41,7 @@ namespace {
 constexpr float LeastStepSqr = 1e-5f;  // in a frame; less is standing
 constexpr float FarLookSqr = 25, LookSpeed = 8;
 constexpr float ArrivalDistance = 0.1f;
+constexpr float SkyHeight = 100;
 constexpr float DigSeconds = 0.6f;
 constexpr ArmorType Pieces[]{ArmorType::Boots, ArmorType::Leggings, ArmorType::Chestplate, ArmorType::Helmet};
 
@@ -166,8 +167,9 @@ bool DummyPlayerController::IsAroundCamera() const {
 void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
     GetTransform().SetPosition(entity.GetPosition());
     GetTransform().SetRotation(entity.GetRotation());
-    if (IsDead()) return;  // the camera flies around the dead
     IHeadController& head = Need(_body->HeadController());
+    // His camera flies around him, and he lies on his back.
+    if (IsDead()) return head.SetPosition(TrPosition() + Vector3::Up * SkyHeight);
     const Vector3 now = head.LookAtPosition(), target = entity.GetHeadRotation();
     const bool jumps = (target - now).SqrLength() > FarLookSqr;
     head.SetPosition(jumps ? target : Lerp(now, target, Engine::Clamp01(Engine::Clock::Delta() * LookSpeed)));
