@@ -80,6 +80,7 @@ void ChatPanel::Open(PanelOptionsPtr options) {
         OnMessageReceived();
     }
     ShowHint();
+    _inputField->Activate();
 }
 
 void ChatPanel::Close(bool bySystemButton) {
@@ -192,6 +193,7 @@ void ChatPanel::SendMessage() {
     if (!std::exchange(_analyticSend, true)) analytics.SendChatUsed();
     analytics.SendChatMessage(isPrivate);
     _inputField->SetText(Address());
+    _inputField->Activate();
 }
 
 bool ChatPanel::SendToPeers(const std::string& message) const {

@@ -2,9 +2,13 @@
 
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/resources/Assets.h"
+#include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "shared/util/EnumNames.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudOptions.h"
@@ -41,6 +45,17 @@ void Shopkeeper::DoUsableActionCore(Item*, IPlayerController& playerController) 
     options->Player = Container->LocalPlayer();
     options->Items = Config;
     UIManager::Instance().Show(PanelType::ItemShopEggWarsPanel, options);
+}
+
+// Its crystal has the colour of what it gives.
+void Distributor::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
+    StillHuman::Init(chunk, entityData, loaded);
+    if (!View()) return;
+    const auto crystal = std::ranges::find(View()->EntityRenderers, "Lights",
+                                           [](const auto& renderer) { return renderer->GetObject().Name(); });
+    if (crystal == View()->EntityRenderers.end()) return;
+    (*crystal)->OwnMaterial()->SetMainTexture(
+        Engine::Assets::Load<Engine::Texture>("Art/Distributors/" + ToString(Id())));
 }
 
 UIElement Distributor::GetUsableActionCore(Item*, IPlayerController& playerController) {

@@ -56,6 +56,7 @@ class Distributor : public StillHuman<DistributorData> {
 public:
     using StillHuman::StillHuman;
 
+    void Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) override;
     UIElement GetUsableActionCore(Item* item, IPlayerController& playerController) override;
     void DoUsableActionCore(Item* item, IPlayerController& playerController) override;
 };
