@@ -35,7 +35,7 @@ void TeamsPanel::OnCreate() {
     if (!minigame) return;
     _waiting->SetActive(!minigame->IsMinigameInProgress());
     minigame->MinigameStateChanged.Add(this, [this](WorldState state) {
-        if (state == WorldState::InGame) OnStart();
+        if (state == WorldState::InGame) BeginGame();
     });
     minigame->RoomInitialized.Add(this, &TeamsPanel::OnRoomInitialized);
     minigame->SpectatorStateChanged.Add(this, [this](int64_t userId, bool active) {
@@ -72,7 +72,7 @@ void TeamsPanel::RemoveSpectator(int64_t userId) {
 }
 
 // Tells what the game is about. A player who comes back has been told.
-void TeamsPanel::OnStart() {
+void TeamsPanel::BeginGame() {
     if (!_waiting->ActiveSelf()) return;
     _waiting->SetActive(false);
     const auto rules = RulesOf.find(IServiceLocator::Current().GameData()->WorldData.MultiplayerType);

@@ -25,7 +25,7 @@ private:
     void AddSpectator(int64_t userId, const SpectatorData& spectatorData);
     void RemoveSpectator(int64_t userId);
     void ClearRosters();
-    void OnStart();
+    void BeginGame();
 
     // Shown from its first use on; null for players without a team.
     TeamRosterBanner* GetRosterPanel(Orbweave::Team team);
