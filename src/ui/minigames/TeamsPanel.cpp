@@ -6,8 +6,8 @@
 #include "network/minigames/MinigameManager.h"
 #include "network/minigames/SpectatorData.h"
 #include "network/p2p/INetworkContainer.h"
-#include "ui/Localized.h"
-#include "ui/UIManager.h"
+#include "ui/UIElement.h"
+#include "ui/menu/Menus.h"
 #include "ui/minigames/TeamRosterBanner.h"
 
 namespace Vantor::Cubora {
@@ -76,7 +76,7 @@ void TeamsPanel::BeginGame() {
     if (!_waiting->ActiveSelf()) return;
     _waiting->SetActive(false);
     const auto rules = RulesOf.find(IServiceLocator::Current().GameData()->WorldData.MultiplayerType);
-    if (rules != RulesOf.end()) UIManager::Instance().ShowAlert(Localized(rules->second));
+    if (rules != RulesOf.end()) Menus::ShowPopUp(rules->second);
 }
 
 void TeamsPanel::ClearRosters() {

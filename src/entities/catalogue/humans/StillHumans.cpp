@@ -4,6 +4,7 @@
 #include "common/helpers/Helper.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/resources/Assets.h"
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
@@ -47,15 +48,13 @@ void Shopkeeper::DoUsableActionCore(Item*, IPlayerController& playerController) 
     UIManager::Instance().Show(PanelType::ItemShopEggWarsPanel, options);
 }
 
-// Its crystal has the colour of what it gives.
-void Distributor::Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) {
-    StillHuman::Init(chunk, entityData, loaded);
-    if (!View()) return;
-    const auto crystal = std::ranges::find(View()->EntityRenderers, "Lights",
-                                           [](const auto& renderer) { return renderer->GetObject().Name(); });
-    if (crystal == View()->EntityRenderers.end()) return;
-    (*crystal)->OwnMaterial()->SetMainTexture(
-        Engine::Assets::Load<Engine::Texture>("Art/Distributors/" + ToString(Id())));
+void Distributor::SetConfiguration(DistributorData data) {
+    StillHuman::SetConfiguration(std::move(data));
+    if (!View() || !SpawnManagerExtentions::IsDistributor(Config.Id)) return;
+    const auto isCrystal = [](const auto& renderer) { return renderer->GetObject().Name() == "Lights"; };
+    const auto crystal = std::ranges::find_if(View()->EntityRenderers, isCrystal);
+    const auto look = Engine::Assets::Load<Engine::Texture>("Art/Distributors/" + ToString(Config.Id));
+    if (crystal != View()->EntityRenderers.end() && look) (*crystal)->OwnMaterial()->SetMainTexture(look);
 }
 
 UIElement Distributor::GetUsableActionCore(Item*, IPlayerController& playerController) {

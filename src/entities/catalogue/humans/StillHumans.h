@@ -56,7 +56,8 @@ class Distributor : public StillHuman<DistributorData> {
 public:
     using StillHuman::StillHuman;
 
-    void Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) override;
+    // Its crystal takes the colour of what it gives.
+    void SetConfiguration(DistributorData data);
     UIElement GetUsableActionCore(Item* item, IPlayerController& playerController) override;
     void DoUsableActionCore(Item* item, IPlayerController& playerController) override;
 };
