@@ -200,6 +200,70 @@ def creative():
     return paint(scene, NOON, (80, 14, 6), (69, 22, 50), 50, 720, 600)
 
 
+def ball(scene, tile, x, y, z, radius, height=None, widest=0.5):
+    """An egg where it is higher than wide, and widest below its middle."""
+    height = height or radius
+    for dx, dy, dz in np.ndindex(*(2 * int(n) + 1 for n in (radius, height, radius))):
+        dx, dy, dz = dx - int(radius), dy / (2 * int(height)), dz - int(radius)
+        width = radius * np.sqrt(max(0, 1 - ((dy - widest) / (1 - widest if dy > widest else max(widest, 0.45))) ** 2))
+        if np.hypot(dx, dz) <= width + 0.2:
+            scene.fill(tile(dx, int(dy * 2 * height), dz), x + dx, y + int(round(dy * 2 * int(height))), z + dz)
+
+
+def eggs():
+    """The egg that a team guards, and that of another."""
+    scene = clearing(5)
+    for x, z, colour in ((68, 34, 14), (88, 62, 11)):
+        y = scene.ground(x, z)
+        scene.fill("stone_bricks", x - 5, y, z - 5, 11, 1, 11)
+        scene.fill("quartz_side", x - 3, y + 1, z - 3, 7, 1, 7)
+        spots = lambda dx, dy, dz, c=colour: "concrete_0" if (dx // 2 * 5 + dy // 2 * 3 + dz // 2 * 7) % 6 == 0 else f"concrete_{c}"
+        ball(scene, spots, x, y + 2, z, 5, 7, 0.4)
+    forest(scene, 6, 200, lambda x, z: z > 50 and np.hypot(x - 88, z - 62) > 12, ["oak", "birch"])
+    meadow(scene, 2, 4000)
+    return paint(scene, NOON, (62, 16, 6), (71, 15, 40), 46, 720, 600)
+
+
+def beds():
+    """The bed that a team guards, and that of another."""
+    scene = clearing(8)
+    for x, z, colour in ((64, 30, 14), (84, 58, 11)):
+        y = scene.ground(x + 4, z + 6)
+        scene.fill("spruce_planks", x, y + 1, z, 9, 2, 13)
+        for dx, dz in np.ndindex(2, 2):
+            scene.fill("spruce_log", x + dx * 8, y, z + dz * 12, 1, 5 + dz * 3, 1)
+        scene.fill("spruce_planks", x + 1, y + 1, z + 12, 7, 6, 1)
+        scene.fill("concrete_0", x, y + 3, z + 1, 9, 1, 11)
+        scene.fill(f"concrete_{colour}", x, y + 3, z, 9, 2, 8)
+        scene.fill("quartz_side", x + 1, y + 4, z + 9, 7, 1, 3)
+    forest(scene, 3, 260, lambda x, z: z > 48 and np.hypot(x - 88, z - 64) > 13)
+    meadow(scene, 2, 3000)
+    return paint(scene, MORNING, (59, 19, 9), (70, 10, 40), 44, 720, 600)
+
+
+def snowballs():
+    """A snowman between two walls of snow, and heaps of snowballs."""
+    scene = clearing(11)
+    forest(scene, 9, 230, lambda x, z: z > 52, ["spruce"])
+    scene.cells[scene.cells == scene.id(GRASS)] = scene.id("snow")
+    for y, radius in ((7, 4.45), (13, 3.45), (18, 2.45)):
+        ball(scene, lambda *_: "snow", 70, y, 38, radius)
+    for dx in (-1, 1):
+        scene.fill("concrete_15", 70 + dx, 21, 36)
+    scene.fill("concrete_1", 70, 20, 34, 1, 1, 2)
+    scene.fill("concrete_14", 68, 17, 36, 5, 1, 5)
+    scene.fill("concrete_14", 72, 14, 35, 1, 3, 1)
+    scene.fill("concrete_15", 68, 23, 36, 5, 1, 5)
+    scene.fill("concrete_15", 69, 24, 37, 3, 2, 3)
+    for x, colour in ((54, 14), (79, 11)):
+        scene.fill("snow", x, 8, 40, 9, 4, 2)
+        scene.fill(f"concrete_{colour}", x + 4, 12, 40, 1, 5, 1)
+        scene.fill(f"concrete_{colour}", x + 5, 14, 40, 3, 3, 1)
+        for notch in range(0, 9, 2):
+            scene.fill("snow", x + notch, 12, 40, 1, 1, 2)
+    return paint(scene, NOON, (64, 15, 12), (70, 15, 40), 50, 720, 600)
+
+
 def meadow_world():
     """Stands in for a world that has no picture yet."""
     scene = clearing(11)
@@ -289,7 +353,7 @@ def rounded():
 
 
 PICTURES = {"Rounded.png": rounded, "Title.jpg": title, "Singleplayer.jpg": singleplayer, "Survival.jpg": survival, "Creative.jpg": creative,
-            "World.jpg": meadow_world, "Logo.png": logo, "Icon.png": icon}
+            "World.jpg": meadow_world, "EggWars.jpg": eggs, "BedWars.jpg": beds, "SnowballFight.jpg": snowballs, "Logo.png": logo, "Icon.png": icon}
 
 
 def main():

@@ -168,7 +168,16 @@ void ItemGO::ShowShadow(ItemViewOptions options) {
         _shadow->SetScale(ItemShadowWidth, ItemShadowWidth, false);
     }
     _wantsShadow = isShown;
-    if (_shadow) _shadow->GetObject().SetActive(isShown);
+    _isInWater = _sharesShadow = false;
+    UpdateShadow();
+}
+
+void ItemGO::SetSharesShadow(bool shares) {
+    if (std::exchange(_sharesShadow, shares) != shares) UpdateShadow();
+}
+
+void ItemGO::UpdateShadow() {
+    if (_shadow) _shadow->GetObject().SetActive(WantsShadow() && !_sharesShadow);
 }
 
 void ItemGO::RotateAnim(bool rotate) {
@@ -376,9 +385,9 @@ void ItemGO::RaisePositionChanged() {
 
 void ItemGO::CheckWater() {
     if (_currentBlockPos.y >= _previousBlockPos.y) return;
-    const bool inWater = Helper::IsWaterId(BlockAt(_currentBlockPos).ItemId());
-    if (_wantsShadow) _shadow->GetObject().SetActive(!inWater);
-    if (!inWater || Helper::IsWaterId(BlockAt(_previousBlockPos).ItemId())) return;
+    _isInWater = Helper::IsWaterId(BlockAt(_currentBlockPos).ItemId());
+    UpdateShadow();
+    if (!_isInWater || Helper::IsWaterId(BlockAt(_previousBlockPos).ItemId())) return;
     const Vector3 mesh = MeshTr().Position();
     const Vector3 splash(mesh.x, static_cast<float>(_currentBlockPos.y), mesh.z);
     _container->ParticleManager()->ShowWaterSplash(splash);

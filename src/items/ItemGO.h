@@ -76,6 +76,9 @@ public:
 
     // Each frame, by the updater.
     void UpdateCore();
+    // Whether its place would have a shadow, and whether that is the one of another thing there.
+    bool WantsShadow() const { return _wantsShadow && !_isInWater; }
+    void SetSharesShadow(bool shares);
 
     void Fields(Engine::FieldList& fields) override;
     void OnGetFromPool() override;
@@ -88,6 +91,7 @@ private:
     MeshType ShowModel(const Item& item, Direction frameDirection);
     Engine::Ref<Engine::Material> BlockMaterial() const;
     void ShowShadow(ItemViewOptions options);
+    void UpdateShadow();
     bool IsSlowDevice() const;
     void SetLight(const ModelLight& light);
     void UpdateLightBySurround();
@@ -106,7 +110,7 @@ private:
     Engine::Ref<Engine::Animator> _animator;
     Engine::Ref<Engine::Material> _blockMaterial;
     Engine::Ref<Shadow> _shadow;
-    bool _wantsShadow = false;
+    bool _wantsShadow = false, _isInWater = false, _sharesShadow = false;
     IServiceLocator* _container = nullptr;
 
     Engine::Routine _moveCor;

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "engine/core/Component.h"
+#include "shared/types/Vector3i.h"
 
 namespace Vantor::Cubora {
 
@@ -16,6 +18,12 @@ public:
 
     void OnCreate() override { ActiveItems.clear(); }
     void OnUpdate() override;
+
+private:
+    // Of the things that lie on one spot only one casts a shadow. Those of a heap would be black together.
+    void ShareShadows();
+
+    std::vector<std::pair<Vector3i, ItemGO*>> _spots;
 };
 
 }  // namespace Vantor::Cubora

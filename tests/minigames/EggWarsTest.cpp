@@ -148,13 +148,13 @@ TEST_F(EggWars, ADistributorGivesMoreForWhatItGave) {
     Pass(0.2f);
     ASSERT_TRUE(Screen::Tap("ActionButton"));
     Pass(0.2f);
-    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 1: 1 Iron Ingot every 2 seconds");
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 1: Iron Ingot ×1 every 2 s");
     ASSERT_TRUE(Screen::Tap("UpgradeButton"));
     EXPECT_LT(Owned(ItemId::Iron_Ingot), 20);
     Pass(1);
     ASSERT_TRUE(Screen::Tap("ActionButton"));
     Pass(0.2f);
-    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: 2 Iron Ingot every 2 seconds");
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: Iron Ingot ×2 every 2 s");
 }
 
 TEST_F(EggWars, APurchaseThatDoesntFitLiesThereOnce) {

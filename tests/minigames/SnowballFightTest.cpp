@@ -11,7 +11,10 @@ struct SnowballFight : MinigameTest {
 
 TEST_F(SnowballFight, ShowsTheLastHitAndTheResults) {
     Join(Rival, "Bramble");
+    EXPECT_EQ(Screen::TextOf("Waiting/Text"), "Waiting for players");
+    Pictures::Take("Snowball-Waiting");
     Room().Start();
+    Await([] { return !Screen::Shows("Waiting"); }, "the start");
     HoldKeys({'w'}, 20);
     Await([] { return Owned(ItemId::Snowball) == 24; }, "snowballs");
     EXPECT_EQ(Owned(ItemId::Snowball), 24);

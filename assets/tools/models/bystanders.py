@@ -14,8 +14,14 @@ well.lump("Rig", (24, 7, 24), (0, 30.5, 0), brass, bottom=0.45)
 for degrees in (0, 45):
     well.lump("Wheel", (18, 3 + degrees / 200, 18), (0, 17, 0), brass, (0, degrees, 0))
 well.lights()
-well.lump("Gem", (12, 9, 12), (0, 49.5, 0), Coat("#6adcd8"), top=0.05)
-well.lump("Gem", (12, 9, 12), (0, 40.5, 0), Coat("#3fb0c0"), bottom=0.05)
+well.lump("Gem", (12, 9, 12), (0, 49.5, 0), "upper", top=0.05)
+well.lump("Gem", (12, 9, 12), (0, 40.5, 0), "lower", bottom=0.05)
+GEMS = {"Distributor": ("#6adcd8", "#3fb0c0"), "DistributorIron": ("#eceef2", "#b4bac8"), "DistributorGold": ("#ffd94a", "#e8a020"),
+        "DistributorDiamond": ("#6adcd8", "#3fb0c0")}
+gems = {kind: {"upper": Coat(upper), "lower": Coat(lower)} for kind, (upper, lower) in GEMS.items()}
+well.paint(gems["Distributor"], "Lights")
+for kind, coats in gems.items():
+    well.draw(coats, "Art/Distributors/" + kind, "Lights")
 well.move("idle", 5, True, Gem=[turn(y=[0, 360], shape="linear"), shift(y=[0, 2, 0, 2, 0])], Wheel=turn(y=[0, -360], shape="linear"))
 well.finish(STILL, voice=False)
 

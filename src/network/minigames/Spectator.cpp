@@ -148,6 +148,11 @@ bool Spectator::IsNearEnough() const {
     return !PlayerCamera || (PlayerCamera->Position() - Position()).SqrLength() <= VisibleDistaceSqr;
 }
 
+// The view is switched as a whole, by the next one. Within it the body is always there.
+void Spectator::SetMeshRendererVisibility(bool, EntityGo*, bool) {
+    if (View()) Body().ShowBody(true);
+}
+
 void Spectator::Show(bool value) {
     if (std::exchange(_isShown, value) == value || !View()) return;
     View()->GetObject().SetActive(value);

@@ -196,6 +196,7 @@ void ChatPanel::SendMessage() {
     if (!std::exchange(_analyticSend, true)) analytics.SendChatUsed();
     analytics.SendChatMessage(isPrivate);
     _inputField->SetText(Address());
+    _inputField->Activate();
 }
 
 bool ChatPanel::SendToPeers(const std::string& message) const {

@@ -14,6 +14,8 @@ void NickNameViewer::OnStart() {
 
 void NickNameViewer::Init(const std::string& nickName, Orbweave::Team team) {
     constexpr size_t MaxLength = 30;
+    const bool isDark = team == Orbweave::Team::Team_1 || team == Orbweave::Team::Team_2;
+    _nickName->SetStyle(isDark ? "HudDark" : "Hud");
     _nickName->SetText(Utils::ToColorText(ForeignText(nickName, MaxLength), team));
 }
 

@@ -18,11 +18,13 @@ void DistributorOffer::Fields(Engine::FieldList& fields) {
 void DistributorOffer::Show(const Orbweave::DistributorData& data) const {
     IServiceLocator& locator = IServiceLocator::Current();
     const std::string item = locator.LocalizationController()->GetDescription(data.Item, data.DecorId);
-    InfoText->SetText(
-        Localized(UIElement::UpgradeMineMessage, int(data.Tier), int(data.StackCount), item, int(data.DropInterval)));
+    const bool stands = data.StackCount == 0;
+    InfoText->SetText(stands ? item
+                             : Localized(UIElement::UpgradeMineMessage, int(data.Tier), int(data.StackCount), item,
+                                         int(data.DropInterval)));
     UpgradeContainer->SetActive(CanUpgrade(data));
     MaxLevelContainer->SetActive(!CanUpgrade(data));
-    UpgradeText->SetText(Localized(UIElement::UpgradeCostMessage, int(data.UpgradeCost), item));
+    UpgradeText->SetText(Localized(UIElement::UpgradeCostMessage, int(data.UpgradeCost)));
     UpgradeItemIcon->SetSprite(locator.ResourceManager()->GetItemIcon(data.Item, data.DecorId));
 }
 

@@ -1,15 +1,23 @@
 #include "ui/minigames/TeamsPanel.h"
 
 #include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/MinigameManager.h"
 #include "network/minigames/SpectatorData.h"
 #include "network/p2p/INetworkContainer.h"
+#include "ui/UIElement.h"
+#include "ui/menu/Menus.h"
 #include "ui/minigames/TeamRosterBanner.h"
 
 namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(TeamsPanel);
+
+static const std::map<MultiplayerType, UIElement> RulesOf = {
+    {MultiplayerType::EggWars, UIElement::EggWarsInfo},
+    {MultiplayerType::BedWars, UIElement::BedWarsInfo},
+    {MultiplayerType::SnowballFight, UIElement::SnowballFightInfo}};
 
 void TeamsPanel::OnCreate() {
     IServiceLocator& locator = IServiceLocator::Current();
@@ -25,6 +33,10 @@ void TeamsPanel::OnCreate() {
     manager->Reconnect.Add(this, &TeamsPanel::OnReconnect);
     auto* minigame = dynamic_cast<MinigameManager*>(manager);
     if (!minigame) return;
+    _waiting->SetActive(!minigame->IsMinigameInProgress());
+    minigame->MinigameStateChanged.Add(this, [this](WorldState state) {
+        if (state == WorldState::InGame) BeginGame();
+    });
     minigame->RoomInitialized.Add(this, &TeamsPanel::OnRoomInitialized);
     minigame->SpectatorStateChanged.Add(this, [this](int64_t userId, bool active) {
         if (!active) RemoveSpectator(userId);
@@ -57,6 +69,14 @@ void TeamsPanel::AddSpectator(int64_t userId, const SpectatorData& spectatorData
 
 void TeamsPanel::RemoveSpectator(int64_t userId) {
     if (TeamRosterBanner* roster = GetRosterPanel(userId)) roster->Remove(userId);
+}
+
+// Tells what the game is about. A player who comes back has been told.
+void TeamsPanel::BeginGame() {
+    if (!_waiting->ActiveSelf()) return;
+    _waiting->SetActive(false);
+    const auto rules = RulesOf.find(IServiceLocator::Current().GameData()->WorldData.MultiplayerType);
+    if (rules != RulesOf.end()) Menus::ShowPopUp(rules->second);
 }
 
 void TeamsPanel::ClearRosters() {

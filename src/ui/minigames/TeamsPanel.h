@@ -15,7 +15,7 @@ class TeamsPanel : public Panel {
 public:
     TeamsPanel() : Panel(PanelType::TeamsPanel) {}
 
-    void Fields(Engine::FieldList& fields) override { fields("teamRosters", _teamRosters); }
+    void Fields(Engine::FieldList& fields) override { fields("teamRosters", _teamRosters)("waiting", _waiting); }
     void OnCreate() override;
 
 private:
@@ -25,11 +25,13 @@ private:
     void AddSpectator(int64_t userId, const SpectatorData& spectatorData);
     void RemoveSpectator(int64_t userId);
     void ClearRosters();
+    void BeginGame();
 
     // Shown from its first use on; null for players without a team.
     TeamRosterBanner* GetRosterPanel(Orbweave::Team team);
     TeamRosterBanner* GetRosterPanel(int64_t userId) const;
 
+    Engine::Ref<Engine::SceneObject> _waiting;                // for further players
     std::vector<Engine::Ref<TeamRosterBanner>> _teamRosters;  // of Team_1 and so on
     std::map<Orbweave::Team, Engine::Ref<TeamRosterBanner>> _teams;
     uint8_t _membersInTeam = 4;  // until the server tells the room's size

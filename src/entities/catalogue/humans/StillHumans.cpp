@@ -2,9 +2,14 @@
 
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/resources/Assets.h"
+#include "entities/ai/SpawnManagerExtentions.h"
+#include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "shared/util/EnumNames.h"
 #include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudOptions.h"
@@ -41,6 +46,15 @@ void Shopkeeper::DoUsableActionCore(Item*, IPlayerController& playerController) 
     options->Player = Container->LocalPlayer();
     options->Items = Config;
     UIManager::Instance().Show(PanelType::ItemShopEggWarsPanel, options);
+}
+
+void Distributor::SetConfiguration(DistributorData data) {
+    StillHuman::SetConfiguration(std::move(data));
+    if (!View() || !SpawnManagerExtentions::IsDistributor(Config.Id)) return;
+    const auto isCrystal = [](const auto& renderer) { return renderer->GetObject().Name() == "Lights"; };
+    const auto crystal = std::ranges::find_if(View()->EntityRenderers, isCrystal);
+    const auto look = Engine::Assets::Load<Engine::Texture>("Art/Distributors/" + ToString(Config.Id));
+    if (crystal != View()->EntityRenderers.end() && look) (*crystal)->OwnMaterial()->SetMainTexture(look);
 }
 
 UIElement Distributor::GetUsableActionCore(Item*, IPlayerController& playerController) {

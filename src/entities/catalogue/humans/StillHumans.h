@@ -56,6 +56,8 @@ class Distributor : public StillHuman<DistributorData> {
 public:
     using StillHuman::StillHuman;
 
+    // Its crystal takes the colour of what it gives.
+    void SetConfiguration(DistributorData data);
     UIElement GetUsableActionCore(Item* item, IPlayerController& playerController) override;
     void DoUsableActionCore(Item* item, IPlayerController& playerController) override;
 };
