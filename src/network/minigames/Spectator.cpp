@@ -50,6 +50,7 @@ void Spectator::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOpt
     _canBeVisible = _isDead = _isHere = false;
     _isShown = true;  // as the view comes from its pool
     Entity::Init(chunk, entityData, options);
+    Body().ShowBody(true);
     Show(false);
     Container->SpawnManager()->AddEntity(this);
     Container->SkinsManager()->Initialized().Subscribe(this, &Spectator::Dress);

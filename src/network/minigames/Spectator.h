@@ -73,6 +73,8 @@ public:
 
 protected:
     void CreateCuller() override {}
+    // Its view is shown as a whole.
+    void SetMeshRendererVisibility(bool, EntityGo*, bool) override {}
 
 private:
     SpectatorGO& Body() const;
