@@ -200,7 +200,7 @@ TEST_F(GameServer, DropsWhatMakesNoSense) {
     line.Message = "Still here";
     Ann.Say(line);
     EXPECT_EQ(Ann.Await<ChatMessage>(MessageType::Chat).Message, "Still here");
-    EXPECT_THAT(Server.Complaints, SizeIs(3));
+    EXPECT_THAT(Server.Complaints, SizeIs(4));
 }
 
 }  // namespace Vantor::Cubora

@@ -24,6 +24,7 @@ void MinigameTest::SetUp() {
     EnterWorld();
     Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); }, "the world");
     Pass(1);
+    EXPECT_TRUE(Server.Complaints.empty()) << Server.Complaints.front();
 }
 
 void MinigameTest::Pass(float seconds) {

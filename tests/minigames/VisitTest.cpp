@@ -83,7 +83,7 @@ TEST_F(Visit, OthersAreSeenAndHeard) {
     ASSERT_TRUE(Soon([] { return Find(11) && Find(11)->IsVisible(); }));
     Spectator& visitor = *Find(11);
     EXPECT_EQ(visitor.Id(), EntityId::SpectatorGirl);
-    EXPECT_TRUE(visitor.View()->IsVisible()) << "not only the name";
+    EXPECT_TRUE(Engine::Need(visitor.View()).IsVisible()) << "not only her name";
     EXPECT_NEAR((visitor.Position() - beside).Length(), 0, 0.01f);
     EXPECT_NEAR(visitor.Rotation().EulerAngles().y, 90, 1);
 

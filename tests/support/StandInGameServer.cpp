@@ -153,7 +153,7 @@ void StandInGameServer::Hear(Connection& connection, const MessageBytes& message
             const auto map = InitEggWarsMessage::Deserialize(message);
             return Enter(connection, {map.Distributors, {}, map.Eggs, map.TeamSpawnPoints});
         }
-        default: return;  // what was said before somebody was greeted is out of date
+        default: throw ArgumentError("It comes before the greeting");
     }
 }
 

@@ -93,6 +93,7 @@ void BaseMultiplayerModeManager::Init(ClientPlayerController* player) {
     Player = player;
     _isPlaying = true;
     FillMessages();
+    Greet();
     _reports = std::make_unique<PlayerReports>(*player, *_client, UserId());
     player->NicknameChanged.Add(this, &BaseMultiplayerModeManager::OnNicknameChanged);
     player->EnvironmentManager()->FogController()->DistanceChanged.Add(
@@ -178,10 +179,13 @@ void BaseMultiplayerModeManager::OnHostAnswered(const MultiplayerHostViewModel& 
 
 // --- The line
 
+void BaseMultiplayerModeManager::Greet() {
+    Send(HelloData);
+}
+
 void BaseMultiplayerModeManager::Connect() {
     _isConnecting = true;
     _connectRequest = Stopwatch();
-    Send(HelloData);
     _client->Init(_host, _port, GetSendInterval(HelloData.MultiplayerType));
     _client->Start();
     if (std::exchange(_isFollowing, true)) return;
@@ -220,6 +224,7 @@ void BaseMultiplayerModeManager::OnReconnect() {
 }
 
 void BaseMultiplayerModeManager::OnReconnectStarted() {
+    Greet();
     ForgetIncoming();
     RemoveSpectators();
     Container->DropManager()->RemoveAllItems();

@@ -93,8 +93,9 @@ protected:
     virtual void OnSpectatorMultiplayerClientErrorOccured() { SuggestReconnect(true); }
     // The world ends, or the player's part in it.
     virtual void Dispose();
-    // Greets the server and opens the line; also after each reconnect. What is sent in an override goes out right after
-    // the greeting.
+    // The first that the server hears on each line: who the player is. A mode adds what its map is like.
+    virtual void Greet();
+    // Opens the line; also after each reconnect.
     virtual void Connect();
     virtual void OnTick(int64_t tick);
     virtual void HandleReceivedMessage(MessageSource data);

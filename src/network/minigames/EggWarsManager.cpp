@@ -60,8 +60,8 @@ void EggWarsManager::Init(ClientPlayerController* player) {
 }
 
 // The server learns from the players what their map is like.
-void EggWarsManager::Connect() {
-    MinigameManager::Connect();
+void EggWarsManager::Greet() {
+    MinigameManager::Greet();
     const WorldData& world = Container->GameData()->WorldData;
     InitEggWarsMessage map;
     map.Distributors = world.Distributors;

@@ -34,7 +34,7 @@ protected:
     UIElement UIHeader() const override;
     std::string GetDeathMessage(Team team) const override;
 
-    void Connect() override;
+    void Greet() override;
     void Dispose() override;
     void OnTick(int64_t tick) override;
     void HandleReceivedMessage(MessageSource data) override;

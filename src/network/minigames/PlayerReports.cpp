@@ -1,5 +1,6 @@
 #include "network/minigames/PlayerReports.h"
 
+#include "common/Vector3Extension.h"
 #include "engine/core/Engine.h"
 #include "network/minigames/DataMapper.h"
 #include "network/minigames/MultiplayerClient.h"
@@ -35,7 +36,7 @@ bool PlayerReports::HasMoved() const {
 void PlayerReports::SendPlace(bool forced) {
     if (_player.PlayerStats()->IsDead() || _player.Deceased() || !(forced || HasMoved())) return;
     const Engine::Vector3 place = _player.TrPosition();
-    const Vector3i corner = _player.CurrentPosChunk();
+    const Vector3i corner = ChunkCornerOf(place);
     _place.PosX = place.x;
     _place.PosY = place.y;
     _place.PosZ = place.z;

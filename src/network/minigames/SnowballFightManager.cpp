@@ -25,8 +25,8 @@ std::string SnowballFightManager::GetDeathMessage(Team) const {
 
 // --- Life
 
-void SnowballFightManager::Connect() {
-    MinigameManager::Connect();
+void SnowballFightManager::Greet() {
+    MinigameManager::Greet();
     const WorldData& world = Container->GameData()->WorldData;
     InitSnowballFightMessage map;
     map.DropPoints = world.DropPoints;

@@ -12,7 +12,7 @@ protected:
     UIElement UIHeader() const override;
     std::string GetDeathMessage(Team team) const override;
 
-    void Connect() override;
+    void Greet() override;
     void Dispose() override;
     void HandleReceivedMessage(MessageSource data) override;
     void StartGame() override;

@@ -50,6 +50,7 @@ void Spectator::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOpt
     _canBeVisible = _isDead = _isHere = false;
     _isShown = true;  // as the view comes from its pool
     Entity::Init(chunk, entityData, options);
+    Body().ShowBody(true);
     Show(false);
     Container->SpawnManager()->AddEntity(this);
     Container->SkinsManager()->Initialized().Subscribe(this, &Spectator::Dress);
@@ -146,11 +147,6 @@ bool Spectator::IsAlwaysVisible() const {
 
 bool Spectator::IsNearEnough() const {
     return !PlayerCamera || (PlayerCamera->Position() - Position()).SqrLength() <= VisibleDistaceSqr;
-}
-
-// The view is switched as a whole, by the next one. Within it the body is always there.
-void Spectator::SetMeshRendererVisibility(bool, EntityGo*, bool) {
-    if (View()) Body().ShowBody(true);
 }
 
 void Spectator::Show(bool value) {

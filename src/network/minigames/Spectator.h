@@ -67,13 +67,14 @@ public:
     Engine::Box BoundBox() const override;
     bool IsVisible() const override { return _isShown; }
     bool IsAlwaysVisible() const override;
-    void SetMeshRendererVisibility(bool value, EntityGo* view, bool first) override;
     bool ProduceImpact(float damage, Engine::Vector3 dir, Item* item, DamageType damageType, Entity* who) override;
     // It is in the column that it stands in, whoever made it move.
     void OnVoxelPositionChanged(Vector3i) override {}
 
 protected:
     void CreateCuller() override {}
+    // Its view is shown as a whole.
+    void SetMeshRendererVisibility(bool, EntityGo*, bool) override {}
 
 private:
     SpectatorGO& Body() const;

@@ -26,8 +26,8 @@ void SpectatorsManager::HandleReconnect(bool withPause) {
     Client().Reconnect(withPause);
 }
 
-void SpectatorsManager::Connect() {
-    BaseMultiplayerModeManager::Connect();
+void SpectatorsManager::Greet() {
+    BaseMultiplayerModeManager::Greet();
     Send(InitSpectatorMessage());
     if (!ChatHistoryReceived) {
         ChatRequestMessage question;
@@ -35,6 +35,10 @@ void SpectatorsManager::Connect() {
         question.WorldId = WorldId;
         Send(question);
     }
+}
+
+void SpectatorsManager::Connect() {
+    BaseMultiplayerModeManager::Connect();
     Reports().SendAllEquipment();
 }
 

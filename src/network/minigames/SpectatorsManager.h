@@ -13,6 +13,7 @@ protected:
     int GetSendInterval(MultiplayerType type) const override;
     void HandleReconnect(bool withPause) override;
     void UpdateVisibleSpectators() override;
+    void Greet() override;
     void Connect() override;
     void HandleReceivedMessage(MessageSource data) override;
 
