@@ -8,16 +8,14 @@
 #include "common/GameUtils.h"
 #include "common/PathHelper.h"
 #include "entities/EntityData.h"
-#include "entities/ai/AwaitedEntities.h"
-#include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
-#include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/ISaveManager.h"
-#include "world/persistence/SaveStore.h"
+#include "world/persistence/SafeChunkSerializer.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
@@ -138,10 +136,10 @@ ItemId ResourceOf(EntityId distributor) {
     }
 }
 
-// What the map's record places in a column. Creatures are only announced, which is enough to be saved.
+// What the map's record places in a column.
 class Furnisher {
 public:
-    explicit Furnisher(Chunk& chunk) : _chunk(chunk) {}
+    Furnisher(Chunk& chunk, std::vector<EntityData>& creatures) : _chunk(chunk), _creatures(creatures) {}
 
     void Furnish(const WorldData& world) {
         for (const DistributorData& distributor : world.Distributors) {
@@ -175,15 +173,16 @@ private:
     }
 
     void AddCreature(EntityId id, Vector3i position, Vector3i lookedAt) {
-        if (!IsHere(position)) return;
-        IServiceLocator& locator = IServiceLocator::Current();
-        const auto stands = [&](const EntityData& other) { return other.Id == id && other.Pos == position; };
-        if (std::ranges::any_of(EntitySerializerExtensions::RecordsOf(_chunk, locator), stands)) return;
+        // One that lived meanwhile goes by the name that its kinds share.
+        const auto stands = [&](const EntityData& other) {
+            return SpawnManagerExtentions::GetDefaultID(other.Id) == SpawnManagerExtentions::GetDefaultID(id) &&
+                   other.Pos == position;
+        };
+        if (!IsHere(position) || std::ranges::any_of(_creatures, stands)) return;
         const Vector3i way = lookedAt - position;
-        EntityData record;
+        EntityData& record = _creatures.emplace_back();
         record.Init(id, position, way == Vector3i::Zero ? 0 : YawOf(way));
         record.Guid = Guid::NewGuid();
-        _arrivals.push_back(locator.SpawnManager()->Awaited().Add(_chunk.WorldPos(), record));
     }
 
     // 0 faces +z, 90 faces +x.
@@ -193,7 +192,7 @@ private:
     }
 
     Chunk& _chunk;
-    std::vector<AwaitedEntities::Ticket> _arrivals;
+    std::vector<EntityData>& _creatures;
 };
 
 // A column that belongs to no world: it only passes through here into its file.
@@ -202,12 +201,6 @@ public:
     explicit LooseChunk(Chunk2i address) : _chunk(IServiceLocator::Current()) { _chunk.Init(address); }
     ~LooseChunk() { _chunk.OnPutToPool(); }
     Chunk& operator*() { return _chunk; }
-
-    bool Save() {
-        bool isWritten = false;
-        IServiceLocator::Current().SaveManager()->SerializeChunk(_chunk, [&](bool written) { isWritten = written; });
-        return isWritten;
-    }
 
 private:
     Chunk _chunk;
@@ -233,8 +226,7 @@ std::vector<Vector2i> SavedColumns(const std::string& folder) {
 
 void EggWarsWorldCreator::Create() {
     ISaveManager& saves = *IServiceLocator::Current().SaveManager();
-    WorldData& world = Game().WorldData;
-    WriteLayout(world);
+    WriteLayout(Game().WorldData);
     saves.SetSaveSettings({.Player = true, .World = true, .Chunks = true});
     for (int x = 0; x < MapSide; x++)
         for (int z = 0; z < MapSide; z++) {
@@ -244,33 +236,33 @@ void EggWarsWorldCreator::Create() {
             chunk.Biomes.fill(uint8_t(BiomeId::plains));
             const auto isHere = [&](const Platform& platform) { return platform.Contains(chunk.WorldPos().Pos); };
             if (std::ranges::any_of(Platforms, isHere)) BuildPlatform(chunk);
-            Furnisher furnisher(chunk);
-            furnisher.Furnish(world);
-            column.Save();
+            saves.SerializeChunk(chunk, {});
         }
     saves.SerializeMinigameWorld(Game());
-    saves.SetSaveSettings({});
+    saves.SetSaveSettings({});  // the old land would come back
+    FillInWorld(0);
     DebugVantor::Log("Egg world template created. Ready to upload");
 }
 
 void EggWarsWorldCreator::FillInWorld(int16_t dimension) {
-    ISaveManager& saves = *IServiceLocator::Current().SaveManager();
+    IServiceLocator& locator = IServiceLocator::Current();
+    ISaveManager& saves = *locator.SaveManager();
     const WorldData& world = Game().WorldData;
-    const std::vector<Vector2i> columns = SavedColumns(PathHelper::WorldPath(world.WorldName, world.WorldId));
-    saves.SetSaveSettings({.Player = true, .World = true, .Chunks = true});
-    size_t read = 0, saved = 0;
-    for (Vector2i corner : columns) {
-        LooseChunk column({corner, dimension});
-        if (!saves.DeserializeChunk(*column)) continue;
-        read++;
-        Furnisher furnisher(*column);
-        furnisher.Furnish(world);
-        saved += column.Save();
-    }
-    DebugVantor::Log(fmt::format("Created chunks: {}/{}", read, columns.size()));
+    locator.World()->SaveAllChunks({});
     saves.SerializeMinigameWorld(Game());
     saves.SetSaveSettings({});
-    DebugVantor::Log(fmt::format("Saved chunks: {}/{}", saved, read));
+
+    const std::string folder = PathHelper::WorldPath(world.WorldName, world.WorldId);
+    const auto files = std::make_shared<SaveStore>();
+    SafeChunkSerializer serializer(locator, files);
+    const std::vector<Vector2i> columns = SavedColumns(folder);
+    const auto saved = std::ranges::count_if(columns, [&](Vector2i corner) {
+        LooseChunk column({corner, dimension});
+        return serializer.Edit(
+            *column, [&](std::vector<EntityData>& creatures) { Furnisher(*column, creatures).Furnish(world); });
+    });
+    files->Commit(folder);
+    DebugVantor::Log(fmt::format("Saved chunks: {}/{}", saved, columns.size()));
 }
 
 void EggWarsWorldCreator::Save(bool final, MultiplayerType multiplayerType) {

@@ -3,10 +3,12 @@
 #include "InventoryTest.h"
 #include "engine/input/Input.h"
 #include "engine/resources/Assets.h"
+#include "tileentities/Chest.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/SearchPanel.h"
 #include "ui/inventory/grid/BackpackViewer.h"
+#include "ui/inventory/grid/ChestViewer.h"
 
 namespace Vantor::Cubora {
 
@@ -47,6 +49,33 @@ TEST_F(LooseWidgets, TheBackpackGridFollowsItsStacksAndFillsTheHotbar) {
     EXPECT_NE(grid->GetItemViewer(35), nullptr);
     grid->Hide();
     Stow(ItemId::Stick);
+    EXPECT_EQ(grid->GetItemViewer(0), nullptr);
+}
+
+TEST_F(LooseWidgets, TheGridOfADoubleChestShowsBothHalves) {
+    const auto primary = std::make_shared<Chest>(Locator(), At(2, 0, 2), ""),
+               secondary =
+                   std::make_shared<Chest>(Locator(), At(2, 0, 2) + Chest::StepToSecondary(Direction::South), "");
+    primary->MakeDuple(secondary);
+    secondary->MakeDuple(primary);
+    primary->AddItem(ItemSet::GetItemClone(ItemId::Apple, 0, 3));
+    const auto grid = Place("UI/Inventory/ChestGrid")->GetComponent<ChestViewer>();
+    grid->Show(*primary, &*secondary);
+    EXPECT_NE(grid->GetItemViewer(53), nullptr);
+    EXPECT_EQ(grid->GetItemViewer(54), nullptr);
+
+    const std::shared_ptr<Item> apples = primary->AllChestItems().at(0);
+    secondary->AddItem(ItemSet::GetItemClone(ItemId::Bread, 0, 1));
+    EXPECT_EQ(grid->GetItemViewer(1)->Item()->ItemId, ItemId::Bread);
+    primary->RemoveItem(*apples, 3);
+    EXPECT_EQ(grid->GetItemViewer(0)->Item(), nullptr);
+    grid->UpdateView(apples);
+    EXPECT_EQ(grid->GetItemViewer(0)->Item(), apples);
+    apples->SetStackCount(0);
+    grid->UpdateView(apples);
+    EXPECT_EQ(grid->GetItemViewer(0)->Item(), nullptr);
+    grid->Hide();
+    secondary->AddItem(ItemSet::GetItemClone(ItemId::Stick, 0, 1));
     EXPECT_EQ(grid->GetItemViewer(0), nullptr);
 }
 

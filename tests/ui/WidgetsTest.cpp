@@ -169,12 +169,15 @@ TEST_F(Widgets, AFloatingNumberShowsItsSignAndGoes) {
     EXPECT_FALSE(view);
 }
 
-TEST_F(Widgets, PackedSpritesDoNotOverlap) {
-    auto picture = Engine::Make<Engine::Texture>(1000, 10);
-    auto sprites = SpriteCreator::PackSprites({picture, picture, picture}, {"a", "b", "c"});
-    EXPECT_FALSE(sprites[0]->Pixels().Overlaps(sprites[1]->Pixels()) ||
-                 sprites[0]->Pixels().Overlaps(sprites[2]->Pixels()));
-    EXPECT_EQ(sprites[2]->name, "c");
+TEST_F(Widgets, PackedSpritesDoNotOverlapAndShareTheRoom) {
+    for (const int height : {10, 1500}) {
+        auto picture = Engine::Make<Engine::Texture>(1000, height);
+        auto sprites = SpriteCreator::PackSprites({picture, picture, picture}, {"a", "b", "c"});
+        EXPECT_FALSE(sprites[0]->Pixels().Overlaps(sprites[1]->Pixels()) ||
+                     sprites[0]->Pixels().Overlaps(sprites[2]->Pixels()));
+        EXPECT_EQ(sprites[2]->name, "c");
+        EXPECT_EQ(sprites[2]->Pixels().width, height == 10 ? 1000 : 500);
+    }
 }
 
 }  // namespace Vantor::Cubora

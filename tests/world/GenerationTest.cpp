@@ -1,4 +1,6 @@
 #include "StorageGame.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Renderer.h"
 #include "world/generation/CaveGenerator.h"
 #include "world/generation/NoiseGenManager.h"
 #include "world/generation/OvalHelper.h"
@@ -155,10 +157,13 @@ TEST_F(TreeTest, TheTesterBuildsATreeOfCubes) {
     auto tester = stage->AddComponent<TreeTester>();
     tester->Cube = Engine::SceneObject::Create("Cube");
     stage->SetActive(true);
+    const auto outlines = [] { return Engine::Scenes::FindAll<Engine::LineRenderer>().size(); };
     Frames(20, 0.25f);
-    EXPECT_EQ(stage->GetTransform().Children().size(), 5u * 8 * 5);
+    const size_t blocks = stage->GetTransform().Children().size();
+    EXPECT_EQ(blocks, 6u + 71);
+    EXPECT_EQ(blocks + outlines(), 5u * 8 * 5);
     Frames(230, 0.25f);
-    EXPECT_EQ(stage->GetTransform().Children().size(), 6u + 71) << "the outlines are gone";
+    EXPECT_EQ(outlines(), 0u);
 
     TreeTemplate merged = tester->MergeAndPrintTreeArrays(tester->Body, tester->Header);
     EXPECT_EQ(merged.Size(), Vector3i(9, 14, 9));

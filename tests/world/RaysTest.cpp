@@ -437,6 +437,8 @@ TEST_F(RaysTest, ChangesOfPeersComeIntoTheWorldWithTheirChunk) {
     ASSERT_EQ(diffs.GetDiffs(address).size(), 3u);
     EXPECT_EQ(diffs.GetDiffs(address)[1].Block.ItemId(), ItemId::Wool);
     EXPECT_TRUE(diffs.GetDiffs(Chunk2i(-16, -32, 1)).empty());
+    EXPECT_EQ(diffs.GetTiles(address).count({-3, 70, -17}), 1u);
+    EXPECT_FALSE(diffs.ChunkHasTiles(Chunk2i(0, -32, 0)));
     EXPECT_FALSE(diffs.TryApplyDiff(Game.Load(0, 0)));
 
     Chunk& chunk = Game.Load(-16, -32);

@@ -21,6 +21,8 @@
 #include "player/avatar/hands/HandsController.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/processes/ExplosionManager.h"
+#include "world/processes/explosions/ExplosionController.h"
 #include "world/render/WorldObjects.h"
 #include "world/storage/IWorld.h"
 
@@ -185,6 +187,13 @@ void PlayerGo::EaseModel(Quat rotation, Vector3 position, float share) {
 
 void PlayerGo::ActivateHeadRotation(bool active) {
     _lookAt->Weight = active ? FlyingHeadWeight : 0;
+}
+
+void PlayerGo::ExplodeForPortal() {
+    IServiceLocator& locator = IServiceLocator::Current();
+    EvolvedBlocks updated;
+    locator.ExplosionManager()->ActivateController().ExcavateSemisphere(GetTransform().Position(), updated);
+    locator.World()->UpdateBlockWithRender(updated);
 }
 
 void PlayerGo::PlayDeath(std::function<void()> onAnimFinish) {

@@ -92,6 +92,8 @@ public:
     // In every frame out of flight: it stands up again.
     void ResetOffset();
     void ActivateHeadRotation(bool active);
+    // Clears the ground around it as for a new portal.
+    void ExplodeForPortal();
 
     // --- What it does meanwhile
     void PlayDigAnimation(bool isDigging) { _animatorUser.SetBool("Dig", isDigging); }

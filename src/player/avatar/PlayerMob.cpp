@@ -27,9 +27,13 @@
 #include "player/avatar/hands/HandsController.h"
 #include "player/avatar/input/IControllable.h"
 #include "shared/types/PlayerData.h"
+#include "tools/debug/DebugContainer.h"
+#include "tools/debug/DrawHelper.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/render/IParticleManager.h"
 #include "world/render/Particle.h"
 #include "world/storage/AABBHelper.h"
+#include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -216,8 +220,16 @@ const std::vector<SurroundingBlock>& PlayerMob::GetDigBlocks(const Engine::Ray& 
 
 // --- Each frame and each tick
 
+static void DrawColumnOf(Vector3i position) {
+    const Vector2i corner = BlockHelper::WorldToChunkPosition(position);
+    const Vector3 size{Chunk::SIZE_X, Chunk::SIZE_Y, Chunk::SIZE_Z}, half{0.5f, 0.5f, 0.5f};
+    DrawHelper::DrawBox({Vector3(float(corner.x), 0, float(corner.z)) - half + size / 2, size / 2},
+                        Engine::Color::White, 0);
+}
+
 void PlayerMob::OnUpdate() {
     _playerGo->FollowBody();
+    if (DebugContainer::DrawPlayerChunkBoundsEnabled) DrawColumnOf(VoxelPosition());
     UpdateDynamicLight();
     try {
         SetLight();

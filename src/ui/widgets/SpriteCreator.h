@@ -14,7 +14,7 @@ constexpr float PixelPerUnit = 100;
 constexpr int AtlasSize = 2048;
 
 // A sprite for each readable texture, in their order; each knows the atlas and its place there. Without names they are
-// called as their textures. Throws std::length_error when they don't fit.
+// called as their textures. What is too much for one atlas is made smaller, all pictures by the same factor.
 std::vector<Engine::Ref<Engine::Sprite>> PackSprites(const std::vector<Engine::Ref<Engine::Texture>>& inSprites,
                                                      const std::vector<std::string>& names = {});
 

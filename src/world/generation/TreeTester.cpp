@@ -3,9 +3,8 @@
 #include <fmt/format.h>
 
 #include "engine/core/Log.h"
-#include "engine/graphics/Renderer.h"
-#include "frame/tasks/Task.h"
 #include "shared/util/EnumNames.h"
+#include "tools/debug/DrawHelper.h"
 #include "world/generation/TreeGenerator.h"
 
 namespace Vantor::Cubora {
@@ -16,8 +15,7 @@ namespace {
 
 #include "world/generation/TreeDrafts.inc"
 
-constexpr Engine::Seconds OutlineLife{60};
-constexpr float OutlineWidth = 0.02f;
+constexpr float OutlineLife = 60;
 constexpr Engine::Color Blue{0, 0, 1}, Red{1, 0, 0}, Yellow{1, 1, 0};
 
 Engine::Vector3 ToFloats(Vector3i cell) {
@@ -81,22 +79,8 @@ void TreeTester::DrawBlocks(const TreeTemplate& blocks, int times) {
 }
 
 void TreeTester::DrawOutline(Vector3i cell, Engine::Color colour) {
-    // One line along all twelve edges; a corner's bits are its x, y and z.
-    constexpr int Corners[] = {0, 1, 3, 2, 0, 4, 5, 1, 5, 7, 3, 7, 6, 2, 6, 4};
-    Engine::Vector3 lowest = GetTransform().Position() + ToFloats(cell) - Engine::Vector3(0.5f, 0.5f, 0.5f);
-    std::vector<Engine::Vector3> points;
-    for (int corner : Corners) points.push_back(lowest + ToFloats({corner & 1, corner >> 1 & 1, corner >> 2}));
-    Engine::SceneObject* outline = Engine::SceneObject::Create("Outline", &GetTransform());
-    auto line = outline->AddComponent<Engine::LineRenderer>();
-    line->SetPoints(points);
-    line->SetWidth(OutlineWidth, OutlineWidth);
-    line->SetColors(colour, colour);
-    Task removal(RemoveLater(outline));
-}
-
-Engine::Routine TreeTester::RemoveLater(Engine::Ref<Engine::SceneObject> outline) {
-    co_yield OutlineLife;
-    Engine::Destroy(outline);
+    const Engine::Vector3 middle = GetTransform().Position() + ToFloats(cell);
+    DrawHelper::DrawBox({middle, {0.5f, 0.5f, 0.5f}}, colour, OutlineLife);
 }
 
 // --- Making trees

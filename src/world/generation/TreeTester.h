@@ -2,7 +2,6 @@
 #include <string>
 
 #include "engine/core/Component.h"
-#include "engine/core/Routine.h"
 #include "engine/core/SceneObject.h"
 #include "world/generation/TreeTemplate.h"
 
@@ -35,7 +34,6 @@ public:
 
 private:
     void DrawOutline(Vector3i cell, Engine::Color colour);
-    static Engine::Routine RemoveLater(Engine::Ref<Engine::SceneObject> outline);
 
     int _rotationTimes = 0;
 };

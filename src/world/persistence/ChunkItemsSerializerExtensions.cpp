@@ -94,4 +94,19 @@ bool ChunkItemsSerializerExtensions::DeserializeChunkItems(ByteReader& reader,
                                      [&] { return RecordFrames::ReadRecord(reader, TooShort, readItem); });
 }
 
+void ChunkItemsSerializerExtensions::CopyChunkItems(ByteReader& reader, int version, ByteWriter& writer,
+                                                    int newVersion) {
+    const int32_t count = reader.Count(sizeof(int32_t));
+    writer.Int32(count);
+    for (int i = 0; i < count; i++) {
+        const std::vector<uint8_t> bytes = reader.Block();
+        ByteWriter body;
+        if (!bytes.empty()) {
+            ByteReader record(bytes);
+            ChunkItemRecord::Read(record, version).Write(body, newVersion);
+        }
+        writer.Block(body.Written());
+    }
+}
+
 }  // namespace Vantor::Cubora

@@ -37,6 +37,8 @@ void SerializeChunkItems(ByteWriter& writer, Chunk& chunk, int version);
 // Adds to `items`. False when the section breaks off.
 bool DeserializeChunkItems(ByteReader& reader, std::vector<std::shared_ptr<DropableItem>>& items, int version,
                            IServiceLocator& container);
+// From a file of one version into one of another.
+void CopyChunkItems(ByteReader& reader, int version, ByteWriter& writer, int newVersion);
 
 }  // namespace ChunkItemsSerializerExtensions
 

@@ -73,7 +73,10 @@ void Serialize(const EntityData& entityData, ByteWriter& writer, IServiceLocator
 }
 
 void SerializeEntities(ByteWriter& writer, Chunk& chunk, IServiceLocator& container) {
-    const std::vector<EntityData> records = RecordsOf(chunk, container);
+    SerializeEntities(writer, RecordsOf(chunk, container), container);
+}
+
+void SerializeEntities(ByteWriter& writer, const std::vector<EntityData>& records, IServiceLocator& container) {
     writer.Int32(records.size());
     for (const EntityData& record : records) Serialize(record, writer, container);
 }

@@ -24,6 +24,7 @@ bool Deserialize(ByteReader& reader, std::vector<EntityData>& entities, IService
 std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container);
 // The section of a chunk's file: their number, then each of them.
 void SerializeEntities(ByteWriter& writer, Chunk& chunk, IServiceLocator& container);
+void SerializeEntities(ByteWriter& writer, const std::vector<EntityData>& records, IServiceLocator& container);
 bool DeserializeEntities(ByteReader& reader, std::vector<EntityData>& entities, IServiceLocator& container);
 
 // One record, by the serializer of its kind.

@@ -133,7 +133,8 @@ void DeserializeArrays(ByteReader& reader, Chunk& chunk) {
 
 // --- The bytes
 
-SafeChunkSerializer::Copy SafeChunkSerializer::CopyOf(Chunk& chunk) const {
+SafeChunkSerializer::Copy SafeChunkSerializer::CopyOf(Chunk& chunk,
+                                                      const std::function<void(ByteWriter&)>& writeContents) const {
     IEngineEvents* events = _container.EngineEvents();
     Copy copy;
     SerializeChunkMetaData(copy.Start, chunk, events ? events->Time() : 0);
@@ -145,11 +146,17 @@ SafeChunkSerializer::Copy SafeChunkSerializer::CopyOf(Chunk& chunk) const {
     copy.Lights = RunsOf(LightsOf(chunk));
     SerializeHeightMap(copy.Rest, chunk);
     SerializeBiomes(copy.Rest, chunk);
-    TileEntitySerializerExtensions::SerializeTileEntities(copy.Rest, chunk, cellBytes, _container);
-    ChunkItemsSerializerExtensions::SerializeChunkItems(copy.Rest, chunk, Version);
-    EntitySerializerExtensions::SerializeEntities(copy.Rest, chunk, _container);
+    writeContents(copy.Rest);
     SerializeLiquidHeightMap(copy.Rest, chunk);
     return copy;
+}
+
+SafeChunkSerializer::Copy SafeChunkSerializer::CopyOf(Chunk& chunk) const {
+    return CopyOf(chunk, [&](ByteWriter& writer) {
+        TileEntitySerializerExtensions::SerializeTileEntities(writer, chunk, cellBytes, _container);
+        ChunkItemsSerializerExtensions::SerializeChunkItems(writer, chunk, Version);
+        EntitySerializerExtensions::SerializeEntities(writer, chunk, _container);
+    });
 }
 
 std::vector<uint8_t> SafeChunkSerializer::Pack(const Copy& copy) {
@@ -229,6 +236,32 @@ SerializationResult SafeChunkSerializer::Deserialize(Chunk& chunk) {
         DebugVantor::LogError(std::string("SCS: Failed: ") + error.what());
     }
     return SerializationResult::Failed;
+}
+
+bool SafeChunkSerializer::Edit(Chunk& chunk, const std::function<void(std::vector<EntityData>&)>& change) {
+    if (!IsSaved(chunk.WorldPos())) return false;
+    const std::string path = GetChunkPath(chunk.WorldPos());
+    return LogErrorsOf([&] {
+        const std::vector<uint8_t> bytes = _files->Read(path);
+        ByteReader reader(bytes);
+        const int32_t version = DeserializeChunkMetaData(reader, chunk);
+        DeserializeArrays(reader, chunk);
+        ByteReader tileEntities = reader;
+        ByteWriter unused, items;
+        TileEntitySerializerExtensions::CopyTileEntities(reader, unused, chunk, _container);
+        ChunkItemsSerializerExtensions::CopyChunkItems(reader, version, items, Version);
+        std::vector<EntityData> creatures;
+        EntitySerializerExtensions::DeserializeEntities(reader, creatures, _container);
+
+        change(creatures);
+        FindLiquidHeights(chunk);
+        chunk.LightProcessor().IsLightPopulated = false;
+        _files->Write(path, Pack(CopyOf(chunk, [&](ByteWriter& writer) {
+                          TileEntitySerializerExtensions::CopyTileEntities(tileEntities, writer, chunk, _container);
+                          writer.Bytes(items.Written());
+                          EntitySerializerExtensions::SerializeEntities(writer, creatures, _container);
+                      })));
+    });
 }
 
 bool SafeChunkSerializer::IsSaved(Chunk2i chunkPos) const {

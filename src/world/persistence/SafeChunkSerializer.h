@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -9,6 +10,7 @@
 
 namespace Vantor::Cubora {
 
+struct EntityData;
 class IServiceLocator;
 
 // A column's own file, "c.<x>.<z>.scs" in the world's folder. Any thread; one writer a chunk.
@@ -28,6 +30,9 @@ public:
     SerializationResult Deserialize(Chunk& chunk) override;
     bool IsSaved(Chunk2i chunkPos) const override;
     void SafeDelete(Chunk& chunk) override;
+    // Changes a column's file while nothing of it comes to life: `chunk` gets the cells alone, and `change` the
+    // creatures' records. False without a sound file.
+    bool Edit(Chunk& chunk, const std::function<void(std::vector<EntityData>&)>& change);
 
     // In the folder of the world being played.
     std::string GetChunkPath(Chunk2i chunkPos) const;
@@ -39,6 +44,8 @@ private:
         ByteWriter Start, Rest;
         std::vector<uint8_t> Cells, Lights;
     };
+    // `writeContents` adds tile entities, items and entities.
+    Copy CopyOf(Chunk& chunk, const std::function<void(ByteWriter&)>& writeContents) const;
     Copy CopyOf(Chunk& chunk) const;
     static std::vector<uint8_t> Pack(const Copy& copy);
     // False when records are lost.

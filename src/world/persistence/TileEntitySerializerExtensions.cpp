@@ -57,14 +57,19 @@ void SerializeBody(ByteWriter& body, ItemId id, Vector3iD place, IServiceLocator
     serializer.Serialize(body, *entity);
 }
 
+bool StandsAt(Vector3i worldPos, const IBaseTileEntityManager& manager, const Chunk& chunk,
+              IServiceLocator& container) {
+    const ItemId block = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(worldPos)).InnerItemId();
+    return BlockHelper::WorldToChunkPosition(worldPos) == chunk.WorldPos().Pos &&
+           ManagerOfBlock(block, container) == &manager;
+}
+
 void DeserializeBody(ByteReader& body, ItemId id, Chunk& chunk, IServiceLocator& container) {
     const ITileEntitySerializer& serializer = SerializerOf(id);
     const int version = body.Byte();
     const Vector3i worldPos = body.Position3();
     IBaseTileEntityManager* manager = ManagerOfBlock(id, container);
-    const ItemId block = chunk.GetBlock(BlockHelper::WorldToBlockArrayPos(worldPos)).InnerItemId();
-    if (BlockHelper::WorldToChunkPosition(worldPos) != chunk.WorldPos().Pos || !manager ||
-        ManagerOfBlock(block, container) != manager)
+    if (!manager || !StandsAt(worldPos, *manager, chunk, container))
         throw FormatError("SCS: No " + ToString(id) + " stands at " + worldPos.ToString());
     manager->RegisterFromSave(chunk, worldPos, "");  // unless it is there: a guest's column may come anew
     const auto entity = manager->GetEntity({worldPos, chunk.WorldPos().Dimension});
@@ -115,6 +120,24 @@ void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, 
 bool DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container) {
     return RecordFrames::ReadSection(reader, "SCS: Not enough file size for deserialization of tile entities",
                                      [&] { return DeserializeTileEntity(reader, chunk, container); });
+}
+
+void CopyTileEntities(ByteReader& reader, ByteWriter& writer, const Chunk& chunk, IServiceLocator& container) {
+    ByteWriter records;
+    int32_t count = 0;
+    for (int32_t left = reader.Int32(); left > 0; left--) {
+        const int16_t id = reader.Int16();
+        const int32_t length = reader.Int32();
+        if (id < 0 || length == 0) continue;
+        const std::vector<uint8_t> body = reader.Bytes(length);
+        ByteReader start(body);
+        start.Skip(sizeof(uint8_t));  // the version
+        const IBaseTileEntityManager* manager = ManagerOfBlock(ItemId(id & 0xFF), container);
+        if (!manager || !StandsAt(start.Position3(), *manager, chunk, container)) continue;
+        records.Int16(id).Block(body);
+        count++;
+    }
+    writer.Int32(count).Bytes(records.Written());
 }
 
 void RegisterMissing(Chunk& chunk, IServiceLocator& container) {

@@ -24,6 +24,8 @@ void SerializeTileEntity(ByteWriter& writer, ItemId itemId, const Chunk& chunk, 
 
 // False when the section breaks off.
 bool DeserializeTileEntities(ByteReader& reader, Chunk& chunk, IServiceLocator& container);
+// From one file into another, but for those whose blocks are gone. Throws when the section breaks off.
+void CopyTileEntities(ByteReader& reader, ByteWriter& writer, const Chunk& chunk, IServiceLocator& container);
 // Gives an empty tile entity to each block that the section left without one.
 void RegisterMissing(Chunk& chunk, IServiceLocator& container);
 

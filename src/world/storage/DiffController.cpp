@@ -25,6 +25,10 @@ bool IsRecorded(int16_t dimension) {
     return dimension == int16_t(DimensionType::Upper);
 }
 
+bool IsIn(Chunk2i chunkPos, Vector3i worldPos) {
+    return IsRecorded(chunkPos.Dimension) && BlockHelper::WorldToChunkPosition(worldPos) == chunkPos.Pos;
+}
+
 void Apply(const ChunkDiff& diff, Chunk& chunk) {
     if (!Chunk::IsInRange(diff.InChunkPos)) return;
     const BlockData old = chunk.GetBlock(diff.InChunkPos);
@@ -91,6 +95,14 @@ std::optional<DiffController::Bytes> DiffController::GetTile(Vector3i worldPos) 
     return found == _tiles.end() ? std::nullopt : std::optional(found->second);
 }
 
+std::unordered_map<Vector3i, DiffController::Bytes> DiffController::GetTiles(Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    std::unordered_map<Vector3i, Bytes> tiles;
+    for (const auto& tile : _tiles)
+        if (IsIn(chunkPos, tile.first)) tiles.insert(tile);
+    return tiles;
+}
+
 // --- Applying
 
 bool DiffController::TryApplyDiff(Chunk& chunk) {
@@ -106,7 +118,7 @@ bool DiffController::TryApplyDiff(Chunk& chunk) {
             return true;
         });
         std::erase_if(_tiles, [&](auto& tile) {
-            if (BlockHelper::WorldToChunkPosition(tile.first) != address.Pos) return false;
+            if (!IsIn(address, tile.first)) return false;
             tiles.emplace_back(tile.first, std::move(tile.second));
             return true;
         });
@@ -122,6 +134,10 @@ bool DiffController::TryApplyDiff(Chunk& chunk) {
     for (const ChunkDiff& diff : blocks) guarded([&] { Apply(diff, chunk); });
     for (const auto& [position, content] : tiles) guarded([&] { ApplyTile(position, content, chunk); });
     return !blocks.empty() || !tiles.empty();
+}
+
+void DiffController::SaveChunk(const Chunk& chunk) {
+    if (!chunk.IsEdgeChunk()) ResetDiffs(chunk.WorldPos());
 }
 
 // --- Tile entities between peers

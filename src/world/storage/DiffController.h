@@ -47,10 +47,15 @@ public:
     // The latest content of a tile entity.
     void SetTile(Vector3i worldPos, Bytes content);
     std::optional<Bytes> GetTile(Vector3i worldPos) const;
+    // Of one chunk.
+    std::unordered_map<Vector3i, Bytes> GetTiles(Chunk2i chunkPos) const;
+    bool ChunkHasTiles(Chunk2i chunkPos) const { return !GetTiles(chunkPos).empty(); }
 
     // Writes what was recorded for a chunk into it, and forgets it: from then on the chunk's own file keeps it. False
     // when there was nothing.
     bool TryApplyDiff(Chunk& chunk);
+    // Its file has the cells now, unless a neighbour was missing.
+    void SaveChunk(const Chunk& chunk);
 
     // A tile entity as peers send it; nothing without one.
     static std::optional<Bytes> SerializeTile(ItemId id, Vector3i worldPos, IServiceLocator& container);

@@ -115,6 +115,16 @@ std::string ChaseAndAttackCreatureAction::ToString() const {
 
 // --- Fish
 
+void FishChaseAndAttackCreatureAction::Enter() {
+    FishCourse::StartOver(Brains());
+    ChaseAndAttackCreatureAction::Enter();
+}
+
+void FishChaseAndAttackCreatureAction::Exit() {
+    FishCourse::StartOver(Brains());
+    ChaseAndAttackCreatureAction::Exit();
+}
+
 CreatureAction::TickResult FishChaseAndAttackCreatureAction::Tick() {
     if (!CheckFishInWater() || !_target || !_target->InWater()) return TickResult::Break;
     return ChaseAndAttackCreatureAction::Tick();
@@ -134,7 +144,7 @@ void FishChaseAndAttackCreatureAction::ChaseTick() {
 }
 
 void FishChaseAndAttackCreatureAction::ChaseUpdate() {
-    if (CheckFishInWater() && !Path.WaitingForPath()) Creature().MoveOnTarget(Path.GetFollowPoint(), {});
+    if (CheckFishInWater() && !Path.WaitingForPath()) _course.Follow(Brains(), Path.GetFollowPoint(), false);
 }
 
 }  // namespace Vantor::Cubora

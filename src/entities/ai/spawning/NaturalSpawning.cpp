@@ -73,6 +73,11 @@ bool RollDiceBlockLight(int value) {
     return value == 0 || RandomManager::NextFloat() * std::sqrt(float(value) / MonstersBrightest + 0.7f) < 0.8f;
 }
 
+// Where it is dark enough at all, the sky makes no difference.
+bool RollDiceSkyLight(int) {
+    return true;
+}
+
 }  // namespace
 
 // --- Requests
@@ -240,7 +245,8 @@ bool SpawnManagerBase::CheckLightLevel(MobType mobType, Chunk& chunk, Vector3i l
         case MobType::Hostile:
             if ((!_low && chunk.BiomeInitedCounter != Chunk::CompleteBiome) || !chunk.IsLightReady()) return false;
             if (isBelow || _low) return isBelow || Container->DayNightTime()->IsNight();
-            return Utils::LessOrEqual(light, MonstersBrightest, *Container) && RollDiceBlockLight(light.BlockLight());
+            return Utils::LessOrEqual(light, MonstersBrightest, *Container) && RollDiceBlockLight(light.BlockLight()) &&
+                   RollDiceSkyLight(light.SkyLight());
         case MobType::Animal:
         case MobType::AggressiveAnimal:
             if (isBelow || onGeneration) return !isBelow;

@@ -13,17 +13,25 @@ void BaseBackpackViewer::Fields(Engine::FieldList& fields) {
 }
 
 void BaseBackpackViewer::Show(IPlayerController& playerController, Cubora::Backpack& backpack, const Items& items) {
+    PlayerController = &playerController;
+    ShowItems(backpack, items);
+}
+
+void BaseBackpackViewer::ShowItems(Cubora::Backpack& backpack, const Items& items) {
     const bool wasOpen = IsOpen();
     GetObject().SetActive(true);
     Clear();
-    PlayerController = &playerController;
     _backpack = &backpack;
-    backpack.ItemAdded.Add(&_following, [this](const Backpack::Stack& item) { OnItemAdded(item); });
-    backpack.ItemUpdated.Add(&_following, [this](const Backpack::Stack& item) { OnItemStacked(item); });
-    backpack.ItemRemoved.Add(&_following, [this](const Backpack::Stack& item) { OnItemRemoved(item); });
+    Follow(backpack);
     if (PregenerateViewers) GenerateViewers();
     for (const ShownItem& item : items) OnItemAdded(item);
     SendOpenWindowEvent(wasOpen, *this);
+}
+
+void BaseBackpackViewer::Follow(Cubora::Backpack& backpack) {
+    backpack.ItemAdded.Add(&_following, [this](const Backpack::Stack& item) { OnItemAdded(item); });
+    backpack.ItemUpdated.Add(&_following, [this](const Backpack::Stack& item) { OnItemStacked(item); });
+    backpack.ItemRemoved.Add(&_following, [this](const Backpack::Stack& item) { OnItemRemoved(item); });
 }
 
 void BaseBackpackViewer::Hide() {
@@ -63,10 +71,13 @@ void BaseBackpackViewer::OnItemAdded(ShownItem item) {
 }
 
 void BaseBackpackViewer::OnItemRemoved(const std::shared_ptr<Item>& item) {
-    const auto found = std::ranges::find_if(ItemsViewers, [&](const auto& viewer) {
-        return viewer->Item() && viewer->Item()->BackpackId == item->BackpackId;
-    });
-    if (found != ItemsViewers.end()) RemoveViewer(**found);
+    if (ItemViewer* viewer = ViewerOfSlot(item->BackpackId)) RemoveViewer(*viewer);
+}
+
+ItemViewer* BaseBackpackViewer::ViewerOfSlot(int backpackId) const {
+    const auto found = std::ranges::find_if(
+        ItemsViewers, [&](const auto& viewer) { return viewer->Item() && viewer->Item()->BackpackId == backpackId; });
+    return found == ItemsViewers.end() ? nullptr : found->Get();
 }
 
 void BaseBackpackViewer::RemoveViewer(ItemViewer& viewer) {

@@ -42,6 +42,9 @@ public:
     void SetVerticalScrollPosition(float position) { _scrollRect->SetVerticalPosition(position); }
 
 protected:
+    // The same without a player.
+    void ShowItems(Cubora::Backpack& backpack, const Items& items);
+    void Follow(Cubora::Backpack& backpack);
     // A fresh slot.
     virtual Engine::Ref<ItemViewer> Viewer() const;
     virtual void GenerateViewers();
@@ -54,6 +57,8 @@ protected:
     }
 
     ItemViewer* GetEmptyViewer() const { return GetItemViewer(nullptr); }
+    // The one that shows the stack with that BackpackId.
+    ItemViewer* ViewerOfSlot(int backpackId) const;
     // Gives every slot back and stops following.
     void Clear();
 
