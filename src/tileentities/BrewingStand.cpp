@@ -5,6 +5,8 @@
 #include "common/helpers/Helper.h"
 #include "crafting/CraftManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/Backpack.h"
@@ -15,6 +17,8 @@
 #include "tileentities/Stacks.h"
 
 namespace Vantor::Cubora {
+
+static constexpr int TicksToHearOfIt = 60;
 
 // --- Brewing
 
@@ -47,7 +51,12 @@ bool BrewingStand::CanBrewing() const {
     return std::ranges::any_of(BottleSlots, [this](BrewingSlot slot) { return ResultOf(slot) != nullptr; });
 }
 
+// At its end a guest's waits to hear what came of the host's: nobody may take what the host hasn't got. Where the host
+// is far away, it goes on.
 void BrewingStand::Advance() {
+    const bool isDone = _brewingTick + 1 == TickToBrew;
+    _ticksAtEnd = isDone ? _ticksAtEnd + 1 : 0;
+    if (isDone && _ticksAtEnd < TicksToHearOfIt && Rules::IsGuest(*Container->GameData())) return;
     _brewingTick++;
     BrewingTimeChange.Raise();
     if (_brewingTick < TickToBrew) return;
@@ -66,6 +75,7 @@ void BrewingStand::Brew() {
     Ingredient()->SetStackCount(Ingredient()->StackCount() - 1);
     if (Ingredient()->StackCount() < 1) Slot(BrewingSlot::Ingredient) = nullptr;
     OnContentsChanged();
+    if (TileEntityCallbacks* peers = IsInPlay() ? Peers() : nullptr) peers->OnBrewed(*this);
 }
 
 void BrewingStand::Cancel() {

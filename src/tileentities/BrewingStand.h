@@ -74,6 +74,7 @@ private:
 
     std::array<Stack, 4> _slots;
     int _brewingTick = 0;
+    int _ticksAtEnd = 0;
     int64_t _totalTime = 0;
     std::atomic<uint8_t> _level = 0;
 };

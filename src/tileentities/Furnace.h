@@ -47,6 +47,9 @@ public:
     const Stack& Fuel() const { return _state.Fuel; }
     const Stack& Product() const { return _state.Product; }
     const Stack& AdditionalFuel() const { return _state.AdditionalFuel; }
+    const Stack& At(FurnaceSlot slot) const {
+        return slot == FurnaceSlot::Ingredient ? Ingredient() : slot == FurnaceSlot::Fuel ? Fuel() : Product();
+    }
     std::vector<Stack> Contents() const override { return {Ingredient(), Fuel(), Product(), AdditionalFuel()}; }
     int BurningTick() const { return _state.BurningTick; }
     int CookingTick() const { return _state.CookingTick; }
@@ -77,6 +80,11 @@ public:
     void RemoveFuel(bool sendToNetwork);
     void RemoveProduct(bool sendToNetwork);
     void FillItemSlot(Stack item, FurnaceSlot slot);
+    // What this takes out; of fuel from both slots.
+    std::vector<Stack> TakeAll(FurnaceSlot slot);
+    // Repeats what a player took on another device, whose fire may be ahead of this one or behind: what lies here
+    // beyond that stays, and what is missing comes from what it was made of, or became. Returns what there was.
+    std::vector<Stack> TakeAsElsewhere(FurnaceSlot slot, const Item& taken);
 
     // --- A hopper's moves
     void AddIngredientFromHopper(const Item& item, int count);
@@ -108,6 +116,7 @@ private:
     // Slots
     Stack FuelStackFor(const Item& fuel) const;
     void SetAdditionalFuel(Stack item);
+    static bool IsMadeFrom(const Item& product, const Item& ingredient);
     void CheckSlot(IPlayerController& player, const Stack& item);
     void OnContentsChanged();
 

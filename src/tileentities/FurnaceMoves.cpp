@@ -201,6 +201,61 @@ void Furnace::FillItemSlot(Stack item, FurnaceSlot slot) {
     OnContentsChanged();
 }
 
+std::vector<Furnace::Stack> Furnace::TakeAll(FurnaceSlot slot) {
+    ContentsLock lock;
+    std::vector<Stack> taken;
+    for (const Stack& held : {At(slot), slot == FurnaceSlot::Fuel ? AdditionalFuel() : nullptr})
+        if (held && held->StackCount() > 0) taken.push_back(held->Clone());
+    switch (slot) {
+        case FurnaceSlot::Ingredient: RemoveIngredient(false); break;
+        case FurnaceSlot::Fuel: RemoveFuel(false); break;
+        case FurnaceSlot::Product: RemoveProduct(false); break;
+    }
+    return taken;
+}
+
+// What has no recipe comes out as it went in.
+bool Furnace::IsMadeFrom(const Item& product, const Item& ingredient) {
+    const ItemSet::Template cooked = CraftManager::Instance().GetCookedItem(ingredient);
+    return Stacks::AreAlike(product, cooked ? *cooked : ingredient);
+}
+
+std::vector<Furnace::Stack> Furnace::TakeAsElsewhere(FurnaceSlot slot, const Item& taken) {
+    ContentsLock lock;
+    int missing = taken.StackCount();
+    const auto takeFrom = [&](const Stack& held) {
+        const int part = std::min(missing, held->StackCount());
+        held->SetStackCount(held->StackCount() - part);
+        missing -= part;
+    };
+    const bool isHere = At(slot) && Stacks::AreAlike(*At(slot), taken);
+    if (isHere) takeFrom(At(slot));
+    std::vector<Stack> also;
+    if (slot == FurnaceSlot::Fuel) {
+        if (!isHere && AdditionalFuel() && Stacks::AreAlike(*AdditionalFuel(), taken)) {
+            takeFrom(AdditionalFuel());  // it is next there
+        } else if (!isHere) {
+            return TakeAll(slot);
+        } else {
+            if (missing > 0 && BurningTick() > 0) {  // not lit there yet
+                missing--;
+                _state.BurningTick = 0;
+            }
+            if (const Stack second = std::exchange(_state.AdditionalFuel, nullptr)) also.push_back(second);
+        }
+    } else if (slot == FurnaceSlot::Product) {
+        if (Ingredient() && IsMadeFrom(taken, *Ingredient())) takeFrom(Ingredient());
+    } else if (Product() && IsMadeFrom(*Product(), taken)) {
+        takeFrom(Product());
+    }
+    for (Stack* emptied : {&_state.Ingredient, &_state.Product, &_state.AdditionalFuel})
+        if (*emptied && (*emptied)->StackCount() < 1) *emptied = nullptr;
+    if (!Ingredient()) _state.CookingTick = 0;
+    OnContentsChanged();
+    if (missing < taken.StackCount()) also.push_back(Stacks::Copy(taken, taken.StackCount() - missing));
+    return also;
+}
+
 // --- A hopper's moves
 
 void Furnace::AddIngredientFromHopper(const Item& item, int count) {

@@ -96,6 +96,10 @@ void SharedTime::Remove(int program) {
     board->Times[program] = Absent;
 }
 
+double SharedTime::Now() {
+    return board->Times[self];
+}
+
 void SharedTime::Follow() {
     std::this_thread::sleep_for(Nap);
     for (double behind; (behind = Furthest() - board->Times[self]) > Rounding;) {

@@ -20,6 +20,8 @@ public:
     static void Leave();
     static void Remove(int program);  // one that ended by itself
 
+    // Of play since the first program began, in seconds; the same in all of them.
+    static double Now();
     // A short rest, and the frames that the other games are ahead.
     static void Follow();
     // Called now and then while this game waits for another.

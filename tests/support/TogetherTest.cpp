@@ -87,11 +87,12 @@ void UsePorts() {
 }
 
 // What failed since, as one text.
-std::string FailuresSince(int& seen) {
+std::string FailuresSince(int& seen, bool& isFatal) {
     const auto& result = *testing::UnitTest::GetInstance()->current_test_info()->result();
     std::string text;
     for (; seen < result.total_part_count(); seen++) {
         const auto& part = result.GetTestPartResult(seen);
+        isFatal |= part.fatally_failed();
         if (part.failed())
             text += fmt::format("{}:{}: {}\n", part.file_name() ? part.file_name() : "", part.line_number(),
                                 part.message());
@@ -139,16 +140,17 @@ void Companion::Tell(const std::string& call) {
 }
 
 std::string Companion::AwaitAnswer() {
-    std::string failures, answer;
+    std::string failures, fatal, answer;
     bool isAnswered = std::exchange(_wasTold, false);
     const double start = Engine::Clock::Stopwatch();
     while (isAnswered && !HasNews(_line)) {
         SharedTime::Follow();
         isAnswered = Engine::Clock::Stopwatch() - start < LongestAnswer;
     }
-    isAnswered = isAnswered && Hear(_line, failures) && Hear(_line, answer);
+    isAnswered = isAnswered && Hear(_line, failures) && Hear(_line, fatal) && Hear(_line, answer);
     if (!isAnswered) throw std::runtime_error("The game of " + _name + " gives no answer");
     if (!failures.empty()) ADD_FAILURE() << "In the game of " << _name << ": " << failures;
+    if (!fatal.empty()) throw std::runtime_error("There's no sense in going on");  // all would wait for it in vain
     return answer;
 }
 
@@ -232,12 +234,15 @@ void TogetherTest::Serve() {
         if (!HasNews(LineDescriptor)) continue;
         if (!Hear(LineDescriptor, call)) break;
         std::string answer;
+        bool isFatal = false;
         try {
             answer = RemoteCall::Answer(call);
         } catch (const std::exception& error) {
             ADD_FAILURE() << error.what();
+            isFatal = true;
         }
-        Say(LineDescriptor, FailuresSince(failuresSeen));
+        Say(LineDescriptor, FailuresSince(failuresSeen, isFatal));
+        Say(LineDescriptor, isFatal ? "fatal" : "");
         Say(LineDescriptor, answer);
     }
     SharedTime::Leave();

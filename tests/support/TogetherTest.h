@@ -14,7 +14,8 @@ public:
     const std::string& Name() const { return _name; }
 
     // Runs it in that game, between two of its frames. What takes time there takes the same time in all games. The deed
-    // captures nothing; it is given values, texts, or lists of them, and may return one. What fails there fails here.
+    // captures nothing; it is given values, texts, or lists of them, and may return one. What fails there fails here;
+    // after a fatal failure this throws.
     //
     //     const Vector3i place = ann.Do([](int ticks) {
     //         HoldKeys({'w'}, ticks);

@@ -1,4 +1,4 @@
-// MONKEY_SEED and MONKEY_MINUTES choose another run.
+// LUCK and MONKEY_MINUTES choose other runs.
 #include <fmt/format.h>
 
 #include <random>
@@ -6,7 +6,9 @@
 
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
+#include "player/building/IBuildManager.h"
 #include "support/Screen.h"
+#include "tileentities/BrewingStand.h"
 #include "tileentities/Chest.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
@@ -22,9 +24,9 @@ struct Agreement : HostedWorld {
     static constexpr int Side = 8, Chests = 3, Furnaces = 2;
     static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe};
     static constexpr ItemId Fuels[] = {ItemId::Coal, ItemId::Stick};
-    static inline int GivenIron = 0;  // as ore, to this game's player
+    static inline int GivenIron = 0, GivenPotions = 0;  // to this game's player; the iron as ore
 
-    Agreement() : HostedWorld(GameType::Creative) {}
+    explicit Agreement(GameType type = GameType::Creative) : HostedWorld(type) {}
 
     template <class Kind>
     static Kind& Found(const std::shared_ptr<Kind>& entity, Vector3i place) {
@@ -41,6 +43,11 @@ struct Agreement : HostedWorld {
         return Found(Locator().TileEntityManager()->GetFurnace(place), place);
     }
 
+    static BrewingStand& StandOf(Vector3i yard) {
+        const Vector3i place = yard + Vector3i(Chests + Furnaces, 0, 0);
+        return Found(Locator().TileEntityManager()->GetBrewingStand(place), place);
+    }
+
     // What one of them does, in his own game.
     class Hands {
     public:
@@ -51,7 +58,8 @@ struct Agreement : HostedWorld {
             while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
                 constexpr void (Hands::*Moves[])() = {&Hands::Build, &Hands::Build, &Hands::Dig,   &Hands::Dig,
                                                       &Hands::Use,   &Hands::Store, &Hands::Fetch, &Hands::Fetch,
-                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Rest};
+                                                      &Hands::Heat,  &Hands::Stoke, &Hands::Empty, &Hands::Brew,
+                                                      &Hands::Brew,  &Hands::Rest};
                 (this->*Moves[Below(std::size(Moves))])();
                 if (!UIManager::Instance().IsOpen(PanelType::PlayerHUDPanel)) UIManager::Instance().ReturnToMainPanel();
             }
@@ -119,10 +127,24 @@ struct Agreement : HostedWorld {
             Ticks(1);
         }
         void Heat() {
+            if (!HasRoom()) return;
             SomeFurnace().AddIngredient(Player(), *Give(ItemId::Iron_Ore), 1);
             GivenIron++;
             Ticks(1);
         }
+        void Brew() {
+            const auto slot = BrewingSlot(Below(4));
+            if (Below(2) || !HasRoom()) {
+                StandOf(_yard).Take(slot, &Player());
+            } else if (slot == BrewingSlot::Ingredient) {
+                StandOf(_yard).Add(slot, &Player(), *Give(ItemId::Nether_Wart_Item), 1);
+            } else {
+                StandOf(_yard).Add(slot, &Player(), *Give(ItemId::Potion), 1);
+                GivenPotions++;
+            }
+            Ticks(1);
+        }
+        static bool HasRoom() { return int(Player().Backpack().GetItems().size()) < Player().Backpack().Size(); }
         void Stoke() {
             SomeFurnace().AddFuel(Player(), *Give(OneOf(Fuels)), 1);
             Ticks(1);
@@ -172,6 +194,7 @@ struct Agreement : HostedWorld {
         for (int i = 0; i < Chests; i++) text += fmt::format("chest {}: {}\n", i, Listed(ChestAt(yard, i).GetItems()));
         for (int i = 0; i < Furnaces; i++)
             text += fmt::format("furnace {}: {}\n", i, Listed(FurnaceAt(yard, i).Contents()));
+        text += fmt::format("brewing stand: {}\n", Listed(StandOf(yard).Contents()));
         for (int x = -2; x < Side + 2; x++)
             for (int z = -2; z < Side + 2; z++)
                 for (int y = -4; y < 12; y++) {
@@ -190,22 +213,22 @@ struct Agreement : HostedWorld {
             if (lying->ItemId == id) count += lying->StackCount();
         return count;
     }
-    // Of each kind; then the iron, in all its forms, less what this player was given.
+    // Of each kind; then the iron, in all its forms, and the potions, less what this player was given.
     static std::vector<int> Valued() {
         std::vector<int> counts;
         for (const ItemId id : Valuables) counts.push_back(CountOf(id));
         counts.push_back(CountOf(ItemId::Iron_Ore) + CountOf(ItemId::Iron_Ingot) - GivenIron);
+        counts.push_back(CountOf(ItemId::Potion) - GivenPotions);
         return counts;
     }
-    int StoredIron() const {
-        std::vector<std::shared_ptr<Item>> stacks;
+    int Stored(std::initializer_list<ItemId> ids) const {
+        std::vector<std::shared_ptr<Item>> stacks = StandOf(_yard).Contents();
         for (int i = 0; i < Chests; i++) std::ranges::copy(ChestAt(_yard, i).GetItems(), std::back_inserter(stacks));
         for (int i = 0; i < Furnaces; i++)
             std::ranges::copy(FurnaceAt(_yard, i).Contents(), std::back_inserter(stacks));
         int count = 0;
         for (const auto& stack : stacks)
-            if (stack && (stack->ItemId == ItemId::Iron_Ore || stack->ItemId == ItemId::Iron_Ingot))
-                count += stack->StackCount();
+            if (stack && std::ranges::count(ids, stack->ItemId)) count += stack->StackCount();
         return count;
     }
 
@@ -260,7 +283,8 @@ struct Agreement : HostedWorld {
             const auto theirs = guest->Do([] { return Valued(); });
             for (size_t kind = 0; kind < counts.size(); kind++) add(kind, theirs.at(kind));
         }
-        add(std::size(Valuables), StoredIron());
+        add(std::size(Valuables), Stored({ItemId::Iron_Ore, ItemId::Iron_Ingot}));
+        add(std::size(Valuables) + 1, Stored({ItemId::Potion}));
         for (int chest = 0; chest < Chests; chest++)
             for (size_t kind = 0; kind < std::size(Valuables); kind++)
                 add(kind, ChestAt(_yard, chest).Backpack::ItemAvailable(Valuables[kind]));
@@ -272,6 +296,7 @@ struct Agreement : HostedWorld {
     void Furnish() {
         _yard = At(2, 0, 2);
         for (int i = 0; i < Furnaces; i++) Put(_yard + Vector3i(Chests + i, 0, 0), BlockData(ItemId::Furnace));
+        Put(_yard + Vector3i(Chests + Furnaces, 0, 0), BlockData(ItemId::Brewing_stand));
         for (int i = 0; i < Chests; i++) {
             Put(_yard + Vector3i(i, 0, 0), BlockData(ItemId::Chest));
             Chest& chest = ChestAt(_yard, i);
@@ -294,20 +319,80 @@ struct Agreement : HostedWorld {
     }
 
     static constexpr int TicksOfARound = 400;
+    static int Rounds() { return std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound); }
     Vector3i _yard;
     std::vector<Companion*> _guests;
     int _comparedColumns = 0;
 };
 
 TEST_F(Agreement, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
-    const int rounds = std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound);
     Furnish();
     Open();
     InviteAll();
-    for (int round = 0; round < rounds && !HasFailure(); round++) {
-        LetAllPlay(unsigned(FromEnvironment("MONKEY_SEED", 1) * 10'000 + round * 4));
+    for (int round = 0; round < Rounds() && !HasFailure(); round++) {
+        LetAllPlay(unsigned(Luck() * 10'000 + round * 4));
         ExpectTheSameEverywhere();
-        ExpectValuables({50 * Chests, 20 * Chests, Chests, 0});
+        ExpectValuables({50 * Chests, 20 * Chests, Chests, 0, 0});
+    }
+}
+
+// Where blocks are things that one has or hasn't, four fight over nine cells.
+struct SurvivalAgreement : Agreement {
+    static constexpr int BlocksOfEach = 16;
+
+    SurvivalAgreement() : Agreement(GameType::Survival) {}
+
+    static Vector3i Site() { return At(-4, 0, 3); }
+    static void DigAndBuild(Vector3i site, unsigned luck) {
+        std::mt19937 random(luck);
+        const auto below = [&](int count) { return int(random() % unsigned(count)); };
+        const int64_t end = Locator().EngineEvents()->Time() + TicksOfARound;
+        Stats().SetHunger(20);
+        while (Locator().EngineEvents()->Time() < end && !HasFailure()) {
+            const Vector3i cell = site + Vector3i(below(3), 0, below(3));
+            const auto& stacks = Player().Backpack().GetItems();
+            const auto wool = std::ranges::find(stacks, ItemId::Wool, &Item::ItemId);
+            if (World().GetBlockData(cell).ItemId() == ItemId::Wool) {
+                Locator().GeneralBuildManager()->Dig(cell, &Player(), false);
+                Ticks(1 + below(4));
+            } else if (wool == stacks.end()) {
+                StandAt(cell);
+            } else {
+                Player().Hotbar().SetItem(**wool);
+                StandAt(site + Vector3i(1, 0, -2));
+                LookAt(cell + Vector3i::Down);
+                Tap();
+            }
+        }
+    }
+    // In this game: what its player has, and what lies about.
+    static int WoolOfOne() { return CountOf(ItemId::Wool); }
+    int WoolOfAll() {
+        int count = WoolOfOne();
+        for (Companion* guest : _guests) count += guest->Do([] { return WoolOfOne(); });
+        for (int x = -8; x < 12; x++)
+            for (int z = -8; z < 12; z++)
+                for (int y = 0; y < 8; y++)
+                    count += World().GetBlockData(Site() + Vector3i(x, y, z)).ItemId() == ItemId::Wool;
+        return count;
+    }
+};
+
+TEST_F(SurvivalAgreement, NoBlockIsDoubledOrLost) {
+    Furnish();
+    Open();
+    InviteAll();
+    Give(ItemId::Wool, BlocksOfEach);
+    for (Companion* guest : _guests) guest->Do([] { Give(ItemId::Wool, BlocksOfEach); });
+    unsigned luck = unsigned(Luck()) * 10'000;
+    for (int round = 0; round < Rounds() && !HasFailure(); round++) {
+        for (Companion* guest : _guests)
+            guest->Begin([](Vector3i site, unsigned own) { DigAndBuild(site, own); }, Site(), ++luck);
+        DigAndBuild(Site(), ++luck);
+        for (Companion* guest : _guests) guest->Finish();
+        ExpectTheSameEverywhere();
+        for (int tries = 0; tries < 20 && WoolOfAll() != BlocksOfEach * 4; tries++) Ticks(4);
+        EXPECT_EQ(WoolOfAll(), BlocksOfEach * 4);
     }
 }
 

@@ -38,10 +38,9 @@ struct FourGames : OpenWorldsTest {
     template <class Condition, class... Values>
     void Everywhere(const char* what, Condition condition, Values... values) {
         Until([&] { return condition(values...); });
-        for (Companion* guest : _guests) {
+        for (Companion* guest : _guests)
             guest->Do([](Values... own) { Until([&] { return Condition()(own...); }); }, values...);
-            ASSERT_FALSE(HasFailure()) << what << " in the game of " << guest->Name();
-        }
+        if (HasFailure()) throw std::runtime_error(std::string("Waited in vain for ") + what);
     }
     void ExpectBlock(ItemId id, Vector3i cell) {
         Everywhere(

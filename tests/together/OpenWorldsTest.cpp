@@ -14,6 +14,8 @@
 #include "player/avatar/remote/SpectatorGO.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
 #include "shared/types/Guid.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
 #include "ui/Localized.h"
 
 namespace Vantor::Cubora {
@@ -68,6 +70,7 @@ struct InvitationTest : OpenWorldsTest {
         FirebaseDynamicLinksController::LoadFromMainMenu(invitation);
     }
 
+    static std::shared_ptr<Chest> ChestAt(Vector3i cell) { return Locator().TileEntityManager()->GetChest(cell); }
     // Until the land of the host lies around the guest.
     static void EnterSurvival(std::string invitation) {
         Follow(invitation);
@@ -98,14 +101,51 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 }
 
-// Hunger, a death, and what he carries.
-TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
-    Companion& ann = Invite("Ann");
-    ann.Do([](int port) { UseRelay(port); }, int(_relay.Port()));
+// Hunger, a death, what each carries, and a chest for all.
+TEST_F(InvitationTest, FourLiveInASurvivalWorldAndGoOnWhereTheyLeftIt) {
+    std::vector<Companion*> guests;
+    for (const char* name : {"Ann", "Ben", "Eve"}) guests.push_back(&Invite(name));
+    for (Companion* guest : guests) guest->Do([](int port) { UseRelay(port); }, int(_relay.Port()));
     Locator().GameData()->WorldData.GameType = GameType::Survival;
     OpenWorld();
+    UIManager::Instance().ReturnToMainPanel();
     const std::string invitation = Engine::Device::Clipboard();
-    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
+    const auto enter = [&](std::initializer_list<Companion*> who) {
+        for (Companion* guest : who) guest->Begin([](std::string room) { EnterSurvival(room); }, invitation);
+        for (Companion* guest : who) guest->Finish();
+    };
+    Companion &ann = *guests[0], &ben = *guests[1], &eve = *guests[2];
+    enter({&ann, &ben, &eve});
+    const auto areFour = [] { return Locator().Network()->PlayerManager()->Count() == 4; };
+    Until(areFour);
+    eve.Do([] { Until([] { return Locator().Network()->PlayerManager()->Count() == 4; }); });
+
+    // --- A chest: each puts three lumps of coal in, and takes two out
+    const Vector3i chest = At(2, 0, 2);
+    Put(chest, BlockData(ItemId::Chest));
+    const auto all = [&](auto deed) {
+        for (Companion* guest : guests) guest->Begin(deed, chest);
+        deed(chest);
+        for (Companion* guest : guests) guest->Finish();
+    };
+    all([](Vector3i cell) {
+        Until([=] { return ChestAt(cell) != nullptr; });
+        ChestAt(cell)->PutToChest(Player(), *Give(ItemId::Coal, 3), 3);
+        Until([=] { return ChestAt(cell)->ItemAvailable(ItemId::Coal) == 12; });
+    });
+    all([](Vector3i cell) {
+        ChestAt(cell)->CheckItem(Player(), *ChestAt(cell)->GetItems()[0], 2);
+        Until([=] { return ChestAt(cell)->ItemAvailable(ItemId::Coal) == 4; });
+        EXPECT_EQ(Owned(ItemId::Coal), 2);
+    });
+
+    // --- One dies, and another is hungry
+    ben.Begin([] {
+        Stats().SetHunger(7);
+        Give(ItemId::Bread, 2);
+        HoldUntil([] { return Owned(ItemId::Bread) == 1; });
+        EXPECT_GT(Stats().Hunger(), 7);
+    });
     ann.Do(
         [](Vector3i place) {
             StandAt(place);
@@ -114,9 +154,14 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
             ASSERT_TRUE(Stats().IsDead());
         },
         At(5, 0, 5));
-    auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers().back());
-    ASSERT_TRUE(avatar);
-    Steps::Within(20, "her to lie down", [&] { return avatar->Body().MoveState() == MoveAnimState::Death; });
+    const DummyPlayerController* fallen = nullptr;
+    Steps::Within(20, "her to lie down", [&] {
+        for (INetworkPlayer* player : Locator().Network()->PlayerManager()->GetPlayers()) {
+            const auto* avatar = dynamic_cast<DummyPlayerController*>(player);
+            if (avatar && avatar->Body().MoveState() == MoveAnimState::Death) fallen = avatar;
+        }
+        return fallen;
+    });
     if (Pictures::Folder()) {
         Screen::Escape();
         StandAt(At(5, 0, 2));
@@ -129,26 +174,36 @@ TEST_F(InvitationTest, AGuestsLifeGoesOnWhereHeLeftIt) {
             Screen::Wait(3);
             Steps::Press({"OkButton"});
             Steps::Within(20, "a new life", [] { return !Stats().IsDead() && World().IsWorldBuilded(); });
-            for (int tries = 0; Owned(ItemId::Diamond) < 5 && tries < 20; tries++) {
-                for (const auto& lying : Locator().DropManager()->Items())
-                    if (lying->ItemId == ItemId::Diamond) place = Utils::ToV3i(lying->ItemPosition());
+            const auto hasAll = [] { return Owned(ItemId::Diamond) == 5 && Owned(ItemId::Coal) == 2; };
+            for (int tries = 0; !hasAll() && tries < 20; tries++) {
+                for (const auto& lying : Locator().DropManager()->Items()) place = Utils::ToV3i(lying->ItemPosition());
                 StandAt(place);
                 Ticks(10);
             }
-            ASSERT_EQ(Owned(ItemId::Diamond), 5) << "where he died";
-
-            Stats().SetHunger(7);
+            ASSERT_TRUE(hasAll()) << "where she died";
         },
         At(5, 0, 5));
-    EXPECT_EQ(avatar->Body().MoveState(), MoveAnimState::Idle);
-    const auto left = ann.Do([] {
-        const std::pair<Vector3i, int> now{Player().CurrentPosWorld(), Stats().Hunger()};
-        LeaveWorld();
-        return now;
-    });
-    ann.Do([](std::string room) { EnterSurvival(room); }, invitation);
-    EXPECT_EQ(ann.Do([] { return std::pair(Player().CurrentPosWorld(), Stats().Hunger()); }), left);
-    EXPECT_EQ(ann.Do([] { return Owned(ItemId::Diamond); }), 5);
+    Steps::Within(20, "her to stand again", [&] { return fallen->Body().MoveState() != MoveAnimState::Death; });
+    ben.Finish();
+
+    // --- Both leave and come back
+    struct Life {
+        Vector3i Place;
+        int Hunger, Diamonds, Bread, Coal;
+        bool operator==(const Life&) const = default;
+    };
+    const auto live = [] {
+        return Life{Player().CurrentPosWorld(), Stats().Hunger(), Owned(ItemId::Diamond), Owned(ItemId::Bread),
+                    Owned(ItemId::Coal)};
+    };
+    const Life anns = ann.Do(live), bens = ben.Do(live);
+    for (Companion* guest : {&ann, &ben}) guest->Begin([] { LeaveWorld(); });
+    for (Companion* guest : {&ann, &ben}) guest->Finish();
+    Until([] { return Locator().Network()->PlayerManager()->Count() == 2; });
+    enter({&ann, &ben});
+    Until(areFour);
+    EXPECT_EQ(ann.Do(live), anns);
+    EXPECT_EQ(ben.Do(live), bens);
 }
 
 }  // namespace Vantor::Cubora

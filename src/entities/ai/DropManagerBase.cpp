@@ -13,10 +13,12 @@
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "shared/types/PlayerData.h"
 #include "tileentities/TileContents.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
@@ -69,6 +71,9 @@ void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
     InvokeInMainThread([=, this] {
         const DropSet::Items loot = _dropSet.GetDrop(block.ItemId, block.DecorId, block.IsBlock, block.SilkTouch,
                                                      block.Player, block.AdditionalData);
+        if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && LocalPlayer())
+            shared->Deeds().OnDug({dropPos, int16_t(LocalPlayer()->PlayerData()->DimensionType)},
+                                  BlockData(block.ItemId, block.DecorId), loot);
         DropAll(dropPos, loot, DropType::Fall);
     });
 }

@@ -12,19 +12,21 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/controllers/WorldEventController.h"
 #include "network/transport/RelayEvents.h"
+#include "network/transport/RelayNetwork.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
 constexpr size_t MostCellsOfAnEvent = 4096;
-constexpr int64_t TicksUntilBack = 10;
+constexpr int64_t TicksUntilRepeated = 10;
 
 void ChangeOutbox::Open() {
     _container->EngineEvents()->OnTick().Subscribe(this, [this](int64_t tick) {
         _tick = tick;
-        ApplyOthers();
+        ApplyRepeated();
         SendChanges();
+        _deeds.OnAllSent();
     });
     _current = this;
 }
@@ -32,8 +34,15 @@ void ChangeOutbox::Open() {
 void ChangeOutbox::Close() {
     if (_current.exchange(nullptr) != this) return;
     DropSubscriptions();
+    ForgetSent();
     std::lock_guard lock(_lock);
     _cells.clear();
+}
+
+void ChangeOutbox::ForgetSent() {
+    _eventsSent = _eventsHeard = 0;
+    _deeds.Clear();
+    std::lock_guard lock(_lock);
     _sent.clear();
 }
 
@@ -43,34 +52,55 @@ void ChangeOutbox::Note(Vector3iD cell) {
     _cells[cell] |= !FromOthers::Now();
 }
 
-bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block) {
+// --- What others did
+
+bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition) {
     std::lock_guard lock(_lock);
     if (const auto waiting = _cells.find(cell); waiting != _cells.end() && waiting->second) return true;
-    const auto sent = _sent.find(cell);
-    if (sent == _sent.end()) return false;
-    if (sent->second.Block == block)
-        _sent.erase(sent);
-    else if (!_container->GameData()->IsPeer2PeerServer)
-        sent->second.Others = block;
+    const auto found = _sent.find(cell);
+    if (found == _sent.end()) return false;
+    Sent& sent = found->second;
+    if (sent.Event > _eventsHeard) return true;
+    if (!isRepetition || sent.Block == block) {
+        _sent.erase(found);
+        return isRepetition;
+    }
+    sent.Repeated = block;
     return true;
 }
 
-void ChangeOutbox::ApplyOthers() {
+void ChangeOutbox::ApplyRepeated() {
+    const bool isHost = _container->GameData()->IsPeer2PeerServer;
     std::map<int16_t, WorldChangeEvent> events;
     {
         std::lock_guard lock(_lock);
-        std::erase_if(_sent, [&](const auto& entry) {
-            const auto& [cell, sent] = entry;
-            if (_tick - sent.Tick < TicksUntilBack) return false;
-            if (sent.Others) events[cell.Dim].Data.push_back({cell.Pos, *sent.Others});
-            return true;
-        });
+        for (auto entry = _sent.begin(); entry != _sent.end();) {
+            auto& [cell, sent] = *entry;
+            const bool isBack = sent.Event <= _eventsHeard;
+            if (isBack && sent.Until == 0) sent.Until = isHost ? _tick : _tick + TicksUntilRepeated;
+            const bool isOver = isBack && _tick >= sent.Until;
+            if (isOver && sent.Repeated) events[cell.Dim].Data.push_back({cell.Pos, *sent.Repeated});
+            entry = isOver ? _sent.erase(entry) : std::next(entry);
+        }
     }
     for (auto& [dimension, event] : events) {
         event.Dimension = DimensionType(dimension);
+        event.Targets = Repetition;
         _container->Network()->Peer2PeerManager()->ClientRpc().World().OnEvent(event);
     }
 }
+
+void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
+    _eventsHeard = std::min(_eventsHeard + 1, _eventsSent);
+    std::vector<Vector3iD> places;
+    for (const auto& change : event.Data) places.emplace_back(change.WorldPos, int16_t(event.Dimension));
+    for (const auto& [place, mine, theirs] : _deeds.OnOwn(_eventsHeard, places)) {
+        WorldEventController::Write(BlockHelper::WorldToChunk2iPosition(place.Pos, place.Dim), {{place.Pos, theirs}});
+        Note(place);
+    }
+}
+
+// --- What this device tells
 
 void ChangeOutbox::Forget(Vector3iD cell) {
     std::lock_guard lock(_lock);
@@ -83,27 +113,32 @@ void ChangeOutbox::SendChanges() {
         std::lock_guard lock(_lock);
         cells.swap(_cells);
     }
-    const bool isHost = _container->GameData()->IsPeer2PeerServer;
-    std::unordered_map<Vector3iD, Sent> sent;
-    std::map<int16_t, WorldChangeEvent> events;
-    auto send = [](WorldChangeEvent& event) {
-        if (!event.Data.empty()) event.Send();
+    std::unordered_map<Vector3iD, BlockData> sent;
+    std::map<std::pair<int16_t, GlobalTargets>, WorldChangeEvent> events;
+    const bool isHeard = RelayNetwork::ConnectionId() != 0;
+    auto send = [&](WorldChangeEvent& event) {
+        if (event.Data.empty()) return;
+        if (isHeard && event.Targets == GlobalTargets::Everyone) _eventsSent++;
+        event.Send();
         event.Data.clear();
     };
     for (const auto& [cell, isOwn] : cells) {
         const Chunk* chunk = _container->World()->GetChunk(cell.Pos, cell.Dim);
         if (!IsStable(chunk)) continue;  // whoever needs the column asks for it
-        auto [found, isNew] = events.try_emplace(
-            cell.Dim, WorldChangeEvent::Create(isHost ? GlobalTargets::Everyone : GlobalTargets::Others));
+        const GlobalTargets targets = isOwn ? GlobalTargets::Everyone : Repetition;
+        auto [found, isNew] = events.try_emplace({cell.Dim, targets}, WorldChangeEvent::Create(targets));
         WorldChangeEvent& event = found->second;
         event.Dimension = DimensionType(cell.Dim);
         event.Data.push_back({cell.Pos, chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell.Pos))});
-        if (isOwn) sent[cell] = {event.Data.back().Block, _tick};
+        if (isOwn) sent[cell] = event.Data.back().Block;
         if (event.Data.size() == MostCellsOfAnEvent) send(event);
     }
-    for (auto& [dimension, event] : events) send(event);
+    for (auto& [address, event] : events) send(event);
     std::lock_guard lock(_lock);
-    for (auto& [cell, change] : sent) _sent[cell] = change;
+    for (auto& [cell, change] : sent) {
+        _sent[cell] = {change, _eventsSent};
+        if (isHeard) _deeds.OnSent(cell, _eventsSent);
+    }
 }
 
 }  // namespace Vantor::Cubora

@@ -5,13 +5,16 @@
 #include <unordered_map>
 
 #include "engine/core/Event.h"
+#include "network/p2p/SharedBlocks.h"
 #include "shared/types/BlockData.h"
+#include "shared/types/GlobalTargets.h"
 #include "shared/types/Vector3iD.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class IServiceLocator;
+struct WorldChangeEvent;
 
 // The cells that changed on this device of a hosted world since the last tick. Whoever writes one notes where, under
 // whatever lock he holds; the tick sends what stands there by then. So two writers of a cell can't be told in the wrong
@@ -29,32 +32,43 @@ public:
     void Close();
     // What is noted so far, before the tick. Otherwise the text of a new sign would overtake the sign.
     void SendChanges();
+    // What this player did with the cells, until that comes back.
+    SharedBlocks& Deeds() { return _deeds; }
+    // One of the sent events came back. Each does, in the one order that holds for all.
+    void OnOwnHeard(const WorldChangeEvent& event);
+    // Whether what comes in about the cell is older than what this player did to it. A guest also waits a moment for
+    // the host to repeat that: another block in a repetition may be older still, and holds only if nothing follows.
+    bool KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition);
+    // A new line: nothing will come back from the old one.
+    void ForgetSent();
+
+    // What a host tells only to repeat it.
+    static constexpr GlobalTargets Repetition = GlobalTargets::AllClients;
 
     // Any thread.
     void Note(Vector3iD cell);
-    // Whether what comes in about the cell is older than what this player did to it. That comes back after a moment:
-    // the relay tells a host what he sent, and a host repeats what his guests did. Until then a guest keeps what others
-    // did, and applies the last of it if his own doesn't come back.
-    bool KeepsBack(Vector3iD cell, const BlockData& block);
     // Every device makes that change by itself.
     void Forget(Vector3iD cell);
 
 private:
     struct Sent {
         BlockData Block;
-        int64_t Tick;
-        std::optional<BlockData> Others = {};
+        int64_t Event;
+        int64_t Until = 0;  // the tick in which a guest no longer waits for the host, from its coming back on
+        std::optional<BlockData> Repeated = {};
     };
 
-    void ApplyOthers();
+    void ApplyRepeated();
 
     static inline std::atomic<ChangeOutbox*> _current{nullptr};
 
     IServiceLocator* const _container;
     int64_t _tick = 0;
+    int64_t _eventsSent = 0, _eventsHeard = 0;  // of this player's own changes
+    SharedBlocks _deeds;
     std::mutex _lock;
     std::unordered_map<Vector3iD, bool> _cells;  // whether this device changed them itself
-    std::unordered_map<Vector3iD, Sent> _sent;   // of these, until they come back
+    std::unordered_map<Vector3iD, Sent> _sent;   // of these, until the host has them too
 };
 
 }  // namespace Vantor::Cubora

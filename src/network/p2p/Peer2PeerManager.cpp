@@ -138,6 +138,7 @@ void Peer2PeerManager::RecreateCallbacks() {
         _clientRpc->Listen();
     _tileEntityRpc->Listen();
     _entityRpc->Listen();
+    _changes->ForgetSent();
 }
 
 void Peer2PeerManager::Stop() {

@@ -7,11 +7,13 @@
 #include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/Belongings.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/FromOthers.h"
@@ -79,30 +81,12 @@ void Hold(Hands& hands, const std::shared_ptr<Item>& stack) {
     if (stack && stack->StackCount() > 0) hands.push_back(stack->Clone());
 }
 
-// As many as there are. Of tools that differ only in their wear, the very one; else from the very slot.
-Hands TakeFrom(Backpack& source, const Item& wanted, bool sendToNetwork) {
-    Hands stacks = source.GetItems(), taken;
-    std::ranges::stable_sort(stacks, {}, [&](const auto& stack) {
-        return std::pair(std::abs(stack->ItemProperties.Durability() - wanted.ItemProperties.Durability()),
-                         stack->BackpackId != wanted.BackpackId);
-    });
-    int missing = wanted.StackCount();
-    for (const auto& stack : stacks) {
-        const int count = std::min(missing, stack->StackCount());
-        if (count < 1 || !Backpack::CanMerge(*stack, wanted)) continue;
-        taken.push_back(Stacks::Copy(*stack, count));
-        source.RemoveItem(*stack, count, {.sendToNetwork = sendToNetwork});
-        missing -= count;
-    }
-    return taken;
-}
-
 // --- Chests
 
 Hands Change(Chest& chest, const Event& event) {
     const auto item = ItemOf(event);
     switch (KnownValue<BackpackEventType>(event.EventType)) {
-        case BackpackEventType::Remove: return TakeFrom(chest, *item, false);
+        case BackpackEventType::Remove: return Belongings::TakeFrom(chest, *item, false);
         case BackpackEventType::Update:
             chest.UpdateItem(*item);
             chest.InvokeOnChange();
@@ -142,14 +126,17 @@ SharedContents::Past KeepState(const std::shared_ptr<Kind>& target, const State&
     };
 }
 
-// What a slot with this event's kind holds now.
-Hands HeldBy(const Furnace& furnace, FurnaceEventType taken) {
+// What an event empties: the slot, and with fuel the second one.
+FurnaceSlot SlotOf(FurnaceEventType taken) {
+    return taken == FurnaceEventType::RemoveIngredient ? FurnaceSlot::Ingredient
+           : taken == FurnaceEventType::RemoveFuel     ? FurnaceSlot::Fuel
+                                                       : FurnaceSlot::Product;
+}
+
+Hands HeldBy(const Furnace& furnace, FurnaceSlot slot) {
     Hands held;
-    if (taken == FurnaceEventType::RemoveIngredient) Hold(held, furnace.Ingredient());
-    if (taken == FurnaceEventType::RemoveProduct) Hold(held, furnace.Product());
-    if (taken != FurnaceEventType::RemoveFuel) return held;
-    Hold(held, furnace.Fuel());
-    Hold(held, furnace.AdditionalFuel());
+    Hold(held, furnace.At(slot));
+    if (slot == FurnaceSlot::Fuel) Hold(held, furnace.AdditionalFuel());
     return held;
 }
 
@@ -159,7 +146,7 @@ bool HasNoRoom(const std::shared_ptr<Item>& slot, const Item& item) {
 
 Hands Change(Furnace& furnace, const Event& event) {
     const auto type = KnownValue<FurnaceEventType>(event.EventType);
-    Hands hands = HeldBy(furnace, type);
+    Hands hands;
     auto slot = FurnaceSlot::Fuel;
     switch (type) {
         case FurnaceEventType::AddIngredient: {
@@ -177,20 +164,11 @@ Hands Change(Furnace& furnace, const Event& event) {
             break;
         }
         case FurnaceEventType::RemoveIngredient:
-            furnace.RemoveIngredient(false);
-            slot = FurnaceSlot::Ingredient;
+        case FurnaceEventType::RemoveFuel:
+        case FurnaceEventType::RemoveProduct:
+            slot = SlotOf(type);
+            hands = event.Count > 0 ? furnace.TakeAsElsewhere(slot, *ItemOf(event)) : furnace.TakeAll(slot);
             break;
-        case FurnaceEventType::RemoveFuel: furnace.RemoveFuel(false); break;
-        case FurnaceEventType::RemoveProduct: {
-            slot = FurnaceSlot::Product;
-            furnace.RemoveProduct(false);
-            // This furnace may have finished more than the one they were taken from.
-            const int rest = hands.empty() || event.Count < 1 ? 0 : hands[0]->StackCount() - event.Count;
-            if (rest < 1) break;
-            furnace.FillItemSlot(Stacks::Copy(*hands[0], rest), slot);
-            hands[0]->SetStackCount(event.Count);
-            break;
-        }
         case FurnaceEventType::AddProduct: throw FormatError("No eventType of a player: AddProduct");
     }
     furnace.OnSlotChanged.Raise(nullptr, slot);
@@ -242,7 +220,16 @@ Hands Change(ItemFrame& frame, const Event& event) {
     const std::shared_ptr<Item> item = DataMapper::Convert(event.Item), held = frame.Item();
     if ((item ? item->ItemId : ItemId::Void) != (held ? held->ItemId : ItemId::Void)) frame.SetItem(item.get());
     frame.SetItemRotation(uint8_t(event.EventType), true);
-    return {};
+    return !item && held ? Hands{held} : Hands{};
+}
+
+SharedContents::Past Remember(const std::shared_ptr<ItemFrame>& frame) {
+    return [weak = std::weak_ptr(frame), item = frame->Item(), rotation = frame->ItemRotation()] {
+        const auto self = weak.lock();
+        if (!self) return;
+        self->SetItem(item.get());
+        self->SetItemRotation(rotation, false);
+    };
 }
 
 Hands Change(Cauldron& cauldron, const Event& event) {
@@ -270,6 +257,11 @@ SharedContents::Past Remember(const std::shared_ptr<Kind>&) {
 
 // --- All of them
 
+bool IsMachine(const Event& event) {
+    const auto type = TileEntityType(event.TileEntityType);
+    return type == TileEntityType::Furnace || type == TileEntityType::BrewingStand;
+}
+
 ItemId BlockOf(const Event& event) {
     switch (KnownValue<TileEntityType>(event.TileEntityType)) {
         case TileEntityType::Chest: return ItemId::Chest;
@@ -296,35 +288,16 @@ void Cancel(Hands& a, Hands& b) {
         }
 }
 
-// Of what fell out of a container that was broken there. Returns how many that were.
-int TakeFromGround(const Item& wanted, int count, Vector3i place) {
-    IDropManager::ItemList lying = IServiceLocator::Current().DropManager()->Items();
-    std::erase_if(lying, [&](const auto& item) { return !item->IsInPlay() || !Backpack::CanMerge(*item, wanted); });
-    std::ranges::stable_sort(lying, {},
-                             [&](const auto& item) { return (item->ItemPosition() - Utils::ToV3(place)).SqrLength(); });
-    int taken = 0;
-    for (const auto& item : lying) {
-        const int part = std::min(count - taken, item->StackCount());
-        if (part < 1) break;
-        item->SetStackCount(item->StackCount() - part);
-        if (item->StackCount() < 1) item->Dispose();
-        taken += part;
-    }
-    return taken;
-}
-
 void Settle(SharedContents::Settlement settlement, const Event& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     IPlayerController& player = *locator.LocalPlayer();
     auto& [had, gets] = settlement;
     Cancel(had, gets);
     for (const auto& stack : had) {
-        int missing = stack->StackCount();
-        for (const auto& taken : TakeFrom(player.Backpack(), *stack, false)) missing -= taken->StackCount();
-        missing -= TakeFromGround(*stack, missing, event.WorldPos);
+        const int missing = Belongings::TakeBack(*stack, event.WorldPos);
         // He has put it back already.
         const auto chest = missing > 0 ? locator.TileEntityManager()->GetChest(PlaceOf(event)) : nullptr;
-        if (chest) TakeFrom(*chest, *Stacks::Copy(*stack, missing), true);
+        if (chest) Belongings::TakeFrom(*chest, *Stacks::Copy(*stack, missing), true);
     }
     for (const auto& stack : gets)
         if (stack->StackCount() > 0) Helper::TakeItemToBackpack(player, stack, locator);
@@ -334,7 +307,7 @@ void Settle(SharedContents::Settlement settlement, const Event& event) {
 
 void TileEntityCallbacks::Listen() {
     _contents.Clear();
-    _furnaces.Clear();
+    _machines.Clear();
     _spilled.clear();
     RelayNetwork::RegisterEventListener<UpdateTileEntityEvent>(
         Engine::Ref<IRelayMessageListener<UpdateTileEntityEvent>>(this));
@@ -401,11 +374,15 @@ void TileEntityCallbacks::SendUpdateChest(Chest& chest, const Item& item, int co
 
 void TileEntityCallbacks::SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType) {
     auto event = NewEvent(TileEntityType::Furnace, furnace.Place(), static_cast<int32_t>(eventType));
+    Hands hands;
+    if (!item) {
+        hands = HeldBy(furnace, SlotOf(eventType));
+        item = furnace.At(SlotOf(eventType)).get();
+        count = item ? item->StackCount() : 0;
+    }
     event.Item = DataMapper::Convert(item);
     event.Count = count;
-    if (eventType == FurnaceEventType::RemoveProduct && furnace.Product())
-        event.Count = furnace.Product()->StackCount();
-    Send(std::move(event), HeldBy(furnace, eventType));
+    Send(std::move(event), std::move(hands));
 }
 
 void TileEntityCallbacks::SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count,
@@ -436,6 +413,11 @@ void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& contai
             for (const auto slot : {BrewingStandEventType::LeftBottle, BrewingStandEventType::MiddleBottle,
                                     BrewingStandEventType::RightBottle, BrewingStandEventType::Ingredient})
                 SendUpdateBrewingStand(*stand, nullptr, 0, slot);
+        } else if (auto* frame = dynamic_cast<ItemFrame*>(container.get()); frame && frame->Item()) {
+            auto event = NewEvent(TileEntityType::ItemFrame, NearPlayer(frame->WorldPos()), 0);
+            event.Item = DataMapper::Convert(nullptr);
+            _spilled[PlaceOf(event)] = container;
+            Send(std::move(event), {frame->Item()});
         }
     });
 }
@@ -480,9 +462,7 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     Peer2PeerManager& session = Engine::Need(locator.Network()->Peer2PeerManager());
     if (locator.GameData()->IsPeer2PeerClient && event.Dimension == DimensionType::Upper)
         session.ClientRpc().TileEventController().NoteChange(event.WorldPos, BlockOf(event));
-    if (event.TileEntityType == static_cast<int32_t>(TileEntityType::Furnace) &&
-        event.Dimension == DimensionType::Upper)
-        _furnaces.OnChange(event.WorldPos);
+    if (IsMachine(event) && event.Dimension == DimensionType::Upper) _machines.OnChange(event.WorldPos, BlockOf(event));
     if (event.RaisedBy == RelayNetwork::ConnectionId()) {
         if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
         return;
@@ -504,19 +484,25 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     Settle(std::move(settlement), event);
 }
 
-void TileEntityCallbacks::OnFurnace(const ResponseTileEvent& event) {
+void TileEntityCallbacks::OnBrewed(const BrewingStand& stand) {
+    if (Rules::IsHost(*IServiceLocator::Current().GameData()) && stand.Place().Dim == int16_t(DimensionType::Upper))
+        _machines.OnChange(stand.WorldPos(), ItemId::Brewing_stand);
+}
+
+void TileEntityCallbacks::OnMachine(const ResponseTileEvent& event) {
     const Vector3iD place(Vector3i(event.X, event.Y, event.Z), int16_t(DimensionType::Upper));
-    if (!_furnaces.OnRecord(place.Pos) || _contents.IsWaiting(place)) return;
+    if (!_machines.OnRecord(place.Pos) || _contents.IsWaiting(place)) return;
     IServiceLocator& locator = IServiceLocator::Current();
     Chunk* chunk = locator.World() ? locator.World()->GetChunk(place.Pos, place.Dim) : nullptr;
-    const auto furnace = IsStable(chunk) ? locator.TileEntityManager()->GetFurnace(place) : nullptr;
-    if (!furnace) return;
+    if (!IsStable(chunk)) return;
     {
         const FromOthers scope;
         const ContentsLock lock;
         DiffController::DeserializeTile(*chunk, locator, event.TileData);
     }
-    furnace->OnSlotChanged.Raise(nullptr, FurnaceSlot::Fuel);
+    if (const auto furnace = locator.TileEntityManager()->GetFurnace(place))
+        furnace->OnSlotChanged.Raise(nullptr, FurnaceSlot::Fuel);
+    if (const auto stand = locator.TileEntityManager()->GetBrewingStand(place)) stand->UpdateSlots.Raise();
 }
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,6 @@
 #pragma once
 #include "network/p2p/SharedContents.h"
-#include "network/p2p/SharedFurnaces.h"
+#include "network/p2p/SharedMachines.h"
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/util/NamedEnum.h"
@@ -44,9 +44,11 @@ public:
     void SendUpdateMobSpawner(MobSpawner& spawner);
 
     void OnEvent(const UpdateTileEntityEvent& event) override;
-    // The host tells everybody what a furnace of his holds.
-    void OnFurnace(const ResponseTileEvent& event);
-    void OnUpdate() override { _furnaces.Step(); }
+    // A brewing stand has finished by itself.
+    void OnBrewed(const BrewingStand& stand);
+    // The host tells everybody what a furnace or brewing stand of his holds.
+    void OnMachine(const ResponseTileEvent& event);
+    void OnUpdate() override { _machines.Step(); }
 
 private:
     void Send(UpdateTileEntityEvent event, SharedContents::Stacks hands = {});
@@ -55,7 +57,7 @@ private:
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event);
 
     SharedContents _contents;
-    SharedFurnaces _furnaces;
+    SharedMachines _machines;
     std::unordered_map<Vector3iD, std::shared_ptr<ITileEntity>> _spilled;  // until everybody has heard so
 };
 

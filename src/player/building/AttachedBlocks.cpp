@@ -9,6 +9,7 @@
 #include "shared/types/BlockDatas.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/Is.h"
 
@@ -71,7 +72,7 @@ void AttachedBlocks::Unregister(const BlockDataPosition& position) const {
     ITileEntityManager& tiles = *_container.TileEntityManager();
     const BlockData cell = position.BlockData();
     const auto frame = cell.ItemId() == ItemId::Item_Frame ? tiles.GetItemFrame(position.WorldPos) : nullptr;
-    if (frame && frame->Item()) _container.DropManager()->DropItem(position.WorldPos, frame->Item()->Clone());
+    TileContents::Spill(frame, position.WorldPos, _container);
     tiles.UnregisterTileEntity(cell, position.WorldPos);
 }
 

@@ -11,13 +11,9 @@
 #include "environment/WeatherController.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
-#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
-#include "network/p2p/INetworkContainer.h"
-#include "network/p2p/Peer2PeerManager.h"
-#include "network/p2p/TileEntityCallbacks.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
@@ -132,8 +128,6 @@ void BlockDestruction::YieldFrame() {
     if (const auto frame = Tiles().GetItemFrame(_place); frame && frame->Item()) {
         DropContents();
         frame->SetItem(nullptr);
-        if (Rules::IsShared(*_container.GameData()))
-            _container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(*frame);
         if (_player && !_flags.setAir) return;
     }
     Tiles().UnregisterTileEntity(_block, _place);

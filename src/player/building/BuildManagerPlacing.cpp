@@ -2,7 +2,9 @@
 
 #include "blueprints/BlueprintManager.h"
 #include "blueprints/BlueprintWorldExtention.h"
+#include "common/DirectionExtension.h"
 #include "common/Utils.h"
+#include "common/Vector3iExtension.h"
 #include "common/helpers/Helper.h"
 #include "entities/LivingCreature.h"
 #include "environment/ISoundManager.h"
@@ -11,6 +13,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerController.h"
@@ -19,6 +22,8 @@
 #include "player/building/Refusal.h"
 #include "services/GameServices.h"
 #include "shared/types/BlockDatas.h"
+#include "tileentities/Bed.h"
+#include "tileentities/Stacks.h"
 #include "ui/UIElement.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -97,6 +102,26 @@ bool FitsAgainst(const BuildRequest& request, const BlockData& support) {
     return Is::Torch(request.ItemId) && Is::FenceWall(request.Hit.SurroundingBlock.BlockData().ItemId());
 }
 
+// A bucket comes back empty.
+bool IsPaidFor(const BuildRequest& request, IServiceLocator& container) {
+    return container.GameData()->WorldData.GameType == GameType::Survival && !IsFullBucket(request.ItemId);
+}
+
+// Of a block that was just built.
+std::vector<SharedBlocks::Cell> CellsOf(const BlockDataPosition& place, const BlockData& before, const BlockData& built,
+                                        IWorld& world) {
+    const int16_t dimension = place.Chunk->WorldPos().Dimension;
+    std::vector<SharedBlocks::Cell> cells{{{place.WorldPos, dimension}, before, built}};
+    const auto addHalf = [&](Direction side) {
+        const Vector3i cell = Shift(place.WorldPos, side);
+        cells.push_back({{cell, dimension}, BlockDatas::AirBlock, world.GetBlockData(cell)});
+    };
+    if (Is::DoorType(built.ItemId())) addHalf(Direction::Up);
+    if (built.ItemId() == ItemId::Bed)
+        addHalf(built.DecorId() == Bed::Foot ? Anti(built.FaceDirection()) : built.FaceDirection());
+    return cells;
+}
+
 }  // namespace
 
 NetBuildResult BuildManagerBase::Build(const BuildRequest& request) {
@@ -168,6 +193,8 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
     if (!kind.Build(building, sendChanges)) return failure;
 
     if (!request.CheckOnly) {
+        if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && IsPaidFor(request, *_container))
+            shared->Deeds().OnBuilt(CellsOf(place, oldBlock, newBlock, World()), Stacks::Copy(*request.Item, 1));
         PayForBlock(request, newBlock, place.WorldPos);
         EvolvedBlocks updated;
         const bool hasTwoHalves = Is::DoorType(newBlock.ItemId()) || newBlock.ItemId() == ItemId::Bed;

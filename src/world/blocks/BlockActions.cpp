@@ -4,9 +4,11 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "tileentities/Stacks.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora::BlockActions {
@@ -38,8 +40,13 @@ void Announce(const BlockDataPosition& position, const BlockData& oldData, const
 void PlaceFromHand(const BlockDataPosition& position, const BlockData& newData, IPlayerController& playerController,
                    IServiceLocator& container) {
     BlockData oldData = position.SetBlock(newData, {.Render = true});
-    if (container.GameData()->WorldData.GameType != GameType::Creative)
-        playerController.Backpack().RemoveItem(*playerController.ItemInHand(), 1);
+    if (container.GameData()->WorldData.GameType != GameType::Creative) {
+        const std::shared_ptr<Item> item = playerController.ItemInHand();
+        if (ChangeOutbox* shared = ChangeOutbox::Current())
+            shared->Deeds().OnBuilt({{{position.WorldPos, position.Chunk->WorldPos().Dimension}, oldData, newData}},
+                                    Stacks::Copy(*item, 1));
+        playerController.Backpack().RemoveItem(*item, 1);
+    }
     Announce(position, oldData, newData, container);
 }
 

@@ -60,7 +60,7 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
     const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
-    if (!wasAsked && event.RaisedBy == RelayNetwork::HostId()) return Others().TileEntityRpc().OnFurnace(event);
+    if (!wasAsked && event.RaisedBy == RelayNetwork::HostId()) return Others().TileEntityRpc().OnMachine(event);
     if (isHost ? !wasAsked : event.RaisedBy != RelayNetwork::HostId())
         return DebugVantor::LogWarning("Nobody asked for this tile entity");
     if (const auto missed = _missed.find(position); missed != _missed.end()) {

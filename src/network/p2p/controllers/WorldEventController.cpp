@@ -31,40 +31,48 @@ static bool MayChange(const GameData& game, int64_t guest, Chunk2i column) {
 
 void WorldEventController::OnEvent(const WorldChangeEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
-    const auto world = locator.World();
-    if (!world) return;
-    const FromOthers scope;
     ChangeOutbox* outbox = ChangeOutbox::Current();
-    const bool isOwn = event.RaisedBy != 0 && event.RaisedBy == RelayNetwork::ConnectionId();
+    if (event.RaisedBy != 0 && event.RaisedBy == RelayNetwork::ConnectionId()) {
+        if (outbox) outbox->OnOwnHeard(event);
+        return;
+    }
+    if (!locator.World()) return;
+    const bool isRepetition = event.Targets == ChangeOutbox::Repetition;
     std::unordered_map<Chunk2i, Changes> columns;
     for (const auto& change : event.Data) {
-        const Vector3i cell = change.WorldPos;
-        if (outbox && outbox->KeepsBack({cell, int16_t(event.Dimension)}, change.Block)) continue;
-        if (isOwn) continue;
-        if (cell.y >= 0 && cell.y < Chunk::SIZE_Y)
-            columns[Chunk2i(cell.x & ~15, cell.z & ~15, int16_t(event.Dimension))].push_back(change);
+        const Vector3iD cell(change.WorldPos, int16_t(event.Dimension));
+        if (outbox && !isRepetition) outbox->Deeds().OnOthers(cell, change.Block);
+        if (outbox && outbox->KeepsBack(cell, change.Block, isRepetition)) continue;
+        if (cell.Pos.y >= 0 && cell.Pos.y < Chunk::SIZE_Y)
+            columns[Chunk2i(cell.Pos.x & ~15, cell.Pos.z & ~15, cell.Dim)].push_back(change);
     }
     for (const auto& [column, changes] : columns) {
-        if (!MayChange(*locator.GameData(), event.RaisedBy, column)) {
-            DebugVantor::LogWarning("A guest changed land that he hasn't seen");
-            if (outbox)
-                for (const auto& change : changes) outbox->Note({change.WorldPos, column.Dimension});
+        if (MayChange(*locator.GameData(), event.RaisedBy, column)) {
+            Write(column, changes);
             continue;
         }
-        Chunk* chunk = world->GetChunk(column);
-        if (!IsStable(chunk)) {
-            Record(column, changes);
-            chunk = world->GetChunk(column);
-            if (!IsStable(chunk)) continue;
-            locator.GameData()->Diffs->ResetDiffs(column);  // it came at this moment, with what was recorded before
-            Apply(*chunk, changes);
-        } else {
-            Apply(*chunk, changes);
-            // Its file is older: it isn't saved yet, or on its way here once more.
-            const bool isHost = locator.GameData()->IsPeer2PeerServer;
-            if (isHost ? chunk->IsEdgeChunk() : GeneratorClientRemote::IsAwaited(column)) Record(column, changes);
-        }
+        DebugVantor::LogWarning("A guest changed land that he hasn't seen");
+        const FromOthers scope;
+        if (outbox)
+            for (const auto& change : changes) outbox->Note({change.WorldPos, column.Dimension});
     }
+}
+
+void WorldEventController::Write(Chunk2i column, const Changes& changes) {
+    const FromOthers scope;
+    IServiceLocator& locator = IServiceLocator::Current();
+    Chunk* chunk = locator.World()->GetChunk(column);
+    if (!IsStable(chunk)) {
+        Record(column, changes);
+        chunk = locator.World()->GetChunk(column);
+        if (!IsStable(chunk)) return;
+        locator.GameData()->Diffs->ResetDiffs(column);  // it came at this moment, with what was recorded before
+        return Apply(*chunk, changes);
+    }
+    Apply(*chunk, changes);
+    // Its file is older: it isn't saved yet, or on its way here once more.
+    const bool isHost = locator.GameData()->IsPeer2PeerServer;
+    if (isHost ? chunk->IsEdgeChunk() : GeneratorClientRemote::IsAwaited(column)) Record(column, changes);
 }
 
 void WorldEventController::Record(Chunk2i column, const Changes& changes) {

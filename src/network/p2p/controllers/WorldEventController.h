@@ -10,10 +10,13 @@ class Chunk;
 // Blocks that others changed. This device's own changes leave through ChangeOutbox.
 class WorldEventController : public Engine::Object, public IRelayMessageListener<WorldChangeEvent> {
 public:
+    using Changes = std::vector<WorldChangeEvent::ChangeData>;
+
     void OnEvent(const WorldChangeEvent& event) override;
+    // Of cells in that column; what isn't loaded is kept for it.
+    static void Write(Chunk2i column, const Changes& changes);
 
 private:
-    using Changes = std::vector<WorldChangeEvent::ChangeData>;
     // What a column that isn't loaded has missed is written into it when it comes.
     static void Record(Chunk2i column, const Changes& changes);
     static void Apply(Chunk& chunk, const Changes& changes);

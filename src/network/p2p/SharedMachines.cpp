@@ -1,4 +1,4 @@
-#include "network/p2p/SharedFurnaces.h"
+#include "network/p2p/SharedMachines.h"
 
 #include "engine/core/Engine.h"
 #include "frame/records/GameData.h"
@@ -11,25 +11,26 @@ namespace Vantor::Cubora {
 
 constexpr double SecondsAfterAChange = 0.5;
 
-static bool IsHostOfFurnaces() {
+static bool IsHostOfMachines() {
     return IServiceLocator::Current().GameData()->IsPeer2PeerServer;
 }
 
-void SharedFurnaces::Clear() {
+void SharedMachines::Clear() {
     _records.clear();
     _unchanged.clear();
 }
 
-void SharedFurnaces::OnChange(Vector3i place) {
+void SharedMachines::OnChange(Vector3i place, ItemId block) {
     _unchanged.erase(place);
-    if (!IsHostOfFurnaces()) return;
+    if (!IsHostOfMachines()) return;
     Record& record = _records[place];
+    record.Block = block;
     record.TimesSent = 0;
     record.Due = Engine::Clock::Stopwatch() + SecondsAfterAChange;
 }
 
-bool SharedFurnaces::OnRecord(Vector3i place) {
-    if (!IsHostOfFurnaces()) return !_unchanged.insert(place).second;
+bool SharedMachines::OnRecord(Vector3i place) {
+    if (!IsHostOfMachines()) return !_unchanged.insert(place).second;
     const auto found = _records.find(place);
     if (found == _records.end()) return false;
     Record& record = found->second;
@@ -38,7 +39,7 @@ bool SharedFurnaces::OnRecord(Vector3i place) {
     return false;
 }
 
-void SharedFurnaces::Step() {
+void SharedMachines::Step() {
     if (_records.empty() || !RelayNetwork::IsConnected()) return;
     const double now = Engine::Clock::Stopwatch();
     for (auto entry = _records.begin(); entry != _records.end();) {
@@ -48,9 +49,9 @@ void SharedFurnaces::Step() {
     }
 }
 
-// False when no furnace stands there any more.
-bool SharedFurnaces::Send(Vector3i place, Record& record) {
-    auto data = DiffController::SerializeTile(ItemId::Furnace, place, IServiceLocator::Current());
+// False when it stands there no more.
+bool SharedMachines::Send(Vector3i place, Record& record) {
+    auto data = DiffController::SerializeTile(record.Block, place, IServiceLocator::Current());
     if (!data) return false;
     auto event = ResponseTileEvent::Create(GlobalTargets::Everyone);
     event.X = place.x;

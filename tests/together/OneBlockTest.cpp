@@ -1,0 +1,118 @@
+// Four players lay hands on one thing in the same moment: one of them gets it.
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
+#include "player/building/IBuildManager.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
+#include "together/HostedWorld.h"
+
+namespace Vantor::Cubora {
+
+struct OneBlock : HostedWorld {
+    OneBlock() : HostedWorld(GameType::Survival) {}
+
+    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
+    static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
+    // In the backpack and on the ground.
+    static int CountOf(ItemId id) {
+        int count = Owned(id);
+        for (const auto& lying : Locator().DropManager()->Items())
+            if (lying->ItemId == id) count += lying->StackCount();
+        return count;
+    }
+    int CountEverywhere(ItemId id) {
+        int count = CountOf(id);
+        for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
+        return count;
+    }
+    // Who was second hears so after a moment.
+    void ExpectInAll(ItemId id, int count) {
+        for (int tries = 0; tries < 100 && CountEverywhere(id) != count; tries++) Ticks(2);
+        EXPECT_EQ(CountEverywhere(id), count) << "of item " << int(id);
+    }
+    void InviteAll() {
+        Open();
+        for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
+        for (Companion* guest : _guests)
+            guest->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
+        for (Companion* guest : _guests) guest->Finish();
+    }
+    // All do it in one frame, and hear of each other.
+    template <class Deed>
+    void Together(Deed, Vector3i cell) {
+        const auto act = [](Vector3i place, double moment) {
+            while (SharedTime::Now() < moment) Ticks(1);
+            Deed()(place);
+        };
+        const double moment = SharedTime::Now() + 1;
+        for (Companion* guest : _guests) guest->Begin(act, cell, moment);
+        act(cell, moment);
+        for (Companion* guest : _guests) guest->Finish();
+        SharedTime::SetPace(1);
+        Ticks(20);
+        SharedTime::SetPace(10);
+    }
+    void ExpectEverywhere(ItemId block, Vector3i cell) {
+        EXPECT_EQ(BlockAt(cell), block);
+        for (Companion* guest : _guests)
+            EXPECT_EQ(guest->Do([](Vector3i place) { return BlockAt(place); }, cell), block) << guest->Name();
+    }
+    void AwaitEverywhere(ItemId block, Vector3i cell) {
+        for (Companion* guest : _guests)
+            guest->Do([](ItemId wanted, Vector3i place) { Until([=] { return BlockAt(place) == wanted; }); }, block,
+                      cell);
+    }
+
+    std::vector<Companion*> _guests;
+};
+
+TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
+    constexpr BlockData Ripe(ItemId::Crops, 7);
+    struct Case {
+        BlockData Block;
+        ItemId Falls;
+        int Count;
+    };
+    const Case cases[] = {
+        {BlockData(ItemId::Wool), ItemId::Wool, 1},
+        {Ripe, ItemId::Wheat, 1},
+        {BlockData(ItemId::Chest), ItemId::Diamond, 5},
+        {BlockData(ItemId::Chest), ItemId::Chest, 2},  // with the one before
+        {BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}), ItemId::Gold_Ingot, 1},
+    };
+    InviteAll();
+    int place = 0;
+    for (const auto& [block, falls, count] : cases) {
+        const Vector3i cell = At(place += 2, 0, 4);
+        Put(cell, block);
+        if (falls == ItemId::Diamond)
+            Locator().TileEntityManager()->GetChest(cell)->AddItem(ItemSet::GetItemClone(falls, 0, count));
+        if (falls == ItemId::Gold_Ingot) {
+            const auto frame = Locator().TileEntityManager()->GetItemFrame(cell);
+            frame->SetItem(ItemSet::GetItemClone(falls, 0, 1).get());
+            Session().TileEntityRpc().SendUpdateItemFrame(*frame);
+        }
+        AwaitEverywhere(block.ItemId(), cell);
+        Ticks(20);
+        Together([](Vector3i all) { Dig(all); }, cell);
+        ExpectInAll(falls, count);
+    }
+
+    // --- Each puts his own block there
+    const Vector3i cell = At(0, 0, 8);
+    const int before = CountEverywhere(ItemId::Wool);
+    Together(
+        [](Vector3i wanted) {
+            StandAt(wanted + Vector3i(0, 0, -2));
+            Give(ItemId::Wool);
+            LookAt(wanted + Vector3i::Down, Vector3i::Up);
+        },
+        cell);
+    Together([](Vector3i) { Tap(); }, cell);
+    ExpectEverywhere(ItemId::Wool, cell);
+    ExpectEverywhere(ItemId::Air, cell + Vector3i::Up);
+    ExpectInAll(ItemId::Wool, before + 3);
+}
+
+}  // namespace Vantor::Cubora
