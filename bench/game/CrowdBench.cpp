@@ -4,6 +4,7 @@
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/views/EntityGo.h"
 #include "network/minigames/Spectator.h"
 #include "network/webapi/records/SettingsRecords.h"
 #include "player/avatar/PlayerMob.h"
@@ -43,7 +44,7 @@ public:
     static int Seen() {
         int count = 0;
         for (Entity* entity : Locator().SpawnManager()->Entities())
-            count += dynamic_cast<Spectator*>(entity) && entity->IsVisible();
+            count += dynamic_cast<Spectator*>(entity) && entity->IsVisible() && entity->View()->IsVisible();
         return count;
     }
 

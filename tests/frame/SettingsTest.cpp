@@ -122,6 +122,17 @@ TEST_F(PrefsTest, ADeviceIdThatNoNumberExpressesIsReplacedOnce) {
     }
 }
 
+TEST_F(PrefsTest, AWorldKnowsThePlayerWhoseAccountWasReplaced) {
+    UserData& user = UserData::Instance();
+    for (const char* account : {"oldhand", "newhand"}) user.SetPlayerPublicKey(account);
+    GameData world;
+    bool isNew = true;
+    world.GetPlayerData("friend", isNew);
+    world.GetPlayerData("oldhand", isNew)->HealthLevel = 7;
+    EXPECT_EQ(world.GetOwnPlayerData(isNew)->HealthLevel, 7);
+    EXPECT_FALSE(isNew);
+}
+
 TEST_F(SettingsTest, StoredNonsenseIsBroughtIntoRange) {
     for (const char* key :
          {"CamType", "Difficulty", "RenderDistance", "PerformanceAfterTests", "MaxBlueprintSizeY:High"}) {

@@ -36,9 +36,10 @@ std::shared_ptr<PlayerData> GameData::GetOwnPlayerData(bool& isNewPlayer) {
     const std::string id = user.PlayerId();
     // In a world of another's such a record is the host's.
     if (Rules::KeepsWorld(*this) && std::ranges::none_of(_playersData, HasId(id))) {
-        auto former =
-            std::ranges::find_if(_playersData, [&](const auto& record) { return user.IsFormerId(record->PlayerId); });
-        if (former != _playersData.end()) (*former)->PlayerId = id;
+        // The latest of several.
+        auto former = std::find_if(_playersData.rbegin(), _playersData.rend(),
+                                   [&](const auto& record) { return user.IsFormerId(record->PlayerId); });
+        if (former != _playersData.rend()) (*former)->PlayerId = id;
     }
     return GetPlayerData(id, isNewPlayer);
 }

@@ -34,12 +34,18 @@ static std::string DrawId() {
     return id;
 }
 
-// An account that another replaces can still be brought back by hand.
+// The accounts that others replaced, a line each. They can be brought back by hand, and worlds know the player by them.
+constexpr const char* FormerKeys = "FormerKeys";
+
 static void KeepKeysAside() {
-    const std::string key = "FormerKeys";
+    const std::string key = FormerKeys;
     Engine::Preferences::Protect(key);
     const std::string pair = Prefs().PublicKey.Get() + " " + Prefs().PrivateKey.Get() + "\n";
     Engine::Preferences::SetText(key, Engine::Preferences::GetText(key) + pair);
+}
+
+static bool IsReplacedAccount(const std::string& id) {
+    return ("\n" + Engine::Preferences::GetText(FormerKeys)).find("\n" + id + " ") != std::string::npos;
 }
 
 UserData& UserData::Instance() {
@@ -97,7 +103,7 @@ std::string UserData::DeviceId() const {
 }
 
 bool UserData::IsFormerId(const std::string& id) const {
-    return id.empty() || id == WithoutId || RenamedOwner(id) == DeviceId();
+    return id.empty() || id == WithoutId || RenamedOwner(id) == DeviceId() || IsReplacedAccount(id);
 }
 
 std::string UserData::RenamedOwner(const std::string& id) const {

@@ -27,7 +27,8 @@ public:
     std::string PlayerId() const;
     // Drawn once; in the form that Helper's coding of player ids gives back unchanged.
     std::string DeviceId() const;
-    // This device's player was saved under it: without an id, before the account came, or in an older form.
+    // This device's player was saved under it: without an id, before the account came, in an older form, or with an
+    // account that another has replaced.
     bool IsFormerId(const std::string& id) const;
     // How the owner of a creature is called now.
     std::string RenamedOwner(const std::string& id) const;
