@@ -157,7 +157,10 @@ protected:
                                                    std::hypot(then.Place.x - place.x, then.Place.z - place.z) < 3;
                                         }))
             << "never all at once: the player at " << place.x << " " << place.y << " " << place.z << " and " << apples
-            << " apples, which were " << _recent.back().Apples << " at the kill";
+            << " apples, which were " << _recent.back().Apples << " at the kill; "
+            << std::ranges::count(_recent, backpack, &State::Backpack) << " of " << _recent.size()
+            << " moments had this backpack, " << std::ranges::count(_recent, apples, &State::Apples)
+            << " so many apples";
         EXPECT_EQ(PigsInVault(), Pigs);
     }
     // The player then stands on the ground below it.

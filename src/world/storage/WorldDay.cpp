@@ -51,20 +51,26 @@ std::string TextOf(IServiceLocator& container, UIElement text) {
     return texts ? texts->GetDescription(text) : "";
 }
 
-// Creatures and random ticks rest while chunks are written, whatever happens.
+// Creatures and random ticks begin nothing while chunks are written, whatever happens.
 class QuietWorld {
 public:
     QuietWorld(SpawnManagerBase* spawner, EvolutionManager* evolution) : _spawner(spawner), _evolution(evolution) {
         if (_spawner) _spawner->Hold();
         if (_evolution) _evolution->Hold();
-        while ((_evolution && _evolution->IsEvolutionInProgress()) || (_spawner && _spawner->Executing()))
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     ~QuietWorld() {
         if (_spawner) _spawner->Release();
         if (_evolution) _evolution->Release();
     }
     QuietWorld(const QuietWorld&) = delete;
+
+    // Whether what had begun before has ended.
+    bool IsQuiet() const {
+        return !(_evolution && _evolution->IsEvolutionInProgress()) && !(_spawner && _spawner->Executing());
+    }
+    void Await() const {
+        while (!IsQuiet()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 
 private:
     SpawnManagerBase* _spawner;
@@ -201,11 +207,13 @@ bool World::AreBlocksMoving() const {
     return moving && !moving->IsIdle();
 }
 
-// A few columns a tick, so that the moment of the save is left with what changed just before it. Nothing has to rest
-// meanwhile: what changes under a copy is copied again.
+// A few columns a tick, so that the moment of the save is left with what changed just before it. It can wait for the
+// next tick, the frame can't.
 void World::CopyAhead(int ticksLeft) {
     if (!_container->SaveManager()->SaveChunks()) return;
     if (ticksLeft == TicksOfCopyingAhead) _copiedAhead.clear();
+    const QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
+    if (!quiet.IsQuiet()) return;
     std::vector<Chunk*> waiting = GetAllChunks();
     std::erase_if(waiting, [&](const Chunk* chunk) {
         return !chunk->IsChanged() || !chunk->CanBeSaved() || _copiedAhead.contains(chunk->WorldPos());
@@ -272,7 +280,8 @@ std::vector<ChunkSaveResult> World::SaveAllChunks(SaveMode mode) {
 std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode) {
     std::vector<ChunkSaveResult> results;
     if (!_container->SaveManager()->SaveChunks()) return results;
-    QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
+    const QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
+    quiet.Await();
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
     if (mode.ShowLoadingScreen && !chunks.empty()) {
         screen.Open({.ScreenState = LoadingScreenState::Show,
