@@ -12,12 +12,6 @@ void EngineUtils::SetLayer(Engine::SceneObject& object, int layer) {
     }
 }
 
-uint32_t EngineUtils::GetLayerMask(std::initializer_list<int> layers) {
-    uint32_t mask = 0;
-    for (int layer : layers) mask |= 1u << layer;
-    return mask;
-}
-
 float EaseHelper::EaseFunc(float t, EaseType type) {
     float back = t - 1;
     switch (type) {

@@ -7,8 +7,6 @@ namespace Vantor::Cubora {
 namespace EngineUtils {
 // Of the object and of all active ones below it.
 void SetLayer(Engine::SceneObject& object, int layer);
-// The mask that picks these layers.
-uint32_t GetLayerMask(std::initializer_list<int> layers);
 }  // namespace EngineUtils
 
 enum class EaseType : int32_t {

@@ -26,7 +26,6 @@ public:
         if (_inited) listener(_value);
         return token;
     }
-    void UnsubscribeOnChange(Engine::HandlerToken token) { _listeners.Remove(token); }
     // The listeners go; the value stays.
     void Dispose() {
         _listeners.Clear();

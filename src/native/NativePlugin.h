@@ -206,6 +206,8 @@ void CodeBlockData(StoreXCfg* x_cfg, const BlockData* b_data, int64_t bd_type);
 void CodeBlockData2(StoreXCfg* x_cfg, const BlockData* b_data, int64_t bd_type);
 // Turns 32,768 cells of the older 6-byte form into the 8-byte form, in place.
 void FormatBlockData2(BlockData* b_data);
+// Writes a column's cells as the store NAME.X.Z.lcf; a failure leaves no file.
+void ExportTemplate(const uint8_t* name, Vector2i chunkPos, const BlockData* blocks);
 void CodeShort(StoreXCfg* x_cfg, int32_t val);
 void ResetShortCoder(StoreXCfg* x_cfg, int32_t first_val, int32_t r_offset, int32_t val_type);
 void CompleteShortCoder(StoreXCfg* x_cfg);

@@ -6,6 +6,7 @@
 
 #include "frame/WorkingFolder.h"
 #include "frame/tasks/AsyncLogic.h"
+#include "frame/tasks/ThreadProcessor.h"
 #include "shared/Eventually.h"
 #include "support/GameTest.h"
 
@@ -25,7 +26,9 @@ TEST_F(ThreadPool2Test, RunsOneAfterTheOtherAndImportantActionsFirst) {
     std::string order;
     std::latch done(3);
     ThreadPool2 pool(0, "test");
-    auto note = [&](char name) { return ActionItem{[&, name] { order += name; }, [&] { done.count_down(); }}; };
+    auto note = [&](char name) {
+        return ThreadProcessor::GetActionItem([&, name] { order += name; }, [&] { done.count_down(); }, Priority::Low);
+    };
     pool.AddAction(note('a'));
     pool.AddAction({FailingAction()});
     pool.AddAction(note('b'));

@@ -95,6 +95,16 @@ TEST_F(StoreTest, SectionsComeBackByTypeInAnyOrder) {
     ExpectChunk(loaded, *chunk);
 }
 
+TEST_F(StoreTest, ATemplateHoldsTheCellsOfItsColumn) {
+    const auto chunk = TerrainChunk();
+    ExportTemplate(reinterpret_cast<const uint8_t*>(Path("hut").c_str()), {16, -32}, chunk->Cells.data());
+    Store loaded;
+    ASSERT_EQ(OpenStore(&loaded, Path("hut.16.-32.lcf").c_str()), 0);
+    std::vector<BlockData> cells(ChunkCells);
+    ASSERT_EQ(DecodeData(&loaded, cells.data(), 262'144, 100), 262'144);
+    EXPECT_TRUE(std::equal(cells.begin(), cells.end(), chunk->Cells.begin()));
+}
+
 TEST_F(StoreTest, AnEmptyStoreIsAValidFile) {
     Store store, loaded;
     ASSERT_EQ(OpenStore(&store, nullptr), 0);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 #include "shared/types/BiomeId.h"
@@ -98,35 +100,32 @@ TEST(Terrain, PlayersStartOnDryLand) {
     }
 }
 
-TEST(Terrain, FindsTheNearestVillage) {
-    namespace Plugin = Vantor::NativePlugin;
-    GeneratedWorld world(1);
+// From the middle of the world.
+static std::optional<Vector2i> NearestVillage(int32_t radius = std::numeric_limits<int32_t>::max()) {
     const Vector2i from(0, 0);
     Vector2i village;
     int32_t found = 0;
-    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
-    ASSERT_EQ(found, 1);
+    Vantor::NativePlugin::nFindNearestVillage(&from, radius, &village, &found);
+    return found ? std::optional(village) : std::nullopt;
+}
+
+TEST(Terrain, FindsTheNearestVillage) {
+    GeneratedWorld world(1);
+    const Vector2i village = NearestVillage().value();
     EXPECT_EQ(village.x % 16, 0);
     EXPECT_EQ(village.z % 16, 0);
     const auto& centre = world.ColumnAt(village.x, village.z);
     EXPECT_EQ(centre.hasVillage, 1);
-    Vector2i again;
-    Plugin::nFindNearestVillage(&from, 10, &again, &found);
-    EXPECT_EQ(found, 0) << "none stands within ten blocks";
+    EXPECT_EQ(NearestVillage(10), std::nullopt);
     // A world made without villages has none to find.
     const GeneratedWorld empty(1, GeneratedWorld::Upper, false, R"({"Version":0,"UseVillages":false})");
-    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &again, &found);
-    EXPECT_EQ(found, 0);
+    EXPECT_EQ(NearestVillage(), std::nullopt);
     EXPECT_EQ(empty.Generate(village.x, village.z)->hasVillage, 0);
 }
 
 TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
-    namespace Plugin = Vantor::NativePlugin;
     GeneratedWorld world(1);
-    const Vector2i from(0, 0);
-    Vector2i village;
-    int32_t found = 0;
-    Plugin::nFindNearestVillage(&from, std::numeric_limits<int32_t>::max(), &village, &found);
+    const Vector2i village = NearestVillage().value();
     int doors = 0, chests = 0;
     for (int x = village.x - 64; x <= village.x + 64; x += 16)
         for (int z = village.z - 64; z <= village.z + 64; z += 16) {
@@ -137,7 +136,7 @@ TEST(Terrain, EveryBlockWithATileEntityIsAnnouncedOnce) {
                 EXPECT_EQ(spawn.pos.z & ~15, z);
                 EXPECT_EQ(++announced[std::tuple(spawn.pos.x, spawn.pos.y, spawn.pos.z)], 1);
             }
-            for (int i = 0; i < Plugin::ChunkCells; i++) {
+            for (int i = 0; i < Vantor::NativePlugin::ChunkCells; i++) {
                 const BlockData cell = column.cells[size_t(i)];
                 const ItemId id = cell.InnerItemId();
                 const bool isLowerDoor = id == ItemId::Wooden_door && !(cell.DecorId() & 1);

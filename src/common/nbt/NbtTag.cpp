@@ -89,14 +89,8 @@ double NbtTag::DoubleValue() const {
 const std::string& NbtTag::StringValue() const {
     return As<std::string>();
 }
-const std::vector<uint8_t>& NbtTag::ByteArrayValue() const {
-    return As<std::vector<uint8_t>>();
-}
 const std::vector<int32_t>& NbtTag::IntArrayValue() const {
     return As<std::vector<int32_t>>();
-}
-const std::vector<int64_t>& NbtTag::LongArrayValue() const {
-    return As<std::vector<int64_t>>();
 }
 const NbtList& NbtTag::AsList() const {
     return As<NbtList>();

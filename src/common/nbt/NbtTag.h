@@ -94,9 +94,7 @@ public:
     float FloatValue() const;
     double DoubleValue() const;
     const std::string& StringValue() const;
-    const std::vector<uint8_t>& ByteArrayValue() const;
     const std::vector<int32_t>& IntArrayValue() const;
-    const std::vector<int64_t>& LongArrayValue() const;
     const NbtList& AsList() const;
     const NbtCompound& AsCompound() const;
 

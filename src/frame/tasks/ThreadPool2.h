@@ -8,11 +8,14 @@
 #include <thread>
 #include <vector>
 
+#include "frame/tasks/Priority.h"
+
 namespace Vantor::Cubora {
 
 struct ActionItem {
     std::function<void()> Action;
-    std::function<void()> OnComplete;  // may be missing
+    std::function<void()> OnComplete;                   // may be missing
+    Cubora::Priority Priority = Cubora::Priority::Low;  // for who orders them; the pool doesn't
 };
 
 // One thread of the lowest priority for work that must keep off the task processor: one action after the other, with

@@ -11,6 +11,7 @@
 #include "frame/tasks/EnumeratorTask.h"
 #include "frame/tasks/Task.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/tasks/ThreadPool2.h"
 #include "frame/tasks/ThreadTaskPool.h"
 #include "frame/tasks/UniversalThreadTask.h"
 
@@ -56,6 +57,11 @@ Priority ThreadProcessor::CurrentThreadPriority() {
 }
 void ThreadProcessor::SetCurrentThreadPriority(Priority priority) {
     ThreadPriority = priority;
+}
+
+ActionItem ThreadProcessor::GetActionItem(std::function<void()> task, std::function<void()> onComplete,
+                                          Priority priority) {
+    return {std::move(task), std::move(onComplete), priority};
 }
 
 void ThreadProcessor::AddTask(ThreadTask* task) {

@@ -12,6 +12,8 @@
 
 namespace Vantor::Cubora {
 
+struct ActionItem;
+
 // The game's one processor.
 //
 //     ThreadProcessor::Instance().AddTask([=] { Generate(seed); }, Priority::Low);
@@ -22,6 +24,8 @@ public:
     // That of the task the calling worker runs; MainThread on the main thread and on threads of others.
     static Priority CurrentThreadPriority();
     static void SetCurrentThreadPriority(Priority priority);
+    // For a ThreadPool2.
+    static ActionItem GetActionItem(std::function<void()> task, std::function<void()> onComplete, Priority priority);
 
     void AddTask(ThreadTask* task) override;
     void AddTask(std::shared_ptr<ThreadTask> task) override;

@@ -37,8 +37,6 @@ public:
 
     EnderPearl(IServiceLocator& container, Vector3 pos, const Item& item, int16_t age = 0);
 
-    // It only shows the throw of another player.
-    void Disown() { _thrower = nullptr; }
     // One step back from where it landed.
     Vector3i TargetPosition() const;
 

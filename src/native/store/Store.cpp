@@ -30,6 +30,7 @@ constexpr int CellBytes = ChunkCells * int(sizeof(BlockData));
 constexpr int OldCellSize = 6, OldCellBytes = ChunkCells * OldCellSize;
 // Callers add this to the type when they ask for light.
 constexpr int32_t LightBit = 0x08000000;
+constexpr int CellSection = 100;
 
 SectionHead HeadAt(const StoreXCfg& store, int at) {
     SectionHead head;
@@ -179,6 +180,16 @@ void FormatBlockData2(BlockData* b_data) {
         std::memcpy(cell, bytes + i * OldCellSize, OldCellSize);
         std::memcpy(bytes + i * int(sizeof cell), cell, sizeof cell);
     }
+}
+
+void ExportTemplate(const uint8_t* name, Vector2i chunkPos, const BlockData* blocks) {
+    std::vector<uint8_t> bytes(StoreCapacity);
+    StoreXCfg store;
+    store.store_ptr = bytes.data();
+    OpenStore(&store, nullptr);
+    CodeBlockData2(&store, blocks, CellSection);
+    const std::string place = std::to_string(chunkPos.x) + "." + std::to_string(chunkPos.z);
+    CloseStore(&store, (reinterpret_cast<const char*>(name) + ("." + place + ".lcf")).c_str());
 }
 
 // A run of values is a section that grows by a byte with each value.

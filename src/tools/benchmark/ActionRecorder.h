@@ -30,7 +30,6 @@ public:
     void ReplayRecord();
     Engine::Event<> BenchmarkFinished;
 
-    State CurrentState() const { return _state; }
     const WalkRecording& Walk() const { return _walk; }
     // One frame of the smoothed frame rate.
     void CalcFPS();

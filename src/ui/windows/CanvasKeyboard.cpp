@@ -7,10 +7,6 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(CanvasKeyboard);
 
-bool CanvasKeyboard::IsAnyOpen() {
-    return Engine::Scenes::FindFirst<CanvasKeyboard>() != nullptr;
-}
-
 void CanvasKeyboard::Close() {
     for (const auto& keyboard : Engine::Scenes::FindAll<CanvasKeyboard>()) keyboard->CloseKeyboard();
 }

@@ -11,7 +11,6 @@ public:
     // What it types into: their texts, or else their names.
     std::vector<Engine::Ref<Engine::SceneObject>> inputObject;
 
-    static bool IsAnyOpen();
     static void Close();
     void CloseKeyboard() { Engine::Destroy(&GetObject()); }
 

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "world/generation/IGenerator.h"
+#include "world/generation/IdleGenerator.h"
 
 namespace Vantor::Cubora {
 
 class IServiceLocator;
 
 // Loads a stored world whole, once. Nothing is generated or unloaded.
-class GeneratorWholeWorld : public IGenerator, public Engine::Subscriber {
+class GeneratorWholeWorld : public IdleGenerator, public Engine::Subscriber {
 public:
     explicit GeneratorWholeWorld(IServiceLocator* container);
 
@@ -15,17 +15,6 @@ public:
     bool IsChunkInMinimalRange(Chunk2i, Chunk2i) const override { return true; }
     int GetPotentiallyVisibleChunksCount() const override { return int(_chunks.size()); }
     void BuildWorld(IPlayerController& player) override;
-
-    // The chunks stay as they were loaded.
-    int PlayerPositionPredictionStrength() const override { return 0; }
-    int WaitingForCreateChunks() const override { return 0; }
-    void BuildOval(IPlayerController&, Vector3i) override {}
-    void RebuildWorld(IPlayerController& player) override {}
-    void Destroy(Chunk2i chunkPos) override {}
-    void DestroyLeftovers(IPlayerController& player) override {}
-    void AbortBuild() override {}
-    void CreateChunkRequest(int x, int z, int16_t dimType) override {}
-    void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override {}
 
     // Not for such worlds: these throw.
     std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
