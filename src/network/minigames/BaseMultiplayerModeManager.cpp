@@ -93,7 +93,6 @@ void BaseMultiplayerModeManager::Init(ClientPlayerController* player) {
     Player = player;
     _isPlaying = true;
     FillMessages();
-    Greet();
     _reports = std::make_unique<PlayerReports>(*player, *_client, UserId());
     player->NicknameChanged.Add(this, &BaseMultiplayerModeManager::OnNicknameChanged);
     player->EnvironmentManager()->FogController()->DistanceChanged.Add(
@@ -174,7 +173,9 @@ void BaseMultiplayerModeManager::OnHostAnswered(const MultiplayerHostViewModel& 
     Container->World()->WorldBuilded.Subscribe(this, [this] {
         if (std::exchange(_mayTellAboutNickname, false)) Menus::ShowPopUp(NicknameMessage());
     });
-    Container->TemplateManager()->LoadCompleted.Subscribe(this, &BaseMultiplayerModeManager::Connect);
+    // Like every later line: what was said to nobody is dropped, and the greeting comes first.
+    constexpr bool AfterASleep = false;
+    Container->TemplateManager()->LoadCompleted.Subscribe(this, [this] { _client->Reconnect(AfterASleep); });
 }
 
 // --- The line
@@ -227,7 +228,8 @@ void BaseMultiplayerModeManager::OnReconnectStarted() {
     Greet();
     ForgetIncoming();
     RemoveSpectators();
-    Container->DropManager()->RemoveAllItems();
+    // What lies there from the start is the map's.
+    if (_isFollowing) Container->DropManager()->RemoveAllItems();
     _mirror.RollBack();
     Connect();
 }
