@@ -160,7 +160,7 @@ TEST_F(InvitationTest, FourLiveInASurvivalWorldAndGoOnWhereTheyLeftIt) {
             const auto* avatar = dynamic_cast<DummyPlayerController*>(player);
             if (avatar && avatar->Body().MoveState() == MoveAnimState::Death) fallen = avatar;
         }
-        return fallen;
+        return fallen != nullptr;
     });
     if (Pictures::Folder()) {
         Screen::Escape();
