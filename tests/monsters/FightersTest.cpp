@@ -58,11 +58,12 @@ TEST_F(Monsters, WhoFightsStaysWhereThePlayerCanSeeIt) {
         SCOPED_TRACE(ToString(kind));
         const CreatureBrains& monster = Spawn(kind, At(0, 0, 4), {.AdditionalData = {4}});
         EXPECT_TRUE(Within(300, [] { return Stats().Health() < 20; }));
+        Ticks(40);
         int ticksInTheFace = 0;
         for (int tick = 0; tick < 100; tick++) {
             Ticks(1);
             Stats().SetHealth(20);
-            ticksInTheFace += ChaseAndAttackCreatureAction::GapBetween(monster.Body(), Body()) < 0.1f;
+            ticksInTheFace += ChaseAndAttackCreatureAction::GapBetween(monster.Body(), Body()) < 0.3f;
         }
         EXPECT_LE(ticksInTheFace, 10);
         ClearStage();

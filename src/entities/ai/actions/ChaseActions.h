@@ -22,7 +22,7 @@ public:
     LivingCreature* Target() const { return _target.Get(); }
     State CreatureState() const { return _state; }
     // Between the two bodies, seen from above; who comes too close can neither be seen nor struck.
-    static constexpr float ElbowRoom = 0.25f;
+    static constexpr float ElbowRoom = 0.5f;
     static float GapBetween(const LivingCreature& fighter, const LivingCreature& target);
 
     void Enter() override;

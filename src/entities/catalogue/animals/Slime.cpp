@@ -5,7 +5,6 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
-#include "entities/ai/actions/ChaseActions.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
@@ -40,12 +39,6 @@ void Slime::InitView() {
 
 bool Slime::WillAttack(const LivingCreature& who) const {
     return who.Id() == EntityId::IronGolem || CreatureBrains::WillAttack(who);
-}
-
-void Slime::AttackTick(LivingCreature& target) {
-    constexpr float Near = ChaseAndAttackCreatureAction::ElbowRoom + 0.1f;
-    if (ChaseAndAttackCreatureAction::GapBetween(Body(), target) > Near)
-        Body().MoveOnTarget(target.Position(), {.needRun = true});
 }
 
 void Slime::Attack(LivingCreature& target) {

@@ -14,7 +14,6 @@ public:
 
     void Init(Cubora::Chunk* chunk, const EntityData& entityData, bool loaded) override;
     void InitView() override;
-    void AttackTick(LivingCreature& target) override;
     void Attack(LivingCreature& target) override;
     void DoDeathDrop(bool isBurning) override;
 
