@@ -135,8 +135,11 @@ TEST_F(StrangersWorld, IsAsHeKeepsIt) {
     Await("another dimension's land", [&] { return Locator().SaveManager()->IsChunkSaved(below); });
 }
 
-TEST_F(StrangersWorld, AnEventOfNoKnownKindIsDropped) {
-    ExpectErrors(1);
+TEST_F(StrangersWorld, WhatMakesNoSenseIsDropped) {
+    ExpectErrors(2);
+    auto clock = SyncTimeEvent::Create(GlobalTargets::AllClients);
+    clock.Time = std::numeric_limits<int64_t>::min();
+    Send(clock);
     auto odd = UpdateTileEntityEvent::Create(GlobalTargets::AllClients);
     odd.TileEntityType = 1 << 20;
     Send(odd);
@@ -144,7 +147,7 @@ TEST_F(StrangersWorld, AnEventOfNoKnownKindIsDropped) {
     change.Data = {{Spawn, BlockData(ItemId::Dirt)}};
     Send(change);
     Await("the next one counts", [] { return World().GetBlockData(Spawn).ItemId() == ItemId::Dirt; });
-    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors.size(), 2u);
 }
 
 }  // namespace

@@ -52,7 +52,8 @@ VoxelsQuad VoxelCaster::CirclecastSmall(Engine::Vector3 origin, float radius, IS
     static constexpr Dir9 Directions[3][3] = {{Dir9::BackLeft, Dir9::Left, Dir9::ForwardLeft},
                                               {Dir9::Back, Dir9::Zero, Dir9::Forward},
                                               {Dir9::BackRight, Dir9::Right, Dir9::ForwardRight}};
-    const int x = ToFixed(origin.x) + Unit / 2, y = ToFixed(origin.y) + Unit / 2, z = ToFixed(origin.z) + Unit / 2;
+    const auto middle = [](float at) { return Wrapping::Add(ToFixed(at), Unit / 2); };
+    const int x = middle(origin.x), y = middle(origin.y), z = middle(origin.z);
     VoxelsQuad quad;
     quad.Main = VoxelPtr(container, Vector3i(x >> BlockBits, y >> BlockBits, z >> BlockBits));
     if (!quad.Main.HasValue()) return quad;

@@ -51,6 +51,7 @@ void SyncTimeEventController::Send(int64_t time) {
     event.Send();
 }
 void SyncTimeEventController::OnEvent(const SyncTimeEvent& event) {
+    if (event.Time < 0) throw FormatError("A time before the world began");
     if (const auto events = IServiceLocator::Current().EngineEvents()) events->SetServerTime(event.Time);
 }
 
