@@ -74,10 +74,15 @@ void MinigameResultsPanel::Open(PanelOptionsPtr options) {
     std::ranges::stable_sort(results, std::greater(), [](const Orbweave::PlayerResultData& result) {
         return std::pair(result.IsWinner, result.Reward);
     });
+    // Whom the server left out has lost.
+    ShowOwnResult({}, int(results.size()) + 1);
     for (int place = 1; const Orbweave::PlayerResultData& result : results) {
         const bool isPlayer = result.UserId == game->PlayerId;
         _players.Add().Show(result, place, isPlayer);
-        if (isPlayer) ShowOwnResult(result, place);
+        if (isPlayer) {
+            ShowOwnResult(result, place);
+            ReportReward(result.Reward);
+        }
         place++;
     }
     RequestCoins();
@@ -91,7 +96,6 @@ void MinigameResultsPanel::ShowOwnResult(const Orbweave::PlayerResultData& resul
     _cup->SetEnabled(place <= LastPlaceWithCup);
     _cup->SetColor(GetCupColor(place));
     for (const auto& strip : {_leftStrip, _rightStrip}) strip->SetColor(GetStripColor(place, result.IsWinner));
-    ReportReward(result.Reward);
 }
 
 void MinigameResultsPanel::ReportReward(int reward) {
