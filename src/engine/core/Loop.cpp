@@ -74,7 +74,7 @@ void Start(const Options& options) {
     // Left to itself the C library raises this limit, and the holes that meshes leave in the heap never go back.
     mallopt(M_MMAP_THRESHOLD, 128 * 1024);
     // Giving back each spare page costs more than the work that was done in it.
-    mallopt(M_TRIM_THRESHOLD, 8 * 1024 * 1024);
+    mallopt(M_TRIM_THRESHOLD, 2 * 1024 * 1024);
     mainThread = std::this_thread::get_id();
     quitAsked = false;
     loop = std::make_unique<Loop>(options);
