@@ -67,7 +67,7 @@ struct Parcel<std::pair<A, B>> {
 using Entrance = std::string (*)(std::string_view);
 
 template <class Deed, class... Values>
-std::string Perform(std::string_view in) {
+std::string Perform([[maybe_unused]] std::string_view in) {
     std::tuple<Values...> values{Parcel<Values>::Take(in)...};
     std::string out;
     if constexpr (std::is_void_v<std::invoke_result_t<Deed, Values...>>)

@@ -67,7 +67,6 @@ public:
 
     float Speed() const { return _speed; }
     void SetSpeed(float speed) { _speed = std::max(speed, 0.0f); }
-    bool AlwaysAnimate() const { return _alwaysAnimate; }
     void SetAlwaysAnimate(bool always) { _alwaysAnimate = always; }
 
     // The head's bone; null for models without one.

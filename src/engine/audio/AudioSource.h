@@ -23,7 +23,6 @@ public:
 
     bool Loop() const { return _loop; }
     void SetLoop(bool loop) { _loop = loop; }
-    bool Muted() const { return _muted; }
     void SetMuted(bool muted) { _muted = muted; }
     float Volume() const { return _volume; }
     void SetVolume(float volume) { _volume = Clamp01(volume); }

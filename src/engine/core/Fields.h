@@ -82,7 +82,6 @@ bool ReadEnum(const nlohmann::json& json, int64_t& value, FieldReader& reader, c
 std::string ReadReference(const nlohmann::json& json, FieldReader& reader);
 // The clone of an object or component inside the tree being copied; itself when it stands outside.
 Object* CopyOf(Object* original);
-Object* ObjectOf(SceneObject* object);
 Component* const* ComponentsOf(SceneObject* object, size_t& count);
 // Loads an asset by name for a field; the type's own `Assets::Load`.
 template <class T>

@@ -68,7 +68,6 @@ public:
     void KeepAcrossScenes();
     // Marked for destruction, or belonging to a template that isn't in any scene.
     bool Dying() const { return _dying; }
-    bool IsTemplate() const { return _template; }
     // Rises with every activation: of several matches, scene-wide lookups take the latest.
     uint64_t Activation() const { return _activation; }
 

@@ -37,7 +37,6 @@ public:
     Vector3 ToLocal(Vector3 worldPoint) const;
     void LookAt(Vector3 target, Vector3 up = Vector3::Up);
     void Rotate(Vector3 degrees) { SetLocalRotation(_rotation * Quat::Euler(degrees)); }
-    void Translate(Vector3 localWay) { SetLocalPosition(_position + _rotation * localWay); }
     // Rises with every change of the pose or that of a parent.
     uint32_t PoseVersion() const { return _poseVersion; }
 

@@ -38,11 +38,6 @@ int Camera::PixelHeight() const {
     return _target ? _target->Height() : Graphics::Height();
 }
 
-Matrix4 Camera::WorldToCamera() const {
-    const Transform& transform = GetTransform();
-    return Matrix4::Pose(transform.Position(), transform.Rotation(), Vector3::One).Inverse();
-}
-
 Matrix4 Camera::Projection() const {
     if (!_orthographic) return Matrix4::Perspective(_fieldOfView, Aspect(), _near, _far);
     float height = _orthographicSize, width = height * Aspect();

@@ -52,7 +52,6 @@ public:
     int PixelHeight() const;
     float Aspect() const { return static_cast<float>(PixelWidth()) / static_cast<float>(PixelHeight()); }
 
-    Matrix4 WorldToCamera() const;
     Matrix4 Projection() const;
     Ray ViewportRay(Vector2 point) const;
     Ray ScreenRay(Vector2 point) const;

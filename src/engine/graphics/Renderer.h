@@ -96,8 +96,6 @@ public:
     void Fields(FieldList& fields) override;
     const std::vector<Vector3>& Points() const { return _points; }
     void SetPoints(std::span<const Vector3> points) { _points.assign(points.begin(), points.end()); }
-    void SetPointCount(int count) { _points.resize(count); }
-    void SetPoint(int index, Vector3 point) { _points.at(index) = point; }
     void SetWidth(float start, float end);
     void SetColors(Color start, Color end);
     Box Bounds() const override;

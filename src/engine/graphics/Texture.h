@@ -24,9 +24,7 @@ public:
     int Width() const { return _width; }
     int Height() const { return _height; }
     Vector2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
-    Filter FilterMode() const { return _filter; }
     void SetFilterMode(Filter filter);
-    Wrap WrapMode() const { return _wrap; }
     void SetWrapMode(Wrap wrap);
     // Halved copies for the distance. An atlas takes as many as its tiles can be halved.
     void SetMipLevels(int levels);

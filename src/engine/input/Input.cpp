@@ -287,14 +287,8 @@ bool Input::KeyHeld(int key) {
 bool Input::KeyUp(int key) {
     return state.keys.up.contains(key);
 }
-bool Input::MouseDown(int button) {
-    return state.buttons.down.contains(button);
-}
 bool Input::MouseHeld(int button) {
     return state.buttons.held.contains(button);
-}
-bool Input::MouseUp(int button) {
-    return state.buttons.up.contains(button);
 }
 Vector2 Input::MousePosition() {
     return state.mouse;

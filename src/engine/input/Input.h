@@ -24,9 +24,7 @@ bool KeyHeld(int key);
 bool KeyUp(int key);
 
 // Left 0, right 1, middle 2.
-bool MouseDown(int button);
 bool MouseHeld(int button);
-bool MouseUp(int button);
 Vector2 MousePosition();
 float MouseWheel();
 

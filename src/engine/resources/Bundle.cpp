@@ -136,15 +136,6 @@ void Bundle::OnRelease() {
     _library->ReleaseAll();
 }
 
-std::vector<std::string> Bundle::NamesBeside(const std::string& name) const {
-    std::vector<std::string> names{name};
-    std::string stem = name.substr(0, name.rfind('.'));
-    for (const std::string& other : _names) {
-        if (other != name && (other.starts_with(stem + ".") || other.starts_with(stem + "/"))) names.push_back(other);
-    }
-    return names;
-}
-
 BundleCache& BundleCache::Current() {
     static BundleCache cache;
     return cache;
@@ -174,10 +165,6 @@ bool BundleRequest::Done() const {
 bool BundleRequest::NetworkError() const {
     return _request && _request->Done() && _request->Result().networkError;
 }
-bool BundleRequest::HttpError() const {
-    return _request && _request->Done() && _request->Result().httpError;
-}
-
 Ref<Bundle> BundleRequest::Result() {
     if (_taken || !Done()) return _bundle;
     _taken = true;

@@ -22,8 +22,6 @@ public:
     // By a name of the list; for a component, the one on the template's root.
     template <class T>
     Ref<T> Load(const std::string& name);
-    // The pictures of an atlas, or all assets beside the named one that belong to it; the main one first.
-    std::vector<std::string> NamesBeside(const std::string& name) const;
 
 private:
     explicit Bundle(std::unique_ptr<FileSource> source);
@@ -64,7 +62,6 @@ public:
     bool Done() const;
     bool Waiting() const override { return !Done(); }
     bool NetworkError() const;
-    bool HttpError() const;
     // Once done; null on any failure.
     Ref<Bundle> Result();
 

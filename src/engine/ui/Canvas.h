@@ -28,17 +28,13 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    Mode GetMode() const { return Root()._mode; }
     void SetMode(Mode mode);
-    Ref<Camera> GetCamera() const { return Root()._camera; }
     void SetCamera(Ref<Camera> camera);
-    float PlaneDistance() const { return _planeDistance; }
     void SetPlaneDistance(float distance);
     // Higher ones are drawn above, up to 32767.
     int SortingOrder() const { return _order; }
     void SetSortingOrder(int order);
     // Whether one below another canvas keeps its own order.
-    bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides);
 
     // The outermost canvas above this one, or itself.

@@ -125,10 +125,6 @@ void Image::SetKind(Kind kind) {
     _kind = kind;
     Changed();
 }
-void Image::SetFill(Fill fill) {
-    _fill = fill;
-    Changed();
-}
 void Image::SetFillAmount(float amount) {
     amount = Clamp01(amount);
     if (_fillAmount == amount) return;

@@ -101,7 +101,6 @@ public:
     void SetKind(Kind kind);
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
-    void SetFill(Fill fill);
     // The rectangle takes the sprite's size.
     void SetNativeSize();
     void Paint(Painter& painter) override;

@@ -132,23 +132,6 @@ void LayoutElement::Fields(FieldList& fields) {
     fields("ignored", _ignored);
 }
 
-void LayoutElement::SetPreferred(Vector2 size) {
-    _width.preferred = size.x;
-    _height.preferred = size.y;
-    Layout::Changed(*this);
-}
-
-void LayoutElement::SetMin(Vector2 size) {
-    _width.min = size.x;
-    _height.min = size.y;
-    Layout::Changed(*this);
-}
-
-void LayoutElement::SetIgnored(bool ignored) {
-    _ignored = ignored;
-    Layout::Changed(*this);
-}
-
 void Padding::Fields(FieldList& fields) {
     fields("left", left)("right", right)("top", top)("bottom", bottom);
 }
@@ -204,11 +187,6 @@ void LayoutGroup::Fields(FieldList& fields) {
 void LayoutGroup::SetPadding(const Engine::Padding& padding) {
     if (_padding == padding) return;
     _padding = padding;
-    Layout::Changed(*this);
-}
-
-void LayoutGroup::SetChildAlignment(Alignment alignment) {
-    _alignment = alignment;
     Layout::Changed(*this);
 }
 

@@ -41,13 +41,9 @@ public:
     LayoutWish HeightWish(float) const override { return _height; }
     int LayoutPriority() const override { return 1; }
 
-    Vector2 Preferred() const { return {_width.preferred, _height.preferred}; }
-    void SetPreferred(Vector2 size);
     Vector2 Min() const { return {_width.min, _height.min}; }
-    void SetMin(Vector2 size);
     // Left where it is by layouts.
     bool Ignored() const { return _ignored; }
-    void SetIgnored(bool ignored);
 
 private:
     LayoutWish _width, _height;
@@ -101,7 +97,6 @@ public:
     const Engine::Padding& Padding() const { return _padding; }
     void SetPadding(const Engine::Padding& padding);
     Alignment ChildAlignment() const { return _alignment; }
-    void SetChildAlignment(Alignment alignment);
 
 protected:
     Engine::Padding _padding;
@@ -154,7 +149,6 @@ public:
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 spacing);
     // 0: as many as fit.
-    int ColumnCount() const { return _columns; }
     void SetColumnCount(int columns);
     int ColumnsFor(float width) const;
     LayoutWish WidthWish() const override;

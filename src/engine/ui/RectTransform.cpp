@@ -152,9 +152,6 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
     _anchors.max = max;
     Touch();
 }
-void RectTransform::SetAnchorMin(Vector2 min) {
-    SetAnchors(min, _anchors.max);
-}
 void RectTransform::SetAnchorMax(Vector2 max) {
     SetAnchors(_anchors.min, max);
 }

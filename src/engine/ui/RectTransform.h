@@ -30,7 +30,6 @@ public:
 
     Vector2 AnchorMin() const { return _anchors.min; }
     Vector2 AnchorMax() const { return _anchors.max; }
-    void SetAnchorMin(Vector2 min);
     void SetAnchorMax(Vector2 max);
     void SetAnchors(Vector2 min, Vector2 max);
     Vector2 Pivot() const { return _anchors.pivot; }
@@ -63,7 +62,6 @@ public:
     class Canvas* GetCanvas() const;
     // Where it lies on the screen, in pixels.
     Rect ScreenRect() const;
-    bool OverlapsOnScreen(const RectTransform& other) const { return ScreenRect().Overlaps(other.ScreenRect()); }
     // The screen point on this rectangle's plane, in its own space; false when the plane isn't met. Without a camera
     // the screen is the world, as on overlay canvases.
     bool ScreenToLocal(Vector2 screenPoint, const Camera* camera, Vector2& local) const;

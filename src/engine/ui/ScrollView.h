@@ -31,14 +31,10 @@ public:
 
     // In units a second.
     Vector2 Velocity() const { return _velocity; }
-    void SetVelocity(Vector2 velocity) { _velocity = velocity; }
     void Stop() { _velocity = {}; }
     bool Horizontal() const { return _horizontal; }
-    void SetHorizontal(bool scrolls) { _horizontal = scrolls; }
     bool Vertical() const { return _vertical; }
-    void SetVertical(bool scrolls) { _vertical = scrolls; }
     bool Inertia() const { return _inertia; }
-    void SetInertia(bool inertia) { _inertia = inertia; }
     ScrollBar* HorizontalBar() const { return _horizontalBar.Get(); }
     ScrollBar* VerticalBar() const { return _verticalBar.Get(); }
 

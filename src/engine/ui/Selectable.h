@@ -26,7 +26,6 @@ public:
     bool Pressed() const { return _pressed; }
     // What shows its state: the image on its object unless the template names another.
     Graphic* TargetGraphic() const;
-    void SetTargetGraphic(Ref<Graphic> graphic) { _target = std::move(graphic); }
     // Its sprites in each state.
     void TakeLookOf(const Selectable& other);
 

@@ -17,7 +17,6 @@ public:
     float MaxValue() const { return _max; }
     void SetMinValue(float min);
     void SetMaxValue(float max);
-    bool WholeNumbers() const { return _whole; }
     void SetWholeNumbers(bool whole);
     // 0 to 1.
     float Share() const { return _max > _min ? Clamp01((_value - _min) / (_max - _min)) : 0; }

@@ -48,10 +48,6 @@ void Text::SetStyle(const std::string& style) {
     _style = style;
     Restart();
 }
-void Text::SetFontSize(float size) {
-    _fontSize = size;
-    Restart();
-}
 void Text::SetAlignment(Alignment alignment) {
     _alignment = alignment;
     Restart();

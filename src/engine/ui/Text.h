@@ -30,13 +30,10 @@ public:
     const std::string& Style() const { return _style; }
     void SetStyle(const std::string& style);
     float FontSize() const;
-    void SetFontSize(float size);
-    Alignment GetAlignment() const { return _alignment; }
     void SetAlignment(Alignment alignment);
     // Whether marks like <color=red> are followed, or shown as they stand.
     bool Rich() const { return _rich; }
     void SetRich(bool rich);
-    bool Wraps() const { return _wraps; }
     void SetWraps(bool wraps);
 
     // Of the whole text in lines as long as they are, or wrapped at a width.

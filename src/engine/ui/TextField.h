@@ -36,13 +36,11 @@ public:
     using Filter = std::function<char32_t(const std::string& text, int index, char32_t added)>;
     HandlerToken AddFilter(Filter filter);
     void RemoveFilter(HandlerToken token);
-    void ClearFilters() { _filters.clear(); }
 
     void Activate();
     void Deactivate();
     bool Focused() const { return _focused; }
     // In UTF-16 units; 0: none.
-    int CharacterLimit() const { return _limit; }
     void SetCharacterLimit(int limit) { _limit = limit; }
 
     void OnPointerClick(PointerEvent& event) override;

@@ -62,8 +62,4 @@ Toggle* ToggleGroup::ActiveToggle() const {
     return nullptr;
 }
 
-void ToggleGroup::SetAllOff() {
-    for (Toggle* toggle : std::vector(_toggles)) toggle->SetOn(false);
-}
-
 }  // namespace Engine

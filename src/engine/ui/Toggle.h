@@ -38,12 +38,10 @@ public:
     void Fields(FieldList& fields) override;
     // Whether a click may switch the last one off. Code always may.
     bool AllowsNone() const { return _allowsNone; }
-    void SetAllowsNone(bool allows) { _allowsNone = allows; }
     bool AnyOn() const { return ActiveToggle() != nullptr; }
     // Null without one.
     Toggle* ActiveToggle() const;
     const std::vector<Toggle*>& Toggles() const { return _toggles; }
-    void SetAllOff();
 
 private:
     friend class Toggle;
