@@ -1,15 +1,17 @@
 #include "support/TogetherTest.h"
 
-#include <fcntl.h>
 #include <fmt/format.h>
 #include <netinet/in.h>
 #include <poll.h>
 #include <signal.h>
-#include <sys/file.h>
 #include <sys/mman.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
+#include <sys/un.h>
 #include <sys/wait.h>
+
+#include <algorithm>
+#include <cstddef>
 
 #include "network/p2p/lan/LanWorldsController.h"
 #include "network/transport/RelayNetwork.h"
@@ -59,7 +61,7 @@ bool HasNews(int line) {
     return poll(&news, 1, 0) > 0;
 }
 
-// --- Ports that no other test takes meanwhile: the lock goes with the program
+// --- Ports that no other test takes meanwhile
 
 bool IsFree(int port) {
     const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
@@ -69,14 +71,22 @@ bool IsFree(int port) {
     return isFree;
 }
 
+// By a name that the whole machine knows, whatever folder a test has for its files. It goes with the program.
+bool Reserve(int port) {
+    const int mark = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    const std::string name = fmt::format("ironholm-ports-{}", port);
+    std::ranges::copy(name, address.sun_path + 1);  // after a zero: no file
+    const auto size = socklen_t(offsetof(sockaddr_un, sun_path) + 1 + name.size());
+    if (bind(mark, reinterpret_cast<sockaddr*>(&address), size) == 0 && IsFree(port)) return true;
+    close(mark);
+    return false;
+}
+
 MeetingPorts TakeFreePorts() {
     constexpr int First = 20000, Last = 30000;  // the system gives out higher ones
-    for (int port = First; port < Last; port += 2) {
-        const auto name = std::filesystem::temp_directory_path() / fmt::format("ironholm-ports-{}", port);
-        const int file = open(name.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666);
-        if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0 && IsFree(port)) return {port, port + 1};
-        close(file);
-    }
+    for (int port = First; port < Last; port += 2)
+        if (Reserve(port)) return {port, port + 1};
     throw std::runtime_error("There are no free ports");
 }
 
