@@ -67,7 +67,9 @@ void WholeGame::Find(const std::string& group, const std::string& list, const st
     Screen::Wait(0.5f);
     Draw("Menu");
     ASSERT_TRUE(Screen::Tap("MultiplayerButton"));
-    if (!group.empty()) ASSERT_TRUE(Screen::Tap(group));
+    if (!group.empty()) {
+        ASSERT_TRUE(Screen::Tap(group));
+    }
     ASSERT_TRUE(Screen::Tap(list));
     const auto banner = [&]() -> WorldBanner* {
         for (WorldBanner* each : Engine::Scenes::FindFirst<InfiniteGridAdapter>()->VisibleBanners())

@@ -32,7 +32,9 @@ struct WholeWars : WholeGame {
         ASSERT_TRUE(Screen::Tap("ActionButton"));
         ASSERT_TRUE(Screen::Tap("BlockTab"));
         for (const auto& offer : Engine::Scenes::FindAll<NewShopItemViewer>())
-            if (offer->Data().ItemId == ItemId::Wool) ASSERT_TRUE(Screen::Tap(offer->GetObject()));
+            if (offer->Data().ItemId == ItemId::Wool) {
+                ASSERT_TRUE(Screen::Tap(offer->GetObject()));
+            }
         ASSERT_TRUE(Screen::Tap("BuyButton"));
         Ticks(4);
         Draw("EggWars-shop");

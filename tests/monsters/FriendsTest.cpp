@@ -70,7 +70,9 @@ TEST_F(Friends, AreHuntedFarFromTheHost) {
         CreatureBrains& hunter = Spawn(kind, Beside(3, 6));
         hunter.Body().LookAtTarget(ada->Place, 1);
         EXPECT_TRUE(Within(400, [&] { return !ada->Hits.empty(); }));
-        if (!ada->Hits.empty()) EXPECT_NEAR(ada->Hits.front().second, hunter.AttackDamage(), 0.01);
+        if (!ada->Hits.empty()) {
+            EXPECT_NEAR(ada->Hits.front().second, hunter.AttackDamage(), 0.01);
+        }
         EXPECT_EQ(Stats().Health(), 20);
         ClearStage();
         ada->Hits.clear();
