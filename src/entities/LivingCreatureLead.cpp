@@ -13,7 +13,6 @@
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/movement/MovementController.h"
-#include "entities/views/CellLight.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
@@ -167,7 +166,7 @@ void LivingCreature::CreateLeadLine() {
         BlockFence::AddLeadKnot(Utils::ToV3i(knot.FencePos));
 }
 
-// Straight as seen from above, and a parabola in height.
+// Straight as seen from above, and a parabola in height. Black in any light.
 void LivingCreature::UpdateLeadLine() {
     if (!_leadLine || !LeadKnot) return;
     const Vector3 start = Position() + Vector3::Down * (IsAdult() ? 0 : ChildLeadDrop), way = LeadKnot->Pos() - start;
@@ -177,10 +176,6 @@ void LivingCreature::UpdateLeadLine() {
         points[i] = start + way * Vector3(part, part * part, part);
     }
     _leadLine->SetPoints(points);
-
-    const VoxelPtr cell(*Container, Utils::ToV3i(start));
-    if (!cell.HasValue()) return;
-    _leadLine->OwnMaterial()->SetColor(VisualLightOf(cell, *Container).Tint);
 }
 
 }  // namespace Vantor::Cubora

@@ -1,4 +1,6 @@
 #include "animals/AnimalTest.h"
+#include "engine/core/Scenes.h"
+#include "engine/graphics/Renderer.h"
 #include "entities/SpawnEgg.h"
 #include "entities/catalogue/animals/Chicken.h"
 #include "entities/catalogue/animals/Pig.h"
@@ -82,6 +84,12 @@ TEST_F(Farm, AChickenFromAnEggLaysFallsUnhurtAndIsLed) {
     StandAt(hen.VoxelPosition() + Vector3i::Back);
     Give(ItemId::Lead);
     EXPECT_EQ(Use(hen.Body()), UIElement::Leash);
+    Ticks(2);
+    int visible = 0;
+    for (const auto& line : Engine::Scenes::FindAll<Engine::LineRenderer>())
+        visible += line->GetObject().Name() == "LeadLine" && line->OwnMaterial()->GetColor().a == 1;
+    EXPECT_EQ(visible, 1);
+
     const Engine::Vector3 start = hen.Position();
     for (int leg = 0; leg < 8; leg++) {
         HoldKeys({'w'}, 10);
