@@ -125,8 +125,13 @@ TEST_F(Monsters, ACreeperExplodesUnlessThePlayerRunsOrAnOcelotComes) {
     HoldKeys({'s'}, 60);
     ASSERT_TRUE(Find(EntityId::Creeper)) << "walking away at the hiss is enough";
     EXPECT_EQ(creeper->FuseTicks(), Creeper::DEFAULT_FUSE_TIME);
-    StandAt(creeper->VoxelPosition() + Vector3i(0, 0, -5));  // it may have lost sight of the player
-    EXPECT_TRUE(Within(3000, [] { return !Find(EntityId::Creeper); }));
+    StandAt(creeper->VoxelPosition() + Vector3i(0, 0, -5));
+    ASSERT_TRUE(Within(100, [&] {
+        creeper->LookAtTarget(Body().Position());
+        creeper->OnVoxelPositionChanged(creeper->VoxelPosition());
+        return PreyOf(*creeper);
+    }));
+    EXPECT_TRUE(Within(400, [] { return !Find(EntityId::Creeper); }));
     Ticks(10);
     EXPECT_THAT(Stats().Health(), testing::AllOf(testing::Lt(20), testing::Gt(0)));
     EXPECT_EQ(Lying(ItemId::Gunpowder), 0);

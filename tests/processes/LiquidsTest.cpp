@@ -1,3 +1,4 @@
+#include "frame/events/IEngineEvents.h"
 #include "processes/ProcessTest.h"
 
 namespace Vantor::Cubora {
@@ -54,6 +55,8 @@ TEST_F(Liquids, WaterSeeksHolesMakesSourcesAndWashesThingsAway) {
 
 TEST_F(Liquids, WaterAndLavaMakeRock) {
     Fill({-20, -1, 8}, {20, 0, 24}, Sandstone);
+    constexpr int LavaStep = 30;
+    Ticks(LavaStep + 1 - int(Locator().EngineEvents()->Time() % LavaStep));  // lava and water mustn't step at once
     auto channel = [](int x, int length) { Fill({x, 0, 10}, {x, 0, 9 + length}, Air); };
     channel(0, 3);
     Set(0, 0, 10, Flowing_Lava);
