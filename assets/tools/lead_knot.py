@@ -7,7 +7,7 @@ from pixels import ASSETS, ramp, save
 
 SIZE = 16
 # The object is shown at half its size.
-WIND = (0.7, 0.5)   # width and height of the rope round the post
+WIND = (0.92, 0.5)  # width and height of the rope round the post, which is 0.8 wide
 END = (0.34, 0.34)  # of the knot on its side
 
 
