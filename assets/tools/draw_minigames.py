@@ -23,7 +23,8 @@ def ribbon(size):
     """The left one; the right one is its mirror image."""
     tail = Shape(size).polygon(4, 30, 98, 30, 98, 70, 4, 70, 20, 50)
     picture = painted(tail, "#ffffff", "#d8d8d8")
-    return picture.crop((0, size * 24 // 100, size, size * 76 // 100))
+    # Without the rim where the two meet.
+    return picture.crop((0, size * 24 // 100, size * 94 // 100, size * 76 // 100))
 
 
 def sprites():

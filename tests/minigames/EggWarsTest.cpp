@@ -67,6 +67,16 @@ TEST_F(EggWars, WhoIsBeatenComesBackWithoutHisThings) {
     Pictures::Take("EggWars-Back");
 }
 
+TEST_F(EggWars, WhoFellOutWaitsAtHome) {
+    StartGame();
+    StandAt({At().x, -20, At().z});
+    Await([] { return Screen::Shows("RespawnButton"); }, "the way back");
+    Pass(0.5f);
+    EXPECT_EQ(Screen::TextOf("Reason"), "You fell too far.");
+    EXPECT_EQ(Player().CurrentPosWorld(), At());
+    EXPECT_TRUE(Player().Deceased());
+}
+
 // Where he was beaten is where he comes back.
 TEST_F(EggWars, WhoIsBackIsSeenBeforeHeMoves) {
     Join(Rival, "Bramble");

@@ -119,6 +119,36 @@ TEST_F(GameServer, RunsAGameOfEggWars) {
     EXPECT_THAT(Server.Complaints, IsEmpty());
 }
 
+TEST_F(GameServer, RanksWhoStoodLongerHigher) {
+    Server.Rules.RoomSize = 3;
+    int paid = 0;
+    Server.GameEnded = [&](const EndGameMessage& end) {
+        for (const PlayerResultData& player : end.Results) paid += player.Reward;
+    };
+    InitEggWarsMessage wars = Wars();
+    wars.TeamSpawnPoints[Team::Team_3] = {0, 55, 100};
+    wars.Eggs[Team::Team_3] = {20, 55, 100};
+    BareClient cat(Server, 13, "Cat");
+    for (BareClient* player : {&Ann, &Ben, &cat}) {
+        player->Greet(MultiplayerType::EggWars, wars);
+        player->Await<HelloMessage>(MessageType::Hello);
+    }
+    cat.Await<UpdateHealthMessage>(MessageType::UpdateHealth);  // the start
+    SetBlockMessage smash;
+    smash.CurrentBlock = Cell(ItemId::Air);
+    for (Team team : {Team::Team_1, Team::Team_2}) {
+        Server.Step(1);
+        smash.WorldPos = wars.Eggs[team];
+        cat.Say(smash);
+        cat.Await<BrokenEggMessage>(MessageType::BrokenEgg, size_t(team));
+    }
+    const auto end = Ann.Await<EndGameMessage>(MessageType::EndGame);
+    ASSERT_THAT(end.Results, SizeIs(3));
+    for (int place = 0; const BareClient* player : {&cat, &Ben, &Ann})
+        EXPECT_EQ(end.Results[place++].UserId, player->Id) << place;
+    EXPECT_EQ(paid, Server.Rules.WinnersReward + 2 * Server.Rules.LosersReward);
+}
+
 TEST_F(GameServer, KeepsThePlaceOfWhoReturns) {
     Ann.Greet(MultiplayerType::EggWars, Wars());
     Ben.Greet(MultiplayerType::EggWars, Wars());

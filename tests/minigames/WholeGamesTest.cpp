@@ -60,12 +60,15 @@ TEST_F(WholeWars, FourPlayEggWars) {
 }
 
 TEST_F(WholeWars, FourPlayBedWars) {
+    const int coins = Servers->Coins;
     Companion &ann = Invite("Ann"), &ben = Invite("Ben"), &cat = Invite("Cat");
     ASSERT_NO_FATAL_FAILURE(EnterWith({&ann, &ben, &cat}, MultiplayerType::BedWars));
     BreakEgg(TeamOf(ann));
     ben.Do([](Team team) { BreakEgg(team); }, TeamOf(cat));
     ben.Do([](Team team) { BreakEgg(team); }, Player().Team);
     LeaveByTheResults();
+    const GameRules& rules = Servers->Games.Rules;
+    EXPECT_EQ(Servers->Coins, coins + rules.WinnersReward + 3 * rules.LosersReward);
 }
 
 struct WholeSnowballFight : WholeGame {};

@@ -542,6 +542,7 @@ void GameRoom::BreakEgg(Team team, Team by) {
     for (auto& [id, player] : _players) {
         if (player.Watches || player.Hello.Team != team) continue;
         player.IsOut = true;
+        player.DiedAt = _now;
         player.Health = 0;
         player.Things.clear();
         player.Worn.clear();
@@ -595,16 +596,22 @@ void GameRoom::EndIfDecided() {
     const std::set<Team> standing = Standing();
     if (standing.size() > 1) return;
     _state = WorldState::GameEnded;
+    std::vector<const Player*> ranking;
+    for (const auto& [id, player] : _players)
+        if (!player.Watches) ranking.push_back(&player);
+    // Who stood longer comes first.
+    std::ranges::stable_sort(ranking, std::greater(),
+                             [this](const Player* player) { return player->IsOut ? player->DiedAt : _now + 1; });
     EndGameMessage end;
-    for (const auto& [id, player] : _players) {
-        if (player.Watches) continue;
+    for (const Player* player : ranking) {
         PlayerResultData& result = end.Results.emplace_back();
-        result.UserId = id;
-        result.Team = player.Hello.Team;
-        result.NickName = player.Hello.NickName;
+        result.UserId = player->Hello.UserId;
+        result.Team = player->Hello.Team;
+        result.NickName = player->Hello.NickName;
         result.IsWinner = standing.contains(result.Team);
         result.Reward = result.IsWinner ? _rules.WinnersReward : _rules.LosersReward;
     }
+    if (Ended) Ended(end);
     TellAll(end);
 }
 

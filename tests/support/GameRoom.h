@@ -54,6 +54,8 @@ public:
     const int64_t WorldId;
     const MultiplayerType Type;
     const Guid Id = Guid::NewGuid();
+    // Hears the results before the players do.
+    std::function<void(const EndGameMessage&)> Ended;
 
     // Whether who says this belongs here: he was here before, there is a place, or he comes to watch.
     bool Takes(const HelloMessage& hello) const;

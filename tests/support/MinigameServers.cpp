@@ -13,6 +13,9 @@ namespace fs = std::filesystem;
 
 MinigameServers::MinigameServers() {
     Games.Join(*this);
+    Games.GameEnded = [this](const EndGameMessage& end) {
+        for (const PlayerResultData& player : end.Results) Coins += player.Reward;
+    };
     for (auto type : {MultiplayerType::EggWars, MultiplayerType::BedWars, MultiplayerType::SnowballFight}) AddMap(type);
     AddLists();
 }

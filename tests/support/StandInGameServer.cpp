@@ -177,6 +177,7 @@ void StandInGameServer::Enter(Connection& connection, GameMap map) {
         if (hello.MultiplayerType != MultiplayerType::Spectator && map.SpawnPoints.empty())
             throw ArgumentError("The map has no places");
         room = std::make_shared<GameRoom>(hello.WorldId, hello.MultiplayerType, std::move(map), Rules);
+        room->Ended = GameEnded;
         room->Pass(_now);
         Rooms.push_back(room);
     }

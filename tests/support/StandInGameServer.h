@@ -18,6 +18,8 @@ public:
     void Step(float seconds);
 
     GameRules Rules;  // of the rooms that open from now on
+    // Hears the results of each game before its players do.
+    std::function<void(const EndGameMessage&)> GameEnded;
     // What it couldn't make sense of.
     std::vector<std::string> Complaints;
 

@@ -183,6 +183,7 @@ constexpr int ModelSize = 12;
 FurnitureInfo Model(Vector3i size, const std::function<BlockData(Vector3i)>& cellAt) {
     FurnitureInfo model;
     model.BoxSize = ModelSize;
+    model.Angle = 0;
     model.Dimensions = size;
     model.Offset = {(ModelSize - size.x) / 2, (ModelSize - size.z) / 2};
     model.ShowInBackpack = false;

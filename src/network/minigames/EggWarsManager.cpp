@@ -163,7 +163,10 @@ void EggWarsManager::OnDeath() {
     fellOut ? LoseEverything() : ScatterEverything();
     UIManager::Instance().ReturnToMainPanel();
     Player->SetDeceased(true);
-    if (fellOut) return ResurrectRequest.Raise(_resurrection);
+    if (fellOut) {
+        TeleportPlayerToStartingPoint();  // down there is nothing to see
+        return ResurrectRequest.Raise(_resurrection);
+    }
     _deathAnimationIsPlaying = true;
     PlayDeath();
 }

@@ -84,7 +84,9 @@ void SnowballFightManager::OnDeath() {
     Player->TakeItemInHand(nullptr);
     if (!IsMinigameInProgress()) return;
     SendAnalyticsResult(MinigameResult::Defeat);
-    HasFallenOut() ? ShowDeathPanel(Team::None) : PlayDeath();
+    if (!HasFallenOut()) return PlayDeath();
+    TeleportPlayerToStartingPoint();  // down there is nothing to see
+    ShowDeathPanel(Team::None);
 }
 
 // --- The end
