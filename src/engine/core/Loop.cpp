@@ -75,6 +75,8 @@ void Start(const Options& options) {
     mallopt(M_MMAP_THRESHOLD, 128 * 1024);
     // Giving back each spare page costs more than the work that was done in it.
     mallopt(M_TRIM_THRESHOLD, 2 * 1024 * 1024);
+    // Every worker would keep spare memory of its own.
+    mallopt(M_ARENA_MAX, 2);
     mainThread = std::this_thread::get_id();
     quitAsked = false;
     loop = std::make_unique<Loop>(options);
