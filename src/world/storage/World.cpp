@@ -66,6 +66,7 @@ protected:
 World::World(IServiceLocator* container) : _container(container) {}
 World::~World() {
     DropSubscriptions();
+    _autoScreenshotTask.Dispose();
     // Whoever leaves a world ends its chunks before. A program that stops in mid-play hasn't.
     for (const auto& [address, chunk] : _chunks)
         if (chunk) _container->PoolManager()->Chunks()->Put(chunk);
