@@ -58,14 +58,16 @@ bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block, bool isRepe
     std::lock_guard lock(_lock);
     if (const auto waiting = _cells.find(cell); waiting != _cells.end() && waiting->second) return true;
     const auto found = _sent.find(cell);
-    if (found == _sent.end()) return false;
-    Sent& sent = found->second;
-    if (sent.Event > _eventsHeard) return true;
-    if (!isRepetition || sent.Block == block) {
-        _sent.erase(found);
-        return isRepetition;
+    if (found != _sent.end() && found->second.Event > _eventsHeard) return true;
+    if (!isRepetition) {
+        _sent[cell] = {block, 0};
+        return false;
     }
-    sent.Repeated = block;
+    if (found == _sent.end()) return false;
+    if (found->second.Block == block)
+        _sent.erase(found);
+    else
+        found->second.Repeated = block;
     return true;
 }
 

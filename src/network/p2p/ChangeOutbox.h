@@ -37,7 +37,8 @@ public:
     // One of the sent events came back. Each does, in the one order that holds for all.
     void OnOwnHeard(const WorldChangeEvent& event);
     // Whether what comes in about the cell is older than what this player did to it. A guest also waits a moment for
-    // the host to repeat that: another block in a repetition may be older still, and holds only if nothing follows.
+    // the host to repeat what players did: another block in a repetition may be older, and holds only if nothing
+    // follows.
     bool KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition);
     // A new line: nothing will come back from the old one.
     void ForgetSent();
@@ -68,7 +69,7 @@ private:
     SharedBlocks _deeds;
     std::mutex _lock;
     std::unordered_map<Vector3iD, bool> _cells;  // whether this device changed them itself
-    std::unordered_map<Vector3iD, Sent> _sent;   // of these, until the host has them too
+    std::unordered_map<Vector3iD, Sent> _sent;   // of these and others', until the host has them too
 };
 
 }  // namespace Vantor::Cubora
