@@ -206,13 +206,6 @@ struct Agreement : HostedWorld {
                 }
         return text;
     }
-    // In the backpack and on the ground.
-    static int CountOf(ItemId id) {
-        int count = Owned(id);
-        for (const auto& lying : Locator().DropManager()->Items())
-            if (lying->ItemId == id) count += lying->StackCount();
-        return count;
-    }
     // Of each kind; then the iron, in all its forms, and the potions, less what this player was given.
     static std::vector<int> Valued() {
         std::vector<int> counts;
@@ -305,12 +298,6 @@ struct Agreement : HostedWorld {
             chest.AddItem(ItemSet::GetItemClone(ItemId::Iron_Pickaxe, 0, 1));
         }
     }
-    void InviteAll() {
-        for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
-        for (Companion* guest : _guests)
-            guest->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
-        for (Companion* guest : _guests) guest->Finish();
-    }
     void LetAllPlay(unsigned luck) {
         for (Companion* guest : _guests)
             guest->Begin([](Vector3i yard, unsigned own) { Hands(yard, own).Play(TicksOfARound); }, _yard, ++luck);
@@ -321,7 +308,6 @@ struct Agreement : HostedWorld {
     static constexpr int TicksOfARound = 400;
     static int Rounds() { return std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound); }
     Vector3i _yard;
-    std::vector<Companion*> _guests;
     int _comparedColumns = 0;
 };
 

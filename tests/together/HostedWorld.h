@@ -1,4 +1,6 @@
 #pragma once
+#include "entities/ai/IDropManager.h"
+#include "items/DropableItem.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayNetwork.h"
 #include "support/SharedTime.h"
@@ -35,6 +37,22 @@ protected:
         guest.Do([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(), port);
         return guest;
     }
+    // Three, at the same time.
+    void InviteAll() {
+        for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
+        for (Companion* guest : _guests)
+            guest->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
+        for (Companion* guest : _guests) guest->Finish();
+    }
+    // What this player has: in the backpack and on the ground.
+    static int CountOf(ItemId id) {
+        int count = Owned(id);
+        for (const auto& lying : Locator().DropManager()->Items())
+            if (lying->ItemId == id) count += lying->StackCount();
+        return count;
+    }
+
+    std::vector<Companion*> _guests;
 };
 
 }  // namespace Vantor::Cubora

@@ -14,13 +14,6 @@ struct OneBlock : HostedWorld {
 
     static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
     static void Dig(Vector3i cell) { Locator().GeneralBuildManager()->Dig(cell, &Player(), false); }
-    // In the backpack and on the ground.
-    static int CountOf(ItemId id) {
-        int count = Owned(id);
-        for (const auto& lying : Locator().DropManager()->Items())
-            if (lying->ItemId == id) count += lying->StackCount();
-        return count;
-    }
     int CountEverywhere(ItemId id) {
         int count = CountOf(id);
         for (Companion* guest : _guests) count += guest->Do([](ItemId wanted) { return CountOf(wanted); }, id);
@@ -30,13 +23,6 @@ struct OneBlock : HostedWorld {
     void ExpectInAll(ItemId id, int count) {
         for (int tries = 0; tries < 100 && CountEverywhere(id) != count; tries++) Ticks(2);
         EXPECT_EQ(CountEverywhere(id), count) << "of item " << int(id);
-    }
-    void InviteAll() {
-        Open();
-        for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
-        for (Companion* guest : _guests)
-            guest->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
-        for (Companion* guest : _guests) guest->Finish();
     }
     // All do it in one frame, and hear of each other.
     template <class Deed>
@@ -63,8 +49,6 @@ struct OneBlock : HostedWorld {
             guest->Do([](ItemId wanted, Vector3i place) { Until([=] { return BlockAt(place) == wanted; }); }, block,
                       cell);
     }
-
-    std::vector<Companion*> _guests;
 };
 
 TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
@@ -81,6 +65,7 @@ TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
         {BlockData(ItemId::Chest), ItemId::Chest, 2},  // with the one before
         {BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}), ItemId::Gold_Ingot, 1},
     };
+    Open();
     InviteAll();
     int place = 0;
     for (const auto& [block, falls, count] : cases) {

@@ -15,8 +15,8 @@
 #include "quests/QuestsJournal.h"
 #include "shared/types/BlockDatas.h"
 #include "ui/UIElement.h"
-#include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
+#include "world/storage/Standing.h"
 
 namespace Vantor::Cubora {
 
@@ -47,25 +47,15 @@ bool CountsAsPlayersHit(DamageType type, const Entity* who) {
     return pet && pet->HasOwner();
 }
 
-bool HasRoomFor(IWorld& world, Vector3i feet) {
-    auto isFree = [&](Vector3i cell) {
-        const BlockData block = world.GetBlockData(cell);
-        const ItemId id = block.ItemId();
-        return id != ItemId::Flowing_Water && id != ItemId::Flowing_Lava && !BlockOf(block).IsCollider();
-    };
-    return isFree(feet) && isFree(feet + Vector3i::Up);
-}
-
 // The nearest cell beside the boat where one stands dry.
-std::optional<Vector3i> ShoreBeside(IWorld& world, Vector3i boat) {
+std::optional<Vector3i> ShoreBeside(IServiceLocator& container, Vector3i boat) {
     constexpr int Stride = 2;
     std::optional<Vector3i> nearest;
     for (int x = -Stride; x <= Stride; x++)
         for (int z = -Stride; z <= Stride; z++)
             for (int y = 0; y <= 1; y++) {
                 const Vector3i feet = boat + Vector3i(x, y, z), between = boat + Vector3i(x / 2, y, z / 2);
-                if (!BlockOf(world.GetBlockData(feet + Vector3i::Down)).IsCollider()) continue;
-                if (!HasRoomFor(world, feet) || !HasRoomFor(world, between)) continue;
+                if (!Standing::IsPossible(container, feet) || !Standing::HasRoom(container, between)) continue;
                 if (!nearest || SquareDistanceTo(Utils::ToV3(feet), Utils::ToV3(boat)) <
                                     SquareDistanceTo(Utils::ToV3(*nearest), Utils::ToV3(boat)))
                     nearest = feet;
@@ -204,7 +194,7 @@ void Boat::DoUsableActionCore(Item* item, IPlayerController& player) {
     const bool wasAboard = Carries(body);
     VehicleBase::DoUsableActionCore(item, player);
     if (!wasAboard || body.Vehicle() || !InLiquid()) return;
-    if (const auto shore = ShoreBeside(*Container->World(), RoundToV3i(Position() + BoatFloor)))
+    if (const auto shore = ShoreBeside(*Container, RoundToV3i(Position() + BoatFloor)))
         PlaceRider(body, Utils::ToV3(*shore));
 }
 

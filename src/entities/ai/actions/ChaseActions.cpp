@@ -115,16 +115,6 @@ std::string ChaseAndAttackCreatureAction::ToString() const {
 
 // --- Fish
 
-void FishChaseAndAttackCreatureAction::Enter() {
-    FishCourse::StartOver(Brains());
-    ChaseAndAttackCreatureAction::Enter();
-}
-
-void FishChaseAndAttackCreatureAction::Exit() {
-    FishCourse::StartOver(Brains());
-    ChaseAndAttackCreatureAction::Exit();
-}
-
 CreatureAction::TickResult FishChaseAndAttackCreatureAction::Tick() {
     if (!CheckFishInWater() || !_target || !_target->InWater()) return TickResult::Break;
     return ChaseAndAttackCreatureAction::Tick();
@@ -144,7 +134,7 @@ void FishChaseAndAttackCreatureAction::ChaseTick() {
 }
 
 void FishChaseAndAttackCreatureAction::ChaseUpdate() {
-    if (CheckFishInWater() && !Path.WaitingForPath()) _course.Follow(Brains(), Path.GetFollowPoint(), false);
+    if (CheckFishInWater() && !Path.WaitingForPath()) Creature().MoveOnTarget(Path.GetFollowPoint(), {});
 }
 
 }  // namespace Vantor::Cubora

@@ -3,7 +3,6 @@
 #include "common/pools/Pooled.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/CreatureAction.h"
-#include "entities/ai/actions/FishCourse.h"
 #include "entities/ai/actions/StuckCheck.h"
 
 namespace Vantor::Cubora {
@@ -62,17 +61,12 @@ protected:
 // A chase along a route through the water; on dry land the fish dies.
 class FishChaseAndAttackCreatureAction : public ChaseAndAttackCreatureAction {
 public:
-    void Enter() override;
-    void Exit() override;
     TickResult Tick() override;
 
 protected:
     void StartChase() override;
     void ChaseTick() override;
     void ChaseUpdate() override;
-
-private:
-    FishCourse _course;
 };
 
 }  // namespace Vantor::Cubora

@@ -58,22 +58,12 @@ bool PanicCreatureAction::NeedsNewGoal() {
     return !IsInMidAir() && (IsFinalColumn(Creature().VoxelPosition()) || IsStuck());
 }
 
-void FishPanicCreatureAction::Enter() {
-    FishCourse::StartOver(Brains());
-    PanicCreatureAction::Enter();
-}
-
-void FishPanicCreatureAction::Exit() {
-    FishCourse::StartOver(Brains());
-    PanicCreatureAction::Exit();
-}
-
 CreatureAction::TickResult FishPanicCreatureAction::Tick() {
     return CheckFishInWater() ? PanicCreatureAction::Tick() : TickResult::Break;
 }
 
 void FishPanicCreatureAction::Update() {
-    if (CheckFishInWater() && !Path.WaitingForPath()) _course.Follow(Brains(), Path.GetFollowPoint(), true);
+    if (CheckFishInWater() && !Path.WaitingForPath()) Creature().MoveOnTarget(Path.GetFollowPoint(), {.needRun = true});
 }
 
 bool FishPanicCreatureAction::NeedsNewGoal() {

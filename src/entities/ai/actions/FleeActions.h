@@ -2,7 +2,6 @@
 
 #include "entities/ai/CreatureAction.h"
 #include "entities/ai/HazardKind.h"
-#include "entities/ai/actions/FishCourse.h"
 #include "entities/ai/actions/StuckCheck.h"
 
 namespace Vantor::Cubora {
@@ -40,16 +39,11 @@ private:
 // The same in the water; on dry land the fish dies.
 class FishPanicCreatureAction : public PanicCreatureAction {
 public:
-    void Enter() override;
-    void Exit() override;
     TickResult Tick() override;
     void Update() override;
 
 protected:
     bool NeedsNewGoal() override;
-
-private:
-    FishCourse _course;
 };
 
 // Runs to the surface so many blocks away.

@@ -17,38 +17,28 @@
 #include "network/p2p/controllers/GameDataEventController.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
-#include "world/blocks/Is.h"
-#include "world/storage/VoxelPtr.h"
+#include "world/storage/Standing.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-bool IsFree(Vector3i cell) {
-    const VoxelPtr voxel(IServiceLocator::Current(), cell);
-    return voxel.HasValue() && !voxel.IsCollider() && !Is::Liquid(voxel.BlockData().ItemId());
-}
-
-bool CanStandAt(Vector3i feet) {
-    return IsFree(feet) && IsFree(feet + Vector3i::Up) &&
-           VoxelPtr(IServiceLocator::Current(), feet + Vector3i::Down).IsCollider();
-}
-
 // In a new world the host still stands where the guest arrives, and they would look for each other from one place.
 void SetBeforeHost(PlayerData& guest) {
     constexpr int Near = 2, Apart = 3;
     constexpr std::array<float, 8> Turns{0, 30, -30, 60, -60, 90, -90, 180};
-    const auto host = IServiceLocator::Current().LocalPlayer();
+    IServiceLocator& locator = IServiceLocator::Current();
+    const auto host = locator.LocalPlayer();
     if (!host || host->PlayerData()->DimensionType != guest.DimensionType) return;
     const Vector3i from = host->CurrentPosWorld();
     if ((Utils::ToV3(from) - Utils::ToV3(guest.SpawnPosition)).Length() > Near) return;
     const Engine::Vector3 ahead = (host->TrForward() * Engine::Vector3(1, 0, 1)).Normalised();
     for (const float turn : Turns) {
         const Engine::Vector3 way = Engine::Quat::Euler(0, turn, 0) * ahead;
-        if (!IsFree(from + RoundToV3i(way * (Apart / 2.0f)) + Vector3i::Up)) continue;
+        if (!Standing::IsOpen(locator, from + RoundToV3i(way * (Apart / 2.0f)) + Vector3i::Up)) continue;
         for (const int step : {0, 1, -1}) {
             const Vector3i feet = from + RoundToV3i(way * float(Apart)) + Vector3i::Up * step;
-            if (!CanStandAt(feet)) continue;
+            if (!Standing::IsPossible(locator, feet)) continue;
             guest.SpawnPosition = feet;
             guest.PlayerRotation.x = Engine::Quat::LookRotation(-way).EulerAngles().y;
             return;
