@@ -124,7 +124,7 @@ TEST_F(SavedTogether, WhatIsDroppedBeforeTheLandIsThereIsntLost) {
 
 // Something always moves, as under a piston with a fast clock: the save waits 5 seconds, and then not for the arrow.
 TEST_F(SavedTogether, ASaveThatCantWaitOnlyLandsBlocks) {
-    AwaitNextSave();
+    World().SaveNow(nullptr);
     const Id clock;
     Locator().MovingManager()->RegisterPoints(std::array{At(9, 9, 9)}, clock);
     Ticks(290);
