@@ -1,7 +1,7 @@
 # tests/ mirrors src/: each of its folders is one program, each test case one entry of CTest.
 enable_testing()
 include(GoogleTest)
-set(test_environment "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp")
+set(test_environment "TSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/tsan.supp die_after_fork=0")
 
 # What tests of the game have in common.
 sources_of(support_sources tests/support)

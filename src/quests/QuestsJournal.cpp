@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
@@ -147,7 +148,7 @@ void QuestsJournal::ActivateQuest(std::shared_ptr<Quest> quest) {
     quest->StartQuest(_container->EngineEvents()->Time());
     _activeQuests.push_back(quest);
     AddQuest(quest);
-    CreditBackpack(*quest);
+    for (const auto& condition : quest->QuestConditions) CreditBackpack(*condition);
     GameAnalyticsController::Instance().SendQuestGet(quest->Id);
     FirebaseAnalyticsController::Instance().SendQuestGet(quest->Id, quest->RequiredProgress());
     quest->CheckCompleting();
@@ -159,14 +160,19 @@ void QuestsJournal::AddQuest(const std::shared_ptr<Quest>& quest) {
     QuestActivated.Raise(quest);
 }
 
-void QuestsJournal::CreditBackpack(const Quest& quest) {
-    for (const auto& condition : quest.QuestConditions) {
-        const auto* collect = dynamic_cast<const QuestCollectCondition*>(condition.get());
-        if (!collect) continue;
-        const Item& item = *collect->RequiredItem;
-        const int owned =
-            _playerController->Backpack().GetItemCount(item.ItemId, item.DecorId, !collect->IgnoreDecorId);
-        Feed<QuestCollectCondition>(collect->ConditionType, item, owned);
+void QuestsJournal::CreditBackpack(const QuestCondition& condition) {
+    const auto* collect = dynamic_cast<const QuestCollectCondition*>(&condition);
+    if (!collect) return;
+    const Item& item = *collect->RequiredItem;
+    const int owned = _playerController->Backpack().GetItemCount(item.ItemId, item.DecorId, !collect->IgnoreDecorId);
+    if (owned > collect->CurrentProgress)
+        Feed<QuestCollectCondition>(collect->ConditionType, item, owned - collect->CurrentProgress);
+}
+
+// What came out of a chest, or from a trader, is collected too.
+void QuestsJournal::CreditFinds() {
+    for (const auto& quest : Quests(_activeQuests)) {
+        if (const QuestCondition* search = quest->FindCondition(ConditionType::Collect)) CreditBackpack(*search);
     }
 }
 
@@ -202,6 +208,10 @@ void QuestsJournal::OnItemArrived(const std::shared_ptr<Item>& item) {
             started.push_back(quest);
     }
     for (const auto& quest : started) ActivateQuest(quest);
+    // Not at once: what is picked up is counted right after it has arrived.
+    Engine::RunOnMain([self = std::weak_ptr(_self)] {
+        if (const auto journal = self.lock()) (*journal)->CreditFinds();
+    });
 }
 
 // --- What the player did

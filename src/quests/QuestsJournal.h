@@ -63,7 +63,9 @@ private:
 
     void ActivateQuest(std::shared_ptr<Quest> quest);
     void AddQuest(const std::shared_ptr<Quest>& quest);
-    void CreditBackpack(const Quest& quest);
+    // What the backpack holds counts, unless it did so already.
+    void CreditBackpack(const QuestCondition& condition);
+    void CreditFinds();
     void ActivateAfter(int completedId);
     void ActivateVillageQuest();
 

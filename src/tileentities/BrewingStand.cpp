@@ -8,6 +8,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
@@ -33,6 +34,7 @@ void BrewingStand::Init(State saved) {
 }
 
 void BrewingStand::OnTick(int64_t tick) {
+    if (Peers()) SetAdditionalData();
     ContentsLock lock;
     if (!IsInPlay()) return;
     _totalTime = tick;
@@ -147,8 +149,12 @@ void BrewingStand::OnContentsChanged() {
 void BrewingStand::SetAdditionalData() {
     BlockData cell = Cell();
     if (!IsInPlay() || cell.ItemId() != ItemId::Brewing_stand) return;
-    cell.SetAdditionalData(uint8_t((RightBottle() ? 1 : 0) | (MiddleBottle() ? 2 : 0) | (LeftBottle() ? 4 : 0)));
+    const auto shown = uint8_t((RightBottle() ? 1 : 0) | (MiddleBottle() ? 2 : 0) | (LeftBottle() ? 4 : 0));
+    if (cell.AdditionalData() == shown) return;
+    cell.SetAdditionalData(shown);
     SetCell(cell);
+    // Each device shows what it holds by then.
+    if (ChangeOutbox* outbox = ChangeOutbox::Current()) outbox->Forget(Place());
 }
 
 }  // namespace Vantor::Cubora

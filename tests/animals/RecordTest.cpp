@@ -68,7 +68,7 @@ TEST_F(EntityRecords, KeepAHerdWholeWhileThePlayerComesAndGoes) {
         for (const LivingCreature* cow : All(EntityId::Cow)) all.insert(cow->Guid().ToString());
         return all;
     };
-    auto travel = [this](int x) {
+    auto travel = [](int x) {
         StandAt(At(x));
         Until([] { return MissingChunks() == 0; });
     };

@@ -7,7 +7,7 @@ using GeneratedChests = GameSession;
 TEST_F(GeneratedChests, AVillageHasLootThatIsGoneOnceItIsTaken) {
     StartProgram(7);
     const int world = CreateWorld(7);
-    const auto await = [this] { Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; }); };
+    const auto await = [] { Until([] { return World().IsWorldBuilded() && MissingChunks() == 0; }); };
     const auto chests = [] { return Locator().TileEntityManager()->ChestManager(); };
     EnterWorld();
     await();

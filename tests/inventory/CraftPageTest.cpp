@@ -100,6 +100,19 @@ TEST_F(CraftPage, TheListKeepsItsPlaceOverACraftAndSurvivesShrinking) {
     EXPECT_THAT(Shown(List), ElementsAre(ItemId::Iron_Sword));
 }
 
+TEST_F(CraftPage, WhatArrivesMeanwhileCanBeUsedAtOnce) {
+    Stow(ItemId::Wood, 2);
+    OpenInventory("CraftTab");
+    ASSERT_TRUE(TapSlot(SlotOf(List, ItemId::Wooden_Planks)));
+    Stow(ItemId::Wood);
+    Stow(ItemId::Iron_Ingot, 2);
+    Ticks(1);
+    EXPECT_EQ(CountOn(SlotOf(List, ItemId::Wooden_Planks)), "12");
+    EXPECT_EQ(CountOn(SlotOf(List, ItemId::Shears)), "1");
+    ASSERT_TRUE(Screen::Tap("CraftButton"));
+    EXPECT_EQ(Owned(ItemId::Wooden_Planks), 4) << "the recipe stays selected";
+}
+
 TEST_F(CraftPage, WalkingAwayFromTheTableClosesIt) {
     OpenCraftingTable();
     Player().OnPlayerWorldPosChange.Raise(&Player(), At(), At(-4));

@@ -39,7 +39,7 @@ TEST_P(InventoryPictures, EveryPageOfSurvival) {
     OpenInventory("CraftTab");
     Look("nothing-to-craft");
     ASSERT_TRUE(Screen::Tap("BackpackTab"));
-    const std::pair<ItemId, int> goods[] = {{ItemId::Wood, 12},  {ItemId::Wooden_Planks, 23}, {ItemId::Cobblestone, 64},
+    const std::pair<ItemId, int> goods[] = {{ItemId::Wood, 9},   {ItemId::Wooden_Planks, 23}, {ItemId::Cobblestone, 64},
                                             {ItemId::Stick, 1},  {ItemId::Coal, 7},           {ItemId::Apple, 3},
                                             {ItemId::Torch, 16}, {ItemId::Golden_Boots, 1},   {ItemId::Leather_Cap, 1}};
     for (auto [id, count] : goods) Player().Hotbar().AddItem(*Stow(id, count));

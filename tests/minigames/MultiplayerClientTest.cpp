@@ -11,17 +11,17 @@ namespace Vantor::Cubora {
 // What a server hears, in the order of the bytes.
 struct ListeningServer {
     ListeningServer() {
-        _listener.OnConnect.Add([notes = _notes](const std::shared_ptr<ITcpSessionAsync>& session) {
+        _listener.OnConnect.Add([this](const std::shared_ptr<ITcpSessionAsync>& session) {
             auto stream = std::make_shared<MultiplayerSocketStream>(false);
-            session->OnReceive.Add([notes, stream](const std::vector<uint8_t>& bytes) {
+            session->OnReceive.Add([notes = _notes, stream](const std::vector<uint8_t>& bytes) {
                 size_t offset = 0;
                 std::lock_guard lock(notes->Lock);
                 for (MessageBytes message; stream->TryReceive(bytes, offset, message);)
                     notes->Messages.push_back(message);
             });
             session->StartListening();
-            std::lock_guard lock(notes->Lock);
-            notes->Sessions.push_back(session);
+            std::lock_guard lock(_notes->Lock);
+            _sessions.push_back(session);
         });
         _listener.StartListening();
     }
@@ -29,7 +29,7 @@ struct ListeningServer {
     int Port() const { return _listener.Port(); }
     size_t Lines() const {
         std::lock_guard lock(_notes->Lock);
-        return _notes->Sessions.size();
+        return _sessions.size();
     }
     std::vector<MessageBytes> Messages() const {
         std::lock_guard lock(_notes->Lock);
@@ -37,20 +37,20 @@ struct ListeningServer {
     }
     void Say(const MessageBytes& message) const {
         std::lock_guard lock(_notes->Lock);
-        _notes->Sessions.back()->Send(MultiplayerSocketStream::PackMessage(message));
+        _sessions.back()->Send(MultiplayerSocketStream::PackMessage(message));
     }
     void HangUp() const {
         std::lock_guard lock(_notes->Lock);
-        _notes->Sessions.back()->Close();
+        _sessions.back()->Close();
     }
 
 private:
     struct Notes {
         std::mutex Lock;
         std::vector<MessageBytes> Messages;
-        std::vector<std::shared_ptr<ITcpSessionAsync>> Sessions;
     };
     const std::shared_ptr<Notes> _notes = std::make_shared<Notes>();
+    std::vector<std::shared_ptr<ITcpSessionAsync>> _sessions;  // under the same lock
     TcpServerAsync _listener{"localhost", 0};
 };
 

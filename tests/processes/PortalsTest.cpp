@@ -4,6 +4,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/settings/IGameSettings.h"
+#include "player/PlayerTeleportationController.h"
 #include "player/building/IBuildManager.h"
 #include "processes/ProcessTest.h"
 #include "shared/types/PlayerData.h"
@@ -115,6 +116,20 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
 
     TravelThrough(home);
     EXPECT_EQ(ApplesIn(netherChest), 7);
+}
+
+TEST_F(Portals, TheJourneyEndsAlsoWhereTheLandStandsBeforeTheOldWorldIsSaved) {
+    constexpr int TicksToMakeTheLand = 100;
+    BuildFrame({-1, -1, 3});
+    ASSERT_TRUE(Manager().ActivatePortal(nullptr, At(0, 0, 3)));
+    Player().Teleportation().TeleportTo(Manager().Portals().at(0).Corners[0], {.dontRebuild = true});
+    while (!Player().IsEnteringPortal()) Engine::Step(0.05f);
+    // The main thread has no time for what waits, and then shows all the land first.
+    ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(0);
+    for (int tick = 0; tick < TicksToMakeTheLand; tick++) Engine::Step(0.05f);
+    ThreadProcessor::Instance().SetMainThreadTasksTimeBudget(1000);
+    Until([] { return !Player().IsEnteringPortal(); });
+    EXPECT_EQ(Player().CurrentPosWorld(), Manager().Portals().at(1).PlayerPosition);
 }
 
 TEST_F(Portals, TheNetherBringsForthItsOwnMonsters) {

@@ -62,8 +62,8 @@ TEST_F(Compass, TheGoalOfAJourneyShowsUntilItIsReached) {
     const Vector3i goal(At(32).x & ~15, At().y, At().z & ~15);
     SkipTo(31, {ConditionType::GoToPosition, 0, 0, {}, {goal.x, goal.z}});
     LetDown();
-    StandAt(goal - Vector3i(20, 0, 0), 60);
-    EXPECT_NEAR(Angle("Quest"), 30, Noticed);
+    StandAt(goal + Vector3i(-20, 0, 8), 60);
+    EXPECT_NEAR(Angle("Quest"), 30, Noticed) << "it leads into the middle";
     Picture("compass");
     Record().DimensionType = DimensionType::Nether;
     StandAt(goal);

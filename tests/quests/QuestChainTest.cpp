@@ -233,6 +233,20 @@ TEST_F(QuestChain, EveryQuestThatNeedsNoServerIsDoneByDoingWhatItAsks) {
     Picture("journal-all-done");
 }
 
+TEST_F(QuestChain, TheSameOfferStaysSelectedWhenATradeCompletesOne) {
+    SkipTo(32, {ConditionType::BuyInVillage, 1, 2});
+    LivingCreature& farmer = Meet(EntityId::Farmer);
+    ASSERT_TRUE(Screen::Tap("ActionButton"));
+    Ticks(2);
+    const auto& offers = *Engine::Scenes::FindFirst<TradeBargainsPanel>();
+    ASSERT_TRUE(Screen::Tap(offers.Rows().at(1)->GetObject()));
+    const int chosen = offers.SelectedBargain()->Id();
+    for (const auto& asked : dynamic_cast<Trader&>(*farmer.Controller()).GetBargain(chosen)->GeneratedContribute())
+        Player().Backpack().AddItem(asked->Clone());
+    ASSERT_TRUE(Screen::Tap("TradeButton") && Screen::Tap("OktButton"));
+    EXPECT_EQ(offers.SelectedBargain()->Id(), chosen);
+}
+
 TEST_F(QuestChain, TheUseThatBreaksAToolCounts) {
     SkipTo(34, {ConditionType::UseItemOnBlock, 0, 1});
     const auto striker = Give(Flint_and_Steel);

@@ -110,6 +110,21 @@ TEST_F(Quests, ACraftThatCompletesOneIsRepeatedByTheNextClick) {
     EXPECT_EQ(Owned(ItemId::Crafting_Table), 2);
 }
 
+TEST_F(Quests, WhatComesOutOfAChestIsCollectedToo) {
+    PickUp(ItemId::Wood, 2);
+    const auto progress = [] { return Journal().ActiveQuests().front()->CurrentProgress(); };
+    for (int owned : {5, 0, 5, 7}) {
+        Player().Backpack().ClearInventory();
+        if (owned > 0) Stow(ItemId::Wood, owned);
+        Ticks(1);
+        EXPECT_EQ(progress(), std::max(5, owned)) << "once only";
+    }
+    Stow(ItemId::Wood);
+    PickUp(ItemId::Wood, 1);
+    Ticks(1);
+    EXPECT_EQ(progress(), 8) << "as from the ground";
+}
+
 TEST_F(Quests, FlintStartsAQuestWhoseTurnHasCome) {
     ReturnWith([](PlayerData& record) {
         record.ActiveQuests.clear();

@@ -381,6 +381,20 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     EXPECT_TRUE(Tiles().GetBrewingStand(At(3))->MiddleBottle());
     EXPECT_EQ(Tiles().GetMobSpawner(At(4))->EntityId(), EntityId::Pig);
     EXPECT_EQ(Tiles().GetItemFrame(At(5))->ItemRotation(), 3);
+
+    // He tells how the stand looked before he heard of the bottle.
+    Ask(Chunk2i(At(3).x & ~15, At(3).z & ~15, 0));
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
+    const auto bottles = [] { return World().GetBlockData(At(3)).AdditionalData(); };
+    EXPECT_EQ(bottles(), 2);
+    auto look = WorldChangeEvent::Create(GlobalTargets::Everyone);
+    look.Dimension = DimensionType::Upper;
+    look.Data = {{At(3), BlockData({.ItemId = ItemId::Brewing_stand, .AdditionalData = 4})},
+                 {At(3) + Vector3i::Up, BlockData(ItemId::Stone)}};
+    _guest.Send(look);
+    Await("he built", [] { return World().GetBlockData(At(3) + Vector3i::Up).ItemId() == ItemId::Stone; });
+    Ticks(1);
+    EXPECT_EQ(bottles(), 2);
 }
 
 // The host hasn't loaded the chest, so he asks for all of it.

@@ -164,7 +164,7 @@ TEST(StringToBlockMapTest, FindsBlocksByTheirWords) {
     // North is on the right of the page, so east is below; the torch hangs on what is above.
     EXPECT_EQ(StringToBlockMap(CompassController('E')).Block("Torch (Facing East)").OverlayDirection(),
               Direction::North);
-    EXPECT_ANY_THROW(CompassController(Direction::Up));
+    EXPECT_ANY_THROW(CompassController{Direction::Up});
 
     // As if placed by a player who stands to the south.
     for (const char* front : {"Chest (South)", "Furnace (Facing South)", "Piston (Facing south, Not Extended)"})

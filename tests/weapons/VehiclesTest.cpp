@@ -300,7 +300,7 @@ TEST_F(Vehicles, AHopperCartEmptiesAChestAboveAndShowsItsPanel) {
 }
 
 TEST_F(Vehicles, CargoAndHoppersOutlastUnloadingAndARestart) {
-    auto travel = [this](int x) {
+    auto travel = [](int x) {
         StandAt(At(x, 0, -3));
         Until([] { return MissingChunks() == 0; });
     };

@@ -93,8 +93,9 @@ auto FirstOf(Function ask) -> decltype(ask(*folder)) {
 
 }  // namespace
 
+// Outlasts the program's last library.
 static std::vector<const Library*>& AllLibraries() {
-    static std::vector<const Library*> all;
+    static auto& all = *new std::vector<const Library*>;
     return all;
 }
 

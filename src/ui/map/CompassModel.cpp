@@ -11,6 +11,7 @@
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
 #include "world/processes/PortalManager.h"
+#include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -19,6 +20,7 @@ namespace Vantor::Cubora {
 constexpr float MIN_DISTANCE = 100, MAX_DISTANCE = 1000;
 constexpr float MIN_ALPHA = 0.5f, MAX_ALPHA = 1;
 constexpr float StripDegrees = 180;
+constexpr Engine::Vector3 ToMiddleOfChunk(Chunk::SIZE_X / 2, 0, Chunk::SIZE_Z / 2);
 
 static float AlphaAt(float distance) {
     return distance <= MIN_DISTANCE ? MAX_ALPHA : Engine::Lerp(MAX_ALPHA, MIN_ALPHA, distance / MAX_DISTANCE);
@@ -128,7 +130,8 @@ void CompassModel::CheckQuests() {
         const QuestCondition* journey = quest->FindCondition(ConditionType::GoToPosition);
         // A quest is still listed while its completion is told.
         if (!journey || quest->IsComplete()) continue;
-        _questPos = Utils::ToV3(journey->FinishChunkPosition, 0);
+        // The middle, since at its corner one may still stand beside it.
+        _questPos = Utils::ToV3(journey->FinishChunkPosition, 0) + ToMiddleOfChunk;
         return _strip.Quest->Show();
     }
 }

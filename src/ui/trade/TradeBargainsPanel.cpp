@@ -33,10 +33,16 @@ void TradeBargainsPanel::Open(std::shared_ptr<const TradePanelOptions> options) 
     _options->PlayerController.Backpack().BackpackUpdated.Add(&_opening, [this](const auto&) { DimTradeButton(); });
     AddMissingBargains();
     SelectFirst();
+    BargainViewer* last = _lastOptions.lock() == _options ? RowOf(_lastSelected) : nullptr;
+    if (last) last->Select();
 }
 
 void TradeBargainsPanel::Close() {
     _opening.DropSubscriptions();
+    if (const BargainViewer* row = _options ? SelectedBargain() : nullptr) {
+        _lastOptions = _options;
+        _lastSelected = row->Id();
+    }
     _options = nullptr;
     for (const auto& row : std::exchange(_bargainViewers, {}))
         if (row) IServiceLocator::Current().PoolManager()->Put(row.Get());

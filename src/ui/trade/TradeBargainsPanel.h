@@ -41,6 +41,9 @@ private:
     Engine::Ref<SelectableGroup> _selectableGroup;
     std::vector<Engine::Ref<BargainViewer>> _bargainViewers;
     std::shared_ptr<const TradePanelOptions> _options;
+    // What was selected when a panel, as that of a completed quest, covered this one.
+    std::weak_ptr<const TradePanelOptions> _lastOptions;
+    int _lastSelected = 0;
     Engine::Subscriber _opening;
 };
 

@@ -267,15 +267,16 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     }));
     if (!playerPos) return int(leaving.size());
 
-    int needed = generator.RequiredChunksCountForStart();
-    if (!Need(player).IsEnteringPortal()) needed -= int(all.size() - leaving.size());
-    if (needed > 0) {
+    const int needed = generator.RequiredChunksCountForStart(), kept = int(all.size() - leaving.size());
+    if (kept < needed || Need(player).IsEnteringPortal()) {
         SetIsWorldBuilded(false);
         screen.Open({.ScreenState = LoadingScreenState::Show,
                      .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
-                     .Count = needed,
+                     .Count = needed - _initialRenderedChunksCount,
                      .Text = building,
                      .ShowHint = HintType::Any});
+        // The land behind a portal may stand already: it follows the player while the world he leaves is being saved.
+        StartWhenEnoughIsRendered();
     }
     return int(leaving.size());
 }

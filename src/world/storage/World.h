@@ -81,6 +81,7 @@ private:
     int16_t LocalDimension() const;
 
     void OnChunkRendered(Chunk* chunk);
+    void StartWhenEnoughIsRendered();
     void OnBiomeInited(Chunk* chunk);
     void OnNonSolidBlockDestroyedByWater(Vector3i worldPos, const BlockData& oldBlock, bool drop);
     void OnTick(int64_t tick);

@@ -111,8 +111,12 @@ void World::OnChunkRendered(Chunk* chunk) {
          .ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk,
          .WorldPos = chunk->WorldPos()});
     if (_isWorldBuilded) return;
-    int count = isInitial ? ++_initialRenderedChunksCount : _initialRenderedChunksCount.load();
-    if (count >= generator.RequiredChunksCountForStart())
+    if (isInitial) ++_initialRenderedChunksCount;
+    StartWhenEnoughIsRendered();
+}
+
+void World::StartWhenEnoughIsRendered() {
+    if (_initialRenderedChunksCount >= _container->Generator()->RequiredChunksCountForStart())
         ThreadProcessor::Instance().AddTask([this] { WorldRendered(); }, Priority::MainThread);
 }
 

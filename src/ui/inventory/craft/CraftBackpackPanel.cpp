@@ -35,8 +35,18 @@ void CraftBackpackPanel::OnCreate() {
     _searchField->valueChanged.Add(this, &CraftBackpackPanel::OnSearchRecipie);
 }
 
+// What is picked up meanwhile can be used at once.
+void CraftBackpackPanel::OnUpdate() {
+    if (!_isOutdated) return;
+    const auto selected = _selectedRecipe;
+    ReloadPanel();
+    if (selected) SelectRecipe(selected->GetOutputItem());
+}
+
 void CraftBackpackPanel::Open(IClientPlayerController& player, CraftMode mode) {
     InventoryInnerPanel::Open(player);
+    _opening.DropSubscriptions();
+    player.Backpack().BackpackUpdated.Add(&_opening, [this](const auto&) { _isOutdated = true; });
     for (const auto& grid : _slotsPanels)
         if (grid->Mode() == mode) _activeSlotsPanel = grid;
     if (std::exchange(_isFirstOpening, false)) ResizeCraftPanel();
@@ -48,6 +58,8 @@ void CraftBackpackPanel::Open(IClientPlayerController& player, CraftMode mode) {
 }
 
 void CraftBackpackPanel::Close() {
+    _opening.DropSubscriptions();
+    _isOutdated = false;
     _craftAnimation->Finish();
     _searchField->Deactivate();
     ClearPanel(false);
@@ -96,6 +108,7 @@ void CraftBackpackPanel::MoveCraftButton() {
 // --- The list
 
 void CraftBackpackPanel::FillPanel(bool toReload) {
+    _isOutdated = false;
     if (!WorldKind::IsCreative()) {
         _recipiesVisibilityText->SetText(
             Localized(_showAllRecipies ? UIElement::AllRecipies : UIElement::CraftableRecipies));

@@ -13,6 +13,7 @@ class CraftBackpackPanel : public InventoryInnerPanel {
 public:
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
+    void OnUpdate() override;
 
     using InventoryInnerPanel::Open;
     void Open(IClientPlayerController& player, CraftMode mode);
@@ -56,6 +57,8 @@ private:
     std::string _searchWord;
     int _craftColumns = 1;
     bool _showAllRecipies = false, _isFirstOpening = true;
+    bool _isOutdated = false;  // the backpack has changed since the list was filled
+    Engine::Subscriber _opening;
 };
 
 }  // namespace Vantor::Cubora
