@@ -1,8 +1,12 @@
 #include <SDL_messagebox.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <utility>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
@@ -12,6 +16,26 @@
 #include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
 #include "tools/commands/ToolCommands.h"
+
+// A box that needs no answer. A process of its own shows it, since the system waits for one.
+class Notice {
+public:
+    ~Notice() { Hide(); }
+    void Show(const char* title, const char* text) {
+        _process = fork();
+        if (_process != 0) return;
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title, text, nullptr);
+        _exit(0);
+    }
+    void Hide() {
+        if (_process <= 0) return;
+        kill(_process, SIGKILL);
+        waitpid(std::exchange(_process, -1), nullptr, 0);
+    }
+
+private:
+    pid_t _process = -1;
+};
 
 // -data FOLDER keeps worlds and settings there, so that two games can run at once. An invitation to a friend's world is
 // followed. -log prints everything the game notes; -headless runs it without window, sound and pictures. --tool runs a
@@ -32,7 +56,14 @@ int main(int count, char** arguments) {
     options.mode = headless ? Engine::RunMode::Headless : Engine::RunMode::Window;
     if (asked("-log")) DebugVantor::Level = DebugVantor::LogLevel::All;
 
-    if (!Engine::Folders::Claim(options)) {
+    Notice notice;
+    const auto tellOfSaving = [&] {
+        constexpr const char* Reason = "Ironholm is still saving your last game. It will start by itself in a moment.";
+        std::fprintf(stderr, "%s\n", Reason);
+        if (options.mode == Engine::RunMode::Window) notice.Show(options.title.c_str(), Reason);
+    };
+    if (!Engine::Folders::Claim(options, tellOfSaving)) {
+        notice.Hide();
         constexpr const char* Reason =
             "Ironholm is running already. A second game needs a folder of its own: ./play -data FOLDER";
         std::fprintf(stderr, "%s\n", Reason);
@@ -41,6 +72,7 @@ int main(int count, char** arguments) {
         return 1;
     }
 
+    notice.Hide();
     Engine::Start(options);
     if (!tool.empty()) {
         int code = Tools::Run(tool);

@@ -22,6 +22,11 @@ public:
     // Only the first since Reset counts.
     void Set(Entity& entity);
     void Set(Orbweave::Vector3i pos);
+    // Leaves only those.
+    template <class Predicate>
+    void Filter(Predicate stays) {
+        std::erase_if(_entities, [&](Entity* entity) { return !stays(*entity); });
+    }
 
     auto begin() const { return _entities.begin(); }
     auto end() const { return _entities.end(); }

@@ -18,6 +18,20 @@ namespace Vantor::Cubora {
 // Models are named after the edition that they were made for; the first edition's serve all others.
 constexpr CloneKind CommonVariant = CloneKind::Skarn;
 
+static std::vector<TemplateManager::Template> ModelsOf(EntityId id) {
+    auto find = [id](CloneKind variant) {
+        const std::string name = fmt::format("Entities/{0}/{1}{0}", ToString(id), ToString(variant));
+        return AssetBundleManager::Instance().GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, name);
+    };
+    std::vector<TemplateManager::Template> models;
+    for (CloneKind variant : Clones::MobVariants) {
+        TemplateManager::Template model = find(variant);
+        if (!model) model = find(CommonVariant);
+        if (model) models.push_back(std::move(model));
+    }
+    return models;
+}
+
 TemplateManager::TemplateManager(IServiceLocator* container, bool isPeer2PeerClient) : _container(container) {
     _container->EjectedGame().Subscribe(this, &TemplateManager::OnEjectedGame);
     _load = Task(Load(this, isPeer2PeerClient));
@@ -35,6 +49,17 @@ void TemplateManager::OnEjectedGame() {
     LoadCompleted.Clear();
 }
 
+Engine::Routine TemplateManager::ReadAhead() {
+    const auto bundles = AssetBundleManager::Instance().shared_from_this();
+    if (!bundles->IsBundleLoaded(AssetBundleType::Entities)) bundles->LoadBundle(AssetBundleType::Entities);
+    using enum AssetBundleManager::StateType;
+    while (bundles->State() == Initializing || bundles->State() == Loading) co_yield Engine::NextFrame;
+    for (EntityId id : ValuesOf<EntityId>()) {
+        if (!bundles->IsBundleLoaded(AssetBundleType::Entities)) co_return;
+        if (!ModelsOf(id).empty()) co_yield Engine::NextFrame;
+    }
+}
+
 Engine::Routine TemplateManager::Load(TemplateManager* self, bool dummy) {
     const auto views = Engine::Assets::LoadFolder<Engine::SceneObject>("Mobs");
     co_yield Engine::NextFrame;
@@ -49,7 +74,7 @@ Engine::Routine TemplateManager::Load(TemplateManager* self, bool dummy) {
     double frameStart = Engine::Clock::Stopwatch();
     if (bundles.IsBundleLoaded(AssetBundleType::Entities)) {
         for (EntityId id : ValuesOf<EntityId>()) {
-            self->FindModels(id);
+            self->_entitiesTemplates[id] = ModelsOf(id);
             if (processor.IsInBudget(frameStart)) continue;
             co_yield Engine::NextFrame;
             frameStart = Engine::Clock::Stopwatch();
@@ -82,19 +107,6 @@ void TemplateManager::AddView(const Template& view, bool dummy) {
     } catch (const std::exception&) {
         DebugVantor::LogError("Failed to InitEntityCache(): id=" + ToString(go->Id));
         DebugVantor::LogException();
-    }
-}
-
-void TemplateManager::FindModels(EntityId id) {
-    auto find = [id](CloneKind variant) {
-        const std::string name = fmt::format("Entities/{0}/{1}{0}", ToString(id), ToString(variant));
-        return AssetBundleManager::Instance().GetAssetFromBundle<Engine::SceneObject>(AssetBundleType::Entities, name);
-    };
-    std::vector<Template>& models = _entitiesTemplates[id];
-    for (CloneKind variant : Clones::MobVariants) {
-        Template model = find(variant);
-        if (!model) model = find(CommonVariant);
-        if (model) models.push_back(std::move(model));
     }
 }
 

@@ -24,6 +24,9 @@ public:
     TemplateManager(IServiceLocator* container, bool isPeer2PeerClient);
     virtual ~TemplateManager();
 
+    // Reads the models before the first world asks for them, a kind a frame. They stay.
+    static Engine::Routine ReadAhead();
+
     // The view of each kind. Main thread.
     virtual const std::map<EntityId, Template>& EntityTemplates() const { return _entityTemplates; }
     // The kind's models, one for each variant; none before the bundle is there. Any thread.
@@ -34,7 +37,6 @@ public:
 private:
     // `dummy`: entities only follow what the host tells.
     static Engine::Routine Load(TemplateManager* self, bool dummy);
-    void FindModels(EntityId id);
     void AddView(const Template& view, bool dummy);
     void OnBundleLoadingFinished(const BundleKey& key, bool success);
     void OnEjectedGame();

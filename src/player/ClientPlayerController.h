@@ -38,6 +38,8 @@ struct HitQuery {
     Entity* targEntity = nullptr;
     float maxDist = -1;
     bool onlyHead = false;
+    // Entities for which the action button has something to do.
+    bool onlyOfUse = false;
 };
 
 // The player of this device. It owns body, stats, inventory, camera, input and hands, and is the way to them for

@@ -1,5 +1,6 @@
 #include <arpa/inet.h>
 #include <sys/socket.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <fstream>
@@ -57,6 +58,28 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(Platform, ASecondStartWaitsForTheGameThatIsStillSaving) {
+    const Options options{.data = Folders::Persistent() + "/claimed"};
+    int pipeEnds[2];
+    ASSERT_EQ(pipe(pipeEnds), 0);
+    const pid_t first = fork();
+    if (first == 0) {
+        const bool claimed = Folders::Claim(options, [] {});
+        Folders::BeginToLeave();
+        const bool told = write(pipeEnds[1], &claimed, 1) == 1;
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(5500));  // longer than a game that is played is waited for
+        _exit(!told);
+    }
+    bool claimed = false, told = false;
+    ASSERT_EQ(read(pipeEnds[0], &claimed, 1), 1);
+    EXPECT_TRUE(claimed);
+    EXPECT_TRUE(Folders::Claim(options, [&] { told = true; }));
+    EXPECT_TRUE(told);
+    waitpid(first, nullptr, 0);
+    for (int end : pipeEnds) close(end);
+}
 
 TEST_F(Platform, PreferencesOutliveDamage) {
     std::string file = Folders::Persistent() + "/preferences.json";

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "common/bundles/AssetBundleManager.h"
 #include "menu/MenuTest.h"
 #include "ui/Localized.h"
 #include "ui/menu/WorldsSizeCalc.h"
@@ -55,6 +56,14 @@ protected:
         EXPECT_FALSE(errors.empty());
     }
 };
+
+TEST_F(WorldListTest, TheMenuReadsTheCreaturesBeforeTheFirstWorldWaitsForThem) {
+    Until([] {
+        return AssetBundleManager::Instance().GetAssetFromBundle<Engine::SceneObject>(
+                   AssetBundleType::Entities, "Entities/Creebez/SkarnCreebez", false) != nullptr;
+    });
+    EXPECT_TRUE(Locator().MenuInjected());
+}
 
 TEST_F(WorldListTest, WithoutAWorldOfTheKindOneIsMadeAtOnceAndOnlyOne) {
     SavePlayed("Other", 1, GameType::Creative);

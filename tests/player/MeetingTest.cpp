@@ -12,15 +12,16 @@ namespace Vantor::Cubora {
 namespace {
 
 struct Meeting : SurvivalPlay {
-    LivingCreature& Cow() {
+    Entity& Spawn(EntityId kind, Vector3i place) {
         SpawnManagerBase& spawner = *Locator().SpawnManager();
-        EntityData cow{.Id = EntityId::Cow, .Pos = At(0, 0, 2)};
-        cow.Guid = Guid::NewGuid();
+        EntityData record{.Id = kind, .Pos = place};
+        record.Guid = Guid::NewGuid();
         Until([] { return Locator().TemplateManager()->LoadCompleted.WasCalled(); });
-        spawner.SpawnEntity(World().GetChunk(cow.Pos), cow);
+        spawner.SpawnEntity(World().GetChunk(place), record);
         Ticks(3);
-        return dynamic_cast<LivingCreature&>(Engine::Need(spawner.GetEntity(cow.Guid)));
+        return Engine::Need(spawner.GetEntity(record.Guid));
     }
+    LivingCreature& Cow() { return dynamic_cast<LivingCreature&>(Spawn(EntityId::Cow, At(0, 0, 2))); }
     static void Face(const Entity& entity) { LookAt(entity.Position() + Engine::Vector3::Up * 0.3f); }
 };
 
@@ -54,6 +55,21 @@ TEST_F(Meeting, TheActionButtonMilksAndTheMilkStaysInTheBackpack) {
     EXPECT_TRUE(Owned(ItemId::Milk_Bucket) == 1 && Owned(ItemId::Bucket) == 0);
     StandAt(At(0, 0, -9));
     EXPECT_EQ(Player().ActionButtonPanelOptions()->UIElement, UIElement::None);
+}
+
+TEST_F(Meeting, TheActionButtonPassesOverWhoeverOffersNothing) {
+    Entity& cow = Spawn(EntityId::Cow, At(0, 0, 2));
+    Entity& boat = Spawn(EntityId::Boat, At(2, 0, 3));
+    for (const Entity* pointedAt : {&cow, &boat}) {
+        Face(*pointedAt);
+        Ticks(2);
+        EXPECT_EQ(Player().EntitySelected(), &boat);
+        EXPECT_EQ(Player().ActionButtonPanelOptions()->UIElement, UIElement::UseVehicleBoard);
+    }
+    Fill(At(1, 0, 2), At(3, 1, 2), ItemSet::GetItemClone(ItemId::Stone, 0)->MakeBlockData());
+    Face(cow);
+    Ticks(2);
+    EXPECT_EQ(Player().EntitySelected(), nullptr);
 }
 
 TEST_F(Meeting, ThornsPrickTheAttackerWhoseBlowThrowsThePlayerBack) {

@@ -117,7 +117,8 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
             EXPECT_EQ(Player().CurrentPosWorld(), cell);
             EXPECT_EQ(Owned(ItemId::Diamond), 5);
             EXPECT_EQ(Owned(ItemId::Coal), 3);
-            EXPECT_EQ(Owned(ItemId::Shield), 1);
+            EXPECT_EQ(Owned(ItemId::Shield), 0);
+            EXPECT_TRUE(Player().Armor().LeftShield());
         },
         Session().RoomId(), At(6));
 }
@@ -185,6 +186,7 @@ TEST_F(Friends, TheySeeWhatEachWearsAndHolds) {
             StandAt(cell, 180);
             for (const ItemId piece : {ItemId::Iron_Helmet, ItemId::Diamond_Chestplate, ItemId::Golden_Leggings})
                 Player().Armor().EquipArmor(Give(piece).get());
+            Player().Armor().EquipArmor(Give(ItemId::Shield).get());
             Give(ItemId::Diamond_Sword);
             Ticks(5);
         },
@@ -193,10 +195,12 @@ TEST_F(Friends, TheySeeWhatEachWearsAndHolds) {
     auto* avatar = dynamic_cast<DummyPlayerController*>(Locator().Network()->PlayerManager()->GetPlayers()[1]);
     ASSERT_TRUE(avatar);
     const SpectatorGO& body = avatar->Body();
-    Until([&] { return body.Helmet()->Enabled(); });
+    Until([&] { return body.Helmet()->Enabled() && body.Hand().ShieldLeft()->Enabled(); });
     EXPECT_FALSE(body.Boots()->Enabled());
     Screen::Wait(1);
     Draw("Armoured");
+    ann.Do([] { Player().Armor().Disarm(ArmorType::Shield); });
+    Until([&] { return !body.Hand().ShieldLeft()->Enabled(); });
     ann.Do([] { Give(ItemId::Torch); });
     Until([&] { return body.Hand().IsBlockInHand(); });
     Screen::Wait(1);

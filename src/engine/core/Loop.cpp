@@ -6,6 +6,7 @@
 
 #include "engine/core/Cloner.h"
 #include "engine/core/LongWait.h"
+#include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 
 namespace Engine {
@@ -214,6 +215,7 @@ void Loop::CheckQuit() {
     if (!quitAsked) return;
     quitting = true;
     quitTime = Clock::Stopwatch();
+    Folders::BeginToLeave();
     SetPaused(true);
     EachComponent([](Component& component) { component.OnQuit(); });
     App().quitting.RaiseGuarded(OnError);

@@ -2,6 +2,8 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -14,6 +16,13 @@ namespace Engine::Folders {
 namespace {
 
 std::string persistent, cache, readOnly;
+// Stays open: the system lets go of the lock however the process ends. It is empty while the game is played.
+int lockFile = -1;
+
+bool IsBeingLeft() {
+    struct stat file {};
+    return fstat(lockFile, &file) == 0 && file.st_size > 0;
+}
 
 std::string Home(const char* variable, const char* below) {
     if (const char* value = std::getenv(variable); value && value[0] == '/') return value;
@@ -38,20 +47,29 @@ void Fix(const Options& options) {
 
 }  // namespace
 
-bool Claim(const Options& options) {
+bool Claim(const Options& options, const std::function<void()>& onLongWait) {
+    using std::chrono::steady_clock;
+    constexpr std::chrono::seconds LongWait{2}, Patience{5}, PatienceWithSaving{60};
     const std::string folder = PersistentOf(options);
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
-    // Stays open: the system lets go of the lock however the process ends.
-    int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    // A game whose window was just closed still saves.
-    constexpr std::chrono::milliseconds Patience{5000}, Pause{100};
-    const auto end = std::chrono::steady_clock::now() + Patience;
-    while (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
-        if (std::chrono::steady_clock::now() > end) return false;
-        std::this_thread::sleep_for(Pause);
+    lockFile = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    const auto start = steady_clock::now();
+    bool isTold = false;
+    while (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        const auto waited = steady_clock::now() - start;
+        const bool saves = IsBeingLeft();
+        if (waited > (saves ? PatienceWithSaving : Patience)) return false;
+        if (saves && waited > LongWait && !std::exchange(isTold, true)) onLongWait();
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
+    [[maybe_unused]] const int emptied = ftruncate(lockFile, 0);
     return true;
+}
+
+void BeginToLeave() {
+    constexpr char Mark[] = "saving\n";
+    [[maybe_unused]] const ssize_t written = pwrite(lockFile, Mark, sizeof Mark - 1, 0);
 }
 
 const std::string& Persistent() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -10,8 +11,11 @@ struct Options;
 
 namespace Engine::Folders {
 
-// Before the start: takes the persistent folder for this process. False when another one keeps it for some seconds.
-bool Claim(const Options& options);
+// Before the start: takes the persistent folder for this process. False when another game is played there. One that
+// was closed may still be saving; that is waited for, and told when it takes longer.
+bool Claim(const Options& options, const std::function<void()>& onLongWait);
+// From now on this process only saves.
+void BeginToLeave();
 const std::string& Persistent();
 const std::string& Cache();
 const std::string& ReadOnly();

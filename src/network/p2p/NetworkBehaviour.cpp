@@ -20,6 +20,11 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(NetworkBehaviour);
 
+// Four pieces of armour travel by themselves. The shield on the arm goes first in the inventory, with this in place of
+// a slot of the backpack.
+constexpr int32_t OnTheArm = -2;
+constexpr size_t ShieldSlot = 4;  // of the armour
+
 static Peer2PeerManager& Session() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
 }
@@ -93,7 +98,10 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     shared.IsFlying.SetValue(record.IsFlying > 0);
     shared.Dimension.SetValue(record.DimensionType);
     shared.SelectedId.SetValue(record.SelectedId);
-    ShareList(shared.InventoryItems, record.InventoryItems, ItemData::Undefined);
+    std::vector<ItemData> belongings = record.InventoryItems;
+    if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
+        belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
+    ShareList(shared.InventoryItems, belongings, ItemData::Undefined);
     ShareList(shared.HotbarIds, record.HotbarIds, -1);
     ShareList(shared.ArmorItems, record.ArmorItems, ItemData::Undefined);
 }
@@ -156,9 +164,15 @@ void NetworkBehaviour::KeepRecord() {
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
     shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
         record->InventoryItems.clear();
+        record->ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
+        record->ArmorItems[ShieldSlot] = ItemData::Undefined;
         for (int i = 0; i < decltype(State().PlayerData.InventoryItems)::Length; ++i) {
             const ItemData& item = State().PlayerData.InventoryItems.GetValue(i);
-            if (item.ItemId != ItemId::Void && item.ItemId != ItemId::Air) record->InventoryItems.push_back(item);
+            if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
+            if (item.BackpackId == OnTheArm)
+                record->ArmorItems[ShieldSlot] = item;
+            else
+                record->InventoryItems.push_back(item);
         }
     });
     shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
@@ -181,6 +195,7 @@ void NetworkBehaviour::FollowState() {
     PlayerState& state = State();
     state.ItemInHand.OnValueUpdated.Add(this, [this](const ItemData&) { TakeItemInHand(); });
     state.Armors.OnValueUpdated.Add(this, &NetworkBehaviour::TakeArmors);
+    state.PlayerData.InventoryItems.OnValueUpdated.Add(this, [this](const std::vector<int>&) { TakeShield(); });
     state.Nickname.OnValueUpdated.Add(this, [this](const std::string& name) {
         INetworkPlayer* player = Player();
         if (player && !name.empty()) player->SetNickname(name);
@@ -210,6 +225,7 @@ void NetworkBehaviour::InitializeDummyState() {
     avatar->SetCameraInverseMode(State().CameraInverseMode.Value());
     TakeItemInHand();
     TakeArmors({0, 1, 2, 3});
+    TakeShield();
 }
 
 void NetworkBehaviour::TakeItemInHand() {
@@ -220,6 +236,12 @@ void NetworkBehaviour::TakeArmors(const std::vector<int>& indexes) {
     DummyPlayerController* avatar = Avatar();
     if (!avatar) return;
     for (int i : indexes) avatar->UpdateArmor(i, DataMapper::Convert(State().Armors.GetValue(i)).get());
+}
+
+void NetworkBehaviour::TakeShield() {
+    const ItemData& first = State().PlayerData.InventoryItems.GetValue(0);
+    if (DummyPlayerController* avatar = Avatar())
+        avatar->UpdateShield(first.BackpackId == OnTheArm ? DataMapper::Convert(first) : nullptr);
 }
 
 void NetworkBehaviour::ShowBow() {

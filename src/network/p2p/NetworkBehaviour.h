@@ -47,6 +47,7 @@ private:
     void Keep(CompressedNetworkData<T>& value, Take take);
     void TakeItemInHand();
     void TakeArmors(const std::vector<int>& indexes);
+    void TakeShield();
     void ShowBow();
 
     // Null before the player has appeared here.

@@ -101,10 +101,6 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     record.ArmorItems.clear();
     for (const auto& piece : _player.Armor().ArmorItems())
         record.ArmorItems.push_back(DataMapper::Convert(piece.get()));
-    // A host hears of four pieces, so the shield travels in the backpack.
-    if (ItemData& shield = record.ArmorItems.back();
-        Rules::IsGuest(*_container.GameData()) && shield.ItemId == ItemId::Shield)
-        record.InventoryItems.push_back(std::exchange(shield, ItemData::Undefined));
 }
 
 void PlayerDataReaderController::WriteStats(PlayerData& record) const {

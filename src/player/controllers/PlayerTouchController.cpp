@@ -113,6 +113,10 @@ Entity* PlayerTouchController::CheckHitTarget(Vector3 screenPos, float& distance
         _entityEnumerator.Set(RoundToV3i(ray.origin));
     }
 
+    if (query.onlyOfUse)
+        _entityEnumerator.Filter(
+            [&](Entity& entity) { return OffersUse(entity, Engine::Distance(entity.Position(), ray.origin)); });
+
     float reach = query.maxDist < 0 ? static_cast<float>(_player.PlayerStats()->MeleeAttackDistance()) : query.maxDist;
     const bool isThirdPerson = _player.Camera()->CamType() != CamType::FPC;
     const float cameraToHead = Engine::Distance(_player.CameraStart(), _player.Head()->Position());
@@ -147,20 +151,26 @@ void PlayerTouchController::ShowCursor(Vector3 screenPos, bool show) {
     _player.BuildManager()->ProcessShowCursor(screenPos.XY(), show);
 }
 
-// What is under the finger, or else the nearest on the screen.
+// Of what offers the player something: what is under the finger, or else the nearest on the screen.
 void PlayerTouchController::SelectEntityInView(Vector3 screenPos) {
     const Engine::Camera& camera = Engine::Need(_player.Camera()->MainCamera());
     const Vector3 centre(static_cast<float>(camera.PixelWidth()) / 2, static_cast<float>(camera.PixelHeight()) / 2);
     float distance;
     Entity* entity = CheckHitTarget(screenPos, distance);
-    if (!entity) entity = CheckHitTarget(centre, distance, {.angle = _player.FieldOfView()});
-    if (!entity) return _player.SetEntitySelected(nullptr);
+    if (entity && !OffersUse(*entity, distance)) entity = nullptr;
+    // Whoever rides wants the button to get off.
+    if (!entity && !_player.PlayerMob().Vehicle())
+        entity = CheckHitTarget(centre, distance, {.angle = _player.FieldOfView(), .onlyOfUse = true});
+    _player.SetEntitySelected(entity);
+}
 
-    const Vector3 position = ShownPosition(*entity);
-    if (!IsWithinUse(position)) return;
-    if (!IsBeyond(_player.BuildManager()->GetNearestCollider(camera.WorldToScreen(position).XY()), distance)) return;
-    const bool offersUse = entity->GetUsableAction(_player.ItemInHand().get(), _player) != UIElement::None;
-    _player.SetEntitySelected(offersUse ? entity : nullptr);
+// `distance`: from the camera.
+bool PlayerTouchController::OffersUse(Entity& entity, float distance) const {
+    const Vector3 position = ShownPosition(entity);
+    if (!IsWithinUse(position) || entity.GetUsableAction(_player.ItemInHand().get(), _player) == UIElement::None)
+        return false;
+    const Engine::Camera& camera = Engine::Need(_player.Camera()->MainCamera());
+    return IsBeyond(_player.BuildManager()->GetNearestCollider(camera.WorldToScreen(position).XY()), distance);
 }
 
 // --- A tap

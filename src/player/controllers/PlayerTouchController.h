@@ -32,6 +32,7 @@ private:
     // Null also for what the player rides.
     Entity* OtherEntityAt(Engine::Vector3 screenPos, float& distance);
     bool IsWithinUse(Engine::Vector3 position) const;
+    bool OffersUse(Entity& entity, float distance) const;
     void Tap(Engine::Vector3 direction, Engine::Vector3 screenPos);
     void Attack(Entity& entity, Engine::Vector3 direction);
     bool CheckHitVehicle(Engine::Vector3 screenPos);

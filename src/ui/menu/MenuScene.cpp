@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
+#include "engine/resources/Assets.h"
+#include "entities/TemplateManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
 #include "ui/menu/DataCache.h"
@@ -13,6 +15,16 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(MenuInitializer);
 REGISTER_COMPONENT(MainMenuCamera);
+
+// What the first world of a run would read while its player waits: a piece a frame, which nobody notices in the menu.
+static Engine::Routine ReadAhead() {
+    for (const char* name : {"Scenes/Main", "UI/PlayerHUDPanel", "UI/BlueprintsBannersPanel"}) {
+        Engine::Assets::LoadTemplate(name);
+        co_yield Engine::NextFrame;
+    }
+    Engine::Routine models = TemplateManager::ReadAhead();
+    co_yield models;
+}
 
 void MenuInitializer::Fields(Engine::FieldList& fields) {
     fields("restoreWorldsWindow", _restoreWorldsWindow);
@@ -36,6 +48,7 @@ Engine::Routine MenuInitializer::RegisterMenu() {
         this, [](bool) { IServiceLocator::Current().DataCache()->InvalidateAllCache(); });
     _restoreWorldsWindow->Show();
     FirebaseDynamicLinksController::Instance().FollowInvitation();
+    StartRoutine(ReadAhead());
 }
 
 void MainMenuCamera::OnStart() {

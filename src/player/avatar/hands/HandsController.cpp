@@ -76,10 +76,9 @@ void HandsController::OnShieldStateChanged(ShieldType type, ShieldState previous
 }
 
 void HandsController::UpdateLeftShieldMaterial() {
-    const bool enchanted = _shieldController->IsEnchanted(ShieldType::ShieldLeft);
-    const auto shader = HandMaterials::Opaque(enchanted);
-    HandMaterials::Dress(*_fpHand->ShieldLeft(), shader);
-    HandMaterials::Dress(*_tpHand->ShieldLeft(), enchanted ? HandMaterials::Shaders().ArmorEnchanted : shader);
+    HandMaterials::Dress(*_fpHand->ShieldLeft(),
+                         HandMaterials::Opaque(_shieldController->IsEnchanted(ShieldType::ShieldLeft)));
+    _tpHand->DressShieldLeft();
 }
 
 }  // namespace Vantor::Cubora

@@ -2,6 +2,7 @@
 
 #include "common/EngineUtils.h"
 #include "player/avatar/PlayerGo.h"
+#include "player/avatar/hands/HandMaterials.h"
 #include "player/avatar/hands/ShieldController.h"
 
 namespace Vantor::Cubora {
@@ -15,6 +16,19 @@ void TPHandController::Init(PlayerGo& playerGo) {
 void TPHandController::SetBowLayer(int layer) {
     for (const auto& part : {Bow(), _playerGo->Quiver()})
         EngineUtils::SetLayer(part->GetObject(), IsDummy ? Engine::Layer::Entity : layer);
+}
+
+void TPHandController::WearShield(std::shared_ptr<Item> item) {
+    if (!ShieldController().TryEquipShield(ShieldType::ShieldLeft, std::move(item)))
+        ShieldController().UnequipShield(ShieldType::ShieldLeft);
+    ShieldLeft()->SetEnabled(ShieldController().IsEquiped(ShieldType::ShieldLeft));
+    DressShieldLeft();
+}
+
+void TPHandController::DressShieldLeft() {
+    const bool enchanted = ShieldController().IsEnchanted(ShieldType::ShieldLeft);
+    HandMaterials::Dress(*ShieldLeft(),
+                         enchanted ? HandMaterials::Shaders().ArmorEnchanted : HandMaterials::Opaque(false));
 }
 
 void TPHandController::PlayBowShootAnimation(bool shoot, float charge) {

@@ -13,6 +13,9 @@ public:
     void SetItemMesh(Engine::Ref<Engine::MeshRenderer> meshRenderer) { _handItemRenderer = std::move(meshRenderer); }
     void SetParticleManager(const Engine::Ref<ParticleInHandManager>& manager) { _particleManager = manager; }
     void SetBowLayer(int layer);
+    // On the left arm of another player; null takes it off.
+    void WearShield(std::shared_ptr<Item> item);
+    void DressShieldLeft();
 
     Cubora::CamType CamType() const override { return Cubora::CamType::TPC; }
     void PlayBowShootAnimation(bool shoot, float charge) override;

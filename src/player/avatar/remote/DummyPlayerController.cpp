@@ -231,6 +231,10 @@ void DummyPlayerController::UpdateArmor(int index, const Item* item) {
                        {.enchanted = !item->ItemProperties.Enchantment.Enchantments.empty()});
 }
 
+void DummyPlayerController::UpdateShield(std::shared_ptr<Item> item) {
+    _body->Hand().WearShield(std::move(item));
+}
+
 void DummyPlayerController::TakeItemInHand(std::shared_ptr<Item> item) {
     _body->Hand().SetItem(std::move(item));
 }

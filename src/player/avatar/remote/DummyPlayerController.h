@@ -44,6 +44,7 @@ public:
     // --- What the player wears; null takes off
     // From 0, the boots, to 3, the helmet. Others aren't shown.
     void UpdateArmor(int index, const Item* item);
+    void UpdateShield(std::shared_ptr<Item> item);
     void TakeItemInHand(std::shared_ptr<Item> item) override;
     void EnableQuiver(bool enable);
 

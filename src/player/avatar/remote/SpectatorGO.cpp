@@ -39,6 +39,7 @@ void SpectatorGO::OnGetFromPool() {
 void SpectatorGO::OnPutToPool() {
     PlayerGo::OnPutToPool();
     _hand->SetItem(nullptr);
+    _hand->WearShield(nullptr);
     for (const ArmorType piece : {ArmorType::Helmet, ArmorType::Chestplate, ArmorType::Leggings, ArmorType::Boots})
         EnableArmor(piece, ItemMaterial::None, {.enable = false});
     _cloudMessageViewer->Forget();

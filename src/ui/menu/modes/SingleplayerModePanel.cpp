@@ -1,6 +1,7 @@
 #include "ui/menu/modes/SingleplayerModePanel.h"
 
 #include "common/pools/IPoolManager.h"
+#include "common/pools/PoolBase.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -53,6 +54,7 @@ static void PrepareChunks() {
     Schedule(
         [&locator, needed] {
             IPoolManager& pools = *locator.PoolManager();
+            if (size_t(pools.Chunks()->Count()) >= needed) return;
             std::vector<Chunk*> chunks;
             while (chunks.size() < needed && locator.MenuInjected()) chunks.push_back(pools.GetChunk());
             for (Chunk* chunk : chunks) pools.Put(chunk);
