@@ -169,8 +169,10 @@ void QuestsJournal::CreditBackpack(const QuestCondition& condition) {
         Feed<QuestCollectCondition>(collect->ConditionType, item, owned - collect->CurrentProgress);
 }
 
-// What came out of a chest, or from a trader, is collected too.
+// What came out of a chest, or from a trader, is collected too. What the player brings along while the world is loaded
+// counts with the next find: nobody could see the congratulations yet.
 void QuestsJournal::CreditFinds() {
+    if (!_container->World()->IsWorldBuilded()) return;
     for (const auto& quest : Quests(_activeQuests)) {
         if (const QuestCondition* search = quest->FindCondition(ConditionType::Collect)) CreditBackpack(*search);
     }

@@ -1,8 +1,10 @@
 #include "common/Vector3Extension.h"
+#include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/catalogue/humans/Villager.h"
 #include "environment/DayNightTimeManager.h"
 #include "monsters/MonsterTest.h"
 #include "player/PlayerTeleportationController.h"
+#include "world/blocks/Is.h"
 #include "world/storage/VoxelPtr.h"
 
 namespace Vantor::Cubora {
@@ -86,6 +88,29 @@ TEST_F(Night, SendsAVillageIndoors) {
         EXPECT_TRUE(villager->InHouse(false))
             << villager->VoxelPosition().ToString() << villager->ActiveAction()->Path.FinalPosition().ToString();
     }
+}
+
+TEST_F(Night, TradersOfManyKindsComeToTheStreetsOfAVillage) {
+    const Vector3i square = GoTo(Village);
+    Chunk& chunk = *World().GetChunk(square);
+    for (Entity* entity : Spawner().Entities()) Spawner().DisposeEntity(entity->Chunk(), entity);
+    Ticks(4);
+    for (int pack = 0; pack < 8; pack++) {
+        const Vector3i local(2 * pack, 0, 15 - 2 * pack), middle = Ground(local + chunk.WorldPos().Pos);
+        Spawner().TrySpawnPack(chunk, middle - chunk.WorldPos().Pos, MobType::Trader, true, TerrainSpawnType::Surface);
+    }
+    Ticks(2);
+    std::set<EntityId> kinds;
+    int traders = 0;
+    for (const Entity* entity : Spawner().Entities()) {
+        if (!SpawnManagerExtentions::IsTrader(entity->Id())) continue;
+        kinds.insert(entity->Id());
+        traders++;
+        const ItemId ground = World().GetBlockData(entity->VoxelPosition() + Vector3i::Down).ItemId();
+        EXPECT_FALSE(Is::OneOf(ground, ItemId::Wooden_Planks, ItemId::Wood) || Is::Stairs(ground)) << ToString(ground);
+    }
+    EXPECT_GT(traders, 8);
+    EXPECT_GT(kinds.size(), 4u);
 }
 
 TEST_F(Night, ASmallVillageGetsOneGolem) {

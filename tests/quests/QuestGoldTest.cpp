@@ -45,7 +45,9 @@ TEST_F(QuestsWithServer, TheShopHasItsQuestAndGoldIsAmongTheRewards) {
     ASSERT_TRUE(Screen::Tap("OktButton"));
 
     PlayAgain();
-    ASSERT_TRUE(Screen::Tap("ItemShopButton") && Screen::Tap("BuyButton"));
+    ASSERT_TRUE(Screen::Tap("ItemShopButton") && Screen::Tap("ArmorTab"));
+    EXPECT_FALSE(Engine::Scenes::Find("BuyButton")->GetComponent<Engine::Button>()->Interactable()) << "an empty shelf";
+    ASSERT_TRUE(Screen::Tap("TopSellerTab") && Screen::Tap("BuyButton"));
     Until([] { return IsOpen(PanelType::QuestCompletedPanel); });
     EXPECT_EQ(std::pair(ActiveId(), Owned(ItemId::Stone_Sword)), std::pair(34, 1));
     ASSERT_TRUE(Screen::Tap("OktButton"));

@@ -16,7 +16,8 @@ constexpr int WidestClearing = 2;
 // So many blocks of a longer way are worth a clearing that is one block wider.
 constexpr int WayForAWiderClearing = 16;
 
-// Of the land in this column; none where something else is on top.
+}  // namespace
+
 std::optional<int> BareGroundHeight(IWorld& world, Vector3i column) {
     using enum ItemId;
     const Chunk* chunk = world.GetChunk(column);
@@ -30,6 +31,8 @@ std::optional<int> BareGroundHeight(IWorld& world, Vector3i column) {
     if (!isLand || Is::Liquid(idAt(height + 1))) return {};
     return height;
 }
+
+namespace {
 
 // Whether the land so many blocks around is bare too, and a slope that can be walked.
 bool IsClearing(IWorld& world, Vector3i ground, int radius) {

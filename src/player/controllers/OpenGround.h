@@ -7,6 +7,9 @@ namespace Vantor::Cubora {
 
 class IWorld;
 
+// Of the land in this column; none where something else is on top.
+std::optional<int> BareGroundHeight(IWorld& world, Orbweave::Vector3i column);
+
 // The cell for the feet of a player who begins near `around`: on dry land under the open sky, not on a tree or a roof,
 // and with room to walk if there is such a place. None where the loaded land has nothing of the kind.
 std::optional<Orbweave::Vector3i> FindOpenGround(IWorld& world, Orbweave::Vector3i around);

@@ -77,10 +77,14 @@ void ItemShopBasePanel::AddItem(const ShopItem& offer) {
     _shopItemViewers.push_back(viewer);
 }
 
-void ItemShopBasePanel::ClearAllItems() {
+void ItemShopBasePanel::SelectNothing() {
     _itemNameText->SetText("");
     _currentShopItemViewer = nullptr;
     _buyItemButton->SetInteractable(false);
+}
+
+void ItemShopBasePanel::ClearAllItems() {
+    SelectNothing();
     for (const auto& viewer : std::exchange(_shopItemViewers, {})) {
         if (!viewer) continue;
         viewer->Dispose();
@@ -118,6 +122,7 @@ void ItemShopBasePanel::ShowCategory() {
         if (!belongs) viewer->Deselect();
         viewer->GetObject().SetActive(belongs);
     }
+    if (first) SelectNothing();
     _shopItemsScrollRect->SetVerticalPosition(1);
 }
 

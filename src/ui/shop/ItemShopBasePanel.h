@@ -49,6 +49,7 @@ private:
     Engine::Toggle& GetCategoryToggleFromCategoryType(ItemShopCategory category) const;
     void AddItem(const ShopItem& offer);
     void ClearAllItems();
+    void SelectNothing();
     void OnTriggerCategory(ItemShopCategory category, bool isOn);
     void ShowCategory();
     bool CheckCategoryFilter(const NewShopItemViewer& viewer) const;

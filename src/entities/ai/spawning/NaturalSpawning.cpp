@@ -15,6 +15,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
+#include "player/controllers/OpenGround.h"
 #include "services/analytics/StatisticsController.h"
 #include "shared/types/DimensionType.h"
 #include "shared/util/Errors.h"
@@ -33,7 +34,7 @@ constexpr int MostCreepers = 5, MostGhasts = 2;
 constexpr int ChunksForFullCap = 100, ChunksForLeastCap = 25;
 constexpr int MonstersBrightest = 7, AnimalsDarkest = 9;
 constexpr int PredatorOdds = 3;
-constexpr int FewestTraders = 3, SecondChanceOdds = 3;
+constexpr int FewestTraders = 3, SecondChanceOdds = 3, TriesToFindAStreet = 10;
 constexpr float ZombieTraderChance = 0.05f;
 
 DimensionType DimensionOf(const Chunk& chunk) {
@@ -61,6 +62,17 @@ bool CheckDensityCap(MobType mobType, const Chunk& chunk, TerrainSpawnType terra
     if (DimensionOf(chunk) == DimensionType::Nether)
         return mobType == MobType::Hostile && terrain == TerrainSpawnType::Cave;
     return mobType == MobType::Hostile || (!IsFishType(mobType) && terrain == TerrainSpawnType::Surface);
+}
+
+// From a roof, traders could neither come down nor be reached.
+Vector3i FindStreet(IWorld& world, Vector3i near) {
+    for (int attempt = 0; attempt < TriesToFindAStreet; attempt++) {
+        const int reach = PackSpread + attempt;
+        const Vector3i place =
+            near + Vector3i(RandomManager::Next(-reach, reach), 0, RandomManager::Next(-reach, reach));
+        if (const auto ground = BareGroundHeight(world, place)) return {place.x, *ground + 1, place.z};
+    }
+    return near;
 }
 
 // Whether a new chunk gets creatures of its own.
@@ -149,7 +161,9 @@ SpawnManagerBase::SpawnedPack SpawnManagerBase::TrySpawnPack(Chunk& chunk, Vecto
         if (!onGeneration && !CheckGlobalCap(chunks, &chunk, id, spawned, terrain == TerrainSpawnType::None)) break;
         auto offset = [&] { return i == 0 ? 0 : RandomManager::Next(-PackSpread, PackSpread); };
         const Vector3i local{center.x + offset(), center.y, center.z + offset()};
-        spawned += TrySpawnMember(chunk, local, mobType, {id, true, terrain}, onGeneration);
+        // A village lives on many trades.
+        const EntityId kind = mobType == MobType::Trader ? PickEntity(chunk, mobType) : id;
+        spawned += TrySpawnMember(chunk, local, mobType, {kind, true, terrain}, onGeneration);
         // A village's limit counts only the golems that have arrived.
         if (id == EntityId::IronGolem && spawned > 0) break;
     }
@@ -158,7 +172,8 @@ SpawnManagerBase::SpawnedPack SpawnManagerBase::TrySpawnPack(Chunk& chunk, Vecto
 
 bool SpawnManagerBase::TrySpawnMember(Chunk& origin, Vector3i localPos, MobType mobType, RepeatableSpawnData data,
                                       bool onGeneration) {
-    const Vector3i position = localPos + origin.WorldPos().Pos;
+    Vector3i position = localPos + origin.WorldPos().Pos;
+    if (mobType == MobType::Trader) position = FindStreet(*Container->World(), position);
     Chunk* chunk = Container->World()->GetChunk(position, origin.WorldPos().Dimension);
     if (!IsStable(chunk) || !Container->LocalPlayer()) return false;
     // What isn't dangerous may be right beside a player in a new chunk.
