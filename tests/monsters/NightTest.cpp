@@ -113,6 +113,20 @@ TEST_F(Night, TradersOfManyKindsComeToTheStreetsOfAVillage) {
     EXPECT_GT(kinds.size(), 4u);
 }
 
+TEST_F(Night, AVillageThatAppearsWhileNothingCanSpawnIsPeopledLater) {
+    World().TurnOffEvolution();  // with which walking starts it again
+    Spawner().Stop();
+    Player().EnableFly(true);
+    Player().Teleportation().TeleportTo(Vector3i(Village.x, 100, Village.z), {.dontRebuild = true});
+    Until([] { return IsStable(World().GetChunk(Village)); });
+    AwaitChunks();
+    Ticks(20);
+    EXPECT_EQ(Spawner().TraderCounter(), 0);
+    Spawner().Start();
+    Ticks(20);
+    EXPECT_GT(Spawner().TraderCounter(), 0);
+}
+
 TEST_F(Night, ASmallVillageGetsOneGolem) {
     const Vector3i square = GoTo(Village);
     Chunk& chunk = *World().GetChunk(square);

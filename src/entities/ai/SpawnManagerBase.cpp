@@ -107,7 +107,15 @@ void SpawnManagerBase::OnEjectedGame() {
 }
 
 bool SpawnManagerBase::Start() {
-    if (_stopped.exchange(false)) SpawnManagerActorContext::Instance().Start();
+    if (!_stopped.exchange(false)) return false;
+    SpawnManagerActorContext::Instance().Start();
+    std::unique_lock lock(EntitiesLock);
+    const std::vector<Chunk2i> villages = std::exchange(_emptyVillages, {});
+    lock.unlock();
+    for (Chunk2i address : villages) {
+        Chunk* chunk = Container->World()->GetChunk(address);
+        if (IsStable(chunk)) OnNewChunkShown(chunk);
+    }
     return false;
 }
 

@@ -264,6 +264,7 @@ private:
     std::atomic<int> _fish = 0, _animals = 0, _mobs = 0, _traders = 0;
     std::atomic<int> _worldSize = 0;
     std::vector<Notice> _positionChangeList, _noticesUnderWay;
+    std::vector<Chunk2i> _emptyVillages;       // that were shown while nothing could spawn
     std::vector<INetworkPlayer*> _othersHere;  // during a frame: the players on other devices
     std::unordered_map<Guid, int64_t> _entityGuidMap;
     // By difficulty, dimension, class and biome; filled as they are met.

@@ -105,6 +105,11 @@ void SpawnManagerBase::OnBiomeInited(Chunk* chunk) {
 }
 
 void SpawnManagerBase::OnNewChunkShown(Chunk* chunk) {
+    if (_stopped && chunk->HasVillage() > 0) {
+        // As at the end of a journey: nobody would ever come there.
+        std::lock_guard lock(EntitiesLock);
+        return _emptyVillages.push_back(chunk->WorldPos());
+    }
     if (chunk->HasVillage() <= 0 || RollDiceInhabited(*chunk, *Container->GameSettings()))
         return TrySpawnWhenGenerated(chunk->WorldPos());
     // Traders come only now, and chance alone would leave many a village empty for good.
