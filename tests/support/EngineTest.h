@@ -14,6 +14,7 @@ protected:
     explicit EngineTest(Engine::Options options) {
         if (options.assets.empty()) options.assets = SOURCE_ASSETS;
         _data = std::filesystem::temp_directory_path() / ("ironholm-test-" + std::to_string(getpid()));
+        std::filesystem::remove_all(_data);  // of a killed test whose number came round again
         options.data = _data.string();
         _feed =
             Engine::Log::AnyThread().Add([this](Engine::LogType type, const std::string& message, const std::string&) {
