@@ -38,7 +38,9 @@ struct Friend {
     ~Friend() {
         if (IServiceLocator::Current().Network())
             IServiceLocator::Current().Network()->PlayerManager()->RemovePlayer(Proxy.PlayerId);
-        if (Avatar) Engine::Destroy(&Avatar->GetObject());
+        if (!Avatar) return;
+        Avatar->Proxy = nullptr;
+        Engine::Destroy(&Avatar->GetObject());
     }
     // On the ground of that cell.
     void Stand(Vector3i cell, float yaw, float pitch = 0) {
