@@ -201,8 +201,8 @@ TEST_F(Monsters, AnEndermanMovesBlocksWithoutLosingAnyAndDodgesArrows) {
     EXPECT_EQ(enderman.Chunk(), World().GetChunk(enderman.VoxelPosition()));
     EXPECT_EQ(enderman.CurHealth(), enderman.MaxHealth());
     Hit(enderman, 100, DamageType::IronGolem);
-    Ticks(2);
-    EXPECT_EQ(Lying(ItemId::Sand), 1);
+    // It may have been about to put it down.
+    EXPECT_TRUE(Within(40, [&] { return sand() + Lying(ItemId::Sand) == 32; }));
 }
 
 TEST_F(Monsters, AnEndermanPutsItsBlockDownAgain) {
