@@ -298,8 +298,10 @@ Vector3i Survivor::ClearSite(Vector3i near, Vector3i size) {
     TravelTo(near);
     Search("level ground", [&] { return (site = Scout::LevelSite(near, size)).has_value(); });
     for (int x = 0; x < size.x; x++)
-        for (int z = 0; z < size.z; z++)
-            if (BlockAt(*site + Vector3i(x, 0, z)) != ItemId::Air) Dig(*site + Vector3i(x, 0, z), 2);
+        for (int z = 0; z < size.z; z++) {
+            const Vector3i plant = *site + Vector3i(x, 0, z);
+            Insist("clear the ground", plant, [=] { return BlockAt(plant) == ItemId::Air || Dig(plant, 2); });
+        }
     return *site;
 }
 
