@@ -1,6 +1,8 @@
 #include "ContainerTest.h"
 #include "crafting/CraftManager.h"
+#include "entities/EntityData.h"
 #include "entities/SpawnEgg.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "player/IArmor.h"
 
 namespace Vantor::Cubora {
@@ -83,10 +85,17 @@ TEST_F(Movers, ADropperFillsWhatStandsInFrontOrThrows) {
 
 TEST_F(Movers, ADispenserHatchesASheepAndShearsItOnce) {
     const auto dispenser = Build<Dispenser>(ItemId::Dispenser, At(0, 0, 5), Direction::North);
-    dispenser->AddItem(Stack(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(EntityId::Sheep)));
-    dispenser->Eject();
-    Ticks(3);
-    ASSERT_TRUE(dispenser->IsEmpty());
+    const auto isGrownUp = [] {
+        for (const Entity* sheep : Locator().SpawnManager()->Entities())
+            if (sheep->GetEntityData().AgeLove >= 0) return true;
+        return false;
+    };
+    do {  // some eggs hold a lamb
+        dispenser->AddItem(Stack(ItemId::Spawn_Egg, 1, SpawnEgg::GetDecorId(EntityId::Sheep)));
+        dispenser->Eject();
+        Ticks(3);
+        ASSERT_TRUE(dispenser->IsEmpty());
+    } while (!isGrownUp());
     dispenser->AddItem(Stack(ItemId::Shears));
     dispenser->Eject();
     Ticks(1);
