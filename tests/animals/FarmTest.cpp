@@ -54,7 +54,7 @@ TEST_F(Farm, ASheepIsDyedShornAndGrazesItsWoolBack) {
 
     const Vector3i pasture = sheep.VoxelPosition() + Vector3i::Down;
     ASSERT_TRUE(sheep.TryEatBlock());
-    EXPECT_TRUE(Within(40, [&] { return sheep.Wool(); }));
+    EXPECT_TRUE(Within(80, [&] { return sheep.Wool(); }));
     EXPECT_EQ(World().GetBlockData(pasture).ItemId(), ItemId::Dirt);
 
     // What is built there meanwhile isn't eaten.

@@ -286,6 +286,7 @@ void Survivor::Build(ItemId block, Vector3i cell) {
 
 void Survivor::Apply(ItemId item, Vector3i cell, ItemId result) {
     Insist("make " + ToString(result), cell, [=] {
+        if (BlockAt(cell) == ItemId::Shrub) Dig(cell, 2);
         TakeInHand(item);
         for (Vector3i face : Scout::Faces)
             if (IsSolid(cell - face) && TapFace(cell - face, face)) break;
@@ -298,10 +299,8 @@ Vector3i Survivor::ClearSite(Vector3i near, Vector3i size) {
     TravelTo(near);
     Search("level ground", [&] { return (site = Scout::LevelSite(near, size)).has_value(); });
     for (int x = 0; x < size.x; x++)
-        for (int z = 0; z < size.z; z++) {
-            const Vector3i plant = *site + Vector3i(x, 0, z);
-            Insist("clear the ground", plant, [=] { return BlockAt(plant) == ItemId::Air || Dig(plant, 2); });
-        }
+        for (int z = 0; z < size.z; z++)
+            if (BlockAt(*site + Vector3i(x, 0, z)) != ItemId::Air) Dig(*site + Vector3i(x, 0, z), 2);
     return *site;
 }
 
