@@ -95,6 +95,7 @@ void Survivor::Await(const Goal& reached, const std::string& what, int ticks) {
 void Survivor::Insist(const std::string& what, Vector3i place, const Goal& attempt) {
     for (int tries = 0; !attempt(); tries++) {
         Require(tries < Attempts, what + " at " + place.ToString());
+        BackToTheGame();  // a quest may have been completed meanwhile
         DefendAround(place);
     }
 }
