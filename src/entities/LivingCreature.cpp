@@ -15,6 +15,7 @@
 #include "entities/views/AnimProp.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/PotionSet.h"
 #include "network/p2p/INetworkContainer.h"
@@ -35,10 +36,8 @@ using Engine::Vector3;
 
 // --- Ticks
 constexpr int16_t LoveTicks = 600, BreedingRest = 6000, VillagerBreedingRest = 200;
-constexpr int AbsenceBeforeDespawn = 600, DespawnOdds = 800;
 
 constexpr float HeartsSeconds = 60;
-constexpr float NearPlayerDistance = 32;
 
 // Traders who live in villages: they change their clothes as they grow up, and breed often.
 bool IsVillager(EntityId id) {
@@ -148,7 +147,8 @@ void LivingCreature::OnEjectedGame() {
 bool LivingCreature::CheckSkipTick() {
     if (IsDead() || !Chunk()) return true;
     if (!_canDespawnOnBigDistance || _playerIsNear) return false;
-    if (++_playerAbsenceTime <= AbsenceBeforeDespawn || RandomManager::Next(DespawnOdds) != 0 || IsVisible())
+    if (++_playerAbsenceTime <= Constants::DelayedDespawnTime ||
+        RandomManager::Next(Constants::DelayedDespawnChance) != 0 || IsVisible())
         return false;
     Vanish();
     return true;
@@ -168,7 +168,7 @@ bool LivingCreature::DespawnWhenFar() {
     if (!_canDespawnOnBigDistance) return false;
     const float distance = Container->Network()->PlayerManager()->DistanceToNearest(VoxelPosition());
     const bool goes = distance > Container->SpawnManager()->GetImmidiateDespawnDistance() && !IsVisible();
-    _playerIsNear = !goes && distance < NearPlayerDistance;
+    _playerIsNear = !goes && distance < Constants::DelayedDespawnDistance;
     if (_playerIsNear) _playerAbsenceTime = 0;
     if (goes) Vanish();
     return goes;

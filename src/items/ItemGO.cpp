@@ -10,6 +10,7 @@
 #include "entities/views/Shadow.h"
 #include "environment/DayNightTimeManager.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -35,7 +36,6 @@ constexpr float ItemShadowWidth = 0.5f;
 constexpr float ShadowDepth = 0.125f, LyingDepth = 0.25f, LyingShadowDepth = 0.49f;
 
 constexpr float UsualMoveSpeed = 7, MaxJumpSpeed = 15;
-constexpr float CobwebSlowDown = 20;
 // No block is passed over in steps of this length.
 constexpr float MaxStride = 0.3f;
 constexpr float ArrivalSqrDistance = 0.1f;
@@ -327,7 +327,8 @@ ItemGO::Stride ItemGO::StrideTowards(const std::function<Vector3()>& target, con
     _previousBlockPos = _currentBlockPos;
     BlockData around = BlockAt(_currentBlockPos);
     for (float left = Engine::Clock::Delta(); left > 0;) {
-        const float speed = around.ItemId() == ItemId::Cobweb ? _moveSpeed / CobwebSlowDown : _moveSpeed;
+        const float speed =
+            around.ItemId() == ItemId::Cobweb ? _moveSpeed / Constants::COBWEB_SLOW_DOWN_COEF : _moveSpeed;
         const float seconds = std::min(left, MaxStride / speed);
         left -= seconds;
         place.SetPosition(Engine::MoveTowards(place.Position(), target(), seconds * speed));

@@ -2,9 +2,10 @@
 
 #include <cstdint>
 
+#include "frame/records/Constants.h"
 namespace Vantor::Cubora {
 
-constexpr uint8_t FullSignal = 15;
+constexpr uint8_t FullSignal = Constants::MaxRedstonePower;
 
 // What a lever, a button, a plate or a cart does to a component.
 struct RedstoneActivationData {

@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "shared/types/Direction.h"
 #include "tileentities/ItemContainer.h"
 
@@ -7,7 +8,7 @@ namespace Vantor::Cubora {
 // A chest, or one half of a double chest. The primary half has the slots 0 to 26, the other one 27 to 53.
 class Chest : public ItemContainer {
 public:
-    static constexpr int SlotCount = 27;
+    static constexpr int SlotCount = Constants::CHEST_SIZE;
     // The decor of its cell.
     enum Half : uint8_t { Single = 0, Primary = 1, Secondary = 2 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "shared/types/Direction.h"
 #include "tileentities/ItemContainer.h"
 
@@ -19,7 +20,7 @@ public:
     virtual UIElement DefaultUIElement() const;
 
     // --- Its slots
-    int Size() const override { return 9; }
+    int Size() const override { return Constants::DROPPER_SIZE; }
     void AddItem(Stack item, AddOptions options = {}) override;
     using Backpack::RemoveItem;
     void RemoveItem(const Item& item, int count, RemoveOptions options = {}) override;

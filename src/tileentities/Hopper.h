@@ -13,10 +13,10 @@ public:
 
     Hopper(IServiceLocator& container, Vector3i position, std::string blockName, Direction face = Direction::Down);
 
-    int Size() const override { return 5; }
+    int Size() const override { return Constants::HOPPER_SIZE; }
     UIElement DefaultUIElement() const override;
     // The ticks between two moves of one sort.
-    virtual int HopperDelay() const { return 8; }
+    virtual int HopperDelay() const { return Constants::HOPPER_DELAY; }
 
     // A signal locks it. Any thread.
     bool Enable() const { return _enable; }

@@ -17,6 +17,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Clones.h"
+#include "frame/records/Constants.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
@@ -33,7 +34,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr float MobScale = 0.25f, TallMobScale = 0.18f;
-constexpr int MaxLightForNightMobs = 7, AttemptsToSpawn = 4, MaxEntitiesInRange = 6;
+constexpr int AttemptsToSpawn = 4, MaxEntitiesInRange = 6;
 constexpr float RangeForPlayer = 16, RangeForEntities = 4;
 constexpr Vector3i RangeForSpawn(4, 1, 4);
 constexpr std::string_view InSpawner = "InSpawner";
@@ -108,7 +109,8 @@ bool MobSpawner::CanEntitySpawn(Orbweave::EntityId id, const BlockDataPosition& 
     if (!SpawnManagerExtentions::IsHostileMob(id)) return true;
     const LightData light = feet.Chunk->GetLightData(feet.InChunkPos);
     const float sky = std::nearbyint(light.SkyLight() * Container->DayNightTime()->SkyLightLevelNormalized());
-    return light.BlockLight() <= MaxLightForNightMobs && sky <= MaxLightForNightMobs;
+    return light.BlockLight() <= Constants::HostileMobsMaxLightLevelToSpawn &&
+           sky <= Constants::HostileMobsMaxLightLevelToSpawn;
 }
 
 void MobSpawner::SpawnEntity() {

@@ -32,7 +32,7 @@ TEST_F(Explosions, DigACraterThatHardBlocksSurviveAndHurtByDistance) {
     EXPECT_NEAR(Body().CurHealth(), 15, 1.5);
 
     Fill({0, -2, -25}, {10, -1, -15}, Dirt);
-    Blast(At(5, 0, -20), 3, {.IsFlamable = true});
+    Blast(At(5, 0, -20), 3, {.IsFlammable = true});
     Ticks(3);
     EXPECT_GT(Count({0, -3, -25}, {10, 0, -15}, Fire), 3);
 }

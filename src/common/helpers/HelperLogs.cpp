@@ -4,6 +4,7 @@
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "shared/util/EnumNames.h"
 #include "world/storage/BlockDataPosition.h"
 #include "world/storage/Chunk.h"
@@ -16,10 +17,9 @@ static std::string Logged(std::string line) {
 }
 
 std::string Helper::GetTotalMemory(const std::string& after) {
-    constexpr float Mebibyte = 1024 * 1024;
     const auto heap = mallinfo2();
-    return Logged(
-        fmt::format("Total memory {} : {}", after, static_cast<float>(heap.uordblks + heap.hblkhd) / Mebibyte));
+    return Logged(fmt::format("Total memory {} : {}", after,
+                              static_cast<float>(heap.uordblks + heap.hblkhd) * Constants::Bytes2Megabytes));
 }
 
 std::string Helper::LogBlocksInChunklet(const BlockDataPosition& data) {

@@ -10,6 +10,7 @@
 #include "entities/movement/MovementController.h"
 #include "entities/vehicles/Cart.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -161,14 +162,14 @@ void SpawnManagerBase::OnPlayerWorldPosChange(INetworkPlayer*, Vector3i, Vector3
 }
 
 float SpawnManagerBase::GetImmidiateDespawnDistance() const {
-    constexpr float ShareOfView = 0.45f, MostChunks = 5;
+    constexpr float MostChunks = 5;
     const auto renderDistance = static_cast<float>(Container->GameSettings()->RenderDistance());
-    return std::min(renderDistance * ShareOfView, MostChunks) * Chunk::SIZE_X;
+    return std::min(renderDistance * Constants::ImmidiateDespawnDistanceRatio, MostChunks) * Chunk::SIZE_X;
 }
 
 float SpawnManagerBase::GetMinimumAllowedSpawnDistance() const {
     constexpr int SmallWorldSize = 5;
-    return _worldSize < SmallWorldSize ? 8.4f : 24;
+    return _worldSize < SmallWorldSize ? 8.4f : Constants::SpawnFreeDistance;
 }
 
 // --- Ticks and frames

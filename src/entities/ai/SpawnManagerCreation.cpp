@@ -16,6 +16,7 @@
 #include "entities/catalogue/monsters/Ghast.h"
 #include "entities/catalogue/monsters/Witch.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -39,7 +40,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int16_t NewbornAge = -24000;
 constexpr int EagleSpawnHeight = 112;
 constexpr float YoungZombieChance = 0.05f;
 
@@ -179,7 +179,7 @@ bool SpawnManagerBase::SpawnEntity(EntityId id, Chunk* chunk, Vector3i position,
 }
 
 void SpawnManagerBase::TransformEntityToChild(EntityData& data) {
-    data.AgeLove = NewbornAge;
+    data.AgeLove = -Constants::ChildPeriod;
     data.Id = Helper::GetChildFromAdultID(data.Id);
 }
 

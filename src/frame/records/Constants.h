@@ -6,7 +6,8 @@
 #include "shared/types/Provider.h"
 #include "world/tables/Tile.h"
 
-// The game's tuning and layout. The names of shader values are in ShaderProperties.h.
+// The game's tuning and layout: what stands here stands nowhere else. The names of shader values are in
+// ShaderProperties.h.
 namespace Vantor::Cubora::Constants {
 
 // --- This build
@@ -14,9 +15,6 @@ constexpr const char* GAME_NAME = "Ironholm";
 constexpr const char* ProtocolVersion = "5.0.5";
 constexpr Orbweave::CloneId CLONE = Orbweave::CloneId::Ironholm;
 constexpr Orbweave::Provider PROVIDER = Orbweave::Provider::Google;
-constexpr bool IS_SINGLEPLAYER = true;
-constexpr bool IS_SURVIVAL_ENABLED = true;
-constexpr int ANDROID_API_LEVEL_VERSION_9 = 28;
 
 constexpr const char* SCENE_START = "Start";
 constexpr const char* SCENE_MENU = "Menu";
@@ -25,39 +23,13 @@ constexpr const char* SCENE_GAME_UI_TEMPLATE = "GameUI";
 constexpr const char* SCENE_MAIN_MENU_TEMPLATE = "MainMenu";
 
 // --- World
-constexpr uint8_t CHUNK_SIZE_Y_BITS = 3;  // of a column, in sections
-constexpr uint8_t CHUNKLET_SIZE_X_BITS = 4;
-constexpr uint8_t CHUNKLET_SIZE_Y_BITS = 4;
-constexpr uint8_t CHUNKLET_SIZE_Z_BITS = 4;
 constexpr int MaxWorldHeight = 128;
 constexpr int MAX_AVAILABLE_HEIGHT = 126;  // where blocks may still be built
-constexpr int BlockWidthHeight = 16;       // a block's edge in the steps of its shape
-constexpr int MaxWaterDepth = 8;
-constexpr int MaxLavaDepth = 4;
 constexpr int MinWorldSize = 3;
 constexpr int MaxWorldSize = 13;
-constexpr int CLOUD_SIZE = 8;
-constexpr int SlopeSpecialCount = 35;
 
 // --- Terrain and climate
-constexpr int BiomeSize = 8;
-constexpr int BiomeSizeX = 128;
-constexpr int BiomeSizeZ = 128;
-constexpr int BiomeIdOffset = 16;
 constexpr int BiomeMapVersion = 3;
-constexpr int SpawnSizeX = 2048;
-constexpr int SpawnSizeZ = 2048;
-constexpr int MinHeight = 35;
-constexpr int MaxHeight = 120;
-constexpr int MinHeightReverse = 15;
-constexpr int MaxHeightReverse = 100;
-constexpr int MinTemperature = 0;
-constexpr int MaxTemperature = 100;
-constexpr int MinHumidity = 0;
-constexpr int MaxHumidity = 100;
-constexpr int MaxColdTemperature = 36;
-constexpr int FreezingTemperature = 26;
-constexpr int MeltingTemperature = 47;
 constexpr int MaxRainTemperature = 95;
 
 // --- Time, in game ticks
@@ -77,8 +49,6 @@ constexpr int ArmorCount = 5;
 constexpr int BACKPACK_SIZE = 36;
 constexpr int CreativeBackpackMinSize = 40;
 constexpr int ValidAge = 12;  // from which on the chat is open
-constexpr bool DirrectionalSwiming = false;
-constexpr bool PanningEnabled = false;
 
 // Reach, in blocks.
 constexpr int DigDistance = 6;
@@ -90,10 +60,9 @@ constexpr int STACK_DISTANCE = 1;  // between lying items that become one stack
 
 // How long a finger stays down, in seconds.
 constexpr float INPUT_TIME_HELDDOWN_THRESHOLD = 0.25f;
-constexpr float FURNITURE_ITEM_HOLD_TIME = 1;
+constexpr float HOLD_TIME_HOTBAR = 1;
 constexpr float ITEM_VIEWER_MIN_HOLD_TIME = 0.25f;
 constexpr float ITEM_VIEWER_MAX_HOLD_TIME = 1;
-constexpr float HOLD_TIME_HOTBAR = 1;
 
 // --- Blocks, items and mechanisms
 constexpr int CHEST_SIZE = 27;
@@ -106,7 +75,6 @@ constexpr int FALLING_VELOCITY = 10;
 constexpr int COBWEB_SLOW_DOWN_COEF = 20;
 constexpr uint8_t MaxRedstonePower = 15;
 constexpr uint8_t ItemSerializerVersion = 2;
-constexpr bool DetectWrongExtraData = false;
 
 // What flies.
 constexpr int TRIDENT_LOYALTY_VELOCITY = 15;
@@ -116,13 +84,8 @@ constexpr float SPLASH_POTION_PROJECTILE_SPEED = 30;
 constexpr float ARROW_PROJECTILE_SPEED = 30;
 constexpr float FISHING_PROJECTILE_SPEED = 60;
 constexpr float ENDER_PEARL_SPEED = 25;
-constexpr float CANNONRIDER_MAX_SPEED = 15;
 
 // --- Creatures and spawning
-constexpr int ENTITY_POOL_START_SIZE = 20;
-constexpr int ENTITY_POOL_MAX_SIZE = 0;
-constexpr Orbweave::Direction DEFAULT_DIRECTION = Orbweave::Direction::South;
-constexpr bool SpawnFishEnabled = false;
 constexpr int SpawnFreeDistance = 24;
 constexpr int HostileMobsMaxLightLevelToSpawn = 7;
 constexpr int AnimalsMinLightLevelToSpawn = 9;
@@ -130,12 +93,7 @@ constexpr float ImmidiateDespawnDistanceRatio = 0.45f;
 constexpr float DelayedDespawnDistance = 32;
 constexpr int DelayedDespawnTime = 600;
 constexpr int DelayedDespawnChance = 800;
-constexpr int HostileMobSpawnDelay = 1;
-constexpr int AnimalSpawnDelay = 400;
-constexpr int FishSpawnDelay = 1;
-constexpr int MaxEvolutionDistance = 5;
 constexpr int DisposeProtectionTime = 20;
-constexpr int DisposeEntityGoWhenLostTimeout = 5;
 constexpr float HorseJumpChargeSpeed = 2.5f;
 constexpr float HorseJumpDischargeSpeed = 0.5f;
 constexpr float HorseJumpFailedChargeValue = 0.75f;
@@ -152,14 +110,88 @@ constexpr int PredictedPlayerPositionForwardOffsetMedium = 1;
 constexpr int PredictedPlayerPositionForwardOffsetHigh = 2;
 constexpr int PredictedMinRenderLow = 9;
 constexpr int PredictedMinRenderMedium = 13;
-constexpr int16_t CHUNK_BUILD_MESSAGE_ID = 1001;
-constexpr int16_t CHUNK_REMOVE_MESSAGE_ID = 1001;
 
 // --- Render distance in chunks, by performance class and platform
-constexpr int RenderDefaultExtraLowAndroid = 9, RenderMinExtraLowAndroid = 9, RenderMaxExtraLowAndroid = 11;
 constexpr int RenderDefaultLowAndroid = 9, RenderMinLowAndroid = 9, RenderMaxLowAndroid = 11;
 constexpr int RenderDefaultMediumAndroid = 11, RenderMinMediumAndroid = 11, RenderMaxMediumAndroid = 15;
 constexpr int RenderDefaultHighAndroid = 17, RenderMinHighAndroid = 11, RenderMaxHighAndroid = 25;
+
+// --- Rendering
+constexpr float TileSize = 1 / 32.0f;  // of the block atlas
+constexpr uint8_t MaxSkyLight = 15;
+constexpr int WorldScreenshotWidth = 640;
+constexpr int WorldScreenshotHeight = 480;
+constexpr const char* PreviewIconNameJpg = "icon.jpg";
+constexpr const char* PreviewIconName = "icon.png";
+
+// --- Furniture and blueprints
+constexpr int MaxFurnitureComplexity = 300;
+constexpr int MaxFurnitureBoxSize = 16;
+constexpr int MaxFurnitureVertices = 50000;
+constexpr int MaxBlueprintSizeXZ = 32;
+constexpr int MaxBlueprintSizeY = 32;
+constexpr int BlueprintPreviewTextureSize = 512;
+constexpr float BlueprintAutoUnlockTimeout = 2;  // seconds
+
+// --- Shared worlds and downloads; time-outs in seconds
+constexpr float PregenControllerHeaderDownloadTimeout = 5;
+constexpr float PregenControllerDataDownloadTimeout = 30;
+constexpr int SimultiniousWebClientsDownloadsAllowed = 10;
+constexpr float Bytes2Megabytes = 1 / 1048576.0f;
+
+// --- Pools, preferences and play tests
+constexpr const char* PerformanceAfterTests = "PerformanceAfterTests";  // the key of the class that the player chose
+constexpr int MAX_TEST_DURATION_INTEGR = 120000;
+constexpr const char* PlayTestUtilsInputDir = "PlayTestInput";
+
+// --- Read by nothing in this game: changing one changes nothing
+// The table is the same in every edition; these rows serve the phones' builds, the servers and the editor.
+constexpr bool IS_SINGLEPLAYER = true;
+constexpr bool IS_SURVIVAL_ENABLED = true;
+constexpr int ANDROID_API_LEVEL_VERSION_9 = 28;
+constexpr uint8_t CHUNK_SIZE_Y_BITS = 3;  // of a column, in sections
+constexpr uint8_t CHUNKLET_SIZE_X_BITS = 4;
+constexpr uint8_t CHUNKLET_SIZE_Y_BITS = 4;
+constexpr uint8_t CHUNKLET_SIZE_Z_BITS = 4;
+constexpr int BlockWidthHeight = 16;  // a block's edge in the steps of its shape
+constexpr int MaxWaterDepth = 8;
+constexpr int MaxLavaDepth = 4;
+constexpr int CLOUD_SIZE = 8;
+constexpr int SlopeSpecialCount = 35;
+constexpr int BiomeSize = 8;
+constexpr int BiomeSizeX = 128;
+constexpr int BiomeSizeZ = 128;
+constexpr int BiomeIdOffset = 16;
+constexpr int SpawnSizeX = 2048;
+constexpr int SpawnSizeZ = 2048;
+constexpr int MinHeight = 35;
+constexpr int MaxHeight = 120;
+constexpr int MinHeightReverse = 15;
+constexpr int MaxHeightReverse = 100;
+constexpr int MinTemperature = 0;
+constexpr int MaxTemperature = 100;
+constexpr int MinHumidity = 0;
+constexpr int MaxHumidity = 100;
+constexpr int MaxColdTemperature = 36;
+constexpr int FreezingTemperature = 26;
+constexpr int MeltingTemperature = 47;
+constexpr bool DirrectionalSwiming = false;
+constexpr bool PanningEnabled = false;
+constexpr float FURNITURE_ITEM_HOLD_TIME = 1;
+constexpr bool DetectWrongExtraData = false;
+constexpr float CANNONRIDER_MAX_SPEED = 15;
+constexpr int ENTITY_POOL_START_SIZE = 20;
+constexpr int ENTITY_POOL_MAX_SIZE = 0;
+constexpr Orbweave::Direction DEFAULT_DIRECTION = Orbweave::Direction::South;
+constexpr bool SpawnFishEnabled = false;
+constexpr int HostileMobSpawnDelay = 1;
+constexpr int AnimalSpawnDelay = 400;
+constexpr int FishSpawnDelay = 1;
+constexpr int MaxEvolutionDistance = 5;
+constexpr int DisposeEntityGoWhenLostTimeout = 5;
+constexpr int16_t CHUNK_BUILD_MESSAGE_ID = 1001;
+constexpr int16_t CHUNK_REMOVE_MESSAGE_ID = 1001;
+constexpr int RenderDefaultExtraLowAndroid = 9, RenderMinExtraLowAndroid = 9, RenderMaxExtraLowAndroid = 11;
 constexpr int RenderDefaultExtraLowIOS = 9, RenderMinExtraLowIOS = 9, RenderMaxExtraLowIOS = 9;
 constexpr int RenderDefaultLowIOS = 9, RenderMinLowIOS = 9, RenderMaxLowIOS = 11;
 constexpr int RenderDefaultMediumIOS = 11, RenderMinMediumIOS = 11, RenderMaxMediumIOS = 17;
@@ -167,14 +199,10 @@ constexpr int RenderDefaultHighIOS = 17, RenderMinHighIOS = 11, RenderMaxHighIOS
 constexpr int RenderDistanceOffsetForUi = 2;
 constexpr int RenderDistanceAdditionalOffsetForGameSettingsWindowOnly = 2;
 constexpr float LowRenderDistanceFactor = 0.35f;
-
-// --- Rendering
-constexpr float TileSize = 1 / 32.0f;  // of the block atlas
-constexpr Tile EmptyTile{0, 0};        // for faces that show nothing
+constexpr Tile EmptyTile{0, 0};  // for faces that show nothing
 constexpr float TexCrc = 0.0001f;
 constexpr float Sqrt2 = 1.4142135f;
 constexpr int MaxLightLevels = 8;
-constexpr uint8_t MaxSkyLight = 15;
 constexpr int MaxEntityCullDistance = 80;
 constexpr int UI_LAYER = 32;  // a mask bit
 constexpr int PLAYER_LAYER = 8;
@@ -185,40 +213,16 @@ constexpr bool HIGH_QUALITY_TEXTURE = true;
 constexpr bool ScreenSpaceCameraEnabled = false;
 constexpr bool TrySwitchMaskForIOS = true;
 constexpr bool PossibleDangerousExperimentalFeature = true;
-constexpr int WorldScreenshotWidth = 640;
-constexpr int WorldScreenshotHeight = 480;
-constexpr const char* PreviewIconNameJpg = "icon.jpg";
-constexpr const char* PreviewIconName = "icon.png";
-
-// --- Furniture and blueprints
-constexpr int MaxFurnitureComplexity = 300;
-constexpr int MaxFurnitureBoxSize = 16;
-constexpr int MaxFurnitureVertices = 50000;
 constexpr int UnlockBlueprintPrice = 200;  // coins
-constexpr int MaxBlueprintSizeXZ = 32;
-constexpr int MaxBlueprintSizeY = 32;
 constexpr float BlueprintAnchorDistance = 25;
-constexpr int BlueprintPreviewTextureSize = 512;
-constexpr float BlueprintAutoUnlockTimeout = 2;  // seconds
 constexpr bool EditorBlueprintPreviewScreenshotControlEnabled = true;
-
-// --- Shared worlds and downloads; time-outs in seconds
 constexpr int MaxPregeneratedBlueprintsRequestCountSize = 50;
 constexpr bool AllowMultipleCopiesForSharedWorlds = true;
 constexpr bool AllowMultipleCopiesForSharedBlueprints = false;
 constexpr float SearchTimeoutSeconds = 5;
 constexpr float LoadingScreenExitButtonActivateTimeout = 1;
-constexpr float PregenControllerHeaderDownloadTimeout = 5;
-constexpr float PregenControllerDataDownloadTimeout = 30;
 constexpr bool EnableIconeCacheWeakRef = false;
 constexpr int64_t WebClientWrapperMinUnterruptedDownloadTime = 100;
-constexpr int SimultiniousWebClientsDownloadsAllowed = 10;
-constexpr float Bytes2Megabytes = 1 / 1048576.0f;
-
-// --- Pools, preferences and play tests
 constexpr int PoolBaseMaxUnusedObjectsCount = 32;
-constexpr const char* PerformanceAfterTests = "PerformanceAfterTests";  // the key of the class that the player chose
-constexpr int MAX_TEST_DURATION_INTEGR = 120000;
-constexpr const char* PlayTestUtilsInputDir = "PlayTestInput";
 
 }  // namespace Vantor::Cubora::Constants

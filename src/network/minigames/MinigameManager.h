@@ -95,7 +95,7 @@ protected:
 
 private:
     // --- What the player does
-    void OnShooted(const std::shared_ptr<Item>& item, Engine::Vector3 position, Engine::Vector3 angle,
+    void OnShot(const std::shared_ptr<Item>& item, Engine::Vector3 position, Engine::Vector3 angle,
                    Engine::Vector3 direction);
     void OnReceiveDamage(float damage, Engine::Vector3 direction);
     void OnSpectatorHit(float damage, Engine::Vector3 position, Engine::Vector3 direction, int64_t userId);

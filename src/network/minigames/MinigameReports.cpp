@@ -19,7 +19,7 @@
 namespace Vantor::Cubora {
 
 void MinigameManager::SubscribeToEvents() {
-    Player->Shooted.Add(this, &MinigameManager::OnShooted);
+    Player->Shooted.Add(this, &MinigameManager::OnShot);
     Player->ReceiveDamage.Add(this, &MinigameManager::OnReceiveDamage);
     Player->ItemUsed.Add(this, &MinigameManager::OnItemUsed);
     Player->PickedUp.Add(this, &MinigameManager::OnPickedUp);
@@ -30,7 +30,7 @@ void MinigameManager::SubscribeToEvents() {
 
 // --- Fights
 
-void MinigameManager::OnShooted(const std::shared_ptr<Item>& item, Engine::Vector3 position, Engine::Vector3 angle,
+void MinigameManager::OnShot(const std::shared_ptr<Item>& item, Engine::Vector3 position, Engine::Vector3 angle,
                                 Engine::Vector3 direction) {
     if (!item) return;
     ShootMessage message;

@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "frame/tasks/Priority.h"
 #include "network/webapi/DownloadResult.h"
 
@@ -16,7 +17,9 @@ public:
 
     explicit constexpr WebClientHelper(WebClientType type) : _type(type) {}
     constexpr Priority PreferredPriority() const { return IsEngine() ? Priority::MainThread : Priority::Caching; }
-    int MaxConcurrentDownloads() const { return IsMock ? 100 : IsEngine() ? 30 : 10; }
+    int MaxConcurrentDownloads() const {
+        return IsMock ? 100 : IsEngine() ? 30 : Constants::SimultiniousWebClientsDownloadsAllowed;
+    }
     std::unique_ptr<IWebClientWrapper> GetNewWebCLient() const;
 
 private:

@@ -7,6 +7,7 @@
 #include "environment/weather/WeatherViewController.h"
 #include "frame/RandomManager.h"
 #include "frame/events/Signal.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
@@ -27,7 +28,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr float FishingRodHoldDuration = 0.25f;  // seconds
-constexpr float CastSpeed = 60;
 constexpr float LongestLine = 32;
 constexpr int MostFishingExperience = 6;
 constexpr float LineWidthAtRod = 0.005f, LineWidthAtBobber = 0.01f, LineAboveBobber = 0.3f;
@@ -85,7 +85,7 @@ void PlayerFishingController::ThrowUpFishingRod() {
         _player.UseItemInHand(false, ItemAction::Firing, BlockDatas::AirBlock);
     }
     _container.SoundsManager()->PlayProjectileShoot(start, ItemId::Bobber);
-    _bobber->Shoot(CastSpeed, camera.LocalEulerAngles(), camera.Forward(),
+    _bobber->Shoot(Constants::FISHING_PROJECTILE_SPEED, camera.LocalEulerAngles(), camera.Forward(),
                    ShotOptions{.firstBlocks = true, .isBobber = true}.From(_player.PlayerMob()));
 }
 

@@ -6,6 +6,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -32,8 +33,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-// In blocks a second.
-constexpr float FullShotSpeed = 67.5f, PearlSpeed = 25, SplashPotionSpeed = 30;
 constexpr float SecondsBetweenThrows = 0.25f;
 constexpr float ChargePerSecond = 4;
 constexpr int CritPercent = 11;
@@ -124,7 +123,7 @@ void PlayerShootingController::ShootFromWeapon(WeaponType weapon, float holdDura
     const bool isFirstPerson = _player.Camera()->CamType() == CamType::FPC;
     const PlayerShot shot{
         .shootPos = isFirstPerson ? camera.Position() : _player.PlayerMob().PlayerGo()->Head()->Position(),
-        .speed = float(charge) / float(most) * FullShotSpeed,
+        .speed = float(charge) / float(most) * Constants::PLAYER_PROJECTILE_SPEED,
         .angle = camera.LocalEulerAngles() - Vector3(0, CameraFacesPlayer() ? 180 : 0, 0),
         .damage = isCrit ? BowCritDamage : charge,
         .shootDirection = CameraFacesPlayer() ? -camera.Forward() : camera.Forward(),
@@ -144,9 +143,9 @@ bool PlayerShootingController::TryToThrow(Vector3) {
 
     const Engine::Transform& camera = _player.Camera()->GetTransform();
     const PlayerShot shot{.shootPos = _player.TrPosition() + camera.Forward() + Vector3::Up,
-                          .speed = isPearl                       ? PearlSpeed
-                                   : id == ItemId::Splash_Potion ? SplashPotionSpeed
-                                                                 : FullShotSpeed,
+                          .speed = isPearl                       ? Constants::ENDER_PEARL_SPEED
+                                   : id == ItemId::Splash_Potion ? Constants::SPLASH_POTION_PROJECTILE_SPEED
+                                                                 : Constants::PLAYER_PROJECTILE_SPEED,
                           .angle = camera.LocalEulerAngles(),
                           .shootDirection = CameraFacesPlayer() ? -camera.Forward() : camera.Forward()};
     Throw(shot);

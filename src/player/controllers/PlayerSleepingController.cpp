@@ -55,7 +55,7 @@ void PlayerSleepingController::SleepInBed(Vector3i bedPos, SleepingFail fail) {
 void PlayerSleepingController::BlowUp(Vector3i bedPos) {
     Beds().DestroyBed(bedPos);
     _container.ExplosionManager()->ActivateController().Explosion(Utils::ToV3(bedPos), BedExplosionPower,
-                                                                  {.IsFlamable = true, .Causer = &_player});
+                                                                  {.IsFlammable = true, .Causer = &_player});
 }
 
 void PlayerSleepingController::PutPlayerToBed(Vector3i bedPos, SleepingFail fail) {

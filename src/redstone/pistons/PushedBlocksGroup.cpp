@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include "common/Utils.h"
+#include "frame/records/Constants.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/storage/IWorld.h"
@@ -9,8 +10,6 @@
 namespace Vantor::Cubora {
 
 namespace {
-
-constexpr size_t MostPushedCells = 12;
 
 bool BreaksWithDrop(ItemId id) {
     using enum ItemId;
@@ -58,7 +57,7 @@ PushedBlocksGroup::PushedBlocksGroup(IWorld& world, Vector3i start, Direction fa
 
 bool PushedBlocksGroup::Grow() {
     const Vector3i way = Utils::ToV3i(_faceDirection) * (_stroke.Push ? 1 : -1);
-    const size_t limit = _stroke.Push ? MostPushedCells : MostPushedCells + 1;
+    const size_t limit = _stroke.Push ? Constants::PISTON_POWER : Constants::PISTON_POWER + 1;
     for (size_t i = 0; i < ToMove.size(); i++) {
         const auto [position, cell] = ToMove[i];
         if (cell.ItemId() == ItemId::Piston_Head) {

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "common/PathHelper.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -25,8 +26,8 @@ AnalyticsValue ReportedWorldName(const WorldData& world) {
 
 AnalyticsValue ReportedScene() {
     const IServiceLocator* locator = IServiceLocator::Instance();
-    if (locator && locator->GameInjected()) return "GameUI";
-    return locator && locator->MenuInjected() ? "MainMenu" : AnalyticsValue();
+    if (locator && locator->GameInjected()) return Constants::SCENE_GAME_UI_TEMPLATE;
+    return locator && locator->MenuInjected() ? Constants::SCENE_MAIN_MENU_TEMPLATE : AnalyticsValue();
 }
 
 constexpr std::pair<std::string_view, AnalyticsValue (*)(const WorldData&)> WorldParameters[] = {

@@ -3,6 +3,7 @@
 #include "common/GameUtils.h"
 #include "engine/text/Language.h"
 #include "entities/catalogue/Rocket.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/PotionSet.h"
@@ -19,8 +20,6 @@ namespace Vantor::Cubora::Wiki {
 namespace {
 
 using Table = std::vector<Property>;
-
-constexpr int FullSignal = 15;
 
 std::string YesOrNo(bool yes) {
     return Capitals(Localized(yes ? UIElement::Yes : UIElement::No));
@@ -91,7 +90,7 @@ std::string SignalPower(ItemId id, const Block& block) {
     if (id == ItemId::Weighted_Pressure_Plate_Light || id == ItemId::Weighted_Pressure_Plate_Heavy)
         return Localized(UIElement::PressurePlateEntityDescription);
     if (id == ItemId::Daylight_Sensor) return Localized(UIElement::DependsOnLightLevel);
-    return block.PowerLevel() == 0 ? WhenActivated(FullSignal) : std::to_string(block.PowerLevel());
+    return block.PowerLevel() == 0 ? WhenActivated(Constants::MaxRedstonePower) : std::to_string(block.PowerLevel());
 }
 
 void AddBlockRows(Table& table, const Item& item) {

@@ -6,6 +6,7 @@
 
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
+#include "frame/records/Constants.h"
 #include "player/Backpack.h"
 #include "world/persistence/BackpackSerializerExtensions.h"
 
@@ -13,7 +14,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int16_t YoungestAge = -24000;
 // Up to here, a kind without a row has the common part alone.
 constexpr EntityId LastOfOld = EntityId::Creebez;
 
@@ -103,7 +103,7 @@ void SafeKindSerializer::ReadBargains(ByteReader& reader, EntityData& trader) {
 }
 
 void SafeKindSerializer::AssumeAge(EntityData& entityData) {
-    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = YoungestAge;
+    if (SpawnManagerExtentions::IsBaby(entityData.Id)) entityData.AgeLove = -Constants::ChildPeriod;
 }
 
 void SafeKindSerializer::SerializeSpecificData(ByteWriter& writer, const EntityData& entityData) const {

@@ -7,6 +7,7 @@
 
 #include "common/LockExtensions.h"
 #include "common/pools/IPoolable.h"
+#include "frame/records/Constants.h"
 #include "shared/types/BiomeId.h"
 #include "shared/types/BlockData.h"
 #include "shared/types/Chunk2i.h"
@@ -73,7 +74,7 @@ private:
 class Chunk : public Pool::IPoolable, public Engine::Subscriber {
 public:
     static constexpr int SIZE_X = 16;
-    static constexpr int SIZE_Y = 128;
+    static constexpr int SIZE_Y = Constants::MaxWorldHeight;
     static constexpr int SIZE_Z = 16;
     static constexpr int BLOCKS_COUNT = SIZE_X * SIZE_Y * SIZE_Z;
     static constexpr int CHUNKLET_COUNT = 8;

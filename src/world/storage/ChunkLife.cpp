@@ -11,6 +11,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -49,7 +50,6 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int NativeLockTimeout = 10'000;
-constexpr int DisposeProtectionTicks = 20;
 
 TimedLock nativeGlobalLock;
 
@@ -234,7 +234,7 @@ void Chunk::RaiseBiomeInited() {
 }
 
 void Chunk::StartDisposeProtectionTimer() {
-    _disposeProtectionTimer = DisposeProtectionTicks;
+    _disposeProtectionTimer = Constants::DisposeProtectionTime;
 }
 
 // --- Neighbours

@@ -9,6 +9,7 @@
 #include "environment/DayNightTimeManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -32,7 +33,6 @@ constexpr int LowestPack = 2, HighestPack = 125, PackSpread = 5;
 constexpr int MostCreepers = 5, MostGhasts = 2;
 // The caps are reached with so many chunks loaded, and don't fall below their share for so few.
 constexpr int ChunksForFullCap = 100, ChunksForLeastCap = 25;
-constexpr int MonstersBrightest = 7, AnimalsDarkest = 9;
 constexpr int PredatorOdds = 3;
 constexpr int FewestTraders = 3, SecondChanceOdds = 3, TriesToFindAStreet = 10;
 constexpr float ZombieTraderChance = 0.05f;
@@ -82,7 +82,9 @@ bool RollDiceInhabited(const Chunk& chunk, const IGameSettings& settings) {
 }
 
 bool RollDiceBlockLight(int value) {
-    return value == 0 || RandomManager::NextFloat() * std::sqrt(float(value) / MonstersBrightest + 0.7f) < 0.8f;
+    return value == 0 ||
+           RandomManager::NextFloat() * std::sqrt(float(value) / Constants::HostileMobsMaxLightLevelToSpawn + 0.7f) <
+               0.8f;
 }
 
 // Where it is dark enough at all, the sky makes no difference.
@@ -265,13 +267,13 @@ bool SpawnManagerBase::CheckLightLevel(MobType mobType, Chunk& chunk, Vector3i l
         case MobType::Hostile:
             if ((!_low && chunk.BiomeInitedCounter != Chunk::CompleteBiome) || !chunk.IsLightReady()) return false;
             if (isBelow || _low) return isBelow || Container->DayNightTime()->IsNight();
-            return Utils::LessOrEqual(light, MonstersBrightest, *Container) && RollDiceBlockLight(light.BlockLight()) &&
-                   RollDiceSkyLight(light.SkyLight());
+            return Utils::LessOrEqual(light, Constants::HostileMobsMaxLightLevelToSpawn, *Container) &&
+                   RollDiceBlockLight(light.BlockLight()) && RollDiceSkyLight(light.SkyLight());
         case MobType::Animal:
         case MobType::AggressiveAnimal:
             if (isBelow || onGeneration) return !isBelow;
             return chunk.GetBlockId(localPos + Vector3i::Down) == ItemId::Grass_Block &&
-                   (_low || Utils::MoreOrEqual(light, AnimalsDarkest, *Container));
+                   (_low || Utils::MoreOrEqual(light, Constants::AnimalsMinLightLevelToSpawn, *Container));
         case MobType::PeacefulFish:
         case MobType::AggressiveFish: return onGeneration || chunk.GetBlockId(localPos) == ItemId::Flowing_Water;
         case MobType::Trader:

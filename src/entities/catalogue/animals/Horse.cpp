@@ -10,6 +10,7 @@
 #include "entities/views/HorseGo.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
 #include "player/IClientPlayerController.h"
@@ -28,7 +29,6 @@ constexpr float HealthRegained = 0.1f;
 constexpr int TicksToRegainHealth = 20;
 constexpr Engine::Seconds BuckDelay{0.5f};
 // Of the jump's strength: gained a second, the share that fades a second, and what is left of it.
-constexpr float ChargeRate = 2.5f, DischargeRate = 0.5f, FailedCharge = 0.75f;
 
 Engine::Transform* FindBone(Engine::Transform& root, std::string_view name) {
     if (root.GetObject().Name() == name) return &root;
@@ -312,8 +312,9 @@ void Horse::SetJumpStrength(float value) {
 Engine::Routine Horse::ChargeJump() {
     for (bool isCharging = true;; isCharging &= !Engine::Approximately(_jumpStrength, 1)) {
         const float seconds = Engine::Clock::Delta();
-        SetJumpStrength(isCharging ? _jumpStrength + ChargeRate * seconds
-                                   : std::max(FailedCharge, _jumpStrength * (1 - DischargeRate * seconds)));
+        SetJumpStrength(isCharging ? _jumpStrength + Constants::HorseJumpChargeSpeed * seconds
+                                   : std::max(Constants::HorseJumpFailedChargeValue,
+                                              _jumpStrength * (1 - Constants::HorseJumpDischargeSpeed * seconds)));
         co_yield Engine::NextFrame;
     }
 }

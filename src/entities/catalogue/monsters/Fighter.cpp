@@ -6,12 +6,11 @@
 #include "engine/graphics/Material.h"
 #include "entities/views/EntityGo.h"
 #include "environment/DayNightTimeManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
-
-static constexpr float BrightestSpawnLight = 7;
 
 void Fighter::Attack(LivingCreature& target) {
     CreatureBrains::Attack(target);
@@ -38,7 +37,7 @@ void Fighter::LightPart(const Engine::Ref<Engine::Renderer>& part, const ModelLi
 bool Fighter::IsDark(const Cubora::Chunk& chunk, Vector3i localPos) {
     const LightData light = chunk.GetLightData(localPos);
     const float sky = chunk.Container().DayNightTime()->SkyLightLevelNormalized() * light.SkyLight();
-    return std::max<float>(light.BlockLight(), sky) <= BrightestSpawnLight;
+    return std::max<float>(light.BlockLight(), sky) <= Constants::HostileMobsMaxLightLevelToSpawn;
 }
 
 }  // namespace Vantor::Cubora

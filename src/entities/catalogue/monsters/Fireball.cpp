@@ -92,7 +92,7 @@ void Fireball::Explode() {
     const Engine::Vector3 position = Position();
     Container->SpawnManager()->DisposeEntity(Chunk(), this);
     Container->ExplosionManager()->ActivateController().Explosion(position, FireballPower,
-                                                                  {.IsFlamable = true, .Source = this});
+                                                                  {.IsFlammable = true, .Source = this});
 }
 
 }  // namespace Vantor::Cubora

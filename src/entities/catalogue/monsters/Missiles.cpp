@@ -2,11 +2,10 @@
 
 #include "entities/ai/CreatureBrains.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/Constants.h"
 #include "items/projectiles/BaseProjectile.h"
 
 namespace Vantor::Cubora {
-
-static constexpr float MissileSpeed = 30;
 
 void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& missile, const LivingCreature& target,
                 DamageType damageType) {
@@ -18,9 +17,10 @@ void LobMissile(CreatureBrains& shooter, const std::shared_ptr<BaseProjectile>& 
 
     const Engine::Vector3 start = missile->ItemPosition();
     const ShotOptions shot = ShotOptions{.canDrop = true}.From(shooter.Body());
-    if (missile->ShootEntity(MissileSpeed, start, target.Position(), shot)) return;
+    if (missile->ShootEntity(Constants::ARROW_PROJECTILE_SPEED, start, target.Position(), shot)) return;
     const Engine::Vector3 way = target.Position() + Engine::Vector3::Up - start;
-    missile->Shoot(MissileSpeed, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(), shot);
+    missile->Shoot(Constants::ARROW_PROJECTILE_SPEED, Engine::Quat::LookRotation(way).EulerAngles(), way.Normalised(),
+                   shot);
 }
 
 }  // namespace Vantor::Cubora

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
+#include "frame/records/Constants.h"
 #include "network/webapi/DownloadHelper.h"
 
 namespace Vantor::Cubora {
@@ -20,7 +21,8 @@ class SignalHandler;
 class ContentTransfer : public std::enable_shared_from_this<ContentTransfer> {
 public:
     struct Limits {
-        float ListingSeconds = 5, FileSeconds = 30;
+        float ListingSeconds = Constants::PregenControllerHeaderDownloadTimeout,
+              FileSeconds = Constants::PregenControllerDataDownloadTimeout;
         size_t ListingBytes = 4 << 20, FileBytes = 32 << 20, EntryBytes = 512 << 20;
         size_t Files = 20'000;
     };

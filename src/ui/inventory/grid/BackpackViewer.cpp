@@ -1,6 +1,7 @@
 #include "ui/inventory/grid/BackpackViewer.h"
 
 #include "common/pools/IPoolManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/Hotbar.h"
 #include "player/IPlayerController.h"
@@ -41,12 +42,11 @@ void BackpackViewer::OnItemClicked(ItemViewer* itemViewer) {
 }
 
 void CreativeBackpackViewer::Show(IPlayerController& playerController, Cubora::Backpack&, const Items& items) {
-    constexpr int FewestSlots = 40;
     PlayerController = &playerController;
     IsViewerFilled = PregenerateViewers = false;
     IsBackgroundEnabled = AddItemWithViewer = true;
     SetEnableScroll(true);
-    ViewerSize = std::max(static_cast<int>(items.size()), FewestSlots);
+    ViewerSize = std::max(static_cast<int>(items.size()), Constants::CreativeBackpackMinSize);
     GetObject().SetActive(true);
     Clear();
     for (size_t i = 0; i < size_t(ViewerSize); i++) OnItemAdded(i < items.size() ? items[i] : nullptr);

@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 
 namespace Engine {
 class Image;
@@ -13,7 +14,7 @@ class ProgressBar;
 namespace SlotLook {
 
 // A press that lasts longer is a hold, whose bar then fills in the second time.
-constexpr float HoldDelay = 0.25f, HoldFillTime = 1;
+constexpr float HoldDelay = Constants::ITEM_VIEWER_MIN_HOLD_TIME, HoldFillTime = Constants::ITEM_VIEWER_MAX_HOLD_TIME;
 
 void ShowIcon(Engine::Image& icon, const Item& item, bool glints);
 bool IsEnchanted(const Item& item);

@@ -18,7 +18,7 @@ private:
 // Asks the player's age, by which the chat is allowed or not. Opened with SetAgePanelOptions, whose action leads on.
 class SetAgePanel : public Panel {
 public:
-    static constexpr int MaxAge = 100, EnableChatAge = 12;
+    static constexpr int MaxAge = 100;
 
     SetAgePanel() : Panel(PanelType::SetAgePanel) {}
     void Fields(Engine::FieldList& fields) override;

@@ -30,7 +30,7 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int SmallestWorldSize = 3, LargestWorldSize = 41;
+constexpr int LargestWorldSize = 41;
 constexpr int LowestFrameRate = 5, HighestFrameRate = 120;
 constexpr float SlowestRun = 1, FastestRun = 10;
 
@@ -130,7 +130,9 @@ void DebugSettingsSubPanel::BindNumbers() {
     using S = IGameSettings;
     BindNumber(
         _customRenderDistMin, [] { return Settings().MinRenderDistance() - UnseenChunks; },
-        [](int n) { Settings().SetMinRenderDistance(WorldSizeOf(n, SmallestWorldSize, Settings().MaxWorldSize())); });
+        [](int n) {
+            Settings().SetMinRenderDistance(WorldSizeOf(n, Constants::MinWorldSize, Settings().MaxWorldSize()));
+        });
     BindNumber(
         _customRenderDistMax, [] { return Settings().MaxWorldSize() - UnseenChunks; },
         [](int n) { Settings().SetMaxWorldSize(WorldSizeOf(n, Settings().MinRenderDistance(), LargestWorldSize)); });

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 #include "frame/records/BuildSettings.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "network/p2p/INetworkContainer.h"
@@ -74,7 +75,7 @@ void NetworkSettingsSubPanel::OnGameServiceConnectChanged(bool connected) {
 // --- The chat
 
 static bool IsOldEnoughToChat() {
-    return PrefsManager::I().PlayerAge.Get() >= SetAgePanel::EnableChatAge;
+    return PrefsManager::I().PlayerAge.Get() >= Constants::ValidAge;
 }
 
 void NetworkSettingsSubPanel::BindChatSwitch() {

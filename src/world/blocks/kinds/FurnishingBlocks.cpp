@@ -1,6 +1,7 @@
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "furniture/FurnitureInfo.h"
@@ -286,12 +287,11 @@ public:
 
 private:
     // Each piece has many vertices, and a section has one mesh.
-    static constexpr int MaxSectionVertices = 50'000;
 
     static bool IsSectionFull(const BlockDataPosition& place) {
         if (!place.Chunk) return false;
         Engine::Ref<ChunkletGO> section = place.Chunk->GetChunklet(place.InChunkPos.y).ChunkletGo();
-        return section && section->VertexCount() > MaxSectionVertices;
+        return section && section->VertexCount() > Constants::MaxFurnitureVertices;
     }
 };
 

@@ -48,7 +48,7 @@ void ExplosionController::Explosion(Engine::Vector3 position, float power, Explo
     _container.ParticleManager()->ShowTNT(position);
     BlastReach reach = BlastRays::Cast(world, position, power, BlastRays::Shape::Sphere);
     const bool isByLocalPlayer = dynamic_cast<IClientPlayerController*>(options.Causer);
-    _blast = {position, power, options.IsFlamable, isByLocalPlayer, options.Source, std::move(reach.Blocks)};
+    _blast = {position, power, options.IsFlammable, isByLocalPlayer, options.Source, std::move(reach.Blocks)};
     _container.SpawnManager()->Inited.Add(this, &ExplosionController::OnEntityInited);
     LightTNT(reach.TNT);
     Task continuation(CheckPrimedTNTs(weak_from_this()));
@@ -100,7 +100,7 @@ void ExplosionController::ContinueExplosion() {
     }
     for (const auto& [place, block] : crater) Replace(place, block, BlockDatas::AirBlock, changes);
     for (const auto& [place, block] : crater)
-        if (blast.IsFlamable && BlockOf(place.Down().BlockData()).IsSolid(Direction::Up) && RandomManager::Next(2))
+        if (blast.IsFlammable && BlockOf(place.Down().BlockData()).IsSolid(Direction::Up) && RandomManager::Next(2))
             Replace(place, block, BlockDatas::FireBlock, changes);
     Announce(changes);
 }

@@ -18,7 +18,7 @@ class IServiceLocator;
 
 struct ExplosionOptions {
     // It leaves fires on the ground that it bares.
-    bool IsFlamable = false;
+    bool IsFlammable = false;
     // Who is to blame; both may be missing.
     INetworkPlayer* Causer = nullptr;
     Entity* Source = nullptr;
@@ -40,7 +40,7 @@ private:
     struct Blast {
         Engine::Vector3 Position;
         float Power = 0;
-        bool IsFlamable = false, IsByLocalPlayer = false;
+        bool IsFlammable = false, IsByLocalPlayer = false;
         Pooled<Entity> Source;
         std::vector<Vector3i> Blocks;
     };

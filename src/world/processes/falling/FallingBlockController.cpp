@@ -2,6 +2,7 @@
 
 #include "common/Utils.h"
 #include "entities/Entity.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IArmor.h"
 #include "player/IPlayerController.h"
@@ -14,7 +15,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr float FallingBlockSpeed = 10;  // cells a second
 constexpr int MostAnvilDamage = 40;
 
 }  // namespace
@@ -22,7 +22,7 @@ constexpr int MostAnvilDamage = 40;
 bool FallingBlockController::Init(Vector3i worldPos, const BlockData& block, IServiceLocator& container,
                                   Direction direction) {
     _fallingDirection = direction;
-    _fallSpeed = FallingBlockSpeed;
+    _fallSpeed = Constants::FALLING_VELOCITY;
     if (Reserve(container, worldPos) && MovingBlockController::Init(worldPos, block, container, direction)) return true;
     Release(container);
     return false;

@@ -5,6 +5,7 @@
 #include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "entities/Entity.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -20,7 +21,6 @@ namespace {
 // A little larger than a cell, or it would flicker against its neighbours.
 constexpr float MovingViewScale = 1.001f;
 constexpr float LongestMovingFrame = 0.1f;
-constexpr float MovingCobwebSlowDown = 20;
 constexpr float FeetBelowPosition = 0.49f;
 
 bool BodyTouchesCell(Engine::Vector3 position, const Entity& body, Vector3i cell) {
@@ -64,7 +64,7 @@ void MovingBlockController::ReleaseView() {
 }
 
 void MovingBlockController::Advance() {
-    const float speed = _inCobweb ? _fallSpeed / MovingCobwebSlowDown : _fallSpeed;
+    const float speed = _inCobweb ? _fallSpeed / Constants::COBWEB_SLOW_DOWN_COEF : _fallSpeed;
     _distance += speed * std::min(Engine::Clock::Delta(), LongestMovingFrame);
 }
 

@@ -2,6 +2,7 @@
 
 #include "common/Utils.h"
 #include "entities/IPushable.h"
+#include "frame/records/Constants.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 
@@ -9,7 +10,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr float PushedCellsASecond = 8;
 constexpr float PushStrength = 1;
 
 // Creatures have a push of their own.
@@ -31,7 +31,7 @@ bool PushedBlockController::Init(Vector3i worldPos, const BlockData& block, ISer
     if (!MovingBlockController::Init(worldPos, block, container, direction)) return false;
     _fallingDirection = direction;
     _destination = worldPos + Utils::ToV3i(direction);
-    _fallSpeed = PushedCellsASecond;
+    _fallSpeed = Constants::PISTON_VELOCITY;
     return true;
 }
 
