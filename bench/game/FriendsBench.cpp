@@ -115,7 +115,7 @@ public:
         if (!Session().StartServer(false)) throw std::logic_error("The port is taken");
         RunUntil([] { return RelayNetwork::ConnectionId() != 0; });
     }
-    static Vector3i Place() { return Player().CurrentPosWorld(); }
+    static Vector3i Here() { return Player().CurrentPosWorld(); }
     using VillageSession::World;
     static int Players() { return Locator().Network()->PlayerManager()->Count(); }
 
@@ -192,7 +192,7 @@ void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVil
     if (byAVillage)
         session.GoToAVillage();
     else
-        session.GoTo(FriendSession::Place());
+        session.GoTo(FriendSession::Here());
     Orders orders{.Relay = FreeTcpPort(), .Announcements = FreeUdpPort(), .Village = session.Village()};
     FriendSession::UsePorts(orders);
     FriendSession::Open();
