@@ -190,7 +190,9 @@ void WorldsBannersPanel::CancelRequest() {
 void WorldsBannersPanel::OnPageReceived(const DataCache::Worlds& worlds, int statusCode) {
     CancelRequest();
     if ((worlds.empty() || statusCode == RestApiClient::HttpErrorCode) && FallBackToDownloads()) return;
-    if (worlds.empty() && _infiniteGridAdapter->Count() == 0) Menus::ShowPopUp(UIElement::BlueprintNotFound);
+    const bool isExpected = !IsSingleplayer() || !_filter->SharedWorlds.SearchString.empty();
+    if (worlds.empty() && isExpected && _infiniteGridAdapter->Count() == 0)
+        Menus::ShowPopUp(UIElement::BlueprintNotFound);
 
     for (const auto& listed : worlds) {
         auto saved = WorldCatalogue::FindSavedCopy(*listed, listed->WorldData.MultiplayerType);
