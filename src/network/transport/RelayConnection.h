@@ -4,6 +4,7 @@
 
 #include "network/transport/PlayerInitialSetting.h"
 #include "network/transport/PlayerState.h"
+#include "network/transport/TrafficStats.h"
 #include "shared/messages/SessionMessages.h"
 #include "shared/net/MultiplayerTcpClient.h"
 
@@ -114,6 +115,7 @@ private:
     int _passesUntilStates = 0;
     std::chrono::steady_clock::time_point _lastSent;
 
+    TrafficStats _stats;
     MultiplayerTcpClient _client;
     std::thread _thread;
 };
