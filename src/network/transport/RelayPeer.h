@@ -83,6 +83,8 @@ public:
     void SendTogether(std::function<void()> last);
     // Handles what has come, before the next frame does.
     void Receive();
+    // Bytes that are still on their way to that player, as far as this device knows.
+    size_t UnsentTo(int64_t connectionId) const;
 
     // Makes a player's entity; null when there is one with that id. Others' are made by themselves.
     Engine::Ref<EntityEventListener> Instantiate(const Engine::SceneObject& source, PlayerInitialSetting settings,
