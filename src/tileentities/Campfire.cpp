@@ -149,7 +149,7 @@ void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
         SetSlot(index, {});
     }
     MarkColumnChanged();
-    if (TileEntityCallbacks* peers = Peers(); peers && !peers->GetsMeal(cook, WorldPos())) return;
+    if (TileEntityCallbacks* peers = Peers(); peers && !peers->GetsMeal(cook, *item, WorldPos())) return;
     const auto dropped =
         Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
     if (!dropped) return;
@@ -186,20 +186,17 @@ void Campfire::SetLit(bool lit, bool changeAdditionalData) {
 
 bool Campfire::Minds(Vector3i cell) const {
     const Vector3i way = cell - WorldPos();
-    return IsNeighbor(cell, WorldPos()) || (way.x == 0 && way.z == 0 && way.y >= 0 && way.y <= SIGNAL_SMOKE_HEIGHT);
+    return IsNeighbor(cell, WorldPos()) || (way.x == 0 && way.z == 0 && way.y > 0 && way.y <= SIGNAL_SMOKE_HEIGHT);
 }
 
-// A friend has lit it, or put it out.
-void Campfire::FollowCell() {
-    const BlockData cell = Cell();
+void Campfire::UpdateData(const BlockData& cell) {
     const bool lit = cell.AdditionalData() == 0;
-    if (lit == _lit || cell.ItemId() != ItemId::Campfire) return;
+    if (lit == _lit || !IsInPlay()) return;
     SetLit(lit, false);
     if (!lit) DropCookingItems();
 }
 
 void Campfire::LookAround() {
-    if (Peers()) FollowCell();
     if (IsWaterlogged()) Extinguish();
     View()->SetSmokeHeight(ActualSmokeHeight());
     CheckCollider();

@@ -46,6 +46,8 @@ public:
     void DropCookingItems();
 
     void OnTick(int64_t tick);
+    // A friend has lit it, or put it out.
+    void UpdateData(const BlockData& cell) override;
     // It looks at its surroundings again in the next tick. Any thread.
     void OnSurroundingsChanged() { _mustLookAround = true; }
     // Whether that cell matters to it.
@@ -58,7 +60,6 @@ private:
     bool IsWaterlogged() const;
     void CheckCollider();
     void SetLit(bool lit, bool changeAdditionalData);
-    void FollowCell();
     void SetSlot(size_t index, const Slot& slot);
     void Lay(IPlayerController& player, const Item& food);
     void CleanSlot(size_t index, std::shared_ptr<Item> item);

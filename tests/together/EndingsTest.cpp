@@ -29,11 +29,11 @@ class Endings : public Agreement {
 protected:
     Endings() : Agreement(GameType::Survival) {}
 
-    // --- The yard: one block of each kind in a row, and a lawn to build on
+    // --- The yard: one block of each kind in a row, and a lawn for each player to build on
 
     static constexpr int LawnSide = 3;
     static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
-    static Vector3i LawnOf(Vector3i yard) { return yard + Vector3i(8, 0, 8); }
+    static Vector3i LawnOf(Vector3i yard, int player) { return yard + Vector3i(player * 6, 0, 8); }
     static std::shared_ptr<ITileEntity> EntityAt(Vector3i cell) {
         return Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
     }
@@ -48,7 +48,7 @@ protected:
         };
         static std::span<const Row> Rows();
 
-        Pastimes(Vector3i yard, unsigned seed) : _yard(yard), _random(seed) {}
+        Pastimes(Vector3i yard, int player, unsigned seed) : _yard(yard), _lawn(LawnOf(yard, player)), _random(seed) {}
 
         void Play(int ticks) {
             const double end = SharedTime::Now() + ticks * 0.05;
@@ -78,7 +78,7 @@ protected:
 
         void DoSomething() {
             Stats().SetHunger(20);
-            if (Below(3) == 0) return BuildOrDig(LawnOf(_yard) + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
+            if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
             const size_t number = size_t(Below(Rows().size()));
             const Vector3i cell = PlaceOf(_yard, number);
             if (EntityAt(cell)) (this->*Rows()[number].Do)(cell);
@@ -134,13 +134,13 @@ protected:
                 StandAt(cell);
             } else {
                 Player().Hotbar().SetItem(*wool);
-                StandAt(LawnOf(_yard) + Vector3i(1, 0, -2));
+                StandAt(_lawn + Vector3i(1, 0, -2));
                 LookAt(cell + Vector3i::Down);
                 Tap();
             }
         }
 
-        const Vector3i _yard;
+        const Vector3i _yard, _lawn;
         std::mt19937 _random;
     };
 
@@ -196,10 +196,10 @@ protected:
         Counts counts(std::size(Goods));
         for (const TileKind& kind : TileKinds())
             for (const auto& entity : EntitiesOf(kind)) Count(counts, entity->Contents());
-        for (int x = -4; x < 8; x++)
+        for (int x = -4; x < 28; x++)
             for (int z = -4; z < 8; z++)
                 for (int y = -2; y < 6; y++)
-                    Count(counts, World().GetBlockData(LawnOf(yard) + Vector3i(x, y, z)).ItemId(), 1);
+                    Count(counts, World().GetBlockData(LawnOf(yard, 0) + Vector3i(x, y, z)).ItemId(), 1);
         return counts;
     }
     // Of those who aren't here.
@@ -228,7 +228,7 @@ protected:
 
     // --- Endings, while all are in the midst of something
 
-    void PlayOn() { Pastimes(_yard, ++_luck).Play(20 + int(_luck * 37 % 100)); }
+    void PlayOn() { Pastimes(_yard, 0, ++_luck).Play(20 + int(_luck * 37 % 100)); }
     void HostCloses() {
         PlayAgain();
         SendAllHome();
@@ -315,16 +315,16 @@ void Endings::Play(const Place& place, const Ending& ending) {
     for (Companion* guest : _guests) guest->Do([] { Equip(); });
     const Counts all = All();
 
-    for (Companion* guest : _guests) {
+    for (int number = 1; Companion * guest : _guests) {
         const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];
         guest->Begin(
-            [](Vector3i yard, unsigned luck, int ticks, bool leavesThen) {
-                Pastimes(yard, luck).Play(ticks);
+            [](Vector3i yard, int player, unsigned luck, int ticks, bool leavesThen) {
+                Pastimes(yard, player, luck).Play(ticks);
                 if (leavesThen) LeaveWorld();
             },
-            _yard, ++_luck, leaves ? LongestRun / 4 : LongestRun, leaves);
+            _yard, number++, ++_luck, leaves ? LongestRun / 4 : LongestRun, leaves);
     }
-    Pastimes(_yard, ++_luck).Play(LongestRun / 4 + int(_luck * 37 % (LongestRun / 4)));
+    Pastimes(_yard, 0, ++_luck).Play(LongestRun / 4 + int(_luck * 37 % (LongestRun / 4)));
     (this->*ending.Happen)();
     if (!_guests.empty()) {
         for (Companion* guest : _guests) guest->Finish();

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Engine.h"
+#include "frame/records/GameData.h"
+#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Belongings.h"
@@ -25,6 +27,16 @@ static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
     std::erase_if(inventory, [](const ItemData& data) { return data.StackCount < 1; });
 }
 
+static void AddTo(PlayerData& record, const Item& item) {
+    record.InventoryItems.push_back(DataMapper::Convert(&item));
+    record.InventoryItems.back().BackpackId = AddOptions::AnySlot;
+}
+
+void GuestRecords::Give(const std::string& guest, const Item& item) {
+    bool isNew = false;
+    AddTo(*IServiceLocator::Current().GameData()->GetPlayerData(guest, isNew), item);
+}
+
 void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
     Belongings::Cancel(had, gets);
     Awaited& awaited = _awaited.try_emplace(guest, Awaited{Engine::Clock::Stopwatch(), {}, {}}).first->second;
@@ -35,17 +47,15 @@ void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
 void GuestRecords::OnRecord(const std::string& guest, PlayerData& record) {
     const auto awaited = _awaited.find(guest);
     if (awaited == _awaited.end()) return;
-    for (const auto& stack : awaited->second.Gets) {
-        record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-        record.InventoryItems.back().BackpackId = AddOptions::AnySlot;
-    }
+    for (const auto& stack : awaited->second.Gets) AddTo(record, *stack);
     for (const auto& stack : awaited->second.Had) Strike(record.InventoryItems, *stack);
     _awaited.erase(awaited);
 }
 
 bool GuestRecords::AreAwaited() const {
     const double now = Engine::Clock::Stopwatch();
-    return std::ranges::any_of(_awaited, [&](const auto& entry) { return now - entry.second.Since < LongestWaitForARecord; });
+    return std::ranges::any_of(_awaited,
+                               [&](const auto& entry) { return now - entry.second.Since < LongestWaitForARecord; });
 }
 
 }  // namespace Vantor::Cubora

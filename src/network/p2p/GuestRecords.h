@@ -21,6 +21,8 @@ public:
     // It came.
     void OnRecord(const std::string& guest, PlayerData& record);
     void Clear() { _awaited.clear(); }
+    // He got it on his own device, whose next record will hold it.
+    static void Give(const std::string& guest, const Item& item);
     // Who was killed in between sends none, so this lasts a second at most.
     bool AreAwaited() const;
 

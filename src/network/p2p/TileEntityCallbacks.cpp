@@ -173,15 +173,20 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     Settle(std::move(settlement), event);
 }
 
-bool TileEntityCallbacks::GetsMeal(int64_t cook, Vector3i fire) const {
+bool TileEntityCallbacks::GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const {
     IServiceLocator& locator = IServiceLocator::Current();
     const auto isNear = [&](const INetworkPlayer* player) {
         return player && (player->TrPosition() - Utils::ToV3(fire)).Length() <= MostStepsToAMeal;
     };
     const bool isHost = Rules::IsHost(*locator.GameData());
-    if (cook != 0 && cook == RelayNetwork::ConnectionId()) return isHost || isNear(locator.LocalPlayer().Get());
+    if (cook != 0 && cook == RelayNetwork::ConnectionId()) {
+        Company().SendWithRecord();
+        return isHost || isNear(locator.LocalPlayer().Get());
+    }
     const auto other = Company().Find(Helper::DecodePlayerId(cook));
-    return isHost && !(other && isNear(other->Player()));
+    if (isHost && !(other && isNear(other->Player()))) return true;
+    if (isHost) GuestRecords::Give(other->PlayerId, meal);  // his own device tells the same a moment later
+    return false;
 }
 
 void TileEntityCallbacks::OnBrewed(const BrewingStand& stand) {

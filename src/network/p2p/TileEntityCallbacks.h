@@ -32,7 +32,7 @@ public:
     void OnBrewed(const BrewingStand& stand);
     // Whether what a player laid on a campfire falls off on this device: on his own, or on the host's when he has left
     // or is far away.
-    bool GetsMeal(int64_t cook, Vector3i fire) const;
+    bool GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const;
     // The host tells everybody what a furnace or brewing stand of his holds.
     void OnMachine(const ResponseTileEvent& event);
     void OnUpdate() override { _machines.Step(); }

@@ -106,8 +106,11 @@ void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
     const UpdatedBlocks& written = *batch.BlocksOf(chunk);
     for (size_t i = 0; i < written.WorldPositions.size(); ++i) {
         const BlockData& now = written.NewBlocks[i];
-        if (now.ItemId() != written.OldBlocks[i].ItemId() && ITileEntityManager::IsTileEntity(now.ItemId()))
-            tiles.RegisterTileEntity(now.ItemId(), {written.WorldPositions[i], dimension}, now, "");
+        const Vector3iD place(written.WorldPositions[i], dimension);
+        if (now.ItemId() == written.OldBlocks[i].ItemId())
+            tiles.UpdateTileEntityData(now.ItemId(), place, now);
+        else if (ITileEntityManager::IsTileEntity(now.ItemId()))
+            tiles.RegisterTileEntity(now.ItemId(), place, now, "");
     }
     locator.World()->RaiseUpdatedBlockEvents(batch);
 }
