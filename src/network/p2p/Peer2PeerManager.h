@@ -93,6 +93,7 @@ public:
 private:
     enum class Stage { Idle, Joining, Playing, Reconnecting, Leaving };
 
+    void SettleFurniture();
     void Begin(bool isServer, bool isRemote);
     void Connect();
     void RecreateCallbacks();
