@@ -1,6 +1,7 @@
 // Several games on this computer, each a program of its own. Guests are this program again, told by VISIT what to do.
 #include <fcntl.h>
 #include <linux/tcp.h>
+#include <malloc.h>
 #include <netinet/in.h>
 #include <poll.h>
 #include <signal.h>
@@ -211,12 +212,14 @@ void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVil
         while (!guest->HasNews()) arriving = std::max(arriving, session.Stroll(1).Milliseconds(99));
         guest->Hear<bool>();
     }
+    state.counters["players"] = FriendSession::Players();
     for (const auto& guest : guests) guest->Go();
     const FrameLog frames = session.Stroll(FriendSession::Seconds);
     frames.Report(state);
     session.ReportScene(state);
-    state.counters["players"] = FriendSession::Players();
     state.counters["MB"] = FriendSession::ResidentMegabytes();
+    malloc_trim(0);
+    state.counters["MB trimmed"] = FriendSession::ResidentMegabytes();
     state.counters["columns"] = FriendSession::World().GetAllChunksCount();
     state.counters["ms 99th percentile of the worst second of an arrival"] = arriving;
     state.counters["ms that each guest costs"] = (frames.Median() - alone) / double(guests.size());

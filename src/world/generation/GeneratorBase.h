@@ -6,6 +6,7 @@
 
 #include "engine/core/Event.h"
 #include "world/generation/IGenerator.h"
+#include "world/storage/ColumnHash.h"
 
 namespace Vantor::Cubora {
 
@@ -113,7 +114,7 @@ private:
     std::unordered_map<Chunk2i, ChunkData> _buildDatas;
     Addresses _waitingForCreate;
     Addresses _deleteDatas, _waitingForDestroy;
-    std::unordered_map<Chunk2i, int> _dontDestroyChunks;  // by how many who need it
+    std::unordered_map<Chunk2i, int, ColumnHash> _dontDestroyChunks;  // by how many who need it
 };
 
 }  // namespace Vantor::Cubora
