@@ -197,7 +197,8 @@ void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVil
     Orders orders{.Relay = FreeTcpPort(), .Announcements = FreeUdpPort(), .Village = session.Village()};
     FriendSession::UsePorts(orders);
     FriendSession::Open();
-    const double alone = session.Stroll(FriendSession::Seconds).Median();
+    const FrameLog alone = session.Stroll(FriendSession::Seconds);
+    state.counters["ms 99th percentile alone"] = alone.Milliseconds(99);
     state.counters["MB alone"] = FriendSession::ResidentMegabytes();
 
     std::vector<std::unique_ptr<Program>> guests;
@@ -222,7 +223,7 @@ void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVil
     state.counters["MB trimmed"] = FriendSession::ResidentMegabytes();
     state.counters["columns"] = FriendSession::World().GetAllChunksCount();
     state.counters["ms 99th percentile of the worst second of an arrival"] = arriving;
-    state.counters["ms that each guest costs"] = (frames.Median() - alone) / double(guests.size());
+    state.counters["ms that each guest costs"] = (frames.Median() - alone.Median()) / double(guests.size());
     const char* names[] = {"stands", "strolls", "runs"};
     for (size_t i = 0; i < guests.size(); i++) {
         while (!guests[i]->HasNews()) session.Stroll(1);

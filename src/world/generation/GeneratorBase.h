@@ -10,6 +10,7 @@
 
 namespace Vantor::Cubora {
 
+class Chunk;
 class INetworkPlayer;
 class IServiceLocator;
 
@@ -99,6 +100,7 @@ private:
     void DestroyLeftovers();
     void BuildKept();
     void ShowWhatIsNear();
+    static void SetShown(const Chunk* chunk, bool isShown);
     void StartDestroying();
     void StartCreating();
     void DestroyChunk(Chunk2i chunkPos);

@@ -26,9 +26,8 @@ constexpr int64_t Square(int64_t value) {
     return value * value;
 }
 
-// Squared distances in columns. With these, each column within reach has its eight neighbours. Whoever walks back and
-// forth over an edge lets none go.
-constexpr int64_t NeededWithin = 41, KeptWithin = 55;
+// Squared distances in columns, with the ring. Whoever walks back and forth over an edge lets none go.
+constexpr int64_t NeededWithin = 37, KeptWithin = 50;
 static_assert(GuestLand::Reach == 5);
 constexpr size_t MostChangedAtOnce = 4;
 

@@ -43,7 +43,7 @@ namespace {
 constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 100;
 constexpr int LongestWaitForMovingBlocks = 100;  // ticks; a piston on a fast clock never rests
 constexpr int TicksBetweenScores = 1200;
-constexpr int TicksBetweenGroupChecks = 20, MostGroupsAtOnce = 64;
+constexpr int TicksBetweenGroupChecks = 20, MostGroupsAtOnce = 48;
 constexpr Engine::Seconds UntilScreenshot{5};
 
 std::string TextOf(IServiceLocator& container, UIElement text) {
