@@ -6,6 +6,7 @@
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
@@ -23,6 +24,7 @@
 #include "player/IPlayerStats.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/controllers/PlayerShootingController.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockSet.h"
@@ -85,11 +87,15 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     if (_player.Station)
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-    // What a guest throws away lies on no other device, and goes with his visit.
-    if (Rules::IsGuest(*_container.GameData()))
-        for (const auto& lying : _container.DropManager()->Items())
-            if (lying->IsFromBackpack && lying->IsInPlay())
-                record.InventoryItems.push_back(DataMapper::Convert(lying.get()));
+    for (const auto& stack : _player.Shooting().StacksInFlight())
+        record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+    // What he threw where no column is yet. And what a guest throws away lies on no other device, and goes with his
+    // visit.
+    const bool isGuest = Rules::IsGuest(*_container.GameData());
+    for (const auto& thrown : _container.DropManager()->Items())
+        if (thrown->IsFromBackpack && thrown->CanBeAddedToInventory() && thrown->IsInPlay() &&
+            (isGuest || !thrown->Chunk))
+            record.InventoryItems.push_back(DataMapper::Convert(thrown.get()));
 
     // A ninth slot from the world's creative days stays in the record.
     const Hotbar& hotbar = _player.Hotbar();
@@ -127,16 +133,27 @@ void PlayerDataReaderController::WriteQuests(PlayerData& record) const {
     }
 }
 
+void PlayerDataReaderController::KeepCompanions() {
+    WriteCompanions(Engine::Need(_player.PlayerData()));
+    _keepsCompanions = true;
+}
+
 void PlayerDataReaderController::WriteCompanions(PlayerData& record) const {
+    std::vector<EntityDataBuf> expected;
+    if (_keepsCompanions) expected = record.PlayerMobs;
     record.PlayerMobs.clear();
     SpawnManagerBase* spawner = _container.SpawnManager();
     if (!spawner) return;
     std::lock_guard lock(spawner->EntitiesLock);
-    for (Entity* entity : spawner->Entities()) {
+    for (Entity* entity : spawner->Entities().WithNewcomers()) {
         auto* creature = dynamic_cast<LivingCreature*>(entity);
         if (creature && creature->NeedSaveWithPlayer(_player.PlayerOfflineId()))
             record.PlayerMobs.push_back(creature->GetEntityData().ToBuf());
     }
+    for (const EntityData& awaited : spawner->Awaited().Companions()) expected.push_back(awaited.ToBuf());
+    for (const EntityDataBuf& creature : expected)
+        if (std::ranges::count(record.PlayerMobs, creature.Guid, &EntityDataBuf::Guid) == 0)
+            record.PlayerMobs.push_back(creature);
 }
 
 // --- Reading
