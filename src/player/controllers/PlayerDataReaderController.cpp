@@ -7,6 +7,7 @@
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/ai/AwaitedEntities.h"
+#include "entities/ai/AwayItems.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
@@ -87,15 +88,19 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     if (_player.Station)
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+    const auto write = [&](const DropableItem& thrown) {
+        if (thrown.IsFromBackpack && thrown.CanBeAddedToInventory())
+            record.InventoryItems.push_back(DataMapper::Convert(&thrown));
+    };
     for (const auto& stack : _player.Shooting().StacksInFlight())
         record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
     // What he threw where no column is yet. And what a guest throws away lies on no other device, and goes with his
     // visit.
     const bool isGuest = Rules::IsGuest(*_container.GameData());
     for (const auto& thrown : _container.DropManager()->Items())
-        if (thrown->IsFromBackpack && thrown->CanBeAddedToInventory() && thrown->IsInPlay() &&
-            (isGuest || !thrown->Chunk))
-            record.InventoryItems.push_back(DataMapper::Convert(thrown.get()));
+        if (thrown->IsInPlay() && (isGuest || !thrown->Chunk)) write(*thrown);
+    if (isGuest)
+        for (const auto& away : AwayItems::Current().All()) write(*away);
 
     // A ninth slot from the world's creative days stays in the record.
     const Hotbar& hotbar = _player.Hotbar();
