@@ -70,6 +70,13 @@ protected:
         const uint64_t size = std::filesystem::file_size(Ballast());
         std::filesystem::resize_file(Ballast(), size - std::min(size, _random() % MostRoomOnAFullDisk));
     }
+    // Killed children leave their folders behind.
+    void MakeRoom() const {
+        std::filesystem::remove(Ballast());
+        const std::vector<std::filesystem::directory_entry> left(std::filesystem::directory_iterator(_data), {});
+        for (const auto& entry : left)
+            if (entry.path().filename().string().starts_with("ironholm-test-")) std::filesystem::remove_all(entry);
+    }
     void LetDiskFill() {
         SafeFile::BeforeStep = [this, die = SafeFile::BeforeStep](const char* step) {
             if (die) die(step);
@@ -238,7 +245,7 @@ protected:
             Close();
             Engine::Stop();  // lets go of the data folder
             PlayAndBeKilled();
-            std::filesystem::remove(Ballast());
+            MakeRoom();
             StartWith(_data);
             KilledGame::Enter(_world);
             const int found = CountAndGather();

@@ -88,17 +88,17 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     if (_player.Station)
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-    const auto write = [&](const DropableItem& thrown) {
-        if (thrown.IsFromBackpack && thrown.CanBeAddedToInventory())
-            record.InventoryItems.push_back(DataMapper::Convert(&thrown));
-    };
     for (const auto& stack : _player.Shooting().StacksInFlight())
         record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-    // What he threw where no column is yet. And what a guest throws away lies on no other device, and goes with his
-    // visit.
+    const auto write = [&](const DropableItem& lying) {
+        if (lying.ItemId != ItemId::XpOrb && lying.CanBeAddedToInventory())
+            record.InventoryItems.push_back(DataMapper::Convert(&lying));
+    };
+    // What a guest threw away or dug lies on no other device, and goes with his visit. And what anybody threw where no
+    // column is yet is in no file.
     const bool isGuest = Rules::IsGuest(*_container.GameData());
-    for (const auto& thrown : _container.DropManager()->Items())
-        if (thrown->IsInPlay() && (isGuest || !thrown->Chunk)) write(*thrown);
+    for (const auto& lying : _container.DropManager()->Items())
+        if (lying->IsInPlay() && (isGuest || (lying->IsFromBackpack && !lying->Chunk))) write(*lying);
     if (isGuest)
         for (const auto& away : AwayItems::Current().All()) write(*away);
 
