@@ -138,6 +138,9 @@ PlayerLeashController& ClientPlayerController::Leash() const {
 PlayerTeleportationController& ClientPlayerController::Teleportation() const {
     return _parts->Teleportation;
 }
+PlayerShootingController& ClientPlayerController::Shooting() const {
+    return _parts->Shooting;
+}
 PlayerAnimationController& ClientPlayerController::Animator() const {
     return _parts->Animator;
 }

@@ -25,6 +25,7 @@ class IControllable;
 class NetworkBehaviourProxy;
 class NickNameViewer;
 class PlayerAnimationController;
+class PlayerShootingController;
 class PlayerTeleportationController;
 struct PortalResult;
 class Quest;
@@ -81,6 +82,7 @@ public:
     const Cubora::CreativeBackpackFiller& CreativeBackpackFiller() const override;
     PlayerLeashController& Leash() const override;
     PlayerTeleportationController& Teleportation() const;
+    PlayerShootingController& Shooting() const;
     PlayerAnimationController& Animator() const;
     WeatherViewController* WeatherView() const;
 

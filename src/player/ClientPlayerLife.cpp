@@ -50,6 +50,7 @@ void ClientPlayerController::DestroyWorld(Chunk2i respawnPos, std::function<void
     ScheduleToMainThread([self = Engine::Ref<ClientPlayerController>(this), respawnPos, onComplete] {
         if (!self || !self->_container) return;
         IServiceLocator& container = *self->_container;
+        self->_parts->DataReader.KeepCompanions();
         container.GameData()->SetPlayerData(self->_playerData);
         container.World()->SaveWorld(std::make_shared<DestroyAllChunksTask>(container, *self, respawnPos, onComplete));
     });
@@ -129,6 +130,7 @@ void ClientPlayerController::DriveOffMonsters() {
 }
 
 void ClientPlayerController::SpawnCompanions() {
+    _parts->DataReader.ReleaseCompanions();
     const Vector3i cell = RoundToV3i(TrPosition());
     for (const EntityDataBuf& stored : std::vector(_playerData->PlayerMobs)) {
         try {
@@ -137,7 +139,8 @@ void ClientPlayerController::SpawnCompanions() {
             if (_container->SpawnManager()->GetEntity(creature.Guid)) continue;
             creature.Pos = cell;
             // Also while the spawn manager still rests, as after a death far away.
-            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature, {.stored = true});
+            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature,
+                                                    {.stored = true, .companion = true});
         } catch (const std::exception&) {
             DebugVantor::LogException();
         }

@@ -26,6 +26,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/WorldRecord.h"
 #include "world/storage/DiffController.h"
 
@@ -481,6 +482,36 @@ TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
     _guest.Send(hit);
     Await("it dies", [&] { return !_deaths.Heard.empty(); });
     EXPECT_EQ(_deaths.Heard[0].Guid, _pig);
+}
+
+// The guest's weak device bears 25 of them.
+TEST_F(SharedCreaturesTest, StoredOnesWithoutAPlaceWaitInTheirColumn) {
+    constexpr int Cows = 30, Most = 25;
+    Join();
+    Chunk& column = *World().GetChunk(At(3));
+    const auto stored = [&] { return EntitySerializerExtensions::RecordsOf(column, Locator()).size(); };
+    const auto read = [&](EntityId id) {
+        EntityData record;
+        record.Id = id;
+        record.Pos = At(3);
+        Spawner().SpawnEntity(&column, record, {.stored = true});
+    };
+    for (int i = 0; i < Cows; i++) read(EntityId::Cow);
+    read(EntityId::PeacefulFish);
+    Ticks(40);
+    EXPECT_EQ(Spawner().AnimalCounter(), Most);
+    EXPECT_EQ(stored(), Cows + 1u);
+
+    const std::vector<Entity*> alive = column.Entities().Items();
+    for (int i = 0; i < 3; i++) Spawner().DisposeEntity(&column, alive[size_t(i)]);
+    Ticks(40);
+    EXPECT_EQ(Spawner().AnimalCounter(), Most) << "there was room for three";
+    EXPECT_EQ(stored(), Cows + 1u - 3);
+    _guest.Shutdown();
+    Session().Stop();
+    Ticks(40);
+    EXPECT_EQ(Spawner().AnimalCounter(), Cows - 3);
+    EXPECT_EQ(Spawner().FishCounter(), 1);
 }
 
 // What the host tells, and what comes with the columns.

@@ -54,6 +54,9 @@ public:
     virtual std::string EditorSavePath() const = 0;
     // Also holds what the disk didn't take.
     virtual SaveStore& Files() = 0;
+    // Runs on the main thread once the disk holds what the world and its players hold now; at once where nothing is
+    // saved.
+    virtual void WhenSaved(std::function<void()> action) = 0;
 
     // --- The world's record
     // With its players; does nothing while saving is off.
