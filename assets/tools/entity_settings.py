@@ -31,12 +31,12 @@ STANDING = kind(0.9, 1.8, 20, 1, 1, xp=(0, 0), shadow=False)
 
 KINDS = {
     # --- Hostile
-    "Zombie": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), cooldown=40, xp=(4, 6)),
+    "Zombie": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(1, 3, 4), cooldown=40, xp=(4, 6)),
     "ZombieBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), cooldown=30, chase=16, xp=(9, 12)),
-    "ZombieTrader": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(2, 3, 4), cooldown=40, xp=(4, 6)),
+    "ZombieTrader": undead(0.6, 1.8, 20, 1.3, 2.7, armor=2, damage=(1, 3, 4), cooldown=40, xp=(4, 6)),
     "ZombieTraderBaby": undead(0.4, 0.9, 10, 2.0, 3.5, damage=(1, 2, 3), cooldown=30, chase=16, xp=(9, 12)),
     "Skeleton": undead(0.6, 1.9, 16, 1.5, 2.8, damage=(1, 2, 4), reach=10, cooldown=60, xp=(4, 6)),
-    "Spider": kind(1.3, 0.8, 16, 1.8, 3.4, damage=(2, 2, 3), reach=1.8, cooldown=30, xp=(4, 6), climbs=True),
+    "Spider": kind(1.3, 0.8, 16, 1.8, 3.4, damage=(1, 2, 3), reach=1.8, cooldown=30, xp=(4, 6), climbs=True),
     "Creeper": kind(0.6, 1.7, 20, 1.3, 2.8, damage=(1, 1, 1), reach=2.5, cooldown=30, xp=(4, 6)),
     "Mummy": undead(0.6, 1.8, 24, 1.1, 2.4, armor=3, damage=(3, 4, 5), chase=20, xp=(5, 8)),
     "BlackSkeleton": kind(0.7, 2.3, 24, 1.6, 3.1, damage=(4, 5, 7), reach=1.8, xp=(5, 8), immune=UNDEAD + ["Decay"]),
@@ -52,10 +52,10 @@ KINDS = {
     "CookieAngry": kind(0.6, 1.4, 16, 1.7, 3.2, damage=(2, 3, 4), xp=(3, 6)),
     "Creebez": kind(0.6, 1.7, 20, 1.3, 2.8, damage=(1, 1, 1), reach=2.5, cooldown=30, xp=(4, 6)),
     # --- Beasts that fight back
-    "Lion": kind(0.9, 1.3, 24, 1.8, 4.0, damage=(2, 4, 6), reach=2, cooldown=40, chase=14, xp=(3, 6)),
-    "Scorpion": kind(0.9, 0.8, 14, 1.5, 3.0, damage=(2, 3, 4), chase=10, xp=(3, 6)),
-    "PolarBear": kind(1.3, 1.4, 30, 1.5, 3.6, damage=(2, 5, 7), reach=2.2, cooldown=40, chase=12, xp=(3, 6), swim=2),
-    "GrizzlyBear": kind(1.3, 1.4, 28, 1.5, 3.8, damage=(2, 5, 7), reach=2.2, cooldown=40, chase=12, xp=(3, 6)),
+    "Lion": kind(0.9, 1.3, 24, 1.8, 4.0, damage=(1, 4, 6), reach=2, cooldown=40, chase=14, xp=(3, 6)),
+    "Scorpion": kind(0.9, 0.8, 14, 1.5, 3.0, damage=(1, 3, 4), chase=10, xp=(3, 6)),
+    "PolarBear": kind(1.3, 1.4, 30, 1.5, 3.6, damage=(1, 5, 7), reach=2.2, cooldown=40, chase=12, xp=(3, 6), swim=2),
+    "GrizzlyBear": kind(1.3, 1.4, 28, 1.5, 3.8, damage=(1, 5, 7), reach=2.2, cooldown=40, chase=12, xp=(3, 6)),
     "Wolf": kind(0.6, 0.85, 8, 1.8, 4.2, damage=(2, 3, 4), chase=16, follow=10),
     "CursedFrank": kind(0.6, 2.3, 40, 1.3, 3.6, armor=2, damage=(4, 6, 8), reach=1.8, chase=32, xp=(5, 9)),
     "IronGolem": kind(1.3, 2.7, 100, 1.2, 2.6, damage=(7, 10, 14), reach=2.4, chase=16, knock=0, fall=100, xp=(0, 0), immune=["Poison"]),
