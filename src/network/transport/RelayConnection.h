@@ -45,6 +45,9 @@ public:
     void SetOwned(const Guid& networkId, const PlayerInitialSetting& settings, std::shared_ptr<PlayerState> state);
     void SendSettings(const Guid& networkId);
 
+    // Bytes that the relay hasn't got yet.
+    size_t Unsent() const { return _client.Unsent(); }
+
     // All that came since the last call, in its order; also after the end.
     std::vector<Received> TakeReceived();
 

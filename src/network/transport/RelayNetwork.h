@@ -22,6 +22,7 @@ public:
     static bool HasToBeClient() { return Peer().HasToBeClient(); }
     static int64_t ConnectionId() { return Peer().ConnectionId(); }
     static int64_t HostId() { return Peer().HostId(); }
+    static size_t UnsentTo(int64_t connectionId) { return Peer().UnsentTo(connectionId); }
     static void SetLocalHost(const std::string& host) { Peer().SetLocalHost(host); }
     static void SetNetworkSettings(const RelayNetworkSettings& settings) { Peer().SetNetworkSettings(settings); }
 

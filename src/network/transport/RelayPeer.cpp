@@ -105,6 +105,11 @@ void RelayPeer::StopLocalServer() {
     _localServer.reset();
 }
 
+size_t RelayPeer::UnsentTo(int64_t connectionId) const {
+    const auto connection = Connection();
+    return (connection ? connection->Unsent() : 0) + (_localServer ? _localServer->UnsentTo(connectionId) : 0);
+}
+
 // --- Questions.
 
 std::shared_ptr<RelayConnection> RelayPeer::Connection() const {
