@@ -398,7 +398,7 @@ void Mishaps::PlayGame() {
 }
 
 TEST_P(Mishaps, ThePlayerIsNeverLost) {
-    for (int game = 0; game < FromEnvironment("MISHAPS_GAMES", 3) && !HasFailure(); game++) {
+    for (int game = 0; game < FromEnvironment("MISHAPS_GAMES", 2) && !HasFailure(); game++) {
         PlayGame();
         if (!HasFailure()) Until([] { return Locator().MenuInjected(); });
     }

@@ -128,6 +128,7 @@ TEST_F(SharedWorlds, AListWithoutMapsSaysSoAndMayFill) {
     };
     open();
     EXPECT_TRUE(Says(UIElement::BlueprintNotFound));
+    Draw("NoMaps");
     Screen::Escape();
     Api.Worlds.push_back({{.UniqeId = "7", .Name = "Honey Hills"}});
     open();
