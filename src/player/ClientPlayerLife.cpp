@@ -6,6 +6,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/spawning/FirstHerd.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "environment/DayNightTimeManager.h"
@@ -89,6 +90,8 @@ void ClientPlayerController::OnWorldBuilded() {
         CorrectSpawnPosition();
         DriveOffMonsters();
         SpawnCompanions();
+        const WorldData& world = _container->GameData()->WorldData;
+        if (world.IsNew && world.GameType == GameType::Survival) SpawnFirstHerd(*_container, CurrentPosWorld());
         _parts->DataReader.HandOverRest();
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
