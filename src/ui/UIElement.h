@@ -142,6 +142,7 @@ NAMED_ENUM(
     TutorialBuildText, TutorialDigHeading, TutorialDigText, TutorialEndHeading, TutorialEndText, TutorialFinish,
     TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone, BlueprintUnreadable, OpenToFriends,
     CloseToFriends, OpenQuestion, OpenOnNetwork, OpenAnywhere, OpenOnNetworkNote, OpenAnywhereNote, InvitationCopied,
-    WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost, PlaceTaken)
+    WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost, PlaceTaken,
+    HostsWorldUnreadable)
 
 }  // namespace Vantor::Cubora

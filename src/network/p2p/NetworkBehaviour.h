@@ -40,6 +40,7 @@ protected:
     void Detached() override;
 
 private:
+    bool HasStayed() const;
     void ShareOwnPlayer();
     void FollowState();
     void KeepRecord();

@@ -28,6 +28,7 @@ std::vector<uint8_t> WithId(const Guid& networkId, const std::vector<uint8_t>& r
 
 RelayConnection::RelayConnection(Settings settings)
     : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
+    _hostId = _settings.HostId;
     _client.SetLargestMessage(LargestMessageOfStrangers);
     _client.OnOpen.Add([this] {
         _wasOpen = true;
@@ -207,7 +208,10 @@ void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
 void RelayConnection::OnHello(const HelloMessage& hello) {
     if (hello.RoomId != _settings.RoomId) return;
     if (hello.ResponseCode == 0 && hello.Peer2PeerClientType == 0 && _hostId == 0) _hostId = hello.UserId;
-    if (hello.UserId != _settings.UserId) return;
+    if (hello.UserId != _settings.UserId) {
+        if (hello.Peer2PeerClientType == 0 && IsHost(hello.UserId)) Keep(hello, sizeof hello);
+        return;
+    }
     if (hello.ResponseCode == 0) {
         _client.SetLargestMessage(MultiplayerSocketStream::LargestMessage);
         Advance(Stage::Open, Stage::Approved);
@@ -218,7 +222,7 @@ void RelayConnection::OnHello(const HelloMessage& hello) {
 
 // On a slow line his states wait behind the land that he sends, which is a sign of life as well.
 void RelayConnection::NoteHost(const Peer2PeerMessage& envelope) {
-    if (envelope.UserId != _hostId) return;
+    if (!IsHost(envelope.UserId) && !_settings.IsServer) return;
     _hostPlays |= envelope.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State);
     if (_hostPlays) _hostWasHeard = true;
 }

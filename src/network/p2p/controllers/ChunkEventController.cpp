@@ -79,12 +79,17 @@ void ChunkEventController::SendChunk(int64_t connectionId, Chunk2i chunkPos, boo
 bool ChunkEventController::WasSent(int64_t connectionId, Chunk2i chunkPos) const {
     std::lock_guard lock(_lock);
     const auto guest = _guests.find(connectionId);
-    return guest != _guests.end() && guest->second.Sent.contains(chunkPos);
+    return guest != _guests.end() && (guest->second.HasStayed || guest->second.Sent.contains(chunkPos));
 }
 
 void ChunkEventController::Forget(int64_t connectionId) {
     std::lock_guard lock(_lock);
     _guests.erase(connectionId);
+}
+
+void ChunkEventController::NoteStayed(int64_t connectionId) {
+    std::lock_guard lock(_lock);
+    _guests[connectionId].HasStayed = true;
 }
 
 void ChunkEventController::ForgetAll() {

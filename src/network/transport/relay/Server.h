@@ -17,6 +17,7 @@ public:
 
     std::string Error() const;
     int32_t Port() const;
+    bool IsDeserted() const;
 
 private:
     using Clock = Connection::Clock;
