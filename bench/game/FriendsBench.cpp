@@ -33,6 +33,7 @@ struct Orders {
 struct Figures {
     double Joining = 0;                 // seconds from the choice of the world until the key has moved the player
     double Frame = 0, In = 0, Out = 0;  // milliseconds at the 99th percentile; bytes a second
+    double Arriving = 0;                // bytes in, until all land around his place was there
 };
 
 int FreeTcpPort() {
@@ -114,6 +115,8 @@ public:
         if (!Session().StartServer(false)) throw std::logic_error("The port is taken");
         RunUntil([] { return RelayNetwork::ConnectionId() != 0; });
     }
+    static Vector3i Here() { return Player().CurrentPosWorld(); }
+    using VillageSession::World;
     static int Players() { return Locator().Network()->PlayerManager()->Count(); }
 
     // --- A guest
@@ -124,6 +127,7 @@ public:
         AwaitWalking();
         const double joining = Engine::Clock::Stopwatch() - chosen;
         GoTo(orders.Village);
+        const double arriving = Traffic().first;
         Say(true);
         while (!Program::HasNews(Line)) Stroll(1);
         char go;
@@ -141,7 +145,8 @@ public:
         }
         const auto [inAfter, outAfter] = Traffic();
         const double seconds = Engine::Clock::Stopwatch() - start;
-        return {joining, frames.Milliseconds(99), (inAfter - inBefore) / seconds, (outAfter - outBefore) / seconds};
+        return {joining, frames.Milliseconds(99), (inAfter - inBefore) / seconds, (outAfter - outBefore) / seconds,
+                arriving};
     }
     template <class T>
     static void Say(const T& news) {
@@ -173,51 +178,73 @@ private:
     }
 };
 
-// The host has the figures of the benchmark's own program. What a guest costs him is the difference of the medians.
-void FourPlayersByAVillage(benchmark::State& state) {
-    for (auto _ : state) {
-        if (const auto orders = OwnOrders()) {
-            FriendSession session;
-            FriendSession::Say(session.Visit(*orders));
-            continue;
-        }
+// What a host meets, first alone, then while his guests arrive, then with all of them around. The figures without a
+// name are his.
+void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVillage, int blocksApart) {
+    if (const auto orders = OwnOrders()) {
         FriendSession session;
-        session.AddWorld(LandWithAVillage);
-        session.EnterFirstWorld();
+        FriendSession::Say(session.Visit(*orders));
+        return;
+    }
+    FriendSession session;
+    session.AddWorld(LandWithAVillage);
+    session.EnterFirstWorld();
+    if (byAVillage)
         session.GoToAVillage();
-        Orders orders{.Relay = FreeTcpPort(), .Announcements = FreeUdpPort(), .Village = session.Village()};
-        FriendSession::UsePorts(orders);
-        FriendSession::Open();
-        const double alone = session.Stroll(FriendSession::Seconds).Median();
+    else
+        session.GoTo(FriendSession::Here());
+    Orders orders{.Relay = FreeTcpPort(), .Announcements = FreeUdpPort(), .Village = session.Village()};
+    FriendSession::UsePorts(orders);
+    FriendSession::Open();
+    const double alone = session.Stroll(FriendSession::Seconds).Median();
+    state.counters["MB alone"] = FriendSession::ResidentMegabytes();
 
-        std::vector<std::unique_ptr<Program>> guests;
-        for (const Way how : {Stands, Strolls, Runs}) {
-            orders.How = how;
-            guests.push_back(std::make_unique<Program>("FourPlayersByAVillage", orders));
-        }
-        for (const auto& guest : guests) {
-            while (!guest->HasNews()) session.Stroll(1);
-            guest->Hear<bool>();
-        }
-        for (const auto& guest : guests) guest->Go();
-        const FrameLog frames = session.Stroll(FriendSession::Seconds);
-        frames.Report(state);
-        session.ReportScene(state);
-        state.counters["players"] = FriendSession::Players();
-        state.counters["ms that each guest costs"] = (frames.Median() - alone) / double(guests.size());
-        const char* names[] = {"stands", "strolls", "runs"};
-        for (size_t i = 0; i < guests.size(); i++) {
-            while (!guests[i]->HasNews()) session.Stroll(1);
-            const auto figures = guests[i]->Hear<Figures>();
-            const std::string who = std::string("guest who ") + names[i];
-            state.counters[who + ", s from the choice to walking"] = figures.Joining;
-            state.counters[who + ", ms 99th percentile"] = figures.Frame;
-            state.counters[who + ", bytes/s in"] = figures.In;
-            state.counters[who + ", bytes/s out"] = figures.Out;
-        }
+    std::vector<std::unique_ptr<Program>> guests;
+    for (const Way how : {Stands, Strolls, Runs}) {
+        orders.How = how;
+        const Vector2i side = std::array{Vector2i(1, 0), Vector2i(0, 1), Vector2i(1, 1)}[size_t(how)];
+        orders.Village = session.Village() + Vector3i(side.x, 0, side.z) * blocksApart;
+        guests.push_back(std::make_unique<Program>(name, orders));
+    }
+    double arriving = 0;
+    for (const auto& guest : guests) {
+        while (!guest->HasNews()) arriving = std::max(arriving, session.Stroll(1).Milliseconds(99));
+        guest->Hear<bool>();
+    }
+    for (const auto& guest : guests) guest->Go();
+    const FrameLog frames = session.Stroll(FriendSession::Seconds);
+    frames.Report(state);
+    session.ReportScene(state);
+    state.counters["players"] = FriendSession::Players();
+    state.counters["MB"] = FriendSession::ResidentMegabytes();
+    state.counters["columns"] = FriendSession::World().GetAllChunksCount();
+    state.counters["ms 99th percentile of the worst second of an arrival"] = arriving;
+    state.counters["ms that each guest costs"] = (frames.Median() - alone) / double(guests.size());
+    const char* names[] = {"stands", "strolls", "runs"};
+    for (size_t i = 0; i < guests.size(); i++) {
+        while (!guests[i]->HasNews()) session.Stroll(1);
+        const auto figures = guests[i]->Hear<Figures>();
+        const std::string who = std::string("guest who ") + names[i];
+        state.counters[who + ", s from the choice to walking"] = figures.Joining;
+        state.counters[who + ", ms 99th percentile"] = figures.Frame;
+        state.counters[who + ", bytes/s in"] = figures.In;
+        state.counters[who + ", bytes/s out"] = figures.Out;
+        state.counters[who + ", bytes in until he was there"] = figures.Arriving;
     }
 }
+
+// The host has the figures of the benchmark's own program. What a guest costs him is the difference of the medians.
+void FourPlayersByAVillage(benchmark::State& state) {
+    for (auto _ : state) PlayWithThree(state, "FourPlayersByAVillage/0", true, 0);
+}
 BENCHMARK(FourPlayersByAVillage)->Arg(0)->Iterations(1)->Unit(benchmark::kSecond);
+
+// The same in the open, together and with so many blocks between any two: the host plays the land around each.
+void FourPlayersApart(benchmark::State& state) {
+    const int blocks = int(state.range(0));
+    for (auto _ : state) PlayWithThree(state, "FourPlayersApart/" + std::to_string(blocks), false, blocks);
+}
+BENCHMARK(FourPlayersApart)->Arg(0)->Arg(2000)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
 }  // namespace Vantor::Cubora

@@ -54,7 +54,7 @@ public:
     std::atomic<bool> OnGround = false;
     // Not while it is being thrown.
     bool CanBeMovedToPlayer = true;
-    // The local player threw it, or some of it.
+    // It was the local player's or in a container that he broke, or some of it.
     bool IsFromBackpack = false;
     Vector3 ItemMeshScale;
 

@@ -5,7 +5,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
+#include <cstdint>
 #include <system_error>
 #include <utility>
 
@@ -73,15 +75,16 @@ void CutLine::Accept() {
     if (connect(relay, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) End(_pairs.size() - 1);
 }
 
-bool CutLine::Pass(int from, int to) {
+// Returns the number of bytes; 0 at the end.
+size_t CutLine::Pass(int from, int to, size_t most) {
     static std::array<char, 1 << 16> buffer;
-    const ssize_t size = read(from, buffer.data(), buffer.size());
+    const ssize_t size = read(from, buffer.data(), std::min(buffer.size(), most));
     for (ssize_t sent = 0; sent < size;) {
         const ssize_t more = send(to, buffer.data() + sent, size_t(size - sent), MSG_NOSIGNAL);
-        if (more <= 0) return false;
+        if (more <= 0) return 0;
         sent += more;
     }
-    return size > 0;
+    return size_t(std::max<ssize_t>(size, 0));
 }
 
 void CutLine::Run() {
@@ -98,9 +101,12 @@ void CutLine::Run() {
             for (size_t i = 0; i < _pairs.size(); i++) {
                 const auto [guest, relay] = _pairs[i].Ends;
                 for (auto [from, to] : {std::pair(guest, relay), std::pair(relay, guest)}) {
+                    const bool isNarrow = from == relay && _width;
                     if (!hasNews(from)) continue;
-                    isBusy = true;
-                    if (Pass(from, to)) continue;
+                    isBusy = !isNarrow;
+                    const size_t passed = Pass(from, to, isNarrow ? size_t(_width * Pause / 1000) : SIZE_MAX);
+                    if (from == relay) _passed += passed;
+                    if (passed > 0) continue;
                     End(i--);
                     break;
                 }

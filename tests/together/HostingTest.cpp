@@ -177,6 +177,15 @@ TEST_F(HostingTest, AGuestIsServedInTheNextWorldToo) {
     Await("the column comes", [&] { return !_columns.Heard.empty(); });
 }
 
+TEST_F(HostingTest, LandThatAGuestAwaitsGoesWhenTheWorldIsClosed) {
+    const Chunk2i far(At().x & ~15, (At().z & ~15) + 640, 0);
+    Join();
+    Ask(far);
+    Await("it is being made", [&] { return World().GetChunk(far); });
+    Session().Stop();
+    Until([&] { return !World().GetChunk(far); });
+}
+
 TEST_F(HostingTest, AnOpenWorldWaitsForFriends) {
     Open();
     Engine::Clock::SkipAhead(1000);
@@ -416,7 +425,7 @@ TEST_F(SharedContainersTest, WhatOnlyAGuestHasLoadedIsKeptForTheHost) {
     answer.X = far.x;
     answer.Y = far.y;
     answer.Z = far.z;
-    answer.TileData = {1, 2, 3};
+    answer.TileData = {0, 0, 0, 0};
     _guest.Send(answer);
     const DiffController& diffs = *Locator().GameData()->Diffs;
     Await("it is kept", [&] { return diffs.GetTile(far).has_value(); });

@@ -255,6 +255,7 @@ struct TestSession : ITcpSessionAsync {
     void Close() override {}
     void Send(std::span<const uint8_t> bytes) override { Received.assign(bytes.begin(), bytes.end()); }
     void Send(std::shared_ptr<const Bytes> bytes) override { Received = *bytes; }
+    size_t Unsent() const override { return 0; }
     const std::string& RemoteAddress() const override { return Address; }
 
     void Say(const Bytes& message) const { OnReceive.Raise(MultiplayerSocketStream::PackMessage(message)); }

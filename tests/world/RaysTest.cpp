@@ -2,6 +2,7 @@
 
 #include "StorageGame.h"
 #include "engine/platform/Device.h"
+#include "shared/coding/ByteWriter.h"
 #include "world/storage/AABBHelper.h"
 #include "world/storage/Boundaries.h"
 #include "world/storage/BoundsChecker.h"
@@ -447,6 +448,33 @@ TEST_F(RaysTest, ChangesOfPeersComeIntoTheWorldWithTheirChunk) {
     EXPECT_TRUE(diffs.GetDiffs(address).empty()) << "a second time they would undo what came after";
     EXPECT_EQ(diffs.GetTile({-3, 70, -17}), std::nullopt);
     EXPECT_EQ(DiffController::SerializeTile(ItemId::Chest, {-3, 70, -17}, Game), std::nullopt);
+}
+
+TEST(ChangesOfPeers, AreManyButNeverMoreThanAMessageHolds) {
+    constexpr int Cells = 250'000, Tiles = 300;
+    constexpr size_t LargestMessage = 64 << 20;
+    DiffController diffs;
+    for (int i = 0; i < Cells; i++) {
+        ChunkDiff diff{.WorldPos = {i & 15, i >> 8 & 127, i >> 4 & 15}, .Block = BlockData(ItemId::Stone)};
+        diff.WorldPos.x += i >> 15 << 4;
+        DiffController::FillPlaces(diff);
+        diffs.Add(diff);
+    }
+    size_t kept = 0;
+    for (const Chunk2i column : diffs.Columns()) kept += diffs.GetDiffs(column).size();
+    EXPECT_EQ(kept, size_t(Cells));
+
+    diffs.SetTile({0, 1, 0}, DiffController::Bytes(30 << 20));
+    EXPECT_FALSE(diffs.GetTile({0, 1, 0}));
+    for (int i = 0; i < Tiles; i++) diffs.SetTile({i, 1, 0}, DiffController::Bytes(250'000));
+    ByteWriter record;
+    diffs.SerializeTileEntities(record);
+    EXPECT_LT(record.Size(), LargestMessage / 2);
+    for (const Chunk2i column : diffs.Columns()) {
+        for (const auto& diff : diffs.GetDiffs(column)) diffs.Forget(column, diff.InChunkPos);
+        for (const auto& [place, content] : diffs.GetTiles(column)) diffs.Forget(column, {place.x & 15, 1, 0});
+    }
+    EXPECT_TRUE(diffs.Columns().empty());
 }
 
 }  // namespace Vantor::Cubora

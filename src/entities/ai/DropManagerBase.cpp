@@ -5,6 +5,7 @@
 
 #include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
+#include "entities/ai/AwayItems.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
@@ -49,6 +50,7 @@ DropManagerBase::DropManagerBase(IServiceLocator& container) : Container(contain
 
 void DropManagerBase::OnEjectedGame() {
     DropSubscriptions();
+    AwayItems::Current().Clear();
 }
 
 MultiplayerType DropManagerBase::Mode() const {
@@ -63,7 +65,8 @@ ClientPlayerController* DropManagerBase::LocalPlayer() const {
 
 void DropManagerBase::DropItem(Vector3i dropPos, std::shared_ptr<Item> item) {
     if (FromOthers::Now()) return;
-    InvokeInMainThread([=, this] { DropAll(dropPos, {item}, DropType::Fall); });
+    const bool wasOwned = item && item->ItemId != ItemId::XpOrb;
+    InvokeInMainThread([=, this] { DropAll(dropPos, {item}, DropType::Fall, wasOwned); });
 }
 
 void DropManagerBase::DropItem(Vector3i dropPos, const BrokenBlock& block) {
@@ -92,13 +95,13 @@ void DropManagerBase::DropItemEquiped(Vector3i dropPos, const LootData& equipLoo
     InvokeInMainThread([=, this] { DropAll(dropPos, DropSet::GetLoot(equipLoot, nullptr), DropType::InstantPlace); });
 }
 
-void DropManagerBase::DropAll(Vector3i dropPos, const DropSet::Items& items, DropType dropType) {
+void DropManagerBase::DropAll(Vector3i dropPos, const DropSet::Items& items, DropType dropType, bool wasOwned) {
     for (const auto& item : items) {
         if (!item) continue;
         if (Mode() != MultiplayerType::None) {
             ItemDropped.Raise(*item, dropPos, false);
         } else if (CanBeInPos(dropPos, item->Guid)) {
-            Drop(Utils::ToV3(dropPos), item, dropType);
+            Drop(Utils::ToV3(dropPos), item, dropType, {}, wasOwned);
         }
     }
 }

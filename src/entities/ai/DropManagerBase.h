@@ -51,7 +51,7 @@ private:
     template <class Action>
     void ForEachItem(Action action);
 
-    void DropAll(Vector3i dropPos, const DropSet::Items& items, DropType dropType);
+    void DropAll(Vector3i dropPos, const DropSet::Items& items, DropType dropType, bool wasOwned = false);
     void Discard(std::shared_ptr<DropableItem> item);
     const DropableItem* GetStackItem(const DropableItem& item) const;
     void StackItems(DropableItem& item);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "common/Utils.h"
+#include "common/Vector3Extension.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"

@@ -1,6 +1,7 @@
 #include "network/p2p/EntityCallbacks.h"
 
 #include "common/Utils.h"
+#include "engine/core/Engine.h"
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
@@ -18,6 +19,10 @@
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Blow.h"
 #include "network/p2p/FromOthers.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
@@ -26,6 +31,9 @@
 namespace Vantor::Cubora {
 
 namespace {
+
+constexpr size_t MostEarly = 256;
+constexpr double LongestLoading = 30;  // seconds
 
 SpawnEntityEvent NewSpawn(Chunk2i column, const EntityData& record, bool isClientSpawn) {
     auto event = SpawnEntityEvent::Create(isClientSpawn ? GlobalTargets::OnlyServer : GlobalTargets::AllClients);
@@ -59,6 +67,11 @@ EntityData RecordOf(const SpawnEntityEvent& event) {
     record.AdditionalData = event.AdditionalData.value_or(std::vector<int32_t>());
     record.vectorsData = {DataMapper::Convert(event.Vector0)};
     return record;
+}
+
+bool WasSent(int64_t guest, Chunk2i column) {
+    const Peer2PeerManager& session = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
+    return session.ServerRpc().Chunk().WasSent(guest, column);
 }
 
 Entity* Find(const Guid& guid) {
@@ -108,11 +121,26 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
             spawner->SpawnEntity(chunk, record, {.dummy = true});
         else
             spawner->ObligateSpawn(chunk, record, {.dummy = true});
+    } else if (isHost && !IsStable(chunk) && _early.size() < MostEarly && WasSent(event.RaisedBy, column)) {
+        _early.push_back({event, Engine::Clock::Stopwatch() + LongestLoading});
     } else if (RelayNetwork::Authority() == RelayNetworkAuthority::Server) {
         // Those who are there have it among themselves.
         auto passedOn = NewSpawn(column, record, true);
         passedOn.Targets = GlobalTargets::AllClients;
         passedOn.Send();
+    }
+}
+
+void EntityCallbacks::OnUpdate() {
+    if (_early.empty()) return;
+    const auto world = IServiceLocator::Current().World();
+    const double now = Engine::Clock::Stopwatch();
+    for (const Early& early : std::exchange(_early, {})) {
+        const SpawnEntityEvent& event = early.Event;
+        if (world && IsStable(world->GetChunk(event.ChunkX, event.ChunkZ, int16_t(event.Dimension))))
+            OnEvent(event);
+        else if (world && now < early.End)
+            _early.push_back(early);
     }
 }
 

@@ -42,6 +42,15 @@ public:
     void OnEvent(const HitEntityEvent& event) override;
     void OnEvent(const ShootEvent& event) override;
     void OnEvent(const DeathEntityEvent& event) override;
+    void OnUpdate() override;
+
+private:
+    // What a guest set free in land that is still being loaded for him, and when it is given up, on the stopwatch.
+    struct Early {
+        SpawnEntityEvent Event;
+        double End;
+    };
+    std::vector<Early> _early;
 };
 
 }  // namespace Vantor::Cubora

@@ -15,6 +15,7 @@ constexpr uint8_t ProtocolVersion = 4;
 constexpr uint8_t HelloProvider = 1;
 constexpr int PassesBetweenHellos = 20;
 constexpr int32_t LargestMessageOfStrangers = 64 << 10;
+constexpr int64_t MuchUnsent = 16 << 10;
 // When so much waits for the main thread, the others must wait too.
 constexpr size_t MostReceived = 2 * size_t{MultiplayerSocketStream::LargestMessage};
 
@@ -111,6 +112,7 @@ void RelayConnection::Pass() {
         if (_passesUntilStates == 0) SendState();
         _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
     }
+    NoteDelivery();
     if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
     ping.UserId = _settings.UserId;
@@ -131,7 +133,15 @@ void RelayConnection::SendState() {
 
 void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
     _client.Send(message);
+    _sent += std::ssize(message);
     _lastSent = std::chrono::steady_clock::now();
+}
+
+// On a slow line a host hears himself late, behind the land that he sends. It is sound while that moves on.
+void RelayConnection::NoteDelivery() {
+    const auto unsent = int64_t(Unsent());
+    const int64_t before = std::exchange(_delivered, _sent - unsent);
+    if (_settings.IsServer && unsent > MuchUnsent && _delivered > before) _hostWasHeard = true;
 }
 
 std::vector<uint8_t> RelayConnection::Hello() const {

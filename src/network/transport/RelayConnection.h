@@ -48,6 +48,9 @@ public:
     void SetOwned(const Guid& networkId, const PlayerInitialSetting& settings, std::shared_ptr<PlayerState> state);
     void SendSettings(const Guid& networkId);
 
+    // Bytes that the relay hasn't got yet.
+    size_t Unsent() const { return _client.Unsent(); }
+
     // All that came since the last call, in its order; also after the end.
     std::vector<Received> TakeReceived();
 
@@ -91,6 +94,7 @@ private:
     void Pass();
     void SendState();
     void SendNow(const std::vector<uint8_t>& message);
+    void NoteDelivery();
     std::vector<uint8_t> Hello() const;
     std::vector<uint8_t> Wrap(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) const;
 
@@ -119,6 +123,7 @@ private:
     // The sending thread's own.
     int _passesUntilStates = 0;
     std::chrono::steady_clock::time_point _lastSent;
+    int64_t _sent = 0, _delivered = 0;  // bytes
 
     MultiplayerTcpClient _client;
     std::thread _thread;

@@ -24,6 +24,7 @@ public:
     static int64_t ConnectionId() { return Peer().ConnectionId(); }
     static int64_t HostId() { return Peer().HostId(); }
     static bool IsHost(int64_t connectionId) { return Peer().IsHost(connectionId); }
+    static size_t UnsentTo(int64_t connectionId) { return Peer().UnsentTo(connectionId); }
     static void SetLocalHost(const std::string& host) { Peer().SetLocalHost(host); }
     static void SetNetworkSettings(const RelayNetworkSettings& settings) { Peer().SetNetworkSettings(settings); }
 

@@ -134,6 +134,11 @@ void RelayPeer::EndLocalServer() {
     _serverEnds.reset();
 }
 
+size_t RelayPeer::UnsentTo(int64_t connectionId) const {
+    const auto connection = Connection();
+    return (connection ? connection->Unsent() : 0) + (_localServer ? _localServer->UnsentTo(connectionId) : 0);
+}
+
 // --- Questions.
 
 std::shared_ptr<RelayConnection> RelayPeer::Connection() const {

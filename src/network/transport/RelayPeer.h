@@ -84,6 +84,8 @@ public:
 
     // Any thread.
     void Send(const RelayMessageEvent& event);
+    // Bytes that are still on their way to that player, as far as this device knows.
+    size_t UnsentTo(int64_t connectionId) const;
 
     // Makes a player's entity; null when there is one with that id. Others' are made by themselves.
     Engine::Ref<EntityEventListener> Instantiate(const Engine::SceneObject& source, PlayerInitialSetting settings,

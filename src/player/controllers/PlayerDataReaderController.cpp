@@ -6,6 +6,7 @@
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
+#include "entities/ai/AwayItems.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/effects/IEffectManager.h"
@@ -86,10 +87,13 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
     // What a guest throws away lies on no other device, and goes with his visit.
-    if (Rules::IsGuest(*_container.GameData()))
+    if (Rules::IsGuest(*_container.GameData())) {
         for (const auto& lying : _container.DropManager()->Items())
             if (lying->IsFromBackpack && lying->IsInPlay())
                 record.InventoryItems.push_back(DataMapper::Convert(lying.get()));
+        for (const auto& away : AwayItems::Current().All())
+            if (away->IsFromBackpack) record.InventoryItems.push_back(DataMapper::Convert(away.get()));
+    }
 
     // A ninth slot from the world's creative days stays in the record.
     const Hotbar& hotbar = _player.Hotbar();

@@ -111,6 +111,11 @@ void MultiplayerTcpClient::Send(std::span<const uint8_t> message) {
         _waiting.insert(_waiting.end(), frame.begin(), frame.end());
 }
 
+size_t MultiplayerTcpClient::Unsent() const {
+    std::lock_guard lock(_lock);
+    return _connection ? _connection->Unsent() : _waiting.size();
+}
+
 void MultiplayerTcpClient::Close() {
     {
         std::lock_guard lock(_lock);

@@ -31,6 +31,8 @@ public:
     void Connect();
     // What is sent before the connection stands goes out then.
     void Send(std::span<const uint8_t> message);
+    // Bytes that the other side hasn't got yet.
+    size_t Unsent() const;
     // After an error too; a client that neither has nor makes a connection does nothing.
     void Close();
 

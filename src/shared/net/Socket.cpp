@@ -1,9 +1,11 @@
 #include "shared/net/Socket.h"
 
 #include <arpa/inet.h>
+#include <linux/sockios.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -184,6 +186,11 @@ void Socket::Send(std::span<const uint8_t> bytes) const {
         pollfd ready{_handle, POLLOUT, 0};
         Checked(Uninterrupted([&] { return ::poll(&ready, 1, -1); }));
     }
+}
+
+size_t Socket::Unsent() const {
+    int bytes = 0;
+    return ::ioctl(_handle, SIOCOUTQ, &bytes) == 0 ? size_t(bytes) : 0;
 }
 
 void Socket::Shutdown() const {

@@ -36,6 +36,8 @@ public:
     size_t TrySend(std::span<const uint8_t> bytes) const;
     // Waits for all of it.
     void Send(std::span<const uint8_t> bytes) const;
+    // How much of it the other side hasn't got yet.
+    size_t Unsent() const;
 
     // Ends the connection, or the listening; calls that wait return. May come from any thread.
     void Shutdown() const;

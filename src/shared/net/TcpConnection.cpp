@@ -131,6 +131,11 @@ void TcpConnection::Break(const std::string& reason) {
     _changed.notify_one();
 }
 
+size_t TcpConnection::Unsent() const {
+    std::lock_guard lock(_lock);
+    return _socket ? _waiting + _socket->Unsent() : 0;
+}
+
 bool TcpConnection::IsOpen() const {
     std::lock_guard lock(_lock);
     return _socket != nullptr;

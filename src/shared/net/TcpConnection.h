@@ -40,6 +40,9 @@ public:
     // The same without a copy, for long ones.
     void Send(SharedBytes bytes);
 
+    // Bytes that the other side hasn't got yet.
+    size_t Unsent() const;
+
     bool IsOpen() const;
     // False when it was closed already.
     bool Close();

@@ -49,6 +49,10 @@ void TcpSessionAsync::Send(std::shared_ptr<const std::vector<uint8_t>> bytes) {
     if (MaySend()) _connection->Send(std::move(bytes));
 }
 
+size_t TcpSessionAsync::Unsent() const {
+    return _connection->Unsent();
+}
+
 bool TcpSessionAsync::MaySend() {
     if (_connection->IsOpen()) return true;
     _loggers.LogError("Can't send message to already closed socket");

@@ -26,6 +26,8 @@ public:
     virtual void Send(std::span<const uint8_t> bytes) = 0;
     // The same without a copy, for long ones.
     virtual void Send(std::shared_ptr<const std::vector<uint8_t>> bytes) = 0;
+    // Bytes that the other side hasn't got yet.
+    virtual size_t Unsent() const = 0;
     virtual const std::string& RemoteAddress() const = 0;
 };
 
@@ -40,6 +42,7 @@ public:
     void Close() override;
     void Send(std::span<const uint8_t> bytes) override;
     void Send(std::shared_ptr<const std::vector<uint8_t>> bytes) override;
+    size_t Unsent() const override;
     const std::string& RemoteAddress() const override { return _remoteAddress; }
 
 private:

@@ -15,11 +15,14 @@ namespace Vantor::Cubora {
 void CreateAndSendChunkTask::Execute() {
     IServiceLocator& locator = IServiceLocator::Current();
     if (!locator.World()) return;
-    if (locator.World()->GetChunk(ChunkPos)) locator.World()->SaveAllChunks({.Only = &ChunkPos});
-    // Older versions' files aren't sent: such a column is loaded, and then kept in today's form.
-    if (locator.SaveManager()->ChunkSerializer().IsSaved(ChunkPos))
-        return ChunkEventController->SendChunk(ConnectionId, ChunkPos, true,
-                                               locator.GameData()->Diffs->GetDiffs(ChunkPos));
+    const DiffController& changes = *locator.GameData()->Diffs;
+    const bool isLoaded = locator.World()->GetChunk(ChunkPos);
+    if (isLoaded) locator.World()->SaveAllChunks({.Only = &ChunkPos});
+    // Neither older versions' files nor recorded contents are sent: such a column is loaded, and then kept in today's
+    // form.
+    const bool isWhole = isLoaded || !changes.ChunkHasTiles(ChunkPos);
+    if (isWhole && locator.SaveManager()->ChunkSerializer().IsSaved(ChunkPos))
+        return ChunkEventController->SendChunk(ConnectionId, ChunkPos, true, changes.GetDiffs(ChunkPos));
     ChunkGroup group{ChunkEventController, ConnectionId, ChunkPos};
     group.Chunks = locator.Generator()->BuildOrKeepChunksInRadius(ChunkPos, 1);
     locator.World()->WaitForChunksRendered(group);

@@ -21,6 +21,7 @@
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/OvalHelper.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/storage/Chunklet.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -32,6 +33,7 @@ namespace {
 constexpr int ChunkSide = Chunk::SIZE_X;
 constexpr float DefaultFieldOfView = 60;
 constexpr int FlatHeight = 6;
+constexpr int MostMadeForOthers = 8;  // at once: the local player's own land shares the queue with them
 
 Chunk2i ChunkOf(const IPlayerController& player) {
     return BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(),
@@ -197,10 +199,17 @@ void GeneratorBase::CreateChunkData(Chunk2i chunkPos, ChunkData data) {
     _buildDatas[chunkPos] = data;
 }
 
-bool GeneratorBase::MaxCreateOperationCountReached() const {
+int GeneratorBase::CountBeingMade(bool forOthers) const {
     std::lock_guard lock(_lock);
-    return _createChunksThreshold * float(_renderDistance) <
-           float(_waitingForCreate.size() + _buildDatas.size() + _requests.size());
+    const auto counts = [&](Chunk2i address) {
+        return (_dontDestroyChunks.contains(address) && _focus.IsFar(address)) == forOthers;
+    };
+    return int(std::ranges::count_if(_waitingForCreate, counts) + std::ranges::count_if(_requests, counts) +
+               std::ranges::count_if(_buildDatas, counts, [](const auto& entry) { return entry.first; }));
+}
+
+bool GeneratorBase::MaxCreateOperationCountReached() const {
+    return _createChunksThreshold * float(_renderDistance) < float(CountBeingMade(false));
 }
 
 bool GeneratorBase::MaxDestroyOperationCountReached() const {
@@ -218,6 +227,8 @@ void GeneratorBase::OnTick(int64_t) {
     StartCreating();
     DestroyLeftovers();
     BuildWorld(*player);
+    BuildKept();
+    ShowWhatIsNear();
 }
 
 void GeneratorBase::StartDestroying() {
@@ -225,7 +236,8 @@ void GeneratorBase::StartDestroying() {
     {
         std::lock_guard lock(_lock);
         for (Chunk2i address : std::exchange(_deleteDatas, {}))
-            if (!IsBeingMade(address) && _focus.IsFarWithOffset(address)) leaving.push_back(address);
+            if (!IsBeingMade(address) && !_dontDestroyChunks.contains(address) && _focus.IsFarWithOffset(address))
+                leaving.push_back(address);
         std::sort(leaving.begin(), leaving.end(),
                   [&](Chunk2i a, Chunk2i b) { return _focus.Distance(a) > _focus.Distance(b); });
         _waitingForDestroy.insert(leaving.begin(), leaving.end());
@@ -244,7 +256,8 @@ void GeneratorBase::StartCreating() {
     {
         std::lock_guard lock(_lock);
         for (auto& entry : std::exchange(_buildDatas, {}))
-            if (entry.second.IgnoreRestrictions || !_focus.IsFarWithOffset(entry.first)) ready.push_back(entry);
+            if (_dontDestroyChunks.contains(entry.first) || !_focus.IsFarWithOffset(entry.first))
+                ready.push_back(entry);
         std::sort(ready.begin(), ready.end(),
                   [&](auto& a, auto& b) { return _focus.Distance(a.first) < _focus.Distance(b.first); });
         for (auto& [address, data] : ready) _waitingForCreate.insert(address);
@@ -260,7 +273,7 @@ void GeneratorBase::StartCreating() {
 }
 
 void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {
-    if (!data.IgnoreRestrictions && IsFar(chunkPos)) return;
+    if (IsUnneeded(chunkPos)) return;
     IWorld& world = *_container->World();
     if (data.Saved) {
         world.CreateChunk(chunkPos, data.IsOverride);
@@ -274,7 +287,7 @@ void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {
 void GeneratorBase::DestroyChunk(Chunk2i chunkPos) {
     {
         std::lock_guard lock(_lock);
-        if (IsBeingMade(chunkPos)) return;
+        if (IsBeingMade(chunkPos) || _dontDestroyChunks.contains(chunkPos)) return;
     }
     // Chunks are made and destroyed one after the other, so nobody makes this one meanwhile.
     _container->World()->DestroyChunk(chunkPos);
@@ -355,16 +368,66 @@ void GeneratorBase::AbortBuild() {
 
 // --- Chunks for others
 
+bool GeneratorBase::IsKept(Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    return _dontDestroyChunks.contains(chunkPos);
+}
+
+bool GeneratorBase::IsUnneeded(Chunk2i chunkPos) const {
+    std::lock_guard lock(_lock);
+    return _focus.IsFar(chunkPos) && !_dontDestroyChunks.contains(chunkPos);
+}
+
 std::vector<Chunk2i> GeneratorBase::BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) {
     std::vector<Chunk2i> chunks = ChunksAround(chunkPos, radius);
-    ISaveManager& saver = *_container->SaveManager();
-    for (Chunk2i address : chunks) {
-        bool isSaved = saver.IsChunkSaved(address);
-        std::lock_guard lock(_lock);
-        _dontDestroyChunks[address]++;
-        if (!IsBeingMade(address)) _buildDatas[address] = {.Saved = isSaved, .IgnoreRestrictions = true};
-    }
+    BuildOrKeepChunks(chunks);
     return chunks;
+}
+
+void GeneratorBase::BuildOrKeepChunks(const std::vector<Chunk2i>& chunks) {
+    std::lock_guard lock(_lock);
+    for (Chunk2i address : chunks) _dontDestroyChunks[address]++;
+}
+
+// Those that are missing, whatever became of them: a larger view or a journey of the local player drops all requests.
+void GeneratorBase::BuildKept() {
+    std::vector<Chunk2i> missing;
+    {
+        std::lock_guard lock(_lock);
+        for (const auto& [address, holds] : _dontDestroyChunks)
+            if (!IsBeingMade(address)) missing.push_back(address);
+    }
+    if (missing.empty()) return;
+    IWorld& world = *_container->World();
+    std::erase_if(missing, [&](Chunk2i address) { return world.GetChunk(address); });
+    const IPlayerManager& players = Need(_container->Network()->PlayerManager());
+    std::vector<std::pair<int64_t, Chunk2i>> byDistance;
+    for (Chunk2i address : missing) {
+        int64_t nearest = INT64_MAX;
+        for (const INetworkPlayer* player : players.GetPlayers()) {
+            const Vector3i corner = player->CurrentPosChunk();
+            const int64_t x = int64_t{corner.x} - address.Pos.x, z = int64_t{corner.z} - address.Pos.z;
+            nearest = std::min(nearest, x * x + z * z);
+        }
+        byDistance.emplace_back(nearest, address);
+    }
+    std::ranges::sort(byDistance, {}, [](const auto& entry) {
+        return std::tuple(entry.first, entry.second.Pos.x, entry.second.Pos.z, entry.second.Dimension);
+    });
+    for (int budget = MostMadeForOthers - CountBeingMade(true); const auto& [distance, address] : byDistance) {
+        if (budget-- <= 0) return;
+        CreateChunkRequest(address.Pos.x, address.Pos.z, address.Dimension);
+    }
+}
+
+// Nobody here sees the land of players who are far away.
+void GeneratorBase::ShowWhatIsNear() {
+    const PlayerPlace place = Focus();
+    for (Chunk* chunk : _container->World()->GetAllChunks()) {
+        const bool isNear = !place.IsFar(chunk->WorldPos());
+        if (isNear == chunk->GetChunklet(0).IsShown() || (!isNear && !IsKept(chunk->WorldPos()))) continue;
+        for (const auto& section : chunk->Chunklets()) section->SetShown(isNear);
+    }
 }
 
 void GeneratorBase::ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) {

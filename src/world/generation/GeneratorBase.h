@@ -33,7 +33,10 @@ public:
     void DestroyLeftovers(IPlayerController& player) override;
     void AbortBuild() override;
 
+    // Somebody else needs it.
+    bool IsKept(Chunk2i chunkPos) const;
     std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
+    void BuildOrKeepChunks(const std::vector<Chunk2i>& chunks);
     void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) override;
     void ClearDontDestroyChunksInRadius(Chunk2i chunkPos, int radius);
     void ClearAllDontDestroyChunks();
@@ -43,13 +46,12 @@ public:
 protected:
     // How a chunk is made whose data is ready.
     struct ChunkData {
-        bool Saved = false;               // from its file, else by the terrain generator
-        bool IsOverride = false;          // over one that is loaded already
-        bool IgnoreRestrictions = false;  // also far from the local player
+        bool Saved = false;       // from its file, else by the terrain generator
+        bool IsOverride = false;  // over one that is loaded already
     };
 
-    // Whether the chunk may go, as of the local player's last tick.
-    bool IsFar(Chunk2i chunkPos) const { return Focus().IsFar(chunkPos); }
+    // Whether nobody needs the chunk: it was far from the local player in the last tick, and isn't kept.
+    bool IsUnneeded(Chunk2i chunkPos) const;
 
     // Notes that the chunk's data is being asked for. False when it is on its way already.
     bool BeginRequest(Chunk2i chunkPos);
@@ -89,9 +91,13 @@ private:
     PlayerPlace Focus() const;
 
     bool IsBeingMade(Chunk2i chunkPos) const;
+    // How many are under way near the local player, or only for others.
+    int CountBeingMade(bool forOthers) const;
     bool MaxCreateOperationCountReached() const;
     bool MaxDestroyOperationCountReached() const;
     void DestroyLeftovers();
+    void BuildKept();
+    void ShowWhatIsNear();
     void StartDestroying();
     void StartCreating();
     void DestroyChunk(Chunk2i chunkPos);

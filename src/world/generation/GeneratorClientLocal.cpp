@@ -15,7 +15,7 @@ void GeneratorClientLocal::CreateChunkRequest(int x, int z, int16_t dimType) {
 }
 
 void GeneratorClientLocal::LookUp(Chunk2i chunkPos) {
-    if (!IsRequested(chunkPos) || IsFar(chunkPos)) return;
+    if (!IsRequested(chunkPos) || IsUnneeded(chunkPos)) return;
     CreateChunkData(chunkPos, {.Saved = _container->SaveManager()->IsChunkSaved(chunkPos)});
 }
 

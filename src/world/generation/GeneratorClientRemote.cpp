@@ -25,7 +25,7 @@ void GeneratorClientRemote::CreateChunkRequest(int x, int z, int16_t dimType) {
         std::lock_guard lock(_askedLock);
         const double now = Engine::Clock::Stopwatch();
         const auto [asked, isNew] = _asked.try_emplace(column, now);
-        if (!isNew && now - asked->second < PatienceWithHost) return;
+        if (!isNew && now - std::max(asked->second, _lastAnswer) < PatienceWithHost) return;
         asked->second = now;
         // From now on the changes of the column are kept, for who knows what its file will hold.
         if (isNew) _container->GameData()->Diffs->ResetDiffs(column);
@@ -34,6 +34,10 @@ void GeneratorClientRemote::CreateChunkRequest(int x, int z, int16_t dimType) {
 }
 
 void GeneratorClientRemote::OnChunkResponse(Chunk2i chunkPos, bool isSaved) {
+    {
+        std::lock_guard lock(_askedLock);
+        _lastAnswer = Engine::Clock::Stopwatch();
+    }
     if (IsAwaited(chunkPos)) CreateChunkData(chunkPos, {.Saved = isSaved, .IsOverride = isSaved});
 }
 

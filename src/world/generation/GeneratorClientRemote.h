@@ -23,6 +23,7 @@ protected:
 private:
     std::mutex _askedLock;
     std::unordered_map<Chunk2i, double> _asked;  // when, on the stopwatch
+    double _lastAnswer = 0;                      // the same; while others come, none is lost
 };
 
 }  // namespace Vantor::Cubora

@@ -147,7 +147,13 @@ public:
     bool SkipExecute() override { return IsOutdated(); }
     void Execute() override {
         _number = ++Chunklet->BuildsStarted;
-        _meshData = MeshBuilder::CreateChunkletMesh(Chunklet->Chunk, Chunklet->Index);
+        Cubora::Chunk& chunk = Chunklet->Chunk;
+        if (!Chunklet->IsShown()) {
+            chunk.LightProcessor().DoLight(false);
+            _meshData = chunk.Container().PoolManager()->GetMeshData(0);
+            return;
+        }
+        _meshData = MeshBuilder::CreateChunkletMesh(chunk, Chunklet->Index);
         if (!IsNear) _meshData->DropInnerLeaves();
         _meshData->JoinBlocksToLeaves();
         _meshData->PackSection();

@@ -4,6 +4,7 @@
 #include "common/pools/IPoolManager.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
+#include "entities/ai/AwayItems.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/movement/MovementController.h"
@@ -172,7 +173,8 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
 
     const GameData* game = _container.GameData();
     const bool isGuest = game && Rules::IsGuest(*game);
-    if (isGuest) items.clear();  // they lie on the host's device alone
+    // The host's lie on his device alone.
+    if (isGuest) items = AwayItems::Current().Take(_worldPos, _container);
     // One that fails costs only itself, not the column.
     SeasonEventsController* seasons = _container.SeasonEvents();
     auto adopt = [](auto step) {
@@ -199,7 +201,9 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
 void Chunk::ApplyDiffs() {
     const FromOthers scope;
     GameData* game = _container.GameData();
-    if (game && game->Diffs->TryApplyDiff(*this)) _lightProcessor.IsLightPopulated = false;
+    if (!game || !game->Diffs->TryApplyDiff(*this)) return;
+    _lightProcessor.IsLightPopulated = false;
+    MarkAsChanged(true);  // the world's next record no longer has them
 }
 
 void Chunk::EndDiffs(Vector3i position) const {
@@ -483,7 +487,10 @@ void Chunk::PostDispose(const Addresses& neighbors) {
     }
     try {
         FixDropableItems();
-        for (auto& item : _chunkItems.Clear()) item->Dispose();
+        const auto items = _chunkItems.Clear();
+        if (const GameData* game = _container.GameData(); game && Rules::IsGuest(*game))
+            AwayItems::Current().Keep(_worldPos, items);
+        for (const auto& item : items) item->Dispose();
         DisposeEntities();
         if (ITileEntityManager* tiles = _container.TileEntityManager()) tiles->UnregisterTileEntitiesOnChunk(_worldPos);
         for (auto& section : _chunklets) section->ResetChunklet();

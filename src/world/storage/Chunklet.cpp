@@ -19,6 +19,7 @@ constexpr int FrameLockTimeout = 1000;
 void Chunklet::Init(Vector3i worldPos) {
     WorldPos = worldPos;
     VisibilityMask = OpenToAllSides;
+    _isShown = true;
     std::lock_guard lock(_lock);
     _isLightDirty = true;
     _updateInProgress = false;
@@ -32,6 +33,14 @@ void Chunklet::SetChunkletDirty() {
 void Chunklet::SetMeshChunkletDirty() {
     std::lock_guard lock(_lock);
     _isMeshDirty = true;
+}
+
+void Chunklet::SetShown(bool value) {
+    if (_isShown.exchange(value) == value) return;
+    if (value)
+        SetChunkletDirty();
+    else
+        DetachGo();
 }
 
 void Chunklet::OnUpdate() {
@@ -59,7 +68,7 @@ void Chunklet::RenderChunklet(MeshData* meshData, bool dataValid) {
     std::unique_lock viewLock(_viewLock);
     if (!Chunk.IsStable()) return;
     INetworkContainer* network = Chunk.Container().Network();
-    if (dataValid && !(network && network->IsRenderOff())) {
+    if (dataValid && _isShown && !(network && network->IsRenderOff())) {
         if (!_chunkletGo && mesh->Layers()) {
             AttachGo();
             if (!_chunkletGo) return;

@@ -35,6 +35,9 @@ public:
     void SetMeshChunkletDirty();
     // Each frame.
     void OnUpdate();
+    // Off while only players on other devices see the section: it counts as rendered without any mesh. Main thread.
+    void SetShown(bool value);
+    bool IsShown() const { return _isShown; }
     // Puts a finished mesh on show and gives it back to its pool. Main thread.
     void RenderChunklet(MeshData* meshData, bool dataValid);
     // A finished mesh was handled, shown or not.
@@ -83,7 +86,7 @@ private:
     void RequestMesh();
 
     mutable TimedLock _lock;  // of changes to the flags, and of the task
-    std::atomic<bool> _isLightDirty{false};
+    std::atomic<bool> _isLightDirty{false}, _isShown{true};
     bool _isMeshDirty = false, _updateInProgress = false;
     ThreadTask* _renderTask = nullptr;
     mutable TimedLock _viewLock;  // of the view, which the chunk's end on a worker takes away

@@ -18,24 +18,30 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr size_t MostBlocks = 100'000;
-constexpr int CellBytes = sizeof(BlockData), PositionBytes = 12;
+constexpr int CellBytes = sizeof(BlockData), PositionBytes = 12, BlockBytes = PositionBytes + CellBytes;
+// The world's record must fit into a message, or nobody could join any more. Players get nowhere near: what they change
+// is in its column within moments.
+constexpr size_t LargestRecord = 16 << 20, LargestTile = 256 << 10;
 
 bool IsRecorded(int16_t dimension) {
     return dimension == int16_t(DimensionType::Upper);
 }
 
-bool IsIn(Chunk2i chunkPos, Vector3i worldPos) {
-    return IsRecorded(chunkPos.Dimension) && BlockHelper::WorldToChunkPosition(worldPos) == chunkPos.Pos;
+Chunk2i ColumnOf(Vector3i worldPos) {
+    return BlockHelper::WorldToChunk2iPosition(worldPos, int16_t(DimensionType::Upper));
 }
 
 void Apply(const ChunkDiff& diff, Chunk& chunk) {
     if (!Chunk::IsInRange(diff.InChunkPos)) return;
     const BlockData old = chunk.GetBlock(diff.InChunkPos);
+    if (old == diff.Block) return;
     chunk.SetBlock(diff.InChunkPos, diff.Block);
     ITileEntityManager* tiles = chunk.Container().TileEntityManager();
-    if (tiles && !BlockOf(old).IsCollider())
-        tiles->RegisterTileEntity(diff.Block.ItemId(), {diff.WorldPos, chunk.WorldPos().Dimension}, diff.Block, "");
+    if (!tiles || old.ItemId() == diff.Block.ItemId()) return;
+    const Vector3iD place(diff.WorldPos, chunk.WorldPos().Dimension);
+    if (ITileEntityManager::IsTileEntity(old.ItemId())) tiles->UnregisterTileEntity(old, place);
+    if (ITileEntityManager::IsTileEntity(diff.Block.ItemId()))
+        tiles->RegisterTileEntity(diff.Block.ItemId(), place, diff.Block, "");
 }
 
 void ApplyTile(Vector3i worldPos, const DiffController::Bytes& content, Chunk& chunk) {
@@ -57,50 +63,89 @@ void DiffController::Add(const BlockDataPosition& blockDataPosition, int16_t dim
 void DiffController::Add(const ChunkDiff& diff) {
     if (!IsRecorded(diff.ChunkPos.Dimension)) return;
     std::lock_guard lock(_lock);
-    if (_blocks.size() >= MostBlocks) return;  // somebody plays foul
-    _blocks.push_back(diff);
+    if (HasRoomFor(BlockBytes)) Insert(diff);
+}
+
+// Under the lock, like all that follows.
+void DiffController::Insert(const ChunkDiff& diff) {
+    Column& column = _columns[diff.ChunkPos];
+    column.Blocks[++_lastNumber] = diff;
+    column.Cells[diff.WorldPos].push_back(_lastNumber);
+    _size += BlockBytes;
     _wasUsed = true;
+}
+
+bool DiffController::HasRoomFor(size_t bytes) {
+    if (_size + bytes <= LargestRecord) return true;
+    DebugVantor::LogWarning("Guests changed more land that isn't loaded than the world's record holds");
+    return false;
+}
+
+DiffController::Column DiffController::Take(Chunk2i chunkPos) {
+    auto node = _columns.extract(chunkPos);
+    if (!node) return {};
+    _size -= node.mapped().Blocks.size() * BlockBytes;
+    for (const auto& [position, content] : node.mapped().Tiles) _size -= content.size();
+    return std::move(node.mapped());
+}
+
+std::vector<Chunk2i> DiffController::Columns() const {
+    if (!_wasUsed) return {};
+    std::lock_guard lock(_lock);
+    std::vector<Chunk2i> columns;
+    for (const auto& [address, column] : _columns) columns.push_back(address);
+    return columns;
 }
 
 std::vector<ChunkDiff> DiffController::GetDiffs(Chunk2i chunkPos) const {
     std::lock_guard lock(_lock);
     std::vector<ChunkDiff> diffs;
-    for (const ChunkDiff& diff : _blocks)
-        if (diff.ChunkPos == chunkPos) diffs.push_back(diff);
+    if (const auto column = _columns.find(chunkPos); column != _columns.end())
+        for (const auto& [number, diff] : column->second.Blocks) diffs.push_back(diff);
     return diffs;
 }
 
 void DiffController::ResetDiffs(Chunk2i chunkPos) {
     std::lock_guard lock(_lock);
-    std::erase_if(_blocks, [&](const ChunkDiff& diff) { return diff.ChunkPos == chunkPos; });
+    Column former = Take(chunkPos);
+    if (former.Tiles.empty()) return;
+    for (const auto& [position, content] : former.Tiles) _size += content.size();
+    _columns[chunkPos].Tiles = std::move(former.Tiles);
 }
 
 void DiffController::Forget(Chunk2i chunkPos, Vector3i inChunkPos) {
     if (!_wasUsed || !IsRecorded(chunkPos.Dimension)) return;
     const Vector3i worldPos = inChunkPos + Vector3i(chunkPos.Pos.x, 0, chunkPos.Pos.z);
     std::lock_guard lock(_lock);
-    std::erase_if(_blocks, [&](const ChunkDiff& diff) { return diff.WorldPos == worldPos; });
-    _tiles.erase(worldPos);
+    const auto found = _columns.find(chunkPos);
+    if (found == _columns.end()) return;
+    Column& column = found->second;
+    if (const auto cell = column.Cells.extract(worldPos))
+        for (const int64_t number : cell.mapped()) _size -= column.Blocks.erase(number) * BlockBytes;
+    if (const auto tile = column.Tiles.extract(worldPos)) _size -= tile.mapped().size();
+    if (column.Blocks.empty() && column.Tiles.empty()) _columns.erase(found);
 }
 
 void DiffController::SetTile(Vector3i worldPos, Bytes content) {
     std::lock_guard lock(_lock);
-    _tiles[worldPos] = std::move(content);
+    if (content.size() > LargestTile || !HasRoomFor(content.size()))
+        return DebugVantor::LogWarning("A tile entity of a guest is too long to be kept");
+    Bytes& kept = _columns[ColumnOf(worldPos)].Tiles[worldPos];
+    _size += content.size() - kept.size();
+    kept = std::move(content);
     _wasUsed = true;
 }
 
 std::optional<DiffController::Bytes> DiffController::GetTile(Vector3i worldPos) const {
-    std::lock_guard lock(_lock);
-    auto found = _tiles.find(worldPos);
-    return found == _tiles.end() ? std::nullopt : std::optional(found->second);
+    const auto tiles = GetTiles(ColumnOf(worldPos));
+    const auto found = tiles.find(worldPos);
+    return found == tiles.end() ? std::nullopt : std::optional(found->second);
 }
 
 std::unordered_map<Vector3i, DiffController::Bytes> DiffController::GetTiles(Chunk2i chunkPos) const {
     std::lock_guard lock(_lock);
-    std::unordered_map<Vector3i, Bytes> tiles;
-    for (const auto& tile : _tiles)
-        if (IsIn(chunkPos, tile.first)) tiles.insert(tile);
-    return tiles;
+    const auto column = _columns.find(chunkPos);
+    return column == _columns.end() ? std::unordered_map<Vector3i, Bytes>() : column->second.Tiles;
 }
 
 // --- Applying
@@ -108,21 +153,10 @@ std::unordered_map<Vector3i, DiffController::Bytes> DiffController::GetTiles(Chu
 bool DiffController::TryApplyDiff(Chunk& chunk) {
     const Chunk2i address = chunk.WorldPos();
     if (!IsRecorded(address.Dimension)) return false;
-    std::vector<ChunkDiff> blocks;
-    std::vector<std::pair<Vector3i, Bytes>> tiles;
-    {
+    const Column recorded = [&] {
         std::lock_guard lock(_lock);
-        std::erase_if(_blocks, [&](const ChunkDiff& diff) {
-            if (diff.ChunkPos != address) return false;
-            blocks.push_back(diff);
-            return true;
-        });
-        std::erase_if(_tiles, [&](auto& tile) {
-            if (!IsIn(address, tile.first)) return false;
-            tiles.emplace_back(tile.first, std::move(tile.second));
-            return true;
-        });
-    }
+        return Take(address);
+    }();
     // What one peer sent damaged costs nothing else.
     auto guarded = [](auto apply) {
         try {
@@ -131,9 +165,9 @@ bool DiffController::TryApplyDiff(Chunk& chunk) {
             DebugVantor::LogException();
         }
     };
-    for (const ChunkDiff& diff : blocks) guarded([&] { Apply(diff, chunk); });
-    for (const auto& [position, content] : tiles) guarded([&] { ApplyTile(position, content, chunk); });
-    return !blocks.empty() || !tiles.empty();
+    for (const auto& [number, diff] : recorded.Blocks) guarded([&] { Apply(diff, chunk); });
+    for (const auto& [position, content] : recorded.Tiles) guarded([&] { ApplyTile(position, content, chunk); });
+    return !recorded.Blocks.empty() || !recorded.Tiles.empty();
 }
 
 void DiffController::SaveChunk(const Chunk& chunk) {
@@ -181,32 +215,36 @@ void DiffController::FillPlaces(ChunkDiff& diff) {
 
 void DiffController::Serialize(ByteWriter& writer) const {
     std::lock_guard lock(_lock);
-    writer.Int32(_blocks.size());
-    for (const ChunkDiff& diff : _blocks) WriteDiff(writer, diff);
+    std::map<int64_t, const ChunkDiff*> inOrder;
+    for (const auto& [address, column] : _columns)
+        for (const auto& [number, diff] : column.Blocks) inOrder[number] = &diff;
+    writer.Int32(inOrder.size());
+    for (const auto& [number, diff] : inOrder) WriteDiff(writer, *diff);
 }
 
 void DiffController::Deserialize(ByteReader& reader) {
     std::lock_guard lock(_lock);
-    for (int32_t count = reader.Count(PositionBytes + CellBytes); count > 0; count--) {
+    for (int32_t count = reader.Count(BlockBytes); count > 0; count--) {
         ChunkDiff diff = ReadDiff(reader);
         FillPlaces(diff);
-        _blocks.push_back(diff);
-        _wasUsed = true;
+        Insert(diff);
     }
 }
 
 void DiffController::SerializeTileEntities(ByteWriter& writer) const {
     std::lock_guard lock(_lock);
-    writer.Int32(_tiles.size());
-    for (const auto& [position, content] : _tiles) writer.Position(position).Block(content);
+    size_t count = 0;
+    for (const auto& [address, column] : _columns) count += column.Tiles.size();
+    writer.Int32(count);
+    for (const auto& [address, column] : _columns)
+        for (const auto& [position, content] : column.Tiles) writer.Position(position).Block(content);
 }
 
+// What an earlier version took too much of goes here.
 void DiffController::DeserializeTileEntities(ByteReader& reader) {
-    std::lock_guard lock(_lock);
     for (int32_t count = reader.Count(PositionBytes + 4); count > 0; count--) {
-        Vector3i position = reader.Position3();
-        _tiles[position] = reader.Block();
-        _wasUsed = true;
+        const Vector3i position = reader.Position3();
+        SetTile(position, reader.Block());
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <span>
@@ -38,13 +39,15 @@ public:
 
     void Add(const BlockDataPosition& blockDataPosition, int16_t dimension, const BlockData& blockData);
     void Add(const ChunkDiff& diff);
+    // Those with something to write into them.
+    std::vector<Chunk2i> Columns() const;
     // In the order recorded; a cell may occur several times.
     std::vector<ChunkDiff> GetDiffs(Chunk2i chunkPos) const;
     void ResetDiffs(Chunk2i chunkPos);
     // The cell was written in its loaded chunk: what is recorded for it is older.
     void Forget(Chunk2i chunkPos, Vector3i inChunkPos);
 
-    // The latest content of a tile entity.
+    // The latest content of a tile entity. One that is longer than any of the game's is refused.
     void SetTile(Vector3i worldPos, Bytes content);
     std::optional<Bytes> GetTile(Vector3i worldPos) const;
     // Of one chunk.
@@ -73,10 +76,21 @@ public:
     void DeserializeTileEntities(ByteReader& reader);
 
 private:
+    struct Column {
+        std::map<int64_t, ChunkDiff> Blocks;                       // by number
+        std::unordered_map<Vector3i, std::vector<int64_t>> Cells;  // the numbers of a cell's changes
+        std::unordered_map<Vector3i, Bytes> Tiles;
+    };
+    // Takes what is recorded of a column out of the record.
+    Column Take(Chunk2i chunkPos);
+    void Insert(const ChunkDiff& diff);
+    bool HasRoomFor(size_t bytes);
+
     mutable std::mutex _lock;
     std::atomic<bool> _wasUsed{false};  // spares the lock to the writes of every other world
-    std::vector<ChunkDiff> _blocks;
-    std::unordered_map<Vector3i, Bytes> _tiles;
+    std::unordered_map<Chunk2i, Column> _columns;
+    int64_t _lastNumber = 0;
+    size_t _size = 0;  // in bytes, as all of it is written
 };
 
 }  // namespace Vantor::Cubora

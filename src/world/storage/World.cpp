@@ -22,7 +22,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
-#include "world/generation/IGenerator.h"
+#include "world/generation/GeneratorBase.h"
 #include "world/generation/OvalHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/processes/EvolutionManager.h"
@@ -238,10 +238,17 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     IGenerator& generator = *_container->Generator();
     generator.AbortBuild();
     IPlayerController* player = _container->LocalPlayer();
-    std::vector<Chunk2i> all = GetAllChunksPos(), leaving;
-    std::copy_if(all.begin(), all.end(), std::back_inserter(leaving), [&](Chunk2i address) {
-        return !playerPos || OvalHelper::GreaterThen(*playerPos, address, float(Need(player).SideSize()));
-    });
+    std::vector<Chunk2i> near, leaving = GetAllChunksPos();
+    if (playerPos) {
+        const auto isNear = [&](Chunk2i address) {
+            return !OvalHelper::GreaterThen(*playerPos, address, float(Need(player).SideSize()));
+        };
+        std::ranges::copy_if(leaving, std::back_inserter(near), isNear);
+        const auto* keeper = dynamic_cast<const GeneratorBase*>(&generator);
+        std::erase_if(leaving, [&](Chunk2i address) {
+            return isNear(address) || (keeper && keeper->IsKept(address));  // for players elsewhere
+        });
+    }
 
     LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
     ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); },
@@ -267,8 +274,8 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     }));
     if (!playerPos) return int(leaving.size());
 
-    const int needed = generator.RequiredChunksCountForStart(), kept = int(all.size() - leaving.size());
-    if (kept < needed || Need(player).IsEnteringPortal()) {
+    const int needed = generator.RequiredChunksCountForStart();
+    if (int(near.size()) < needed || Need(player).IsEnteringPortal()) {
         SetIsWorldBuilded(false);
         screen.Open({.ScreenState = LoadingScreenState::Show,
                      .ScreenType = LoadingScreenType::RenderChunkNearPlayer,

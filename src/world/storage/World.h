@@ -92,6 +92,7 @@ private:
     void CopyAhead(int ticksLeft);
     void SavePlayers();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
+    bool AwaitsChunks();
     void CheckChunkGroups();
     bool IsReadyToSend(const ChunkGroup& group);
     static Engine::Routine TakeScreenshotSoon(IServiceLocator* container);

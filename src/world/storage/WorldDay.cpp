@@ -186,8 +186,7 @@ void World::OnTick(int64_t tick) {
     if (tick % TicksBetweenScores == 0 && !game.WorldData.WasCreative)
         GameServices::Instance().LeaderboardController().UpdateChangedScores();
     if (_isCheckingChunkGroups) return;
-    if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && game.IsPeer2PeerEnabled &&
-        Rules::IsHost(game)) {
+    if (tick % TicksBetweenGroupChecks == TicksBetweenGroupChecks / 2 && AwaitsChunks()) {
         _isCheckingChunkGroups = true;
         ThreadProcessor::Instance().AddTask([this] { CheckChunkGroups(); }, Priority::High);
     } else if (_isWorldBuilded || _initialRenderedChunksCount == 0) {
@@ -314,7 +313,14 @@ void World::WaitForChunksRendered(const ChunkGroup& group) {
     _chunkGroups.push_back(group);
 }
 
+bool World::AwaitsChunks() {
+    std::lock_guard lock(_chunkGroupsLock);
+    return !_chunkGroups.empty();
+}
+
+// Who waited when the world was closed to others waits no more.
 void World::CheckChunkGroups() {
+    const bool isOpen = Rules::IsHost(*_container->GameData());
     std::vector<ChunkGroup> waiting;
     {
         std::lock_guard lock(_chunkGroupsLock);
@@ -323,10 +329,10 @@ void World::CheckChunkGroups() {
     std::vector<Chunk2i> released;
     std::vector<ChunkGroup> unready;
     for (ChunkGroup& group : waiting) {
-        bool isReady = false;
+        bool isReady = !isOpen;
         try {
-            isReady = IsReadyToSend(group);
-            if (isReady) group.ChunkEventController->SendChunk(group.ConnectionId, group.Center, true, {});
+            isReady = isReady || IsReadyToSend(group);
+            if (isReady && isOpen) group.ChunkEventController->SendChunk(group.ConnectionId, group.Center, true, {});
         } catch (...) {
             DebugVantor::LogException();
         }

@@ -7,6 +7,7 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/transport/KnownValue.h"
+#include "network/transport/RelayNetwork.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "world/generation/CreateAndSendChunkTask.h"
@@ -22,6 +23,8 @@
 namespace Vantor::Cubora {
 
 constexpr size_t MostAwaited = 1024;  // columns of one guest
+// With more on the way to a guest, what he asks for again is among it.
+constexpr size_t MuchUnsent = 64 << 10;  // bytes
 
 static std::string FileOf(Chunk2i chunkPos) {
     return SafeChunkSerializer::GetChunkPath(IServiceLocator::Current().GameData()->WorldData.WorldId, chunkPos);
@@ -46,8 +49,10 @@ void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
     answer.Send();
     {
         std::lock_guard lock(_lock);
-        auto& awaited = _guests[event.RaisedBy].Awaited;
-        if (awaited.size() >= MostAwaited || !awaited.insert(column).second) return;
+        Guest& guest = _guests[event.RaisedBy];
+        if (guest.Awaited.size() >= MostAwaited || guest.Awaited.contains(column)) return;
+        if (guest.Sent.contains(column) && RelayNetwork::UnsentTo(event.RaisedBy) > MuchUnsent) return;
+        guest.Awaited.insert(column);
     }
     auto task = std::make_shared<CreateAndSendChunkTask>(Priority::High);
     task->ConnectionId = event.RaisedBy;

@@ -70,9 +70,7 @@ void WorldEventController::Write(Chunk2i column, const Changes& changes) {
         return Apply(*chunk, changes);
     }
     Apply(*chunk, changes);
-    // Its file is older: it isn't saved yet, or on its way here once more.
-    const bool isHost = locator.GameData()->IsPeer2PeerServer;
-    if (isHost ? chunk->IsEdgeChunk() : GeneratorClientRemote::IsAwaited(column)) Record(column, changes);
+    if (GeneratorClientRemote::IsAwaited(column)) Record(column, changes);  // an older one is on its way
 }
 
 void WorldEventController::Record(Chunk2i column, const Changes& changes) {

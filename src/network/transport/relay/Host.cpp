@@ -33,4 +33,8 @@ int32_t Host::Port() const {
     return _server ? _server->Port() : 0;
 }
 
+size_t Host::UnsentTo(int64_t userId) const {
+    return _server ? _server->UnsentTo(userId) : 0;
+}
+
 }  // namespace Vantor::Cubora::Relay

@@ -39,6 +39,8 @@ public:
     std::string Error() const;
     // Which one was taken, when 0 was asked for.
     int32_t Port() const;
+    // Bytes on their way to that player.
+    size_t UnsentTo(int64_t userId) const;
 
 private:
     const std::shared_ptr<Orbweave::ITcpLogger> _log;

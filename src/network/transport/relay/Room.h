@@ -29,14 +29,14 @@ public:
     size_t AddPlayerToWorld(Player& player, Orbweave::HelloMessage hello);
     void Remove(const Player& player);
     size_t Forward(const Player& sender, Outgoing<Orbweave::Peer2PeerMessage> outgoing) const;
+    // Null when he isn't here.
+    const Player* Find(int64_t userId) const;
 
 private:
     struct Member {
         Player* Subscriber = nullptr;
         Orbweave::HelloMessage Hello;
     };
-
-    const Player* Find(int64_t userId) const;
 
     std::map<int64_t, Member> _members;
 };

@@ -77,4 +77,12 @@ WorldManager::Standing WorldManager::StandingOf(const Player& player) const {
     return player.World->Owner == player.UserId ? Standing::Host : Standing::Guest;
 }
 
+size_t WorldManager::UnsentTo(int64_t userId) const {
+    std::lock_guard lock(_lock);
+    size_t bytes = 0;
+    for (const auto& world : _worlds)
+        if (const Player* player = world->Find(userId)) bytes += player->Session->Unsent();
+    return bytes;
+}
+
 }  // namespace Vantor::Cubora::Relay

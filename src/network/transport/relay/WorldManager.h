@@ -20,6 +20,8 @@ public:
     void Leave(Player& player);
 
     Standing StandingOf(const Player& player) const;
+    // Bytes on their way to that player, in whatever room he is.
+    size_t UnsentTo(int64_t userId) const;
 
 private:
     Room* GetOrCreateWorld(const Orbweave::HelloMessage& hello, bool mayHost);

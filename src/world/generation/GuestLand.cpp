@@ -1,0 +1,100 @@
+#include "world/generation/GuestLand.h"
+
+#include <algorithm>
+
+#include "engine/core/Object.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/events/Signal.h"
+#include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
+#include "frame/services/IServiceLocator.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/IPlayerManager.h"
+#include "network/p2p/controllers/WorldEventController.h"
+#include "player/IClientPlayerController.h"
+#include "shared/types/PlayerData.h"
+#include "world/blocks/BlockHelper.h"
+#include "world/generation/GeneratorBase.h"
+#include "world/storage/DiffController.h"
+#include "world/storage/IWorld.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+constexpr int KeptRadius = GuestLand::Reach + GuestLand::Ring;
+constexpr int Slack = 1;  // a step back and forth over a column's edge costs nothing
+constexpr size_t MostChangedAtOnce = 4;
+
+int ColumnsBetween(Chunk2i a, Chunk2i b) {
+    const int64_t x = int64_t{a.Pos.x} - b.Pos.x, z = int64_t{a.Pos.z} - b.Pos.z;
+    return a.Dimension == b.Dimension ? int(std::max(std::abs(x), std::abs(z)) / Chunk::SIZE_X) : INT_MAX;
+}
+
+}  // namespace
+
+GuestLand::GuestLand(IServiceLocator& container, GeneratorBase& generator)
+    : _container(container), _generator(generator) {
+    container.EngineEvents()->OnTick().Subscribe(this, &GuestLand::OnTick);
+    container.EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
+}
+
+// A guest's dimension is in his record.
+std::vector<Chunk2i> GuestLand::PlacesOfGuests() const {
+    std::vector<Chunk2i> places;
+    const INetworkPlayer* self = _container.LocalPlayer().Get();
+    for (const INetworkPlayer* player : Engine::Need(_container.Network()->PlayerManager()).GetPlayers()) {
+        const Orbweave::PlayerData* record = player->PlayerData();
+        const bool isPlaced = player->TrPosition() != Engine::Vector3::Zero;
+        if (player != self && record && isPlaced)
+            places.push_back(
+                BlockHelper::WorldToChunk2iPosition(player->CurrentPosChunk(), int16_t(record->DimensionType)));
+    }
+    return places;
+}
+
+// What comes while a column is being loaded may be too late for it.
+std::vector<Chunk2i> GuestLand::WriteLateChanges() {
+    DiffController& recorded = *_container.GameData()->Diffs;
+    std::vector<Chunk2i> missing;
+    for (const Chunk2i column : recorded.Columns()) {
+        Chunk* chunk = _container.World()->GetChunk(column);
+        if (!IsStable(chunk)) {
+            if (missing.size() < MostChangedAtOnce) missing.push_back(column);
+        } else if (chunk->State().IsBiomeInited()) {
+            WorldEventController::Changes changes;
+            for (const ChunkDiff& diff : recorded.GetDiffs(column)) changes.push_back({diff.WorldPos, diff.Block});
+            recorded.ResetDiffs(column);
+            WorldEventController::Write(column, changes);
+            chunk->ApplyDiffs();
+        }
+    }
+    return missing;
+}
+
+void GuestLand::OnTick(int64_t) {
+    const bool isHost = Rules::IsHost(*_container.GameData());
+    const auto places = isHost ? PlacesOfGuests() : std::vector<Chunk2i>();
+    const auto changed = isHost ? WriteLateChanges() : std::vector<Chunk2i>();
+    if (places == _places && changed == _changed) return;
+    _places = places;
+    _changed = changed;
+
+    std::unordered_set<Chunk2i> needed(changed.begin(), changed.end());
+    for (const Chunk2i place : places)
+        for (int x = -KeptRadius; x <= KeptRadius; x++)
+            for (int z = -KeptRadius; z <= KeptRadius; z++)
+                needed.emplace(place.Pos + Vector2i(x, z) * Chunk::SIZE_X, place.Dimension);
+    std::vector<Chunk2i> left;
+    std::erase_if(_kept, [&](Chunk2i column) {
+        const auto isNear = [&](Chunk2i place) { return ColumnsBetween(place, column) <= KeptRadius + Slack; };
+        if (needed.contains(column) || std::ranges::any_of(places, isNear)) return false;
+        left.push_back(column);
+        return true;
+    });
+    std::erase_if(needed, [&](Chunk2i column) { return !_kept.insert(column).second; });
+    _generator.BuildOrKeepChunks({needed.begin(), needed.end()});
+    if (!left.empty()) _generator.ClearDontDestroyChunks(left);
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,127 @@
+// Two thousand blocks from the host a guest's land is as real as the host's own.
+#include "common/Utils.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
+#include "together/CutLine.h"
+#include "together/HostedWorld.h"
+#include "world/generation/GuestLand.h"
+#include "world/render/ChunkletGO.h"
+#include "world/storage/Chunklet.h"
+
+namespace Vantor::Cubora {
+
+struct FarLand : HostedWorld {
+    static constexpr int Away = 2000;
+
+    FarLand() : HostedWorld(GameType::Creative) {}
+
+    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
+    static std::shared_ptr<Chest> ChestAt(Vector3i cell) { return Locator().TileEntityManager()->GetChest(cell); }
+    static void Travel(Vector3i cell) {
+        Place(Utils::ToV3(cell), 0);
+        Until([] { return MissingChunks() == 0; });
+        StandAt(cell);
+    }
+    static bool IsLoaded(Vector3i cell) { return World().GetChunk(cell) && World().GetChunk(cell)->IsRendered(); }
+    static void AwaitLand(Vector3i cell) {
+        const int reach = GuestLand::Reach * Chunk::SIZE_X;
+        Until([=] { return IsLoaded(cell + Vector3i(reach, 0, reach)) && IsLoaded(cell - Vector3i(reach, 0, reach)); });
+    }
+};
+
+TEST_F(FarLand, StaysWhileAGuestIsThere) {
+    const Vector3i there = At(Away);
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do([](Vector3i place) { Travel(place); }, there);
+    AwaitLand(there);
+    Locator().GameSettings()->SetRenderDistance(SmallRenderDistance + 2);
+    Ticks(40);
+    Locator().GameSettings()->SetRenderDistance(SmallRenderDistance);
+    Ticks(40);
+    EXPECT_TRUE(IsLoaded(there));
+    EXPECT_FALSE(World().GetChunk(there)->GetChunklet(0).ChunkletGo()) << "nobody sees it here";
+
+    Travel(there + Vector3i(32, 0, 0));
+    EXPECT_TRUE(World().GetChunk(there)->GetChunklet(0).ChunkletGo()) << "a guest's land is shown to a host who comes";
+    Travel(At());
+    ann.Do([](Vector3i home) { Travel(home); }, At());
+    Until([=] { return !World().GetChunk(there); });
+}
+
+TEST_F(FarLand, WhatIsDoneThereIsDoneForAll) {
+    const Vector3i there = At(Away), chest = there + Vector3i(3, 0, 0), bomb = there + Vector3i(0, 0, 8);
+    Open();
+    Companion &ann = InviteGuest("Ann"), &ben = InviteGuest("Ben");
+    ann.Do(
+        [](Vector3i place, Vector3i chest, Vector3i bomb) {
+            Travel(place);
+            Put(chest, BlockData(ItemId::Chest));
+            ChestAt(chest)->PutToChest(Player(), *Give(ItemId::Diamond, 5), 5);
+            Put(bomb, BlockData(ItemId::TNT));
+            StandAt(bomb + Vector3i(0, 0, -3));
+            Give(ItemId::Flint_and_Steel);
+            LookAt(bomb, Vector3i::Back);
+            Tap();
+            StandAt(place);
+            Until([=] { return BlockAt(bomb + Vector3i::Down) == ItemId::Air; });
+        },
+        there, chest, bomb);
+    EXPECT_EQ(BlockAt(bomb + Vector3i::Down), ItemId::Air);
+    EXPECT_EQ(ChestAt(chest)->ItemAvailable(ItemId::Diamond), 5);
+
+    // Emptied by one, it is empty for the next, also when nobody was there between them.
+    ann.Do(
+        [](Vector3i home, Vector3i chest) {
+            ChestAt(chest)->CheckItem(Player(), *ChestAt(chest)->GetItems()[0], 3);
+            Ticks(10);
+            Travel(home);
+        },
+        At(), chest);
+    Until([=] { return !World().GetChunk(chest); });
+    ben.Do(
+        [](Vector3i place, Vector3i chest) {
+            Travel(place);
+            ASSERT_TRUE(ChestAt(chest));
+            EXPECT_EQ(ChestAt(chest)->ItemAvailable(ItemId::Diamond), 2);
+        },
+        there, chest);
+}
+
+TEST_F(FarLand, WhatAGuestDropsWaitsForHim) {
+    const Vector3i there = At(Away);
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](Vector3i place, Vector3i home) {
+            Travel(place);
+            Locator().DropManager()->Drop(Utils::ToV3(place + Vector3i(0, 0, 8)),
+                                          ItemSet::GetItemClone(ItemId::Diamond, 0, 3), DropType::Fall, {}, true);
+            Ticks(10);
+            Travel(home);
+            Until([] { return CountOf(ItemId::Diamond) == 0; });
+            Travel(place);
+            EXPECT_EQ(CountOf(ItemId::Diamond), 3);
+            Travel(home);
+            LeaveWorld();
+        },
+        there, At());
+    ann.Do([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
+    EXPECT_EQ(ann.Do([] { return Owned(ItemId::Diamond); }), 3) << "it lay on his device alone, which he left";
+}
+
+// However long it takes, so that the guest grows impatient.
+TEST_F(FarLand, ASlowLineCarriesEachColumnOnce) {
+    constexpr int SecondsOfTheSlow = 12;
+    Open();
+    CutLine line(SharedTime::Ports().Relay);
+    InviteGuest("Ann", line.Port());
+    const size_t needed = line.Passed();
+    line.SetWidth(int(needed) / SecondsOfTheSlow);
+    SharedTime::SetPace(1);
+    const size_t before = line.Passed();
+    InviteGuest("Ben", line.Port());
+    EXPECT_LT(line.Passed() - before, needed * 3 / 2);
+}
+
+}  // namespace Vantor::Cubora
