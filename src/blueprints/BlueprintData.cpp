@@ -129,6 +129,14 @@ bool BlueprintData::QueryPos(Vector3i position) const {
     return !Removing && found != _positions.end() && found->second;
 }
 
+bool BlueprintData::HasBegun() const {
+    bool hasBegun = false;
+    CellBox::ForEach(Size, [&](Vector3i cell) {
+        hasBegun |= IsRealBlock(BlueprintWorldExtention::PlaceOf(*_container->World(), Pos + cell).BlockData());
+    });
+    return hasBegun;
+}
+
 // --- Building
 
 int32_t BlueprintData::Use(RichItemId kind, Vector3i position) {

@@ -92,6 +92,8 @@ struct BlueprintData {
     bool HasPosition(Vector3i position) const;
     // Whether the cell waits for its block.
     bool QueryPos(Vector3i position) const;
+    // Whether anything real stands in its box.
+    bool HasBegun() const;
     bool QueryBlueprintInRange(Vector3i position) const { return !Removing && PosInRangeOfBlueprint(position); }
 
     // --- Building

@@ -148,6 +148,7 @@ BlueprintInfo Blueprint::Build(Vector3i position, bool instant, Rotation rotatio
         PlanCells::DeserializeTileEntites(container, AdditionalData, tiles);
     }
     PlanCells::Announce(world, layers);
+    if (instant) PlanCells::TellContents(container, tiles);
 
     CalcEntityTransformData(position, rotation, {});
     if (instant)

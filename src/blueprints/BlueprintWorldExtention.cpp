@@ -3,11 +3,15 @@
 #include "blueprints/CellBox.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "player/IClientPlayerController.h"
 #include "player/building/IBuildManager.h"
 #include "player/building/Refusal.h"
@@ -16,7 +20,12 @@
 #include "shared/types/BlockDatas.h"
 #include "tileentities/BedManager.h"
 #include "tileentities/Door.h"
+#include "tileentities/IBaseTileEntityManager.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemFrame.h"
+#include "tileentities/MobSpawner.h"
+#include "tileentities/Sign.h"
+#include "tileentities/TileContents.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
@@ -62,13 +71,17 @@ BlockData AsPlaced(BlockData block, IServiceLocator& container) {
     return block;
 }
 
-// What the block in a cell keeps elsewhere.
+// What the block in a cell keeps elsewhere. Contents fall out, as from a block that is dug.
 void CleanUpAfter(const BlockData& old, const BlockDataPosition& place) {
     IServiceLocator& container = place.Chunk->Container();
     if (ITileEntityManager::IsTileEntity(old.InnerItemId())) {
+        ITileEntityManager& tiles = *container.TileEntityManager();
+        // What a plan holds is only planned.
+        if (IBaseTileEntityManager* manager = tiles.GetTileEntityManager(old.ItemId()))
+            TileContents::Spill(manager->GetEntity(place.WorldPos), place.WorldPos, container);
         BlockData kind = old;
         BlueprintWorldExtention::ClearFlags(kind);
-        container.TileEntityManager()->UnregisterTileEntity(kind, AddressOf(place));
+        tiles.UnregisterTileEntity(kind, AddressOf(place));
     }
     if (Is::OneOf(old.ItemId(), ItemId::Obsidian, ItemId::Portal))
         container.PortalManager()->DestroyPortal({old, place.WorldPos});
@@ -81,12 +94,23 @@ void GiveTileEntity(const BlockData& block, const BlockDataPosition& place) {
         block.ItemId(), AddressOf(place), block, container.LocalizationController()->GetDescription(block.ItemId(), 0));
 }
 
+// Friends see the block itself, but don't know yet what it keeps. Main thread.
+void TellFriends(const std::shared_ptr<ITileEntity>& entity, IServiceLocator& container) {
+    if (!Rules::IsShared(*container.GameData())) return;
+    TileEntityCallbacks& friends = container.Network()->Peer2PeerManager()->TileEntityRpc();
+    if (const auto sign = std::dynamic_pointer_cast<Sign>(entity)) friends.SendUpdateSign(*sign);
+    if (const auto frame = std::dynamic_pointer_cast<ItemFrame>(entity)) friends.SendUpdateItemFrame(*frame);
+    if (const auto spawner = std::dynamic_pointer_cast<MobSpawner>(entity)) friends.SendUpdateMobSpawner(*spawner);
+}
+
 // One that came with the plan shows itself only now.
 void WakeTileEntity(const BlockData& block, const BlockDataPosition& place) {
-    if (const auto entity = place.Chunk->Container().TileEntityManager()->GetTileEntity(place))
-        InvokeInMainThread([entity, block] {
+    IServiceLocator& container = place.Chunk->Container();
+    if (const auto entity = container.TileEntityManager()->GetTileEntity(place))
+        InvokeInMainThread([&container, entity, block] {
             entity->LateInit();
             entity->UpdateData(block);
+            TellFriends(entity, container);
         });
 }
 
@@ -204,6 +228,14 @@ void BlueprintWorldExtention::DeserializeTileEntites(IServiceLocator& container,
                 LogErrorsOf([&] { ChunkSerializer::DeserializeTileEntity(record, *tiles[i], *chunk, container); });
         }
     });
+}
+
+void BlueprintWorldExtention::TellContents(IServiceLocator& container, std::span<const std::optional<Vector3i>> tiles) {
+    for (const std::optional<Vector3i>& tile : tiles) {
+        const auto entity =
+            tile ? container.TileEntityManager()->GetTileEntity(PlaceOf(*container.World(), *tile)) : nullptr;
+        if (entity) InvokeInMainThread([&container, entity] { TellFriends(entity, container); });
+    }
 }
 
 // --- Building

@@ -27,7 +27,7 @@ struct BlueprintWorldExtention {
     // Large changes go out a layer a batch, so that none of their listeners holds up a frame.
     static void Announce(IWorld& world, std::span<const EvolvedBlocks> batches);
 
-    // --- Placing
+    // --- Placing; what containers in the way hold falls out.
     struct PlaceFlags {
         // As a real block, not as a planned one.
         bool instant = false;
@@ -44,6 +44,8 @@ struct BlueprintWorldExtention {
     // A record without a place is passed over, and a damaged one costs only itself.
     static void DeserializeTileEntites(IServiceLocator& container, std::span<const uint8_t> records,
                                        std::span<const std::optional<Vector3i>> tiles);
+    // To the friends in an open world, of blocks that stand by now.
+    static void TellContents(IServiceLocator& container, std::span<const std::optional<Vector3i>> tiles);
 
     // --- Building
     struct BuildFlags {

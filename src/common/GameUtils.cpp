@@ -72,9 +72,11 @@ bool Utils::CompareWith(ItemMaterial a, ItemMaterial b) {
 }
 
 FurnitureManager* Utils::GetFurnitureSharedManager(const Item& item, IServiceLocator& container) {
-    const auto& items = container.SharedFurnitureManager()->FurnitureItems();
-    const bool shared = std::any_of(items.begin(), items.end(), [&](const auto& own) { return own.get() == &item; });
-    return shared ? container.SharedFurnitureManager() : container.EditorsFurnitureManager();
+    for (FurnitureManager* store : {&*container.SharedFurnitureManager(), &*container.FurnitureManager()}) {
+        const auto& items = store->FurnitureItems();
+        if (std::any_of(items.begin(), items.end(), [&](const auto& own) { return own.get() == &item; })) return store;
+    }
+    return container.EditorsFurnitureManager();
 }
 
 // --- The world

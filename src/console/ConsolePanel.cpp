@@ -61,7 +61,10 @@ void ConsolePanel::OnCommandInitiated() {
     _inputField->SetText("");
     const bool ran = Console().CommandExecute(line);
     FirebaseAnalyticsController::Instance().SendConsoleCommand(ran ? "Success" : "Fail", line);
-    if (IsOpen()) _inputField->Activate();
+    if (!IsOpen()) return;
+    // To be corrected. The answer stays, in place of hints.
+    if (!ran) _inputField->SetTextSilently(line);
+    _inputField->Activate();
 }
 
 void ConsolePanel::OnConsoleClearAndPrint(const std::string& message) {

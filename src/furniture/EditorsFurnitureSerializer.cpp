@@ -33,4 +33,11 @@ Engine::Ref<Engine::Texture> EditorsFurnitureSerializer::LoadIcon(int id) {
     return file ? DecodeIcon(file->bytes) : nullptr;
 }
 
+size_t EditorsFurnitureSerializer::SizeOf(int id) const {
+    size_t size = 0;
+    for (const char* extension : {".fi", ".png"})
+        if (const auto file = BuiltInFile(std::to_string(id) + extension)) size += file->bytes.size();
+    return size;
+}
+
 }  // namespace Vantor::Cubora

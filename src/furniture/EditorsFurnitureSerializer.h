@@ -14,6 +14,7 @@ public:
     Ids LoadIds() override;
     std::optional<FurnitureInfo> LoadInfo(int id) override;
     Engine::Ref<Engine::Texture> LoadIcon(int id) override;
+    size_t SizeOf(int id) const override;
 
 private:
     [[noreturn]] static void RefuseSaving();

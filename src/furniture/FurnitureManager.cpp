@@ -22,6 +22,9 @@ namespace Vantor::Cubora {
 
 namespace {
 
+// Of a world that is opened to friends. They wait for its furniture before they get in.
+constexpr size_t MaxSharedSize = 400 << 10, FreeIdsWhenShared = 64;
+
 // Workers look items up while the main thread changes the lists.
 std::mutex FurnitureItemsLock;
 
@@ -203,6 +206,25 @@ FurnitureManager::Piece FurnitureManager::CreateFurniture(const Engine::Texture&
     const Piece item = Add(std::move(piece));
     if (replaces) RedrawPlacedBlocks(id);
     return item;
+}
+
+size_t FurnitureManager::SizeOfFiles() const {
+    size_t size = 0;
+    for (uint8_t id : _ids) size += _serializer->SizeOf(id);
+    return size;
+}
+
+void FurnitureManager::CopyMissingFrom(const FurnitureManager& store) {
+    size_t size = SizeOfFiles();
+    for (const Piece& piece : store.ShownItems()) {
+        const FurnitureInfo& record = *store.GetFurnitureInfo(*piece);
+        const auto looksLikeIt = [&](const auto& own) { return own->LooksLike(record); };
+        if (record.BlockDatas.empty() || std::ranges::any_of(_infos, looksLikeIt)) continue;
+        size += store._serializer->SizeOf(piece->DecorId);
+        if (size >= MaxSharedSize || _ids.size() + FreeIdsWhenShared >= IFurnitureSerializer::MaxPieces) return;
+        const auto icon = store.GetFurnitureSprite(*piece);
+        CreateFurniture(icon ? *icon->GetTexture() : *Engine::Make<Engine::Texture>(), record);
+    }
 }
 
 void FurnitureManager::UpdateFurnitureInfo(const Item& item, const FurnitureInfo& info) {

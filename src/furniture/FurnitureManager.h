@@ -49,6 +49,9 @@ public:
     // The new piece that these cells form; null when it is too large.
     static std::shared_ptr<FurnitureInfo> IsFurnitureCanBeBuilt(const std::vector<BlockDataPosition>& blocks);
     bool HasFreeId() const;
+    // For a world that is being opened to friends: takes in what it lacks of the other store, as far as there is room.
+    // One that the player removed isn't lacking.
+    void CopyMissingFrom(const FurnitureManager& store);
     // Without a free id it replaces the first piece that was removed from the backpack, or else the last id's.
     Piece CreateFurniture(const Engine::Texture& icon, const FurnitureInfo& info);
     // The item's piece keeps its id, and takes this name and design.
@@ -60,6 +63,7 @@ public:
     void RemoveAllFurniture();
 
 private:
+    size_t SizeOfFiles() const;
     void LoadPiece(uint8_t id);
     uint8_t IdForNewPiece() const;
     Piece Add(FurnitureInfo info);

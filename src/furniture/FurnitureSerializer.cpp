@@ -86,6 +86,14 @@ Engine::Ref<Engine::Texture> FurnitureSerializer::LoadIcon(int id) {
     return icon;
 }
 
+size_t FurnitureSerializer::SizeOf(int id) const {
+    size_t size = 0;
+    for (const char* extension : {RecordExtension, IconExtension})
+        if (const std::string path = PathOf(id, extension); std::filesystem::exists(path))
+            size += std::filesystem::file_size(path);
+    return size;
+}
+
 // --- The files of early versions
 
 std::optional<IFurnitureSerializer::Ids> FurnitureSerializer::ConvertLegacyIds() {

@@ -19,6 +19,7 @@ public:
     Ids LoadIds() override;
     std::optional<FurnitureInfo> LoadInfo(int id) override;
     Engine::Ref<Engine::Texture> LoadIcon(int id) override;
+    size_t SizeOf(int id) const override;
 
 private:
     using Decoder = std::function<void(const std::vector<uint8_t>&)>;

@@ -28,6 +28,8 @@ public:
     virtual Ids LoadIds() = 0;
     virtual std::optional<FurnitureInfo> LoadInfo(int id) = 0;
     virtual Engine::Ref<Engine::Texture> LoadIcon(int id) = 0;
+    // The bytes of a piece's files.
+    virtual size_t SizeOf(int id) const = 0;
 
     // Null for what is no picture.
     static Engine::Ref<Engine::Texture> DecodeIcon(const std::vector<uint8_t>& bytes);

@@ -6,6 +6,7 @@
 #include "engine/platform/Preferences.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
+#include "items/DropableItem.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ChestManager.h"
 #include "tileentities/Door.h"
@@ -199,6 +200,37 @@ TEST_F(BlueprintBuilding, WipingLeavesNeitherBlocksNorBasementNorTileEntities) {
     EXPECT_EQ(Locator().TileEntityManager()->ChestManager()->Entities().size(), 2u);
     EXPECT_TRUE(BlueprintEntity::ActiveEntities().empty() && Locator().GameData()->Blueprints.empty());
     EXPECT_TRUE(Locator().DropManager()->Items().empty());
+}
+
+TEST_F(BlueprintBuilding, WhatLiesInChestsFallsOutWhenABlueprintTakesTheirPlace) {
+    const Blueprint block(std::vector(27, BlockData(ItemId::Stone)), {}, {3, 3, 3});
+    const auto lying = [] {
+        int count = 0;
+        for (const auto& item : Locator().DropManager()->Items())
+            if (item->ItemId == ItemId::Diamond) count += item->StackCount();
+        return count;
+    };
+    const auto fill = [](Vector3i cell) {
+        TapOn(cell + Vector3i::Down, Vector3i::Up, ItemId::Chest);
+        Ticks(2);
+        Locator().TileEntityManager()->GetChest(cell)->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 5));
+    };
+    StandAt(At(-9, 0, -9));
+    fill(At(5, 0, 4));
+    PlaceAt(block, {At(4, 0, 3)}, true);
+    EXPECT_EQ(lying(), 5) << "at once";
+
+    fill(At(-6, 0, 4));
+    const auto plan = PlaceAt(block, {At(-7, 0, 3)}, false);
+    EXPECT_EQ(lying(), 10) << "by plan";
+
+    // One that was built in the plan since, too.
+    Put(At(-6, 0, 4), BlockData());
+    fill(At(-6, 0, 4));
+    EXPECT_TRUE(plan->HasBegun());
+    Manager().WipeOnWorker(plan->Guid);
+    Ticks(4);
+    EXPECT_EQ(lying(), 15) << "removed";
 }
 
 TEST_F(BlueprintBuilding, TheGuideFinishesItsOwnBlueprintNotTheSelectedOne) {

@@ -137,6 +137,54 @@ TEST_F(OwnBlueprints, ASpotIsRefusedWhileSomethingIsInTheWay) {
     EXPECT_TRUE(Locator().GameData()->Blueprints.empty());
 }
 
+TEST_F(OwnBlueprints, ABuildingInItsPlaceIsAskedAboutOnce) {
+    SaveWall("Wall");
+    StandAt(At());
+    StartPlacing();
+    const Vector3i inside = Marker().Origin();
+    const std::pair<BlockData, bool> cases[] = {
+        {BlockData(ItemId::Leaves), false},      {BlockData(ItemId::Iron_Ore), false},
+        {BlockData(ItemId::Stone), false},       {BlockData(ItemId::Stone, 2), true},
+        {BlockData(ItemId::Wall_Sign), true},    {BlockData(ItemId::Wooden_door), true},
+        {BlockData(ItemId::Wooden_Planks), true}};
+    for (const auto& [block, isBuilt] : cases) {
+        World().SetBlock(inside, block);
+        Ticks(6);
+        EXPECT_TRUE(Marker().Valid()) << block.ToString();
+        EXPECT_EQ(Marker().CoversBuildings(), isBuilt) << block.ToString();
+    }
+    Draw("Replacing");
+    TapAll({"ManualPlaceButton"});
+    ASSERT_EQ(Active(), PanelType::DialogPanel);
+    Draw("ReplacingQuestion");
+    TapAll({"CancelButton"});
+    EXPECT_EQ(Active(), PanelType::PlaceBlueprintPanel);
+    EXPECT_EQ(World().GetBlockData(inside).ItemId(), ItemId::Wooden_Planks);
+
+    TapAll({"ManualPlaceButton", "OkButton"});
+    Ticks(4);
+    EXPECT_TRUE(World().GetBlockData(inside).IsBlueprint());
+    ExpectPlayersOwnView();
+}
+
+TEST_F(OwnBlueprints, WhatWasBuiltOfAPlanIsRemovedAfterAQuestion) {
+    const auto plan = PlaceAt(Blueprint(std::vector(2, BlockData(ItemId::Stone)), {}, {1, 2, 1}), {At(3, 0, 3)}, false);
+    FollowGuide(1);
+    TapAll({"CompassToggle"});
+    Screen::Wait(1);
+    Draw("Begun");
+    TapAll({"CompassHideButton"});
+    TapAll({"RemoveButton"});
+    ASSERT_EQ(Active(), PanelType::DialogPanel);
+    Draw("RemoveQuestion");
+    TapAll({"CancelButton"});
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Stone);
+    TapAll({"RemoveButton", "OkButton"});
+    Ticks(4);
+    EXPECT_EQ(World().GetBlockData(At(3, 0, 3)).ItemId(), ItemId::Air);
+    EXPECT_FALSE(Manager().IsBlueprintValid(plan->Guid));
+}
+
 TEST_F(OwnBlueprints, ThePlanRestsOnTheRoofOrOnTheFloorThatThePlayerChooses) {
     SaveWall("Post", {1, 1, 1});
     StandAt(At());

@@ -191,6 +191,20 @@ TEST_F(BlueprintShopping, NothingIsPaidOrBuiltWhereItCannotBe) {
     EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
 }
 
+TEST_F(BlueprintShopping, WhoseBuildingWouldBeReplacedIsAskedBeforeHePays) {
+    PlaceOwnWall();
+    const Vector3i corner = Marker().Origin();
+    Put(corner, BlockData(ItemId::Bookshelf));
+    Ticks(6);
+    TapAll({"InstantPlaceButton", "CancelButton"});
+    Ticks(6);
+    EXPECT_EQ(Posted(InstantBuild), 0);
+    TapAll({"InstantPlaceButton", "OkButton"});
+    Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    EXPECT_EQ(Posted(InstantBuild), 1);
+    Until([&] { return World().GetBlockData(corner).ItemId() == ItemId::Wooden_Planks; });
+}
+
 TEST_F(BlueprintShopping, APlanIsFinishedForCoinsOnceThePlayerIsOutOfIt) {
     PlaceOwnWall();
     const Vector3i corner = Marker().Origin();

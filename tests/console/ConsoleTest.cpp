@@ -149,6 +149,19 @@ TEST_F(ConsoleTest, WhatIsRefusedSaysWhy) {
         EXPECT_EQ(Enter(line), Localized(WrongCommand)) << line << " after another hint";
 }
 
+TEST_F(ConsoleTest, ARefusedLineStaysToBeCorrected) {
+    StandAt(At());
+    EXPECT_EQ(Enter("/setblock !1 ! !2 zzz"), Localized(UIElement::WrongCommand));
+    const auto input = Engine::Scenes::Find("Window/Input")->GetComponent<Engine::TextField>();
+    EXPECT_EQ(input->GetText(), "/setblock !1 ! !2 zzz");
+    for (int i = 0; i < 3; i++) Screen::PressKey(Engine::Key::Backspace);
+    Engine::Input::Type("stone");
+    Screen::PressKey(Engine::Key::Return);
+    EXPECT_EQ(IdAt(1, 0, 2), ItemId::Stone);
+    EXPECT_EQ(Enter("/me").find(Localized(UIElement::WrongCommand)), std::string::npos);
+    EXPECT_EQ(input->GetText(), "");
+}
+
 TEST_F(ConsoleTest, SetRailsAreJoinedAndCarryACart) {
     StandAt(At());
     Enter("/fill " + Cell(2, 0, 2) + " " + Cell(6, 0, 2) + " rail");

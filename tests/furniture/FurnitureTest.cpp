@@ -124,6 +124,19 @@ TEST_F(FurnitureTest, ANewPieceFindsRoomInAFullBackpack) {
     EXPECT_EQ(Player().ItemInHand()->ItemId, ItemId::Furniture);
 }
 
+TEST_F(FurnitureTest, WhatANewPieceTakesOutOfTheBarStaysInTheBackpack) {
+    DesignASeat();
+    for (ItemId tool : {ItemId::Iron_Axe, ItemId::Iron_Pickaxe, ItemId::Iron_Shovel, ItemId::Iron_Hoe, ItemId::Bow,
+                        ItemId::Shears, ItemId::Iron_Sword, ItemId::Fishing_Rod, ItemId::Bucket, ItemId::Trident})
+        Player().Backpack().AddItem(ItemSet::GetItemClone(tool, 0));
+    ASSERT_EQ(Player().Hotbar().GetEmptySlot(), Hotbar::NoSlot);
+    const auto displaced = Player().Hotbar().GetItemInSlot(Player().Hotbar().SlotsCount() - 1);
+    Press({"Build"});
+    EXPECT_EQ(Player().ItemInHand()->ItemId, ItemId::Furniture);
+    EXPECT_EQ(Player().Hotbar().GetSlot(&*displaced), Hotbar::NoSlot);
+    EXPECT_EQ(Owned(displaced->ItemId), 1);
+}
+
 TEST_F(FurnitureTest, ASharedPieceIsCopiedOnceAndReplacesAnotherInAFullWorld) {
     OpenTab("SharedFurnitureTab");
     ASSERT_EQ(Listed("SharedFurniturePage").size(), 12u);

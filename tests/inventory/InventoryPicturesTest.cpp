@@ -69,6 +69,8 @@ TEST_P(CataloguePictures, EveryPageOfTheCatalogue) {
     Look("search");
     ASSERT_TRUE(Screen::Tap("CraftTab"));
     Look("creative-craft");
+    ASSERT_TRUE(Screen::Tap("ArmorTab"));
+    Look("creative-armour");
 }
 
 const auto Shapes = testing::Values(Shape{"4x3", 960}, Shape{"21x9", 1680});

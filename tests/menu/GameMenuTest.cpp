@@ -4,6 +4,7 @@
 #include "shared/util/EnumNames.h"
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
+#include "support/StandInContent.h"
 
 namespace Vantor::Cubora {
 
@@ -67,6 +68,25 @@ TEST_F(WeatherPanelTest, SnowTakesThePlaceOfRainAndASecondTapEndsIt) {
         EXPECT_EQ(Locator().WeatherController()->WeatherType(), weather) << toggle;
         Pictures::Take(ToString(weather));
     }
+}
+
+struct OpenWorldMenu : GameMenuTest {
+    OpenWorldMenu() : GameMenuTest(Pictures::Folder() ? Pictures::Options(1280, 720) : Engine::Options{}) {}
+    StandInContent Server;
+};
+
+TEST_F(OpenWorldMenu, FitsOnTheScreenWithAllThatItCanOffer) {
+    auto& isHost = Locator().GameData()->IsPeer2PeerServer;
+    isHost = true;
+    Screen::Escape();
+    Screen::Wait(0.5f);
+    Pictures::Take("GameMenuOfAnOpenWorld");
+    for (const char* button : {"BackToGameButton", "ShareWorldButton", "InfoButton", "CloseWorldButton", "QuitButton"})
+        EXPECT_TRUE(Screen::Shows(button)) << button;
+    constexpr float ScreenHeight = 1080, SignAbove = 42;
+    EXPECT_LT(Engine::Scenes::Find("GameMenuPanel(Clone)/Window")->GetRectTransform()->Height() + 2 * SignAbove,
+              ScreenHeight);
+    isHost = false;
 }
 
 }  // namespace Vantor::Cubora

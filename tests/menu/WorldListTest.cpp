@@ -85,13 +85,13 @@ TEST_F(WorldListTest, ListsOwnWorldsOfTheKindNewestFirstAndSearchesThem) {
 
     auto search = [](const std::string& text) {
         EXPECT_TRUE(Screen::Type("SearchField", text));
-        Screen::PressKey(Engine::Key::Return);
         return ListedNames();
     };
     EXPECT_THAT(search("öd"), ElementsAre("Ödland", "+"));
     EXPECT_THAT(search("o"), ElementsAre("Ödland", "Old Mill", "+")) << "accents don't count";
     EXPECT_THAT(search("palace"), ElementsAre("+"));
-    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::PopUpNotificationPanel));
+    EXPECT_FALSE(UIManager::Instance().IsOpen(PanelType::PopUpNotificationPanel));
+    EXPECT_THAT(search("mill old"), ElementsAre("Old Mill", "+"));
     ASSERT_TRUE(Screen::Tap("EraseButton"));
     EXPECT_EQ(ListedNames().size(), 3u);
 }

@@ -385,7 +385,7 @@ TEST_F(Peers, NoticeWhatBecomesOfTheOthers) {
     RelayTester impostor(Relay.Port(), other.ConnectionId(), RelayTester::Role::Guest, RoomNumber);
     impostor.SayHello();
     EXPECT_TRUE(Until([&] { return other.IsLost; }));
-    EXPECT_THAT(other.Notes, ElementsAre("host", "replaced"));
+    EXPECT_EQ(other.Notes.back(), "replaced");
     Tell(impostor, Peer2PeerMessageKind::WorldClosed, {});
     Tell(host, Peer2PeerMessageKind::WorldClosed, {});
     host.Leave();

@@ -141,6 +141,8 @@ TEST_F(Languages, CaseAndAccentsKeepNoSearchFromFinding) {
     for (const auto& [name, typed] : alike) EXPECT_EQ(Engine::SearchKey(name), Engine::SearchKey(typed));
     EXPECT_NE(Engine::SearchKey("หิน"), Engine::SearchKey("หน"));
     EXPECT_EQ(Engine::UpperCase("çıkış bitti", "tr"), "ÇIKIŞ BİTTİ");
+    EXPECT_TRUE(Engine::HasWords(Engine::SearchKey("Bucket of Water"), Engine::SearchKey(" water  buck")));
+    EXPECT_FALSE(Engine::HasWords(Engine::SearchKey("Bucket of Water"), Engine::SearchKey("lava bucket")));
 }
 
 }  // namespace

@@ -176,6 +176,7 @@ protected:
     static BlockMesh Placed(int id, Direction face = South) {
         TestColumns world;
         world.At(5, 5, 5) = BlockData({.ItemId = ItemId::Furniture, .DecorId = uint8_t(id), .Face = face});
+        world.SpreadLight(GameTables().blocks);
         return BlockMesh::Make(world.Request(GameTables(), 0, 0, 0));
     }
 };
@@ -239,4 +240,15 @@ TEST_F(Furniture, TurnsWithItsBlockAndLooksOutwards) {
             }
         EXPECT_NEAR(volume, 1 / 9.0, 0.001);
     }
+}
+
+TEST_F(Furniture, AMirroredPieceIsLitLikeAnyOther) {
+    std::vector<int> shades[2];
+    for (bool flip : {false, true}) {
+        Register(1, 3, 0, 0, 0, flip);
+        for (const auto& colour : Placed(1).colours) shades[flip].push_back(colour.b);
+        std::ranges::sort(shades[flip]);
+    }
+    EXPECT_LT(shades[0].front(), shades[0].back());
+    EXPECT_EQ(shades[0], shades[1]);
 }

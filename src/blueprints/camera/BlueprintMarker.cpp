@@ -12,6 +12,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/INetworkPlayer.h"
+#include "world/blocks/Is.h"
 #include "world/render/MeshBuilder.h"
 #include "world/storage/IWorld.h"
 
@@ -21,10 +22,26 @@ REGISTER_COMPONENT(BlueprintMarker);
 
 constexpr float MarkerRecheckSeconds = 0.25f;  // while it stands still
 constexpr float TopViewAlpha = 0.85f;
+constexpr Engine::Color OverBuildings{1, 0.55f, 0.1f, 1};
 
 static bool IsLiquid(ItemId id) {
     using enum ItemId;
     return id == Flowing_Water || id == Flowing_Lava || id == Water_Bucket || id == Lava_Bucket;
+}
+
+// What land has by nature, with its trees, plants and ores. The cobblestone of a few boulders counts as built.
+static bool IsLand(const BlockData& b) {
+    using enum ItemId;
+    const ItemId id = b.ItemId();
+    // Polished stone and carved sandstone are made.
+    if (id == Stone) return b.DecorId() == 0 || b.DecorId() % 2 == 1;
+    if (id == Sandstone) return b.DecorId() == 0;
+    return Is::GasOrLiquid(id) || Is::Ore(id) || Is::Crops(id) || Is::Flower(id) || Is::Mushroom(id) ||
+           Is::OneOf(id, Bedrock, Grass_Block, Dirt, Sand, Gravel, Clay_Block, Hardened_Clay, Stained_Clay, Mycelium,
+                     Snow, Snow_Block, Ice, Packed_Ice, Obsidian, Glowing_Redstone_Ore) ||
+           Is::OneOf(id, Sapling, Wood, Leaves, Vines, Cocoa, Shrub, Dead_Bush, Cactus, Sugar_Canes, Lily_Pad, Pumpkin,
+                     Melon_block, Fire) ||
+           Is::OneOf(id, Netherrack, Soul_Sand_Block, Magma_Block, Glowstone, Nether_Wart, Nether_Wart_Block);
 }
 
 void BlueprintMarker::Fields(Engine::FieldList& fields) {
@@ -140,7 +157,8 @@ void BlueprintMarker::CheckVolume() {
     }
 }
 
-bool BlueprintMarker::CheckSelectionValidPlace() const {
+bool BlueprintMarker::CheckSelectionValidPlace() {
+    _coversBuildings = false;
     const Vector3i origin = Origin();
     if (origin.y < 0 || origin.y + _size.y >= Chunk::SIZE_Y) return false;
 
@@ -155,7 +173,7 @@ bool BlueprintMarker::CheckSelectionValidPlace() const {
     return true;
 }
 
-bool BlueprintMarker::IsColumnFree(Vector3i bottom, const std::vector<Vector3i>& playerCells) const {
+bool BlueprintMarker::IsColumnFree(Vector3i bottom, const std::vector<Vector3i>& playerCells) {
     IWorld& world = *_container->World();
     const Chunk* chunk = world.GetChunk(bottom);
     if (!chunk || !chunk->IsRendered() || !world.CanChangeBlock(bottom)) return false;
@@ -163,7 +181,9 @@ bool BlueprintMarker::IsColumnFree(Vector3i bottom, const std::vector<Vector3i>&
     for (Vector3i cell = bottom; cell.y < bottom.y + _size.y; cell.y++) {
         const BlockData block = chunk->GetBlock(cell.x & 15, cell.y, cell.z & 15);
         if (block.IsBlueprint() || block.ItemId() == ItemId::Bedrock) return false;
-        if (_isPlaceMode && (IsLiquid(block.ItemId()) || std::ranges::count(playerCells, cell))) return false;
+        if (!_isPlaceMode) continue;
+        if (IsLiquid(block.ItemId()) || std::ranges::count(playerCells, cell)) return false;
+        _coversBuildings |= !IsLand(block);
     }
     return true;
 }
@@ -179,7 +199,7 @@ bool BlueprintMarker::CheckSelectionInRange() const {
 
 void BlueprintMarker::SetValid(bool valid) {
     _valid = valid;
-    Engine::Color colour = valid ? Engine::Color::White : Engine::Color::Red;
+    Engine::Color colour = !valid ? Engine::Color::Red : _coversBuildings ? OverBuildings : Engine::Color::White;
     _box->OwnMaterial()->SetColor(colour);
     colour.a = TopViewAlpha;
     for (const auto& material : _topView->OwnMaterials()) material->SetColor(colour);

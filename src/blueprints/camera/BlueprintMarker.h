@@ -8,7 +8,8 @@ namespace Vantor::Cubora {
 
 class IServiceLocator;
 
-// A grid box, with the top view of a blueprint that is being placed on its floor; red where it may not be.
+// A grid box, with the top view of a blueprint that is being placed on its floor; red where it may not be, orange where
+// it would replace a building.
 class BlueprintMarker : public Engine::Component, public IBlueprintMarker {
 public:
     void Fields(Engine::FieldList& fields) override;
@@ -28,6 +29,7 @@ public:
     Blueprint::Rotation Rotation() const override { return _rotation; }
     Vector3i Origin() const override;
     bool Valid() const override { return _valid; }
+    bool CoversBuildings() const override { return _coversBuildings; }
     void SetActive(bool active) override { GetObject().SetActive(active); }
     void Rotate() override;
     void SizeXZ(int delta, bool horizontal) override;
@@ -43,8 +45,8 @@ private:
     void ShowTopView(Blueprint& blueprint);
     void AdjustPosition();
     void CheckVolume();
-    bool CheckSelectionValidPlace() const;
-    bool IsColumnFree(Vector3i bottom, const std::vector<Vector3i>& playerCells) const;
+    bool CheckSelectionValidPlace();
+    bool IsColumnFree(Vector3i bottom, const std::vector<Vector3i>& playerCells);
     bool CheckSelectionInRange() const;
     void SetValid(bool valid);
 
@@ -54,7 +56,7 @@ private:
     Engine::Ref<Engine::Transform> _camera;
     Vector3i _storedCenter, _size;
     Blueprint::Rotation _rotation = Blueprint::Rotation::Degree0;
-    bool _isPlaceMode = false, _valid = false;
+    bool _isPlaceMode = false, _valid = false, _coversBuildings = false;
     float _lastPlaceTime = 0;
 };
 

@@ -23,6 +23,8 @@ public:
     virtual Orbweave::Vector3i Origin() const = 0;
     // Whether it may stand where it is.
     virtual bool Valid() const = 0;
+    // Whether a blueprint that is placed here would replace what somebody has built.
+    virtual bool CoversBuildings() const = 0;
 
     virtual void SetActive(bool active) = 0;
     // A quarter turn to the right.

@@ -6,7 +6,10 @@
 #include <unicode/plurrule.h>
 #include <unicode/uchar.h>
 
+#include <algorithm>
+#include <iterator>
 #include <memory>
+#include <sstream>
 #include <stdexcept>
 
 namespace Engine {
@@ -45,6 +48,12 @@ std::string SearchKey(const std::string& text) {
     }
     std::string key;
     return bare.toUTF8String(key);
+}
+
+bool HasWords(const std::string& text, const std::string& search) {
+    std::istringstream words(search);
+    return std::all_of(std::istream_iterator<std::string>(words), {},
+                       [&](const std::string& word) { return text.find(word) != std::string::npos; });
 }
 
 std::string PluralForm(const std::string& forms, double count, const std::string& language) {

@@ -19,9 +19,9 @@ void BuildSettings::Fields(Engine::FieldList& fields) {
     fields("BuildVersion", BuildVersion)("BuildNamber", BuildNamber)("ServerBrannIpList", ServerBrannIpList);
 }
 
-std::string BuildSettings::FormattedVersion() const {
+std::string BuildSettings::FormattedVersion(Orbweave::Provider store) const {
     return fmt::format("[{}({})]; [{}]; [{}]; [RELEASE]", BuildVersion, BuildNamber, Constants::ProtocolVersion,
-                       NameOf(Constants::PROVIDER));
+                       NameOf(store));
 }
 
 }  // namespace Vantor::Cubora

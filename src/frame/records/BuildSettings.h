@@ -43,8 +43,8 @@ public:
         {"Custom", "custom"}, {"Release", ""}, {"Local", "127.0.0.1:1119"}, {"develop", ""}, {"Brann", ""}};
 
     void Fields(Engine::FieldList& fields) override;
-    // As the settings show it.
-    std::string FormattedVersion() const;
+    // As the settings show it, with the store from which the game came.
+    std::string FormattedVersion(Orbweave::Provider store = Constants::PROVIDER) const;
 };
 
 }  // namespace Vantor::Cubora

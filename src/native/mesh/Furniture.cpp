@@ -51,8 +51,12 @@ void FitIntoBlock(MeshBuffers& mesh, const MeshBuilderConfig& request) {
              (z + float(request.customOffsZ)) / size - 0.5f};
     }
     if (!isFlipped) return;
-    for (auto& indices : mesh.indices)
-        for (int i = 0; i + 2 < indices.Count(); i += 3) std::swap(indices[i + 1], indices[i + 2]);
+    // A mirrored face would look inwards: its corners go round the other way.
+    for (int second = 1; second + 2 < mesh.positions.Count(); second += 4) {
+        std::swap(mesh.positions[second], mesh.positions[second + 2]);
+        std::swap(mesh.colours[second], mesh.colours[second + 2]);
+        std::swap(mesh.uvs[second], mesh.uvs[second + 2]);
+    }
 }
 
 void KeepFurniture(int id, const MeshBuffers& mesh) {

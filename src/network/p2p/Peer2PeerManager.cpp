@@ -9,6 +9,8 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/tasks/TaskErrors.h"
+#include "furniture/FurnitureManager.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -98,6 +100,7 @@ bool Peer2PeerManager::StartServer(bool isRemote) {
     if (RoomOf(game.Peer2PeerId) == Guid()) game.Peer2PeerId = Guid::NewGuid().ToString();
     game.IsPeer2PeerServer = game.IsPeer2PeerEnabled = true;
     _roomId = game.Peer2PeerId;
+    if (game.WorldData.GameType == GameType::Creative) SettleFurniture();
     Begin(true, isRemote);
     CreateServerPlayer();
     _changes->Open();
@@ -105,6 +108,12 @@ bool Peer2PeerManager::StartServer(bool isRemote) {
     _container->LocalPlayer()->PrepareForPeer2Peer();
     Peer2PeerStarted.Raise();
     return true;
+}
+
+// While friends play along, nobody gives a piece a number: each device would give it another one.
+void Peer2PeerManager::SettleFurniture() {
+    for (const FurnitureManager* store : {_container->EditorsFurnitureManager(), _container->SharedFurnitureManager()})
+        LogErrorsOf([&] { _container->FurnitureManager()->CopyMissingFrom(*store); });
 }
 
 void Peer2PeerManager::StartClient(const std::string& roomId, bool isRemote, const std::string& otherHost) {

@@ -91,6 +91,7 @@ public:
 private:
     enum class Stage { Idle, Joining, Playing, Reconnecting, Leaving };
 
+    void SettleFurniture();
     void Begin(bool isServer, bool isRemote);
     void Connect();
     void RecreateCallbacks();

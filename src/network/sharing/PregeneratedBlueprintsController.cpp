@@ -72,7 +72,7 @@ static void SortBlueprints(std::vector<SharedBlueprintInfo>& infos, OrderByType 
 PregeneratedBlueprintsController::Records PregeneratedBlueprintsController::ToData(std::vector<Info> infos,
                                                                                    const SortingData& sorting) {
     std::erase_if(infos, [search = Engine::SearchKey(sorting.SearchString)](const Info& info) {
-        return !HasUsableId(info) || Engine::SearchKey(info.Name).find(search) == std::string::npos;
+        return !HasUsableId(info) || !Engine::HasWords(Engine::SearchKey(info.Name), search);
     });
     SortBlueprints(infos, sorting.OrderBy);
     Records blueprints;

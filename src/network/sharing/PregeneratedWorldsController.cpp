@@ -72,8 +72,7 @@ PregeneratedWorldsController::Records PregeneratedWorldsController::ToData(std::
     for (const Info& info : infos) {
         // The id names picture files, and without one the world would pass for the player's own.
         if (!ContentHelper::IsPlainName(info.UniqeId)) continue;
-        if (UpperCase(info.UniqeId) != search && Engine::SearchKey(info.Name).find(search) == std::string::npos)
-            continue;
+        if (UpperCase(info.UniqeId) != search && !Engine::HasWords(Engine::SearchKey(info.Name), search)) continue;
         WorldData& world = worlds.emplace_back(std::make_shared<GameData>())->WorldData;
         world.WorldName = info.Name;
         world.GameType = GameType::Creative;

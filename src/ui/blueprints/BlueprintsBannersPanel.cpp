@@ -142,8 +142,7 @@ BlueprintsBannersPanel::Blueprints BlueprintsBannersPanel::OwnBlueprintsNamed(co
     Blueprints found;
     std::vector<std::string> unreadable;
     for (const auto& [id, blueprint] : DataCache::GetBlueprints(true, &unreadable))
-        if (Engine::SearchKey(blueprint->Name()).find(Engine::SearchKey(part)) != std::string::npos)
-            found.push_back(blueprint);
+        if (Engine::HasWords(Engine::SearchKey(blueprint->Name()), Engine::SearchKey(part))) found.push_back(blueprint);
     TellOfUnreadable(unreadable);
     return found;
 }

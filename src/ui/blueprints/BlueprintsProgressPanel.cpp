@@ -176,8 +176,18 @@ void BlueprintsProgressPanel::OnRemovedFromWaitlist(BlueprintDimensions instance
 }
 
 void BlueprintsProgressPanel::OnRemoveBlueprintButtonClicked() {
-    const auto instance = Manager().TryGetBlueprintData(_current.Guid);
-    Hide();
+    const Guid id = _current.Guid;
+    const auto instance = Manager().TryGetBlueprintData(id);
+    if (!instance || !instance->HasBegun()) return Remove(id);
+    Menus::AskToDelete(ReplaceAll(Localized(UIElement::BlueprintRemoveQuestion), "%", instance->Name), [this, id] {
+        UIManager::Instance().RaiseBackClicked(false);
+        Remove(id);
+    });
+}
+
+void BlueprintsProgressPanel::Remove(Guid id) {
+    const auto instance = Manager().TryGetBlueprintData(id);
+    if (id == _current.Guid) Hide();
     if (!instance) return;
     GameAnalyticsController::Instance().SendBlueprintBuildManualDestroy(instance->Uid);
     FirebaseAnalyticsController::Instance().SendBlueprintDeleted(instance->BpCategory(), instance->Uid,

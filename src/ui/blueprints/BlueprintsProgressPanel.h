@@ -37,6 +37,7 @@ private:
     void OnBuyAllButtonClicked();
     void ForceFinish(Orbweave::Guid id);
     void OnRemoveBlueprintButtonClicked();
+    void Remove(Orbweave::Guid id);
 
     Engine::Ref<Engine::SceneObject> _card;
     Engine::Ref<Engine::Text> _titleText, _progressText, _buyAllPriceText;

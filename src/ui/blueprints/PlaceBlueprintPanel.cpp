@@ -63,8 +63,20 @@ bool PlaceBlueprintPanel::CanBuildHere() const {
     return false;
 }
 
+// What somebody has built here isn't taken away without a word.
+void PlaceBlueprintPanel::AskBeforeReplacing(void (PlaceBlueprintPanel::*place)()) {
+    if (!Marker().CoversBuildings()) return (this->*place)();
+    Menus::AskToDelete(Localized(UIElement::BlueprintReplaces), [this, place] {
+        GoBack();
+        (this->*place)();
+    });
+}
+
 void PlaceBlueprintPanel::PlaceByHand() {
-    if (!CanBuildHere()) return;
+    if (CanBuildHere()) AskBeforeReplacing(&PlaceBlueprintPanel::BuildPlan);
+}
+
+void PlaceBlueprintPanel::BuildPlan() {
     Camera().FinishPlace(_blueprint, false);
     GoBack();
     AdvertisingController::Instance().ShowWithTimeCheckInterstitial(false);
@@ -72,7 +84,10 @@ void PlaceBlueprintPanel::PlaceByHand() {
 
 void PlaceBlueprintPanel::PlaceAtOnce() {
     if (!CanBuildHere() || Engine::Need(Camera().Animation()).IsBusy()) return;
-    if (!BlueprintShop::CanPayInstantBuild()) return;
+    if (BlueprintShop::CanPayInstantBuild()) AskBeforeReplacing(&PlaceBlueprintPanel::Buy);
+}
+
+void PlaceBlueprintPanel::Buy() {
     SetBuying(true);
     const Engine::Ref self(this);
     _request = BlueprintShop::BuyInstantBuild(

@@ -23,8 +23,11 @@ public:
 private:
     void OnCancelled() override;
     bool CanBuildHere() const;
+    void AskBeforeReplacing(void (PlaceBlueprintPanel::*place)());
     void PlaceByHand();
+    void BuildPlan();
     void PlaceAtOnce();
+    void Buy();
     void OnBought(int coinsSpent);
     void SetBuying(bool buying);
 

@@ -67,6 +67,7 @@ static void ChooseWhoMayCome() {
 
 void GameMenuPanel::Fields(Engine::FieldList& fields) {
     fields("infoButton", _infoButton)("optionsButton", _optionsButton)("shareWorldButton", _shareWorldButton);
+    fields("withServer", _withServer);
     fields("respawnButton", _respawnButton)("quitButton", _quitButton);
     fields("openButton", _openButton)("inviteButton", _inviteButton)("closeButton", _closeButton);
     fields("whileOpen", _whileOpen)("openNote", _openNote);
@@ -80,6 +81,7 @@ void GameMenuPanel::OnCreate() {
     const bool isOwnWorld = type == MultiplayerType::None && !Rules::IsGuest(*IServiceLocator::Current().GameData());
     if (!isOwnWorld) Menus::SetShown(*_shareWorldButton, false);
     if (type != MultiplayerType::None && type != MultiplayerType::Spectator) Menus::SetShown(*_infoButton, false);
+    _withServer->SetActive(_shareWorldButton->GetObject().ActiveSelf() || _infoButton->GetObject().ActiveSelf());
 
     _respawnButton->clicked.Add(this, [] {
         IServiceLocator::Current().LocalPlayer()->Resurrect();

@@ -22,7 +22,7 @@ private:
 
     Engine::Ref<Engine::Button> _infoButton, _optionsButton, _shareWorldButton, _respawnButton, _quitButton;
     Engine::Ref<Engine::Button> _openButton, _inviteButton, _closeButton;
-    Engine::Ref<Engine::SceneObject> _whileOpen;
+    Engine::Ref<Engine::SceneObject> _withServer, _whileOpen;
     Engine::Ref<Engine::Text> _openNote;
     float _openOrClosedAt = -1;
 };

@@ -62,10 +62,9 @@ ItemSet::Templates CategoryToItems(Category category) {
 }
 
 ItemSet::Templates Search(ItemSet::Templates items, const std::string& text) {
-    const std::string wanted = Engine::SearchKey(std::string(Orbweave::Utils::Trim(text)));
-    std::erase_if(items, [&](const auto& item) {
-        return Engine::SearchKey(item->GetDescription()).find(wanted) == std::string::npos;
-    });
+    const std::string wanted = Engine::SearchKey(text);
+    std::erase_if(
+        items, [&](const auto& item) { return !Engine::HasWords(Engine::SearchKey(item->GetDescription()), wanted); });
     return items;
 }
 

@@ -135,7 +135,7 @@ void WikiPanel::OnBannerStateChanged(const ItemSet::Template& item, int index, b
 void WikiPanel::OfferPagesOf(const Item* item) {
     const size_t recipes = item ? Wiki::RecipesOf(*item).size() : 0;
     _recipeButton->SetInteractable(recipes > 0);
-    _recipeButtonText->SetText(Localized(UIElement::Recipes) + fmt::format("({0})", recipes));
+    _recipeButtonText->SetText(Localized(UIElement::Recipes) + (recipes ? fmt::format("({0})", recipes) : ""));
     _descriptionButton->SetInteractable(item != nullptr);
 }
 

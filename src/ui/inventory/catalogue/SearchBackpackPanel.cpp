@@ -2,7 +2,6 @@
 
 #include "engine/text/Language.h"
 #include "player/IClientPlayerController.h"
-#include "shared/util/Utils.h"
 #include "ui/inventory/catalogue/CreativeBackpackPanel.h"
 
 namespace Vantor::Cubora {
@@ -26,10 +25,10 @@ void SearchBackpackPanel::Close() {
 }
 
 void SearchBackpackPanel::PerformSearch(const std::string& input) {
-    const std::string query = Engine::SearchKey(std::string(Utils::Trim(input)));
+    const std::string query = Engine::SearchKey(input);
     ItemSet::Templates found;
     for (const auto& [name, item] : Engine::Need(Player->CreativeBackpack()).GetAllItemsByNames())
-        if (name.find(query) != std::string::npos) found.push_back(item);
+        if (Engine::HasWords(name, query)) found.push_back(item);
     _itemsPanel->Open(found, CreativeBackpackPanel::Giving(*Player));
     _nothingFound->SetActive(found.empty());
 }

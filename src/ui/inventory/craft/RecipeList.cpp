@@ -26,7 +26,7 @@ bool FitsGrid(const IRecipe& recipe, int gridSize) {
 }  // namespace
 
 std::vector<RecipeOutputInfo> GetRecipeOutputInfos(const Backpack& backpack, const RecipeQuery& query) {
-    const std::string word = Engine::SearchKey(query.SearchWord);
+    const std::string words = Engine::SearchKey(query.SearchWord);
     std::vector<RecipeOutputInfo> touched, others;
     std::unordered_map<RichItemId, std::vector<const Item*>> listedOutputs;
     for (const auto& recipe : CraftManager::Instance().GetCraftRecipes()) {
@@ -38,7 +38,7 @@ std::vector<RecipeOutputInfo> GetRecipeOutputInfos(const Backpack& backpack, con
         const Item& output = *recipe->GetOutputItem();
         std::vector<const Item*>& listed = listedOutputs[{output.ItemId, output.DecorId}];
         if (std::ranges::any_of(listed, [&](const Item* other) { return other->IsSameItem(output); })) continue;
-        if (!word.empty() && Engine::SearchKey(output.GetDescription()).find(word) == std::string::npos) continue;
+        if (!words.empty() && !Engine::HasWords(Engine::SearchKey(output.GetDescription()), words)) continue;
         listed.push_back(&output);
         (isTouched ? touched : others).push_back({recipe, backpack.GetRecipeAvailableOutput(*recipe, totals)});
     }

@@ -2,6 +2,7 @@
 
 #include "common/GameUtils.h"
 #include "engine/graphics/Sprite.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"
@@ -44,6 +45,8 @@ void FurnitureBackpackPanel::MarkNewlyCreatedFurniture(const Item& item) {
 }
 
 void FurnitureBackpackPanel::OnFurnitureViewerHold(BaseItemViewer& viewer) {
+    // The designer would give it a number that friends don't know.
+    if (Rules::IsShared(*IServiceLocator::Current().GameData())) return;
     UIManager::Instance().Show(PanelType::FurniturePanel,
                                std::make_shared<FurniturePanelOptions>(Player, viewer.Item()));
 }

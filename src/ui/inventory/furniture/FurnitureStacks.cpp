@@ -12,17 +12,19 @@ void FurnitureStacks::RemoveAll(IPlayerController& player, const Item& piece) {
 }
 
 int FurnitureStacks::MakeRoom(IPlayerController& player) {
-    const Hotbar& hotbar = player.Hotbar();
+    Hotbar& hotbar = player.Hotbar();
     Backpack& backpack = player.Backpack();
-    const auto discard = [&](Backpack::Stack stack) { backpack.RemoveItem(*stack, stack->MaxStackCount); };
-
     int slot = hotbar.GetEmptySlot();
     if (slot == Hotbar::NoSlot) {
         const int last = hotbar.SlotsCount() - 1;
         slot = hotbar.SelectedSlot == last ? last - 1 : last;
-        discard(hotbar.GetItemInSlot(slot));
     }
-    if (backpack.GetFreeId() < 0) discard(backpack.GetItems().back());
+    if (backpack.GetFreeId() < 0) {
+        const Backpack::Stack displaced =
+            hotbar.GetItemInSlot(slot) ? hotbar.GetItemInSlot(slot) : backpack.GetItems().back();
+        backpack.RemoveItem(*displaced, displaced->MaxStackCount);
+    }
+    hotbar.RemoveItem(slot);
     return slot;
 }
 

@@ -1,6 +1,7 @@
 #include "ui/inventory/furniture/SharedFurnitureBackpackPanel.h"
 
 #include "common/GameUtils.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "furniture/FurnitureInfo.h"
 #include "furniture/FurnitureManager.h"
@@ -25,6 +26,8 @@ const FurnitureInfo& RecordOf(const Item& sharedPiece) {
 
 FurnitureItemsPanel::Pieces GetItemsToShow() {
     const IServiceLocator& locator = IServiceLocator::Current();
+    // Friends know no other pieces than those of their world.
+    if (Rules::IsShared(*locator.GameData())) return locator.FurnitureManager()->ShownItems();
     FurnitureItemsPanel::Pieces pieces = locator.EditorsFurnitureManager()->FurnitureItems();
     for (const auto& piece : locator.SharedFurnitureManager()->ShownItems())
         if (!RecordOf(*piece).BlockDatas.empty()) pieces.push_back(piece);

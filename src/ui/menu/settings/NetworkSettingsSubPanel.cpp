@@ -54,7 +54,9 @@ void NetworkSettingsSubPanel::OpenInternal() {
     const IServiceLocator& locator = IServiceLocator::Current();
     const std::string id = UserData::Instance().PlayerPublicKey();
     _publicKey->SetText(id.empty() ? Localized(UIElement::NoAccountYet) : id);
-    if (_version) _version->SetText(BuildSettings::Instance().FormattedVersion());
+    const bool isPhone = GameServices::Instance().IsAvailable();
+    if (_version)
+        _version->SetText(BuildSettings::Instance().FormattedVersion(isPhone ? Constants::PROVIDER : Provider::PC));
     BindChatSwitch();
     _benchmarkContainer->SetActive(false);
     _resetButtonContainer->SetActive(!locator.GameInjected());

@@ -44,6 +44,9 @@ void WorldsBannersPanel::Open(PanelOptionsPtr options) {
     _filter = Options<WorldsPanelOptions>();
     if (!_filter) _filter = std::make_shared<WorldsPanelOptions>();
     _searchField->endEdit.Add(WhileOpen(), [this](const std::string& text) { ProcessSearchField(text); });
+    _searchField->valueChanged.Add(WhileOpen(), [this](const std::string& text) {
+        if (ShowsOwnWorlds()) ProcessSearchField(text);
+    });
     ShowHeader();
     ShowSearch(_filter->SharedWorlds.SearchString);
 
@@ -134,7 +137,7 @@ void WorldsBannersPanel::ProcessSearchField(std::string search) {
     query.PageEndIndex = _expectedBannersOnScrollUpdate = BannersPerRequest;
     CancelRequest();
     ClearBanners();
-    if (!search.empty()) {
+    if (!search.empty() && !ShowsOwnWorlds()) {
         GameAnalyticsController& analytics = GameAnalyticsController::Instance();
         ParseWholeNumber(search) ? analytics.SendSharedWorldsWindowSearchByWorldIdExecuted()
                                  : analytics.SendSharedWorldsWindowSearchByWorldNameExecuted();
@@ -148,7 +151,8 @@ void WorldsBannersPanel::GetWorlds() {
     CancelRequest();
     if (ShowsCatalogue()) return RequestPage();
     DataCache::Worlds worlds = GetCategory() == Category::MyDownloads ? WorldCatalogue::Downloads() : FindOwnWorlds();
-    if (worlds.empty() && !_filter->SharedWorlds.SearchString.empty()) Menus::ShowPopUp(UIElement::BlueprintNotFound);
+    if (worlds.empty() && !ShowsOwnWorlds() && !_filter->SharedWorlds.SearchString.empty())
+        Menus::ShowPopUp(UIElement::BlueprintNotFound);
     WorldHelper::SortWorldsByLastPlayedTime(worlds);
     CreateBanners(std::move(worlds));
 }
@@ -158,7 +162,7 @@ DataCache::Worlds WorldsBannersPanel::FindOwnWorlds() const {
     return IServiceLocator::Current().DataCache()->GetGameDatas([&](const GameData& game) {
         const WorldData& world = game.WorldData;
         return !world.SharedInfo.IsShared() && std::ranges::count(_filter->WorldType, world.GameType) &&
-               Engine::SearchKey(PureWorldNameHelper::GetPureWorldName(world)).find(search) != std::string::npos;
+               Engine::HasWords(Engine::SearchKey(PureWorldNameHelper::GetPureWorldName(world)), search);
     });
 }
 
