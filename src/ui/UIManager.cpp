@@ -23,6 +23,7 @@
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UICamera.h"
+#include "ui/dialogs/DialogPanel.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/comics/ComicsPanel.h"
@@ -89,7 +90,10 @@ Panel& UIManager::LoadOutsideOfParent(PanelType type) {
 
 void UIManager::OnUpdate() {
     if (_parent->Size() != _parentSize) AdjustParent();
-    if (Engine::Input::KeyDown(Engine::Key::Escape) && TakesBackKey()) RaiseBackClicked(true);
+    if (!Engine::Input::KeyDown(Engine::Key::Escape) || !TakesBackKey()) return;
+    // A notice takes the key for its one button, which may lead elsewhere than back.
+    if (auto* notice = dynamic_cast<DialogPanel*>(_activePanel.Get())) return notice->PressOk();
+    RaiseBackClicked(true);
 }
 
 bool UIManager::TakesBackKey() const {

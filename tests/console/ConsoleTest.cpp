@@ -304,6 +304,8 @@ TEST_F(ConsolePictures, HintsFollowTheTyping) {
     EXPECT_TRUE(HintsFor("/setblock 1").ends_with(Localized(UIElement::ConsoleExclamationMarkMessage) + "\n"));
     EXPECT_NE(HintsFor("/setblock ! ! ! wool").find("\nred<color=red>wool</color>\n"), std::string::npos);
     Pictures::Take("ConsoleHints");
+    Enter("/fill 1 2 3 4 5 6 stoned");
+    Pictures::Take("ConsoleRefused");
 }
 
 }  // namespace Vantor::Cubora

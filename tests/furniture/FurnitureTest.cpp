@@ -155,6 +155,31 @@ TEST_F(FurnitureTest, ASharedPieceIsCopiedOnceAndReplacesAnotherInAFullWorld) {
     EXPECT_EQ(Own().GetFurnitureSprite(*Own().FurnitureItems()[2])->Pixels().width, 128);
 }
 
+TEST_F(FurnitureTest, AWorldTakesInWhatItLacksWhileThereIsRoom) {
+    OpenTab("SharedFurnitureTab");
+    ASSERT_TRUE(Screen::Tap(Listed("SharedFurniturePage")[1]->GetObject()));
+    FurnitureInfo table = RecordOf(0);
+    table.ShowInBackpack = false;
+    Own().UpdateFurnitureInfo(*Own().FurnitureItems()[0], table);
+
+    const FurnitureManager& builtIn = *Locator().EditorsFurnitureManager();
+    for (int i = 0; i < 2; i++) Own().CopyMissingFrom(builtIn);
+    EXPECT_EQ(Own().FurnitureItems().size(), 12u);
+    EXPECT_EQ(Own().ShownItems().size(), 11u) << "a removed piece came back";
+
+    const auto create = [](FurnitureManager& store, int edge, ItemId block) {
+        const std::vector cells(size_t(edge * edge * edge), BlockData(block));
+        return store.CreateFurniture(*Engine::Make<Engine::Texture>(),
+                                     {.BoxSize = edge, .Dimensions = {edge, edge, edge}, .BlockDatas = cells});
+    };
+    FurnitureManager& shared = *Locator().SharedFurnitureManager();
+    for (ItemId block : {ItemId::Stone, ItemId::Dirt, ItemId::Glass, ItemId::Wool, ItemId::Sand, ItemId::Gravel,
+                         ItemId::Wooden_Planks, ItemId::Bricks, ItemId::Obsidian, ItemId::Bookshelf})
+        create(shared, 16, block);
+    Own().CopyMissingFrom(shared);
+    EXPECT_TRUE(Own().FurnitureItems().size() > 12u && Own().FurnitureItems().size() < 22u) << "400 KB";
+}
+
 TEST_F(FurnitureTest, ABuiltInPieceIsKnownAgainInAnotherLanguage) {
     for (const SystemLanguage language : {SystemLanguage::English, SystemLanguage::German}) {
         Locator().LocalizationController()->ChangeLanguage(language);

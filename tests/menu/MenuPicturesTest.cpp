@@ -23,6 +23,8 @@ TEST_P(MenuPicturesTest, EveryPageIsWithinReach) {
     Visit("SettingsGame", {"SettingsButton"});
     Visit("SettingsControls", {"ControlTab"});
     Visit("SettingsGraphics", {"GraphicsTab"});
+    Visit("SettingsNetwork", {"NetworkTab"});
+    EXPECT_NE(Screen::TextOf("VersionText").find("[PC]"), std::string::npos);
     Visit("Modes", {"Window/CloseButton", "SingleplayerButton"});
     Visit("Worlds", {"CreativeButton"});
     ASSERT_TRUE(Screen::Tap(*Banner(0)));

@@ -64,8 +64,8 @@ struct BrokenLine : MinigameTest {
     void BuyThings() {
         Buy(ItemId::Dirt, 64);
         Buy(ItemId::Dirt, 6);
-        const auto helmet = Buy(ItemId::Iron_Helmet, 1);
-        Player().Armor().EquipArmor(helmet.get(), {.send = true});
+        for (const ItemId worn : {ItemId::Iron_Helmet, ItemId::Shield})
+            Player().Armor().EquipArmor(Buy(worn, 1).get(), {.send = true});
         Pass(0.5f);
         ExpectThings();
     }
@@ -110,8 +110,10 @@ TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
 
     StartGame();
     BuyThings();
+    EXPECT_TRUE(Player().Armor().LeftShield());
     BreakAndReturn();
     ExpectThings();
+    EXPECT_EQ(Owned(ItemId::Shield), 1) << "it comes back into the backpack";
     Hit(Rival, 1);
     EXPECT_LT(Health(), 20) << "the game goes on";
 
@@ -132,6 +134,19 @@ TEST_F(BrokenLine, AtEachStageThePlayerReturns) {
     Pass(10);
     EXPECT_FALSE(IsAskedToReconnect());
     Leave();
+}
+
+TEST_F(BrokenLine, WhileHeFallsTheQuestionStays) {
+    StartGame();
+    Hit(Rival, 100);
+    Server.Cut(Me());
+    Await([] { return IsAskedToReconnect(); });
+    Await([] { return Screen::Shows("RespawnButton"); });
+    Pass(0.5f);
+    AcceptNewLine();
+    Await([] { return Screen::TextOf("RespawnButton") == "Respawn"; });
+    ASSERT_TRUE(Screen::Tap("RespawnButton"));
+    Await([] { return !Player().Deceased(); });
 }
 
 TEST_F(BrokenLine, AfterSilenceAndPausesTheThingsAreThere) {
@@ -157,13 +172,25 @@ TEST_F(BrokenLine, AfterSilenceAndPausesTheThingsAreThere) {
     ExpectThings();
 }
 
-TEST_F(BrokenLine, WhileTheLandIsLoadedThePlayerIsAsked) {
-    const WorldData map = Locator().GameData()->WorldData;
+TEST_F(BrokenLine, MinimisedBeforeTheServerIsFoundHeIsNotAsked) {
     Leave();
-    OpenWorld(map.WorldId);
-    Locator().GameData()->WorldData = map;
+    Api.SpoilAll("GetHost", Mishap::Stall);
+    EnterMap();
+    Engine::SetPaused(true);
+    Api.Mend();
+    Ticks(100);
+    Engine::SetPaused(false);
+    Await([this] { return Server.RoomOf(Me()) && IsOnLine(); });
+    Pass(3);
+    EXPECT_TRUE(IsOnLine());
+    EXPECT_FALSE(IsAskedToReconnect());
+    BreakAndReturn();
+}
+
+TEST_F(BrokenLine, WhileTheLandIsLoadedThePlayerIsAsked) {
+    Leave();
     Server.SetClosed(true);
-    EnterWorld();
+    EnterMap();
     Await([] { return IsAskedToReconnect(); });
     Server.SetClosed(false);
     AcceptNewLine();

@@ -6,6 +6,8 @@
 #include "minigames/MinigameTest.h"
 #include "network/minigames/EggWarsManager.h"
 #include "player/Backpack.h"
+#include "ui/Localized.h"
+#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudOptions.h"
 
@@ -120,6 +122,10 @@ TEST_F(EggWars, ServersMayTalkNonsense) {
     ExpectErrors(1);
     EXPECT_TRUE(std::isfinite(Player().TrPosition().Length()));
 
+    ReceiveItemMessage gift;
+    gift.Item = GameRules::Stack(ItemId::Air, std::numeric_limits<int32_t>::max());
+    for (int i = 0; i < 2; i++) say(gift);
+
     DropItemMessage drop;
     drop.WorldPos = At(0, 0, -6);
     drop.Item = GameRules::Stack(ItemId::Dirt, 1);
@@ -167,6 +173,35 @@ TEST_F(EggWars, ADistributorGivesMoreForWhatItGave) {
     EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: Iron Ingot ×2 every 2 s");
 }
 
+TEST_F(EggWars, OnlyOneMatePaysForATier) {
+    StartGame();
+    const auto upgradeBy = [this](int64_t user) {
+        UpgradeDistributorMessage upgrade;
+        upgrade.Distributor = Room().Map().Distributors.at(0);
+        Say(user, upgrade);
+    };
+    Manager().OnItemShopItemAdded(*Give(ItemId::Iron_Ingot, 60));
+    auto offer = std::make_shared<UpgradeDistributorPanelOptions>();
+    offer->Player = &Player();
+    offer->DistributorData = Room().Map().Distributors.at(0);
+    UIManager::Instance().Show(PanelType::UpgradeDistributorPanel, offer);
+    Pass(0.2f);
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 1: Iron Ingot ×1 every 2 s");
+    upgradeBy(Third);
+    EXPECT_EQ(Screen::TextOf("Window/Info"), "Level 2: Iron Ingot ×2 every 2 s");
+
+    // Both pay before the server answers.
+    UpgradeDistributorMessage upgrade;
+    upgrade.UserId = Third;
+    upgrade.Distributor = Room().Map().Distributors.at(0);
+    const int before = Owned(ItemId::Iron_Ingot);
+    ASSERT_TRUE(Screen::Tap("UpgradeButton"));
+    EXPECT_EQ(Owned(ItemId::Iron_Ingot), before - 40);
+    Room().Hear(Third, upgrade.Serialize(GameServerProtocol));
+    Await([&] { return Owned(ItemId::Iron_Ingot) >= before; }, "his iron");
+    EXPECT_EQ(Room().Map().Distributors.at(0).Tier, 3);
+}
+
 TEST_F(EggWars, APurchaseThatDoesntFitLiesThereOnce) {
     StartGame();
     Give(ItemId::Iron_Ingot, 20);
@@ -199,6 +234,16 @@ TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {
     ASSERT_TRUE(Screen::Tap("OkButton"));
     Pass(0.5f);
     EXPECT_TRUE(Player().Deceased());
+    EXPECT_TRUE(Body().InSoarState());
+
+    const auto listed = [] { return Screen::TextOf("Teams/Team1/Badge/Counter"); };
+    EXPECT_EQ(listed(), "0/2 ");
+    Server.Cut(Me());
+    Await([] { return Screen::TextOf("Window/Message") == Localized(UIElement::ReconnectMessage); }, "the question");
+    ASSERT_TRUE(Screen::Tap("OkButton"));
+    Await([this] { return Room().Players().at(Me()).Line && Manager().IsConnected(); }, "the new line");
+    Pass(1);
+    EXPECT_EQ(listed(), "0/2 ") << "he was greeted again, but is still out";
     EXPECT_TRUE(Body().InSoarState());
 }
 

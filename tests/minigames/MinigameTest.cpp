@@ -10,21 +10,29 @@ MinigameTest::MinigameTest(MultiplayerType type)
     Server.Join(Api);
 }
 
-// The land is that of an ordinary world, which the minigame then finds on the disk.
 void MinigameTest::SetUp() {
     PlayTest::SetUp();
-    WorldData map = Locator().GameData()->WorldData;
-    map.MultiplayerType = _type;
-    map.SharedInfo.UniqeId = "7";
-    map.TeamSpawnPoints = {{Team::Team_1, At()}, {Team::Team_2, At() + WayToOpponents}};
-    MakeMap(map);
-    LeaveWorld();
-    OpenWorld(map.WorldId);
-    Locator().GameData()->WorldData = map;
-    EnterWorld();
+    PrepareMap();
+    EnterMap();
     Await([&] { return World().IsWorldBuilded() && Server.RoomOf(Me()); }, "the world");
     Pass(1);
     EXPECT_TRUE(Server.Complaints.empty()) << Server.Complaints.front();
+}
+
+// The land is that of an ordinary world, which the minigame then finds on the disk.
+void MinigameTest::PrepareMap() {
+    _map = Locator().GameData()->WorldData;
+    _map.MultiplayerType = _type;
+    _map.SharedInfo.UniqeId = "7";
+    _map.TeamSpawnPoints = {{Team::Team_1, At()}, {Team::Team_2, At() + WayToOpponents}};
+    MakeMap(_map);
+    LeaveWorld();
+}
+
+void MinigameTest::EnterMap() {
+    OpenWorld(_map.WorldId);
+    Locator().GameData()->WorldData = _map;
+    EnterWorld();
 }
 
 void MinigameTest::Pass(float seconds) {

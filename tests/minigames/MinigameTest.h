@@ -13,6 +13,10 @@ protected:
 
     explicit MinigameTest(MultiplayerType type);
     void SetUp() override;
+    // From the first world into the menu.
+    void PrepareMap();
+    // From there into the map, whose server is still to be found.
+    void EnterMap();
 
     // The teams start at the two ends of this way.
     static constexpr Vector3i WayToOpponents{0, 0, 24};
@@ -46,6 +50,7 @@ protected:
 
 private:
     const MultiplayerType _type;
+    WorldData _map;
 };
 
 }  // namespace Vantor::Cubora

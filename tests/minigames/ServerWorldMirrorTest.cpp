@@ -95,6 +95,31 @@ TEST_F(MirroredWorld, TellsWhatThePlayerBuilds) {
     EXPECT_EQ(Line.Sent.size(), 2u);
 }
 
+// Else it would lack in the next change what was there in the beginning, and stay as a ghost after a lost line.
+TEST_F(MirroredWorld, ForgetsACellThatIsAsInTheBeginning) {
+    const auto isKnown = [&] {
+        MinigameBlock known;
+        return Mirror->Changes().ContainsBlock(Cell(), DimensionType::Upper, known);
+    };
+    Build(ItemId::Stone);
+    Build(ItemId::Air);
+    Tell(Own, ItemId::Stone);
+    Tell(Own, ItemId::Air);
+    EXPECT_FALSE(isKnown());
+    Build(ItemId::Dirt);
+    ASSERT_TRUE(Line.Sent.back().ReferenceBlock);
+    EXPECT_EQ(Line.Sent.back().ReferenceBlock->BlockData->ItemId, 0);
+
+    // Somebody else's change says what was there only when it was the first.
+    Tell(Own, ItemId::Dirt);
+    Tell(Other, ItemId::Air);
+    EXPECT_FALSE(isKnown());
+    Tell(Other, ItemId::Sand);
+    Mirror->Apply(Diff({}));
+    Ticks(2);
+    EXPECT_EQ(There(), ItemId::Air);
+}
+
 struct Word {
     int64_t User;
     ItemId Block;

@@ -1,5 +1,6 @@
 #include "minigames/MinigameTest.h"
 #include "network/minigames/SnowballFightManager.h"
+#include "ui/Panel.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
@@ -28,6 +29,25 @@ TEST_F(SnowballFight, ShowsTheLastHitAndTheResults) {
     ASSERT_TRUE(Screen::Tap("ExitButton"));
     ASSERT_TRUE(Screen::Tap("CancelButton")) << "no, the world wasn't liked";
     Until([] { return Locator().MenuInjected(); });
+}
+
+TEST_F(SnowballFight, TheLastFlightEndsWhenItsHeroLeaves) {
+    Join(Rival, "Bramble");
+    PlayerDataMessage place;
+    const Vector3i near = At(0, 0, 5);
+    std::tie(place.PosX, place.PosY, place.PosZ) = std::tuple(float(near.x), float(near.y), float(near.z));
+    Say(Rival, place);
+    Room().Start();
+    Await([] { return !Screen::Shows("Waiting"); }, "the start");
+    Pass(1.5f);  // once a second it is settled who is seen
+    Hit(Rival, 20);
+    Pass(1);
+    EXPECT_EQ(UIManager::Instance().ActivePanel()->Type(), PanelType::EmptyPanel);
+    DisconnectMessage gone;
+    gone.UserId = Rival;
+    Server.Say(Me(), gone.Serialize(GameServerProtocol));
+    Pass(0.5f);
+    EXPECT_TRUE(Screen::Shows("ExitButton"));
 }
 
 }  // namespace Vantor::Cubora

@@ -15,6 +15,7 @@
 #include "support/Screen.h"
 #include "ui/Localized.h"
 #include "ui/UIElement.h"
+#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 
@@ -148,6 +149,21 @@ TEST_F(Visit, AnotherDeviceTakesThePlace) {
     EXPECT_FALSE(Locator().Network()->MultiplayerManager());
 }
 
+// Others wouldn't see it.
+TEST_F(Visit, TheLandStaysAsItIs) {
+    ASSERT_TRUE(Soon([&] { return IsInRoom(); }));
+    const Vector3i ground = At(12, -1, 12);  // the start itself is protected everywhere
+    const ItemId soil = World().GetBlockData(ground).ItemId();
+    StandAt(ground + Vector3i(0, 1, -2));
+    Give(ItemId::Stone, 5);
+    LookAt(ground);
+    Tap();
+    EXPECT_EQ(World().GetBlockData(ground + Vector3i::Up).ItemId(), ItemId::Air);
+    Hold(30);
+    EXPECT_EQ(World().GetBlockData(ground).ItemId(), soil);
+    EXPECT_EQ(Screen::TextOf("AlertPanel(Clone)"), Localized(UIElement::CanNotEdit));
+}
+
 TEST_F(Visit, NonsenseIsDropped) {
     ASSERT_TRUE(Soon([&] { return IsInRoom(); }));
     int errors = 0;
@@ -177,7 +193,10 @@ TEST_F(VisitWithoutServer, EndsInTheMenu) {
     Pictures::Take("NoServer-Searching");
     Until([] { return Screen::TextOf("Window/Message") == Localized(UIElement::NoServerMessage); });
     Pictures::Take("NoServer");
-    ASSERT_TRUE(Screen::Tap("OkButton"));
+    UIManager::Instance().ReturnToMainPanel();
+    Ticks(2);
+    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::NoServerMessage)) << "it wants an answer";
+    Screen::Escape();
     Until([] { return Locator().MenuInjected(); });
 }
 

@@ -118,6 +118,23 @@ TEST_F(SharedWorlds, AWorldIsSharedFromTheGameAndPlayedOnAnotherDevice) {
     EXPECT_EQ(FolderOf(*Locator().GameData()), folder);
 }
 
+TEST_F(SharedWorlds, AListWithoutMapsSaysSoAndMayFill) {
+    const auto open = [] {
+        auto maps = std::make_shared<WorldsPanelOptions>();
+        maps->GameMode = GameMode::Multiplayer;
+        maps->SharedWorlds = {.Category = "EggWars", .PageStartIndex = 1, .PageEndIndex = 35};
+        UIManager::Instance().Show(PanelType::WorldsBannersPanel, maps);
+        Screen::Wait(0.3f);
+    };
+    open();
+    EXPECT_TRUE(Says(UIElement::BlueprintNotFound));
+    Draw("NoMaps");
+    Screen::Escape();
+    Api.Worlds.push_back({{.UniqeId = "7", .Name = "Honey Hills"}});
+    open();
+    EXPECT_EQ(Banners().size(), 1u);
+}
+
 TEST_F(SharedWorlds, TheMenuSharesRenamesAndDeletesASavedWorld) {
     const auto game = SaveWorld("Castle");
     fs::rename(FolderOf(*game) / "screenshots", FolderOf(*game) / "later");

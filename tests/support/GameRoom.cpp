@@ -281,6 +281,8 @@ void GameRoom::On(Player& sender, UpdateNicknameMessage message) {
 }
 
 void GameRoom::On(Player& sender, UpdateEquipmentMessage message) {
+    if (message.ArmorType == ArmorType::None || message.ArmorType > ArmorType::InHand)
+        throw ArgumentError("Nothing is worn there");
     MinigameItem& slot = sender.Worn[message.ArmorType];
     // What is in the hand stays among the things.
     if (message.ArmorType != ArmorType::InHand) {
@@ -299,6 +301,13 @@ void GameRoom::On(Player& sender, PlayAnimationMessage message) {
 
 ComplexFilter GameRoom::ColumnOf(Vector3i position, DimensionType dimension) const {
     return {float(position.x), float(position.z), uint8_t(dimension)};
+}
+
+const BlockState* GameRoom::Changed(Vector3i position, DimensionType dimension) const {
+    const auto column = _columns.find(ColumnOf(position, dimension));
+    if (column == _columns.end()) return nullptr;
+    const auto found = column->second.Blocks.find(position);
+    return found == column->second.Blocks.end() ? nullptr : &found->second;
 }
 
 void GameRoom::On(Player& sender, const SubscribeMessage& message) {
@@ -427,9 +436,18 @@ void GameRoom::On(Player& sender, ShootMessage message) {
 
 void GameRoom::On(Player& sender, const UpgradeDistributorMessage& message) {
     for (DistributorData& distributor : _map.Distributors) {
-        if (distributor.Position != message.Distributor.Position || distributor.Tier >= distributor.MaxTier) continue;
-        MinigameItem price = GameRules::Stack(distributor.Item, distributor.UpgradeCost);
-        price.DecorId = distributor.DecorId;
+        if (distributor.Position != message.Distributor.Position) continue;
+        DistributorData paid = distributor;
+        GameRules::SetTier(paid, message.Distributor.Tier);
+        if (paid.Tier > distributor.Tier || paid.Tier >= paid.MaxTier) return;
+        MinigameItem price = GameRules::Stack(paid.Item, paid.UpgradeCost);
+        price.DecorId = paid.DecorId;
+        if (paid.Tier < distributor.Tier) {  // a mate was faster: he gets it back
+            ReceiveItemMessage back;
+            back.UserId = sender.Hello.UserId;
+            back.Item = price;
+            return Tell(sender, back);
+        }
         Remove(sender.Things, price, price.StackCount);
         GameRules::SetTier(distributor, distributor.Tier + 1);
         UpgradeDistributorMessage upgraded;

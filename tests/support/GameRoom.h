@@ -73,6 +73,8 @@ public:
     // Whose egg is gone, and who broke it.
     const std::map<Team, Team>& BrokenEggs() const { return _brokenEggs; }
     size_t ItemsLying() const { return _lying.size(); }
+    // Null for a cell that is as on the map.
+    const BlockState* Changed(Vector3i position, DimensionType dimension = DimensionType::Upper) const;
     // The teams that can still win.
     std::set<Team> Standing() const;
 

@@ -85,6 +85,8 @@ TEST_F(Panels, AnOverlayReplacesAnotherAndItsHandlers) {
     Screen::TapAt({5, 5});
     EXPECT_EQ(Active(), PanelType::DialogPanel);
     Screen::Escape();
+    EXPECT_EQ(second, 2) << "a notice takes the key for its button";
+    Manager().RaiseBackClicked(false);
     EXPECT_EQ(Active(), PanelType::GameModePanel);
 
     message->BackgroundCanClosePanel = true;

@@ -189,13 +189,17 @@ TEST_F(ApiClient, AnswersAreKeptUntilAFreshOneIsWanted) {
     EXPECT_THAT(Heard, ElementsAre(204, 304, 500, 304, 204));
 }
 
-TEST_F(ApiClient, SearchesAndChangingCategoriesAreNotKept) {
+TEST_F(ApiClient, SearchesChangingCategoriesAndEmptyPagesAreNotKept) {
     SignIn();
-    Api.Answer("GET", "/SharedWorlds", SharedWorldsViewModel{});
+    Api.Endpoint("GET", "/SharedWorlds", [](const auto& request) {
+        const bool isEmpty = request.Query.at("category") == "EggWars";
+        return StandInApi::Json(isEmpty ? SharedWorldsViewModel{} : SharedWorldsViewModel{{{{"7x"}}}});
+    });
     const std::tuple<SharedEditModel, std::string, size_t> Cases[] = {
         {{"TopLikes", "", 0, 19}, "TopLikes&pageStartIndex=0&pageEndIndex=19", 1},
         {{"TopLikes", "a&b ü", 0, 19}, "TopLikes&pageStartIndex=0&pageEndIndex=19&searchString=a%26b%20%C3%BC", 2},
-        {{"New", "", 0, 19}, "New&pageStartIndex=0&pageEndIndex=19&searchString=", 2}};
+        {{"New", "", 0, 19}, "New&pageStartIndex=0&pageEndIndex=19&searchString=", 2},
+        {{"EggWars", "", 1, 30}, "EggWars&pageStartIndex=1&pageEndIndex=30", 2}};
     for (const auto& [page, query, transfers] : Cases) {
         for (int i = 0; i < 2; i++) {
             Client.RequestWorlds(page, nullptr, nullptr, false);

@@ -62,16 +62,6 @@ int64_t NumberOf(const std::string& sharedId) {
     return number;
 }
 
-// A player who can go on only in the menu is told why. The land that he waits for won't come.
-void ShowWayOut(UIElement message) {
-    UIManager::Instance().LoadingScreenPanel().Close(false);
-    auto dialog = std::make_shared<OneButtonPanelOptions>();
-    dialog->MessageText = Localized(message);
-    dialog->OkButtonText = Localized(UIElement::Close);
-    dialog->OkButtonAction = [] { IServiceLocator::Current().LeaveWorldRequest(); };
-    UIManager::Instance().Show(PanelType::DialogPanel, std::move(dialog));
-}
-
 }  // namespace
 
 BaseMultiplayerModeManager::BaseMultiplayerModeManager(IServiceLocator* container)
@@ -148,6 +138,40 @@ void BaseMultiplayerModeManager::StopRoutine(Engine::Routine& routine) {
     routine = {};
 }
 
+// --- Questions
+
+void BaseMultiplayerModeManager::Ask(std::shared_ptr<OneButtonPanelOptions> question) {
+    const auto answered = _isAnswered = std::make_shared<bool>(false);
+    const auto endWith = [&](std::function<void()>& answer) {
+        answer = [answered, act = std::move(answer)] {
+            *answered = true;
+            act();
+        };
+    };
+    endWith(question->OkButtonAction);
+    if (auto* choice = dynamic_cast<TwoButtonPanelOptions*>(question.get())) endWith(choice->CancelButtonAction);
+    _question = std::move(question);
+
+    // The land that the player waits for won't come.
+    UIManager::Instance().LoadingScreenPanel().Close(false);
+    UIManager::Instance().Show(PanelType::DialogPanel, _question);
+    Container->EngineEvents()->OnUpdate().Remove(this, &BaseMultiplayerModeManager::KeepAsking);
+    Container->EngineEvents()->OnUpdate().Add(this, &BaseMultiplayerModeManager::KeepAsking);
+}
+
+void BaseMultiplayerModeManager::KeepAsking() {
+    if (!*_isAnswered && !UIManager::Instance().IsOpen(PanelType::DialogPanel))
+        UIManager::Instance().Show(PanelType::DialogPanel, _question);
+}
+
+void BaseMultiplayerModeManager::ShowWayOut(std::string reason) {
+    auto notice = std::make_shared<OneButtonPanelOptions>();
+    notice->MessageText = std::move(reason);
+    notice->OkButtonText = Localized(UIElement::Close);
+    notice->OkButtonAction = [] { IServiceLocator::Current().LeaveWorldRequest(); };
+    Ask(std::move(notice));
+}
+
 // --- Finding the server
 
 Engine::Routine BaseMultiplayerModeManager::CheckHost() {
@@ -162,7 +186,7 @@ Engine::Routine BaseMultiplayerModeManager::CheckHost() {
         co_yield Engine::Seconds{CheckHostDelay};
     }
     _checkHost = {};
-    ShowWayOut(UIElement::NoServerMessage);
+    ShowWayOut(Localized(UIElement::NoServerMessage));
 }
 
 void BaseMultiplayerModeManager::OnHostAnswered(const MultiplayerHostViewModel& host) {
@@ -186,6 +210,7 @@ void BaseMultiplayerModeManager::Greet() {
 
 void BaseMultiplayerModeManager::Connect() {
     _isConnecting = true;
+    _isClosedByPause = false;
     _connectRequest = Stopwatch();
     _client->Init(_host, _port, GetSendInterval(HelloData.MultiplayerType));
     _client->Start();
@@ -235,22 +260,23 @@ void BaseMultiplayerModeManager::OnReconnectStarted() {
 }
 
 void BaseMultiplayerModeManager::OnApplicationPause(bool paused) {
-    if (std::exchange(_onPause, paused) == paused || _host.empty()) return;
+    if (std::exchange(_onPause, paused) == paused) return;
     if (paused) {
         _pauseChecker = Engine::StartDetached(CloseAfterPause());
         return;
     }
-    const bool isOpen = bool(_pauseChecker);
     StopRoutine(_pauseChecker);
-    if (!isOpen && std::exchange(_isConnecting, false) && _canReconnectToWorld) HandleReconnect(false);
+    if (std::exchange(_isClosedByPause, false)) SuggestReconnect(false);
     HandleIncoming();
 }
 
 Engine::Routine BaseMultiplayerModeManager::CloseAfterPause() {
     co_yield Engine::Seconds{PauseSeconds};
+    _pauseChecker = {};
+    _isClosedByPause = _isConnecting;  // else there is no line yet, or none any more
+    if (!_isClosedByPause) co_return;
     ForgetIncoming();
     _client->Close();
-    _pauseChecker = {};
 }
 
 // On a thread of the network, which answers for the game also while that is busy or paused.
@@ -319,7 +345,8 @@ void BaseMultiplayerModeManager::HandleReceivedMessage(MessageSource data) {
         case MessageType::ChunkDiff: return _mirror.Apply(ChunkDiffMessage::Deserialize(data));
         case MessageType::ReceiveItem: {
             const MinigameItem item = ReceiveItemMessage::Deserialize(data).Item;
-            ItemsReceived[item.ItemId] += item.StackCount;
+            int& count = ItemsReceived[item.ItemId];
+            count = int(unsigned(count) + unsigned(item.StackCount));  // the server may say anything
             return;
         }
         case MessageType::StartGame:
@@ -370,7 +397,7 @@ void BaseMultiplayerModeManager::OnDisconnect(int64_t userId) {
     // Another device has taken the place. Coming back would only throw that one out.
     if (!std::exchange(_canReconnectToWorld, false)) return _client->Stop();
     _client->Stop();
-    ShowWayOut(UIElement::PlaceTaken);
+    ShowWayOut(Localized(UIElement::PlaceTaken));
 }
 
 // --- Chat

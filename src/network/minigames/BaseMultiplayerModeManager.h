@@ -21,6 +21,7 @@ class INetworkPlayer;
 class IServiceLocator;
 struct MinigameResurrectPanelOptions;
 struct MultiplayerHostViewModel;
+struct OneButtonPanelOptions;
 class PlayerReports;
 class Spectator;
 struct SpectatorData;
@@ -121,6 +122,11 @@ protected:
     // Null for a stranger.
     Spectator* FindSpectator(int64_t userId) const;
 
+    // Shows a dialog that comes back until one of its buttons was pressed, whatever takes its place meanwhile.
+    void Ask(std::shared_ptr<OneButtonPanelOptions> question);
+    // Tells a player why he can go on only in the menu, and leads him there.
+    void ShowWayOut(std::string reason);
+
     static constexpr uint8_t ProtocolVersion = 4;
 
     IServiceLocator* const Container;
@@ -140,6 +146,7 @@ protected:
 
 private:
     void FillMessages();
+    void KeepAsking();
 
     // --- Finding the server
     Engine::Routine CheckHost();
@@ -183,6 +190,9 @@ private:
     std::string _host;  // empty until it is found
     int _port = 0;
 
+    std::shared_ptr<OneButtonPanelOptions> _question;  // the latest
+    std::shared_ptr<bool> _isAnswered;
+
     // On the stopwatch; the network's threads write the first.
     std::atomic<double> _lastReceivedMessage = -1e9;
     double _connectRequest = 0, _heard = 0;
@@ -194,7 +204,7 @@ private:
     bool _isPlaying = false;    // from Init to Dispose
     bool _isFollowing = false;  // the frames and ticks
     bool _mayTellAboutNickname = true;
-    bool _isConnecting = false, _canReconnectToWorld = true, _onPause = false;
+    bool _isConnecting = false, _canReconnectToWorld = true, _onPause = false, _isClosedByPause = false;
     float _mayRequestHello = 0;
     int _startGameMessagesCount = 0;
     int64_t _gameStartedTime = 0, _lastReceivedHelloForPlayer = 0;

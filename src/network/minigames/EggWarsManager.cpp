@@ -270,11 +270,11 @@ void EggWarsManager::OnBrokenEgg(const BrokenEggMessage& message) {
 }
 
 void EggWarsManager::OnOwnEggBroken(Team destroyer) {
+    SpectatorStateChanged.Raise(UserId(), false);  // also after a new line, when he was greeted again
     if (std::exchange(_eggIsBroken, true)) return;
     _eggDestroyer = destroyer;
     EggBroken.Raise();
     Player->SetDeceased(true);
-    SpectatorStateChanged.Raise(UserId(), false);
     CancelResurrection();
     ShowStats(MinigameStatsState::Empty);
     if (!_deathAnimationIsPlaying) ShowDeathPanel(destroyer);

@@ -23,6 +23,8 @@ public:
 
     // That of the local player's team.
     Engine::Event<> EggBroken;
+    // One that any player has paid for.
+    Engine::Event<const DistributorData&> DistributorUpgraded;
 
     explicit EggWarsManager(IServiceLocator* container);
     ~EggWarsManager() override;

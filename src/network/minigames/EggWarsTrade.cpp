@@ -71,6 +71,7 @@ void EggWarsManager::OnUpgradeDistributor(const DistributorData& upgraded) {
     record.DropInterval = upgraded.DropInterval;
     record.UpgradeCost = upgraded.UpgradeCost;
     ConfigureEntities();
+    DistributorUpgraded.Raise(record);
 }
 
 }  // namespace Vantor::Cubora

@@ -27,7 +27,6 @@
 #include "shared/messages/MinigameMessages.h"
 #include "shared/util/EnumNames.h"
 #include "ui/DialogPanelOptions.h"
-#include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/hud/DeathPanelOptions.h"
@@ -112,13 +111,9 @@ void MinigameManager::OnHello(const HelloMessage& hello) {
 
 // The game that the player belonged to has ended while the line was broken.
 void MinigameManager::LeaveOtherRoom() {
-    auto dialog = std::make_shared<OneButtonPanelOptions>();
-    dialog->MessageText = ReplaceAll(Localized(UIElement::MinigameEnded), "MINIGAME_TYPE", Localized(UIHeader()));
-    dialog->OkButtonText = Localized(UIElement::Close);
-    dialog->OkButtonAction = LeaveWorld;
-    UIManager::Instance().Show(PanelType::DialogPanel, std::move(dialog));
     SendDisconnectMessage();
     Dispose();
+    ShowWayOut(ReplaceAll(Localized(UIElement::MinigameEnded), "MINIGAME_TYPE", Localized(UIHeader())));
 }
 
 void MinigameManager::TeleportPlayerToStartingPoint() {
@@ -165,15 +160,13 @@ UIElement MinigameManager::NicknameMessage() const {
 // --- A broken line
 
 void MinigameManager::HandleReconnect(bool) {
-    // While the line is broken no land comes.
-    UIManager::Instance().LoadingScreenPanel().Close(false);
     auto dialog = std::make_shared<TwoButtonPanelOptions>();
     dialog->MessageText = Localized(UIElement::ReconnectMessage);
     dialog->OkButtonText = Localized(UIElement::Reconnect);
     dialog->OkButtonAction = _reconnectAccepted.Weak();
     dialog->CancelButtonText = Localized(UIElement::Exit);
     dialog->CancelButtonAction = _reconnectDeclined.Weak();
-    UIManager::Instance().Show(PanelType::DialogPanel, std::move(dialog));
+    Ask(std::move(dialog));
 }
 
 void MinigameManager::AcceptReconnect() {

@@ -50,6 +50,7 @@ void PlayerReports::SendPlace(bool forced) {
 // --- What he holds and wears
 
 void PlayerReports::SendEquipment(const Item* item, ArmorType type) {
+    if (type == ArmorType::Shield) return;  // servers know no such place on the body
     UpdateEquipmentMessage message;
     message.UserId = _place.UserId;
     if (item) message.Item = DataMapper::ConvertToMinigameItem(*item);

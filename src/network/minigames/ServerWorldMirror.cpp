@@ -137,7 +137,8 @@ WorldChagesData ServerWorldMirror::ApplyBlocks(Chunk& chunk, const WorldChagesDa
     for (auto& [position, state] : changes.Blocks) {
         if (const auto before = known.Blocks.find(position); before != known.Blocks.end())
             state.ReferenceBlock = before->second.ReferenceBlock;
-        if (!state.ReferenceBlock) state.ReferenceBlock = BlockAt(position, chunk.GetBlock(PlaceIn(chunk, position)));
+        if (!state.ReferenceBlock || !state.ReferenceBlock->BlockData)
+            state.ReferenceBlock = BlockAt(position, chunk.GetBlock(PlaceIn(chunk, position)));
         if (!state.CurrentBlock.BlockData) continue;
         if (const BlockData cell(*state.CurrentBlock.BlockData); !WaitsForAnswer(position, cell))
             Write(chunk, position, cell, true);
@@ -164,35 +165,47 @@ void ServerWorldMirror::Apply(const SetBlockMessage& message) {
     const MinigameBlock& told = message.CurrentBlock;
     Chunk* chunk = _container.World()->GetChunk(position, dimension);
     if (chunk && (!chunk->IsStable() || !Chunk::IsInRange(PlaceIn(*chunk, position)))) chunk = nullptr;
+    const MinigameBlock before =
+        chunk ? BlockAt(position, chunk->GetBlock(PlaceIn(*chunk, position))) : MinigameBlock();
 
     if (told.BlockData) {
         const BlockData cell(*told.BlockData);
-        const bool isOwn = message.UserId == _userId, isRefusal = message.UserId == 0;
-        if (isOwn && !Confirm(position, cell)) return;
-        if (isRefusal) {
-            std::lock_guard lock(_lock);
-            _changed.erase(position);
-        }
-        const bool isLatest = isOwn || isRefusal || !WaitsForAnswer(position, cell);
-        if (chunk && isLatest) Write(*chunk, position, cell, false);
+        const bool isOwn = message.UserId == _userId;
+        if (message.UserId == 0) Refuse(position);
+        // Own changes were recorded when they were made. While one waits, what others did there before is overtaken.
+        if (isOwn && IsChanged(position))
+            return Confirm(position, cell) && chunk ? Write(*chunk, position, cell, false) : void();
+        if (WaitsForAnswer(position, cell)) return;
+        if (chunk) Write(*chunk, position, cell, false);
     }
     if (chunk) WriteSign(position, dimension, told);
-    _changes.SetBlock(position, message.ReferenceBlock.value_or(MinigameBlock()), told, message.Dimension);
+    // A cell that stands as in the beginning isn't recorded.
+    MinigameBlock known;
+    const MinigameBlock& original = message.ReferenceBlock ? *message.ReferenceBlock : before;
+    if (original != told || _changes.ContainsBlock(position, message.Dimension, known))
+        _changes.SetBlock(position, original, told, message.Dimension);
 }
 
-// False while the player's own change there goes on.
+bool ServerWorldMirror::IsChanged(Vector3i position) {
+    std::lock_guard lock(_lock);
+    return _changed.contains(position);
+}
+
+void ServerWorldMirror::Refuse(Vector3i position) {
+    std::lock_guard lock(_lock);
+    _changed.erase(position);
+}
+
+// False while a later change of the player's waits there.
 bool ServerWorldMirror::Confirm(Vector3i position, const BlockData& cell) {
     std::lock_guard lock(_lock);
     const auto found = _changed.find(position);
-    if (found == _changed.end()) return true;
+    if (found == _changed.end() || found->second[1] != cell) return false;
     Unconfirmed& cells = found->second;
-    if (cells[1] != cell) return false;
-    if (cells.size() == 2) {
-        _changed.erase(found);
-        return true;
-    }
     cells.erase(cells.begin());
-    return false;
+    if (cells.size() > 1) return false;
+    _changed.erase(found);
+    return true;
 }
 
 // The server will answer to the player's own change there, which came later than what it tells now.

@@ -62,6 +62,8 @@ private:
 
     WorldChagesData ApplyBlocks(Chunk& chunk, const WorldChagesData& known, WorldChagesData changes);
     void DropItems(const WorldChangesRepository::Items& items);
+    bool IsChanged(Vector3i position);
+    void Refuse(Vector3i position);
     bool Confirm(Vector3i position, const BlockData& cell);
     bool WaitsForAnswer(Vector3i position, const BlockData& told);
     void Write(Chunk& chunk, Vector3i position, const BlockData& cell, bool isWholeColumn);

@@ -104,7 +104,7 @@ void SnowballFightManager::EndGame(const EndGameMessage& message) {
 Engine::Transform* SnowballFightManager::LastDamagerHead() const {
     if (_lastDamagerInGameId == UserId()) return Player->Head();
     const Spectator* damager = FindSpectator(_lastDamagerInGameId);
-    return damager ? damager->Head() : nullptr;
+    return damager && damager->IsVisible() ? damager->Head() : nullptr;
 }
 
 void SnowballFightManager::SendAnalyticsResult(MinigameResult result) {

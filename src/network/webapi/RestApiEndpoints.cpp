@@ -51,6 +51,13 @@ auto StatusOnly(std::function<void(int)> callback) {
     };
 }
 
+// Of a catalogue, which may have filled the next time.
+template <class T>
+bool IsEmptyPage(const T& record) {
+    if constexpr (requires { record.Infos; }) return record.Infos.empty();
+    return false;
+}
+
 }  // namespace
 
 template <class T>
@@ -62,7 +69,8 @@ ApiRequest RestApiClient::GetCached(const std::string& path, std::shared_ptr<T>&
     }
     auto answered = [&slot, onComplete](int status, const std::string& text) {
         const auto record = std::make_shared<T>(RecordJson::Read<T>(text));
-        slot = status == HttpStatus::NoContent || !RecordJson::IsNone(text) ? record : nullptr;
+        const bool isAnswer = status == HttpStatus::NoContent || !RecordJson::IsNone(text);
+        slot = isAnswer && !IsEmptyPage(*record) ? record : nullptr;
         if (onComplete) onComplete(status, *record);
     };
     return Get(path, answered, StatusOnly(onFail));

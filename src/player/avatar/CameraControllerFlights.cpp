@@ -43,6 +43,8 @@ void CameraController::DeleteAllWaypoints(const Guid& id) {
 }
 
 void CameraController::FollowFlight() {
+    // Who has left is nothing to look at.
+    if (_spiralTarget && !_spiralTarget->GetObject().ActiveInHierarchy()) return OnWaypointsLapFinished();
     _waypointsController->UpdatePosition();
     const Vector3 drift = _spiralTarget ? _spiralTarget->Position() - _spiralInitialPosition : Vector3::Zero;
     const Vector3 position = _waypointsController->Head().Position() + drift;

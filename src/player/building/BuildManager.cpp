@@ -200,6 +200,7 @@ bool BuildManager::ModeAllowsDig(Vector3i position) const {
     switch (WorldOf(_container).MultiplayerType) {
         case MultiplayerType::None: return !IsLocked(position);
         case MultiplayerType::SnowballFight: return false;
+        case MultiplayerType::Spectator: ShowRefusal(_container, UIElement::CanNotEdit); return false;
         case MultiplayerType::EggWars:
         case MultiplayerType::BedWars: {
             // Only what players have built.
@@ -345,6 +346,10 @@ void BuildManager::Build(Engine::Vector2 screenPoint, bool checkOnly) {
     const std::shared_ptr<Item> item = _player.Hotbar().GetSelected();
     const AABBRaycastResult hit = Find(screenPoint, IdOf(item) == ItemId::Boat ? Query::Any : Query::Tapped);
     if (IsMiss(hit) || !CanDig(hit.Point)) return;
+    if (WorldOf(_container).MultiplayerType == MultiplayerType::Spectator) {
+        if (item && !checkOnly) ShowRefusal(_container, UIElement::CanNotEdit);
+        return;
+    }
 
     auto build = [&](bool onlyAsks) {
         return _container.GeneralBuildManager()->Build({.Hit = hit,

@@ -17,6 +17,7 @@ public:
     void Open(PanelOptionsPtr options) override;
     // A question wants its answer.
     bool SystemBackButtonEnabled() const override { return !_cancelButton->GetObject().ActiveSelf(); }
+    void PressOk() { _okButton->clicked.Raise(); }
 
 private:
     void ShowMessage(const OneButtonPanelOptions& message);

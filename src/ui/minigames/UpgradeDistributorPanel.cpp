@@ -1,5 +1,8 @@
 #include "ui/minigames/UpgradeDistributorPanel.h"
 
+#include "frame/services/IServiceLocator.h"
+#include "network/minigames/EggWarsManager.h"
+#include "network/p2p/INetworkContainer.h"
 #include "player/IClientPlayerController.h"
 #include "ui/hud/HudOptions.h"
 
@@ -23,6 +26,16 @@ void UpgradeDistributorPanel::Open(PanelOptionsPtr options) {
     if (!given) return;
     _offer.Show(given->DistributorData);
     _offer.Follow(given->DistributorData, Engine::Need(given->Player), WhileOpen());
+    if (auto* game = dynamic_cast<EggWarsManager*>(IServiceLocator::Current().Network()->MultiplayerManager()))
+        game->DistributorUpgraded.Add(WhileOpen(), [this](const auto& data) { OnUpgraded(data); });
+}
+
+// A mate was faster: what is offered now is the next tier.
+void UpgradeDistributorPanel::OnUpgraded(const Orbweave::DistributorData& data) {
+    const auto given = Options<UpgradeDistributorPanelOptions>();
+    if (!given || given->DistributorData.Position != data.Position) return;
+    given->DistributorData = data;
+    Open(given);
 }
 
 void UpgradeDistributorPanel::Upgrade() {

@@ -15,6 +15,7 @@ public:
 
 private:
     void Upgrade();
+    void OnUpgraded(const Orbweave::DistributorData& data);
 
     DistributorOffer _offer;
     Engine::Ref<Engine::Button> _cancelButton;

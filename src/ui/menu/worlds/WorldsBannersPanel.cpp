@@ -193,8 +193,10 @@ void WorldsBannersPanel::CancelRequest() {
 
 void WorldsBannersPanel::OnPageReceived(const DataCache::Worlds& worlds, int statusCode) {
     CancelRequest();
-    if (worlds.empty() && !_filter->SharedWorlds.SearchString.empty()) Menus::ShowPopUp(UIElement::BlueprintNotFound);
     if ((worlds.empty() || statusCode == RestApiClient::HttpErrorCode) && FallBackToDownloads()) return;
+    const bool isExpected = !IsSingleplayer() || !_filter->SharedWorlds.SearchString.empty();
+    if (worlds.empty() && isExpected && _infiniteGridAdapter->Count() == 0)
+        Menus::ShowPopUp(UIElement::BlueprintNotFound);
 
     for (const auto& listed : worlds) {
         auto saved = WorldCatalogue::FindSavedCopy(*listed, listed->WorldData.MultiplayerType);
