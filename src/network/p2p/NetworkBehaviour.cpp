@@ -5,6 +5,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -70,6 +71,13 @@ bool NetworkBehaviour::HasStayed() const {
 
 void NetworkBehaviour::Detached() {
     if (const auto proxy = _proxy.lock()) proxy->DetachEntity(*this);
+}
+
+void NetworkBehaviour::OnState() {
+    if (!RelayNetwork::HasToBeServer()) return;
+    bool isNew = false;
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
+    Session().Records().OnRecord(Settings().PlayerId, *record);
 }
 
 // --- The player's own device tells

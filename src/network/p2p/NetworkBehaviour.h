@@ -38,6 +38,7 @@ public:
 protected:
     void Attached() override;
     void Detached() override;
+    void OnState() override;
 
 private:
     bool HasStayed() const;

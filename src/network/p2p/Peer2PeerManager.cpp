@@ -1,5 +1,7 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include <thread>
+
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/TemplateManager.h"
@@ -14,6 +16,7 @@
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkPlayerProxy.h"
@@ -60,7 +63,8 @@ static Engine::Routine TellReason(UIElement reason) {
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     : _container(container),
       _helper(std::make_unique<Peer2PeerHelper>(container)),
-      _changes(std::make_unique<ChangeOutbox>(container)) {
+      _changes(std::make_unique<ChangeOutbox>(container)),
+      _records(std::make_unique<GuestRecords>()) {
     const Engine::Ref<Engine::SceneObject> object = Engine::SceneObject::Create("Peer2PeerCallbacks");
     object->KeepAcrossScenes();
     _serverRpc = object->AddComponent<ServerCallbacks>();
@@ -152,6 +156,7 @@ void Peer2PeerManager::RecreateCallbacks() {
     _tileEntityRpc->Listen();
     _entityRpc->Listen();
     _changes->ForgetSent();
+    _records->Clear();
 }
 
 void Peer2PeerManager::Stop() {
@@ -434,16 +439,38 @@ void Peer2PeerManager::EnableDummyInitialization() {
 }
 
 void Peer2PeerManager::SayGoodbye() {
-    for (const auto& player : std::vector(_players))
-        if (player->IsNewcomer) Dismiss(*player);
+    if (_isServer) {
+        AwaitRecords();
+        return Stop();
+    }
     TellOwnRecord();
     _nextRecord = Never;  // the world is taken down, with all that lies in it
 }
 
+// They are at most a moment away.
+void Peer2PeerManager::AwaitRecords() {
+    while (_records->AreAwaited()) {
+        RelayNetwork::Peer().Receive();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+void Peer2PeerManager::SendWithRecord() {
+    if (!_isServer && _stage == Stage::Playing) RelayNetwork::Peer().SendTogether([this] { WriteOwnRecord(); });
+}
+
 void Peer2PeerManager::TellOwnRecord() {
-    if (!IsRunning() || _isServer) return;
+    if (_isServer) return;
+    RelayNetwork::Peer().SendTogether([] {});
+    WriteOwnRecord();
+}
+
+void Peer2PeerManager::WriteOwnRecord() {
+    if (_nextRecord == Never) return;
     const auto self = Find(_container->Network()->UserId());
-    if (self && self->IsAttached() && _container->LocalPlayer()) _container->LocalPlayer()->SavePlayer();
+    if (!self || !self->IsAttached() || !_container->LocalPlayer()) return;
+    _changes->SendChanges();
+    _container->LocalPlayer()->SavePlayer();
 }
 
 DevicePerformance Peer2PeerManager::ClientsPerformance() const {

@@ -15,6 +15,7 @@ using namespace Orbweave;
 class ChangeOutbox;
 class ClientCallbacks;
 class EntityCallbacks;
+class GuestRecords;
 class IServiceLocator;
 class NetworkPlayerProxy;
 class Peer2PeerHelper;
@@ -50,8 +51,12 @@ public:
     bool IsPeer2PeerGameEnabled() const { return _isPeer2PeerGameEnabled; }
     // Gives up joining, or leaves the joined world.
     void ForceDisconnect();
-    // This player is about to leave the world: the host keeps what he has now, and where he stands.
+    // This player is about to leave the world. The host keeps what a guest has now, and where he stands; when he leaves
+    // himself, nothing changes any more.
     void SayGoodbye();
+    // A guest is about to tell of something that he did: his record goes out with it.
+    void SendWithRecord();
+    GuestRecords& Records() const { return *_records; }
 
     // --- Who is there
     // Null when no player has the id.
@@ -103,6 +108,8 @@ private:
     bool IsHostHere() const;
     void FinishJoining();
     void TellOwnRecord();
+    void WriteOwnRecord();
+    void AwaitRecords();
     void AwaitBodies();
     void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);
@@ -117,6 +124,7 @@ private:
     IServiceLocator* const _container;
     const std::unique_ptr<Peer2PeerHelper> _helper;
     const std::unique_ptr<ChangeOutbox> _changes;
+    const std::unique_ptr<GuestRecords> _records;
     std::vector<std::shared_ptr<NetworkPlayerProxy>> _players;
     std::vector<std::function<void()>> _waitingAvatars;
     bool _isDummyInitializationEnabled = false;

@@ -87,7 +87,7 @@ void RelayConnection::Run() {
         pthread_setname_np(pthread_self(), "PusherLoop");  // not before: the receiving thread would take it over
         for (bool isLast = false; !IsClosed() && !isLast;) {
             isLast = _isLeaving;
-            if (isLast) _passesUntilStates = 0;
+            if (isLast) LetGo();
             Pass();
             std::unique_lock lock(_lock);
             _changed.wait_for(lock, _settings.Pass, [&] { return IsClosed() || (_isLeaving && !isLast); });
@@ -102,16 +102,8 @@ void RelayConnection::Run() {
 
 void RelayConnection::Pass() {
     if (_passesUntilHello > 0 && --_passesUntilHello == 0) SendNow(Hello());
-    if (IsApproved()) {
-        std::vector<std::vector<uint8_t>> waiting;
-        {
-            std::lock_guard lock(_lock);
-            waiting.swap(_waiting);
-        }
-        for (const auto& message : waiting) SendNow(message);
-        if (_passesUntilStates == 0) SendState();
-        _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
-    }
+    if (IsApproved())
+        for (const auto& message : TakeDue()) SendNow(message);
     NoteDelivery();
     if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
@@ -119,16 +111,24 @@ void RelayConnection::Pass() {
     SendNow(ping.Serialize(ProtocolVersion));
 }
 
-void RelayConnection::SendState() {
+std::vector<std::vector<uint8_t>> RelayConnection::TakeDue() {
     std::lock_guard lock(_lock);
+    if (_isHeldBack) return {};
+    std::vector<std::vector<uint8_t>> messages = std::exchange(_waiting, {});
+    if (_passesUntilStates == 0) AddState(messages);
+    _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
+    return messages;
+}
+
+void RelayConnection::AddState(std::vector<std::vector<uint8_t>>& messages) {
     if (!_owned.State) return;
     if (std::exchange(_owned.SettingsWanted, false)) {
-        SendNow(Wrap(Peer2PeerMessageKind::Settings, WithId(_owned.NetworkId, _owned.Settings), {}));
+        messages.push_back(Wrap(Peer2PeerMessageKind::Settings, WithId(_owned.NetworkId, _owned.Settings), {}));
         _owned.State->MarkDataAsDirty();
     }
     UdpPacket state;
     _owned.State->Write(state);
-    SendNow(Wrap(Peer2PeerMessageKind::State, WithId(_owned.NetworkId, state.Written()), {}));
+    messages.push_back(Wrap(Peer2PeerMessageKind::State, WithId(_owned.NetworkId, state.Written()), {}));
 }
 
 void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
@@ -172,6 +172,17 @@ void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> paylo
     if (message.size() > MultiplayerSocketStream::LargestMessage) throw ArgumentError("More than a message holds");
     std::lock_guard lock(_lock);
     if (IsApproved()) _waiting.push_back(std::move(message));
+}
+
+void RelayConnection::HoldBack() {
+    std::lock_guard lock(_lock);
+    _isHeldBack = true;
+}
+
+void RelayConnection::LetGo() {
+    std::lock_guard lock(_lock);
+    _isHeldBack = false;
+    _passesUntilStates = 0;
 }
 
 void RelayConnection::SetOwned(const Guid& networkId, const PlayerInitialSetting& settings,

@@ -43,6 +43,10 @@ public:
     // Goes out with the next pass; nothing does before the relay has let the device in. Throws for more than a message
     // holds.
     void Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope = {});
+    // Until LetGo nothing goes out; then all of it does in one pass, the state of the device's player last. So what
+    // belongs together isn't torn apart when the program is killed.
+    void HoldBack();
+    void LetGo();
     // The state of the device's player goes out regularly from now on; his settings, and then all of his state, when
     // somebody asks for them.
     void SetOwned(const Guid& networkId, const PlayerInitialSetting& settings, std::shared_ptr<PlayerState> state);
@@ -92,7 +96,8 @@ private:
 
     void Run();
     void Pass();
-    void SendState();
+    std::vector<std::vector<uint8_t>> TakeDue();
+    void AddState(std::vector<std::vector<uint8_t>>& messages);
     void SendNow(const std::vector<uint8_t>& message);
     void NoteDelivery();
     std::vector<uint8_t> Hello() const;
@@ -116,12 +121,13 @@ private:
     std::condition_variable _changed;
     std::string _error;
     std::vector<std::vector<uint8_t>> _waiting;
+    bool _isHeldBack = false;
+    int _passesUntilStates = 0;
     Owned _owned;
     std::vector<Received> _received;
     size_t _receivedSize = 0;
 
     // The sending thread's own.
-    int _passesUntilStates = 0;
     std::chrono::steady_clock::time_point _lastSent;
     int64_t _sent = 0, _delivered = 0;  // bytes
 

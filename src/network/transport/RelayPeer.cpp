@@ -3,6 +3,7 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
+#include "frame/tasks/TaskErrors.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
@@ -95,6 +96,7 @@ void RelayPeer::Shutdown() {
         connection.swap(_connection);
     }
     if (!connection) return;
+    _last = nullptr;
     connection->Leave();
     _ending.push_back(std::move(connection));
     std::ranges::move(std::exchange(_players, {}), std::back_inserter(_leaving));
@@ -199,6 +201,23 @@ void RelayPeer::Send(const RelayMessageEvent& event) {
     connection->Send(Peer2PeerMessageKind::Event, event.Serialize(), std::move(envelope));
 }
 
+void RelayPeer::SendTogether(std::function<void()> last) {
+    const auto connection = Connection();
+    if (!connection) return;
+    connection->HoldBack();
+    _last = std::move(last);
+}
+void RelayPeer::LetGo() {
+    if (const auto last = std::exchange(_last, nullptr)) {
+        LogErrorsOf(last);
+        _last = nullptr;  // what that sent goes along
+        if (const auto connection = Connection()) connection->LetGo();
+    }
+}
+void RelayPeer::Receive() {
+    if (const auto connection = Connection()) HandleReceived(connection);
+}
+
 // --- Each frame.
 
 void RelayPeer::Update() {
@@ -216,6 +235,7 @@ void RelayPeer::Update() {
 }
 
 void RelayPeer::HandleReceived(const std::shared_ptr<RelayConnection>& connection) {
+    LetGo();
     const auto all = connection->TakeReceived();
     if (connection->IsApproved() && !std::exchange(_toldConnected, true))
         Tell([&](GlobalEventListener& listener) { listener.Connected(connection->UserId()); });

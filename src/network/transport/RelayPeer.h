@@ -84,6 +84,11 @@ public:
 
     // Any thread.
     void Send(const RelayMessageEvent& event);
+    // What is sent from now on waits for the next frame. Before anything is received then, `last` may add to it, and it
+    // all goes out in one pass, with the state of this device's player as it is by then.
+    void SendTogether(std::function<void()> last);
+    // Handles what has come, before the next frame does.
+    void Receive();
     // Bytes that are still on their way to that player, as far as this device knows.
     size_t UnsentTo(int64_t connectionId) const;
 
@@ -111,6 +116,7 @@ private:
     // Every frame, through its object in the scene.
     void Update();
     void LeaveFrame();
+    void LetGo();
     void HandleReceived(const std::shared_ptr<RelayConnection>& connection);
     void Handle(const Peer2PeerMessage& message);
     void Handle(const DisconnectMessage& message);
@@ -150,6 +156,7 @@ private:
     std::unordered_map<int64_t, double> _askedAt;  // for whose settings, by the engine's stopwatch
     double _silence = 0;                           // seconds since the host was heard
     bool _hostWasHeard = false;
+    std::function<void()> _last;  // of SendTogether
     double _lastUpdate = 0;
 };
 

@@ -86,13 +86,13 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     if (_player.Station)
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-    // What a guest throws away lies on no other device, and goes with his visit.
+    // What a guest threw away or dug lies on no other device, and goes with his visit.
     if (Rules::IsGuest(*_container.GameData())) {
         for (const auto& lying : _container.DropManager()->Items())
-            if (lying->IsFromBackpack && lying->IsInPlay())
+            if (lying->ItemId != ItemId::XpOrb && lying->IsInPlay())
                 record.InventoryItems.push_back(DataMapper::Convert(lying.get()));
         for (const auto& away : AwayItems::Current().All())
-            if (away->IsFromBackpack) record.InventoryItems.push_back(DataMapper::Convert(away.get()));
+            if (away->ItemId != ItemId::XpOrb) record.InventoryItems.push_back(DataMapper::Convert(away.get()));
     }
 
     // A ninth slot from the world's creative days stays in the record.

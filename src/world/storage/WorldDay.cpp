@@ -10,8 +10,10 @@
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "player/ClientPlayerController.h"
 #include "player/IClientPlayerController.h"
@@ -202,6 +204,8 @@ void World::CheckToSave() {
     }
     const bool mayWait = _ticksSinceSave < TicksBetweenSaves + LongestWaitForMovingBlocks;
     if (mayWait && AreBlocksMoving()) return;
+    const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
+    if (session && session->Records().AreAwaited()) return;
     SaveNow(nullptr);
 }
 

@@ -51,7 +51,9 @@ void TileEventController::OnEvent(const RequestTileEvent& event) {
     if (isHost ? !Others().ServerRpc().Chunk().WasSent(event.RaisedBy, ColumnOf(position))
                : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Somebody asked for a tile entity that isn't his concern");
-    if (auto data = DiffController::SerializeTile(event.ItemId, position, IServiceLocator::Current()))
+    // A chest stands for all that has slots: what stands there tells which it is.
+    const ItemId block = IServiceLocator::Current().World()->GetBlockData(position).InnerItemId();
+    if (auto data = DiffController::SerializeTile(block, position, IServiceLocator::Current()))
         Others().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
 }
 
