@@ -288,6 +288,30 @@ TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
     }
 }
 
+// Ann stays, Ben leaves: his falls where the host is.
+TEST_F(SurvivalYard, AMealFallsOnceForWhoeverLaidItOnTheFire) {
+    const Vector3i fire = At(3, 0, 3);
+    Put(fire, BlockData(ItemId::Campfire));
+    Open();
+    for (const char* name : {"Ann", "Ben"}) {
+        _guests.push_back(&InviteGuest(name));
+        _guests.back()->Do(
+            [](Vector3i cell) {
+                Give(ItemId::Potato_Item);
+                Tiles().GetCampfire(cell)->Use(Player());
+                EXPECT_EQ(Owned(ItemId::Potato_Item), 0);
+            },
+            fire);
+    }
+    Until([=] { return Tiles().GetCampfire(fire)->Contents().size() == 2; });
+    ExpectTheSameEverywhere(fire);
+    _guests[1]->Do([] { LeaveWorld(); });
+    Ticks(Campfire::COOKING_TIME + 20);
+    EXPECT_TRUE(Tiles().GetCampfire(fire)->Contents().empty());
+    EXPECT_EQ(CountOf(ItemId::Baked_Potato), 1);
+    EXPECT_EQ(_guests[0]->Do([] { return CountOf(ItemId::Baked_Potato); }), 1);
+}
+
 TEST_F(Yard, TheHostsFurnaceCounts) {
     Furnish();
     Open();

@@ -4,6 +4,7 @@
 // A new place or a new ending is a row of its table. So is a new kind of tile entity, without which a test fails.
 #include <random>
 
+#include "common/Utils.h"
 #include "network/p2p/SharedTiles.h"
 #include "player/building/IBuildManager.h"
 #include "together/Agreement.h"
@@ -228,7 +229,7 @@ protected:
 
     // --- Endings, while all are in the midst of something
 
-    void PlayOn() { Pastimes(_yard, 0, ++_luck).Play(20 + int(_luck * 37 % 100)); }
+    void PlayOn() { PlayAsHost(20); }
     void HostCloses() {
         PlayAgain();
         SendAllHome();
@@ -259,9 +260,10 @@ protected:
     }
 
 public:
-    struct Place {
+    struct Site {
         const char* Name;
-        Vector3i Yard;  // from the spawn point
+        Vector3i Yard;            // from the spawn point
+        bool IsHostThere = true;  // else he waits at the spawn point
     };
     struct Ending {
         const char* Name;
@@ -270,12 +272,23 @@ public:
     };
 
 protected:
-    // Plays there until it ends so.
-    void Play(const Place& place, const Ending& ending);
+    // All play there until it ends so.
+    void Play(const Site& site, const Ending& ending);
+    // So many ticks, and up to twice as many.
+    void PlayAsHost(int ticks) {
+        ticks += int(++_luck * 37 % unsigned(ticks));
+        _isHostThere ? Pastimes(_yard, 0, _luck).Play(ticks) : Ticks(ticks);
+    }
+    static void Travel(Vector3i cell) {
+        Place(Utils::ToV3(cell), 0);
+        Until([] { return MissingChunks() == 0; });
+        StandAt(cell);
+    }
 
-    static constexpr int LongestRun = 600;  // ticks
+    static constexpr int LongestRun = 400;  // ticks
     std::unique_ptr<CutLine> _line;         // the first guest's
     Vector3i _yard;
+    bool _isHostThere = true;
     unsigned _luck = 0;
 };
 
@@ -291,7 +304,6 @@ std::span<const Endings::Pastimes::Row> Endings::Pastimes::Rows() {
         {Campfire, Campfire, &Pastimes::Cook},
         {Item_Frame, Item_Frame, &Pastimes::Use},
         {Cauldron, Cauldron, &Pastimes::Use},
-        {Monster_Spawner, Monster_Spawner, &Pastimes::Use},
         {Wall_Sign, Sign_item, &Pastimes::Use},
         {Wooden_door, Wooden_door, &Pastimes::Use},
         {Bed, Bed, &Pastimes::Use},
@@ -300,19 +312,31 @@ std::span<const Endings::Pastimes::Row> Endings::Pastimes::Rows() {
         {Enchantment_Table, Enchantment_Table, &Pastimes::Use},
         {Anvil, Anvil, &Pastimes::Use},
         {Crafting_Table, Crafting_Table, &Pastimes::Use},
+        {Monster_Spawner, Monster_Spawner, &Pastimes::Use},  // last: its creatures would stand in the way
     };
     return rows;
 }
 
-void Endings::Play(const Place& place, const Ending& ending) {
+void Endings::Play(const Site& site, const Ending& ending) {
     _luck = unsigned(Luck()) * 10'000;
-    _yard = At() + place.Yard;
+    _yard = At() + site.Yard;
+    _isHostThere = site.IsHostThere;
+    Travel(_yard);
     Furnish(_yard);
     Equip();
+    if (!_isHostThere) Travel(At());
     Open();
     _line = std::make_unique<CutLine>(SharedTime::Ports().Relay);
     InviteAll(_line->Port());
-    for (Companion* guest : _guests) guest->Do([] { Equip(); });
+    for (Companion* guest : _guests)
+        guest->Begin(
+            [](Vector3i yard) {
+                Travel(yard);
+                Equip();
+            },
+            _yard);
+    for (Companion* guest : _guests) guest->Finish();
+    Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
     const Counts all = All();
 
     for (int number = 1; Companion * guest : _guests) {
@@ -324,7 +348,7 @@ void Endings::Play(const Place& place, const Ending& ending) {
             },
             _yard, number++, ++_luck, leaves ? LongestRun / 4 : LongestRun, leaves);
     }
-    Pastimes(_yard, 0, ++_luck).Play(LongestRun / 4 + int(_luck * 37 % (LongestRun / 4)));
+    PlayAsHost(LongestRun / 4);
     (this->*ending.Happen)();
     if (!_guests.empty()) {
         for (Companion* guest : _guests) guest->Finish();
@@ -333,12 +357,13 @@ void Endings::Play(const Place& place, const Ending& ending) {
         _guests.clear();
         PlayAgain();
     }
+    Travel(_yard);
     ExpectAll(all);
 }
 
-constexpr Endings::Place Places[] = {{"Near", {-16, 0, 4}}};
+constexpr Endings::Site Sites[] = {{"Near", {-16, 0, 4}}, {"Far", {2000, 0, 4}, false}};
 
-class EveryEnding : public Endings, public testing::WithParamInterface<std::tuple<Endings::Place, Endings::Ending>> {
+class EveryEnding : public Endings, public testing::WithParamInterface<std::tuple<Endings::Site, Endings::Ending>> {
 public:
     static constexpr Ending All[] = {
         {"TheHostCloses", &EveryEnding::HostCloses},     {"TheHostIsKilled", &EveryEnding::HostIsKilled},
@@ -352,7 +377,7 @@ TEST_P(EveryEnding, LeavesEachThingOnce) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Friends, EveryEnding,
-                         testing::Combine(testing::ValuesIn(Places), testing::ValuesIn(EveryEnding::All)),
+                         testing::Combine(testing::ValuesIn(Sites), testing::ValuesIn(EveryEnding::All)),
                          [](const auto& info) {
                              return std::string(std::get<0>(info.param).Name) + std::get<1>(info.param).Name;
                          });

@@ -21,6 +21,7 @@
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Cauldron.h"
 #include "tileentities/Chest.h"
+#include "tileentities/Dropper.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
@@ -380,6 +381,7 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     Put(At(3), BlockData(ItemId::Brewing_stand));
     Put(At(4), BlockData(ItemId::Monster_Spawner));
     Put(At(5), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    Put(At(6), BlockData(ItemId::Dropper));
     ExpectErrors(4);
     _guest.Send(Event(Type(7), At(2), 0));
     _guest.Send(Event(Type::BrewingStand, At(3), 4));
@@ -389,6 +391,7 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     _guest.Send(Event(Type::Cauldron, At(2), 17, ItemId::Potion, 2));
     _guest.Send(Event(Type::BrewingStand, At(3), int32_t(BrewingStandEventType::MiddleBottle), ItemId::Potion, 1));
     _guest.Send(Event(Type::MobSpawner, At(4), int32_t(EntityId::Pig)));
+    _guest.Send(Event(Type::Chest, At(6), int32_t(BackpackEventType::Add), ItemId::Diamond, 3));  // as any slots
     _guest.Send(Event(Type::ItemFrame, At(5), 3, ItemId::Diamond));
     Await("the frame is filled", [] { return Tiles().GetItemFrame(At(5))->Item() != nullptr; });
     const CauldronContent content = Tiles().GetCauldron(At(2))->Content();
@@ -398,6 +401,7 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     EXPECT_TRUE(Tiles().GetBrewingStand(At(3))->MiddleBottle());
     EXPECT_EQ(Tiles().GetMobSpawner(At(4))->EntityId(), EntityId::Pig);
     EXPECT_EQ(Tiles().GetItemFrame(At(5))->ItemRotation(), 3);
+    EXPECT_EQ(Tiles().GetDropper(At(6))->ItemAvailable(ItemId::Diamond), 3);
 
     // He tells how the stand looked before he heard of the bottle.
     Ask(Chunk2i(At(3).x & ~15, At(3).z & ~15, 0));
