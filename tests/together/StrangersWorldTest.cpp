@@ -161,7 +161,7 @@ TEST_F(StrangersWorld, IsNoneWithoutARecord) {
     IsRecordSound = false;
     Visit();
     Await("a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
-    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::HostsWorldUnreadable));
+    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::WorldUnreadable));
     EXPECT_TRUE(Locator().MenuInjected());
     ExpectErrors(errors.size());
 }

@@ -304,7 +304,7 @@ void Peer2PeerManager::OnWorldClosed() {
 }
 
 void Peer2PeerManager::OnWorldUnreadable() {
-    Leave(UIElement::HostsWorldUnreadable);
+    Leave(UIElement::WorldUnreadable);
 }
 
 void Peer2PeerManager::OnPlayerLeft(int64_t connectionId) {

@@ -4,6 +4,7 @@
 
 #include "network/transport/PlayerInitialSetting.h"
 #include "network/transport/PlayerState.h"
+#include "network/transport/TrafficStats.h"
 #include "shared/messages/SessionMessages.h"
 #include "shared/net/MultiplayerTcpClient.h"
 
@@ -131,6 +132,7 @@ private:
     std::chrono::steady_clock::time_point _lastSent;
     int64_t _sent = 0, _delivered = 0;  // bytes
 
+    TrafficStats _stats;
     MultiplayerTcpClient _client;
     std::thread _thread;
 };
