@@ -380,6 +380,15 @@ void ClientPlayerController::SavePlayer() {
     if (Rules::IsGuest(*_container->GameData())) DebugVantor::LogError("NetworkProxy.Entity == null");
 }
 
+void ClientPlayerController::TakeBack(const Orbweave::PlayerData& record) {
+    UIManager::Instance().ReturnToMainPanel();  // what lies on a station returns to the backpack
+    ClearInventory();
+    const Vector3i place = CurrentPosWorld();
+    *_playerData = record;
+    _playerData->SpawnPosition = place;
+    _parts->DataReader.ReadBelongings();
+}
+
 // --- Teardown
 
 void ClientPlayerController::OnEjectedGame() {

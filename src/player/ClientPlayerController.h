@@ -56,6 +56,7 @@ public:
     void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender,
               bool canWrite) override;
     void SavePlayer() override;
+    void TakeBack(const Orbweave::PlayerData& record) override;
     void SetupSerializer();
 
     // --- Who it is

@@ -146,6 +146,14 @@ TEST_F(HostingTest, AGuestIsGivenTheWorld) {
     EXPECT_TRUE(Locator().LocalPlayer()) << "the host plays on";
 }
 
+TEST_F(HostingTest, WhoNeverPlayedLeavesNoRecord) {
+    Join();
+    EXPECT_TRUE(Locator().GameData()->HasPlayerData(_name));
+    _guest.Shutdown();
+    Await("he is forgotten", [&] { return !Locator().GameData()->HasPlayerData(_name); });
+    EXPECT_EQ(Session().GetPlayers().size(), 1u);
+}
+
 TEST_F(HostingTest, NobodyIntroducesSomebodyElse) {
     Join();
     ExpectErrors(1);

@@ -9,6 +9,8 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IArmor.h"
@@ -49,7 +51,7 @@ void NetworkBehaviour::Attached() {
     if (settings.PlayerId.empty()) return DebugVantor::LogError("settings.PlayerId is null or empty!");
     State().PlayerTransform.SetTransform(&GetTransform(), IsOwner());
 
-    const bool isNewHere = !IsOwner() && RelayNetwork::HasToBeClient();
+    const bool isNewHere = !IsOwner() && (RelayNetwork::HasToBeClient() || HasStayed());
     const auto proxy = isNewHere ? Session().CreateClientPlayer(settings.PlayerId) : Session().Find(settings.PlayerId);
     if (!proxy) return DebugVantor::LogError("_proxy is null!");
     _proxy = proxy;
@@ -60,6 +62,15 @@ void NetworkBehaviour::Attached() {
     if (RelayNetwork::HasToBeServer()) KeepRecord();
     FollowState();
     Session().InitializeDummyPlayer(proxy, settings);
+}
+
+// Whose line stood while the host's was broken need not shake hands again. The world's record knows him.
+bool NetworkBehaviour::HasStayed() const {
+    const std::string& id = Settings().PlayerId;
+    int64_t connection = 0;
+    if (Session().Find(id) || !IServiceLocator::Current().GameData()->HasPlayerData(id)) return false;
+    if (Helper::CodePlayerId(id, connection)) Session().ServerRpc().Chunk().NoteStayed(connection);
+    return true;
 }
 
 void NetworkBehaviour::Detached() {

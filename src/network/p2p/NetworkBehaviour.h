@@ -41,6 +41,7 @@ protected:
     void OnState() override;
 
 private:
+    bool HasStayed() const;
     void ShareOwnPlayer();
     void FollowState();
     void KeepRecord();

@@ -15,6 +15,7 @@ constexpr uint8_t ProtocolVersion = 4;
 constexpr uint8_t HelloProvider = 1;
 constexpr int PassesBetweenHellos = 20;
 constexpr int32_t LargestMessageOfStrangers = 64 << 10;
+constexpr int64_t MuchUnsent = 16 << 10;
 // When so much waits for the main thread, the others must wait too.
 constexpr size_t MostReceived = 2 * size_t{MultiplayerSocketStream::LargestMessage};
 
@@ -28,6 +29,7 @@ std::vector<uint8_t> WithId(const Guid& networkId, const std::vector<uint8_t>& r
 
 RelayConnection::RelayConnection(Settings settings)
     : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
+    _hostId = _settings.HostId;
     _client.SetLargestMessage(LargestMessageOfStrangers);
     _client.OnOpen.Add([this] {
         _wasOpen = true;
@@ -102,6 +104,7 @@ void RelayConnection::Pass() {
     if (_passesUntilHello > 0 && --_passesUntilHello == 0) SendNow(Hello());
     if (IsApproved())
         for (const auto& message : TakeDue()) SendNow(message);
+    NoteDelivery();
     if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
     ping.UserId = _settings.UserId;
@@ -130,8 +133,16 @@ void RelayConnection::AddState(std::vector<std::vector<uint8_t>>& messages) {
 
 void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
     _client.Send(message);
+    _sent += std::ssize(message);
     _stats.UpdateStats(0, message.size());
     _lastSent = std::chrono::steady_clock::now();
+}
+
+// On a slow line a host hears himself late, behind the land that he sends. It is sound while that moves on.
+void RelayConnection::NoteDelivery() {
+    const auto unsent = int64_t(Unsent());
+    const int64_t before = std::exchange(_delivered, _sent - unsent);
+    if (_settings.IsServer && unsent > MuchUnsent && _delivered > before) _hostWasHeard = true;
 }
 
 std::vector<uint8_t> RelayConnection::Hello() const {
@@ -220,7 +231,10 @@ void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
 void RelayConnection::OnHello(const HelloMessage& hello) {
     if (hello.RoomId != _settings.RoomId) return;
     if (hello.ResponseCode == 0 && hello.Peer2PeerClientType == 0 && _hostId == 0) _hostId = hello.UserId;
-    if (hello.UserId != _settings.UserId) return;
+    if (hello.UserId != _settings.UserId) {
+        if (hello.Peer2PeerClientType == 0 && IsHost(hello.UserId)) Keep(hello, sizeof hello);
+        return;
+    }
     if (hello.ResponseCode == 0) {
         _client.SetLargestMessage(MultiplayerSocketStream::LargestMessage);
         Advance(Stage::Open, Stage::Approved);
@@ -231,7 +245,7 @@ void RelayConnection::OnHello(const HelloMessage& hello) {
 
 // On a slow line his states wait behind the land that he sends, which is a sign of life as well.
 void RelayConnection::NoteHost(const Peer2PeerMessage& envelope) {
-    if (envelope.UserId != _hostId) return;
+    if (!IsHost(envelope.UserId) && !_settings.IsServer) return;
     _hostPlays |= envelope.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State);
     if (_hostPlays) _hostWasHeard = true;
 }

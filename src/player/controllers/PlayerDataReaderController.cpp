@@ -183,6 +183,18 @@ bool PlayerDataReaderController::ReadPlayerData() {
     return knowsStacks && knowsArmor;
 }
 
+void PlayerDataReaderController::ReadBelongings() {
+    for (const auto& lying : IDropManager::ItemList(_container.DropManager()->Items()))
+        if (lying->IsFromBackpack && lying->IsInPlay()) lying->Dispose();
+    PlayerData& record = Engine::Need(_player.PlayerData());
+    ReadBackpack(record);
+    ReadHotbar(record);
+    ReadArmor(record);
+    if (!_player.PlayerMob().IsDead()) ReadStats(record);
+    _player.Hotbar().SelectItem(record.SelectedId % _player.Hotbar().SlotsCount());
+    HandOverRest();
+}
+
 bool PlayerDataReaderController::ReadBackpack(PlayerData& record) {
     if (_container.GameData()->WorldData.GameType == GameType::Survival)
         std::erase_if(record.InventoryItems,

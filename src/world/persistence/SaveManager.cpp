@@ -10,6 +10,7 @@
 #include "frame/tasks/ThreadTask.h"
 #include "network/minigames/DataMapper.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Errors.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 #include "world/persistence/ItemSerializerExtensions.h"
@@ -112,7 +113,7 @@ void SaveManager::DeserializeWorld(const std::string& worldName, int worldId, Ga
 }
 
 void SaveManager::DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) {
-    _worlds.Deserialize(data, gameData);
+    if (!_worlds.Deserialize(data, gameData)) throw FormatError("A world's record that can't be read");
     // A guest saves this record, and its folder is deleted later: that must never be a world of the player's own.
     WorldData& world = gameData.WorldData;
     if (WorldHelper::IsFreeWorldId(world.WorldId)) return;
