@@ -338,6 +338,10 @@ void Endings::Play(const Site& site, const Ending& ending) {
     for (Companion* guest : _guests) guest->Finish();
     Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
     const Counts all = All();
+    // A killed host's world is that of its last save, and the guests' records come once a second.
+    Ticks(30);
+    World().SaveNow(nullptr);
+    Ticks(10);
 
     for (int number = 1; Companion * guest : _guests) {
         const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];
