@@ -339,10 +339,6 @@ void Endings::Play(const Site& site, const Ending& ending) {
     Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
     Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
     const Counts all = All();
-    // A killed host's world is that of its last save, and the guests' records come once a second.
-    Ticks(30);
-    World().SaveNow(nullptr);
-    Ticks(10);
 
     for (int number = 1; Companion * guest : _guests) {
         const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];
