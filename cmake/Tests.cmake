@@ -53,7 +53,8 @@ foreach(area ${test_folders})
     ENVIRONMENT_MODIFICATION LC_ALL=set:C)  # the game speaks the desktop's language, the tests English
 endforeach()
 
-add_dependencies(test_transport relay)  # which it starts
+add_dependencies(test_transport relay)  # which they start
+add_dependencies(test_together relay)
 
 # The graphics driver leaks and races by itself.
 if(SANITIZE)

@@ -1,6 +1,7 @@
 // Several games on this computer, each a program of its own. Guests are this program again, told by VISIT what to do.
 #include <fcntl.h>
 #include <linux/tcp.h>
+#include <malloc.h>
 #include <netinet/in.h>
 #include <poll.h>
 #include <signal.h>
@@ -196,7 +197,8 @@ void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVil
     Orders orders{.Relay = FreeTcpPort(), .Announcements = FreeUdpPort(), .Village = session.Village()};
     FriendSession::UsePorts(orders);
     FriendSession::Open();
-    const double alone = session.Stroll(FriendSession::Seconds).Median();
+    const FrameLog alone = session.Stroll(FriendSession::Seconds);
+    state.counters["ms 99th percentile alone"] = alone.Milliseconds(99);
     state.counters["MB alone"] = FriendSession::ResidentMegabytes();
 
     std::vector<std::unique_ptr<Program>> guests;
@@ -211,15 +213,17 @@ void PlayWithThree(benchmark::State& state, const std::string& name, bool byAVil
         while (!guest->HasNews()) arriving = std::max(arriving, session.Stroll(1).Milliseconds(99));
         guest->Hear<bool>();
     }
+    state.counters["players"] = FriendSession::Players();
     for (const auto& guest : guests) guest->Go();
     const FrameLog frames = session.Stroll(FriendSession::Seconds);
     frames.Report(state);
     session.ReportScene(state);
-    state.counters["players"] = FriendSession::Players();
     state.counters["MB"] = FriendSession::ResidentMegabytes();
+    malloc_trim(0);
+    state.counters["MB trimmed"] = FriendSession::ResidentMegabytes();
     state.counters["columns"] = FriendSession::World().GetAllChunksCount();
     state.counters["ms 99th percentile of the worst second of an arrival"] = arriving;
-    state.counters["ms that each guest costs"] = (frames.Median() - alone) / double(guests.size());
+    state.counters["ms that each guest costs"] = (frames.Median() - alone.Median()) / double(guests.size());
     const char* names[] = {"stands", "strolls", "runs"};
     for (size_t i = 0; i < guests.size(); i++) {
         while (!guests[i]->HasNews()) session.Stroll(1);

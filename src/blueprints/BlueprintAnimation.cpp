@@ -107,12 +107,26 @@ void BlueprintAnimation::Dispose() {
     DropSubscriptions();
     _bpAppearTask.Dispose();
     _bpAppearFinishAction = nullptr;
+    _whenDone.clear();
     _self = nullptr;
     if (const auto ghost = std::exchange(_ghost, nullptr)) Engine::Destroy(Engine::Ref(&ghost->GetObject()));
 }
 
 bool BlueprintAnimation::IsBusy() const {
     return _bpAppearTask.IsRunning() || _bpAppearFinishAction;
+}
+
+void BlueprintAnimation::WhenDone(std::function<void()> action) {
+    _whenDone.push_back(std::move(action));
+    if (!IsBusy()) TellWhenDone();
+}
+
+// Workers build, on one of these two priorities.
+void BlueprintAnimation::TellWhenDone() {
+    for (auto& action : std::exchange(_whenDone, {})) {
+        auto tell = [action = std::move(action)] { ScheduleToMainThread(action); };
+        Schedule([tell] { Schedule(tell, Priority::Low); }, Priority::High);
+    }
 }
 
 void BlueprintAnimation::Build(const std::shared_ptr<BlueprintData>& instance, Vector3i position, bool instant,
@@ -174,6 +188,7 @@ void BlueprintAnimation::Finish() {
     if (_ghost) _ghost->SetMesh(nullptr);
     if (_bpAppearTask.IsRunning()) _bpAppearTask.Stop();
     if (const auto work = std::exchange(_bpAppearFinishAction, nullptr)) work();
+    TellWhenDone();
 }
 
 }  // namespace Vantor::Cubora

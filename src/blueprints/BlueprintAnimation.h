@@ -34,6 +34,8 @@ public:
 
     // While it is, Build does nothing: ask before coins are taken.
     bool IsBusy() const;
+    // Runs on the main thread when nothing is shown any more, and the work that ended the flight is done.
+    void WhenDone(std::function<void()> action);
     // Turned about `position` as the marker is. Either step may be missing.
     void Build(std::shared_ptr<Blueprint> blueprint, Vector3i position, bool instant, Step build, Step beforeBuild,
                std::shared_ptr<BlueprintData> instance = nullptr);
@@ -47,11 +49,13 @@ private:
                        const Step& beforeBuild, const std::shared_ptr<BlueprintData>& instance);
     void CutShort();
     void Finish();
+    void TellWhenDone();
 
     IServiceLocator* _container;
     Engine::Ref<Engine::MeshRenderer> _ghost;
     TaskContainer<std::vector<Engine::Ref<Engine::Material>>, Vector3i, float> _bpAppearTask;
     std::function<void()> _bpAppearFinishAction;
+    std::vector<std::function<void()>> _whenDone;
     // What waits for the main thread holds it weakly.
     std::shared_ptr<BlueprintAnimation*> _self;
 };

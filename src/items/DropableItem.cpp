@@ -118,10 +118,14 @@ BlockData DropableItem::BlockAt(Vector3i cell) const {
     return chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(cell));
 }
 
-void DropableItem::EnterChunk(Cubora::Chunk& target) {
+bool DropableItem::EnterChunk(Cubora::Chunk& target) {
     const auto self = shared_from_this();
-    if (Cubora::Chunk* old = Chunk; old != &target && IsStable(old)) old->RemoveItem(self);
+    std::lock_guard lock(Passing);
+    Cubora::Chunk* old = Chunk;
+    if (!target.IsStable() || (old && !old->IsStable())) return false;
+    if (old && old != &target) old->RemoveItem(self);
     target.AddItem(self);
+    return true;
 }
 
 Chunk* DropableItem::CorrectItemChunk(Cubora::Chunk* currentOwner) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 
+#include "common/LockExtensions.h"
 #include "engine/core/Object.h"
 #include "engine/maths/Maths.h"
 #include "items/DropType.h"
@@ -32,6 +33,9 @@ public:
         Vector3 Position;
     };
 
+    // Held while a stack passes from one column or player to another, and while those of a column are copied for its
+    // file: a column may leave on a worker at any moment, and each stack is in one place then.
+    static inline TimedLock Passing;
     // Whether items age and vanish.
     static inline bool MortalDrop = true;
 
@@ -145,7 +149,8 @@ private:
     Vector3i Cell() const;
     Cubora::Chunk* ChunkAt(Vector3i cell) const;
     BlockData BlockAt(Vector3i cell) const;
-    void EnterChunk(Cubora::Chunk& target);
+    // False when it stays where it is, since one of the two columns is leaving.
+    bool EnterChunk(Cubora::Chunk& target);
     void SetOut(Vector3 direction);
     void PlaceAtRest();
     void Land(float height);

@@ -84,11 +84,10 @@ void DropableItem::Drop(PosType posType, Vector3 pos, Vector3 direction) {
 void DropableItem::SetOut(Vector3 direction) {
     using enum Cubora::DropType;
     Cubora::Chunk* target = ChunkAt(Cell());
-    if (!IsStable(target)) {
+    if (!IsStable(target) || !EnterChunk(*target)) {
         if (Cubora::Chunk* own = Chunk; own && !own->ChunkItems().Contains(shared_from_this())) Chunk = nullptr;
         return;
     }
-    EnterChunk(*target);
 
     switch (DropType()) {
         case InstantPlace: return PlaceAtRest();
@@ -147,7 +146,7 @@ bool DropableItem::FollowView() {
         SetItemPosition(before);
         return false;
     }
-    if (RoundToV3i(now) != RoundToV3i(before)) Chunk.load()->MarkAsChanged(true);
+    if (Cubora::Chunk* own = Chunk; own && RoundToV3i(now) != RoundToV3i(before)) own->MarkAsChanged(true);
     return true;
 }
 

@@ -4,8 +4,10 @@
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Preferences.h"
+#include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/CoinsController.h"
+#include "world/persistence/ISaveManager.h"
 
 namespace Vantor::Cubora {
 
@@ -56,8 +58,38 @@ ApiRequest Cashier::Pay(Order order) {
     return _customer;
 }
 
+int Cashier::Receipts(const std::string& goods) {
+    return Engine::Preferences::GetInt(ReceiptOf(goods));
+}
+
+void Cashier::AddReceipts(const std::string& goods, int count) {
+    if (const int left = Receipts(goods) + count; left > 0)
+        Engine::Preferences::SetInt(ReceiptOf(goods), left);
+    else
+        Engine::Preferences::Delete(ReceiptOf(goods));
+}
+
+bool Cashier::IsOwed(const std::string& goods) const {
+    const auto underWay = _onTheirWay.find(goods);
+    return Receipts(goods) > (underWay == _onTheirWay.end() ? 0 : underWay->second);
+}
+
 bool Cashier::MayBeOwed(const std::string& goods) const {
-    return Engine::Preferences::Has(ReceiptOf(goods)) || (_openBill && _openBill->Goods == goods);
+    return IsOwed(goods) || (_openBill && _openBill->Goods == goods);
+}
+
+void Cashier::HandOver(const CoinsViewModel& balance) {
+    _onTheirWay[_customer->Wish.Goods]++;
+    std::exchange(_customer, nullptr)->Leave().OnPaid(balance);
+}
+
+void Cashier::HandedOver(const std::string& goods) {
+    IServiceLocator::Current().SaveManager()->WhenSaved([self = weak_from_this(), goods] {
+        const auto cashier = self.lock();
+        if (!cashier) return;
+        cashier->_onTheirWay[goods]--;
+        cashier->AddReceipts(goods, -1);
+    });
 }
 
 bool Cashier::IsSomebodyWaiting() const {
@@ -66,12 +98,10 @@ bool Cashier::IsSomebodyWaiting() const {
 
 void Cashier::Serve() {
     if (_asking || !IsSomebodyWaiting()) return;
-    if (const std::string receipt = ReceiptOf(_customer->Wish.Goods); Engine::Preferences::Has(receipt)) {
-        Engine::Preferences::Delete(receipt);
-        std::exchange(_customer, nullptr)->Leave().OnPaid({_purse.Coins()});
-    } else {
+    if (IsOwed(_customer->Wish.Goods))
+        HandOver({_purse.Coins()});
+    else
         CheckBalance(&Cashier::Charge);
-    }
 }
 
 void Cashier::Charge() {
@@ -111,9 +141,8 @@ void Cashier::CheckBalance(std::function<void(Cashier&)> otherwise) {
 void Cashier::OnPaid(const CoinsViewModel& balance) {
     _asking = false;
     const std::string goods = std::exchange(_openBill, std::nullopt)->Goods;
-    if (IsSomebodyWaiting() && _customer->Wish.Goods == goods)
-        return std::exchange(_customer, nullptr)->Leave().OnPaid(balance);
-    Engine::Preferences::SetInt(ReceiptOf(goods), 1);
+    AddReceipts(goods, 1);
+    if (IsSomebodyWaiting() && _customer->Wish.Goods == goods) return HandOver(balance);
     _purse.SyncCoinsAmount(balance);
     Serve();
 }

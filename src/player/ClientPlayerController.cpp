@@ -138,6 +138,9 @@ PlayerLeashController& ClientPlayerController::Leash() const {
 PlayerTeleportationController& ClientPlayerController::Teleportation() const {
     return _parts->Teleportation;
 }
+PlayerShootingController& ClientPlayerController::Shooting() const {
+    return _parts->Shooting;
+}
 PlayerAnimationController& ClientPlayerController::Animator() const {
     return _parts->Animator;
 }
@@ -375,6 +378,15 @@ void ClientPlayerController::SavePlayer() {
     _container->GameData()->SetPlayerData(_playerData);
     if (Rules::IsShared(*_container->GameData()) && Peers()) return Peers()->UpdateStatePlayerData(*_playerData);
     if (Rules::IsGuest(*_container->GameData())) DebugVantor::LogError("NetworkProxy.Entity == null");
+}
+
+void ClientPlayerController::TakeBack(const Orbweave::PlayerData& record) {
+    UIManager::Instance().ReturnToMainPanel();  // what lies on a station returns to the backpack
+    ClearInventory();
+    const Vector3i place = CurrentPosWorld();
+    *_playerData = record;
+    _playerData->SpawnPosition = place;
+    _parts->DataReader.ReadBelongings();
 }
 
 // --- Teardown

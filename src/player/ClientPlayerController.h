@@ -25,6 +25,7 @@ class IControllable;
 class NetworkBehaviourProxy;
 class NickNameViewer;
 class PlayerAnimationController;
+class PlayerShootingController;
 class PlayerTeleportationController;
 struct PortalResult;
 class Quest;
@@ -55,6 +56,7 @@ public:
     void Init(IServiceLocator* container, const std::string& id, const std::string& nickName, int gender,
               bool canWrite) override;
     void SavePlayer() override;
+    void TakeBack(const Orbweave::PlayerData& record) override;
     void SetupSerializer();
 
     // --- Who it is
@@ -81,6 +83,7 @@ public:
     const Cubora::CreativeBackpackFiller& CreativeBackpackFiller() const override;
     PlayerLeashController& Leash() const override;
     PlayerTeleportationController& Teleportation() const;
+    PlayerShootingController& Shooting() const;
     PlayerAnimationController& Animator() const;
     WeatherViewController* WeatherView() const;
 

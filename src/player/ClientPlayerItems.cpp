@@ -32,6 +32,8 @@ constexpr int ScatterSide = 5;  // of the square around the player
 void ClientPlayerController::PickUp(DropableItem& item, const std::string& playerId) {
     // What flies here while the world is left stays there: the player's last record is written.
     if (_gameToEnd || PlayerStats()->Health() <= 0) return;
+    std::lock_guard lock(DropableItem::Passing);
+    if (!item.IsInPlay()) return;
     if (!item.CanBeAddedToInventory() || item.ItemProperties.Durability() <= 0) return item.Dispose();
     FirebaseAnalyticsController::Instance().UpdatePickItemCounter(&item);
 

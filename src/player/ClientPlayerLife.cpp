@@ -6,6 +6,7 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "entities/ai/spawning/FirstHerd.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "environment/DayNightTimeManager.h"
@@ -50,6 +51,7 @@ void ClientPlayerController::DestroyWorld(Chunk2i respawnPos, std::function<void
     ScheduleToMainThread([self = Engine::Ref<ClientPlayerController>(this), respawnPos, onComplete] {
         if (!self || !self->_container) return;
         IServiceLocator& container = *self->_container;
+        self->_parts->DataReader.KeepCompanions();
         container.GameData()->SetPlayerData(self->_playerData);
         container.World()->SaveWorld(std::make_shared<DestroyAllChunksTask>(container, *self, respawnPos, onComplete));
     });
@@ -88,6 +90,8 @@ void ClientPlayerController::OnWorldBuilded() {
         CorrectSpawnPosition();
         DriveOffMonsters();
         SpawnCompanions();
+        const WorldData& world = _container->GameData()->WorldData;
+        if (world.IsNew && world.GameType == GameType::Survival) SpawnFirstHerd(*_container, CurrentPosWorld());
         _parts->DataReader.HandOverRest();
     }
     Engine::Need(CameraTr()).SetPosition(TrPosition());
@@ -129,6 +133,7 @@ void ClientPlayerController::DriveOffMonsters() {
 }
 
 void ClientPlayerController::SpawnCompanions() {
+    _parts->DataReader.ReleaseCompanions();
     const Vector3i cell = RoundToV3i(TrPosition());
     for (const EntityDataBuf& stored : std::vector(_playerData->PlayerMobs)) {
         try {
@@ -137,7 +142,8 @@ void ClientPlayerController::SpawnCompanions() {
             if (_container->SpawnManager()->GetEntity(creature.Guid)) continue;
             creature.Pos = cell;
             // Also while the spawn manager still rests, as after a death far away.
-            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature, {.stored = true});
+            _container->SpawnManager()->SpawnEntity(_container->World()->GetChunk(cell), creature,
+                                                    {.stored = true, .companion = true});
         } catch (const std::exception&) {
             DebugVantor::LogException();
         }

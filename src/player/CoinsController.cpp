@@ -14,6 +14,10 @@
 
 namespace Vantor::Cubora {
 
+static std::string GoodsOf(const ShopItem& offer) {
+    return "Offer" + std::to_string(offer.Id);
+}
+
 CoinsController::CoinsController()
     : _transactionRepository(std::make_shared<TransactionRepository>()),
       _cashier(std::make_shared<Cubora::Cashier>(*this)) {
@@ -55,7 +59,7 @@ void CoinsController::BuyProduct(const ShopItem& offer, std::function<void()> on
         _purchaseInProgress = false;
         if (onFail) onFail(status, error);
     };
-    _cashier->Pay({"Offer" + std::to_string(offer.Id), offer.Price, charge, bought, refused});
+    _cashier->Pay({GoodsOf(offer), offer.Price, charge, bought, refused});
 }
 
 void CoinsController::OnBought(const ShopItem& offer, const CoinsViewModel& balance) {
@@ -72,6 +76,7 @@ void CoinsController::DeliverPurchases() {
     if (!locator.GameInjected() || !locator.LocalPlayer()) return;
     for (const ShopItem& offer : std::exchange(_undelivered, {})) {
         if (const auto stack = ItemSet::GetItemClone(offer)) HandOverPurchase(*locator.LocalPlayer(), *stack);
+        _cashier->HandedOver(GoodsOf(offer));
         locator.LocalPlayer()->QuestsJournal().ProcessBuy(ConditionType::BuyInShop);
     }
 }

@@ -50,6 +50,8 @@ public:
 
     // Backpack and armour.
     virtual void ClearInventory() = 0;
+    // A guest has the things of this record, and nothing else: what he did since it was written is lost.
+    virtual void TakeBack(const Orbweave::PlayerData& record) = 0;
     // Takes the stacks out of the backpack and scatters them around the player.
     virtual void ThrowItems(std::vector<std::shared_ptr<Item>> items) = 0;
 

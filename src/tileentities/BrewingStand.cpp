@@ -31,6 +31,7 @@ void BrewingStand::Init(State saved) {
     _totalTime = Container->EngineEvents()->Time();
     OnContentsChanged();
     for (int64_t tick = std::max<int64_t>(saved.TotalTime, 0); tick < _totalTime && CanBrewing(); tick++) Advance();
+    UpdateSlots.Raise();
 }
 
 void BrewingStand::OnTick(int64_t tick) {

@@ -11,6 +11,8 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "items/DropableItem.h"
+#include "network/p2p/TileEntityCallbacks.h"
+#include "network/transport/RelayNetwork.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "tileentities/CampfireView.h"
@@ -20,12 +22,29 @@
 
 namespace Vantor::Cubora {
 
+// Between the host of a world and his guests.
+constexpr int64_t TicksBetweenClocks = 20;
+
 void Campfire::Init(bool lit, const Slots& slots) {
     ContentsLock lock;
     _lit = lit;
-    _slots = slots;
-    for (Slot& slot : _slots)
-        if (!CraftManager::Instance().CanCookOnCampfire(slot.Item)) slot = {};
+    const int64_t now = Column() && Peers() ? Container->EngineEvents()->Time() : 0;
+    for (size_t i = 0; i < _slots.size(); i++) {
+        Slot stored = CraftManager::Instance().CanCookOnCampfire(slots[i].Item) ? slots[i] : Slot();
+        // The host's clock may be some ticks away: a meal that is due falls by this device's.
+        const Slot& own = _slots[i];
+        const int64_t due = own.Item != ItemId::Air ? own.FinishTick - TicksBetweenClocks : stored.FinishTick;
+        if (now > 0 && own.Item != stored.Item && now >= due) continue;
+        if (own.Item == stored.Item) stored.Cook = own.Cook;
+        SetSlot(i, stored);
+    }
+}
+
+void Campfire::SetSlot(size_t index, const Slot& slot) {
+    _slots[index] = slot;
+    if (!_view) return;
+    ContentsLock::Afterwards(
+        [view = _view, index, item = slot.Item] { InvokeInMainThread([=] { view->ShowItem(index, item); }); });
 }
 
 // Also after a piston's push.
@@ -69,14 +88,34 @@ bool Campfire::Use(IPlayerController& playerController) {
 void Campfire::Lay(IPlayerController& player, const Item& food) {
     const auto free = std::ranges::find(_slots, ItemId::Air, &Slot::Item);
     if (free == _slots.end()) return;
-    View()->ShowItem(size_t(free - _slots.begin()), food.ItemId);
-    {
-        ContentsLock lock;
-        *free = {food.ItemId, Container->EngineEvents()->Time() + COOKING_TIME};
-    }
-    MarkColumnChanged();
+    if (TileEntityCallbacks* peers = Peers()) peers->SendFood(*this, food);
+    LayOn(food.ItemId, RelayNetwork::ConnectionId());
     if (Container->GameData()->WorldData.GameType == GameType::Survival)
         player.Backpack().RemoveExactItem(food, 1, true);
+}
+
+bool Campfire::LayOn(ItemId food, int64_t cook) {
+    ContentsLock lock;
+    const auto free = std::ranges::find(_slots, ItemId::Air, &Slot::Item);
+    if (free == _slots.end() || !CraftManager::Instance().CanCookOnCampfire(food)) return false;
+    View();
+    SetSlot(size_t(free - _slots.begin()), {food, Container->EngineEvents()->Time() + COOKING_TIME, cook});
+    MarkColumnChanged();
+    return true;
+}
+
+bool Campfire::TakeOff(ItemId food) {
+    ContentsLock lock;
+    const auto held = std::ranges::find(_slots, food, &Slot::Item);
+    if (food == ItemId::Air || held == _slots.end()) return false;
+    SetSlot(size_t(held - _slots.begin()), {});
+    MarkColumnChanged();
+    return true;
+}
+
+void Campfire::Restore(const Slots& slots) {
+    ContentsLock lock;
+    for (size_t i = 0; i < _slots.size(); i++) SetSlot(i, slots[i]);
 }
 
 // One that is out holds food only as it comes from a file; what was done by then comes off all the same.
@@ -102,13 +141,15 @@ void Campfire::DropCookingItems() {
 }
 
 void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
+    if (!IsInPlay()) return;
+    const int64_t cook = _slots[index].Cook;
+    View();
     {
         ContentsLock lock;
-        if (!IsInPlay()) return;
-        _slots[index] = {};
+        SetSlot(index, {});
     }
     MarkColumnChanged();
-    View()->ShowItem(index, ItemId::Air);
+    if (TileEntityCallbacks* peers = Peers(); peers && !peers->GetsMeal(cook, *item, WorldPos())) return;
     const auto dropped =
         Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
     if (!dropped) return;
@@ -146,6 +187,13 @@ void Campfire::SetLit(bool lit, bool changeAdditionalData) {
 bool Campfire::Minds(Vector3i cell) const {
     const Vector3i way = cell - WorldPos();
     return IsNeighbor(cell, WorldPos()) || (way.x == 0 && way.z == 0 && way.y > 0 && way.y <= SIGNAL_SMOKE_HEIGHT);
+}
+
+void Campfire::UpdateData(const BlockData& cell) {
+    const bool lit = cell.AdditionalData() == 0;
+    if (lit == _lit || !IsInPlay()) return;
+    SetLit(lit, false);
+    if (!lit) DropCookingItems();
 }
 
 void Campfire::LookAround() {

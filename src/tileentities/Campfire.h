@@ -18,6 +18,7 @@ public:
     struct Slot {
         ItemId Item = ItemId::Air;  // for none
         int64_t FinishTick = 0;
+        int64_t Cook = 0;  // in a world of friends: who laid it here; 0 for the host, or before it was open
         friend bool operator==(const Slot&, const Slot&) = default;
     };
     using Slots = std::array<Slot, MAX_COOKING_CAPACITY>;
@@ -34,6 +35,10 @@ public:
 
     // Lights it, puts it out or lays food on it, by what the player holds. Laying food doesn't count as a use.
     virtual bool Use(IPlayerController& playerController);
+    // As a friend does it. False without a free place, or without such food.
+    bool LayOn(ItemId food, int64_t cook);
+    bool TakeOff(ItemId food);
+    void Restore(const Slots& slots);
     // Not beside or under water.
     virtual void LitUp(bool changeAdditionalData);
     // The food falls off raw.
@@ -41,6 +46,8 @@ public:
     void DropCookingItems();
 
     void OnTick(int64_t tick);
+    // A friend has lit it, or put it out.
+    void UpdateData(const BlockData& cell) override;
     // It looks at its surroundings again in the next tick. Any thread.
     void OnSurroundingsChanged() { _mustLookAround = true; }
     // Whether that cell matters to it.
@@ -53,6 +60,7 @@ private:
     bool IsWaterlogged() const;
     void CheckCollider();
     void SetLit(bool lit, bool changeAdditionalData);
+    void SetSlot(size_t index, const Slot& slot);
     void Lay(IPlayerController& player, const Item& food);
     void CleanSlot(size_t index, std::shared_ptr<Item> item);
 

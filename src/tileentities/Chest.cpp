@@ -6,7 +6,6 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
-#include "network/p2p/TileEntityCallbacks.h"
 #include "player/IPlayerController.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ItemSignalCalculator.h"
@@ -21,23 +20,9 @@ namespace Vantor::Cubora {
 
 void Chest::AddItem(Stack item, AddOptions options) {
     ContentsLock lock;
-    int slot = options.backpackId;
-    if (slot != AddOptions::AnySlot && slot < MinBackpackId()) slot += SlotCount;
-    if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
-        peers->SendUpdateChest(*this, *item, item->StackCount(), BackpackEventType::Add);
-    Backpack::AddItem(item, {.backpackId = slot, .merge = options.merge});
-    OnUpdateItem.Raise(item);
-    InvokeOnChange();
-}
-
-void Chest::RemoveItem(const Item& item, int count, RemoveOptions options) {
-    ContentsLock lock;
-    const Stack removed = item.Clone();
-    if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
-        peers->SendUpdateChest(*this, *removed, count, BackpackEventType::Remove);
-    Backpack::RemoveItem(item, count, options);
-    OnUpdateItem.Raise(removed);
-    InvokeOnChange();
+    if (options.backpackId != AddOptions::AnySlot && options.backpackId < MinBackpackId())
+        options.backpackId += SlotCount;
+    ItemContainer::AddItem(std::move(item), options);
 }
 
 void Chest::FillUpChest(const std::vector<Stack>& items) {

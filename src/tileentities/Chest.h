@@ -23,8 +23,6 @@ public:
     int Size() const override { return SlotCount; }
     int MinBackpackId() const override { return IsPrimary() ? 0 : SlotCount; }
     void AddItem(Stack item, AddOptions options = {}) override;
-    using Backpack::RemoveItem;
-    void RemoveItem(const Item& item, int count, RemoveOptions options = {}) override;
     void FillUpChest(const std::vector<Stack>& items);
     void InvokeOnChange() override;
 

@@ -22,18 +22,6 @@ UIElement Dropper::DefaultUIElement() const {
     return UIElement::DropperHeader;
 }
 
-void Dropper::AddItem(Stack item, AddOptions options) {
-    ContentsLock lock;
-    Backpack::AddItem(std::move(item), {.backpackId = options.backpackId, .merge = options.merge});
-    InvokeOnChange();
-}
-
-void Dropper::RemoveItem(const Item& item, int count, RemoveOptions options) {
-    ContentsLock lock;
-    Backpack::RemoveItem(item, count, options);
-    InvokeOnChange();
-}
-
 void Dropper::UpdateLevel() {
     SetLevel(ItemSignalCalculator::CalculateDropperLikeSignal(*this));
 }

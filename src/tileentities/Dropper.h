@@ -21,9 +21,6 @@ public:
 
     // --- Its slots
     int Size() const override { return Constants::DROPPER_SIZE; }
-    void AddItem(Stack item, AddOptions options = {}) override;
-    using Backpack::RemoveItem;
-    void RemoveItem(const Item& item, int count, RemoveOptions options = {}) override;
     // From the player's backpack, and into it; what finds no room stays.
     void PutToDropper(IPlayerController& player, const Item& item, int count);
     void CheckItem(IPlayerController& player, const Item& item, int count);

@@ -50,6 +50,7 @@ void Furnace::Init(State saved) {
     OnCooking.Raise(CookingProgress());
     ChangeBurningStatus(BurningTick() != 0 || (HasBurningFuel() && Ingredient()));
     for (; missed > 0 && CanCook(); missed--) Cook();
+    OnSlotChanged.Raise(nullptr, FurnaceSlot::Fuel);
 }
 
 void Furnace::OnPlaced(int16_t dimension) {

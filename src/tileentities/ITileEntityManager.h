@@ -114,6 +114,10 @@ public:
     std::shared_ptr<Torch> GetTorch(Vector3iD worldPos);
     std::shared_ptr<Campfire> GetCampfire(Vector3iD worldPos);
     std::shared_ptr<Sign> GetSign(Vector3iD worldPos, ItemId itemId);
+    // Of the kind that the block belongs to.
+    std::shared_ptr<ITileEntity> GetTileEntity(ItemId block, Vector3iD worldPos) {
+        return RepairTileEntity(block, worldPos);
+    }
     // Of the kind that the cell holds.
     std::shared_ptr<ITileEntity> GetTileEntity(const BlockDataPosition& position);
     // What items can be pushed into.

@@ -4,6 +4,7 @@
 
 #include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/Stacks.h"
 
@@ -12,6 +13,25 @@ namespace Vantor::Cubora {
 bool ItemContainer::Lock(IPlayerController* playerController) {
     SetInteractPlayerController(playerController);
     return false;
+}
+
+void ItemContainer::AddItem(Stack item, AddOptions options) {
+    ContentsLock lock;
+    if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
+        peers->SendUpdateChest(*this, *item, item->StackCount(), BackpackEventType::Add);
+    Backpack::AddItem(item, {.backpackId = options.backpackId, .merge = options.merge});
+    OnUpdateItem.Raise(item);
+    InvokeOnChange();
+}
+
+void ItemContainer::RemoveItem(const Item& item, int count, RemoveOptions options) {
+    ContentsLock lock;
+    const Stack removed = item.Clone();
+    if (TileEntityCallbacks* peers = options.sendToNetwork ? Peers() : nullptr)
+        peers->SendUpdateChest(*this, *removed, count, BackpackEventType::Remove);
+    Backpack::RemoveItem(item, count, options);
+    OnUpdateItem.Raise(removed);
+    InvokeOnChange();
 }
 
 void ItemContainer::InvokeOnChange() {

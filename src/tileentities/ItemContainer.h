@@ -15,6 +15,10 @@ public:
     // A player is about to move items of this stack.
     Engine::Event<const Item&> OnShowDescription;
 
+    // Friends are told, unless the options say otherwise.
+    void AddItem(Stack item, AddOptions options = {}) override;
+    using Backpack::RemoveItem;
+    void RemoveItem(const Item& item, int count, RemoveOptions options = {}) override;
     std::vector<Stack> Contents() const override { return GetItems(); }
     // As of the last InvokeOnChange. Any thread.
     uint8_t Level() const override { return _level; }

@@ -22,6 +22,15 @@ struct FollowingWolf : AnimalTest {
         Give(ItemId::Bone, 40);
         while (!wolf.HasOwner()) Use(wolf.Body());
         Use(wolf.Body());
+        _saving = Locator().EngineEvents()->OnTick().Subscribe([this](int64_t) {
+            Player().SavePlayer();
+            _fewestSaved = std::min(_fewestSaved, Player().PlayerData()->PlayerMobs.size());
+        });
+    }
+    void TearDown() override {
+        Locator().EngineEvents()->OnTick().Unsubscribe(_saving);
+        EXPECT_EQ(_fewestSaved, 1u) << "whichever tick a save falls on";
+        AnimalTest::TearDown();
     }
     static void Walk(Vector3i step, int steps) {
         for (int i = 0; i < steps; i++) {
@@ -30,6 +39,10 @@ struct FollowingWolf : AnimalTest {
         }
     }
     static size_t Wolves() { return All(EntityId::Wolf).size(); }
+
+private:
+    Engine::HandlerToken _saving;
+    size_t _fewestSaved = 1;
 };
 
 TEST_F(FollowingWolf, ComesAlongThroughANewPortalAndBack) {

@@ -2,6 +2,7 @@
 
 #include "animals/AnimalTest.h"
 #include "entities/SpawnEgg.h"
+#include "entities/ai/spawning/FirstHerd.h"
 #include "entities/ai/spawning/GatheringEventSpawner.h"
 #include "entities/ai/spawning/PossibleSpawns.h"
 
@@ -63,6 +64,28 @@ TEST_F(Spawning, MonstersComeInTheDarkAtADistanceAndUpToTheirCap) {
     Spawner().UpdateEntityCounter(EntityId::Zombie, cap);
     for (int i = 0; i < 5; i++) Spawn({.Id = EntityId::Creeper, .Pos = At(-30)});
     EXPECT_EQ(packs(32), 0);
+}
+
+TEST_F(Spawning, TheFirstHerdIsWithinAWalk) {
+    Spawner().DisableSpawn = false;
+    auto distances = [] {
+        SpawnFirstHerd(Locator(), At());
+        Ticks(3);
+        std::vector<float> found;
+        for (const Entity* entity : Spawner().Entities())
+            if (entity->Id() == EntityId::Pig) found.push_back(Vector3i::Distance(entity->VoxelPosition(), At()));
+        return found;
+    };
+    constexpr float Walk = 48;
+    EXPECT_THAT(distances(), testing::AllOf(testing::SizeIs(4), testing::Each(testing::Lt(Walk))));
+
+    for (Entity* pig : Spawner().Entities()) Spawner().DisposeEntity(pig->Chunk(), pig);
+    Ticks(3);
+    constexpr int Fence = 7;
+    for (int i = -Fence; i <= Fence; i++)
+        for (Vector3i post : {At(i, 0, Fence), At(i, 0, -Fence), At(Fence, 0, i), At(-Fence, 0, i)})
+            for (int y : {0, 1}) Put(post + Vector3i::Up * y, BlockData(ItemId::Stone));
+    EXPECT_THAT(distances(), testing::AllOf(testing::SizeIs(4), testing::Each(testing::Lt(1.5f * Fence))));
 }
 
 TEST_F(Spawning, AnEventScattersItsThingsOneAChunk) {

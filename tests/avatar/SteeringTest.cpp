@@ -57,7 +57,10 @@ TEST_F(Steering, DoublePressesRunSneakAndFly) {
 TEST_F(Steering, ZSwitchesTheKeysOffButNotWhileTyping) {
     const Vector3 start = Body().Position();
     Press('z');
+    Screen::Wait(5);
+    EXPECT_FALSE(Screen::Shows("PopUpNotificationPanel(Clone)/Banner"));
     Press('w', 5);
+    EXPECT_THAT(Screen::TextOf("PopUpNotificationPanel(Clone)"), testing::HasSubstr("Press Z"));
     Press('z');
     EXPECT_EQ(Body().Position(), start);
 

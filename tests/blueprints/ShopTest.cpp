@@ -3,6 +3,7 @@
 #include "frame/records/GameData.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/webapi/records/ContentRecords.h"
+#include "player/Cashier.h"
 #include "player/CoinsController.h"
 #include "shared/util/Encryption.h"
 #include "support/StandInContent.h"
@@ -156,6 +157,39 @@ TEST_F(BlueprintShopping, ASlowServerIsPaidOnceForTheSpotThatWasChosen) {
     EnterWorld();
     Until([&] { return World().GetBlockData(corner).ItemId() != ItemId::Void; });
     EXPECT_EQ(World().GetBlockData(corner).ItemId(), ItemId::Wooden_Planks);
+    EXPECT_FALSE(Locator().CoinsController()->Cashier().MayBeOwed("InstantBuild"));
+}
+
+TEST_F(BlueprintShopping, WhatAKillTakesFromItsBuyerIsFreeTheNextTimeAndNoLonger) {
+    const ShopItem arrows{.Id = 5, .ItemId = ItemId::Arrow, .Count = 16, .Price = 10};
+    Api.Offers = {arrows};
+    const auto buyArrows = [&] {
+        const int before = Owned(ItemId::Arrow);
+        Locator().CoinsController()->BuyProduct(arrows, nullptr, nullptr);
+        Until([&] { return Owned(ItemId::Arrow) == before + arrows.Count; });
+    };
+    const auto buildAtOnce = [&] {
+        PlaceOwnWall();
+        TapAll({"InstantPlaceButton"});
+        Until([] { return Active() == PanelType::BlueprintBuiltPanel; });
+    };
+    buildAtOnce();
+    World().SaveNow(nullptr);
+    buyArrows();
+    PlayAgainAfterAKill();
+    EXPECT_EQ(Owned(ItemId::Arrow), 0);
+
+    const int coins = Api.Coins;
+    buyArrows();
+    buildAtOnce();
+    EXPECT_EQ(Api.Coins, coins);
+    Until([] { return Active() != PanelType::BlueprintBuiltPanel; });
+    Ticks(20);
+    World().SaveNow(nullptr);
+    Ticks(5);
+    buyArrows();
+    EXPECT_EQ(Api.Coins, coins - arrows.Price);
+    EXPECT_FALSE(Locator().CoinsController()->Cashier().MayBeOwed("InstantBuild"));
 }
 
 TEST_F(BlueprintShopping, ABuildThatWasPaidForAfterThePlayerLeftIsFreeTheNextTime) {

@@ -109,6 +109,38 @@ TEST_F(Creatures, OneThatIsStillOnItsWayFromTheFileIsSavedAndComesOnce) {
     EXPECT_EQ(saved(), 0);
 }
 
+TEST_F(Creatures, ThoseOnTheirWayFromTheFileStayInAColumnThatLeavesAgain) {
+    constexpr int Pigs = 6;
+    const Vector3i pen = At(320);
+    StandAt(pen);
+    Until([] { return MissingChunks() == 0; });
+    const Chunk2i address = World().GetChunk(pen)->WorldPos();
+    for (int i = 0; i < Pigs; i++) Spawn(EntityId::Pig, pen);
+    StandAt(At());
+    Until([&] { return !World().GetChunk(pen); });
+
+    // The column is read, and begins to leave before they are alive.
+    std::promise<void> isLeaving, haveArrived;
+    Engine::Subscriber listener;
+    Locator().EventManager()->ChunkDisposed.Add(&listener, [&](Chunk* column) {
+        if (column->WorldPos() != address) return;
+        isLeaving.set_value();
+        haveArrived.get_future().wait();
+    });
+    ASSERT_TRUE(World().CreateChunk(address, false));
+    std::thread worker([&] { World().DestroyChunk(address); });
+    isLeaving.get_future().wait();
+    Ticks(3);
+    haveArrived.set_value();
+    worker.join();
+    listener.DropSubscriptions();
+    Until([&] { return !World().GetChunk(pen); });
+    StandAt(pen);
+    Until([] { return MissingChunks() == 0; });
+    Ticks(20);
+    EXPECT_EQ(Spawner().AnimalCounter(), Pigs);
+}
+
 TEST_F(Creatures, WhoDiesOnALeadLeavesItOnce) {
     for (auto [kind, age] : {std::pair{EntityId::Pig, 0}, {EntityId::Pig, -1000}, {EntityId::Sheep, 0}}) {
         CreatureBrains& victim = Spawn(kind, At(6), int16_t(age));

@@ -107,6 +107,7 @@ TEST_F(Touching, ATapBuildsAgainstTheBlockThroughWater) {
 }
 
 TEST_F(Touching, PlantsAreNotInTheWayOfTheGroundBehindThem) {
+    World().TurnOffEvolution();  // dry farmland ends as dirt
     constexpr uint8_t TallGrass = 1;
     Set(At(), ItemId::Shrub, TallGrass);
     LookAt(Utils::ToV3(At(0, -1, 3)) + Engine::Vector3::Up * 0.5f);

@@ -1,9 +1,11 @@
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_video.h>
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
@@ -165,4 +167,20 @@ TEST_F(GalleryTest, WindowEventsBecomeInput) {
     }
     EXPECT_EQ(pauses, (std::vector<bool>{true, false})) << "only a window that was gone comes back";
     App().paused.Remove(noting);
+}
+
+TEST_F(GalleryTest, AFilledScreenIsFilledAgainAtTheNextStart) {
+    if (!Graphics::Active()) GTEST_SKIP() << "needs a window";
+    auto isFull = [] { return bool(SDL_GetWindowFlags(Graphics::Window()) & SDL_WINDOW_FULLSCREEN); };
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.sym = SDLK_F11;
+    for (bool full : {true, false}) {
+        Input::Handle(event);
+        EXPECT_EQ(isFull(), full);
+        const Options options{.mode = Pictures::Mode, .assets = SOURCE_ASSETS, .data = Folders::Persistent()};
+        Stop();
+        Start(options);
+        EXPECT_EQ(isFull(), full);
+    }
 }

@@ -101,6 +101,20 @@ TEST_F(Platform, PreferencesOutliveDamage) {
     ExpectErrors(1);
 }
 
+TEST_F(Platform, PreferencesThatTheDiskRefusesAreToldOnceAndKept) {
+    const std::string file = Folders::Persistent() + "/preferences.json", obstacle = file + ".new";
+    std::filesystem::create_directory(obstacle);
+    for (int value = 1; value <= 5; value++) {
+        Preferences::SetInt("a", value);
+        Step(0);
+    }
+    ExpectErrors(1);
+    std::filesystem::remove(obstacle);
+    Preferences::Save();
+    std::ifstream written(file);
+    EXPECT_NE(std::string(std::istreambuf_iterator(written), {}).find("\"a\": 5"), std::string::npos);
+}
+
 TEST_F(Platform, SecretsLieApart) {
     Preferences::SetText("PrivateKey", "secret");
     Preferences::Protect("PrivateKey");

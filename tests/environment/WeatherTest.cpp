@@ -2,6 +2,7 @@
 #include "environment/weather/Precipitation.h"
 #include "environment/weather/Weather.h"
 #include "environment/weather/WeatherViewController.h"
+#include "world/generation/Biome.h"
 
 namespace Vantor::Cubora {
 
@@ -46,6 +47,21 @@ TEST_F(WeatherTest, TimeAndRainSurviveLeaving) {
     EXPECT_FALSE(RainIsShown());
     EXPECT_TRUE(Playing("Raining").empty());
     EXPECT_EQ(Forecast().WeatherData().CreativeWeatherType, WeatherType::Automatic);
+}
+
+TEST_F(WeatherTest, FollowsOnlyWhoStaysInAnotherClimate) {
+    const Vector3i desert = At(32, 0, 0);
+    World().GetChunk(desert)->Biome()->Init(BiomeId::Desert);
+    GoToTick(Forecast().WeatherData().TimeWhenStartWeatherEvent);
+    Ticks(20);
+    for (int step = 0; step < 6; step++) {
+        StandAt(step % 2 == 0 ? desert : At());
+        Ticks(60);
+        EXPECT_TRUE(RainIsShown());
+    }
+    StandAt(desert);
+    Ticks(120);
+    EXPECT_FALSE(RainIsShown());
 }
 
 TEST_F(WeatherTest, TheChosenWeatherRestsWhileFriendsPlayAlong) {

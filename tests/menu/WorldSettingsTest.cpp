@@ -87,6 +87,7 @@ TEST_F(WorldSettingsTest, ANewNameIsWrittenOnLeavingAndABadOneIsNot) {
         OpenHome();
         ASSERT_TRUE(Screen::Type("WorldNameField", name));
         ASSERT_TRUE(Screen::Tap("Window/CloseButton"));
+        EXPECT_EQ(Screen::Shows("PopUpNotificationPanel(Clone)"), name != std::string("Hearth")) << "it says so";
         EXPECT_THAT(ListedNames(), testing::ElementsAre("Hearth", "+"));
     }
     EXPECT_EQ(SavedWorlds().at(0)->WorldData.WorldName, "Hearth$" + std::to_string(Home.WorldId));

@@ -1,4 +1,9 @@
-// COURIER_KILLS and MONKEY_SEED choose another run.
+// COURIER_KILLS and MONKEY_SEED choose another run. With TMPDIR on a small file system, the disk that fills is a real
+// one.
+#include <sys/statvfs.h>
+
+#include <fstream>
+
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/RandomManager.h"
@@ -10,6 +15,7 @@
 #include "player/avatar/PlayerMob.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 
@@ -20,6 +26,8 @@ protected:
     static constexpr int Diamonds = 40, FarAway = 480;
     static constexpr float Frame = 0.05f;
     static constexpr int LongestWait = 500;  // milliseconds
+    static constexpr int FramesBetweenTides = 60;
+    static constexpr uint64_t SmallDisk = 256 << 20, MostRoomOnAFullDisk = 512 << 10;  // bytes
 
     // --- The places
 
@@ -41,11 +49,48 @@ protected:
         Player().PlayerMob().ResetDamageFromFalling();
     }
 
+    // --- The disk
+
+    std::string Ballast() const { return _data + "/ballast"; }
+    uint64_t DiskSize() const {
+        struct statvfs disk {};
+        return statvfs(_data.c_str(), &disk) == 0 ? disk.f_blocks * disk.f_frsize : 0;
+    }
+    // A small one really fills, but for a little that some files find room in.
+    void SetFull(bool full) {
+        _isFull = full;
+        if (DiskSize() > SmallDisk) return;
+        std::filesystem::remove(Ballast());
+        if (!full) return;
+        std::ofstream ballast(Ballast(), std::ios::binary);
+        const std::string piece(64 << 10, 0);
+        while (ballast.write(piece.data(), std::streamsize(piece.size())).flush()) {
+        }
+        ballast.close();
+        const uint64_t size = std::filesystem::file_size(Ballast());
+        std::filesystem::resize_file(Ballast(), size - std::min(size, _random() % MostRoomOnAFullDisk));
+    }
+    // Killed children leave their folders behind.
+    void MakeRoom() const {
+        std::filesystem::remove(Ballast());
+        const std::vector<std::filesystem::directory_entry> left(std::filesystem::directory_iterator(_data), {});
+        for (const auto& entry : left)
+            if (entry.path().filename().string().starts_with("ironholm-test-")) std::filesystem::remove_all(entry);
+    }
+    void LetDiskFill() {
+        SafeFile::BeforeStep = [this, die = SafeFile::BeforeStep](const char* step) {
+            if (die) die(step);
+            if (_isFull && DiskSize() > SmallDisk && !std::strcmp(step, "write"))
+                throw std::system_error(ENOSPC, std::generic_category());
+        };
+    }
+
     // --- The child
 
     int Between(int low, int high) { return low + int(_random() % unsigned(high - low + 1)); }
     void Play(int frames) {
         for (; frames > 0; frames--) {
+            if (_diskFills && Between(1, FramesBetweenTides) == 1) SetFull(!_isFull);
             Engine::Step(Frame);
             Tell(char());
             if (_pause) std::this_thread::sleep_for(std::chrono::microseconds(_random() % unsigned(_pause)));
@@ -128,13 +173,14 @@ protected:
     void PlayUntilKilled(std::istringstream orders) {
         std::string data;
         int seed = 0, fatalStep = 0;
-        orders >> std::quoted(data) >> _world >> seed >> fatalStep >> _home.x >> _home.y >> _home.z;
+        orders >> std::quoted(data) >> _world >> seed >> fatalStep >> _home.x >> _home.y >> _home.z >> _diskFills;
         _random.seed(unsigned(seed));
         _pause = Between(0, 2) * 2000;
         StartWith(data);
         Enter();
         DieInWrite(fatalStep);
-        for (int place = 0; !HasFailure() && errors.empty();) {
+        if (_diskFills) LetDiskFill();
+        for (int place = 0; !HasFailure() && (errors.empty() || _diskFills);) {
             for (int left = Between(1, 4); left > 0; left--) {
                 HandleDiamonds(place);
                 Play(Between(0, 12));
@@ -178,38 +224,51 @@ protected:
     void PlayAndBeKilled() {
         std::ostringstream orders;
         orders << std::quoted(_data) << " " << _world << " " << _random() % 1'000'000 << " "
-               << (_random() % 2 ? Between(1, 4000) : 0) << " " << _home.x << " " << _home.y << " " << _home.z;
+               << (_random() % 2 ? Between(1, 4000) : 0) << " " << _home.x << " " << _home.y << " " << _home.z << " "
+               << _diskFills;
         LetPlayAndKill<char>(orders.str(), Between(20, 1200), [](char) {});
     }
 
+    void KillAgainAndAgain(bool diskFills) {
+        if (auto orders = Orders()) return PlayUntilKilled(std::move(*orders));
+        _diskFills = diskFills;
+        _random.seed(unsigned(FromEnvironment("MONKEY_SEED", 1)));
+        StartProgram(NearSight);
+        Locator().GameSettings()->SetDifficulty(LevelDifficulty::Peaceful);
+        _world = CreateWorld(1, GameType::Survival, WorldType::Flat);
+        EnterWorld();
+        BuildChests();
+        CountAndGather();
+        int wrong = 0;
+        const int kills = FromEnvironment("COURIER_KILLS", 2);
+        for (int kill = 1; kill <= kills && !HasFatalFailure(); kill++) {
+            Close();
+            Engine::Stop();  // lets go of the data folder
+            PlayAndBeKilled();
+            MakeRoom();
+            StartWith(_data);
+            KilledGame::Enter(_world);
+            const int found = CountAndGather();
+            wrong += found != Diamonds;
+            EXPECT_EQ(found, Diamonds) << "after kill " << kill;
+            std::cout << "Kill " << kill << " of " << kills << ", " << wrong << " went wrong" << std::endl;
+        }
+        Close();
+    }
+
     Engine::Subscriber _listener;
+    bool _diskFills = false;
+    std::atomic<bool> _isFull = false;
     int _world = 0, _pause = 0;  // the longest between two frames, in microseconds; the workers have more time then
     Vector3i _home;
 };
 
 TEST_F(Courier, AKillLosesAndDoublesNothing) {
-    if (auto orders = Orders()) return PlayUntilKilled(std::move(*orders));
-    _random.seed(unsigned(FromEnvironment("MONKEY_SEED", 1)));
-    StartProgram(NearSight);
-    Locator().GameSettings()->SetDifficulty(LevelDifficulty::Peaceful);
-    _world = CreateWorld(1, GameType::Survival, WorldType::Flat);
-    EnterWorld();
-    BuildChests();
-    CountAndGather();
-    int wrong = 0;
-    const int kills = FromEnvironment("COURIER_KILLS", 2);
-    for (int kill = 1; kill <= kills && !HasFatalFailure(); kill++) {
-        Close();
-        Engine::Stop();  // lets go of the data folder
-        PlayAndBeKilled();
-        StartWith(_data);
-        KilledGame::Enter(_world);
-        const int found = CountAndGather();
-        wrong += found != Diamonds;
-        EXPECT_EQ(found, Diamonds) << "after kill " << kill;
-        std::cout << "Kill " << kill << " of " << kills << ", " << wrong << " went wrong" << std::endl;
-    }
-    Close();
+    KillAgainAndAgain(false);
+}
+
+TEST_F(Courier, NorDoesAKillWhileTheDiskFillsAndHasRoomAgain) {
+    KillAgainAndAgain(true);
 }
 
 }  // namespace Vantor::Cubora

@@ -87,7 +87,7 @@ TEST_F(ItemWiki, CategoriesGoRoundAndTheSearchLooksInTheOneShown) {
     ASSERT_TRUE(Screen::Tap("NextCategory"));
     EXPECT_EQ(Screen::TextOf("Category"), "Food");
     EXPECT_EQ(List().TotalCount(), int(Wiki::CategoryToItems(GameWikiItemsCategory::Food).size()));
-    EXPECT_TRUE(Screen::Shows("NothingFound"));
+    EXPECT_THAT(Screen::TextOf("NothingFound"), testing::HasSubstr("the whole list"));
     ASSERT_TRUE(Screen::Tap("PreviousCategory"));
     ASSERT_TRUE(Screen::Type("Side/Search", "  "));
     EXPECT_EQ(List().TotalCount(), all);
@@ -112,6 +112,7 @@ TEST_F(ItemWiki, RecipesAreLeafedThroughAndTheirSlotsNameTheirItems) {
     EXPECT_FALSE(IsOpen(PanelType::AlertPanel));
     ASSERT_TRUE(Screen::Tap("Slot2"));
     EXPECT_EQ(Screen::TextOf("AlertPanel(Clone)"), "Charcoal");
+    EXPECT_TRUE(Filled("Slot5")) << "the stick is below";
 
     Screen::Escape();
     ASSERT_TRUE(Screen::Type("Side/Search", "diamond"));

@@ -115,6 +115,7 @@ TEST_F(PlayTestsUI, ClickWikiButton3) {
     Press({"MenuButton"});
     Insist(Screen::Tap("OptionsButton"));
     EXPECT_EQ(Active(), PanelType::SettingsPanel);
+    EXPECT_EQ(UIManager::Instance().ActivePanel()->BackgroundType(), BackgroundType::Transparent);
     Press({"Window/CloseButton", "BackToGameButton", "WikiButton"});
     EXPECT_EQ(Active(), PanelType::WikiPanel);
 }

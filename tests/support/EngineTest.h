@@ -13,7 +13,7 @@ protected:
     EngineTest() : EngineTest(Engine::Options{}) {}
     explicit EngineTest(Engine::Options options) {
         if (options.assets.empty()) options.assets = SOURCE_ASSETS;
-        _data = std::filesystem::temp_directory_path() / ("ironholm-test-" + std::to_string(getpid()));
+        _data = FolderOf(getpid());
         std::filesystem::remove_all(_data);  // of a killed test whose number came round again
         options.data = _data.string();
         _feed =
@@ -32,6 +32,11 @@ protected:
     }
     // That many errors and exceptions are logged in the whole test.
     void ExpectErrors(size_t count) { _expected = count; }
+
+    // Of the data of the test that this program runs.
+    static std::filesystem::path FolderOf(pid_t program) {
+        return std::filesystem::temp_directory_path() / ("ironholm-test-" + std::to_string(program));
+    }
 
     std::vector<std::string> errors;
 

@@ -65,6 +65,7 @@ struct IdlePlayer : Engine::Object, IClientPlayerController {
     void UseFishingRod() override {}
     void UseEntity() override {}
     void ClearInventory() override {}
+    void TakeBack(const Orbweave::PlayerData&) override {}
     void ThrowItems(std::vector<std::shared_ptr<Item>>) override {}
     DamageType LastDamageType() const override { return {}; }
     void PrepareForMultiplayerMiniGame() override {}

@@ -130,22 +130,6 @@ std::optional<Vector3i> StepFrom(Vector3i from, Vector3i side) {
     return std::nullopt;
 }
 
-std::deque<Vector3i> FindWay(const Place& wanted) {
-    const Vector3i start = Feet();
-    std::unordered_map<Vector3i, Vector3i> cameFrom{{start, start}};
-    for (std::deque<Vector3i> open{start}; !open.empty() && cameFrom.size() < FarthestSearch; open.pop_front()) {
-        if (wanted(open.front())) {
-            std::deque<Vector3i> way{open.front()};
-            while (way.front() != start) way.push_front(cameFrom.at(way.front()));
-            return way;
-        }
-        for (Vector3i side : {Vector3i::Forward, Vector3i::Right, Vector3i::Back, Vector3i::Left})
-            if (auto next = StepFrom(open.front(), side); next && cameFrom.emplace(*next, open.front()).second)
-                open.push_back(*next);
-    }
-    GiveUp("find such a place");
-}
-
 Vector3 MiddleOfFace(Vector3i block, Vector3i face) {
     return Utils::ToV3(block) + Utils::ToV3(face) * 0.5f;
 }
@@ -192,6 +176,22 @@ void StepTo(Vector3i cell, Vector3 aside) {
             "reach " + Told(cell));
     });
     Await([&] { return Feet().y == cell.y; }, "land in " + Told(cell));
+}
+
+std::deque<Vector3i> FindWay(const Place& wanted) {
+    const Vector3i start = Feet();
+    std::unordered_map<Vector3i, Vector3i> cameFrom{{start, start}};
+    for (std::deque<Vector3i> open{start}; !open.empty() && cameFrom.size() < FarthestSearch; open.pop_front()) {
+        if (wanted(open.front())) {
+            std::deque<Vector3i> way{open.front()};
+            while (way.front() != start) way.push_front(cameFrom.at(way.front()));
+            return way;
+        }
+        for (Vector3i side : {Vector3i::Forward, Vector3i::Right, Vector3i::Back, Vector3i::Left})
+            if (auto next = StepFrom(open.front(), side); next && cameFrom.emplace(*next, open.front()).second)
+                open.push_back(*next);
+    }
+    GiveUp("find such a place");
 }
 
 void WalkTo(const Place& wanted) {

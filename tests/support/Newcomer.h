@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <optional>
 #include <string>
@@ -25,7 +26,8 @@ int Owned(ItemId id);
 void LookAt(Engine::Vector3 point);
 // Straight there, or to a point that much beside the middle of the cell.
 void StepTo(Vector3i cell, Engine::Vector3 aside = {});
-// To the nearest place on foot that is `wanted`.
+// To the nearest place on foot that is `wanted`, from here on cell by cell.
+std::deque<Vector3i> FindWay(const Place& wanted);
 void WalkTo(const Place& wanted);
 
 // --- Working

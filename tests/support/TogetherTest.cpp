@@ -169,7 +169,7 @@ void Companion::ExpectErrors(size_t count) {
 }
 
 std::string Companion::Kill() {
-    const std::string data = Do([] { return Engine::Folders::Persistent(); });
+    const std::string data = TogetherTest::FolderOf(_process);
     kill(_process, SIGKILL);
     waitpid(std::exchange(_process, 0), nullptr, 0);
     SharedTime::Remove(_number);

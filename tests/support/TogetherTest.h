@@ -42,7 +42,8 @@ public:
     // As the fixture's own.
     void ExpectErrors(size_t count);
 
-    // At once, as by the system. What it left on the disk stays there, in the folder that this returns.
+    // At once, as by the system, also in the middle of a deed. What it left on the disk stays there, in the folder that
+    // this returns.
     std::string Kill();
 
     // The program may have ended by itself.

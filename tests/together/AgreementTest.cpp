@@ -1,32 +1,22 @@
 // LUCK and MONKEY_MINUTES choose other runs.
-#include <fmt/format.h>
-
 #include <random>
-#include <sstream>
 
-#include "entities/ai/IDropManager.h"
-#include "items/DropableItem.h"
 #include "player/building/IBuildManager.h"
 #include "support/Screen.h"
-#include "tileentities/BrewingStand.h"
-#include "tileentities/Chest.h"
-#include "tileentities/Furnace.h"
-#include "tileentities/ITileEntityManager.h"
-#include "tileentities/Sign.h"
-#include "together/HostedWorld.h"
+#include "together/Agreement.h"
 #include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 
 namespace Vantor::Cubora {
 
 // Four players in one small yard, where each does at random what the others do too.
-struct Agreement : HostedWorld {
+struct Yard : Agreement {
     static constexpr int Side = 8, Chests = 3, Furnaces = 2;
     static constexpr ItemId Valuables[] = {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Pickaxe};
     static constexpr ItemId Fuels[] = {ItemId::Coal, ItemId::Stick};
     static inline int GivenIron = 0, GivenPotions = 0;  // to this game's player; the iron as ore
 
-    explicit Agreement(GameType type = GameType::Creative) : HostedWorld(type) {}
+    explicit Yard(GameType type = GameType::Creative) : Agreement(type) {}
 
     template <class Kind>
     static Kind& Found(const std::shared_ptr<Kind>& entity, Vector3i place) {
@@ -165,47 +155,6 @@ struct Agreement : HostedWorld {
 
     // --- What there is in one game
 
-    static std::vector<std::pair<Chunk2i, uint64_t>> Land() {
-        std::vector<std::pair<Chunk2i, uint64_t>> columns;
-        for (const Chunk* chunk : World().GetAllChunks()) {
-            if (!IsStable(chunk) || !chunk->State().IsHasLight()) continue;
-            const auto* cells = reinterpret_cast<const char*>(chunk->Blocks());
-            columns.emplace_back(chunk->WorldPos(),
-                                 std::hash<std::string_view>()({cells, Chunk::BLOCKS_COUNT * sizeof(BlockData)}));
-        }
-        return columns;
-    }
-    static std::vector<BlockData> CellsOf(Chunk2i column) {
-        const BlockData* cells = Engine::Need(World().GetChunk(column)).Blocks();
-        return {cells, cells + Chunk::BLOCKS_COUNT};
-    }
-    static std::string Listed(const std::vector<std::shared_ptr<Item>>& stacks) {
-        std::vector<std::string> parts;
-        for (const auto& stack : stacks)
-            if (stack)
-                parts.push_back(fmt::format("{} {}:{}", stack->StackCount(), int(stack->ItemId), stack->DecorId));
-        std::ranges::sort(parts);
-        return fmt::format("{}", fmt::join(parts, ", "));
-    }
-    // A line for each container and sign.
-    static std::string Contents(Vector3i yard) {
-        ITileEntityManager& tiles = *Locator().TileEntityManager();
-        std::string text;
-        for (int i = 0; i < Chests; i++) text += fmt::format("chest {}: {}\n", i, Listed(ChestAt(yard, i).GetItems()));
-        for (int i = 0; i < Furnaces; i++)
-            text += fmt::format("furnace {}: {}\n", i, Listed(FurnaceAt(yard, i).Contents()));
-        text += fmt::format("brewing stand: {}\n", Listed(StandOf(yard).Contents()));
-        for (int x = -2; x < Side + 2; x++)
-            for (int z = -2; z < Side + 2; z++)
-                for (int y = -4; y < 12; y++) {
-                    const Vector3i cell = yard + Vector3i(x, y, z);
-                    const ItemId block = World().GetBlockData(cell).ItemId();
-                    if (block != ItemId::Standing_Sign && block != ItemId::Wall_Sign) continue;
-                    const auto sign = tiles.GetSign(cell, block);
-                    text += fmt::format("sign {} {} {}: {}\n", x, y, z, sign ? sign->Text() : "none");
-                }
-        return text;
-    }
     // Of each kind; then the iron, in all its forms, and the potions, less what this player was given.
     static std::vector<int> Valued() {
         std::vector<int> counts;
@@ -227,48 +176,6 @@ struct Agreement : HostedWorld {
 
     // --- All games together
 
-    // Empty when that game has what this one has.
-    std::string DifferenceTo(Companion& guest) {
-        const std::string own = Contents(_yard), other = guest.Do([](Vector3i yard) { return Contents(yard); }, _yard);
-        std::string difference;
-        std::istringstream owns(own), others(other);
-        for (std::string a, b; std::getline(owns, a) && std::getline(others, b);)
-            if (a != b) difference += fmt::format("  here {}\n  there {}\n", a, b);
-        if (difference.empty() && own != other) difference = "  signs";
-        std::unordered_map<Chunk2i, uint64_t> here;
-        for (const auto& [column, sum] : Land()) here[column] = sum;
-        _comparedColumns = 0;
-        for (const auto& [column, sum] : guest.Do([] { return Land(); })) {
-            if (!here.contains(column)) continue;
-            _comparedColumns++;
-            if (here[column] == sum) continue;
-            const auto cells = CellsOf(column), theirs = guest.Do([](Chunk2i at) { return CellsOf(at); }, column);
-            int shown = 0;
-            for (size_t i = 0; i < cells.size() && shown < 5; i++) {
-                if (cells[i] == theirs[i]) continue;
-                shown++;
-                difference += fmt::format("  column {} {}, cell {}: here {} {:x}, there {} {:x}\n", column.Pos.x,
-                                          column.Pos.z, i, int(cells[i].ItemId()), std::bit_cast<uint64_t>(cells[i]),
-                                          int(theirs[i].ItemId()), std::bit_cast<uint64_t>(theirs[i]));
-            }
-        }
-        return difference.empty() ? "" : guest.Name() + ":\n" + difference;
-    }
-    // A second after the last change nothing is on its way any more; on a busy machine it takes longer.
-    void ExpectTheSameEverywhere() {
-        constexpr int MostSeconds = 10;
-        SharedTime::SetPace(1);
-        int seconds = 0;
-        std::string differences;
-        do {
-            Ticks(20);
-            differences.clear();
-            for (Companion* guest : _guests) differences += DifferenceTo(*guest);
-        } while (!differences.empty() && ++seconds < MostSeconds);
-        SharedTime::SetPace(10);
-        EXPECT_EQ(differences, "");
-        std::cout << _comparedColumns << " columns agree after " << seconds + 1 << " s" << std::endl;
-    }
     void ExpectValuables(const std::vector<int>& expected) {
         std::vector<int> counts = Valued();
         const auto add = [&](size_t kind, int count) { counts[kind] += count; };
@@ -308,25 +215,24 @@ struct Agreement : HostedWorld {
     static constexpr int TicksOfARound = 400;
     static int Rounds() { return std::max(1, FromEnvironment("MONKEY_MINUTES", 0) * 1200 / TicksOfARound); }
     Vector3i _yard;
-    int _comparedColumns = 0;
 };
 
-TEST_F(Agreement, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
+TEST_F(Yard, WhateverFourPlayersDoTheyEndWithTheSameWorld) {
     Furnish();
     Open();
     InviteAll();
     for (int round = 0; round < Rounds() && !HasFailure(); round++) {
         LetAllPlay(unsigned(Luck() * 10'000 + round * 4));
-        ExpectTheSameEverywhere();
+        ExpectTheSameEverywhere(_yard);
         ExpectValuables({50 * Chests, 20 * Chests, Chests, 0, 0});
     }
 }
 
 // Where blocks are things that one has or hasn't, four fight over nine cells.
-struct SurvivalAgreement : Agreement {
+struct SurvivalYard : Yard {
     static constexpr int BlocksOfEach = 16;
 
-    SurvivalAgreement() : Agreement(GameType::Survival) {}
+    SurvivalYard() : Yard(GameType::Survival) {}
 
     static Vector3i Site() { return At(-4, 0, 3); }
     static void DigAndBuild(Vector3i site, unsigned luck) {
@@ -364,7 +270,7 @@ struct SurvivalAgreement : Agreement {
     }
 };
 
-TEST_F(SurvivalAgreement, NoBlockIsDoubledOrLost) {
+TEST_F(SurvivalYard, NoBlockIsDoubledOrLost) {
     Furnish();
     Open();
     InviteAll();
@@ -376,13 +282,37 @@ TEST_F(SurvivalAgreement, NoBlockIsDoubledOrLost) {
             guest->Begin([](Vector3i site, unsigned own) { DigAndBuild(site, own); }, Site(), ++luck);
         DigAndBuild(Site(), ++luck);
         for (Companion* guest : _guests) guest->Finish();
-        ExpectTheSameEverywhere();
+        ExpectTheSameEverywhere(_yard);
         for (int tries = 0; tries < 20 && WoolOfAll() != BlocksOfEach * 4; tries++) Ticks(4);
         EXPECT_EQ(WoolOfAll(), BlocksOfEach * 4);
     }
 }
 
-TEST_F(Agreement, TheHostsFurnaceCounts) {
+// Ann stays, Ben leaves: his falls where the host is.
+TEST_F(SurvivalYard, AMealFallsOnceForWhoeverLaidItOnTheFire) {
+    const Vector3i fire = At(3, 0, 3);
+    Put(fire, BlockData(ItemId::Campfire));
+    Open();
+    for (const char* name : {"Ann", "Ben"}) {
+        _guests.push_back(&InviteGuest(name));
+        _guests.back()->Do(
+            [](Vector3i cell) {
+                Give(ItemId::Potato_Item);
+                Tiles().GetCampfire(cell)->Use(Player());
+                EXPECT_EQ(Owned(ItemId::Potato_Item), 0);
+            },
+            fire);
+    }
+    Until([=] { return Tiles().GetCampfire(fire)->Contents().size() == 2; });
+    ExpectTheSameEverywhere(fire);
+    _guests[1]->Do([] { LeaveWorld(); });
+    Ticks(Campfire::COOKING_TIME + 20);
+    EXPECT_TRUE(Tiles().GetCampfire(fire)->Contents().empty());
+    EXPECT_EQ(CountOf(ItemId::Baked_Potato), 1);
+    EXPECT_EQ(_guests[0]->Do([] { return CountOf(ItemId::Baked_Potato); }), 1);
+}
+
+TEST_F(Yard, TheHostsFurnaceCounts) {
     Furnish();
     Open();
     Companion& ann = InviteGuest("Ann");

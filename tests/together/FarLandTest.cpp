@@ -25,7 +25,7 @@ struct FarLand : HostedWorld {
     static bool IsLoaded(Vector3i cell) { return World().GetChunk(cell) && World().GetChunk(cell)->IsRendered(); }
     static void AwaitLand(Vector3i cell) {
         const int reach = GuestLand::Reach * Chunk::SIZE_X;
-        Until([=] { return IsLoaded(cell + Vector3i(reach, 0, reach)) && IsLoaded(cell - Vector3i(reach, 0, reach)); });
+        Until([=] { return IsLoaded(cell + Vector3i(reach, 0, 0)) && IsLoaded(cell - Vector3i(0, 0, reach)); });
     }
 };
 
@@ -43,7 +43,7 @@ TEST_F(FarLand, StaysWhileAGuestIsThere) {
     EXPECT_FALSE(World().GetChunk(there)->GetChunklet(0).ChunkletGo()) << "nobody sees it here";
 
     Travel(there + Vector3i(32, 0, 0));
-    EXPECT_TRUE(World().GetChunk(there)->GetChunklet(0).ChunkletGo()) << "a guest's land is shown to a host who comes";
+    Until([=] { return World().GetChunk(there)->GetChunklet(0).ChunkletGo(); });
     Travel(At());
     ann.Do([](Vector3i home) { Travel(home); }, At());
     Until([=] { return !World().GetChunk(there); });

@@ -159,19 +159,18 @@ TEST_F(Faults, ALineThatBreaksBehindTheLoadingScreenIsNoticed) {
     });
 }
 
-TEST_F(Faults, AGuestIsToldWhenTheLineFallsSilent) {
+TEST_F(Faults, AGuestIsBackAfterTheLineFellSilent) {
     Open();
     CutLine line(SharedTime::Ports().Relay);
     Companion& ann = InviteGuest("Ann", line.Port());
     Until([] { return PlayersHere() == 2; });
     Ticks(40);
     line.Hush();
-    EXPECT_EQ(ann.Do([] {
-        const std::string text = ReadDialog();
-        Until([] { return Locator().MenuInjected(); });
-        return text;
-    }),
-              Localized(UIElement::ConnectionLost));
+    ann.Do([] { Until([] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }); });
+    line.Cut();
+    line.Mend();
+    ann.Do([] { AwaitReturn(); });
+    Until([] { return PlayersHere() == 2; });
 }
 
 TEST_F(Faults, AFullDiskOfTheHostCostsNobodyAnything) {

@@ -37,11 +37,12 @@ protected:
         guest.Do([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(), port);
         return guest;
     }
-    // Three, at the same time.
-    void InviteAll() {
+    // Three, at the same time; the first may have a line of her own.
+    void InviteAll(int firstPort = SharedTime::Ports().Relay) {
         for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
         for (Companion* guest : _guests)
-            guest->Begin([](std::string room) { Enter(room, SharedTime::Ports().Relay); }, Session().RoomId());
+            guest->Begin([](std::string room, int port) { Enter(room, port); }, Session().RoomId(),
+                         guest == _guests[0] ? firstPort : SharedTime::Ports().Relay);
         for (Companion* guest : _guests) guest->Finish();
     }
     // What this player has: in the backpack and on the ground.

@@ -21,10 +21,12 @@
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Cauldron.h"
 #include "tileentities/Chest.h"
+#include "tileentities/Dropper.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/WorldRecord.h"
 #include "world/storage/DiffController.h"
 
@@ -142,6 +144,14 @@ TEST_F(HostingTest, AGuestIsGivenTheWorld) {
     Session().Stop();
     EXPECT_FALSE(Locator().GameData()->IsPeer2Peer());
     EXPECT_TRUE(Locator().LocalPlayer()) << "the host plays on";
+}
+
+TEST_F(HostingTest, WhoNeverPlayedLeavesNoRecord) {
+    Join();
+    EXPECT_TRUE(Locator().GameData()->HasPlayerData(_name));
+    _guest.Shutdown();
+    Await("he is forgotten", [&] { return !Locator().GameData()->HasPlayerData(_name); });
+    EXPECT_EQ(Session().GetPlayers().size(), 1u);
 }
 
 TEST_F(HostingTest, NobodyIntroducesSomebodyElse) {
@@ -372,6 +382,7 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     Put(At(3), BlockData(ItemId::Brewing_stand));
     Put(At(4), BlockData(ItemId::Monster_Spawner));
     Put(At(5), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    Put(At(6), BlockData(ItemId::Dropper));
     ExpectErrors(4);
     _guest.Send(Event(Type(7), At(2), 0));
     _guest.Send(Event(Type::BrewingStand, At(3), 4));
@@ -381,6 +392,7 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     _guest.Send(Event(Type::Cauldron, At(2), 17, ItemId::Potion, 2));
     _guest.Send(Event(Type::BrewingStand, At(3), int32_t(BrewingStandEventType::MiddleBottle), ItemId::Potion, 1));
     _guest.Send(Event(Type::MobSpawner, At(4), int32_t(EntityId::Pig)));
+    _guest.Send(Event(Type::Chest, At(6), int32_t(BackpackEventType::Add), ItemId::Diamond, 3));  // as any slots
     _guest.Send(Event(Type::ItemFrame, At(5), 3, ItemId::Diamond));
     Await("the frame is filled", [] { return Tiles().GetItemFrame(At(5))->Item() != nullptr; });
     const CauldronContent content = Tiles().GetCauldron(At(2))->Content();
@@ -390,6 +402,7 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     EXPECT_TRUE(Tiles().GetBrewingStand(At(3))->MiddleBottle());
     EXPECT_EQ(Tiles().GetMobSpawner(At(4))->EntityId(), EntityId::Pig);
     EXPECT_EQ(Tiles().GetItemFrame(At(5))->ItemRotation(), 3);
+    EXPECT_EQ(Tiles().GetDropper(At(6))->ItemAvailable(ItemId::Diamond), 3);
 
     // He tells how the stand looked before he heard of the bottle.
     Ask(Chunk2i(At(3).x & ~15, At(3).z & ~15, 0));
@@ -477,6 +490,36 @@ TEST_F(SharedCreaturesTest, AGuestsHitHurtsOnce) {
     _guest.Send(hit);
     Await("it dies", [&] { return !_deaths.Heard.empty(); });
     EXPECT_EQ(_deaths.Heard[0].Guid, _pig);
+}
+
+// The guest's weak device bears 25 of them.
+TEST_F(SharedCreaturesTest, StoredOnesWithoutAPlaceWaitInTheirColumn) {
+    constexpr int Cows = 30, Most = 25;
+    Join();
+    Chunk& column = *World().GetChunk(At(3));
+    const auto stored = [&] { return EntitySerializerExtensions::RecordsOf(column, Locator()).size(); };
+    const auto read = [&](EntityId id) {
+        EntityData record;
+        record.Id = id;
+        record.Pos = At(3);
+        Spawner().SpawnEntity(&column, record, {.stored = true});
+    };
+    for (int i = 0; i < Cows; i++) read(EntityId::Cow);
+    read(EntityId::PeacefulFish);
+    Ticks(40);
+    EXPECT_EQ(Spawner().AnimalCounter(), Most);
+    EXPECT_EQ(stored(), Cows + 1u);
+
+    const std::vector<Entity*> alive = column.Entities().Items();
+    for (int i = 0; i < 3; i++) Spawner().DisposeEntity(&column, alive[size_t(i)]);
+    Ticks(40);
+    EXPECT_EQ(Spawner().AnimalCounter(), Most) << "there was room for three";
+    EXPECT_EQ(stored(), Cows + 1u - 3);
+    _guest.Shutdown();
+    Session().Stop();
+    Ticks(40);
+    EXPECT_EQ(Spawner().AnimalCounter(), Cows - 3);
+    EXPECT_EQ(Spawner().FishCounter(), 1);
 }
 
 // What the host tells, and what comes with the columns.

@@ -1,6 +1,7 @@
 // Four players lay hands on one thing in the same moment: one of them gets it.
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "player/building/IBuildManager.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"

@@ -8,7 +8,9 @@
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/BlockDatas.h"
 #include "support/GameSession.h"
+#include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
+#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "world/persistence/WorldRecord.h"
 
@@ -23,19 +25,24 @@ protected:
     void SetUp() override {
         StartProgram(7);
         ASSERT_TRUE(_relay.Start("", 0));
+        Come();
+        RelayNetwork::Peer().SetLocalHost("127.0.0.1", _relay.Port());
+    }
+    void Come() {
         _host = std::make_unique<RelayConnection>(RelayConnection::Settings{
             .Host = "127.0.0.1", .Port = _relay.Port(), .UserId = HostId, .RoomId = _room, .IsServer = true});
         _host->SetOwned(Guid::NewGuid(), {}, std::make_shared<PlayerState>());
         Await("the host is let in", [&] { return _host->IsApproved(); });
-        RelayNetwork::Peer().SetLocalHost("127.0.0.1", _relay.Port());
-        Locator().Network()->Peer2PeerManager()->StartClient(_room.ToString(), false);
+    }
+    void Visit() { Locator().Network()->Peer2PeerManager()->StartClient(_room.ToString(), false); }
+    void AwaitGuest() {
         Await("the guest is there", [] {
             return Locator().GameInjected() && World().IsWorldBuilded() && MissingChunks() == 0 &&
                    !UIManager::Instance().LoadingScreenPanel().IsOpen();
         });
     }
     void TearDown() override {
-        LeaveWorld();
+        if (Locator().GameInjected()) LeaveWorld();
         Close();
     }
 
@@ -55,6 +62,9 @@ protected:
         envelope.Receiver = event.Receiver;
         _host->Send(Peer2PeerMessageKind::Event, event.Serialize(), envelope);
     }
+
+    bool IsRecordSound = true;
+    std::unique_ptr<RelayConnection> _host;
 
 private:
     static constexpr int64_t HostId = 384'654'798;
@@ -79,7 +89,7 @@ private:
         bool isNew = false;
         game.GetPlayerData(guest.UserId, isNew)->SpawnPosition = Spawn;
         auto event = GameDataEvent::Create(guest.RaisedBy);
-        event.Data = WorldRecord::Write(game, Locator());
+        event.Data = IsRecordSound ? WorldRecord::Write(game, Locator()) : std::vector<uint8_t>(100, 7);
         Send(event);
     }
 
@@ -121,10 +131,11 @@ private:
 
     const Guid _room = Guid::NewGuid();
     Relay::Host _relay{std::make_shared<Relay::TcpLogger>()};
-    std::unique_ptr<RelayConnection> _host;
 };
 
 TEST_F(StrangersWorld, IsAsHeKeepsIt) {
+    Visit();
+    AwaitGuest();
     EXPECT_EQ(World().GetBlockData(Spawn + Vector3i::Down).ItemId(), ItemId::Stone);
     EXPECT_EQ(World().GetBlockData(Spawn).ItemId(), ItemId::Air);
     EXPECT_EQ(World().GetBlockData({18, Spawn.y, 3}).ItemId(), ItemId::Glass);
@@ -135,7 +146,51 @@ TEST_F(StrangersWorld, IsAsHeKeepsIt) {
     Await("another dimension's land", [&] { return Locator().SaveManager()->IsChunkSaved(below); });
 }
 
+// He says nothing as his line breaks.
+TEST_F(StrangersWorld, WaitsForHisReturn) {
+    Visit();
+    AwaitGuest();
+    _host->Close();
+    Await("the guest waits", [] { return UIManager::Instance().LoadingScreenPanel().IsOpen(); });
+    Come();
+    AwaitGuest();
+    EXPECT_EQ(Locator().Network()->PlayerManager()->Count(), 2);
+}
+
+TEST_F(StrangersWorld, IsNoneWithoutARecord) {
+    IsRecordSound = false;
+    Visit();
+    Await("a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
+    EXPECT_EQ(Screen::TextOf("Window/Message"), Localized(UIElement::WorldUnreadable));
+    EXPECT_TRUE(Locator().MenuInjected());
+    ExpectErrors(errors.size());
+}
+
+TEST_F(StrangersWorld, NobodyShootsFasterOrHitsHarderThanTheGame) {
+    Visit();
+    AwaitGuest();
+    const Engine::Vector3 place = Player().TrPosition();
+    auto shot = ShootEvent::Create(GlobalTargets::AllClients);
+    shot.ItemId = ItemId::Arrow;
+    shot.ShootPosition = {8, 70, 8};
+    shot.ShootDirection = {1e7f, 0, 0};
+    shot.Speed = 1e30f;
+    Send(shot);
+    auto blast = HitPlayerEvent::Create(GlobalTargets::AllClients);
+    blast.Damage = 1e30f;
+    blast.Direction = {1e7f, 0, 0};
+    blast.DamageType = DamageType::Blast;
+    Send(blast);
+    auto change = WorldChangeEvent::Create(GlobalTargets::AllClients);
+    change.Data = {{Spawn, BlockData(ItemId::Dirt)}};
+    Send(change);
+    Await("the game goes on", [] { return World().GetBlockData(Spawn).ItemId() == ItemId::Dirt; });
+    EXPECT_LT((Player().TrPosition() - place).Length(), 30);
+}
+
 TEST_F(StrangersWorld, WhatMakesNoSenseIsDropped) {
+    Visit();
+    AwaitGuest();
     ExpectErrors(2);
     auto clock = SyncTimeEvent::Create(GlobalTargets::AllClients);
     clock.Time = std::numeric_limits<int64_t>::min();

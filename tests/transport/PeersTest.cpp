@@ -102,7 +102,8 @@ struct Session : GlobalEventListener {
     void ConnectionLost() override { Home->IsLost = true; }
     void PlaceTaken() override { Home->Notes.push_back("replaced"); }
     void PlayerLeft(int64_t id) override { Home->Notes.push_back("left by " + Helper::DecodePlayerId(id)); }
-    void HostSilent() override { Home->Notes.push_back("silence"); }
+    void HostCame() override { Home->Notes.push_back("host"); }
+    void WorldClosed() override { Home->Notes.push_back("closed"); }
     const Engine::SceneObject* PlayerTemplate() override { return &Home->Template->GetObject(); }
 };
 
@@ -310,30 +311,6 @@ TEST_F(Peers, BelieveNobodyWhoSpeaksForOthers) {
     }
 }
 
-TEST_F(Peers, NoticeWhatBecomesOfTheOthers) {
-    RelayTester host(Relay.Port(), 77, RelayTester::Role::Host, RoomNumber);
-    host.SayHello();
-    Device &guest = *Devices[1], &other = *Devices[2];
-    guest.Peer.SetNetworkSettings({.SilenceTimeout = 0.4f});
-    guest.Start();
-    other.Start();
-    ASSERT_TRUE(Until([&] { return guest.Players().size() == 2; }));
-    EXPECT_EQ(guest.Peer.HostId(), 77);
-    std::this_thread::sleep_for(std::chrono::milliseconds(600));
-    Engine::Step(0.1f);
-    EXPECT_THAT(guest.Notes, IsEmpty()) << "who wasn't heard yet isn't silent";
-    Tell(host, Peer2PeerMessageKind::State, Joined(Guid::NewGuid().ToByteArray(), Bytes(29)));
-    EXPECT_TRUE(Until([&] { return !guest.Notes.empty(); }));
-
-    RelayTester impostor(Relay.Port(), other.ConnectionId(), RelayTester::Role::Guest, RoomNumber);
-    impostor.SayHello();
-    EXPECT_TRUE(Until([&] { return other.IsLost; }));
-    EXPECT_THAT(other.Notes, ElementsAre("replaced"));
-    host.Leave();
-    EXPECT_TRUE(Until([&] { return guest.Notes.size() == 2; }));
-    EXPECT_THAT(guest.Notes, ElementsAre("silence", "left by " + Helper::DecodePlayerId(77)));
-}
-
 namespace {
 
 // Between a device and the relay, so that it can be cut.
@@ -343,9 +320,14 @@ public:
         _server.OnConnect.Add([this, relayPort](const std::shared_ptr<ITcpSessionAsync>& near) {
             const auto far =
                 std::make_shared<TcpConnection>(Socket::Connect("127.0.0.1", relayPort, [] { return true; }));
-            near->OnReceive.Add([far](const Bytes& bytes) { far->Send(bytes); });
+            near->OnReceive.Add([far, isSilent = _isSilent](const Bytes& bytes) {
+                if (!*isSilent) far->Send(bytes);
+            });
             far->Receive(
-                4096, "", [near](std::span<const uint8_t> bytes) { near->Send(bytes); },
+                4096, "",
+                [near, isSilent = _isSilent](std::span<const uint8_t> bytes) {
+                    if (!*isSilent) near->Send(bytes);
+                },
                 [near](const std::exception&) { near->Close(); });
             near->StartListening();
             std::lock_guard lock(_lock);
@@ -358,6 +340,8 @@ public:
 
     int32_t Port() const { return _server.Port(); }
 
+    // It stands, but nothing comes through.
+    void Hush() { *_isSilent = true; }
     // The relay may learn of it later.
     void Cut(bool atBothEnds) {
         std::lock_guard lock(_lock);
@@ -373,10 +357,85 @@ private:
         std::shared_ptr<ITcpSessionAsync> Near;
         std::shared_ptr<TcpConnection> Far;
     };
+    const std::shared_ptr<std::atomic<bool>> _isSilent = std::make_shared<std::atomic<bool>>(false);
     std::mutex _lock;
     std::vector<Ends> _ends;
     TcpServerAsync _server{"localhost", 0};
 };
+
+}  // namespace
+
+TEST_F(Peers, NoticeWhatBecomesOfTheOthers) {
+    RelayTester host(Relay.Port(), 77, RelayTester::Role::Host, RoomNumber);
+    host.SayHello();
+    Device &guest = *Devices[1], &other = *Devices[2];
+    guest.Peer.SetNetworkSettings({.SilenceTimeout = 0.4f});
+    guest.Start();
+    other.Start();
+    ASSERT_TRUE(Until([&] { return guest.Players().size() == 2; }));
+    EXPECT_EQ(guest.Peer.HostId(), 77);
+    std::this_thread::sleep_for(std::chrono::milliseconds(600));
+    Engine::Step(0.1f);
+    EXPECT_FALSE(guest.IsLost) << "who wasn't heard yet isn't silent";
+    Tell(host, Peer2PeerMessageKind::State, Joined(Guid::NewGuid().ToByteArray(), Bytes(29)));
+    EXPECT_TRUE(Until([&] { return guest.IsLost; }));
+    guest.Start();
+    EXPECT_TRUE(Until([&] { return guest.Players().size() == 2; }));
+
+    RelayTester impostor(Relay.Port(), other.ConnectionId(), RelayTester::Role::Guest, RoomNumber);
+    impostor.SayHello();
+    EXPECT_TRUE(Until([&] { return other.IsLost; }));
+    EXPECT_EQ(other.Notes.back(), "replaced");
+    Tell(impostor, Peer2PeerMessageKind::WorldClosed, {});
+    Tell(host, Peer2PeerMessageKind::WorldClosed, {});
+    host.Leave();
+    EXPECT_TRUE(Until([&] { return guest.Notes.size() == 4; }));
+    EXPECT_THAT(guest.Notes, ElementsAre("host", "host", "closed", "left by " + Helper::DecodePlayerId(77)));
+}
+
+TEST_F(Peers, TakeNobodyForAHostWhoIsAway) {
+    Device &host = *Devices[0], &guest = *Devices[1];
+    host.Start();
+    Devices[2]->Start();  // keeps the room
+    ASSERT_TRUE(Until([&] { return Devices[2]->Players().size() == 2; }));
+    host.Peer.Shutdown();
+    ASSERT_TRUE(Until([&] { return Devices[2]->Players().size() == 1; }));
+    guest.Start();
+    ASSERT_TRUE(Until([&] { return guest.Peer.ConnectionId() != 0; }));
+    RelayTester nobody(Relay.Port(), 0, RelayTester::Role::Host, RoomNumber);
+    nobody.SayHello();
+    Tell(nobody, Peer2PeerMessageKind::Event, SyncTimeEvent().Serialize());
+    Tell(nobody, Peer2PeerMessageKind::Event, HandshakeEvent().Serialize());
+    EXPECT_TRUE(Until([&] { return !guest.Events.empty(); }));
+    EXPECT_THAT(guest.Events, ElementsAre(Heard{0, HandshakeEvent().Serialize()}));
+    host.Start();
+    EXPECT_TRUE(Until([&] { return guest.Notes == std::vector<std::string>{"host"}; }));
+    EXPECT_EQ(guest.Peer.HostId(), host.ConnectionId());
+}
+
+// Not even what he says himself comes back to him.
+TEST_F(Peers, AHostWhoHearsNothingComesAnew) {
+    Cable cable(Relay.Port());
+    Device &host = *Devices[0], &guest = *Devices[1];
+    host.Peer.SetLocalHost("127.0.0.1", cable.Port());
+    host.Peer.SetNetworkSettings({.SilenceTimeout = 0.4f});
+    host.Start();
+    guest.Start();
+    ASSERT_TRUE(Until([&] { return guest.Players().size() == 2; }));
+    for (int i = 0; i < 1000; ++i) {
+        Engine::Step(0.02f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_FALSE(host.IsLost);
+    cable.Hush();
+    ASSERT_TRUE(Until([&] { return host.IsLost; }));
+    host.Peer.SetLocalHost("127.0.0.1", Relay.Port());
+    host.Start();
+    EXPECT_TRUE(Until([&] { return guest.Players().size() == 2 && guest.Notes.size() == 2; }));
+    EXPECT_THAT(guest.Notes, ElementsAre("host", "host"));
+}
+
+namespace {
 
 int SendingThreads() {
     int count = 0;

@@ -246,10 +246,13 @@ TEST_F(EveryLanguageTest, EveryQuest) {
 
 TEST_F(EveryLanguageTest, NoticesTipsAndItems) {
     InEveryLanguage([&] {
-        const auto notices = TextsOfKeys({"CanNot", "Cannot", "Cant", "Save", "NotEnough", "Lock", "World", "Quest"});
+        const auto notices =
+            TextsOfKeys({"CanNot", "Cannot", "Cant", "Save", "NotEnough", "Lock", "World", "Quest", "KeysAre"});
         CheckRoom(PanelType::PopUpNotificationPanel, "Banner/Card/Text", notices);
         CheckRoom(PanelType::DialogPanel, "Window/Message", notices);
         CheckRoom(PanelType::DeathPanel, "Message", TextsOfKeys({"Slain"}));
+        CheckRoom(PanelType::DeathPanel, "KeepsThings", TextsOfKeys({"DeathKeeps"}));
+        CheckRoom(PanelType::WikiPanel, "Window/Side/NothingFound", TextsOfKeys({"WikiNothing"}));
         CheckRoom(PanelType::ActionButtonPanel, "ActionButton/Label", TextsOfKeys({"UseMob", "UseVehicle"}));
 
         std::vector<std::string> names, descriptions, tips{Localized(UIElement::LoadingFirstTip)};

@@ -98,6 +98,7 @@ TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
 
     stats.ReceiveDamage(100, DamageType::Falling, EntityId{});
     Until([] { return UIManager::Instance().IsOpen(PanelType::DeathPanel); });
+    EXPECT_EQ(Screen::TextOf("DeathPanel(Clone)/KeepsThings"), "You keep your things.");
     Screen::Escape();
     ASSERT_TRUE(Screen::Tap("OkButton"));
     Until([] { return Screen::Shows("Stats/Health"); });

@@ -196,6 +196,17 @@ TEST_F(Shooting, ATridentInTheAirIsThereAgainInTheNextGame) {
     EXPECT_EQ(Owned(ItemId::Trident) + Lying(ItemId::Trident), 1);
 }
 
+TEST_F(Shooting, ATridentThatWasSavedInTheAirIsThereAfterAKill) {
+    Give(ItemId::Trident);
+    LookAt(Player().Head()->Position() + Vector3(0, 3, 1));
+    Hold(FullDraw);
+    World().SaveNow(nullptr);
+    Ticks(1);
+    ASSERT_EQ(Owned(ItemId::Trident) + Lying(ItemId::Trident), 0);
+    PlayAgainAfterAKill();
+    EXPECT_EQ(Owned(ItemId::Trident), 1);
+}
+
 TEST_F(Shooting, ARaisedShieldSendsAnArrowBack) {
     Give(ItemId::Shield);
     auto shootAtPlayer = [] {

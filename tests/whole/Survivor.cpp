@@ -71,7 +71,11 @@ bool CraftOnce(ItemId id) {
 void Survivor::SetUp() {
     if (!CanRepeat() && !Steps::IsScheduledJob()) GTEST_SKIP() << "long, and luck has its part where no run repeats";
     StartProgram(7);
-    CreateWorld(FromEnvironment("LAND", 143), GameType::Survival);
+    Settle(FromEnvironment("LAND", 143));
+}
+
+void Survivor::Settle(int64_t land) {
+    CreateWorld(land, GameType::Survival);
     EnterWorld();
     Until([] { return MissingChunks() == 0 && World().IsWorldBuilded() && !IsLoading(); });
     Ticks(20);

@@ -15,6 +15,8 @@ protected:
 
     void SetUp() override;
     void TearDown() override;
+    // Into a new world of this seed.
+    void Settle(int64_t land);
 
     static void Require(bool holds, const std::string& what);
     static void Await(const Goal& reached, const std::string& what, int ticks = 600);

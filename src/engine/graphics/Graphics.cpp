@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/Scenery.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 
 namespace Engine {
 
@@ -105,10 +106,21 @@ void Show() {
     SDL_GL_SwapWindow(display.window);
 }
 
-constexpr int AfterLayout = 100;
+constexpr const char* FullScreenKey = "FullScreen";
+
+bool FillScreen(bool full) {
+    return SDL_SetWindowFullscreen(display.window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) == 0;
+}
+
+void RestoreFullScreen(const Options&) {
+    if (display.window && Preferences::GetInt(FullScreenKey)) FillScreen(true);
+}
+
+constexpr int AfterLayout = 100, AfterPreferences = 101;
 [[maybe_unused]] const bool GraphicsRegistered = RegisterSystem({Phase::Events, -200, Open, nullptr, Close}) &&
                                                  RegisterSystem({Phase::Render, AfterLayout, nullptr, Render}) &&
-                                                 RegisterSystem({Phase::Show, 0, nullptr, Show});
+                                                 RegisterSystem({Phase::Show, 0, nullptr, Show}) &&
+                                                 RegisterSystem({Phase::Show, AfterPreferences, RestoreFullScreen});
 
 }  // namespace
 
@@ -138,6 +150,12 @@ DrawCounts Graphics::Drawn() {
 }
 SDL_Window* Graphics::Window() {
     return display.window;
+}
+
+void Graphics::ToggleFullScreen() {
+    if (!display.window) return;
+    const bool full = !(SDL_GetWindowFlags(display.window) & SDL_WINDOW_FULLSCREEN);
+    if (FillScreen(full)) Preferences::SetInt(FullScreenKey, full);
 }
 
 void Graphics::SetIcon(const Picture& picture) {

@@ -57,6 +57,8 @@ constexpr float SeenDaylight(float daylight) {
 DrawCounts Drawn();
 // Null without a window.
 SDL_Window* Window();
+// The next start of the program remembers it.
+void ToggleFullScreen();
 void SetIcon(const Picture& picture);
 }  // namespace Graphics
 }  // namespace Engine

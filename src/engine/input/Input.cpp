@@ -139,13 +139,6 @@ void HandleWindow(const SDL_WindowEvent& event) {
     }
 }
 
-void ToggleFullScreen() {
-    SDL_Window* window = Graphics::Window();
-    if (!window) return;
-    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
-    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-}
-
 void Step() {
     state.keys.NextFrame();
     state.buttons.NextFrame();
@@ -173,7 +166,7 @@ void Input::Handle(const SDL_Event& event) {
         case SDL_APP_LOWMEMORY: return App().lowMemory.Raise();
         case SDL_WINDOWEVENT: return HandleWindow(event.window);
         case SDL_KEYDOWN:
-            if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) ToggleFullScreen();
+            if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) Graphics::ToggleFullScreen();
             if (int key = KeyOf(event.key.keysym)) PressKey(key);
             return;
         case SDL_KEYUP:

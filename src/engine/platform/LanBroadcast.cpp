@@ -17,6 +17,7 @@ namespace {
 constexpr const char* Everybody = "255.255.255.255";
 constexpr const char* ThisDevice = "127.0.0.1";
 constexpr const char* ThisDevicesPrograms = "127.255.255.255";
+constexpr const char* FarAway = "192.0.2.1";  // belongs to nobody
 // Strangers may flood the port.
 constexpr int MillisecondsPerText = 10;
 
@@ -105,6 +106,19 @@ void LanBroadcast::Stop() {
         if (*handle >= 0) close(*handle);
         *handle = -1;
     }
+}
+
+// Bridges of virtual machines have addresses too, which look like a home's and lead nowhere.
+std::string LanBroadcast::OwnAddress() {
+    const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    sockaddr_in address = AddressOf(FarAway, Port);
+    socklen_t size = sizeof address;
+    const bool hasWayOut = connect(probe, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
+                           getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size) == 0;  // sends nothing
+    close(probe);
+    char host[INET_ADDRSTRLEN] = {};
+    if (hasWayOut && inet_ntop(AF_INET, &address.sin_addr, host, sizeof host)) return host;
+    return HomeAddress(OwnAddresses());
 }
 
 std::vector<std::string> LanBroadcast::OwnAddresses() {

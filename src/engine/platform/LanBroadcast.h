@@ -28,8 +28,8 @@ public:
     // The sender's address and the text. Main thread.
     Event<const std::string&, const std::string&> received;
 
-    // This device's address for others; "127.0.0.1" without a network.
-    static std::string OwnAddress() { return HomeAddress(OwnAddresses()); }
+    // This device's address for others: where its way out begins, else the likeliest; "127.0.0.1" without a network.
+    static std::string OwnAddress();
     static std::vector<std::string> OwnAddresses();
     // The one that looks most like a home's network.
     static std::string HomeAddress(const std::vector<std::string>& addresses);

@@ -19,6 +19,8 @@ namespace {
 using Json = nlohmann::json;
 using std::filesystem::path;
 
+constexpr double SecondsBetweenTries = 5;
+
 // One file of keys. Writes go beside it and are moved into place; the file before stays as ".last".
 class Store {
 public:
@@ -26,7 +28,7 @@ public:
         _file = file;
         _mode = mode;
         _values = Json::object();
-        _changed = false;
+        _changed = _hasFailed = false;
         _isUnread = !CanOpen(file);
         if (_isUnread) return Log::Error("The preferences can't be read");
         if (Read(file)) return;
@@ -40,6 +42,10 @@ public:
         }
         Read(file.string() + ".last");
     }
+    // A full disk isn't asked again in every frame.
+    void WriteInFrame() {
+        if (!_hasFailed || Clock::Stopwatch() >= _nextTry) Write();
+    }
     void Write() {
         if (_changed && _isUnread) ReadLate();
         if (_isUnread || !std::exchange(_changed, false)) return;
@@ -51,8 +57,11 @@ public:
         if (file >= 0) written = close(file) == 0 && written;
         if (!written) {
             _changed = true;
-            return Log::Error("The preferences can't be written");
+            _nextTry = Clock::Stopwatch() + SecondsBetweenTries;
+            if (!std::exchange(_hasFailed, true)) Log::Error("The preferences can't be written");
+            return;
         }
+        _hasFailed = false;
         rename(_file.c_str(), last.c_str());
         rename(beside.c_str(), _file.c_str());
     }
@@ -96,6 +105,8 @@ private:
     mode_t _mode = 0644;
     Json _values = Json::object();
     bool _changed = false;
+    bool _hasFailed = false;  // the last try to write
+    double _nextTry = 0;
     bool _isUnread = false;  // the file may be sound, so nothing is written over it
 };
 
@@ -112,6 +123,11 @@ void Write() {
     plain.Write();
     secret.Write();
 }
+void WriteInFrame() {
+    std::lock_guard lock(mutex);
+    plain.WriteInFrame();
+    secret.WriteInFrame();
+}
 
 void Open(const Options&) {
     std::lock_guard lock(mutex);
@@ -119,7 +135,7 @@ void Open(const Options&) {
     secret.Open(path(Folders::Persistent()) / "credentials.json", 0600);
 }
 // What was set in a frame is written once, at its end.
-[[maybe_unused]] const bool PreferencesRegistered = RegisterSystem({Phase::Show, 100, Open, Write, Write});
+[[maybe_unused]] const bool PreferencesRegistered = RegisterSystem({Phase::Show, 100, Open, WriteInFrame, Write});
 
 template <class T>
 T Get(const std::string& key, const T& fallback, bool (Json::*fits)() const noexcept) {

@@ -229,13 +229,15 @@ void DropManagerBase::OnMovementFinished(DropableItem& item) {
 void DropManagerBase::StackItems(DropableItem& item) {
     if (Utils::IsMinigameWorld(Mode())) return;
     ItemList absorbed;
+    std::unique_lock lock(DropableItem::Passing);
     for (const auto& other : _items) {
-        if (!CanStack(*other, item)) continue;
+        if (!item.IsInPlay() || !CanStack(*other, item)) continue;
         item.SetStackCount(item.StackCount() + other->StackCount());
         item.IsFromBackpack |= other->IsFromBackpack;
         other->SetStackCount(0);
         absorbed.push_back(other);
     }
+    lock.unlock();
     for (const auto& other : absorbed) other->Dispose();
     if (Chunk* chunk = item.Chunk) chunk->MarkAsChanged(!absorbed.empty());
 }

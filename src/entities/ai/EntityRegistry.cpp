@@ -25,6 +25,13 @@ void EntityRegistry::Save(const std::function<void(Entity&)>& onAdded) {
         if (_saved[i]) onAdded(*_saved[i]);
 }
 
+std::vector<Entity*> EntityRegistry::WithNewcomers() const {
+    std::vector<Entity*> all = _saved;
+    std::erase(all, nullptr);
+    all.insert(all.end(), _added.begin(), _added.end());
+    return all;
+}
+
 void EntityRegistry::Clear() {
     _saved.clear();
     _added.clear();

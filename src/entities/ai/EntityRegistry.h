@@ -22,6 +22,7 @@ public:
     // Also those that wait for the next Save.
     int Count() const { return static_cast<int>(_members.size()); }
     bool Contains(Entity* entity) const { return _members.contains(entity); }
+    std::vector<Entity*> WithNewcomers() const;
 
     struct End {};
     class Iterator {

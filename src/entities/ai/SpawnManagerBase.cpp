@@ -37,6 +37,7 @@ namespace {
 
 // Peers hear of a move of so many blocks on one axis, and of a turn by more than so many degrees.
 constexpr float NetMoveThreshold = 0.1f, NetTurnThreshold = 1;
+constexpr int TicksBetweenAdmissions = 20;
 
 // It has nothing to do while nobody sees it.
 bool MayDoze(const Entity& entity) {
@@ -196,6 +197,7 @@ void SpawnManagerBase::OnTick(int64_t tick) {
         _entities.Save([this](Entity& entity) { LogErrorsOf([&] { RaiseInited(entity); }); });
     };
     TryLockAndRun(EntitiesLock, work, LockTimeout);
+    if (tick % TicksBetweenAdmissions == 0) AdmitThoseWhoWait();
 }
 
 void SpawnManagerBase::EntityPositionChanged(Vector3i pos, LivingCreature& entity) {

@@ -25,6 +25,7 @@ namespace Vantor::Cubora {
 using namespace Orbweave;
 
 class AwaitedEntities;
+struct AwaitedEntity;
 class Chunk;
 class Entity;
 struct EntityData;
@@ -52,6 +53,8 @@ struct SpawnFlags {
     bool sendAnalytics = false;
     // It comes from a file and would be lost, so it is let in also while the manager is stopped.
     bool stored = false;
+    // It is stored with the player whom it follows, not with its column.
+    bool companion = false;
 };
 
 struct PlayerSpawnFlags {
@@ -216,6 +219,8 @@ protected:
     bool HasRoom(const std::vector<Vector3i>& offsets, Vector3i position) const;
     // A peaceful world takes only peaceful kinds.
     bool IsAdmitted(EntityId id) const;
+    // Brings an awaited one to life as soon as there is a place for it. Null when it has to wait.
+    Entity* Admit(const std::shared_ptr<const AwaitedEntity>& ticket, SpawnFlags flags);
 
     IServiceLocator* Container;
     EntityRegistry _entities;
@@ -227,6 +232,7 @@ private:
     static constexpr int LockTimeout = 1000;  // milliseconds
 
     struct Arrival;
+    enum class Fate;
     struct Notice {
         Pooled<LivingCreature> Creature;
         Vector3i Position;
@@ -252,13 +258,16 @@ private:
     void Register(Entity& entity);
     void DisposeAll(bool (*matches)(EntityId));
     void Discard(Chunk* chunk, Entity& entity, DisposeFlags flags);
+    Entity* NewEntity(EntityId id) const;
     void ScheduleArrival(Arrival arrival);
-    // False when the entity doesn't come to life here.
-    bool CompleteSpawn(Arrival& arrival);
-
-    const std::unique_ptr<AwaitedEntities> _awaited;
+    Fate CompleteSpawn(Arrival& arrival);
+    void AdmitThoseWhoWait();
+    // Open worlds have none for some kinds, nor for more creatures than the guests' devices bear.
+    bool HasPlaceFor(EntityId id) const;
     bool IsOverHostCap(EntityId id) const;
 
+    const std::unique_ptr<AwaitedEntities> _awaited;
+    std::vector<std::shared_ptr<const AwaitedEntity>> _waiting;  // for a place; main thread
     std::atomic<bool> _stopped = true;
     std::atomic<int> _holds = 0;
     std::atomic<int> _fish = 0, _animals = 0, _mobs = 0, _traders = 0;

@@ -43,16 +43,15 @@ bool SpawnManagerClient::SpawnEntity(Chunk* chunk, const EntityData& entityData,
     }
     // It fires once in a world, and ends with it.
     BufferedSignal& templatesLoaded = Container->TemplateManager()->LoadCompleted;
-    if (templatesLoaded.WasCalled()) {
+    if (templatesLoaded.WasCalled())
         ObligateSpawn(chunk, entityData, flags);
-    } else {
-        const auto ticket = std::make_shared<AwaitedEntities::Ticket>();
-        if (flags.stored && chunk) *ticket = Awaited().Add(chunk->WorldPos(), entityData);
-        templatesLoaded.Subscribe(this, [=, this] {
-            ObligateSpawn(chunk, entityData, flags);
-            ticket->reset();
-        });
-    }
+    else if (flags.stored && chunk)
+        templatesLoaded.Subscribe(this,
+                                  [=, this, ticket = Awaited().Add({chunk->WorldPos(), entityData, flags.companion})] {
+                                      Admit(ticket, flags);
+                                  });
+    else
+        templatesLoaded.Subscribe(this, [=, this] { ObligateSpawn(chunk, entityData, flags); });
     return true;
 }
 

@@ -26,6 +26,7 @@
 #include "network/p2p/EntityCallbacks.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "player/IClientPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/StatisticsController.h"
@@ -79,16 +80,46 @@ struct SpawnManagerBase::Arrival {
     AwaitedEntities::Ticket Ticket;
 };
 
+enum class SpawnManagerBase::Fate { Lives, Refused, Waits };
+
 // --- Coming
 
 Entity* SpawnManagerBase::ObligateSpawn(Chunk* chunk, const EntityData& entityData, SpawnFlags flags) {
     if (DebugContainer::SpawnDisabled || (_stopped && !flags.stored) || !chunk) return nullptr;
-    if (Rules::IsShared(*Container->GameData()) && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
-    Entity* entity = Container->PoolManager()->GetEntity(SpawnManagerExtentions::GetDefaultID(entityData.Id));
-    if (!entity) return nullptr;
     const Chunk2i address = chunk->WorldPos();
-    ScheduleArrival({entity, address, entityData, flags, flags.stored ? Awaited().Add(address, entityData) : nullptr});
+    if (flags.stored) return Admit(Awaited().Add({address, entityData, flags.companion}), flags);
+    if (Rules::IsShared(*Container->GameData()) && StaysOutOfHostedWorlds(entityData.Id)) return nullptr;
+    Entity* entity = NewEntity(entityData.Id);
+    if (entity) ScheduleArrival({entity, address, entityData, flags, nullptr});
     return entity;
+}
+
+Entity* SpawnManagerBase::NewEntity(EntityId id) const {
+    return Container->PoolManager()->GetEntity(SpawnManagerExtentions::GetDefaultID(id));
+}
+
+Entity* SpawnManagerBase::Admit(const AwaitedEntities::Ticket& ticket, SpawnFlags flags) {
+    Entity* entity = NewEntity(ticket->Record.Id);
+    if (entity) ScheduleArrival({entity, ticket->Address, ticket->Record, flags, ticket});
+    return entity;
+}
+
+// The ticket of a column that has left meanwhile isn't held any more. A companion comes to where the player is now.
+void SpawnManagerBase::AdmitThoseWhoWait() {
+    const auto player = Container->LocalPlayer();
+    for (AwaitedEntities::Ticket ticket : std::exchange(_waiting, {})) {
+        if (!Awaited().Holds(ticket)) continue;
+        if (ticket->IsCompanion && player && !Container->World()->GetChunk(ticket->Address)) {
+            EntityData record = ticket->Record;
+            record.Pos = player->CurrentPosWorld();
+            if (const Chunk* column = Container->World()->GetChunk(record.Pos))
+                ticket = Awaited().Add({column->WorldPos(), record, true});
+        }
+        if (HasPlaceFor(ticket->Record.Id))
+            Admit(ticket, {.stored = true});
+        else
+            _waiting.push_back(ticket);
+    }
 }
 
 void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
@@ -97,50 +128,58 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
         if (std::exchange(arrival.Flags.stored, false) && !Container->World()->GetChunk(arrival.Address))
             return Schedule([this, arrival = std::move(arrival)]() mutable { ScheduleArrival(std::move(arrival)); },
                             Priority::High);
-        bool isAlive = false;
-        LogErrorsOf([&] { isAlive = CompleteSpawn(arrival); });
-        arrival.Ticket = nullptr;
-        if (!isAlive) Discard(arrival.Entity->Chunk(), *arrival.Entity, {});
+        Fate fate = Fate::Refused;
+        LogErrorsOf([&] { fate = CompleteSpawn(arrival); });
+        if (fate != Fate::Lives) Discard(arrival.Entity->Chunk(), *arrival.Entity, {});
+        if (!arrival.Ticket) return;
+        if (fate == Fate::Waits)
+            _waiting.push_back(arrival.Ticket);
+        else
+            Awaited().Remove(arrival.Ticket);
     });
 }
 
-bool SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
+SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
+    using enum Fate;
     auto& [entity, address, record, flags, ticket] = arrival;
+    // Its column may have left and come back, with a newer record of it.
+    if (ticket && !Awaited().Holds(ticket)) return Refused;
     Chunk* chunk = Container->World()->GetChunk(address);
-    if (!IsStable(chunk) || BlockHelper::WorldToChunkPosition(record.Pos) != address.Pos) return false;
+    if (!IsStable(chunk)) return Waits;
+    if (BlockHelper::WorldToChunkPosition(record.Pos) != address.Pos) return Refused;
     // The world may have become peaceful while it was on its way.
-    if (!IsAdmitted(record.Id)) return false;
+    if (!IsAdmitted(record.Id)) return Refused;
     if (record.Guid == Guid::Empty) record.Guid = Guid::NewGuid();
-    // Its column may have been saved and read again while it waited.
-    if (ticket && std::ranges::count(chunk->Entities().Items(), record.Guid, &Entity::Guid) > 0) return false;
+    if (ticket && std::ranges::count(chunk->Entities().Items(), record.Guid, &Entity::Guid) > 0) return Refused;
 
     const GameData& game = *Container->GameData();
     auto tellPeers = [&](bool isClientSpawn) {
         Container->Network()->Peer2PeerManager()->EntityRpc().SendSpawnEntity(chunk, arrival.Record, isClientSpawn);
     };
-    if (Rules::IsHost(game) && IsOverHostCap(record.Id)) return false;
+    if (!HasPlaceFor(record.Id)) return Waits;
     if (Rules::IsGuest(game) && !flags.dummy) {
         tellPeers(true);
-        return false;
+        return Refused;
     }
     // What the host told of may have come with a column, too.
-    if (Rules::IsGuest(game) && IsThere(*Container->World(), record.Guid)) return false;
+    if (Rules::IsGuest(game) && IsThere(*Container->World(), record.Guid)) return Refused;
     entity->Init(chunk, record, {});
+    // Also when the manager was stopped meanwhile: the entity is there, and moves once that starts again.
+    chunk->Entities().Add(entity);
+    // If its column began to leave just now, the last save has its record.
+    if (!IsStable(chunk) || chunk->WorldPos() != address) return Waits;
+    chunk->MarkAsChanged(true);
     if (Rules::IsHost(game)) {
         record.AdditionalData = entity->AdditionalData;
         tellPeers(false);
     }
-
-    // Also when the manager was stopped meanwhile: the entity is there, and moves once that starts again.
-    chunk->Entities().Add(entity);
-    chunk->MarkAsChanged(true);
     Register(*entity);
     if (chunk->Biome()) StatisticsController::Instance().ObligateSpawn(record.Id, chunk->Biome()->BiomeId());
     if (flags.sendAnalytics) {
         FirebaseAnalyticsController::Instance().UpdateSpawnCounter(record.Id);
         GameAnalyticsController::Instance().UpdateSpawnCounter(record.Id);
     }
-    return true;
+    return Lives;
 }
 
 bool SpawnManagerBase::IsAdmitted(EntityId id) const {
@@ -148,13 +187,16 @@ bool SpawnManagerBase::IsAdmitted(EntityId id) const {
            SpawnManagerExtentions::IsInPeacefulDifficulty(id);
 }
 
+bool SpawnManagerBase::HasPlaceFor(EntityId id) const {
+    const GameData& game = *Container->GameData();
+    return !(Rules::IsShared(game) && StaysOutOfHostedWorlds(id)) && !(Rules::IsHost(game) && IsOverHostCap(id));
+}
+
 // The first of a kind is always let in.
 bool SpawnManagerBase::IsOverHostCap(EntityId id) const {
     std::lock_guard lock(EntitiesLock);
     if (_entities.Count() < Container->Network()->Peer2PeerManager()->MaxEntitiesToSpawn()) return false;
-    for (const Entity* entity : _entities)
-        if (entity->Id() == id) return true;
-    return false;
+    return std::ranges::count(_entities.WithNewcomers(), id, &Entity::Id) > 0;
 }
 
 bool SpawnManagerBase::TrySpawnEntity(Chunk*, Vector3i, MobType, RepeatableSpawnData, bool) {

@@ -12,8 +12,10 @@
 namespace Vantor::Cubora {
 
 namespace {
-constexpr int FollowPeriod = 10;  // ticks
-}
+// Ticks
+constexpr int FollowPeriod = 10;
+constexpr int64_t TicksToArrive = 100;
+}  // namespace
 
 WeatherViewController::WeatherViewController(const IClientPlayerController* player)
     : _player(player), _lightning(&IServiceLocator::Current()) {
@@ -54,6 +56,7 @@ void WeatherViewController::ChooseWeather() {
 
 void WeatherViewController::SetWeather(WeatherType type) {
     _weatherType = type;
+    _falling = std::nullopt;
     IServiceLocator::Current().WeatherController()->SetShownWeather(type);
     const bool isShownAlready = IsRaining() ? RainController.IsActive() : SnowController.IsActive();
     ShowOnly(isShownAlready ? WeatherType::WaitForEvent : type);
@@ -80,19 +83,30 @@ void WeatherViewController::OnLightningAppeared(LightningType type, Vector3i pos
 void WeatherViewController::OnTick(int64_t tick) {
     if (tick % FollowPeriod != 0 || _weatherType == WeatherType::WaitForEvent) return;
     CheckWeatherCollisions();
-    if (!_isPlayerInLiquid) UpdatePrecipitationPosition();
+    if (!_isPlayerInLiquid) UpdatePrecipitationPosition(tick);
 }
 
 void WeatherViewController::CheckWeatherCollisions() {
     const EnvironmentManager* environment = _player->EnvironmentManager();
     const bool isInLiquid = environment && (environment->IsInWater() || environment->IsInLava());
     const bool wasInLiquid = std::exchange(_isPlayerInLiquid, isInLiquid);
+    if (wasInLiquid) _falling = std::nullopt;
     if (isInLiquid || wasInLiquid) ShowOnly(isInLiquid ? WeatherType::WaitForEvent : _weatherType);
 }
 
-void WeatherViewController::UpdatePrecipitationPosition() {
-    if (!_isHeld) return ShowOnly(WhatFallsHere());
+void WeatherViewController::UpdatePrecipitationPosition(int64_t tick) {
+    if (!_isHeld) return ShowOnly(WhatFalls(tick));
     if (IsFalling()) ShowOnly(_weatherType);
+}
+
+// Along a border, storm and clear sky would swap with every few steps.
+WeatherType WeatherViewController::WhatFalls(int64_t tick) {
+    const WeatherType here = WhatFallsHere();
+    if (!_falling || *_falling == here || tick - _lastTickAtHome >= TicksToArrive) {
+        _falling = here;
+        _lastTickAtHome = tick;
+    }
+    return *_falling;
 }
 
 void WeatherViewController::ShowOnly(WeatherType type) {

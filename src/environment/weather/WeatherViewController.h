@@ -42,7 +42,8 @@ private:
     void ChooseWeather();
     void SetWeather(WeatherType type);
     void CheckWeatherCollisions();
-    void UpdatePrecipitationPosition();
+    void UpdatePrecipitationPosition(int64_t tick);
+    WeatherType WhatFalls(int64_t tick);
     // Rain or snow alone; any other type hides both.
     void ShowOnly(WeatherType type);
     WeatherType WhatFallsHere() const;
@@ -53,7 +54,10 @@ private:
     LightningController _lightning;
     WeatherType _weatherType = WeatherType::WaitForEvent;
     std::optional<WeatherType> _weatherLeftBehind;  // while the player is in the Nether
-    bool _isHeld = false;                           // by a creative player, whatever the climate
+    // Follows the climate once the player has stayed in it; empty where that must not take time.
+    std::optional<WeatherType> _falling;
+    int64_t _lastTickAtHome = 0;
+    bool _isHeld = false;  // by a creative player, whatever the climate
     bool _isPlayerInLiquid = false;
 };
 

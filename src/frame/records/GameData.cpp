@@ -54,6 +54,14 @@ void GameData::SetPlayerData(std::shared_ptr<PlayerData> record) {
     _playersData.push_back(std::move(record));
 }
 
+bool GameData::HasPlayerData(const std::string& playerId) const {
+    return std::ranges::any_of(_playersData, HasId(playerId));
+}
+
+void GameData::RemovePlayerData(const std::string& playerId) {
+    std::erase_if(_playersData, HasId(playerId));
+}
+
 void GameData::CopyPlayers() {
     for (auto& record : _playersData) record = std::make_shared<PlayerData>(*record);
 }

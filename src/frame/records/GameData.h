@@ -36,6 +36,8 @@ struct GameData {
     std::shared_ptr<PlayerData> GetPlayerData(const std::string& playerId, bool& isNewPlayer);
     // In place of the last record with the same id, or at the end; one without an id is the local user's.
     void SetPlayerData(std::shared_ptr<PlayerData> record);
+    bool HasPlayerData(const std::string& playerId) const;
+    void RemovePlayerData(const std::string& playerId);
     // The local user's, also where it was saved under an id that he had before; else a new one.
     std::shared_ptr<PlayerData> GetOwnPlayerData(bool& isNewPlayer);
     void UpdatePlayerId(const std::string& oldId, const std::string& newId);

@@ -301,8 +301,10 @@ void BaseProjectile::DisposeAndDrop(Vector3 position, Cubora::DropType dropType,
     if (!CanDrop) return;
     const auto piece = Clone();
     piece->SetStackCount(1);
-    if (const auto dropped = Container.DropManager()->Drop(position, piece, dropType, {}, false, direction))
-        dropped->SetCanBeAddedToInventory(CanBeAddedToInventory());
+    const auto dropped = Container.DropManager()->Drop(position, piece, dropType, {}, false, direction);
+    if (!dropped) return;
+    dropped->SetCanBeAddedToInventory(CanBeAddedToInventory());
+    dropped->IsFromBackpack = IsFromBackpack;
 }
 
 void BaseProjectile::RecordPose() {

@@ -45,6 +45,7 @@ public:
     // On the lower of the two arcs. False, and nothing flies, when the target is out of reach.
     bool ShootEntity(float speed, Vector3 start, Vector3 finish, ShotOptions options);
     void StopShootRoutine();
+    bool IsFlying() const { return _isFlying; }
     void Dispose() override;
     void RemoveDropFromRepository() override {}
 

@@ -30,6 +30,19 @@ Belongings::Stacks Belongings::TakeFrom(Backpack& source, const Item& wanted, bo
     return taken;
 }
 
+void Belongings::Cancel(Stacks& a, Stacks& b) {
+    for (Stacks* side : {&a, &b})
+        for (auto& stack : *side) stack = stack->Clone();
+    for (const auto& one : a)
+        for (const auto& other : b) {
+            if (!Backpack::CanMerge(*one, *other)) continue;
+            const int common = std::min(one->StackCount(), other->StackCount());
+            one->SetStackCount(one->StackCount() - common);
+            other->SetStackCount(other->StackCount() - common);
+        }
+    for (Stacks* side : {&a, &b}) std::erase_if(*side, [](const auto& stack) { return stack->StackCount() < 1; });
+}
+
 // Returns how many that were.
 static int TakeFromGround(const Item& wanted, int count, Vector3i place) {
     IDropManager::ItemList lying = IServiceLocator::Current().DropManager()->Items();

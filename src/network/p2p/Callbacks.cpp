@@ -78,8 +78,14 @@ void GlobalCallbacks::ConnectionLost() {
 void GlobalCallbacks::PlaceTaken() {
     Manager().OnPlaceTaken();
 }
-void GlobalCallbacks::HostSilent() {
-    Manager().OnHostSilent();
+void GlobalCallbacks::HostCame() {
+    Manager().OnHostCame();
+}
+void GlobalCallbacks::WorldClosed() {
+    Manager().OnWorldClosed();
+}
+void GlobalCallbacks::PlayerLeft(int64_t connectionId) {
+    Manager().OnPlayerLeft(connectionId);
 }
 const Engine::SceneObject* GlobalCallbacks::PlayerTemplate() {
     return IServiceLocator::Current().WorldObjects()->NetworkPlayer.Get();

@@ -1,5 +1,6 @@
 #include "network/p2p/ChangeOutbox.h"
 
+#include <algorithm>
 #include <map>
 
 #include "frame/events/IEngineEvents.h"
@@ -118,6 +119,8 @@ void ChangeOutbox::SendChanges() {
     std::unordered_map<Vector3iD, BlockData> sent;
     std::map<std::pair<int16_t, GlobalTargets>, WorldChangeEvent> events;
     const bool isHeard = RelayNetwork::ConnectionId() != 0;
+    if (std::ranges::any_of(cells, [](const auto& cell) { return cell.second; }))
+        _container->Network()->Peer2PeerManager()->SendWithRecord();
     auto send = [&](WorldChangeEvent& event) {
         if (event.Data.empty()) return;
         if (isHeard && event.Targets == GlobalTargets::Everyone) _eventsSent++;

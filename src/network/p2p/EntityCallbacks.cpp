@@ -10,12 +10,14 @@
 #include "entities/catalogue/PrimedTNT.h"
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "items/projectiles/BaseProjectile.h"
 #include "items/projectiles/ProjectileHelper.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/Blow.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -102,7 +104,7 @@ void EntityCallbacks::SendSpawnEntity(Chunk* chunk, const EntityData& entityData
 
 void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     const bool isHost = RelayNetwork::HasToBeServer();
-    if (isHost ? !event.IsClientSpawn : event.RaisedBy != RelayNetwork::HostId()) return;
+    if (isHost ? !event.IsClientSpawn : !RelayNetwork::IsHost(event.RaisedBy)) return;
     IServiceLocator& locator = IServiceLocator::Current();
     SpawnManagerBase* spawner = locator.SpawnManager();
     if (!locator.World() || !locator.LocalPlayer() || !spawner) return;
@@ -234,8 +236,8 @@ void EntityCallbacks::OnEvent(const HitEntityEvent& event) {
     const std::shared_ptr<Item> weapon = DataMapper::Convert(
         {.ItemId = event.ItemId, .DecorId = event.DecorId, .StackCount = 1, .PotionLvl = event.PotionLvl});
     // The kind doesn't travel; only players send hits.
-    entity->ProduceImpact(std::max(event.Damage, 0.0f), DataMapper::Convert(event.Dir), weapon.get(),
-                          DamageType::Player, nullptr);
+    const Blow blow(event.Damage, event.Dir);
+    entity->ProduceImpact(blow.Damage, blow.Direction, weapon.get(), DamageType::Player, nullptr);
 }
 
 void EntityCallbacks::SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 start, float speed,
@@ -257,7 +259,8 @@ void EntityCallbacks::OnEvent(const ShootEvent& event) {
     const auto projectile = item ? ProjectileHelper::GetProjectile(*item, start, locator) : nullptr;
     if (!projectile) return;
     projectile->OnFlyFinish.Add([&flying = *projectile](bool, Entity*, Vector3i) { flying.Dispose(); });
-    projectile->Shoot(event.Speed, DataMapper::Convert(event.Angle), DataMapper::Convert(event.ShootDirection),
+    const float speed = std::clamp(event.Speed, 0.0f, Constants::PLAYER_PROJECTILE_SPEED);
+    projectile->Shoot(speed, DataMapper::Convert(event.Angle), DataMapper::Convert(event.ShootDirection).Normalised(),
                       {.canBeAddedToInventory = false});
     locator.SoundsManager()->PlayProjectileShoot(start, event.ItemId);
 }

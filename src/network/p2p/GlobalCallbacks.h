@@ -48,7 +48,9 @@ public:
     void ConnectFailed() override;
     void ConnectionLost() override;
     void PlaceTaken() override;
-    void HostSilent() override;
+    void HostCame() override;
+    void WorldClosed() override;
+    void PlayerLeft(int64_t connectionId) override;
     const Engine::SceneObject* PlayerTemplate() override;
 
 protected:

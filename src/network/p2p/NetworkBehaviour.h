@@ -38,11 +38,14 @@ public:
 protected:
     void Attached() override;
     void Detached() override;
+    void OnState() override;
 
 private:
+    bool HasStayed() const;
     void ShareOwnPlayer();
     void FollowState();
     void KeepRecord();
+    void KeepHotbar(Orbweave::PlayerData& record);
     template <class T, class Take>
     void Keep(CompressedNetworkData<T>& value, Take take);
     void TakeItemInHand();

@@ -69,13 +69,14 @@ void NetworkPlayerProxy::AttachEntity(NetworkBehaviour& entity) {
     else
         _entity = std::make_unique<NetworkBehaviourProxy>(&entity);
     _isAttached = true;
+    IsNewcomer = false;
 }
 
 void NetworkPlayerProxy::DetachEntity(NetworkBehaviour& entity) {
     Check(entity, "Detach on wrong proxy!");
     if (_entity) _entity->UpdateEntity(nullptr);
     _isAttached = false;
-    if (!_isOwner) Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager()).OnPlayerDetached(*this);
+    if (!_isOwner) Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager()).RemovePlayer(this);
 }
 
 bool NetworkPlayerProxy::TryCreateEntity(const std::string& nickName, int gender, int skinId, bool isWorldOwner) {

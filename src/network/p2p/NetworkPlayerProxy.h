@@ -21,6 +21,7 @@ public:
 
     const std::string PlayerId;
     DevicePerformance Performance = DevicePerformance::Low;  // as a guest told the host
+    bool IsNewcomer = false;  // the host made his record at the handshake, and he hasn't played yet
 
     // The player of this device, and the one who hosts the world.
     bool IsOwner() const { return _isOwner; }

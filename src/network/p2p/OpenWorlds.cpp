@@ -43,12 +43,12 @@ void AimAtRelay() {
     RelayNetwork::SetNetworkSettings(settings);
 }
 
-void Enter(const std::string& roomId, bool isRemote) {
+void Enter(const std::string& roomId, bool isRemote, const std::string& otherHost = "") {
     Visits().SetPeer2PeerGame(true);
     UIManager::Instance().LoadingScreenPanel().OpenBlocker(Localized(UIElement::Connecting),
                                                            CancelStrategy::Peer2PeerConnect);
     AdvertisingController::Instance().ShowWithTimeCheckInterstitial(true, [=] {
-        if (Visits().IsPeer2PeerGameEnabled()) Visits().StartClient(roomId, isRemote);
+        if (Visits().IsPeer2PeerGameEnabled()) Visits().StartClient(roomId, isRemote, otherHost);
     });
 }
 
@@ -89,12 +89,17 @@ void OpenWorlds::Close() {
 }
 
 void OpenWorlds::CopyInvitation() {
-    Engine::Device::SetClipboard(FirebaseDynamicLinksController::GetMultiplayerLink(PlayedWorld().Peer2PeerId));
+    const std::string& room = PlayedWorld().Peer2PeerId;
+    const std::string link = FirebaseDynamicLinksController::GetMultiplayerLink(room);
+    Engine::Device::SetClipboard(link == room ? Localized(UIElement::InvitationLine, room) : link);
 }
 
+// A computer with several networks may announce an address that doesn't lead to it from here.
 void OpenWorlds::Enter(const LanWorldData& world) {
-    RelayNetwork::SetLocalHost(world.Host.empty() ? ThisComputer : world.Host);
-    Cubora::Enter(world.WorldId, false);
+    const std::string announced = world.Host.empty() ? ThisComputer : world.Host;
+    const std::string& heard = world.HeardFrom.empty() ? announced : world.HeardFrom;
+    RelayNetwork::SetLocalHost(heard);
+    Cubora::Enter(world.WorldId, false, announced == heard ? "" : announced);
 }
 
 void OpenWorlds::EnterInvited(const std::string& roomId) {

@@ -1,5 +1,8 @@
 #include "network/p2p/Peer2PeerManager.h"
 
+#include <thread>
+
+#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -13,6 +16,7 @@
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/EntityCallbacks.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkPlayerProxy.h"
@@ -26,6 +30,7 @@
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/types/PlayerData.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/Localized.h"
@@ -34,6 +39,7 @@
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 #include "world/generation/GeneratorClientRemote.h"
+#include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
 
@@ -57,7 +63,8 @@ static Engine::Routine TellReason(UIElement reason) {
 Peer2PeerManager::Peer2PeerManager(IServiceLocator* container)
     : _container(container),
       _helper(std::make_unique<Peer2PeerHelper>(container)),
-      _changes(std::make_unique<ChangeOutbox>(container)) {
+      _changes(std::make_unique<ChangeOutbox>(container)),
+      _records(std::make_unique<GuestRecords>()) {
     const Engine::Ref<Engine::SceneObject> object = Engine::SceneObject::Create("Peer2PeerCallbacks");
     object->KeepAcrossScenes();
     _serverRpc = object->AddComponent<ServerCallbacks>();
@@ -113,9 +120,10 @@ void Peer2PeerManager::SettleFurniture() {
         LogErrorsOf([&] { _container->FurnitureManager()->CopyMissingFrom(*store); });
 }
 
-void Peer2PeerManager::StartClient(const std::string& roomId, bool isRemote) {
+void Peer2PeerManager::StartClient(const std::string& roomId, bool isRemote, const std::string& otherHost) {
     if (IsRunning()) return;
     _roomId = roomId;
+    _otherHost = otherHost;
     Begin(false, isRemote);
     Peer2PeerStarted.Raise();
 }
@@ -123,7 +131,7 @@ void Peer2PeerManager::StartClient(const std::string& roomId, bool isRemote) {
 void Peer2PeerManager::Begin(bool isServer, bool isRemote) {
     _isServer = isServer;
     _isRemote = isRemote;
-    _isHostHere = _isWorldHere = false;
+    _isWorldHere = false;
     _nextRecord = 0;
     SetStage(Stage::Joining, JoiningLimit);
     RecreateCallbacks();
@@ -148,6 +156,7 @@ void Peer2PeerManager::RecreateCallbacks() {
     _tileEntityRpc->Listen();
     _entityRpc->Listen();
     _changes->ForgetSent();
+    _records->Clear();
 }
 
 void Peer2PeerManager::Stop() {
@@ -157,9 +166,11 @@ void Peer2PeerManager::Stop() {
     _serverRpc->StopRoutine(_watch);
     _waitingAvatars.clear();
     _changes->Close();
+    if (_isServer) RelayNetwork::CloseWorld();
     RelayNetwork::Shutdown();
     if (_isServer && !_isRemote) RelayNetwork::StopLocalServer();
-    for (const auto& player : std::exchange(_players, {})) player->DestroyAvatar();
+    DismissAll();
+    _players.clear();
     if (auto game = _container->GameData()) game->IsPeer2PeerServer = game->IsPeer2PeerEnabled = false;
     AdvertisingController::Instance().SetPeer2PeerGame(false);
     Peer2PeerStoped.Raise();
@@ -228,6 +239,7 @@ void Peer2PeerManager::Step() {
     if (_stage == Stage::Reconnecting && !_isServer && !UIManager::Instance().LoadingScreenPanel().IsOpen())
         ShowReconnecting(_stageEnd - now);
     if (now > _nextTry) TryToReconnect();
+    if (!_isServer) FinishJoining();
 }
 
 UIElement Peer2PeerManager::ReasonOfWaiting() const {
@@ -254,35 +266,61 @@ void Peer2PeerManager::TryToReconnect() {
     Connect();
 }
 
+// A guest waits for the host.
 void Peer2PeerManager::OnConnected() {
-    if (!_isServer) return _clientRpc->Handshake().Send();
-    if (TryCreateOwnEntity(true)) SetStage(Stage::Playing, Never);
+    if (_isServer && TryCreateOwnEntity(true)) SetStage(Stage::Playing, Never);
 }
 
 void Peer2PeerManager::OnConnectFailed() {
-    if (_stage == Stage::Joining) End(_isRemote ? UIElement::ServerUnavailable : UIElement::WorldNotThere);
+    if (_stage != Stage::Joining) return;
+    if (_otherHost.empty()) return End(_isRemote ? UIElement::ServerUnavailable : UIElement::WorldNotThere);
+    RelayNetwork::SetLocalHost(std::exchange(_otherHost, ""));
 }
 
 void Peer2PeerManager::OnConnectionLost() {
-    if (_stage != Stage::Playing) return;
-    SetStage(Stage::Reconnecting, ReconnectingLimit);
-    if (!_isServer) _isHostHere = _isWorldHere = false;
+    if (_isServer) DismissAll();
+    Pause();
+}
+
+// --- The host comes and goes
+
+// What a guest does until the host is back would be known to nobody.
+void Peer2PeerManager::Pause() {
+    if (_stage == Stage::Playing) SetStage(Stage::Reconnecting, ReconnectingLimit);
+    if (_stage != Stage::Reconnecting || _isServer) return;
+    _isWorldHere = false;
+    // The host takes what his guests tell of themselves; but what he knows of this one may be older than that, as his
+    // chests are.
+    RelayNetwork::RemoveOwnPlayer();
+}
+
+void Peer2PeerManager::OnHostCame() {
+    Pause();
+    _clientRpc->Handshake().Send();
+}
+
+void Peer2PeerManager::OnWorldClosed() {
+    Leave(UIElement::HostClosedWorld);
+}
+
+void Peer2PeerManager::OnWorldUnreadable() {
+    Leave(UIElement::WorldUnreadable);
+}
+
+void Peer2PeerManager::OnPlayerLeft(int64_t connectionId) {
+    if (RelayNetwork::IsHost(connectionId)) return Pause();
+    const auto guest = _isServer ? Find(Helper::DecodePlayerId(connectionId)) : nullptr;
+    if (guest) Dismiss(*guest);
+}
+
+bool Peer2PeerManager::IsHostHere() const {
+    return std::ranges::any_of(_players,
+                               [](const auto& player) { return player->IsWorldOwner() && player->IsAttached(); });
 }
 
 // Coming back would only throw the other device out.
 void Peer2PeerManager::OnPlaceTaken() {
     End(UIElement::PlaceTaken);
-}
-
-void Peer2PeerManager::OnHostSilent() {
-    // While the world is on its way, nothing else gets through: that has a limit of its own.
-    if (_isServer || _stage != Stage::Playing) return;
-    RelayNetwork::Shutdown();
-    auto options = std::make_shared<OneButtonPanelOptions>();
-    options->MessageText = Localized(UIElement::ConnectionLost);
-    options->OkButtonText = Localized(UIElement::MainMenuButton);
-    options->OkButtonAction = [] { IServiceLocator::Current().LeaveWorldRequest(); };
-    UIManager::Instance().Show(PanelType::DialogPanel, options);
 }
 
 void Peer2PeerManager::OnGameData() {
@@ -291,15 +329,27 @@ void Peer2PeerManager::OnGameData() {
         CreateClientPlayer(_container->Network()->UserId());
         _container->LoadGame();  // which makes the player's entity
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
-    } else {
+    } else if (_container->GameInjected()) {
+        RecreateCallbacks();  // nothing comes back any more of what was sent before
         if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
     }
     FinishJoining();
 }
 
+// What he can touch is as the host has it. Who joins waits for his land anyway.
+static bool IsLandNew(const IPlayerController& player) {
+    const Vector3i corner = player.CurrentPosChunk();
+    const auto dimension = int16_t(player.PlayerData()->DimensionType);
+    for (int x : {-Chunk::SIZE_X, 0, Chunk::SIZE_X})
+        for (int z : {-Chunk::SIZE_Z, 0, Chunk::SIZE_Z})
+            if (GeneratorClientRemote::IsAwaited({corner.x + x, corner.z + z, dimension})) return false;
+    return true;
+}
+
 void Peer2PeerManager::FinishJoining() {
-    if (!_isHostHere || !_isWorldHere) return;
+    if (!IsHostHere() || !_isWorldHere) return;
+    if (_stage == Stage::Reconnecting && !IsLandNew(*_container->LocalPlayer())) return;
     if (_stage == Stage::Reconnecting) UIManager::Instance().LoadingScreenPanel().Close(false);
     if (_stage != Stage::Leaving) SetStage(Stage::Playing, Never);
 }
@@ -334,15 +384,19 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 
-// The host's going ends a guest's visit; when the own line broke, he may come back. A host who closes his world ends
-// the line right behind his goodbye.
-void Peer2PeerManager::OnPlayerDetached(NetworkPlayerProxy& player) {
-    const bool hostLeft = !_isServer && player.IsWorldOwner() && RelayNetwork::HostId() != 0;
-    RemovePlayer(&player);
-    if (hostLeft && _stage != Stage::Leaving) Leave(UIElement::HostClosedWorld);
+// Of who came and never played, nothing stays.
+void Peer2PeerManager::Dismiss(NetworkPlayerProxy& guest) {
+    if (guest.IsNewcomer) _container->GameData()->RemovePlayerData(guest.PlayerId);
+    RemovePlayer(&guest);
+}
+
+void Peer2PeerManager::DismissAll() {
+    for (const auto& player : std::vector(_players))
+        if (!player->IsOwner()) Dismiss(*player);
 }
 
 bool Peer2PeerManager::TryCreateOwnEntity(bool isWorldOwner) {
+    RelayNetwork::RemoveOwnPlayer();
     const auto player = Find(_container->Network()->UserId());
     if (!player) {
         DebugVantor::LogError("Proxy is null!");
@@ -358,10 +412,7 @@ bool Peer2PeerManager::TryCreateOwnEntity(bool isWorldOwner) {
 
 void Peer2PeerManager::InitializeDummyPlayer(const std::shared_ptr<NetworkPlayerProxy>& player,
                                              const PlayerInitialSetting& settings) {
-    if (settings.IsWorldOwner) {
-        _isHostHere = true;
-        FinishJoining();
-    }
+    if (settings.IsWorldOwner) FinishJoining();
     auto make = [weak = std::weak_ptr(player), settings] {
         const auto guest = weak.lock();
         if (guest && guest->IsAttached())
@@ -388,14 +439,38 @@ void Peer2PeerManager::EnableDummyInitialization() {
 }
 
 void Peer2PeerManager::SayGoodbye() {
+    if (_isServer) {
+        AwaitRecords();
+        return Stop();
+    }
     TellOwnRecord();
     _nextRecord = Never;  // the world is taken down, with all that lies in it
 }
 
+// They are at most a moment away.
+void Peer2PeerManager::AwaitRecords() {
+    while (_records->AreAwaited()) {
+        RelayNetwork::Peer().Receive();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+void Peer2PeerManager::SendWithRecord() {
+    if (!_isServer && _stage == Stage::Playing) RelayNetwork::Peer().SendTogether([this] { WriteOwnRecord(); });
+}
+
 void Peer2PeerManager::TellOwnRecord() {
-    if (!IsRunning() || _isServer) return;
+    if (_isServer) return;
+    RelayNetwork::Peer().SendTogether([] {});
+    WriteOwnRecord();
+}
+
+void Peer2PeerManager::WriteOwnRecord() {
+    if (_nextRecord == Never) return;
     const auto self = Find(_container->Network()->UserId());
-    if (self && self->IsAttached() && _container->LocalPlayer()) _container->LocalPlayer()->SavePlayer();
+    if (!self || !self->IsAttached() || !_container->LocalPlayer()) return;
+    _changes->SendChanges();
+    _container->LocalPlayer()->SavePlayer();
 }
 
 DevicePerformance Peer2PeerManager::ClientsPerformance() const {

@@ -15,6 +15,7 @@ using namespace Orbweave;
 class ChangeOutbox;
 class ClientCallbacks;
 class EntityCallbacks;
+class GuestRecords;
 class IServiceLocator;
 class NetworkPlayerProxy;
 class Peer2PeerHelper;
@@ -37,8 +38,9 @@ public:
     // Opens the loaded world, through the relay that this game runs or the one for everybody. False when another game
     // on this computer has taken the port.
     bool StartServer(bool isRemote);
-    // From the menu into the world of that room. When it can't be, the player is told why.
-    void StartClient(const std::string& roomId, bool isRemote);
+    // From the menu into the world of that room. When it can't be, the player is told why. Where nobody answers at the
+    // transport's local host, the other address is tried.
+    void StartClient(const std::string& roomId, bool isRemote, const std::string& otherHost = "");
     // A guest's world stays a guest's: he has to leave it.
     void Stop();
     bool IsRunning() const { return _stage != Stage::Idle; }
@@ -49,8 +51,12 @@ public:
     bool IsPeer2PeerGameEnabled() const { return _isPeer2PeerGameEnabled; }
     // Gives up joining, or leaves the joined world.
     void ForceDisconnect();
-    // This player is about to leave the world: the host keeps what he has now, and where he stands.
+    // This player is about to leave the world. The host keeps what a guest has now, and where he stands; when he leaves
+    // himself, nothing changes any more.
     void SayGoodbye();
+    // A guest is about to tell of something that he did: his record goes out with it.
+    void SendWithRecord();
+    GuestRecords& Records() const { return *_records; }
 
     // --- Who is there
     // Null when no player has the id.
@@ -80,10 +86,12 @@ public:
     void OnConnectFailed();
     void OnConnectionLost();
     void OnPlaceTaken();
-    void OnHostSilent();
+    void OnHostCame();
+    void OnWorldClosed();
+    void OnPlayerLeft(int64_t connectionId);
     // The host has sent his world: a guest enters it, or is back in it.
     void OnGameData();
-    void OnPlayerDetached(NetworkPlayerProxy& player);
+    void OnWorldUnreadable();
 
 private:
     enum class Stage { Idle, Joining, Playing, Reconnecting, Leaving };
@@ -96,11 +104,17 @@ private:
     static Engine::Routine Watch(Peer2PeerManager* self);
     void Step();
     void TryToReconnect();
+    void Pause();
+    bool IsHostHere() const;
     void FinishJoining();
     void TellOwnRecord();
+    void WriteOwnRecord();
+    void AwaitRecords();
     void AwaitBodies();
     void MakeAvatars();
     bool TryCreateOwnEntity(bool isWorldOwner);
+    void Dismiss(NetworkPlayerProxy& guest);
+    void DismissAll();
     UIElement ReasonOfWaiting() const;
     // For good, which the player is told.
     void End(UIElement reason);
@@ -110,6 +124,7 @@ private:
     IServiceLocator* const _container;
     const std::unique_ptr<Peer2PeerHelper> _helper;
     const std::unique_ptr<ChangeOutbox> _changes;
+    const std::unique_ptr<GuestRecords> _records;
     std::vector<std::shared_ptr<NetworkPlayerProxy>> _players;
     std::vector<std::function<void()>> _waitingAvatars;
     bool _isDummyInitializationEnabled = false;
@@ -120,11 +135,11 @@ private:
     Engine::Ref<EntityCallbacks> _entityRpc;
     Engine::Ref<TileEntityCallbacks> _tileEntityRpc;
 
-    std::string _roomId;
+    std::string _roomId, _otherHost;
     bool _isServer = false, _isRemote = false, _isPeer2PeerGameEnabled = false;
     Stage _stage = Stage::Idle;
     double _stageEnd = 0, _nextTry = 0, _lastCompany = 0, _nextRecord = 0;  // on the stopwatch
-    bool _isHostHere = false, _isWorldHere = false;
+    bool _isWorldHere = false;  // a guest has what the host sent since he came
     std::optional<UIElement> _reason;
     Engine::Routine _watch;
 };

@@ -22,10 +22,7 @@ bool SharedContents::OnOwnHeard(Vector3iD place) {
 
 SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Change& change) {
     const auto found = _containers.find(place);
-    if (found == _containers.end()) {
-        change();
-        return {};
-    }
+    if (found == _containers.end()) return {{}, {}, change()};
     Container& container = found->second;
     container.Steps.insert(container.Steps.begin() + ptrdiff_t(container.Heard), {change, false, {}});
     container.Heard++;
@@ -35,6 +32,7 @@ SharedContents::Settlement SharedContents::OnOthers(Vector3iD place, const Chang
         Step& step = container.Steps[i];
         Stacks hands;
         LogErrorsOf([&] { hands = step.Do(); });
+        if (i + 1 == container.Heard) settlement.Others = hands;
         if (i < container.Heard) continue;
         settlement.Had.insert(settlement.Had.end(), step.Hands.begin(), step.Hands.end());
         settlement.Gets.insert(settlement.Gets.end(), hands.begin(), hands.end());

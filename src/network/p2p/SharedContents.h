@@ -24,6 +24,7 @@ public:
     using Past = std::function<void()>;
     struct Settlement {
         Stacks Had, Gets;  // the player's hands, as it seemed and as it is
+        Stacks Others;     // what the other's change left in his
     };
 
     // This device's player is about to make the change, and to send it. `remember` is asked for the present contents.

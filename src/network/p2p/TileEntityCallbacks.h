@@ -1,28 +1,10 @@
 #pragma once
 #include "network/p2p/SharedContents.h"
 #include "network/p2p/SharedMachines.h"
+#include "network/p2p/SharedTiles.h"
 #include "network/transport/GlobalEventListener.h"
-#include "network/transport/RelayEvents.h"
-#include "shared/util/NamedEnum.h"
 
 namespace Vantor::Cubora {
-
-class BrewingStand;
-class Chest;
-class Furnace;
-class ITileEntity;
-class Item;
-class Cauldron;
-class ItemFrame;
-class MobSpawner;
-class Sign;
-
-NAMED_ENUM(TileEntityType, int32_t, Chest = 0, Furnace = 1, Sign = 2, ItemFrame = 3, BrewingStand = 4, Cauldron = 5,
-           MobSpawner = 6)
-NAMED_ENUM(BackpackEventType, int32_t, Add = 0, Remove = 1, Update = 2)
-NAMED_ENUM(FurnaceEventType, int32_t, AddIngredient = 0, RemoveIngredient = 1, AddFuel = 2, RemoveFuel = 3,
-           AddProduct = 4, RemoveProduct = 5)
-NAMED_ENUM(BrewingStandEventType, int32_t, LeftBottle = 0, MiddleBottle = 1, RightBottle = 2, Ingredient = 3)
 
 // Tells the other players of a hosted world what is done to tile entities, and does the same to those here.
 class TileEntityCallbacks : public Engine::Component, public IRelayMessageListener<UpdateTileEntityEvent> {
@@ -31,9 +13,11 @@ public:
     void Listen();
 
     // --- Of what is about to change in a container; without an item where a slot is emptied
-    void SendUpdateChest(Chest& chest, const Item& item, int count, BackpackEventType eventType);
+    // A chest, or another block with slots.
+    void SendUpdateChest(ItemContainer& container, const Item& item, int count, BackpackEventType eventType);
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
+    void SendFood(Campfire& campfire, const Item& food);
     // --- Of what has changed
     // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
     // and as much is taken from what fell. Any thread.
@@ -46,15 +30,17 @@ public:
     void OnEvent(const UpdateTileEntityEvent& event) override;
     // A brewing stand has finished by itself.
     void OnBrewed(const BrewingStand& stand);
+    // Whether what a player laid on a campfire falls off on this device: on his own, or on the host's when he has left
+    // or is far away.
+    bool GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const;
     // The host tells everybody what a furnace or brewing stand of his holds.
     void OnMachine(const ResponseTileEvent& event);
     void OnUpdate() override { _machines.Step(); }
 
 private:
-    void Send(UpdateTileEntityEvent event, SharedContents::Stacks hands = {});
-    template <class Use>
-    bool WithTarget(const UpdateTileEntityEvent& event, Use use);
-    SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event);
+    void Send(TileDeed deed);
+    SharedTile Find(const UpdateTileEntityEvent& event) const;
+    SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
 
     SharedContents _contents;
     SharedMachines _machines;

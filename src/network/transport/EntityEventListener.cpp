@@ -25,9 +25,11 @@ void EntityEventListener::Detach() {
 
 void EntityEventListener::Deserialize(ByteReader& reader) {
     _state->Read(reader);
-    if (_isAttached) return;
-    Attach();
-    _state->Notify();
+    if (!_isAttached) {
+        Attach();
+        _state->Notify();
+    }
+    OnState();
 }
 
 }  // namespace Vantor::Cubora

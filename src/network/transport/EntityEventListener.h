@@ -23,6 +23,8 @@ protected:
     // The owner's is attached when it is made, any other by its first state. Afterwards every tracked value of
     // another's is raised once.
     virtual void Attached() {}
+    // All of a state has been read.
+    virtual void OnState() {}
     // Its player left, or the connection ended; the object is destroyed afterwards.
     virtual void Detached() {}
 

@@ -10,14 +10,18 @@ public:
     virtual void Connected(int64_t connectionId) {}
     // Nobody answered at the relay's address; the connection is lost next.
     virtual void ConnectFailed() {}
-    // It has ended without Shutdown, or never stood. Every entity is detached before.
+    // It has ended without Shutdown, or fell silent, or never stood. Every entity is detached before.
     virtual void ConnectionLost() {}
     // Another device has come into the room under this one's id; the connection is lost next.
     virtual void PlaceTaken() {}
     // Another player is gone, and his entity with him.
     virtual void PlayerLeft(int64_t connectionId) {}
-    // A guest has heard nothing from the host for RelayNetworkSettings::SilenceTimeout.
-    virtual void HostSilent() {}
+    // --- To a guest
+    // The host is in the room: from now on he hears what is sent to him. Again whenever he returns, anew and without
+    // the entity that he had.
+    virtual void HostCame() {}
+    // He has ended the visit.
+    virtual void WorldClosed() {}
 
     // For another player's entity; it has the session's kind of EntityEventListener. Null while this device has no
     // world to put one into: then it is asked again a second later.

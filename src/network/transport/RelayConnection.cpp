@@ -15,6 +15,7 @@ constexpr uint8_t ProtocolVersion = 4;
 constexpr uint8_t HelloProvider = 1;
 constexpr int PassesBetweenHellos = 20;
 constexpr int32_t LargestMessageOfStrangers = 64 << 10;
+constexpr int64_t MuchUnsent = 16 << 10;
 // When so much waits for the main thread, the others must wait too.
 constexpr size_t MostReceived = 2 * size_t{MultiplayerSocketStream::LargestMessage};
 
@@ -28,6 +29,7 @@ std::vector<uint8_t> WithId(const Guid& networkId, const std::vector<uint8_t>& r
 
 RelayConnection::RelayConnection(Settings settings)
     : _settings(std::move(settings)), _client(_settings.Host, _settings.Port, false) {
+    _hostId = _settings.HostId;
     _client.SetLargestMessage(LargestMessageOfStrangers);
     _client.OnOpen.Add([this] {
         _wasOpen = true;
@@ -85,7 +87,7 @@ void RelayConnection::Run() {
         pthread_setname_np(pthread_self(), "PusherLoop");  // not before: the receiving thread would take it over
         for (bool isLast = false; !IsClosed() && !isLast;) {
             isLast = _isLeaving;
-            if (isLast) _passesUntilStates = 0;
+            if (isLast) LetGo();
             Pass();
             std::unique_lock lock(_lock);
             _changed.wait_for(lock, _settings.Pass, [&] { return IsClosed() || (_isLeaving && !isLast); });
@@ -100,37 +102,47 @@ void RelayConnection::Run() {
 
 void RelayConnection::Pass() {
     if (_passesUntilHello > 0 && --_passesUntilHello == 0) SendNow(Hello());
-    if (IsApproved()) {
-        std::vector<std::vector<uint8_t>> waiting;
-        {
-            std::lock_guard lock(_lock);
-            waiting.swap(_waiting);
-        }
-        for (const auto& message : waiting) SendNow(message);
-        if (_passesUntilStates == 0) SendState();
-        _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
-    }
+    if (IsApproved())
+        for (const auto& message : TakeDue()) SendNow(message);
+    NoteDelivery();
     if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
     ping.UserId = _settings.UserId;
     SendNow(ping.Serialize(ProtocolVersion));
 }
 
-void RelayConnection::SendState() {
+std::vector<std::vector<uint8_t>> RelayConnection::TakeDue() {
     std::lock_guard lock(_lock);
+    if (_isHeldBack) return {};
+    std::vector<std::vector<uint8_t>> messages = std::exchange(_waiting, {});
+    if (_passesUntilStates == 0) AddState(messages);
+    _passesUntilStates = _passesUntilStates > 0 ? _passesUntilStates - 1 : _settings.StateSteps;
+    return messages;
+}
+
+void RelayConnection::AddState(std::vector<std::vector<uint8_t>>& messages) {
     if (!_owned.State) return;
     if (std::exchange(_owned.SettingsWanted, false)) {
-        SendNow(Wrap(Peer2PeerMessageKind::Settings, WithId(_owned.NetworkId, _owned.Settings), {}));
+        messages.push_back(Wrap(Peer2PeerMessageKind::Settings, WithId(_owned.NetworkId, _owned.Settings), {}));
         _owned.State->MarkDataAsDirty();
     }
     UdpPacket state;
     _owned.State->Write(state);
-    SendNow(Wrap(Peer2PeerMessageKind::State, WithId(_owned.NetworkId, state.Written()), {}));
+    messages.push_back(Wrap(Peer2PeerMessageKind::State, WithId(_owned.NetworkId, state.Written()), {}));
 }
 
 void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
     _client.Send(message);
+    _sent += std::ssize(message);
+    _stats.UpdateStats(0, message.size());
     _lastSent = std::chrono::steady_clock::now();
+}
+
+// On a slow line a host hears himself late, behind the land that he sends. It is sound while that moves on.
+void RelayConnection::NoteDelivery() {
+    const auto unsent = int64_t(Unsent());
+    const int64_t before = std::exchange(_delivered, _sent - unsent);
+    if (_settings.IsServer && unsent > MuchUnsent && _delivered > before) _hostWasHeard = true;
 }
 
 std::vector<uint8_t> RelayConnection::Hello() const {
@@ -163,6 +175,17 @@ void RelayConnection::Send(Peer2PeerMessageKind kind, std::vector<uint8_t> paylo
     if (IsApproved()) _waiting.push_back(std::move(message));
 }
 
+void RelayConnection::HoldBack() {
+    std::lock_guard lock(_lock);
+    _isHeldBack = true;
+}
+
+void RelayConnection::LetGo() {
+    std::lock_guard lock(_lock);
+    _isHeldBack = false;
+    _passesUntilStates = 0;
+}
+
 void RelayConnection::SetOwned(const Guid& networkId, const PlayerInitialSetting& settings,
                                std::shared_ptr<PlayerState> state) {
     std::lock_guard lock(_lock);
@@ -188,6 +211,7 @@ std::vector<RelayConnection::Received> RelayConnection::TakeReceived() {
 // --- The receiving thread.
 
 void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
+    _stats.UpdateStats(message.size(), 0);
     try {
         switch (static_cast<MessageType>(message.at(1))) {
             case MessageType::Hello: return OnHello(HelloMessage::Deserialize(message));
@@ -207,7 +231,10 @@ void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
 void RelayConnection::OnHello(const HelloMessage& hello) {
     if (hello.RoomId != _settings.RoomId) return;
     if (hello.ResponseCode == 0 && hello.Peer2PeerClientType == 0 && _hostId == 0) _hostId = hello.UserId;
-    if (hello.UserId != _settings.UserId) return;
+    if (hello.UserId != _settings.UserId) {
+        if (hello.Peer2PeerClientType == 0 && IsHost(hello.UserId)) Keep(hello, sizeof hello);
+        return;
+    }
     if (hello.ResponseCode == 0) {
         _client.SetLargestMessage(MultiplayerSocketStream::LargestMessage);
         Advance(Stage::Open, Stage::Approved);
@@ -218,7 +245,7 @@ void RelayConnection::OnHello(const HelloMessage& hello) {
 
 // On a slow line his states wait behind the land that he sends, which is a sign of life as well.
 void RelayConnection::NoteHost(const Peer2PeerMessage& envelope) {
-    if (envelope.UserId != _hostId) return;
+    if (!IsHost(envelope.UserId) && !_settings.IsServer) return;
     _hostPlays |= envelope.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State);
     if (_hostPlays) _hostWasHeard = true;
 }

@@ -4,6 +4,7 @@
 
 #include "network/transport/PlayerInitialSetting.h"
 #include "network/transport/PlayerState.h"
+#include "network/transport/TrafficStats.h"
 #include "shared/messages/SessionMessages.h"
 #include "shared/net/MultiplayerTcpClient.h"
 
@@ -15,6 +16,7 @@ enum class Peer2PeerMessageKind : uint8_t {
     State = 1,            // a player's network id and state
     Settings = 2,         // a player's network id and settings
     SettingsRequest = 3,  // the network id of a player whose settings are missing
+    WorldClosed = 4,      // the host ends the visit of all his guests
 };
 
 // One connection of a device to a relay, from the first hello to its end. What waits to be sent or to be handled ends
@@ -27,11 +29,13 @@ public:
         int64_t UserId = 0;
         Guid RoomId;
         bool IsServer = false;
+        int64_t HostId = 0;  // a guest's, where he knows it from an earlier connection
         std::chrono::milliseconds Pass{20};
         int StateSteps = 5;                      // passes without the state between two with it
         std::chrono::milliseconds Ping{10'000};  // the relay drops who is silent for half a minute
     };
-    using Received = std::variant<Peer2PeerMessage, DisconnectMessage>;
+    // Of the hellos only the host's: he has come into the room, or was there already.
+    using Received = std::variant<Peer2PeerMessage, DisconnectMessage, HelloMessage>;
 
     explicit RelayConnection(Settings settings);
     // Waits for its threads, which Close has ended.
@@ -40,6 +44,10 @@ public:
     // Goes out with the next pass; nothing does before the relay has let the device in. Throws for more than a message
     // holds.
     void Send(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope = {});
+    // Until LetGo nothing goes out; then all of it does in one pass, the state of the device's player last. So what
+    // belongs together isn't torn apart when the program is killed.
+    void HoldBack();
+    void LetGo();
     // The state of the device's player goes out regularly from now on; his settings, and then all of his state, when
     // somebody asks for them.
     void SetOwned(const Guid& networkId, const PlayerInitialSetting& settings, std::shared_ptr<PlayerState> state);
@@ -53,6 +61,8 @@ public:
 
     // Nothing comes and nothing goes any more. Doesn't wait.
     void Close();
+    // The same, for a reason.
+    void Fail(const std::string& error);
     // The same, once what waits and the last state have gone out.
     void Leave();
     // The destructor won't wait.
@@ -71,7 +81,9 @@ public:
     bool IsServer() const { return _settings.IsServer; }
     // Who hosts the room; 0 until the relay has told.
     int64_t HostId() const { return _hostId; }
-    // Whether the host has sent anything since the last call. It begins with his state.
+    bool IsHost(int64_t userId) const { return userId != 0 && userId == _hostId; }
+    // Whether anything has come from the host since the last call; to himself, anything at all. It begins with his
+    // state, which the relay sends back to him too.
     bool TakeHostWasHeard() { return _hostWasHeard.exchange(false); }
 
 private:
@@ -85,8 +97,10 @@ private:
 
     void Run();
     void Pass();
-    void SendState();
+    std::vector<std::vector<uint8_t>> TakeDue();
+    void AddState(std::vector<std::vector<uint8_t>>& messages);
     void SendNow(const std::vector<uint8_t>& message);
+    void NoteDelivery();
     std::vector<uint8_t> Hello() const;
     std::vector<uint8_t> Wrap(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) const;
 
@@ -95,7 +109,6 @@ private:
     void NoteHost(const Peer2PeerMessage& envelope);
     void Keep(Received message, size_t size);
     void Advance(Stage from, Stage to) { _stage.compare_exchange_strong(from, to); }
-    void Fail(const std::string& error);
 
     const Settings _settings;
     std::atomic<Stage> _stage = Stage::Connecting;
@@ -109,14 +122,17 @@ private:
     std::condition_variable _changed;
     std::string _error;
     std::vector<std::vector<uint8_t>> _waiting;
+    bool _isHeldBack = false;
+    int _passesUntilStates = 0;
     Owned _owned;
     std::vector<Received> _received;
     size_t _receivedSize = 0;
 
     // The sending thread's own.
-    int _passesUntilStates = 0;
     std::chrono::steady_clock::time_point _lastSent;
+    int64_t _sent = 0, _delivered = 0;  // bytes
 
+    TrafficStats _stats;
     MultiplayerTcpClient _client;
     std::thread _thread;
 };

@@ -15,6 +15,7 @@ public:
         Peer().StartClient(userId, roomId, remote);
     }
     static void Shutdown() { Peer().Shutdown(); }
+    static void CloseWorld() { Peer().CloseWorld(); }
     static bool IsRunning() { return Peer().IsRunning(); }
     static bool IsConnected() { return Peer().IsConnected(); }
     static RelayNetworkAuthority Authority() { return Peer().Authority(); }
@@ -22,6 +23,7 @@ public:
     static bool HasToBeClient() { return Peer().HasToBeClient(); }
     static int64_t ConnectionId() { return Peer().ConnectionId(); }
     static int64_t HostId() { return Peer().HostId(); }
+    static bool IsHost(int64_t connectionId) { return Peer().IsHost(connectionId); }
     static size_t UnsentTo(int64_t connectionId) { return Peer().UnsentTo(connectionId); }
     static void SetLocalHost(const std::string& host) { Peer().SetLocalHost(host); }
     static void SetNetworkSettings(const RelayNetworkSettings& settings) { Peer().SetNetworkSettings(settings); }
@@ -42,6 +44,7 @@ public:
                                                         Engine::Quat rotation, const Guid& networkId, bool isOwner) {
         return Peer().Instantiate(source, std::move(settings), position, rotation, networkId, isOwner);
     }
+    static void RemoveOwnPlayer() { Peer().RemoveOwnPlayer(); }
 };
 
 }  // namespace Vantor::Cubora

@@ -3,6 +3,7 @@
 #include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
+#include "frame/tasks/TaskErrors.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
@@ -17,6 +18,16 @@ namespace {
 constexpr double SecondsBetweenQuestions = 1;
 // Longer ones are the device's own pause, not the host's.
 constexpr double LongestFrame = 0.3;
+// Of a relay whose host has closed his world.
+constexpr double SecondsToLeaveIt = 3;
+constexpr auto LongestGoodbye = std::chrono::seconds(1);  // as the program ends
+
+// Real time; nobody runs frames any more.
+void AwaitAsTheProgramEnds(const std::function<bool()>& reached) {
+    const auto end = std::chrono::steady_clock::now() + LongestGoodbye;
+    while (!reached() && std::chrono::steady_clock::now() < end)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
 
 }  // namespace
 
@@ -36,6 +47,8 @@ RelayPeer::RelayPeer() = default;
 
 RelayPeer::~RelayPeer() {
     LeaveFrame();
+    AwaitAsTheProgramEnds([this] { return std::ranges::all_of(_ending, &RelayConnection::HasEnded); });
+    if (_serverEnds) AwaitAsTheProgramEnds([this] { return _localServer->IsDeserted(); });
 }
 
 void RelayPeer::LeaveFrame() {
@@ -55,6 +68,7 @@ void RelayPeer::StartClient(const std::string& userId, const Guid& roomId, bool 
 }
 
 void RelayPeer::Start(const std::string& userId, const Guid& roomId, bool remote, bool isServer) {
+    const int64_t lostHost = _lostHost;
     Shutdown();
     if (!_object) _object = RelayNetworkObject::Create(*this);
     _toldConnected = _hostWasHeard = false;
@@ -66,6 +80,7 @@ void RelayPeer::Start(const std::string& userId, const Guid& roomId, bool remote
     Helper::CodePlayerId(userId, settings.UserId);
     settings.RoomId = roomId;
     settings.IsServer = isServer;
+    settings.HostId = isServer ? 0 : lostHost;
     settings.Pass = std::chrono::milliseconds(_settings.NetworkFps);
     settings.StateSteps = _settings.NetworkFps / std::max(_settings.PlayerStateFps, 1);
     auto connection = std::make_shared<RelayConnection>(settings);
@@ -74,12 +89,14 @@ void RelayPeer::Start(const std::string& userId, const Guid& roomId, bool remote
 }
 
 void RelayPeer::Shutdown() {
+    _lostHost = 0;
     std::shared_ptr<RelayConnection> connection;
     {
         std::lock_guard lock(_lock);
         connection.swap(_connection);
     }
     if (!connection) return;
+    _last = nullptr;
     connection->Leave();
     _ending.push_back(std::move(connection));
     std::ranges::move(std::exchange(_players, {}), std::back_inserter(_leaving));
@@ -89,20 +106,34 @@ void RelayPeer::OnLost(const RelayConnection& connection) {
     if (const std::string error = connection.Error(); !error.empty())
         DebugVantor::LogWarning("Error on socket: " + error);
     Shutdown();
+    _lostHost = connection.HostId();
     Remove(std::exchange(_leaving, {}));
     if (!connection.WasOpen()) Tell([](GlobalEventListener& listener) { listener.ConnectFailed(); });
     Tell([](GlobalEventListener& listener) { listener.ConnectionLost(); });
 }
 
+void RelayPeer::CloseWorld() {
+    Peer2PeerMessage envelope;
+    envelope.Targets = static_cast<uint8_t>(GlobalTargets::AllClients);
+    if (const auto connection = Connection())
+        connection->Send(Peer2PeerMessageKind::WorldClosed, {}, std::move(envelope));
+}
+
 bool RelayPeer::RestartLocalServer() {
+    _serverEnds.reset();
     _localHost = "127.0.0.1";  // until now it may have been a friend's device
-    if (_localServer && _localServer->IsListening()) return true;
+    if (_localServer && _localServer->IsListening() && _localServer->Port() == _localPort) return true;
     _localServer = std::make_unique<Relay::Host>(std::make_shared<Relay::TcpLogger>());
     if (!_localServer->Start("127.0.0.1", _localPort)) _localServer.reset();
     return _localServer != nullptr;
 }
 void RelayPeer::StopLocalServer() {
+    if (_localServer) _serverEnds = Engine::Clock::Stopwatch() + SecondsToLeaveIt;
+    if (!_object) EndLocalServer();
+}
+void RelayPeer::EndLocalServer() {
     _localServer.reset();
+    _serverEnds.reset();
 }
 
 size_t RelayPeer::UnsentTo(int64_t connectionId) const {
@@ -170,14 +201,32 @@ void RelayPeer::Send(const RelayMessageEvent& event) {
     connection->Send(Peer2PeerMessageKind::Event, event.Serialize(), std::move(envelope));
 }
 
+void RelayPeer::SendTogether(std::function<void()> last) {
+    const auto connection = Connection();
+    if (!connection) return;
+    connection->HoldBack();
+    _last = std::move(last);
+}
+void RelayPeer::LetGo() {
+    if (const auto last = std::exchange(_last, nullptr)) {
+        LogErrorsOf(last);
+        _last = nullptr;  // what that sent goes along
+        if (const auto connection = Connection()) connection->LetGo();
+    }
+}
+void RelayPeer::Receive() {
+    if (const auto connection = Connection()) HandleReceived(connection);
+}
+
 // --- Each frame.
 
 void RelayPeer::Update() {
     Remove(std::exchange(_leaving, {}));
     std::erase_if(_ending, [](const auto& connection) { return connection->HasEnded(); });
+    if (_serverEnds && (_localServer->IsDeserted() || Engine::Clock::Stopwatch() > *_serverEnds)) EndLocalServer();
     const auto connection = Connection();
     if (!connection) {
-        if (_ending.empty()) LeaveFrame();
+        if (_ending.empty() && !_serverEnds) LeaveFrame();
         return;
     }
     HandleReceived(connection);
@@ -186,9 +235,11 @@ void RelayPeer::Update() {
 }
 
 void RelayPeer::HandleReceived(const std::shared_ptr<RelayConnection>& connection) {
+    LetGo();
+    const auto all = connection->TakeReceived();
     if (connection->IsApproved() && !std::exchange(_toldConnected, true))
         Tell([&](GlobalEventListener& listener) { listener.Connected(connection->UserId()); });
-    for (const auto& received : connection->TakeReceived()) {
+    for (const auto& received : all) {
         if (Connection() != connection) return;
         try {
             std::visit([this](const auto& message) { Handle(message); }, received);
@@ -207,6 +258,9 @@ void RelayPeer::Handle(const Peer2PeerMessage& message) {
         case Peer2PeerMessageKind::Settings: return OnSettings(message);
         case Peer2PeerMessageKind::SettingsRequest:
             return Connection()->SendSettings(ByteReader(message.RawMessage).Id());
+        case Peer2PeerMessageKind::WorldClosed:
+            if (IsHost(message.UserId)) Tell([](GlobalEventListener& listener) { listener.WorldClosed(); });
+            return;
         default: return;
     }
 }
@@ -221,11 +275,16 @@ void RelayPeer::Handle(const DisconnectMessage& message) {
     Tell([&](GlobalEventListener& listener) { listener.PlayerLeft(message.UserId); });
 }
 
+void RelayPeer::Handle(const HelloMessage& host) {
+    RemovePlayersOf(host.UserId);
+    Tell([](GlobalEventListener& listener) { listener.HostCame(); });
+}
+
 void RelayPeer::OnEvent(const Peer2PeerMessage& message) {
     const auto number = ByteReader(message.RawMessage).Int64();
     const auto found = _listeners.find(number);
     const Listener listener = found != _listeners.end() ? found->second : Listener();  // it may be replaced meanwhile
-    if (listener.OnlyFromHost && message.UserId != HostId()) return;
+    if (listener.OnlyFromHost && !IsHost(message.UserId)) return;
     if (listener.OnEvent) {
         const auto event = NewRelayEvent(number);
         event->Targets = KnownValue<GlobalTargets>(message.Targets);
@@ -258,7 +317,7 @@ void RelayPeer::OnSettings(const Peer2PeerMessage& message) {
     if (!source || FindPlayer(networkId)) return;
     auto settings = PlayerInitialSetting::Deserialize(std::span(message.RawMessage).subspan(sizeof(Guid)));
     settings.PlayerId = Helper::DecodePlayerId(message.UserId);
-    settings.IsWorldOwner = message.UserId == HostId();
+    settings.IsWorldOwner = IsHost(message.UserId);
     RemovePlayersOf(message.UserId);  // he has come back
     Instantiate(*source, std::move(settings), {}, Engine::Quat::Identity, networkId, false);
     _players.back().Owner = message.UserId;
@@ -270,11 +329,9 @@ void RelayPeer::WatchHost(RelayConnection& connection) {
     if (connection.TakeHostWasHeard()) {
         _hostWasHeard = true;
         _silence = 0;
-    } else if (_hostWasHeard && !connection.IsServer()) {
+    } else if (_hostWasHeard) {
         _silence += seconds;
-        if (_silence <= _settings.SilenceTimeout) return;
-        _hostWasHeard = false;
-        Tell([](GlobalEventListener& listener) { listener.HostSilent(); });
+        if (_silence > _settings.SilenceTimeout) connection.Fail("Nothing comes any more");
     }
 }
 
@@ -305,6 +362,11 @@ Engine::Ref<EntityEventListener> RelayPeer::Instantiate(const Engine::SceneObjec
     return entity;
 }
 
+void RelayPeer::RemoveOwnPlayer() {
+    if (const auto connection = Connection()) connection->SetOwned({}, {}, nullptr);
+    RemovePlayers([](const Player& player) { return player.Entity && player.Entity->IsOwner(); });
+}
+
 RelayPeer::Player* RelayPeer::FindPlayer(const Guid& networkId) {
     const auto found = std::ranges::find_if(
         _players, [&](const Player& player) { return player.Entity && player.Entity->NetworkId() == networkId; });
@@ -312,8 +374,11 @@ RelayPeer::Player* RelayPeer::FindPlayer(const Guid& networkId) {
 }
 
 void RelayPeer::RemovePlayersOf(int64_t owner) {
-    const auto others =
-        std::ranges::stable_partition(_players, [&](const Player& player) { return player.Owner != owner; });
+    RemovePlayers([=](const Player& player) { return player.Owner == owner; });
+}
+
+void RelayPeer::RemovePlayers(const std::function<bool(const Player&)>& which) {
+    const auto others = std::ranges::stable_partition(_players, std::not_fn(which));
     std::vector<Player> leaving(std::make_move_iterator(others.begin()), std::make_move_iterator(others.end()));
     _players.erase(others.begin(), others.end());
     Remove(std::move(leaving));

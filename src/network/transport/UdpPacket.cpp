@@ -1,5 +1,6 @@
 #include "network/transport/UdpPacket.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "network/transport/KnownValue.h"
@@ -11,6 +12,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int32_t EnchantmentSize = 8;
+constexpr int32_t HighestEnchantment = 255;
 
 // Letters beyond the first 65,536 count twice.
 size_t LettersOf(const std::string& text) {
@@ -98,7 +100,8 @@ void Read(ByteReader& reader, ItemData& item) {
     if (enchantments > reader.Remaining() / EnchantmentSize) throw FormatError("An item's enchantments are cut off");
     for (int32_t i = 0; i < enchantments; ++i) {
         const auto type = KnownValue<EnchantmentType>(static_cast<uint8_t>(reader.Int32()));
-        read.Enchantments.push_back({.Level = reader.Int32(), .EnchantmentType = type});
+        const int32_t level = std::clamp(reader.Int32(), 0, HighestEnchantment);  // some count drops by it
+        read.Enchantments.push_back({.Level = level, .EnchantmentType = type});
     }
     item = std::move(read);
 }

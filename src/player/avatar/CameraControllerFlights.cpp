@@ -43,13 +43,14 @@ void CameraController::DeleteAllWaypoints(const Guid& id) {
 }
 
 void CameraController::FollowFlight() {
-    // Who has left is nothing to look at.
-    if (_spiralTarget && !_spiralTarget->GetObject().ActiveInHierarchy()) return OnWaypointsLapFinished();
+    const bool aroundPlayer = _spiralTarget == &PlayerHead();
+    // Another player who has left is nothing to look at.
+    if (_spiralTarget && !aroundPlayer && !_spiralTarget->GetObject().ActiveInHierarchy())
+        return OnWaypointsLapFinished();
     _waypointsController->UpdatePosition();
     const Vector3 drift = _spiralTarget ? _spiralTarget->Position() - _spiralInitialPosition : Vector3::Zero;
     const Vector3 position = _waypointsController->Head().Position() + drift;
     // Who dies in a cave sees the body, not the rock around it.
-    const bool aroundPlayer = _spiralTarget == &PlayerHead();
     GetTransform().SetPosition(
         aroundPlayer ? CameraClearance(*_mainCamera, Body(), PlayerHead().Position()).KeepOutside(position) : position);
     GetTransform().SetRotation(_waypointsController->Head().Rotation());

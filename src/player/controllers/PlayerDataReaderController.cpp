@@ -6,6 +6,7 @@
 #include "common/Utils.h"
 #include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/AwayItems.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -24,6 +25,7 @@
 #include "player/IPlayerStats.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/controllers/PlayerShootingController.h"
 #include "quests/QuestsJournal.h"
 #include "shared/types/PlayerData.h"
 #include "world/blocks/BlockSet.h"
@@ -86,14 +88,19 @@ void PlayerDataReaderController::WriteInventory(PlayerData& record) const {
     if (_player.Station)
         for (const auto& stack : _player.Station->LaidStacks())
             record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
-    // What a guest throws away lies on no other device, and goes with his visit.
-    if (Rules::IsGuest(*_container.GameData())) {
-        for (const auto& lying : _container.DropManager()->Items())
-            if (lying->IsFromBackpack && lying->IsInPlay())
-                record.InventoryItems.push_back(DataMapper::Convert(lying.get()));
-        for (const auto& away : AwayItems::Current().All())
-            if (away->IsFromBackpack) record.InventoryItems.push_back(DataMapper::Convert(away.get()));
-    }
+    for (const auto& stack : _player.Shooting().StacksInFlight())
+        record.InventoryItems.push_back(DataMapper::Convert(stack.get()));
+    const auto write = [&](const DropableItem& lying) {
+        if (lying.ItemId != ItemId::XpOrb && lying.CanBeAddedToInventory())
+            record.InventoryItems.push_back(DataMapper::Convert(&lying));
+    };
+    // What a guest threw away or dug lies on no other device, and goes with his visit. And what anybody threw where no
+    // column is yet is in no file.
+    const bool isGuest = Rules::IsGuest(*_container.GameData());
+    for (const auto& lying : _container.DropManager()->Items())
+        if (lying->IsInPlay() && (isGuest || (lying->IsFromBackpack && !lying->Chunk))) write(*lying);
+    if (isGuest)
+        for (const auto& away : AwayItems::Current().All()) write(*away);
 
     // A ninth slot from the world's creative days stays in the record.
     const Hotbar& hotbar = _player.Hotbar();
@@ -131,16 +138,27 @@ void PlayerDataReaderController::WriteQuests(PlayerData& record) const {
     }
 }
 
+void PlayerDataReaderController::KeepCompanions() {
+    WriteCompanions(Engine::Need(_player.PlayerData()));
+    _keepsCompanions = true;
+}
+
 void PlayerDataReaderController::WriteCompanions(PlayerData& record) const {
+    std::vector<EntityDataBuf> expected;
+    if (_keepsCompanions) expected = record.PlayerMobs;
     record.PlayerMobs.clear();
     SpawnManagerBase* spawner = _container.SpawnManager();
     if (!spawner) return;
     std::lock_guard lock(spawner->EntitiesLock);
-    for (Entity* entity : spawner->Entities()) {
+    for (Entity* entity : spawner->Entities().WithNewcomers()) {
         auto* creature = dynamic_cast<LivingCreature*>(entity);
         if (creature && creature->NeedSaveWithPlayer(_player.PlayerOfflineId()))
             record.PlayerMobs.push_back(creature->GetEntityData().ToBuf());
     }
+    for (const EntityData& awaited : spawner->Awaited().Companions()) expected.push_back(awaited.ToBuf());
+    for (const EntityDataBuf& creature : expected)
+        if (std::ranges::count(record.PlayerMobs, creature.Guid, &EntityDataBuf::Guid) == 0)
+            record.PlayerMobs.push_back(creature);
 }
 
 // --- Reading
@@ -163,6 +181,18 @@ bool PlayerDataReaderController::ReadPlayerData() {
     _player.Hotbar().SelectItem(record.SelectedId % _player.Hotbar().SlotsCount());
     ReportSharedWorld();
     return knowsStacks && knowsArmor;
+}
+
+void PlayerDataReaderController::ReadBelongings() {
+    for (const auto& lying : IDropManager::ItemList(_container.DropManager()->Items()))
+        if (lying->IsFromBackpack && lying->IsInPlay()) lying->Dispose();
+    PlayerData& record = Engine::Need(_player.PlayerData());
+    ReadBackpack(record);
+    ReadHotbar(record);
+    ReadArmor(record);
+    if (!_player.PlayerMob().IsDead()) ReadStats(record);
+    _player.Hotbar().SelectItem(record.SelectedId % _player.Hotbar().SlotsCount());
+    HandOverRest();
 }
 
 bool PlayerDataReaderController::ReadBackpack(PlayerData& record) {

@@ -24,6 +24,11 @@ public:
     void WritePlayerData();
     // Once, into a player who has nothing yet. Returns false when items were left out that the game does not know.
     bool ReadPlayerData();
+    // They leave with their columns, and come back when the player has arrived. Until then they stay in the record.
+    void KeepCompanions();
+    void ReleaseCompanions() { _keepsCompanions = false; }
+    // A guest's again, who has nothing in his hands. What he had thrown away is in his record too.
+    void ReadBelongings();
     // What the backpack had no room for, once there is a world to throw it into.
     void HandOverRest();
 
@@ -42,6 +47,7 @@ private:
     IServiceLocator& _container;
     ClientPlayerController& _player;
     std::vector<std::shared_ptr<Item>> _rest;
+    bool _keepsCompanions = false;
 };
 
 }  // namespace Vantor::Cubora

@@ -82,6 +82,25 @@ bool PlayerShootingController::CanThrow() const {
            !_player.PlayerMob().IsBoatDriving();
 }
 
+// --- What flies
+
+void PlayerShootingController::Follow(BaseProjectile& projectile) {
+    std::erase_if(_shots, [](const auto& shot) { return shot.expired(); });
+    _shots.push_back(std::static_pointer_cast<BaseProjectile>(projectile.shared_from_this()));
+    projectile.IsFromBackpack = true;
+}
+
+std::vector<std::shared_ptr<Item>> PlayerShootingController::StacksInFlight() const {
+    std::vector<std::shared_ptr<Item>> stacks;
+    for (const auto& followed : _shots) {
+        const auto shot = followed.lock();
+        if (!shot || !shot->IsFlying() || !shot->CanDrop || !shot->CanBeAddedToInventory()) continue;
+        stacks.push_back(shot->Clone());
+        stacks.back()->SetStackCount(1);
+    }
+    return stacks;
+}
+
 // --- Presses
 
 bool PlayerShootingController::TryShootOnDigBlock(float holdDuration, Vector3 direction) {

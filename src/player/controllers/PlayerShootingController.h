@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/maths/Maths.h"
 #include "shared/types/ItemId.h"
@@ -15,6 +16,7 @@ class BaseProjectile;
 class ClientPlayerController;
 class Entity;
 class IServiceLocator;
+class Item;
 class PlayerBowTridentController;
 class PlayerCrossbowController;
 
@@ -53,7 +55,11 @@ public:
     bool CanShootFromCrossbow() const;
     bool CanThrow() const;
 
+    // What still flies and can be picked up again: until it lands it is in no column, and belongs to its shooter.
+    std::vector<std::shared_ptr<Item>> StacksInFlight() const;
+
     // --- For the weapons
+    void Follow(BaseProjectile& projectile);
     // Aims along the camera, the harder the longer the weapon was drawn.
     void ShootFromWeapon(WeaponType weapon, float holdDuration, Vector3 damageDirection);
     // True when it knocked a painting down or struck a fence.
@@ -74,6 +80,7 @@ private:
     ClientPlayerController& _player;
     std::unique_ptr<PlayerBowTridentController> _bowTrident;
     std::unique_ptr<PlayerCrossbowController> _crossbow;
+    std::vector<std::weak_ptr<BaseProjectile>> _shots;
     float _lastTimeShoted = 0;  // of the last throw
 };
 

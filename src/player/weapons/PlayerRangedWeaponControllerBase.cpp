@@ -43,6 +43,7 @@ void PlayerRangedWeaponControllerBase::Announce(const std::shared_ptr<Item>& ite
 }
 
 void PlayerRangedWeaponControllerBase::Arm(BaseProjectile& projectile, const PlayerShot& shot) {
+    _shootingController.Follow(projectile);
     projectile.OnEntityHit.Add(this, [this, &projectile, shot](Entity& entity) {
         _shootingController.OnEntityHit(projectile, entity, HitDamage(shot.damage, &entity));
     });

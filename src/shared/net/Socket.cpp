@@ -9,7 +9,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <future>
+#include <optional>
 #include <system_error>
+#include <thread>
 
 #include "shared/util/Errors.h"
 
@@ -62,6 +65,18 @@ in_addr Resolve(const std::string& host) {
     return address;
 }
 
+// The system can't be kept from waiting for a name server, so whoever no longer wants the answer leaves it behind.
+std::optional<in_addr> ResolveWhile(const std::function<bool()>& wanted, const std::string& host) {
+    in_addr address;
+    if (::inet_pton(AF_INET, host.c_str(), &address) == 1) return address;
+    std::packaged_task<in_addr()> task([host] { return Resolve(host); });
+    std::future<in_addr> answer = task.get_future();
+    std::thread(std::move(task)).detach();
+    while (answer.wait_for(std::chrono::milliseconds(ConnectCheckMilliseconds)) != std::future_status::ready)
+        if (!wanted()) return {};
+    return answer.get();
+}
+
 // Messages are small and shouldn't wait for more.
 void SendAtOnce(int handle) {
     int on = 1;
@@ -82,7 +97,9 @@ Socket::~Socket() {
 }
 
 Socket Socket::Connect(const std::string& host, int32_t port, const std::function<bool()>& wanted) {
-    sockaddr_in address = Address(Resolve(host), port);
+    const auto found = ResolveWhile(wanted, host);
+    if (!found) return {};
+    sockaddr_in address = Address(*found, port);
     Socket socket(NewHandle(SOCK_NONBLOCK));
     if (::connect(socket._handle, reinterpret_cast<sockaddr*>(&address), sizeof address) < 0) {
         if (errno != EINPROGRESS) Fail(errno);

@@ -1,6 +1,8 @@
 #include "ui/blueprints/BlueprintShop.h"
 
 #include "blueprints/Blueprint.h"
+#include "blueprints/BlueprintAnimation.h"
+#include "blueprints/camera/IBlueprintCameraController.h"
 #include "common/GameUtils.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
@@ -79,6 +81,10 @@ ApiRequest BlueprintShop::BuyInstantBuild(UIElement withoutConnection, std::func
     auto bought = [onBought](const CoinsViewModel& balance) {
         CloseSpinner();
         onBought(Settle(balance.Coins));
+        IServiceLocator& locator = IServiceLocator::Current();
+        Engine::Need(locator.BlueprintCamera()->Animation()).WhenDone([&locator] {
+            locator.CoinsController()->Cashier().HandedOver(InstantBuildGoods);
+        });
     };
     auto refused = [onFailed, withoutConnection](int status, const ErrorViewModel& refusal) {
         if (status == RestApiClient::AbortedErrorCode) return;

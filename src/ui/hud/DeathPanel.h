@@ -7,6 +7,12 @@ namespace Vantor::Cubora {
 class DeathPanel : public DialogPanel {
 public:
     DeathPanel() : DialogPanel(PanelType::DeathPanel) {}
+
+    void Fields(Engine::FieldList& fields) override;
+    void Open(PanelOptionsPtr options) override;
+
+private:
+    Engine::Ref<Engine::SceneObject> _keepsThings;
 };
 
 }  // namespace Vantor::Cubora

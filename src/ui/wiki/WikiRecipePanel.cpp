@@ -12,6 +12,8 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(WikiRecipeBanner);
 REGISTER_COMPONENT(WikiRecipePanel);
 
+constexpr size_t SlotsInARow = 3;
+
 void WikiRecipeBanner::Fields(Engine::FieldList& fields) {
     fields("button", _button)("icon", _icon);
 }
@@ -68,10 +70,11 @@ void WikiRecipePanel::FillRecipe(int index) {
     _previousRecipeButton->GetObject().SetActive(_recipeIndex > 0);
     _nextRecipeButton->GetObject().SetActive(_recipeIndex < last);
 
-    ItemSet::Templates cells;
-    if (!_recipes.empty()) cells = _recipes[size_t(_recipeIndex)]->GetInputItems();
-    cells.resize(_ingridients.size());
-    for (size_t i = 0; i < cells.size(); i++) _ingridients[i]->Init(cells[i]);
+    for (const auto& slot : _ingridients) slot->Init(nullptr);
+    if (_recipes.empty()) return;
+    const ItemSet::Templates& cells = _recipes[size_t(_recipeIndex)]->GetInputItems();
+    const size_t side = cells.size() == 4 ? 2 : SlotsInARow;
+    for (size_t i = 0; i < cells.size(); i++) _ingridients.at(i / side * SlotsInARow + i % side)->Init(cells[i]);
 }
 
 }  // namespace Vantor::Cubora

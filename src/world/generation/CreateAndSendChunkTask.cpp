@@ -23,9 +23,7 @@ void CreateAndSendChunkTask::Execute() {
     const bool isWhole = isLoaded || !changes.ChunkHasTiles(ChunkPos);
     if (isWhole && locator.SaveManager()->ChunkSerializer().IsSaved(ChunkPos))
         return ChunkEventController->SendChunk(ConnectionId, ChunkPos, true, changes.GetDiffs(ChunkPos));
-    ChunkGroup group{ChunkEventController, ConnectionId, ChunkPos};
-    group.Chunks = locator.Generator()->BuildOrKeepChunksInRadius(ChunkPos, 1);
-    locator.World()->WaitForChunksRendered(group);
+    locator.World()->WaitForChunksRendered({ChunkEventController, ConnectionId, ChunkPos});
 }
 
 }  // namespace Vantor::Cubora

@@ -33,7 +33,8 @@ namespace {
 constexpr int ChunkSide = Chunk::SIZE_X;
 constexpr float DefaultFieldOfView = 60;
 constexpr int FlatHeight = 6;
-constexpr int MostMadeForOthers = 8;  // at once: the local player's own land shares the queue with them
+constexpr int TicksBetweenLooksAtKept = 5;
+constexpr int MostMadeForOthers = 24;  // at once: the local player's own land shares the queue with them
 
 Chunk2i ChunkOf(const IPlayerController& player) {
     return BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(),
@@ -219,7 +220,7 @@ bool GeneratorBase::MaxDestroyOperationCountReached() const {
 
 // --- Each tick
 
-void GeneratorBase::OnTick(int64_t) {
+void GeneratorBase::OnTick(int64_t tick) {
     IPlayerController* player = PlacedPlayer();
     if (!player) return;
     SetFocus(*player);
@@ -227,6 +228,7 @@ void GeneratorBase::OnTick(int64_t) {
     StartCreating();
     DestroyLeftovers();
     BuildWorld(*player);
+    if (tick % TicksBetweenLooksAtKept) return;
     BuildKept();
     ShowWhatIsNear();
 }
@@ -277,11 +279,18 @@ void GeneratorBase::CreateChunk(Chunk2i chunkPos, ChunkData data) {
     IWorld& world = *_container->World();
     if (data.Saved) {
         world.CreateChunk(chunkPos, data.IsOverride);
-        return;
+    } else {
+        Chunk::Heights heights;
+        heights.fill(_container->GameData()->WorldData.WorldType == WorldType::Flat ? FlatHeight : 0);
+        world.CreateChunk(chunkPos, heights);
     }
-    Chunk::Heights heights;
-    heights.fill(_container->GameData()->WorldData.WorldType == WorldType::Flat ? FlatHeight : 0);
-    world.CreateChunk(chunkPos, heights);
+    if (Focus().IsFar(chunkPos)) SetShown(world.GetChunk(chunkPos), false);
+}
+
+// Nobody here sees the land of players who are far away.
+void GeneratorBase::SetShown(const Chunk* chunk, bool isShown) {
+    if (!chunk) return;
+    for (const auto& section : chunk->Chunklets()) section->SetShown(isShown);
 }
 
 void GeneratorBase::DestroyChunk(Chunk2i chunkPos) {
@@ -420,13 +429,12 @@ void GeneratorBase::BuildKept() {
     }
 }
 
-// Nobody here sees the land of players who are far away.
 void GeneratorBase::ShowWhatIsNear() {
     const PlayerPlace place = Focus();
     for (Chunk* chunk : _container->World()->GetAllChunks()) {
         const bool isNear = !place.IsFar(chunk->WorldPos());
         if (isNear == chunk->GetChunklet(0).IsShown() || (!isNear && !IsKept(chunk->WorldPos()))) continue;
-        for (const auto& section : chunk->Chunklets()) section->SetShown(isNear);
+        SetShown(chunk, isNear);
     }
 }
 

@@ -6,9 +6,11 @@
 
 #include "engine/core/Event.h"
 #include "world/generation/IGenerator.h"
+#include "world/storage/ColumnHash.h"
 
 namespace Vantor::Cubora {
 
+class Chunk;
 class INetworkPlayer;
 class IServiceLocator;
 
@@ -98,6 +100,7 @@ private:
     void DestroyLeftovers();
     void BuildKept();
     void ShowWhatIsNear();
+    static void SetShown(const Chunk* chunk, bool isShown);
     void StartDestroying();
     void StartCreating();
     void DestroyChunk(Chunk2i chunkPos);
@@ -113,7 +116,7 @@ private:
     std::unordered_map<Chunk2i, ChunkData> _buildDatas;
     Addresses _waitingForCreate;
     Addresses _deleteDatas, _waitingForDestroy;
-    std::unordered_map<Chunk2i, int> _dontDestroyChunks;  // by how many who need it
+    std::unordered_map<Chunk2i, int, ColumnHash> _dontDestroyChunks;  // by how many who need it
 };
 
 }  // namespace Vantor::Cubora

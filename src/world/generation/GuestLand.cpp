@@ -22,13 +22,18 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int KeptRadius = GuestLand::Reach + GuestLand::Ring;
-constexpr int Slack = 1;  // a step back and forth over a column's edge costs nothing
+constexpr int64_t Square(int64_t value) {
+    return value * value;
+}
+
+// Squared distances in columns, with the ring. Whoever walks back and forth over an edge lets none go.
+constexpr int64_t NeededWithin = 37, KeptWithin = 50;
+static_assert(GuestLand::Reach == 5);
 constexpr size_t MostChangedAtOnce = 4;
 
-int ColumnsBetween(Chunk2i a, Chunk2i b) {
-    const int64_t x = int64_t{a.Pos.x} - b.Pos.x, z = int64_t{a.Pos.z} - b.Pos.z;
-    return a.Dimension == b.Dimension ? int(std::max(std::abs(x), std::abs(z)) / Chunk::SIZE_X) : INT_MAX;
+int64_t SquareDistance(Chunk2i a, Chunk2i b) {
+    if (a.Dimension != b.Dimension) return INT64_MAX;
+    return Square((int64_t{a.Pos.x} - b.Pos.x) / Chunk::SIZE_X) + Square((int64_t{a.Pos.z} - b.Pos.z) / Chunk::SIZE_Z);
 }
 
 }  // namespace
@@ -39,11 +44,11 @@ GuestLand::GuestLand(IServiceLocator& container, GeneratorBase& generator)
     container.EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
 }
 
-// A guest's dimension is in his record.
+// Only where the host is himself: creatures move in his dimension alone, and would be lost in another.
 std::vector<Chunk2i> GuestLand::PlacesOfGuests() const {
     std::vector<Chunk2i> places;
     const INetworkPlayer* self = _container.LocalPlayer().Get();
-    for (const INetworkPlayer* player : Engine::Need(_container.Network()->PlayerManager()).GetPlayers()) {
+    for (const INetworkPlayer* player : Engine::Need(_container.Network()->PlayerManager()).GetPlayersHere()) {
         const Orbweave::PlayerData* record = player->PlayerData();
         const bool isPlaced = player->TrPosition() != Engine::Vector3::Zero;
         if (player != self && record && isPlaced)
@@ -80,14 +85,16 @@ void GuestLand::OnTick(int64_t) {
     _places = places;
     _changed = changed;
 
-    std::unordered_set<Chunk2i> needed(changed.begin(), changed.end());
+    std::unordered_set<Chunk2i, ColumnHash> needed(changed.begin(), changed.end());
+    constexpr int Side = Reach + 1;
     for (const Chunk2i place : places)
-        for (int x = -KeptRadius; x <= KeptRadius; x++)
-            for (int z = -KeptRadius; z <= KeptRadius; z++)
-                needed.emplace(place.Pos + Vector2i(x, z) * Chunk::SIZE_X, place.Dimension);
+        for (int x = -Side; x <= Side; x++)
+            for (int z = -Side; z <= Side; z++)
+                if (x * x + z * z <= NeededWithin)
+                    needed.emplace(place.Pos + Vector2i(x, z) * Chunk::SIZE_X, place.Dimension);
     std::vector<Chunk2i> left;
     std::erase_if(_kept, [&](Chunk2i column) {
-        const auto isNear = [&](Chunk2i place) { return ColumnsBetween(place, column) <= KeptRadius + Slack; };
+        const auto isNear = [&](Chunk2i place) { return SquareDistance(place, column) <= KeptWithin; };
         if (needed.contains(column) || std::ranges::any_of(places, isNear)) return false;
         left.push_back(column);
         return true;

@@ -2,7 +2,7 @@
 #include <unordered_set>
 
 #include "engine/core/Event.h"
-#include "shared/types/Chunk2i.h"
+#include "world/storage/ColumnHash.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;
@@ -14,8 +14,8 @@ class IServiceLocator;
 // land, with the creatures that live there. So is a column that they changed before it was, until it has their changes.
 class GuestLand : public Engine::Subscriber {
 public:
-    // Columns each way from the one in which a guest stands, and the ring that completes the outermost.
-    static constexpr int Reach = 5, Ring = 1;
+    // Columns each way from the one in which a guest stands; a ring that completes the outermost comes on top.
+    static constexpr int Reach = 5;
 
     GuestLand(IServiceLocator& container, GeneratorBase& generator);
 
@@ -28,7 +28,7 @@ private:
     IServiceLocator& _container;
     GeneratorBase& _generator;
     std::vector<Chunk2i> _places, _changed;  // of the last tick
-    std::unordered_set<Chunk2i> _kept;
+    std::unordered_set<Chunk2i, ColumnHash> _kept;
 };
 
 }  // namespace Vantor::Cubora

@@ -24,6 +24,7 @@
 #include "network/webapi/UserData.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/types/Guid.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Encryption.h"
 #include "ui/ILocalizationController.h"
@@ -316,6 +317,7 @@ std::shared_ptr<GameData> WorldHelper::UpdateDownloadedGameData(const GameData& 
     world.WorldId = old.WorldId;
     world.IconDigest = old.IconDigest;
     world.MultiplayerType = old.MultiplayerType;
+    game->Peer2PeerId = Guid::NewGuid().ToString();  // its friends don't meet in the original's room
     world.ChangedBlocksCount = 0;
     world.LastTimePlayed = Engine::Clock::LocalTicks();
     ClientSharedWorldInfo& info = world.SharedInfo;

@@ -72,6 +72,7 @@ ChunkItemRecord ChunkItemRecord::Read(ByteReader& reader, int version) {
 }
 
 void ChunkItemsSerializerExtensions::SerializeChunkItems(ByteWriter& writer, Chunk& chunk, int version) {
+    std::lock_guard lock(DropableItem::Passing);
     auto items = chunk.ChunkItems().Items();
     std::erase_if(items, [](const auto& item) { return item->StackCount() <= 0; });
     writer.Int32(items.size());

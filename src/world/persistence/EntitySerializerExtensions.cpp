@@ -56,8 +56,7 @@ std::vector<EntityData> RecordsOf(Chunk& chunk, IServiceLocator& container) {
     const auto awaited = spawner ? spawner->Awaited().In(chunk.WorldPos()) : std::vector<EntityData>();
     std::vector<EntityData> records = LivingRecordsOf(chunk, container);
     for (const EntityData& record : awaited)
-        if (record.Guid == Guid::Empty || std::ranges::count(records, record.Guid, &EntityData::Guid) == 0)
-            records.push_back(record);
+        if (std::ranges::count(records, record.Guid, &EntityData::Guid) == 0) records.push_back(record);
     return records;
 }
 

@@ -54,6 +54,9 @@ public:
     virtual std::string EditorSavePath() const = 0;
     // Also holds what the disk didn't take.
     virtual SaveStore& Files() = 0;
+    // Runs on the main thread once the disk holds what the world and its players hold now; at once where nothing is
+    // saved.
+    virtual void WhenSaved(std::function<void()> action) = 0;
 
     // --- The world's record
     // With its players; does nothing while saving is off.
@@ -69,7 +72,8 @@ public:
     // Fills a new game data from a world's folder; throws when there is no such world.
     virtual void DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData,
                                   bool worldNameFromFS) = 0;
-    // The same from a record that another device sent. It gets another id when a world here has the same.
+    // The same from a record that another device sent; throws when that tells of no world. It gets another id when a
+    // world here has the same.
     virtual void DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) = 0;
     virtual std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId) = 0;
 

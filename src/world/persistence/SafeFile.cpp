@@ -83,6 +83,15 @@ static void WriteAllNew(const fs::path& folder, const std::map<std::string, std:
     }
 }
 
+// The names in it, which a power cut could take from files whose content is on the disk.
+static void FlushFolder(const fs::path& path) {
+    const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    Check(folder >= 0, path);
+    const bool isDone = fsync(folder) == 0 || errno == EINVAL;  // of file systems that can't
+    close(folder);
+    Check(isDone, path);
+}
+
 void SafeFile::Write(const std::string& path, std::span<const uint8_t> bytes) {
     std::string beside = path + Unfinished;
     try {
@@ -108,6 +117,7 @@ void SafeFile::WriteTogether(const std::string& folder, const std::map<std::stri
         Step("folder");
         fs::create_directory(incomplete);
         WriteAllNew(incomplete, files);
+        FlushFolder(incomplete);
         Step("commit");
         fs::rename(incomplete, fs::path(folder) / Complete);
     } catch (...) {
@@ -115,6 +125,7 @@ void SafeFile::WriteTogether(const std::string& folder, const std::map<std::stri
         fs::remove_all(incomplete, ignored);
         throw;
     }
+    FlushFolder(folder);
     FinishTogether(folder);
 }
 

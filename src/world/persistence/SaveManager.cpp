@@ -10,6 +10,7 @@
 #include "frame/tasks/ThreadTask.h"
 #include "network/minigames/DataMapper.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Errors.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 #include "world/persistence/ItemSerializerExtensions.h"
@@ -24,13 +25,14 @@ class SerializeWorldTask : public ThreadTask {
 public:
     using ThreadTask::ThreadTask;
 
-    std::function<void()> Write;
+    std::function<void()> Write, AfterWrite;
     ISerializeWorldHandler* Handler = nullptr;
     std::shared_ptr<ThreadTask> NextTask;
 
     void Execute() override { Write(); }
     bool CompletesOnMainThread() const override { return true; }
     void Complete() override {
+        AfterWrite();
         if (Handler)
             Handler->OnWorldSerializationCompleted(std::move(NextTask));
         else if (NextTask)
@@ -52,8 +54,24 @@ void SaveManager::SetSaveSettings(SaveFlags saves) {
     _saveChunks = saves.Chunks;
 }
 
+void SaveManager::WhenSaved(std::function<void()> action) {
+    if (!SaveWorld()) return InvokeInMainThread(std::move(action));
+    std::lock_guard lock(_lock);
+    _whenSaved.push_back(std::move(action));
+}
+
 std::string SaveManager::EditorSavePath() const {
     return PathHelper::EditorSavePath;
+}
+
+SaveManager::Actions SaveManager::TakeWhenSaved() {
+    std::lock_guard lock(_lock);
+    return std::exchange(_whenSaved, {});
+}
+
+// What the disk didn't take is part of the next save.
+void SaveManager::Tell(const Actions& whenSaved) {
+    for (const auto& action : whenSaved) _files->UnwrittenCount() == 0 ? action() : WhenSaved(action);
 }
 
 // --- The world's record
@@ -72,10 +90,16 @@ void SaveManager::SerializeWorld(IServiceLocator& container, GameData& gameData,
         task->Write = [this, id = gameData.WorldData.WorldId] {
             SaveWorld() ? _worlds.CommitKept(id) : _files->Forget(PathHelper::WorldPath("", id));
         };
+        task->AfterWrite = [this, actions = TakeWhenSaved()] { Tell(actions); };
         task->Handler = handler;
         task->NextTask = std::exchange(nextTask, task);
     }
     if (nextTask) ThreadProcessor::Instance().AddTask(std::move(nextTask));
+}
+
+void SaveManager::CommitWorld(int worldId) {
+    _worlds.Commit(worldId);
+    InvokeInMainThread([this, actions = TakeWhenSaved()] { Tell(actions); });
 }
 
 void SaveManager::SerializeMinigameWorld(GameData& gameData) {
@@ -89,7 +113,7 @@ void SaveManager::DeserializeWorld(const std::string& worldName, int worldId, Ga
 }
 
 void SaveManager::DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) {
-    _worlds.Deserialize(data, gameData);
+    if (!_worlds.Deserialize(data, gameData)) throw FormatError("A world's record that can't be read");
     // A guest saves this record, and its folder is deleted later: that must never be a world of the player's own.
     WorldData& world = gameData.WorldData;
     if (WorldHelper::IsFreeWorldId(world.WorldId)) return;

@@ -1,5 +1,8 @@
 #pragma once
 #include <atomic>
+#include <functional>
+#include <mutex>
+#include <vector>
 
 #include "world/persistence/EnchantmentTableSerializer.h"
 #include "world/persistence/ISaveManager.h"
@@ -28,11 +31,12 @@ public:
     bool SaveChunks() const override { return _saveChunks && ChunkSerializationEnabled; }
     std::string EditorSavePath() const override;
     SaveStore& Files() override { return *_files; }
+    void WhenSaved(std::function<void()> action) override;
 
     void SerializeWorld(GameData& gameData) override;
     void SerializeWorld(IServiceLocator& container, GameData& gameData, ISerializeWorldHandler* handler,
                         std::shared_ptr<ThreadTask> nextTask, bool mainThread) override;
-    void CommitWorld(int worldId) override { _worlds.Commit(worldId); }
+    void CommitWorld(int worldId) override;
     void SerializeMinigameWorld(GameData& gameData) override;
     void DeserializeWorld(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS) override;
     void DeserializeWorld(std::span<const uint8_t> data, GameData& gameData) override;
@@ -75,9 +79,16 @@ public:
     EntityData DeserializeOcelot(const NbtCompound& nbt) override { return EntitySerializerBase::Deserialize(nbt); }
 
 private:
+    using Actions = std::vector<std::function<void()>>;
+
+    Actions TakeWhenSaved();
+    void Tell(const Actions& whenSaved);
+
     IServiceLocator& _container;
     std::atomic<bool> _savePlayer{true}, _saveWorld{true}, _saveChunks{true};
     const std::shared_ptr<SaveStore> _files = std::make_shared<SaveStore>();
+    std::mutex _lock;
+    Actions _whenSaved;
 
     EnchantmentTableSerializer _enchantmentTables;
     QuestSerializer _quests;

@@ -223,12 +223,12 @@ void WorldSerializer::DeserializeBinary(const std::string& worldName, int worldI
 }
 
 bool WorldSerializer::Deserialize(std::span<const uint8_t> data, GameData& gameData) {
-    bool isWhole = WorldRecord::Read(data, gameData, _container).IsWhole;
+    const WorldRecord::Reading reading = WorldRecord::Read(data, gameData, _container);
     const WorldData& world = gameData.WorldData;
-    if (isWhole && world.DataVersion < WithOwnFurniture)
+    if (reading.IsWhole && world.DataVersion < WithOwnFurniture)
         LogErrorsOf([&] { UpdateFurniture(world.WorldName, world.WorldId); });
     InvalidateWorldList();
-    return isWhole;
+    return reading.HasSeed;
 }
 
 std::vector<uint8_t> WorldSerializer::ReadBinaryGameData(const std::string& worldName, int worldId,

@@ -43,7 +43,8 @@ public:
     // False unless the files are tag files, as older versions wrote them. A damaged copy is kept aside; throws for a
     // damaged field, player or portal.
     bool DeserializeNbt(const std::string& worldName, int worldId, GameData& gameData, bool worldNameFromFS);
-    // A record that came from another device. False when it is damaged: then the fields up to the damage are filled.
+    // A record that came from another device. Of a damaged one the fields up to the damage are filled; false when not
+    // even the seed is among them.
     bool Deserialize(std::span<const uint8_t> data, GameData& gameData);
     // Of the copy that counts.
     std::vector<uint8_t> ReadBinaryGameData(const std::string& worldName, int worldId, bool worldNameFromFS);

@@ -270,6 +270,7 @@ void PortalManager::SpawnPortalEntities(const PortalData& inPortal, const Portal
         arriving.Pos = outPortal.PlayerPosition;
         if (Chunk* chunk = _container->World()->GetChunk(arriving.Pos)) {
             _container->SpawnManager()->SpawnEntity(chunk, arriving, {.stored = true});
+            chunk->MarkAsChanged(true);  // from now on the column's file has it, not the portal's record
             RemovePortalEntity(inPortal, waiting);
         } else {
             DebugVantor::LogError(fmt::format("Can't find chunk for {} position", waiting->Pos.ToString()));

@@ -8,7 +8,8 @@ using namespace Orbweave;
 
 class ChunkEventController;
 
-// A chunk that a player of a hosted world asked for, and those around it that have to be ready before it is sent.
+// A chunk that a player of a hosted world asked for, and those around it that have to be ready before it is sent: none
+// until its turn has come.
 struct ChunkGroup {
     Cubora::ChunkEventController* ChunkEventController = nullptr;
     int64_t ConnectionId = 0;

@@ -4,6 +4,7 @@
 #include "common/pools/IPoolManager.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
+#include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/AwayItems.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -189,9 +190,11 @@ void Chunk::Init(std::vector<std::shared_ptr<DropableItem>> items, const std::ve
                                               Cubora::Utils::ToV3i(item->ItemPosition()));
             _chunkItems.Add(std::move(item));
         });
-    if (SpawnManagerBase* spawner = _container.SpawnManager())
+    if (SpawnManagerBase* spawner = _container.SpawnManager()) {
+        spawner->Awaited().Forget(_worldPos);  // of a reading that failed
         for (const EntityData& entity : entities)
             adopt([&] { spawner->SpawnEntity(this, entity, {.dummy = isGuest, .stored = true}); });
+    }
     if (IRedstoneManager* redstone = _container.RedstoneManager()) redstone->AddChunkToRedstone(this);
     _dropItems = true;
     FixDropableItems();
@@ -492,6 +495,7 @@ void Chunk::PostDispose(const Addresses& neighbors) {
             AwayItems::Current().Keep(_worldPos, items);
         for (const auto& item : items) item->Dispose();
         DisposeEntities();
+        if (SpawnManagerBase* spawner = _container.SpawnManager()) spawner->Awaited().Forget(_worldPos);
         if (ITileEntityManager* tiles = _container.TileEntityManager()) tiles->UnregisterTileEntitiesOnChunk(_worldPos);
         for (auto& section : _chunklets) section->ResetChunklet();
         UIManager::Instance().LoadingScreenPanel().Open({.ScreenState = LoadingScreenState::Update,

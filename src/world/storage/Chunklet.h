@@ -35,7 +35,7 @@ public:
     void SetMeshChunkletDirty();
     // Each frame.
     void OnUpdate();
-    // Off while only players on other devices see the section: it counts as rendered without any mesh. Main thread.
+    // Off while only players on other devices see the section: it counts as rendered without any mesh.
     void SetShown(bool value);
     bool IsShown() const { return _isShown; }
     // Puts a finished mesh on show and gives it back to its pool. Main thread.

@@ -7,6 +7,7 @@
 #include "frame/tasks/Task.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 #include "world/storage/ChunkGroup.h"
+#include "world/storage/ColumnHash.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -93,13 +94,14 @@ private:
     void SavePlayers();
     std::vector<ChunkSaveResult> SaveChunks(const std::vector<Chunk*>& chunks, SaveMode mode);
     bool AwaitsChunks();
+    void BeginGroups();
     void CheckChunkGroups();
     bool IsReadyToSend(const ChunkGroup& group);
     static Engine::Routine TakeScreenshotSoon(IServiceLocator* container);
 
     IServiceLocator* const _container;
     mutable std::shared_mutex _chunksLock;  // held for look-ups and changes of the table, never for work on a chunk
-    std::unordered_map<Chunk2i, Chunk*> _chunks, _leaving;
+    std::unordered_map<Chunk2i, Chunk*, ColumnHash> _chunks, _leaving;
     std::atomic<int> _chunksCount{0};
 
     std::unique_ptr<WaterFlowController> _waterFlowController;

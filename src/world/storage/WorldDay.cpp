@@ -10,8 +10,10 @@
 #include "frame/tasks/TaskErrors.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
+#include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "player/ClientPlayerController.h"
 #include "player/IClientPlayerController.h"
@@ -43,7 +45,7 @@ namespace {
 constexpr int TicksBetweenSaves = 200, TicksOfCopyingAhead = 100;
 constexpr int LongestWaitForMovingBlocks = 100;  // ticks; a piston on a fast clock never rests
 constexpr int TicksBetweenScores = 1200;
-constexpr int TicksBetweenGroupChecks = 20;
+constexpr int TicksBetweenGroupChecks = 20, MostGroupsAtOnce = 48;
 constexpr Engine::Seconds UntilScreenshot{5};
 
 std::string TextOf(IServiceLocator& container, UIElement text) {
@@ -202,6 +204,8 @@ void World::CheckToSave() {
     }
     const bool mayWait = _ticksSinceSave < TicksBetweenSaves + LongestWaitForMovingBlocks;
     if (mayWait && AreBlocksMoving()) return;
+    const Peer2PeerManager* session = _container->Network()->Peer2PeerManager();
+    if (session && session->Records().AreAwaited()) return;
     SaveNow(nullptr);
 }
 
@@ -309,8 +313,23 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
 // --- Chunks for the players of a hosted world
 
 void World::WaitForChunksRendered(const ChunkGroup& group) {
+    {
+        std::lock_guard lock(_chunkGroupsLock);
+        _chunkGroups.push_back(group);
+    }
+    BeginGroups();
+}
+
+// A guest asks for all that he sees at once, and so much would stay in memory.
+void World::BeginGroups() {
     std::lock_guard lock(_chunkGroupsLock);
-    _chunkGroups.push_back(group);
+    const auto isBegun = [](const ChunkGroup& group) { return !group.Chunks.empty(); };
+    auto begun = std::ranges::count_if(_chunkGroups, isBegun);
+    for (ChunkGroup& group : _chunkGroups) {
+        if (isBegun(group)) continue;
+        if (begun++ >= MostGroupsAtOnce) return;
+        group.Chunks = _container->Generator()->BuildOrKeepChunksInRadius(group.Center, 1);
+    }
 }
 
 bool World::AwaitsChunks() {
@@ -346,12 +365,13 @@ void World::CheckChunkGroups() {
         _chunkGroups.insert(_chunkGroups.begin(), unready.begin(), unready.end());
     }
     if (!released.empty()) _container->Generator()->ClearDontDestroyChunks(released);
+    BeginGroups();
     _isCheckingChunkGroups = false;
 }
 
 bool World::IsReadyToSend(const ChunkGroup& group) {
     Chunk* centre = GetChunk(group.Center);
-    if (!centre || centre->BiomeInitedCounter != Chunk::CompleteBiome) return false;
+    if (!centre || group.Chunks.empty() || centre->BiomeInitedCounter != Chunk::CompleteBiome) return false;
     for (Chunk2i address : group.Chunks) {
         const Chunk* chunk = GetChunk(address);
         if (!IsStable(chunk) || !chunk->MarkedAsRendered()) return false;

@@ -49,10 +49,10 @@ void ChunkEventController::OnEvent(const RequestChunkEvent& event) {
     answer.Send();
     {
         std::lock_guard lock(_lock);
-        auto& [awaited, sent] = _guests[event.RaisedBy];
-        if (awaited.size() >= MostAwaited || awaited.contains(column)) return;
-        if (sent.contains(column) && RelayNetwork::UnsentTo(event.RaisedBy) > MuchUnsent) return;
-        awaited.insert(column);
+        Guest& guest = _guests[event.RaisedBy];
+        if (guest.Awaited.size() >= MostAwaited || guest.Awaited.contains(column)) return;
+        if (guest.Sent.contains(column) && RelayNetwork::UnsentTo(event.RaisedBy) > MuchUnsent) return;
+        guest.Awaited.insert(column);
     }
     auto task = std::make_shared<CreateAndSendChunkTask>(Priority::High);
     task->ConnectionId = event.RaisedBy;
@@ -84,12 +84,17 @@ void ChunkEventController::SendChunk(int64_t connectionId, Chunk2i chunkPos, boo
 bool ChunkEventController::WasSent(int64_t connectionId, Chunk2i chunkPos) const {
     std::lock_guard lock(_lock);
     const auto guest = _guests.find(connectionId);
-    return guest != _guests.end() && guest->second.Sent.contains(chunkPos);
+    return guest != _guests.end() && (guest->second.HasStayed || guest->second.Sent.contains(chunkPos));
 }
 
 void ChunkEventController::Forget(int64_t connectionId) {
     std::lock_guard lock(_lock);
     _guests.erase(connectionId);
+}
+
+void ChunkEventController::NoteStayed(int64_t connectionId) {
+    std::lock_guard lock(_lock);
+    _guests[connectionId].HasStayed = true;
 }
 
 void ChunkEventController::ForgetAll() {

@@ -28,6 +28,8 @@ public:
     bool WasSent(int64_t connectionId, Chunk2i chunkPos) const;
     // He comes anew: what he asked for in an earlier visit is no longer awaited.
     void Forget(int64_t connectionId);
+    // He has columns from before the host's line broke, nobody knows which.
+    void NoteStayed(int64_t connectionId);
     void ForgetAll();
 
     void OnEvent(const RequestChunkEvent& event) override;
@@ -37,6 +39,7 @@ public:
 private:
     struct Guest {
         std::unordered_set<Chunk2i> Awaited, Sent;
+        bool HasStayed = false;
     };
 
     mutable std::mutex _lock;

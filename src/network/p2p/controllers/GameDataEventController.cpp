@@ -11,8 +11,9 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "player/INetworkPlayer.h"
+#include "player/IClientPlayerController.h"
 #include "services/GameAnalyticsController.h"
+#include "shared/types/PlayerData.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/WorldRecord.h"
 
@@ -53,14 +54,13 @@ void GameDataEventController::AddFurniture(GameDataEvent& event) {
 
 void GameDataEventController::OnEvent(const GameDataEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
-    // Who was away for a moment is still in his copy of the world.
-    if (locator.MenuInjected()) {
-        const bool isSound = LogErrorsOf([&] {
-            DeserializeGameData(event.Data);
-            SetFurniture(event);
-        });
-        if (!isSound) return Session().ForceDisconnect();
-    }
+    const bool isSound = LogErrorsOf([&] {
+        if (locator.GameInjected()) return TakeBackThings(event.Data);
+        if (!locator.MenuInjected()) return;  // on the way with what came before
+        DeserializeGameData(event.Data);
+        SetFurniture(event);
+    });
+    if (!isSound) return Session().OnWorldUnreadable();
     locator.GameSettings()->SetDifficulty(event.Difficulty);
     Session().OnGameData();
 }
@@ -78,6 +78,16 @@ void GameDataEventController::DeserializeGameData(const std::vector<uint8_t>& re
     saves->SetSaveSettings({.Player = true, .World = true, .Chunks = true});
     saves->SerializeWorld(*game);
     saves->SetSaveSettings({});
+}
+
+// The line was broken for a while. This player is still in his copy of the world, and goes on with what the host knows.
+void GameDataEventController::TakeBackThings(const std::vector<uint8_t>& record) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    Cubora::GameData hosts;
+    locator.SaveManager()->DeserializeWorld(record, hosts);
+    bool isNew = false;
+    const auto own = hosts.GetPlayerData(locator.Network()->UserId(), isNew);
+    if (!isNew) locator.LocalPlayer()->TakeBack(*own);
 }
 
 void GameDataEventController::SetFurniture(const GameDataEvent& event) {

@@ -13,6 +13,7 @@ public:
 private:
     static void AddFurniture(GameDataEvent& event);
     static void DeserializeGameData(const std::vector<uint8_t>& record);
+    static void TakeBackThings(const std::vector<uint8_t>& record);
     static void SetFurniture(const GameDataEvent& event);
 };
 

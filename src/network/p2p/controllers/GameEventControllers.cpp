@@ -9,6 +9,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "network/chat/ChatManager.h"
 #include "network/minigames/DataMapper.h"
+#include "network/p2p/Blow.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -71,7 +72,7 @@ void ChatEventController::OnEvent(const ChatMessageEvent& event) {
     const auto network = IServiceLocator::Current().Network();
     if (!event.Recipient.empty() && event.Recipient != network->UserId()) return;
     if (KnownValue<MessageType>(event.MessageType) == MessageType::Player) return ShowPlayerMessage(event);
-    const bool isFromHost = event.RaisedBy == RelayNetwork::HostId();
+    const bool isFromHost = RelayNetwork::IsHost(event.RaisedBy);
     ChatManager* chat = network->ChatManager();
     if (isFromHost && chat) chat->HandleMessage(event.Message);
 }
@@ -90,9 +91,9 @@ void ChatEventController::ShowPlayerMessage(const ChatMessageEvent& event) {
 // --- Blows
 
 void HitPlayerEventController::OnEvent(const HitPlayerEvent& event) {
+    const Blow blow(event.Damage, event.Direction);
     if (const auto player = IServiceLocator::Current().LocalPlayer())
-        player->PlayerMob().ProduceImpact(event.Damage, DataMapper::Convert(event.Direction), nullptr, event.DamageType,
-                                          nullptr);
+        player->PlayerMob().ProduceImpact(blow.Damage, blow.Direction, nullptr, event.DamageType, nullptr);
 }
 
 // --- Commercial breaks

@@ -62,21 +62,25 @@ void HandshakeEventController::OnEvent(const HandshakeEvent& event) {
     const bool isHimself = Helper::CodePlayerId(event.UserId, sender) && sender == event.RaisedBy;
     if (!isHimself || event.UserId == locator.Network()->UserId())
         return DebugVantor::LogError("A handshake names somebody else");
-    AddClientPlayer(event.UserId);
     auto& session = Engine::Need(locator.Network()->Peer2PeerManager());
-    session.CreateClientPlayer(event.UserId)->Performance = event.Performance;
+    const auto former = session.Find(event.UserId);
+    const bool isNewcomer = AddClientPlayer(event.UserId) || (former && former->IsNewcomer);
+    const auto guest = session.CreateClientPlayer(event.UserId);
+    guest->Performance = event.Performance;
+    guest->IsNewcomer = isNewcomer;
     session.ServerRpc().Chunk().Forget(event.RaisedBy);
     session.ServerRpc().GameData().Send(event.RaisedBy);
     session.ServerRpc().SendUpdateGameSettings();  // who was away for a moment keeps his copy of the world
 }
 
-void HandshakeEventController::AddClientPlayer(const std::string& playerId) {
+bool HandshakeEventController::AddClientPlayer(const std::string& playerId) {
     GameData& game = *IServiceLocator::Current().GameData();
     bool isNew = false;
     const auto record = game.GetPlayerData(playerId, isNew);
-    if (!isNew) return;
+    if (!isNew) return false;
     record->SpawnPosition = record->RespawnPosition = game.WorldData.WorldSpawnPosition;
     SetBeforeHost(*record);
+    return true;
 }
 
 }  // namespace Vantor::Cubora

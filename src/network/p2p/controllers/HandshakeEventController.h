@@ -11,7 +11,8 @@ public:
     void OnEvent(const HandshakeEvent& event) override;
 
 private:
-    static void AddClientPlayer(const std::string& playerId);
+    // False when the world has known him before.
+    static bool AddClientPlayer(const std::string& playerId);
 };
 
 }  // namespace Vantor::Cubora

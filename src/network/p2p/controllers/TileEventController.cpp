@@ -49,9 +49,11 @@ void TileEventController::OnEvent(const RequestTileEvent& event) {
     const Vector3i position(event.X, event.Y, event.Z);
     const bool isHost = IServiceLocator::Current().GameData()->IsPeer2PeerServer;
     if (isHost ? !Others().ServerRpc().Chunk().WasSent(event.RaisedBy, ColumnOf(position))
-               : event.RaisedBy != RelayNetwork::HostId())
+               : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Somebody asked for a tile entity that isn't his concern");
-    if (auto data = DiffController::SerializeTile(event.ItemId, position, IServiceLocator::Current()))
+    // A chest stands for all that has slots: what stands there tells which it is.
+    const ItemId block = IServiceLocator::Current().World()->GetBlockData(position).InnerItemId();
+    if (auto data = DiffController::SerializeTile(block, position, IServiceLocator::Current()))
         Others().Helper().SendTileEntity(position, std::move(*data), event.RaisedBy);
 }
 
@@ -60,8 +62,8 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i position(event.X, event.Y, event.Z);
     const bool isHost = locator.GameData()->IsPeer2PeerServer, wasAsked = _asked[event.RaisedBy].erase(position);
-    if (!wasAsked && event.RaisedBy == RelayNetwork::HostId()) return Others().TileEntityRpc().OnMachine(event);
-    if (isHost ? !wasAsked : event.RaisedBy != RelayNetwork::HostId())
+    if (!wasAsked && RelayNetwork::IsHost(event.RaisedBy)) return Others().TileEntityRpc().OnMachine(event);
+    if (isHost ? !wasAsked : !RelayNetwork::IsHost(event.RaisedBy))
         return DebugVantor::LogWarning("Nobody asked for this tile entity");
     if (const auto missed = _missed.find(position); missed != _missed.end()) {
         if (!std::exchange(missed->second.IsAsked, true))  // the change may have crossed the answer

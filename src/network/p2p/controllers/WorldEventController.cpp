@@ -2,11 +2,14 @@
 
 #include <unordered_map>
 
+#include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
+#include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
@@ -37,6 +40,8 @@ void WorldEventController::OnEvent(const WorldChangeEvent& event) {
         return;
     }
     if (!locator.World()) return;
+    if (Rules::IsHost(*locator.GameData()))
+        locator.Network()->Peer2PeerManager()->Records().OnDeed(Helper::DecodePlayerId(event.RaisedBy));
     const bool isRepetition = event.Targets == ChangeOutbox::Repetition;
     std::unordered_map<Chunk2i, Changes> columns;
     for (const auto& change : event.Data) {
@@ -101,8 +106,11 @@ void WorldEventController::Apply(Chunk& chunk, const Changes& changes) {
     const UpdatedBlocks& written = *batch.BlocksOf(chunk);
     for (size_t i = 0; i < written.WorldPositions.size(); ++i) {
         const BlockData& now = written.NewBlocks[i];
-        if (now.ItemId() != written.OldBlocks[i].ItemId() && ITileEntityManager::IsTileEntity(now.ItemId()))
-            tiles.RegisterTileEntity(now.ItemId(), {written.WorldPositions[i], dimension}, now, "");
+        const Vector3iD place(written.WorldPositions[i], dimension);
+        if (now.ItemId() == written.OldBlocks[i].ItemId())
+            tiles.UpdateTileEntityData(now.ItemId(), place, now);
+        else if (ITileEntityManager::IsTileEntity(now.ItemId()))
+            tiles.RegisterTileEntity(now.ItemId(), place, now, "");
     }
     locator.World()->RaiseUpdatedBlockEvents(batch);
 }

@@ -17,7 +17,8 @@ struct LanWorldData {
     Orbweave::WorldStatus WorldStatus = Orbweave::WorldStatus::Online;
     Orbweave::Provider Provider = Orbweave::Provider::Google;
     std::string ProtocolVersion;
-    std::string Host;  // an IPv4 address
+    std::string Host;       // an IPv4 address
+    std::string HeardFrom;  // the one that the announcement came from, which it doesn't hold itself
 
     // The texts that go over the network: to everybody, and to a multicast group. Either is read; that throws for
     // whatever no host would say.

@@ -28,7 +28,7 @@ LanWorldsController& LanWorldsController::Instance() {
 
 void LanWorldsController::OnCreate() {
     GetObject().KeepAcrossScenes();
-    _client.received.Add(this, [this](const std::string&, const std::string& text) { Hear(text); });
+    _client.received.Add(this, &LanWorldsController::Hear);
 }
 
 void LanWorldsController::OnUpdate() {
@@ -93,10 +93,12 @@ void LanWorldsController::StopListening() {
     _worlds.clear();
 }
 
-void LanWorldsController::Hear(const std::string& text) {
+void LanWorldsController::Hear(const std::string& from, const std::string& text) {
     if (!_client.Running()) return;
     try {
-        UpdateMessage(LanWorldData::FromAnnouncement(text));
+        LanWorldData world = LanWorldData::FromAnnouncement(text);
+        world.HeardFrom = from;
+        UpdateMessage(std::move(world));
     } catch (const std::exception& error) {
         DebugVantor::LogWarning(std::string("The local network says something else than a world: ") + error.what());
     }

@@ -49,7 +49,7 @@ private:
     };
 
     void Announce();
-    void Hear(const std::string& text);
+    void Hear(const std::string& from, const std::string& text);
     void UpdateMessage(LanWorldData world);
     void Forget(double heardBefore);
 

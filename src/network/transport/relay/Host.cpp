@@ -21,6 +21,10 @@ bool Host::IsListening() const {
     return _server && _server->Error().empty();
 }
 
+bool Host::IsDeserted() const {
+    return !_server || _server->IsDeserted();
+}
+
 std::string Host::Error() const {
     return _server ? _server->Error() : "";
 }

@@ -33,6 +33,8 @@ public:
     void Stop();
 
     bool IsListening() const;
+    // No connection stands.
+    bool IsDeserted() const;
     // Why it doesn't listen, in the system's words; else empty.
     std::string Error() const;
     // Which one was taken, when 0 was asked for.

@@ -106,6 +106,11 @@ std::string Server::Error() const {
     return _error;
 }
 
+bool Server::IsDeserted() const {
+    std::lock_guard lock(_lock);
+    return std::ranges::all_of(_connections, [](const auto& each) { return each->HasEnded(); });
+}
+
 int32_t Server::Port() const {
     std::lock_guard lock(_lock);
     return _port;

@@ -17,6 +17,7 @@ public:
 
     std::string Error() const;
     int32_t Port() const;
+    bool IsDeserted() const;
     size_t UnsentTo(int64_t userId) const { return _worlds->UnsentTo(userId); }
 
 private:

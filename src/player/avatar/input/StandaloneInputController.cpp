@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/TextField.h"
 #include "player/avatar/input/IControllable.h"
+#include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {
 
@@ -19,6 +20,13 @@ bool IsTyping() {
     const auto selected = Engine::Pointer::Selected();
     const auto field = selected ? selected->GetComponent<Engine::TextField>() : nullptr;
     return field && field->Focused();
+}
+
+// Of those that steer the player, or the one that switches them off.
+bool IsSteeringBegun() {
+    constexpr int Steering[] = {SwitchKey, ForwardKey, 'a',       's',        'd',
+                                Key::Up,   Key::Down,  Key::Left, Key::Right, Key::Space};
+    return std::ranges::any_of(Steering, Input::KeyDown);
 }
 
 }  // namespace
@@ -40,7 +48,11 @@ void StandaloneInputController::SetPauseState(bool pause) {
 void StandaloneInputController::UpdateInput() {
     if (_paused || IsTyping()) return;
     if (Input::KeyDown(SwitchKey)) _disabled = !_disabled;
-    if (!InGameplay() || _disabled) return;
+    if (!InGameplay()) return;
+    if (_disabled) {
+        if (IsSteeringBegun()) Menus::ShowPopUp(UIElement::KeysAreOff);
+        return;
+    }
 
     const Engine::Vector2 dir{Input::Axis("Horizontal"), Input::Axis("Vertical")};
     if (dir != Engine::Vector2::Zero) Receiver().Move(dir);

@@ -165,7 +165,10 @@ void WorldSettingsPanel::Close(bool bySystemButton) {
     if (!IsOpen()) return;
     _worldNameField->Deactivate();  // a name that is still being typed counts
     Panel::Close(bySystemButton);
-    if (!Creates() && _options->GameData) IServiceLocator::Current().SaveManager()->SerializeWorld(*_options->GameData);
+    if (Creates() || !_options->GameData) return;
+    IServiceLocator::Current().SaveManager()->SerializeWorld(*_options->GameData);
+    // The panel's own message has gone with it.
+    if (!_wrongWorldName->GetText().empty()) Menus::ShowPopUp(UIElement::WorldNameErrorEngine);
 }
 
 // --- Choices

@@ -1,0 +1,467 @@
+#include "network/p2p/SharedTiles.h"
+
+#include <algorithm>
+
+#include "common/helpers/Helper.h"
+#include "frame/services/IServiceLocator.h"
+#include "items/Item.h"
+#include "network/minigames/DataMapper.h"
+#include "network/p2p/Belongings.h"
+#include "network/transport/KnownValue.h"
+#include "network/transport/RelayNetwork.h"
+#include "player/IClientPlayerController.h"
+#include "shared/types/PlayerData.h"
+#include "tileentities/BrewingStand.h"
+#include "tileentities/Campfire.h"
+#include "tileentities/Cauldron.h"
+#include "tileentities/Furnace.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/ItemContainer.h"
+#include "tileentities/ItemFrame.h"
+#include "tileentities/MobSpawner.h"
+#include "tileentities/Sign.h"
+#include "tileentities/SignManager.h"
+#include "tileentities/Stacks.h"
+#include "tileentities/TileKinds.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+using Event = UpdateTileEntityEvent;
+using Hands = SharedContents::Stacks;
+using Past = SharedContents::Past;
+using Deeds = std::vector<TileDeed>;
+
+constexpr size_t LongestSignText = 1024;
+
+Event NewEvent(TileEntityType type, Vector3iD place, int32_t eventType) {
+    auto event = Event::Create(GlobalTargets::Everyone);
+    event.WorldPos = place.Pos;
+    event.Dimension = DimensionType(place.Dim);
+    event.TileEntityType = static_cast<int32_t>(type);
+    event.EventType = eventType;
+    return event;
+}
+
+// Of what only the player in whose dimension it stands can change.
+Vector3iD NearPlayer(Vector3i worldPos) {
+    return {worldPos, int16_t(IServiceLocator::Current().LocalPlayer()->PlayerData()->DimensionType)};
+}
+
+std::shared_ptr<Item> ItemOf(const Event& event) {
+    std::shared_ptr<Item> item = DataMapper::Convert(event.Item);
+    if (!item || event.Count < 1 || event.Count > item->MaxStackCount) throw FormatError("No stack of items");
+    item->SetStackCount(event.Count);
+    return item;
+}
+
+std::shared_ptr<Item> CopyOf(const std::shared_ptr<Item>& stack) {
+    return stack ? stack->Clone() : nullptr;
+}
+
+void Hold(Hands& hands, const std::shared_ptr<Item>& stack) {
+    if (stack && stack->StackCount() > 0) hands.push_back(stack->Clone());
+}
+
+// --- What has slots: chests, droppers, dispensers and hoppers
+
+Hands RepeatInSlots(ItemContainer& container, const Event& event) {
+    const auto item = ItemOf(event);
+    switch (KnownValue<BackpackEventType>(event.EventType)) {
+        case BackpackEventType::Remove: return Belongings::TakeFrom(container, *item, false);
+        case BackpackEventType::Update:
+            container.UpdateItem(*item);
+            container.InvokeOnChange();
+            return {};
+        case BackpackEventType::Add: break;
+    }
+    const int accepted = Helper::CanSwapCount(*item, container);
+    if (accepted > 0) container.AddItem(Stacks::Copy(*item, accepted), {.sendToNetwork = false});
+    if (accepted == item->StackCount()) return {};
+    return {Stacks::Copy(*item, item->StackCount() - accepted)};
+}
+
+Past RememberSlots(const std::shared_ptr<ItemContainer>& container) {
+    Hands stacks;
+    for (const auto& stack : container->GetItems()) stacks.push_back(stack->Clone());
+    return [weak = std::weak_ptr(container), stacks] {
+        const auto self = weak.lock();
+        if (!self) return;
+        for (const auto& stack : Hands(self->GetItems()))
+            self->RemoveItem(*stack, stack->StackCount(), {.sendToNetwork = false});
+        for (const auto& stack : stacks)
+            self->AddItem(stack->Clone(), {.backpackId = stack->BackpackId, .sendToNetwork = false, .merge = false});
+    };
+}
+
+Deeds EmptySlots(ItemContainer& container) {
+    Deeds deeds;
+    if (container.Place().DimIsSet)
+        for (const auto& stack : container.GetItems())
+            deeds.push_back(SharedTiles::Change(container, *stack, stack->StackCount(), BackpackEventType::Remove));
+    return deeds;
+}
+
+// --- Furnaces
+
+// Of what goes on from a saved state, with these slots.
+template <class Kind, class State, class... Slots>
+Past KeepState(const std::shared_ptr<Kind>& target, const State& now, Slots... slots) {
+    const auto copy = [=](State state) {
+        ((state.*slots = CopyOf(state.*slots)), ...);
+        return state;
+    };
+    return [weak = std::weak_ptr(target), state = copy(now), copy] {
+        if (const auto self = weak.lock()) self->Init(copy(state));
+    };
+}
+
+// What an event empties: the slot, and with fuel the second one.
+FurnaceSlot SlotOf(FurnaceEventType taken) {
+    return taken == FurnaceEventType::RemoveIngredient ? FurnaceSlot::Ingredient
+           : taken == FurnaceEventType::RemoveFuel     ? FurnaceSlot::Fuel
+                                                       : FurnaceSlot::Product;
+}
+
+Hands HeldBy(const Furnace& furnace, FurnaceSlot slot) {
+    Hands held;
+    Hold(held, furnace.At(slot));
+    if (slot == FurnaceSlot::Fuel) Hold(held, furnace.AdditionalFuel());
+    return held;
+}
+
+bool HasNoRoom(const std::shared_ptr<Item>& slot, const Item& item) {
+    return slot && Stacks::AreAlike(*slot, item) && Stacks::Room(*slot) < item.StackCount();
+}
+
+Hands RepeatInFurnace(Furnace& furnace, const Event& event) {
+    const auto type = KnownValue<FurnaceEventType>(event.EventType);
+    Hands hands;
+    auto slot = FurnaceSlot::Fuel;
+    switch (type) {
+        case FurnaceEventType::AddIngredient: {
+            const auto item = ItemOf(event);
+            const auto& held = furnace.Ingredient();
+            if (held && (!Stacks::AreAlike(*held, *item) || HasNoRoom(held, *item))) return {item};
+            furnace.AddIngredientInternal(*item, event.Count, false);
+            slot = FurnaceSlot::Ingredient;
+            break;
+        }
+        case FurnaceEventType::AddFuel: {
+            const auto item = ItemOf(event);
+            if (HasNoRoom(furnace.Fuel(), *item) || HasNoRoom(furnace.AdditionalFuel(), *item)) return {item};
+            furnace.AddFuelInternal(*item, event.Count, false);
+            break;
+        }
+        case FurnaceEventType::RemoveIngredient:
+        case FurnaceEventType::RemoveFuel:
+        case FurnaceEventType::RemoveProduct:
+            slot = SlotOf(type);
+            hands = event.Count > 0 ? furnace.TakeAsElsewhere(slot, *ItemOf(event)) : furnace.TakeAll(slot);
+            break;
+        case FurnaceEventType::AddProduct: throw FormatError("No eventType of a player: AddProduct");
+    }
+    furnace.OnSlotChanged.Raise(nullptr, slot);
+    return hands;
+}
+
+Past RememberFurnace(const std::shared_ptr<Furnace>& furnace) {
+    using State = Furnace::State;
+    return KeepState(furnace,
+                     State{furnace->Ingredient(), furnace->Fuel(), furnace->AdditionalFuel(), furnace->Product(),
+                           furnace->BurningTick(), furnace->CookingTick(), furnace->TotalTime()},
+                     &State::Ingredient, &State::Fuel, &State::AdditionalFuel, &State::Product);
+}
+
+Deeds EmptyFurnace(Furnace& furnace) {
+    Deeds deeds;
+    for (const auto type :
+         {FurnaceEventType::RemoveIngredient, FurnaceEventType::RemoveFuel, FurnaceEventType::RemoveProduct})
+        deeds.push_back(SharedTiles::Change(furnace, nullptr, 0, type));
+    return deeds;
+}
+
+// --- Brewing stands
+
+Hands RepeatInStand(BrewingStand& stand, const Event& event) {
+    const auto slot = static_cast<BrewingSlot>(KnownValue<BrewingStandEventType>(event.EventType));
+    const std::shared_ptr<Item> before = CopyOf(stand.At(slot));
+    if (event.Item.ItemId == ItemId::Void) {
+        stand.Take(slot, nullptr, false);
+        return before ? Hands{before} : Hands{};
+    }
+    const auto item = ItemOf(event);
+    stand.Add(slot, nullptr, *item, event.Count, false);
+    const int added = (stand.At(slot) ? stand.At(slot)->StackCount() : 0) - (before ? before->StackCount() : 0);
+    return added < event.Count ? Hands{Stacks::Copy(*item, event.Count - added)} : Hands{};
+}
+
+Past RememberStand(const std::shared_ptr<BrewingStand>& stand) {
+    using State = BrewingStand::State;
+    return KeepState(stand,
+                     State{stand->Ingredient(), stand->LeftBottle(), stand->MiddleBottle(), stand->RightBottle(),
+                           stand->BrewingTick(), stand->TotalTime()},
+                     &State::Ingredient, &State::LeftBottle, &State::MiddleBottle, &State::RightBottle);
+}
+
+Deeds EmptyStand(BrewingStand& stand) {
+    Deeds deeds;
+    for (const auto slot : {BrewingStandEventType::LeftBottle, BrewingStandEventType::MiddleBottle,
+                            BrewingStandEventType::RightBottle, BrewingStandEventType::Ingredient})
+        deeds.push_back(SharedTiles::Change(stand, nullptr, 0, slot));
+    return deeds;
+}
+
+// --- Campfires: their food is told like what lies in a chest
+
+Hands RepeatOnCampfire(Campfire& campfire, const Event& event) {
+    const auto food = ItemOf(event);
+    if (KnownValue<BackpackEventType>(event.EventType) != BackpackEventType::Add)
+        return campfire.TakeOff(food->ItemId) ? Hands{food} : Hands{};
+    const int64_t cook = event.RaisedBy != 0 ? event.RaisedBy : RelayNetwork::ConnectionId();
+    return campfire.LayOn(food->ItemId, cook) ? Hands{} : Hands{food};
+}
+
+Past RememberCampfire(const std::shared_ptr<Campfire>& campfire) {
+    return [weak = std::weak_ptr(campfire), slots = campfire->CookingItems()] {
+        if (const auto self = weak.lock()) self->Restore(slots);
+    };
+}
+
+Deeds EmptyCampfire(Campfire& campfire) {
+    Deeds deeds;
+    for (const auto& food : campfire.Contents())
+        deeds.push_back(SharedTiles::Change(campfire, *food, BackpackEventType::Remove));
+    return deeds;
+}
+
+// --- Frames. Who hangs something over another's piece gets that one
+
+Hands RepeatInFrame(ItemFrame& frame, const Event& event) {
+    if (event.EventType < 0 || event.EventType >= ItemFrame::RotationSteps)
+        throw FormatError("No eventType of a frame");
+    const std::shared_ptr<Item> item = DataMapper::Convert(event.Item), held = frame.Item();
+    const bool isOther = (item ? item->ItemId : ItemId::Void) != (held ? held->ItemId : ItemId::Void);
+    const bool isTurned = event.EventType == (frame.ItemRotation() + 1) % ItemFrame::RotationSteps;
+    if (isOther) frame.SetItem(item.get());
+    frame.SetItemRotation(uint8_t(event.EventType), true);
+    return held && (isOther || (event.EventType == 0 && !isTurned)) ? Hands{held} : Hands{};
+}
+
+Past RememberFrame(const std::shared_ptr<ItemFrame>& frame) {
+    return [weak = std::weak_ptr(frame), item = frame->Item(), rotation = frame->ItemRotation()] {
+        const auto self = weak.lock();
+        if (!self) return;
+        self->SetItem(item.get());
+        self->SetItemRotation(rotation, false);
+    };
+}
+
+Deeds EmptyFrame(ItemFrame& frame) {
+    if (!frame.Item()) return {};
+    TileDeed deed{NewEvent(TileEntityType::ItemFrame, NearPlayer(frame.WorldPos()), 0), {frame.Item()}};
+    deed.Event.Item = DataMapper::Convert(nullptr);
+    return {deed};
+}
+
+// --- What an event tells as a whole: the last one holds
+
+Hands RepeatOnSign(Sign&, const Event& event) {
+    if (event.ItemName.size() > LongestSignText) throw FormatError("Too long for a sign");
+    IServiceLocator::Current().TileEntityManager()->SignManager()->UpdateSignText(SharedTiles::PlaceOf(event),
+                                                                                  event.ItemName);
+    return {};
+}
+
+Hands RepeatInCauldron(Cauldron& cauldron, const Event& event) {
+    const bool isFilled = DataMapper::Convert(event.Item) != nullptr;
+    const CauldronContent content{.Level = uint8_t(std::clamp(event.Count, 0, int32_t{UINT8_MAX})),
+                                  .CustomColor = uint8_t(event.EventType),
+                                  .PotionId = isFilled ? event.Item.DecorId : CauldronContent::Nothing,
+                                  .PotionLevel = uint8_t(isFilled ? event.Item.PotionLvl : 0),
+                                  .IsSplash = event.Item.ItemId == ItemId::Splash_Potion,
+                                  .IsLingering = event.Item.ItemId == ItemId::Lingering_Potion};
+    if (!content.IsPossible()) throw FormatError("No content of a cauldron");
+    cauldron.SetContent(content);
+    return {};
+}
+
+Hands RepeatInSpawner(MobSpawner& spawner, const Event& event) {
+    spawner.ReplaceMob(KnownValue<EntityId>(event.EventType), false);
+    return {};
+}
+
+template <class Kind>
+Past RememberNothing(const std::shared_ptr<Kind>&) {
+    return [] {};
+}
+
+template <class Kind>
+Deeds EmptyNothing(Kind&) {
+    return {};
+}
+
+// --- The table
+
+template <class Kind>
+SharedTileKind Told(ItemId block, TileEntityType as, Hands (*repeat)(Kind&, const Event&),
+                    Past (*remember)(const std::shared_ptr<Kind>&), Deeds (*empty)(Kind&),
+                    Decider decidedBy = Decider::Order) {
+    SharedTileKind kind{.Block = block, .ToldAs = as, .DecidedBy = decidedBy};
+    kind.Is = [](const ITileEntity& entity) { return dynamic_cast<const Kind*>(&entity) != nullptr; };
+    kind.Repeat = [=](ITileEntity& entity, const Event& event) { return repeat(dynamic_cast<Kind&>(entity), event); };
+    kind.Remember = [=](const std::shared_ptr<ITileEntity>& entity) {
+        return remember(std::dynamic_pointer_cast<Kind>(entity));
+    };
+    kind.Empty = [=](ITileEntity& entity) { return empty(dynamic_cast<Kind&>(entity)); };
+    return kind;
+}
+
+}  // namespace
+
+std::span<const SharedTileKind> SharedTileKinds() {
+    using enum ItemId;
+    using As = TileEntityType;
+    // clang-format off
+    static const SharedTileKind kinds[] = {
+        Told(Chest,           As::Chest,        RepeatInSlots,    RememberSlots,               EmptySlots),
+        Told(Dropper,         As::Chest,        RepeatInSlots,    RememberSlots,               EmptySlots),
+        Told(Dispenser,       As::Chest,        RepeatInSlots,    RememberSlots,               EmptySlots),
+        Told(Hopper,          As::Chest,        RepeatInSlots,    RememberSlots,               EmptySlots),
+        Told(Campfire,        As::Chest,        RepeatOnCampfire, RememberCampfire,            EmptyCampfire, Decider::Host),
+        Told(Furnace,         As::Furnace,      RepeatInFurnace,  RememberFurnace,             EmptyFurnace,  Decider::Host),
+        Told(Brewing_stand,   As::BrewingStand, RepeatInStand,    RememberStand,               EmptyStand,    Decider::Host),
+        Told(Item_Frame,      As::ItemFrame,    RepeatInFrame,    RememberFrame,               EmptyFrame),
+        Told(Wall_Sign,       As::Sign,         RepeatOnSign,     RememberNothing<Sign>,       EmptyNothing<Sign>),
+        Told(Cauldron,        As::Cauldron,     RepeatInCauldron, RememberNothing<Cubora::Cauldron>, EmptyNothing<Cubora::Cauldron>),
+        Told(Monster_Spawner, As::MobSpawner,   RepeatInSpawner,  RememberNothing<MobSpawner>, EmptyNothing<MobSpawner>),
+        // Their cells tell all.
+        {Wooden_door}, {Bed}, {Piston}, {Torch},
+        // What lies on them is the user's own until he is done.
+        {Enchantment_Table}, {Anvil}, {Crafting_Table},
+    };
+    // clang-format on
+    return kinds;
+}
+
+// --- Finding
+
+Vector3iD SharedTiles::PlaceOf(const Event& event) {
+    return {event.WorldPos, int16_t(event.Dimension)};
+}
+
+ItemId SharedTiles::BlockOf(const Event& event) {
+    const auto type = KnownValue<TileEntityType>(event.TileEntityType);
+    const auto kind = std::ranges::find(SharedTileKinds(), std::optional(type), &SharedTileKind::ToldAs);
+    if (type != TileEntityType::Sign) return kind->Block;
+    const auto block = KnownValue<ItemId>(event.EventType);
+    if (TileKindOf(block) != TileKindOf(kind->Block)) throw FormatError("No sign");
+    return block;
+}
+
+SharedContents::Stacks SharedTiles::TakenBy(const Event& event) {
+    const auto type = TileEntityType(event.TileEntityType);
+    const bool isTaken = type == TileEntityType::Chest ? event.EventType == int32_t(BackpackEventType::Remove)
+                         : type == TileEntityType::Furnace
+                             ? event.EventType != int32_t(FurnaceEventType::AddFuel) &&
+                                   event.EventType != int32_t(FurnaceEventType::AddIngredient)
+                             : false;
+    return isTaken && event.Count > 0 ? Hands{ItemOf(event)} : Hands{};
+}
+
+SharedTile SharedTiles::Find(const Event& event) {
+    const ItemId named = BlockOf(event);
+    ITileEntityManager& tiles = *IServiceLocator::Current().TileEntityManager();
+    for (const SharedTileKind& kind : SharedTileKinds()) {
+        if (kind.ToldAs != TileEntityType(event.TileEntityType)) continue;
+        const ItemId block = TileKindOf(named) == TileKindOf(kind.Block) ? named : kind.Block;
+        if (auto entity = tiles.GetTileEntity(block, PlaceOf(event))) return {&kind, std::move(entity)};
+    }
+    return {};
+}
+
+const SharedTileKind* SharedTiles::KindOf(const ITileEntity& entity) {
+    const auto kind =
+        std::ranges::find_if(SharedTileKinds(), [&](const SharedTileKind& row) { return row.Is && row.Is(entity); });
+    return kind == SharedTileKinds().end() ? nullptr : &*kind;
+}
+
+// --- Telling
+
+TileDeed SharedTiles::Change(ItemContainer& container, const Item& item, int count, BackpackEventType type) {
+    TileDeed deed{NewEvent(TileEntityType::Chest, container.Place(), static_cast<int32_t>(type)), {}};
+    if (type == BackpackEventType::Remove) {
+        const auto held = container.ContainsItem(&item);
+        count = std::min(count, held ? held->StackCount() : 0);
+        if (count > 0) deed.Hands.push_back(Stacks::Copy(*held, count));
+    }
+    deed.Event.Item = DataMapper::Convert(deed.Hands.empty() ? &item : deed.Hands[0].get());
+    deed.Event.Count = count;
+    return deed;
+}
+
+TileDeed SharedTiles::Change(Furnace& furnace, const Item* item, int count, FurnaceEventType type) {
+    TileDeed deed{NewEvent(TileEntityType::Furnace, furnace.Place(), static_cast<int32_t>(type)), {}};
+    if (!item) {
+        deed.Hands = HeldBy(furnace, SlotOf(type));
+        item = furnace.At(SlotOf(type)).get();
+        count = item ? item->StackCount() : 0;
+    }
+    deed.Event.Item = DataMapper::Convert(item);
+    deed.Event.Count = count;
+    return deed;
+}
+
+TileDeed SharedTiles::Change(BrewingStand& stand, const Item* item, int count, BrewingStandEventType type) {
+    TileDeed deed{NewEvent(TileEntityType::BrewingStand, stand.Place(), static_cast<int32_t>(type)), {}};
+    deed.Event.Item = DataMapper::Convert(item);
+    deed.Event.Count = count;
+    if (!item) Hold(deed.Hands, stand.At(static_cast<BrewingSlot>(type)));
+    return deed;
+}
+
+TileDeed SharedTiles::Change(Campfire& campfire, const Item& food, BackpackEventType type) {
+    TileDeed deed{NewEvent(TileEntityType::Chest, campfire.Place(), static_cast<int32_t>(type)), {}};
+    const auto piece = Stacks::Copy(food, 1);
+    deed.Event.Item = DataMapper::Convert(piece.get());
+    deed.Event.Count = 1;
+    if (type == BackpackEventType::Remove) deed.Hands.push_back(piece);
+    return deed;
+}
+
+TileDeed SharedTiles::State(ItemFrame& frame) {
+    TileDeed deed{NewEvent(TileEntityType::ItemFrame, NearPlayer(frame.WorldPos()), frame.ItemRotation()), {}};
+    deed.Event.Item = DataMapper::Convert(frame.Item().get());
+    return deed;
+}
+
+TileDeed SharedTiles::State(Sign& sign) {
+    TileDeed deed{NewEvent(TileEntityType::Sign, NearPlayer(sign.WorldPos()), static_cast<int32_t>(sign.Id())), {}};
+    deed.Event.ItemName = sign.Text();
+    return deed;
+}
+
+TileDeed SharedTiles::State(Cauldron& cauldron) {
+    const CauldronContent content = cauldron.Content();
+    TileDeed deed{NewEvent(TileEntityType::Cauldron, cauldron.Place(), content.CustomColor), {}};
+    ItemData& potion = deed.Event.Item = ItemData::Undefined;
+    if (content.PotionId != CauldronContent::Nothing) {
+        potion.ItemId = content.IsSplash      ? ItemId::Splash_Potion
+                        : content.IsLingering ? ItemId::Lingering_Potion
+                                              : ItemId::Potion;
+        potion.DecorId = uint8_t(content.PotionId);
+        potion.StackCount = 1;
+        potion.PotionLvl = content.PotionLevel;
+    }
+    deed.Event.Count = content.Level;
+    return deed;
+}
+
+TileDeed SharedTiles::State(MobSpawner& spawner) {
+    return {
+        NewEvent(TileEntityType::MobSpawner, NearPlayer(spawner.WorldPos()), static_cast<int32_t>(spawner.EntityId())),
+        {}};
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,123 @@
+#pragma once
+#include <fmt/format.h>
+
+#include "player/IStation.h"
+#include "shared/util/EnumNames.h"
+#include "tileentities/ITileEntityManager.h"
+#include "tileentities/KindManagers.h"
+#include "tileentities/TileKinds.h"
+#include "together/HostedWorld.h"
+
+namespace Vantor::Cubora {
+
+// Games that are compared: in the end all know the same world, and each thing is there once.
+class Agreement : public HostedWorld {
+protected:
+    using HostedWorld::HostedWorld;
+
+    static ITileEntityManager& Tiles() { return *Locator().TileEntityManager(); }
+    static std::vector<std::shared_ptr<ITileEntity>> EntitiesOf(const TileKind& kind) {
+        return dynamic_cast<BaseTileEntityManager&>(*Tiles().GetTileEntityManager(kind.Blocks.front())).Entities();
+    }
+
+    // --- What there is in one game
+
+    static std::vector<std::pair<Chunk2i, uint64_t>> Land() {
+        std::vector<std::pair<Chunk2i, uint64_t>> columns;
+        for (const Chunk* chunk : World().GetAllChunks()) {
+            if (!IsStable(chunk) || !chunk->State().IsHasLight()) continue;
+            const auto* cells = reinterpret_cast<const char*>(chunk->Blocks());
+            columns.emplace_back(chunk->WorldPos(),
+                                 std::hash<std::string_view>()({cells, Chunk::BLOCKS_COUNT * sizeof(BlockData)}));
+        }
+        return columns;
+    }
+    static std::vector<BlockData> CellsOf(Chunk2i column) {
+        const BlockData* cells = Engine::Need(World().GetChunk(column)).Blocks();
+        return {cells, cells + Chunk::BLOCKS_COUNT};
+    }
+    static std::string Listed(const std::vector<std::shared_ptr<Item>>& stacks) {
+        std::vector<std::string> parts;
+        for (const auto& stack : stacks)
+            if (stack)
+                parts.push_back(fmt::format("{} {}:{}", stack->StackCount(), int(stack->ItemId), stack->DecorId));
+        std::ranges::sort(parts);
+        return fmt::format("{}", fmt::join(parts, ", "));
+    }
+    // What it keeps besides items.
+    static std::string StateOf(const ITileEntity& entity) {
+        if (const auto* sign = dynamic_cast<const Sign*>(&entity)) return sign->Text();
+        if (const auto* frame = dynamic_cast<const ItemFrame*>(&entity))
+            return std::to_string(frame->Item() ? frame->ItemRotation() : 0);
+        if (const auto* spawner = dynamic_cast<const MobSpawner*>(&entity)) return ToString(spawner->EntityId());
+        if (const auto* cauldron = dynamic_cast<const Cauldron*>(&entity)) return std::to_string(cauldron->Level());
+        if (const auto* campfire = dynamic_cast<const Campfire*>(&entity)) return campfire->Lit() ? "lit" : "out";
+        return "";
+    }
+    // A line for each tile entity within 40 steps of the place that keeps something.
+    static std::vector<std::string> Kept(Vector3i place) {
+        std::vector<std::string> lines;
+        for (const TileKind& kind : TileKinds())
+            for (const auto& entity : EntitiesOf(kind)) {
+                const Vector3i from = entity->WorldPos() - place;
+                if (std::max(std::abs(from.x), std::abs(from.z)) > 40) continue;
+                const std::string items = Listed(entity->Contents()), state = StateOf(*entity);
+                if (items.empty() && state.empty()) continue;
+                lines.push_back(fmt::format("{} at {} {} {}: {} {}", ToString(kind.Blocks.front()), from.x, from.y,
+                                            from.z, items, state));
+            }
+        std::ranges::sort(lines);
+        return lines;
+    }
+
+    // --- All games together
+
+    // Empty when that game has what this one has.
+    std::string DifferenceTo(Companion& guest, Vector3i place) {
+        std::string difference;
+        const auto own = Kept(place), theirs = guest.Do([](Vector3i at) { return Kept(at); }, place);
+        const auto list = [&](const char* where, const auto& a, const auto& b) {
+            for (const std::string& line : a)
+                if (!std::ranges::count(b, line)) difference += fmt::format("  {} {}\n", where, line);
+        };
+        list("here ", own, theirs);
+        list("there", theirs, own);
+        std::unordered_map<Chunk2i, uint64_t> here;
+        for (const auto& [column, sum] : Land()) here[column] = sum;
+        _comparedColumns = 0;
+        for (const auto& [column, sum] : guest.Do([] { return Land(); })) {
+            if (!here.contains(column)) continue;
+            _comparedColumns++;
+            if (here[column] == sum) continue;
+            const auto cells = CellsOf(column), others = guest.Do([](Chunk2i at) { return CellsOf(at); }, column);
+            int shown = 0;
+            for (size_t i = 0; i < cells.size() && shown < 5; i++) {
+                if (cells[i] == others[i]) continue;
+                shown++;
+                difference += fmt::format("  column {} {}, cell {}: here {} {:x}, there {} {:x}\n", column.Pos.x,
+                                          column.Pos.z, i, int(cells[i].ItemId()), std::bit_cast<uint64_t>(cells[i]),
+                                          int(others[i].ItemId()), std::bit_cast<uint64_t>(others[i]));
+            }
+        }
+        return difference.empty() ? "" : guest.Name() + ":\n" + difference;
+    }
+    // A second after the last change nothing is on its way any more; on a busy machine it takes longer.
+    void ExpectTheSameEverywhere(Vector3i place) {
+        constexpr int MostSeconds = 10;
+        SharedTime::SetPace(1);
+        int seconds = 0;
+        std::string differences;
+        do {
+            Ticks(20);
+            differences.clear();
+            for (Companion* guest : _guests) differences += DifferenceTo(*guest, place);
+        } while (!differences.empty() && ++seconds < MostSeconds);
+        SharedTime::SetPace(10);
+        EXPECT_EQ(differences, "");
+        std::cout << _comparedColumns << " columns agree after " << seconds + 1 << " s" << std::endl;
+    }
+
+    int _comparedColumns = 0;
+};
+
+}  // namespace Vantor::Cubora

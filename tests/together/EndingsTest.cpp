@@ -1,0 +1,394 @@
+// Friends do at random whatever an open world lets them do with every kind of block that keeps something, until one of
+// them leaves in one way or another. Then everything is there once. LUCK chooses other runs.
+//
+// A new place or a new ending is a row of its table. So is a new kind of tile entity, without which a test fails.
+#include <random>
+
+#include "common/Utils.h"
+#include "network/p2p/SharedTiles.h"
+#include "player/building/IBuildManager.h"
+#include "together/Agreement.h"
+#include "together/CutLine.h"
+#include "ui/UIManager.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
+
+namespace Vantor::Cubora {
+
+namespace {
+
+// In every form in which they occur. The rest is used up.
+const std::vector<ItemId> Goods[] = {{ItemId::Diamond},
+                                     {ItemId::Gold_Ingot},
+                                     {ItemId::Iron_Ore, ItemId::Iron_Ingot},
+                                     {ItemId::Potato_Item, ItemId::Baked_Potato},
+                                     {ItemId::Wool}};
+
+}  // namespace
+
+class Endings : public Agreement {
+protected:
+    Endings() : Agreement(GameType::Survival) {}
+
+    // --- The yard: one block of each kind in a row, and a lawn for each player to build on
+
+    static constexpr int LawnSide = 3;
+    static Vector3i PlaceOf(Vector3i yard, size_t number) { return yard + Vector3i(int(number) * 2, 0, 0); }
+    static Vector3i LawnOf(Vector3i yard, int player) { return yard + Vector3i(player * 6, 0, 8); }
+    static std::shared_ptr<ITileEntity> EntityAt(Vector3i cell) {
+        return Tiles().GetTileEntity(World().GetBlockDataPosition(cell, false));
+    }
+
+    // What one of them does, in his own game.
+    class Pastimes {
+    public:
+        struct Row {
+            ItemId Block;  // the first of its TileKind
+            ItemId Item;   // that it is built with
+            void (Pastimes::*Do)(Vector3i cell);
+        };
+        static std::span<const Row> Rows();
+
+        Pastimes(Vector3i yard, int player, unsigned seed) : _yard(yard), _lawn(LawnOf(yard, player)), _random(seed) {}
+
+        void Play(int ticks) {
+            const double end = SharedTime::Now() + ticks * 0.05;
+            while (SharedTime::Now() < end && !HasFailure() && IsVisiting()) {
+                try {
+                    if (UIManager::Instance().LoadingScreenPanel().IsOpen())
+                        Ticks(1);  // the line broke
+                    else
+                        DoSomething();
+                } catch (const std::exception&) {
+                    if (IsVisiting()) throw;  // else the world has gone meanwhile
+                }
+            }
+        }
+
+    private:
+        static bool IsVisiting() { return Session().IsRunning() && Locator().GameInjected(); }
+        int Below(size_t count) { return int(_random() % count); }
+        std::shared_ptr<Item> Some(const std::vector<std::shared_ptr<Item>>& stacks) {
+            return stacks.empty() ? nullptr : stacks[size_t(Below(stacks.size()))];
+        }
+        static std::shared_ptr<Item> Own(ItemId id) {
+            const auto& stacks = Player().Backpack().GetItems();
+            const auto found = std::ranges::find(stacks, id, &Item::ItemId);
+            return found == stacks.end() ? nullptr : *found;
+        }
+
+        void DoSomething() {
+            Stats().SetHunger(20);
+            if (Below(3) == 0) return BuildOrDig(_lawn + Vector3i(Below(LawnSide), 0, Below(LawnSide)));
+            const size_t number = size_t(Below(Rows().size()));
+            const Vector3i cell = PlaceOf(_yard, number);
+            if (EntityAt(cell)) (this->*Rows()[number].Do)(cell);
+            UIManager::Instance().ReturnToMainPanel();
+            Ticks(1 + Below(3));
+        }
+
+        // As the panels of containers do it.
+        void Trade(Vector3i cell) {
+            auto& container = dynamic_cast<ItemContainer&>(*EntityAt(cell));
+            Backpack &bag = Player().Backpack(), &box = container;
+            const bool puts = Below(2) || int(bag.GetItems().size()) == bag.Size();
+            if (const auto stack = Some((puts ? bag : box).GetItems()))
+                container.SwapItem(*stack, puts ? bag : box, puts ? box : bag, 1 + Below(size_t(stack->StackCount())));
+        }
+        void Smelt(Vector3i cell) {
+            const auto furnace = Tiles().GetFurnace(cell);
+            const auto ware = Own(Below(2) ? ItemId::Potato_Item : ItemId::Iron_Ore), coal = Own(ItemId::Coal);
+            switch (Below(5)) {
+                case 0: return furnace->TakeProduct(Player());
+                case 1: return furnace->TakeIngredient(Player());
+                case 2: return coal ? furnace->AddFuel(Player(), *coal, 1) : void();
+                default: return ware ? furnace->AddIngredient(Player(), *ware, 1) : void();
+            }
+        }
+        void Brew(Vector3i cell) {
+            const auto stand = Tiles().GetBrewingStand(cell);
+            const auto slot = BrewingSlot(Below(4));
+            const auto ware = Own(slot == BrewingSlot::Ingredient ? ItemId::Nether_Wart_Item : ItemId::Potion);
+            if (Below(2))
+                stand->Take(slot, &Player());
+            else if (ware)
+                stand->Add(slot, &Player(), *ware, 1);
+        }
+        // With whatever is in the hand.
+        void Use(Vector3i cell) {
+            if (const auto stack = Some(Player().Backpack().GetItems())) Player().Hotbar().SetItem(*stack);
+            BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
+            Ticks(Below(3));
+        }
+        void Cook(Vector3i cell) {
+            constexpr ItemId Useful[] = {ItemId::Potato_Item, ItemId::Potato_Item, ItemId::Potato_Item,
+                                         ItemId::Iron_Shovel, ItemId::Flint_and_Steel};
+            if (const auto stack = Own(Useful[Below(std::size(Useful))])) Player().Hotbar().SetItem(*stack);
+            BlockOf(World().GetBlockData(cell)).Use(&Player(), cell, Engine::Vector3::Up, Locator());
+        }
+        void BuildOrDig(Vector3i cell) {
+            const auto wool = Own(ItemId::Wool);
+            if (World().GetBlockData(cell).ItemId() == ItemId::Wool) {
+                Locator().GeneralBuildManager()->Dig(cell, &Player(), false);
+                Ticks(1 + Below(4));
+            } else if (!wool) {
+                StandAt(cell);
+            } else {
+                Player().Hotbar().SetItem(*wool);
+                StandAt(_lawn + Vector3i(1, 0, -2));
+                LookAt(cell + Vector3i::Down);
+                Tap();
+            }
+        }
+
+        const Vector3i _yard, _lawn;
+        std::mt19937 _random;
+    };
+
+    static void Build(ItemId item, Vector3i cell) {
+        const bool hangs = item == ItemId::Item_Frame;
+        if (hangs) Put(cell + Vector3i::Forward, BlockData(ItemId::Stone));
+        Give(item);
+        StandAt(cell + Vector3i(0, 0, -2));
+        LookAt(cell + (hangs ? Vector3i::Forward : Vector3i::Down), hangs ? Vector3i::Back : Vector3i::Up);
+        Tap();
+        UIManager::Instance().ReturnToMainPanel();
+    }
+    static void Furnish(Vector3i yard) {
+        for (size_t i = 0; i < Pastimes::Rows().size(); i++) {
+            const auto& [block, item, pastime] = Pastimes::Rows()[i];
+            Build(item, PlaceOf(yard, i));
+            const auto entity = EntityAt(PlaceOf(yard, i));
+            ASSERT_TRUE(entity) << ToString(block);
+            if (const auto container = std::dynamic_pointer_cast<ItemContainer>(entity))
+                for (const ItemId id : {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Ingot})
+                    container->AddItem(ItemSet::GetItemClone(id, 0, 20));
+        }
+    }
+    static void Equip() {
+        for (const ItemId id : {ItemId::Diamond, ItemId::Gold_Ingot, ItemId::Iron_Ore, ItemId::Potato_Item,
+                                ItemId::Wool, ItemId::Coal, ItemId::Nether_Wart_Item})
+            Give(id, 16);
+        for (const ItemId id : {ItemId::Potion, ItemId::Water_Bucket, ItemId::Iron_Shovel, ItemId::Flint_and_Steel})
+            Give(id);
+    }
+
+    // --- How much there is of each of the goods
+
+    using Counts = std::vector<int>;
+    static void Count(Counts& counts, ItemId id, int count) {
+        counts.resize(std::size(Goods));
+        for (size_t i = 0; i < counts.size(); i++)
+            if (std::ranges::count(Goods[i], id)) counts[i] += count;
+    }
+    static void Count(Counts& counts, const auto& stacks) {
+        for (const auto& stack : stacks)
+            if (stack) Count(counts, stack->ItemId, stack->StackCount());
+    }
+    // What the player of this game has, and what lies about in it.
+    static Counts Belongings() {
+        Counts counts(std::size(Goods));
+        Count(counts, Player().Backpack().GetItems());
+        Count(counts, Locator().DropManager()->Items());
+        if (Player().Station) Count(counts, Player().Station->LaidStacks());
+        return counts;
+    }
+    static Counts InLand(Vector3i yard) {
+        Counts counts(std::size(Goods));
+        for (const TileKind& kind : TileKinds())
+            for (const auto& entity : EntitiesOf(kind)) Count(counts, entity->Contents());
+        for (int x = -4; x < 28; x++)
+            for (int z = -4; z < 8; z++)
+                for (int y = -2; y < 6; y++)
+                    Count(counts, World().GetBlockData(LawnOf(yard, 0) + Vector3i(x, y, z)).ItemId(), 1);
+        return counts;
+    }
+    // Of those who aren't here.
+    static Counts InRecords() {
+        Counts counts(std::size(Goods));
+        for (const auto& record : Locator().GameData()->GetPlayers()) {
+            if (record->PlayerId == Locator().Network()->UserId() || Session().Find(record->PlayerId)) continue;
+            for (const ItemData& item : record->InventoryItems) Count(counts, item.ItemId, item.StackCount);
+        }
+        return counts;
+    }
+    Counts All() {
+        std::vector<Counts> parts{Belongings(), InLand(_yard), InRecords()};
+        for (Companion* guest : _guests) parts.push_back(guest->Do([] { return Belongings(); }));
+        Counts all(std::size(Goods));
+        for (const Counts& part : parts) std::ranges::transform(all, part, all.begin(), std::plus());
+        return all;
+    }
+    // What is on its way is there a moment later.
+    void ExpectAll(const Counts& expected) {
+        for (int tries = 0; tries < 20 && All() != expected; tries++) Ticks(4);
+        EXPECT_EQ(All(), expected) << fmt::format("this player has {}, the land {}, the records {}",
+                                                  fmt::join(Belongings(), " "), fmt::join(InLand(_yard), " "),
+                                                  fmt::join(InRecords(), " "));
+    }
+
+    // --- Endings, while all are in the midst of something
+
+    void PlayOn() { PlayAsHost(20); }
+    void HostCloses() {
+        PlayAgain();
+        SendAllHome();
+    }
+    void HostIsKilled() {
+        PlayAgainAfterAKill();
+        SendAllHome();
+    }
+    void SendAllHome() {
+        for (Companion* guest : std::exchange(_guests, {})) guest->Finish();
+    }
+    void GuestIsKilled() {
+        std::filesystem::remove_all(_guests[0]->Kill());
+        _guests.erase(_guests.begin());
+        PlayOn();
+    }
+    void GuestLeaves() {
+        _guests[0]->Finish();
+        _guests.erase(_guests.begin());
+        PlayOn();
+    }
+    void LineBreaks() {
+        _line->Cut();
+        PlayOn();
+        _line->Mend();
+        PlayOn();
+        Until([] { return PlayersHere() == 4; });
+    }
+
+public:
+    struct Site {
+        const char* Name;
+        Vector3i Yard;            // from the spawn point
+        bool IsHostThere = true;  // else he waits at the spawn point
+    };
+    struct Ending {
+        const char* Name;
+        void (Endings::*Happen)();
+        bool IsLeftByFirstGuest = false;
+    };
+
+protected:
+    // All play there until it ends so.
+    void Play(const Site& site, const Ending& ending);
+    // So many ticks, and up to twice as many.
+    void PlayAsHost(int ticks) {
+        ticks += int(++_luck * 37 % unsigned(ticks));
+        _isHostThere ? Pastimes(_yard, 0, _luck).Play(ticks) : Ticks(ticks);
+    }
+    static void Travel(Vector3i cell) {
+        Place(Utils::ToV3(cell), 0);
+        Until([] { return MissingChunks() == 0; });
+        StandAt(cell);
+    }
+
+    static constexpr int TicksBetweenSaves = 220, LongestRun = 600;
+    std::unique_ptr<CutLine> _line;  // the first guest's
+    Vector3i _yard;
+    bool _isHostThere = true;
+    unsigned _luck = 0;
+};
+
+std::span<const Endings::Pastimes::Row> Endings::Pastimes::Rows() {
+    using enum ItemId;
+    static constexpr Row rows[] = {
+        {Chest, Chest, &Pastimes::Trade},
+        {Dropper, Dropper, &Pastimes::Trade},
+        {Dispenser, Dispenser, &Pastimes::Trade},
+        {Hopper, Hopper, &Pastimes::Trade},
+        {Furnace, Furnace, &Pastimes::Smelt},
+        {Brewing_stand, Brewing_stand, &Pastimes::Brew},
+        {Campfire, Campfire, &Pastimes::Cook},
+        {Item_Frame, Item_Frame, &Pastimes::Use},
+        {Cauldron, Cauldron, &Pastimes::Use},
+        {Wall_Sign, Sign_item, &Pastimes::Use},
+        {Wooden_door, Wooden_door, &Pastimes::Use},
+        {Bed, Bed, &Pastimes::Use},
+        {Piston, Piston, &Pastimes::Use},
+        {Torch, Torch, &Pastimes::Use},
+        {Enchantment_Table, Enchantment_Table, &Pastimes::Use},
+        {Anvil, Anvil, &Pastimes::Use},
+        {Crafting_Table, Crafting_Table, &Pastimes::Use},
+        {Monster_Spawner, Monster_Spawner, &Pastimes::Use},  // last: its creatures would stand in the way
+    };
+    return rows;
+}
+
+void Endings::Play(const Site& site, const Ending& ending) {
+    _luck = unsigned(Luck()) * 10'000;
+    _yard = At() + site.Yard;
+    _isHostThere = site.IsHostThere;
+    Travel(_yard);
+    Furnish(_yard);
+    Equip();
+    if (!_isHostThere) Travel(At());
+    Open();
+    _line = std::make_unique<CutLine>(SharedTime::Ports().Relay);
+    InviteAll(_line->Port());
+    for (Companion* guest : _guests)
+        guest->Begin(
+            [](Vector3i yard) {
+                Travel(yard);
+                Equip();
+            },
+            _yard);
+    for (Companion* guest : _guests) guest->Finish();
+    Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
+    Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
+    const Counts all = All();
+
+    for (int number = 1; Companion * guest : _guests) {
+        const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];
+        guest->Begin(
+            [](Vector3i yard, int player, unsigned luck, int ticks, bool leavesThen) {
+                Pastimes(yard, player, luck).Play(ticks);
+                if (leavesThen) LeaveWorld();
+            },
+            _yard, number++, ++_luck, leaves ? LongestRun / 4 : LongestRun, leaves);
+    }
+    PlayAsHost(LongestRun / 4);
+    (this->*ending.Happen)();
+    if (!_guests.empty()) {
+        for (Companion* guest : _guests) guest->Finish();
+        ExpectTheSameEverywhere(_yard);
+        ExpectAll(all);
+        _guests.clear();
+        PlayAgain();
+    }
+    Travel(_yard);
+    ExpectAll(all);
+}
+
+constexpr Endings::Site Sites[] = {{"Near", {-16, 0, 4}}, {"Far", {2000, 0, 4}, false}};
+
+class EveryEnding : public Endings, public testing::WithParamInterface<std::tuple<Endings::Site, Endings::Ending>> {
+public:
+    static constexpr Ending All[] = {
+        {"TheHostCloses", &EveryEnding::HostCloses},     {"TheHostIsKilled", &EveryEnding::HostIsKilled},
+        {"AGuestIsKilled", &EveryEnding::GuestIsKilled}, {"AGuestLeaves", &EveryEnding::GuestLeaves, true},
+        {"AGuestsLineBreaks", &EveryEnding::LineBreaks},
+    };
+};
+
+TEST_P(EveryEnding, LeavesEachThingOnce) {
+    Play(std::get<0>(GetParam()), std::get<1>(GetParam()));
+}
+
+INSTANTIATE_TEST_SUITE_P(Friends, EveryEnding,
+                         testing::Combine(testing::ValuesIn(Sites), testing::ValuesIn(EveryEnding::All)),
+                         [](const auto& info) {
+                             return std::string(std::get<0>(info.param).Name) + std::get<1>(info.param).Name;
+                         });
+
+TEST_F(Endings, EveryKindOfTileEntityIsSharedAndPlayedWith) {
+    for (const TileKind& kind : TileKinds()) {
+        const ItemId block = kind.Blocks.front();
+        EXPECT_TRUE(std::ranges::count(SharedTileKinds(), block, &SharedTileKind::Block)) << ToString(block);
+        EXPECT_TRUE(std::ranges::count(Pastimes::Rows(), block, &Pastimes::Row::Block)) << ToString(block);
+    }
+}
+
+}  // namespace Vantor::Cubora

@@ -1,0 +1,226 @@
+// The host's line breaks, or he is killed, and he comes back: his guests wait for him and play on. Only who closes his
+// world sends them home.
+#include "common/helpers/Helper.h"
+#include "engine/core/LongWait.h"
+#include "network/p2p/NetworkPlayerProxy.h"
+#include "network/transport/RelayConnection.h"
+#include "network/transport/RelayEvents.h"
+#include "support/Steps.h"
+#include "tileentities/Chest.h"
+#include "tileentities/ITileEntityManager.h"
+#include "together/CutLine.h"
+#include "together/HostedWorld.h"
+#include "transport/RelayProgram.h"
+#include "ui/Localized.h"
+
+namespace Vantor::Cubora {
+
+// Everybody goes through the relay for all.
+struct HostAway : HostedWorld {
+    HostAway() : HostedWorld(GameType::Creative) {
+        if (IsCompanion()) return;
+        _program = std::make_unique<RelayProgram>();
+        _relay = _program->Port;
+    }
+
+    static void OpenAnywhere(int relay) {
+        RelayNetwork::SetNetworkSettings({.Host = "127.0.0.1", .Port = relay});
+        ASSERT_TRUE(Session().StartServer(true));
+        Until([] { return RelayNetwork::ConnectionId() != 0; });
+    }
+    static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
+    static bool IsWaiting() { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }
+    static void AwaitBreak() { Until(IsWaiting); }
+    static void AwaitReturn() {
+        Until([] { return !IsWaiting() && PlayersHere() > 1 && MissingChunks() == 0; });
+    }
+    static std::shared_ptr<Chest> ChestAt(Vector3i cell) { return Locator().TileEntityManager()->GetChest(cell); }
+    static std::string ReasonInMenu() {
+        Until([] { return Locator().MenuInjected(); });
+        Steps::Within(60, "a word", [] { return UIManager::Instance().IsOpen(PanelType::DialogPanel); });
+        Screen::Wait(0.5f);
+        const std::string text = Screen::TextOf("Window/Message");
+        Steps::Press({"Buttons/OkButton"});
+        return text;
+    }
+
+    std::unique_ptr<RelayProgram> _program;
+    int _relay = 0;
+};
+
+TEST_F(HostAway, WhoseLineWasCutIsBackAmongHisGuests) {
+    Put(At(2), BlockData(ItemId::Chest));
+    ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
+    CutLine line(_relay);
+    OpenAnywhere(line.Port());
+    Companion &ann = InviteGuest("Ann", _relay), &ben = InviteGuest("Ben", _relay);
+    Until([] { return PlayersHere() == 3; });
+    const Vector3i place = ann.Do(
+        [](Vector3i chest) {
+            ChestAt(chest)->CheckItem(Player(), *ChestAt(chest)->GetItems()[0], 4);
+            Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Glass, 0, 3), {.backpackId = 20});
+            Ticks(100);
+            return Player().CurrentPosWorld();
+        },
+        At(2));
+    for (int breaks = 0; breaks < 2; breaks++) {
+        line.Cut();
+        for (Companion* guest : {&ann, &ben}) guest->Do([] { AwaitBreak(); });
+        Put(At(4 + breaks), BlockData(ItemId::Glass));
+        Ticks(60);
+        line.Mend();
+        for (Companion* guest : {&ann, &ben}) guest->Do([] { AwaitReturn(); });
+        Until([] { return PlayersHere() == 3; });
+    }
+    ann.Do(
+        [](Vector3i chest, Vector3i stood) {
+            EXPECT_EQ(PlayersHere(), 3);
+            EXPECT_EQ(Player().CurrentPosWorld(), stood);
+            EXPECT_EQ(Owned(ItemId::Diamond), 4);
+            EXPECT_EQ(Player().Backpack().GetItemInSlot(20)->StackCount(), 3);
+            EXPECT_EQ(BlockAt(chest + Vector3i(2, 0, 0)), ItemId::Glass);
+            EXPECT_EQ(BlockAt(chest + Vector3i(3, 0, 0)), ItemId::Glass);
+            ChestAt(chest)->PutToChest(Player(), *Player().Backpack().GetItems()[0], 1);
+            Put(chest + Vector3i(4, 0, 0), BlockData(ItemId::Dirt));
+        },
+        At(2), place);
+    ben.Do([](Vector3i chest) { Until([=] { return ChestAt(chest)->ItemAvailable(ItemId::Diamond) == 6; }); }, At(2));
+    Until([] { return BlockAt(At(6)) == ItemId::Dirt && ChestAt(At(2))->ItemAvailable(ItemId::Diamond) == 6; });
+}
+
+// A stranger's guest doesn't shake hands again while his own line stands.
+TEST_F(HostAway, KnowsWhoStayedMeanwhile) {
+    const std::string name = "annabel";
+    int64_t id = 0;
+    Helper::CodePlayerId(name, id);
+    CutLine line(_relay);
+    OpenAnywhere(line.Port());
+    RelayConnection ann({.Host = "127.0.0.1", .Port = _relay, .UserId = id, .RoomId = Guid(Session().RoomId())});
+    const auto send = [&](const RelayMessageEvent& event) {
+        Peer2PeerMessage envelope;
+        envelope.Targets = static_cast<uint8_t>(GlobalTargets::OnlyServer);
+        ann.Send(Peer2PeerMessageKind::Event, event.Serialize(), std::move(envelope));
+    };
+    const auto isSeen = [&] {
+        for (const auto& received : ann.TakeReceived()) {
+            const auto* message = std::get_if<Peer2PeerMessage>(&received);
+            if (message && message->Peer2PeerMessageType == uint8_t(Peer2PeerMessageKind::SettingsRequest))
+                ann.SendSettings(ByteReader(message->RawMessage).Id());
+        }
+        const auto* player = Session().GetPlayer(name);
+        return player && player->IsAttached();
+    };
+    Until([&] { return ann.IsApproved(); });
+    HandshakeEvent handshake;
+    handshake.UserId = name;
+    send(handshake);
+    Until([&] { return Session().GetPlayer(name); });
+    ann.SetOwned(Guid::NewGuid(), {.PlayerId = name, .PlayerName = "Ann"}, std::make_shared<PlayerState>());
+    Until(isSeen);
+    line.Cut();
+    Until([&] { return !Session().GetPlayer(name); });
+    line.Mend();
+    Until(isSeen);
+    WorldChangeEvent change;
+    change.Data = {{At(3), BlockData(ItemId::Dirt)}};
+    send(change);
+    Until([] { return BlockAt(At(3)) == ItemId::Dirt; });
+}
+
+TEST_F(HostAway, FallsSilentAndIsBack) {
+    CutLine line(_relay);
+    OpenAnywhere(line.Port());
+    Companion& ann = InviteGuest("Ann", _relay);
+    Until([] { return PlayersHere() == 2; });
+    Ticks(40);
+    line.Hush();
+    Until([] { return RelayNetwork::ConnectionId() == 0; });
+    ann.Do([] { AwaitBreak(); });
+    line.Cut();
+    line.Mend();
+    ann.Do([] { AwaitReturn(); });
+    Until([] { return PlayersHere() == 2; });
+}
+
+TEST_F(HostAway, EndsTheVisitAfterTwoMinutes) {
+    CutLine line(_relay);
+    OpenAnywhere(line.Port());
+    Companion& ann = InviteGuest("Ann", _relay);
+    line.Cut();
+    EXPECT_EQ(ann.Do([] {
+        AwaitBreak();
+        Engine::Clock::SkipAhead(130);
+        return ReasonInMenu();
+    }),
+              Localized(UIElement::ConnectionLost));
+}
+
+TEST_F(HostAway, WhoClosesHisWorldSaysSo) {
+    OpenAnywhere(_relay);
+    Companion& ann = InviteGuest("Ann", _relay);
+    Until([] { return PlayersHere() == 2; });
+    LeaveWorld();
+    EXPECT_EQ(ann.Do([] { return ReasonInMenu(); }), Localized(UIElement::HostClosedWorld));
+}
+
+// He has lost what happened since his last save, and his guests lose it too: nothing is doubled.
+struct KilledHost : HostAway {
+    void TearDown() override {
+        HostAway::TearDown();
+        Engine::Stop();
+        std::error_code ignored;
+        if (!_left.empty()) std::filesystem::remove_all(_left, ignored);
+    }
+    // This program goes on with what the killed one left.
+    void ReturnAs(const std::string& data) {
+        Close();
+        Engine::Stop();
+        _left = data;
+        Engine::Start({.assets = SOURCE_ASSETS, .data = data});
+        StartProgram(SmallRenderDistance);
+        const auto worlds = WorldHelper::GetSavedWorldsFromFS(Locator());
+        ASSERT_EQ(worlds.size(), 1u);
+        OpenWorld(worlds[0]->WorldData.WorldId);
+        EnterWorld();
+        AwaitLand();
+    }
+    std::string _left;
+};
+
+TEST_F(KilledHost, IsBackAndHisGuestPlaysOn) {
+    Companion &ann = Invite("Ann"), &ben = Invite("Ben");
+    const std::string room = ann.Do(
+        [](int relay) {
+            PlayNewWorld(GameType::Creative);
+            OpenAnywhere(relay);
+            return Session().RoomId();
+        },
+        _relay);
+    ben.Do([](std::string of, int relay) { Enter(of, relay); }, room, _relay);
+    const Vector3i chest = ann.Do([] {
+        Put(At(2), BlockData(ItemId::Chest));
+        ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
+        Ticks(400);  // it is saved every ten seconds
+        return At(2);
+    });
+    ben.Do(
+        [](Vector3i at) {
+            Until([=] { return ChestAt(at) && ChestAt(at)->ItemAvailable(ItemId::Diamond) == 9; });
+            ChestAt(at)->CheckItem(Player(), *ChestAt(at)->GetItems()[0], 4);
+            Ticks(100);
+        },
+        chest);
+    const std::string data = ann.Kill();
+    ben.Do([] { AwaitBreak(); });
+    ReturnAs(data);
+    OpenAnywhere(_relay);
+    const int his = ben.Do([] {
+        AwaitReturn();
+        return Owned(ItemId::Diamond);
+    });
+    EXPECT_EQ(his + ChestAt(chest)->ItemAvailable(ItemId::Diamond), 9);
+    EXPECT_EQ(ben.Do([](Vector3i at) { return ChestAt(at)->ItemAvailable(ItemId::Diamond); }, chest), 9 - his);
+    Until([] { return PlayersHere() == 2; });
+}
+
+}  // namespace Vantor::Cubora
