@@ -2,9 +2,9 @@
 
 #include "DrawnSession.h"
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/views/EntityGo.h"
+#include "network/PlayerCodes.h"
 #include "network/minigames/Spectator.h"
 #include "network/webapi/records/SettingsRecords.h"
 #include "player/avatar/PlayerMob.h"

@@ -3,11 +3,11 @@
 #include <ranges>
 
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
 #include "player/IClientPlayerController.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/ITileEntityManager.h"
-#include "ui/ILocalizationController.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"

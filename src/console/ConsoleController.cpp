@@ -3,19 +3,19 @@
 #include <algorithm>
 #include <map>
 
-#include "common/helpers/Helper.h"
 #include "console/ConsoleBuilder.h"
 #include "engine/core/Engine.h"
 #include "environment/WeatherController.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/ILocalizationController.h"
+#include "frame/texts/Localized.h"
 #include "items/EnchantSet.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
+#include "player/ItemHandling.h"
 #include "shared/types/PlayerData.h"
-#include "ui/ILocalizationController.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/WholeNumber.h"
 

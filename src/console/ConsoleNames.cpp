@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "console/ConsoleWords.h"
+#include "frame/texts/ILocalizationController.h"
 #include "shared/util/EnumNames.h"
-#include "ui/ILocalizationController.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {

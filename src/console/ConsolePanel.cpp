@@ -4,8 +4,8 @@
 
 #include "console/ConsoleController.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

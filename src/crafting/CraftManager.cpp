@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "crafting/RecipeBooks.h"
 #include "engine/core/Object.h"
 #include "frame/DebugVantor.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 #include "quests/QuestsJournal.h"
 #include "services/GameAnalyticsController.h"
 

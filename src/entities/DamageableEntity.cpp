@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/EntityData.h"
 #include "entities/IVehicle.h"
@@ -24,6 +23,7 @@
 #include "items/potions/Potion.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/processes/PortalManager.h"
 #include "world/storage/IWorld.h"

@@ -4,7 +4,6 @@
 
 #include "common/ResourceManager.h"
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/audio/AudioSource.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerExtentions.h"
@@ -13,6 +12,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"

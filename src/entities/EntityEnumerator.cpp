@@ -1,8 +1,8 @@
 #include "entities/EntityEnumerator.h"
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "entities/Entity.h"
+#include "entities/EntityFamilies.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/storage/IWorld.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/IVehicle.h"
 #include "entities/SpawnEgg.h"
@@ -13,6 +12,7 @@
 #include "entities/effects/EffectManager.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"
+#include "entities/views/Coats.h"
 #include "entities/views/EntityGo.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"

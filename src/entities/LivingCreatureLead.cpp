@@ -2,7 +2,6 @@
 #include <array>
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "common/pools/Pooled.h"
 #include "engine/core/Engine.h"
 #include "engine/core/SceneObject.h"
@@ -18,14 +17,15 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
+#include "player/ItemHandling.h"
 #include "player/PlayerLeashController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/BaseHandController.h"
-#include "ui/UIElement.h"
 #include "world/blocks/kinds/FenceBlocks.h"
 #include "world/storage/Chunk.h"
 

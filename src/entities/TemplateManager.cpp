@@ -3,11 +3,11 @@
 #include <fmt/format.h>
 
 #include "common/bundles/AssetBundleManager.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/resources/Assets.h"
 #include "entities/views/EntityGo.h"
 #include "frame/DebugVantor.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/Clones.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"

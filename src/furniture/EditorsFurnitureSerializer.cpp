@@ -2,8 +2,8 @@
 
 #include "engine/graphics/Texture.h"
 #include "engine/resources/Assets.h"
+#include "frame/texts/Localized.h"
 #include "shared/util/EnumNames.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <mutex>
 
-#include "common/GameUtils.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Sprite.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
+#include "furniture/FurnitureLookup.h"
 #include "furniture/IFurnitureSerializer.h"
 #include "items/Item.h"
 #include "world/render/MeshBuilder.h"

@@ -4,7 +4,6 @@
 
 #include "common/Vector3Extension.h"
 #include "common/Vector3iExtension.h"
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Renderer.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/DebugVantor.h"
@@ -18,6 +17,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "player/ClientPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "player/ItemHandling.h"
 #include "shared/messages/WorldChangesRepository.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"

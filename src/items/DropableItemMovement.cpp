@@ -4,12 +4,12 @@
 
 #include "common/Vector3Extension.h"
 #include "common/Vector3iExtension.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Renderer.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"

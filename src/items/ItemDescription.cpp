@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Object.h"
 #include "entities/catalogue/Rocket.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "items/PotionSet.h"
 #include "shared/util/EnumNames.h"
-#include "ui/ILocalizationController.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,5 @@
 // What the local player holds, and what the action button offers.
 #include "common/EngineUtils.h"
-#include "common/helpers/Helper.h"
 #include "entities/IVehicle.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/CrossbowHelper.h"
@@ -10,10 +9,11 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
+#include "player/ItemHandling.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/UIElement.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {

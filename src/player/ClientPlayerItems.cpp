@@ -1,6 +1,5 @@
 // How things come to the local player and leave it.
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
@@ -11,6 +10,7 @@
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/CoinsController.h"
 #include "player/EarnCoins.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/controllers/ClientPlayerParts.h"
 #include "services/FirebaseAnalyticsController.h"
@@ -19,6 +19,7 @@
 #include "shared/util/EnumNames.h"
 #include "ui/UIManager.h"
 #include "ui/quests/QuestCompletedPanel.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,5 @@
 // Where the local player is, how it moves and where it looks.
 #include "common/Vector3Extension.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "engine/graphics/Camera.h"
@@ -14,6 +13,7 @@
 #include "environment/sky/FogController.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"

@@ -1,11 +1,11 @@
 #include "player/HandOverPurchase.h"
 
-#include "common/helpers/Helper.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 
 namespace Vantor::Cubora {
 

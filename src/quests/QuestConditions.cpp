@@ -3,8 +3,8 @@
 #include "engine/maths/Maths.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
 #include "items/Item.h"
-#include "ui/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "crafting/CraftManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
@@ -12,6 +11,7 @@
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ItemSignalCalculator.h"

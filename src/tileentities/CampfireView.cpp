@@ -1,10 +1,10 @@
 #include "tileentities/CampfireView.h"
 
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Collider.h"
 #include "engine/particles/ParticleSystem.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemGO.h"
 #include "items/ItemSet.h"

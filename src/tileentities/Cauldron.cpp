@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "common/GameUtils.h"
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/CatalogueItems.h"
 #include "items/Item.h"
 #include "items/potions/Potion.h"
 #include "network/p2p/INetworkContainer.h"
@@ -18,6 +17,7 @@
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/PlayerMob.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/render/IParticleManager.h"

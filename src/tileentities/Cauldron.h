@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 
+#include "shared/types/Vector3iD.h"
 #include "tileentities/BaseTileEntity.h"
 #include "tileentities/IComparatorInput.h"
 #include "tileentities/stations/TickHook.h"

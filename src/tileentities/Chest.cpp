@@ -1,12 +1,12 @@
 #include "tileentities/Chest.h"
 
 #include "common/Vector3iExtension.h"
-#include "common/helpers/Helper.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ItemSignalCalculator.h"
 #include "tileentities/Stacks.h"

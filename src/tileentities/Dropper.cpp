@@ -1,16 +1,16 @@
 #include "tileentities/Dropper.h"
 
 #include "common/Vector3iExtension.h"
-#include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemSignalCalculator.h"
 #include "tileentities/Stacks.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

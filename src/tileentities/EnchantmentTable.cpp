@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "common/GameUtils.h"
-#include "common/helpers/Helper.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/CatalogueItems.h"
 #include "items/EnchantSet.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "player/ItemHandling.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
 #include "shared/types/PlayerData.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "crafting/CraftManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/RandomManager.h"
@@ -8,6 +7,7 @@
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "player/ItemHandling.h"
 #include "quests/QuestsJournal.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "tileentities/ContentsLock.h"

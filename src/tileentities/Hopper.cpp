@@ -1,15 +1,15 @@
 #include "tileentities/Hopper.h"
 
 #include "common/Vector3iExtension.h"
-#include "common/helpers/Helper.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/DropableItem.h"
+#include "player/ItemHandling.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/Stacks.h"
 #include "tileentities/pipes/HopperPipes.h"
-#include "ui/UIElement.h"
 #include "world/blocks/Is.h"
 #include "world/storage/Chunk.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "player/ItemHandling.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/Stacks.h"
 

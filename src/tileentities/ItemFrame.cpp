@@ -1,7 +1,7 @@
 #include "tileentities/ItemFrame.h"
 
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemGO.h"

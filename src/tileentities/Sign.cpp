@@ -1,8 +1,8 @@
 #include "tileentities/Sign.h"
 
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/text/RichText.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "tileentities/SignGO.h"
 

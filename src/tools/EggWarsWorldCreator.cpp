@@ -5,13 +5,13 @@
 #include <charconv>
 #include <filesystem>
 
-#include "common/GameUtils.h"
 #include "common/PathHelper.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/minigames/Teams.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/persistence/ISaveManager.h"

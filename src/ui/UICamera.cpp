@@ -1,7 +1,7 @@
 #include "ui/UICamera.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/SceneObject.h"
+#include "ui/ScreenHelpers.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,5 @@
 #include "ui/UIManager.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
@@ -14,6 +13,7 @@
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/Localized.h"
 #include "services/AdvertisingController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"
@@ -21,7 +21,7 @@
 #include "ui/AlertPanelOptions.h"
 #include "ui/BackgroundPanel.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
+#include "ui/ScreenHelpers.h"
 #include "ui/UICamera.h"
 #include "ui/dialogs/DialogPanel.h"
 #include "ui/dialogs/SpinnerPanel.h"

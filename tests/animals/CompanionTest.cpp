@@ -3,10 +3,10 @@
 #include "entities/catalogue/animals/Ocelot.h"
 #include "entities/catalogue/animals/Wolf.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/texts/UIElement.h"
 #include "shared/types/PlayerData.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "world/processes/PortalManager.h"
 

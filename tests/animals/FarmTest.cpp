@@ -5,7 +5,7 @@
 #include "entities/catalogue/animals/Chicken.h"
 #include "entities/catalogue/animals/Pig.h"
 #include "entities/catalogue/animals/Sheep.h"
-#include "ui/UIElement.h"
+#include "frame/texts/UIElement.h"
 
 namespace Vantor::Cubora {
 namespace {

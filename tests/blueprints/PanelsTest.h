@@ -7,9 +7,9 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
+#include "frame/texts/Localized.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
-#include "ui/Localized.h"
 #include "ui/Panel.h"
 #include "ui/menu/DataCache.h"
 

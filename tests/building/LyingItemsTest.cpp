@@ -1,9 +1,9 @@
 #include "building/BuildingPlay.h"
 #include "common/Vector3iExtension.h"
-#include "common/helpers/Helper.h"
 #include "items/ItemGO.h"
 #include "items/ItemGOUpdater.h"
 #include "network/minigames/DataMapper.h"
+#include "player/ItemHandling.h"
 #include "support/Pictures.h"
 
 namespace Vantor::Cubora {

@@ -4,7 +4,7 @@
 #include "building/BuildingPlay.h"
 #include "common/DirectionExtension.h"
 #include "common/Vector3iExtension.h"
-#include "player/building/BuilderTool.h"
+#include "player/spare/BuilderTool.h"
 #include "support/Pictures.h"
 #include "world/blocks/BlockSet.h"
 #include "world/blocks/Is.h"

@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "common/bundles/AssetBundlesData.h"
+#include "common/spare/AssetBundlesData.h"
 #include "engine/animation/Animator.h"
 #include "engine/platform/Device.h"
 #include "frame/DebugVantor.h"

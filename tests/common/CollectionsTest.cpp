@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "common/CollectionsExtension.h"
-#include "common/InMemoryTable.h"
-#include "common/IndexContainer.h"
-#include "common/MultiKeyDictionary.h"
-#include "common/WeakRefCache.h"
+#include "common/spare/InMemoryTable.h"
+#include "common/spare/IndexContainer.h"
+#include "common/spare/MultiKeyDictionary.h"
+#include "common/spare/WeakRefCache.h"
 #include "support/GameTest.h"
 
 using namespace Vantor::Cubora;

@@ -1,11 +1,20 @@
-#include "common/helpers/Helper.h"
+#include "common/Boxes.h"
+#include "common/spare/SpareHelpers.h"
+#include "frame/texts/HumanNumbers.h"
+#include "network/PlayerCodes.h"
+#include "player/building/RoomForPlayers.h"
+#include "player/stats/DamageMeaning.h"
+#include "services/analytics/CamelCase.h"
+#include "tools/playtests/Arguments.h"
+#include "ui/shop/ShellSort.h"
+#include "world/blocks/BlockMeaning.h"
 
 #include <gtest/gtest.h>
 
+#include "frame/texts/UIElement.h"
 #include "shared/util/EnumNames.h"
 #include "support/NoTexts.h"
 #include "support/TestLocator.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,14 +1,15 @@
 #include <set>
 
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/resources/Assets.h"
 #include "engine/ui/Graphic.h"
+#include "entities/views/Coats.h"
 #include "entities/views/EntityGo.h"
 #include "shared/util/EnumNames.h"
 #include "support/EngineTest.h"
 #include "support/TestLocator.h"
+#include "ui/ScreenHelpers.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {

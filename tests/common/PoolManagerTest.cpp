@@ -1,4 +1,4 @@
-#include "common/pools/PoolManager.h"
+#include "frame/pools/PoolManager.h"
 
 #include <cxxabi.h>
 
@@ -7,15 +7,15 @@
 
 #include "common/pools/ByteArray.h"
 #include "common/pools/ConditionalObjectPool.h"
-#include "common/pools/EntityModels.h"
 #include "common/pools/PoolActions.h"
-#include "common/pools/PooledViews.h"
 #include "common/pools/ThreadSafePut.h"
 #include "engine/graphics/Material.h"
 #include "engine/resources/Assets.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
 #include "entities/views/EntityGo.h"
+#include "frame/pools/EntityModels.h"
+#include "frame/pools/PooledViews.h"
 #include "frame/records/GameData.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Errors.h"

@@ -1,4 +1,4 @@
-#include "common/Singleton.h"
+#include "common/spare/Singleton.h"
 #include "support/EngineTest.h"
 
 using namespace Vantor::Cubora;

@@ -4,9 +4,9 @@
 
 #include "common/EngineUtils.h"
 #include "common/GenericUtils.h"
-#include "common/HistoryContainer.h"
-#include "common/Maper.h"
 #include "common/RendererExtensions.h"
+#include "common/spare/HistoryContainer.h"
+#include "common/spare/Maper.h"
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"

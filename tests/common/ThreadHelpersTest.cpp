@@ -1,7 +1,7 @@
 #include <future>
 
 #include "common/DataHandler.h"
-#include "common/SimpleActions.h"
+#include "common/spare/SimpleActions.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "support/GameTest.h"
 

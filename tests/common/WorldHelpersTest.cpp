@@ -1,13 +1,23 @@
 #include <gmock/gmock.h>
 
-#include "common/GameUtils.h"
-#include "common/helpers/Helper.h"
+#include "blueprints/BlueprintMarks.h"
+#include "common/SceneCopies.h"
+#include "common/spare/SpareHelpers.h"
+#include "common/spare/SpareUtils.h"
 #include "entities/ai/IDropManager.h"
+#include "frame/tasks/Deferred.h"
+#include "furniture/FurnitureLookup.h"
+#include "items/CatalogueItems.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "network/minigames/Teams.h"
+#include "player/ItemHandling.h"
+#include "services/analytics/ReportedTypes.h"
 #include "support/IdleServices.h"
 #include "world/StorageGame.h"
 #include "world/generation/Mushroom.h"
+#include "world/processes/portals/PortalRecords.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/EvolvedBlocks.h"
 
 namespace Vantor::Cubora {

@@ -5,12 +5,12 @@
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/views/EntityGo.h"
+#include "frame/texts/UIElement.h"
 #include "items/ItemSet.h"
 #include "items/PotionSet.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/PlayerLeashController.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 namespace {

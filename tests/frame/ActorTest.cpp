@@ -1,6 +1,6 @@
 #include <thread>
 
-#include "frame/tasks/BaseCuboraActor.h"
+#include "frame/spare/BaseCuboraActor.h"
 #include "support/GameTest.h"
 
 using namespace Vantor::Cubora;

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "common/PathHelper.h"
-#include "frame/DebugLogUtility.h"
 #include "frame/LogUtility.h"
-#include "frame/VantorLogger.h"
 #include "frame/WorkingFolder.h"
 #include "frame/records/GameData.h"
+#include "frame/spare/DebugLogUtility.h"
+#include "frame/spare/VantorLogger.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 

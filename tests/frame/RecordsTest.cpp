@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "frame/records/BuildSettings.h"
-#include "frame/records/CommandLineArguments.h"
 #include "frame/records/DeferredContainer.h"
 #include "frame/records/GameData.h"
+#include "frame/spare/CommandLineArguments.h"
 #include "shared/types/PlayerData.h"
 #include "support/EngineTest.h"
 

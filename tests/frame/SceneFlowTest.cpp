@@ -2,7 +2,6 @@
 
 #include <latch>
 
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/resources/Assets.h"
@@ -10,6 +9,7 @@
 #include "entities/views/EntityGo.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/GameInitializer.h"
 #include "frame/services/IServiceLocator.h"

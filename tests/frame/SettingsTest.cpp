@@ -1,7 +1,6 @@
 #include <cmath>
 #include <thread>
 
-#include "common/helpers/Helper.h"
 #include "engine/platform/Preferences.h"
 #include "frame/CPUAnalyzer.h"
 #include "frame/WorkingFolder.h"
@@ -9,6 +8,7 @@
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/GameSettings.h"
 #include "frame/settings/PrefsManager.h"
+#include "network/PlayerCodes.h"
 #include "network/webapi/UserData.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"

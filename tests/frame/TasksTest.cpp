@@ -4,9 +4,9 @@
 #include <thread>
 
 #include "frame/RandomManager.h"
+#include "frame/spare/ThreadProcessorNull.h"
 #include "frame/tasks/EnumeratorTask.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
-#include "frame/tasks/ThreadProcessorNull.h"
 #include "frame/tasks/ThreadTaskPool.h"
 #include "shared/Eventually.h"
 #include "shared/util/Errors.h"

@@ -5,7 +5,7 @@
 #include <latch>
 
 #include "frame/WorkingFolder.h"
-#include "frame/tasks/AsyncLogic.h"
+#include "frame/spare/AsyncLogic.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "shared/Eventually.h"
 #include "support/GameTest.h"

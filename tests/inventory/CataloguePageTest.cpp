@@ -2,9 +2,9 @@
 
 #include "InventoryTest.h"
 #include "engine/ui/RecyclingList.h"
+#include "frame/texts/ILocalizationController.h"
 #include "items/CreativeBackpack.h"
 #include "shared/util/EnumNames.h"
-#include "ui/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 

@@ -2,8 +2,8 @@
 
 #include "InventoryTest.h"
 #include "engine/ui/RecyclingList.h"
+#include "frame/texts/Localized.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/Localized.h"
 #include "ui/inventory/craft/CraftSlots.h"
 #include "ui/inventory/craft/RecipeOutputItemsPanel.h"
 

@@ -1,7 +1,7 @@
 #include "frame/settings/PrefsManager.h"
+#include "frame/texts/Localized.h"
 #include "menu/MenuTest.h"
 #include "support/Pictures.h"
-#include "ui/Localized.h"
 #include "ui/PasswordCheckerOptions.h"
 #include "ui/menu/SetAgePanelOptions.h"
 #include "ui/menu/chatlock/ChatPassword.h"

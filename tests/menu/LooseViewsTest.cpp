@@ -2,9 +2,9 @@
 #include "MenuTest.h"
 #include "engine/resources/Assets.h"
 #include "player/avatar/SkinsManager.h"
-#include "ui/menu/chatlock/GetPlayerAge.h"
-#include "ui/menu/comics/ComicsController.h"
-#include "ui/menu/skins/SkinView.h"
+#include "ui/spare/ComicsController.h"
+#include "ui/spare/GetPlayerAge.h"
+#include "ui/spare/SkinView.h"
 
 namespace Vantor::Cubora {
 

@@ -3,8 +3,8 @@
 #include <fstream>
 
 #include "common/bundles/AssetBundleManager.h"
+#include "frame/texts/Localized.h"
 #include "menu/MenuTest.h"
-#include "ui/Localized.h"
 #include "ui/menu/WorldsSizeCalc.h"
 #include "ui/menu/worlds/InfiniteGridAdapter.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"

@@ -1,7 +1,7 @@
 #include "ui/menu/worlds/WorldNameInput.h"
 
+#include "frame/texts/Localized.h"
 #include "menu/MenuTest.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "frame/texts/Localized.h"
 #include "menu/MenuTest.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

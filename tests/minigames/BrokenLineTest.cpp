@@ -1,13 +1,13 @@
 // The line to the server breaks at each stage of a game, and the player comes back with his things.
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/texts/Localized.h"
+#include "frame/texts/UIElement.h"
 #include "minigames/MinigameTest.h"
 #include "network/minigames/EggWarsManager.h"
 #include "network/minigames/Spectator.h"
 #include "player/Backpack.h"
 #include "player/IArmor.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

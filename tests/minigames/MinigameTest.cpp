@@ -1,6 +1,6 @@
 #include "minigames/MinigameTest.h"
 
-#include "common/helpers/Helper.h"
+#include "network/PlayerCodes.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

@@ -3,7 +3,6 @@
 // question before him that he can answer. MISHAPS_SEED and MISHAPS_GAMES choose another run.
 #include <random>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
 #include "entities/ai/IDropManager.h"
@@ -12,6 +11,7 @@
 #include "network/minigames/MinigameManager.h"
 #include "player/Backpack.h"
 #include "player/IArmor.h"
+#include "player/ItemHandling.h"
 #include "shared/util/EnumNames.h"
 #include "support/EveryPanel.h"
 #include "ui/LoadingScreenPanel.h"

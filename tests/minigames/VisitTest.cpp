@@ -1,8 +1,10 @@
 // A real game in a world that several visit, with the others as bare clients.
-#include "common/helpers/Helper.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/texts/Localized.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "minigames/BareClient.h"
+#include "network/PlayerCodes.h"
 #include "network/chat/ChatManager.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/minigames/Spectator.h"
@@ -13,8 +15,6 @@
 #include "support/Pictures.h"
 #include "support/PlayTest.h"
 #include "support/Screen.h"
-#include "ui/Localized.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

@@ -1,8 +1,8 @@
 #include "minigames/WholeGame.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Scenes.h"
 #include "entities/ai/EntityRegistry.h"
+#include "network/PlayerCodes.h"
 #include "network/minigames/Spectator.h"
 #include "network/webapi/EngineHttpClient.h"
 #include "network/webapi/ServerAddresses.h"

@@ -12,11 +12,11 @@
 #include "entities/catalogue/monsters/ZombieTrader.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/WeatherController.h"
+#include "frame/texts/UIElement.h"
 #include "items/PotionSet.h"
 #include "monsters/MonsterTest.h"
 #include "player/avatar/CubeCursor.h"
 #include "support/Screen.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

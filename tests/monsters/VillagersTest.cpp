@@ -3,8 +3,8 @@
 #include "entities/catalogue/humans/Villager.h"
 #include "entities/catalogue/monsters/ZombieTrader.h"
 #include "environment/WeatherController.h"
+#include "frame/texts/UIElement.h"
 #include "monsters/MonsterTest.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,5 +1,5 @@
 #include "SurvivalPlay.h"
-#include "ui/UIElement.h"
+#include "frame/texts/UIElement.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {

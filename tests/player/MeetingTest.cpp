@@ -2,9 +2,9 @@
 #include "entities/EntityData.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/texts/UIElement.h"
 #include "player/IArmor.h"
 #include "player/PlayerLeashController.h"
-#include "ui/UIElement.h"
 #include "ui/hud/ActionButtonPanelOptions.h"
 
 namespace Vantor::Cubora {

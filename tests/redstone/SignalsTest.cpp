@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 #include "redstone/ObserverManager.h"
 #include "redstone/PressurePlateManager.h"
-#include "redstone/RedstoneComponentPriorityList.h"
 #include "redstone/TripwireHookManager.h"
 #include "redstone/components/RedstoneDayLightSensor.h"
+#include "redstone/spare/RedstoneComponentPriorityList.h"
 #include "support/GameTest.h"
 #include "support/StandAloneSignals.h"
 

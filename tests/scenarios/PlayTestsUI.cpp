@@ -1,7 +1,7 @@
 #include "engine/platform/Phone.h"
+#include "frame/texts/Localized.h"
 #include "player/CoinsController.h"
 #include "scenarios/MenuScenario.h"
-#include "ui/Localized.h"
 #include "ui/menu/settings/SettingsSubPanel.h"
 #include "ui/menu/skins/SkinBanner.h"
 

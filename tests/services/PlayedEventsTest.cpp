@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "common/GameUtils.h"
 #include "entities/ai/IDropManager.h"
+#include "items/CatalogueItems.h"
 #include "network/webapi/records/CoinRecords.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"

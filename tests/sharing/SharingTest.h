@@ -3,6 +3,7 @@
 
 #include "common/PathHelper.h"
 #include "engine/ui/Text.h"
+#include "frame/texts/Localized.h"
 #include "sharing/Files.h"
 #include "support/GameSession.h"
 #include "support/Pictures.h"
@@ -11,7 +12,6 @@
 #include "support/StandInContent.h"
 #include "support/Transfers.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/DataCache.h"
 #include "ui/menu/worlds/InfiniteGridAdapter.h"

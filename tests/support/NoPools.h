@@ -1,5 +1,5 @@
 #pragma once
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 
 namespace Vantor::Cubora {
 

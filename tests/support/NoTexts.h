@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/ILocalizationController.h"
+#include "frame/texts/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 

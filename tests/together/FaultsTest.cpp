@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/LongWait.h"
+#include "frame/texts/Localized.h"
 #include "support/Steps.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "world/persistence/SafeFile.h"
 

@@ -2,6 +2,7 @@
 #include "entities/EntityData.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/texts/Localized.h"
 #include "network/chat/ChatManager.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/Peer2PeerManager.h"
@@ -18,7 +19,6 @@
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "world/generation/GeneratorClientRemote.h"
 

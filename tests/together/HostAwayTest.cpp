@@ -1,7 +1,8 @@
 // The host's line breaks, or he is killed, and he comes back: his guests wait for him and play on. Only who closes his
 // world sends them home.
-#include "common/helpers/Helper.h"
 #include "engine/core/LongWait.h"
+#include "frame/texts/Localized.h"
+#include "network/PlayerCodes.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
@@ -11,7 +12,6 @@
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
 #include "transport/RelayProgram.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

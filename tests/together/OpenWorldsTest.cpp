@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "engine/platform/Device.h"
 #include "entities/ai/IDropManager.h"
+#include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
@@ -16,7 +17,6 @@
 #include "shared/types/Guid.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

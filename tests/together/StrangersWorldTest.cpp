@@ -1,4 +1,5 @@
 // The real game visits a world that bare messages host, whose land no packer of ours has seen.
+#include "frame/texts/Localized.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"
@@ -10,7 +11,6 @@
 #include "support/GameSession.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "world/persistence/WorldRecord.h"
 

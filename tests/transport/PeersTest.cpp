@@ -3,8 +3,8 @@
 #include <fstream>
 #include <random>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Scenes.h"
+#include "network/PlayerCodes.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayPeer.h"
 #include "network/transport/relay/Host.h"

@@ -1,8 +1,9 @@
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/text/RichText.h"
 #include "engine/ui/TextField.h"
 #include "frame/records/GameData.h"
+#include "frame/texts/LocalizationController.h"
+#include "network/PlayerCodes.h"
 #include "network/chat/ChatManager.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "player/avatar/IInputController.h"
@@ -11,7 +12,6 @@
 #include "support/PlayTest.h"
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/LocalizationController.h"
 #include "ui/UIManager.h"
 #include "ui/chat/ChatPlayerToggle.h"
 

@@ -1,11 +1,11 @@
 #include <fstream>
 
-#include "common/GameUtils.h"
 #include "common/Utils.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Preferences.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/CatalogueItems.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "shared/types/NetRecords.h"

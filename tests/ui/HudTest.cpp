@@ -1,7 +1,7 @@
-#include "common/GameUtils.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/ui/RectTransform.h"
 #include "entities/effects/IEffectManager.h"
+#include "items/CatalogueItems.h"
 #include "items/Item.h"
 #include "items/PotionSet.h"
 #include "player/Backpack.h"

@@ -1,8 +1,8 @@
 #include "frame/settings/PrefsManager.h"
+#include "frame/texts/LocalizationController.h"
+#include "frame/texts/UIElement.h"
 #include "shared/util/EnumNames.h"
 #include "support/GameTest.h"
-#include "ui/LocalizationController.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

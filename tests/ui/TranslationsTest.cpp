@@ -8,11 +8,11 @@
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/ui/Theme.h"
-#include "player/avatar/input/NicknameInputFieldWrapper.h"
+#include "frame/texts/LanguageCode.h"
+#include "frame/texts/LocalizationController.h"
+#include "player/spare/NicknameInputFieldWrapper.h"
 #include "shared/util/EnumNames.h"
 #include "support/GameTest.h"
-#include "ui/LocalizationController.h"
-#include "ui/localization/LanguageCode.h"
 #include "world/generation/WorldHelper.h"
 
 namespace Vantor::Cubora {

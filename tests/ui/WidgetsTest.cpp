@@ -2,16 +2,16 @@
 #include "engine/ui/RectTransform.h"
 #include "network/webapi/IRESTApiRequest.h"
 #include "support/GameTest.h"
+#include "ui/spare/CanvasKeyboard.h"
+#include "ui/spare/DialogWindows.h"
+#include "ui/spare/FloatingView.h"
+#include "ui/spare/ScrollHelpers.h"
+#include "ui/spare/SpriteCreator.h"
 #include "ui/widgets/AdvancedSlider.h"
 #include "ui/widgets/EventProtector9K.h"
-#include "ui/widgets/ScrollHelpers.h"
 #include "ui/widgets/Selection.h"
 #include "ui/widgets/Spinner.h"
-#include "ui/widgets/SpriteCreator.h"
 #include "ui/widgets/TutorialArrowIcon.h"
-#include "ui/windows/CanvasKeyboard.h"
-#include "ui/windows/DialogWindows.h"
-#include "ui/windows/FloatingView.h"
 
 namespace Vantor::Cubora {
 

@@ -2,9 +2,9 @@
 
 #include <future>
 
-#include "network/balancer/BalancerErrorHandler.h"
-#include "network/balancer/BalancerRecords.h"
-#include "network/balancer/TCPSocket.h"
+#include "network/spare/BalancerErrorHandler.h"
+#include "network/spare/BalancerRecords.h"
+#include "network/spare/TCPSocket.h"
 #include "network/webapi/UserData.h"
 #include "network/webapi/WebClientWrapperMock.h"
 #include "support/GameTest.h"

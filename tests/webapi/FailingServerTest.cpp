@@ -1,4 +1,4 @@
-#include "ui/Localized.h"
+#include "frame/texts/Localized.h"
 #include "webapi/OnlineTest.h"
 
 namespace Vantor::Cubora {

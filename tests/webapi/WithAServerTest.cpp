@@ -1,10 +1,10 @@
 #include "common/PathHelper.h"
-#include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
+#include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
 #include "network/webapi/TransactionRepository.h"
+#include "player/ItemHandling.h"
 #include "support/RecordedAnalytics.h"
-#include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
 #include "webapi/OnlineTest.h"
 

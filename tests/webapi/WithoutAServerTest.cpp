@@ -3,10 +3,10 @@
 #include <unistd.h>
 
 #include "engine/ui/Slider.h"
+#include "frame/texts/Localized.h"
 #include "network/webapi/ServerAddresses.h"
 #include "player/EarnCoins.h"
 #include "support/EveryPanel.h"
-#include "ui/Localized.h"
 #include "webapi/OnlineTest.h"
 
 static std::atomic<int> NetworkSocketsOpened = 0;

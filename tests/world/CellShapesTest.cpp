@@ -8,9 +8,9 @@
 #include "support/MeshPicture.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
-#include "world/render/shapes/BlockShapes.h"
 #include "world/render/shapes/CubeFaces.h"
-#include "world/render/shapes/LiquidFaces.h"
+#include "world/spare/BlockShapes.h"
+#include "world/spare/LiquidFaces.h"
 #include "world/tables/TileSet.h"
 
 using namespace Vantor::Cubora;

@@ -2,11 +2,11 @@
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Renderer.h"
 #include "world/generation/CaveGenerator.h"
-#include "world/generation/NoiseGenManager.h"
 #include "world/generation/OvalHelper.h"
-#include "world/generation/SingleBlockFeatureGenerator.h"
 #include "world/generation/TreeGenerator.h"
-#include "world/generation/TreeTester.h"
+#include "world/spare/NoiseGenManager.h"
+#include "world/spare/SingleBlockFeatureGenerator.h"
+#include "world/spare/TreeTester.h"
 
 namespace Vantor::Cubora {
 

@@ -6,8 +6,8 @@
 #include "support/Pictures.h"
 #include "world/render/ItemMeshBuilder.h"
 #include "world/render/MeshBuilder.h"
-#include "world/render/PMBComponent.h"
 #include "world/render/PixelMeshBuilder.h"
+#include "world/spare/PMBComponent.h"
 
 namespace Vantor::Cubora {
 

@@ -3,11 +3,11 @@
 #include "StorageGame.h"
 #include "engine/platform/Device.h"
 #include "shared/coding/ByteWriter.h"
+#include "world/spare/Boundaries.h"
+#include "world/spare/BoundsChecker.h"
+#include "world/spare/Recti.h"
 #include "world/storage/AABBHelper.h"
-#include "world/storage/Boundaries.h"
-#include "world/storage/BoundsChecker.h"
 #include "world/storage/DiffController.h"
-#include "world/storage/Recti.h"
 #include "world/storage/VoxelCaster.h"
 
 namespace Vantor::Cubora {

@@ -4,9 +4,9 @@
 
 #include "SavedGame.h"
 #include "frame/tasks/ThreadTask.h"
+#include "frame/texts/UIElement.h"
 #include "support/TestPanels.h"
 #include "ui/PopUpNotificationPanelOptions.h"
-#include "ui/UIElement.h"
 #include "world/persistence/ISerializeWorldHandler.h"
 
 namespace Vantor::Cubora {

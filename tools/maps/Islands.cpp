@@ -2,10 +2,10 @@
 
 #include "Brush.h"
 #include "Maps.h"
-#include "common/GameUtils.h"
 #include "common/PathHelper.h"
 #include "frame/records/GameData.h"
 #include "furniture/FurnitureSerializer.h"
+#include "network/minigames/Teams.h"
 #include "tools/EggWarsWorldCreator.h"
 
 namespace Vantor::Cubora {

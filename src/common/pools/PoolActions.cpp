@@ -1,6 +1,6 @@
 #include "common/pools/PoolActions.h"
 
-#include "common/helpers/Helper.h"
+#include "common/AddChild.h"
 #include "shared/util/Errors.h"
 
 namespace Vantor::Cubora {

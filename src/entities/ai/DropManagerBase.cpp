@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "entities/ai/AwayItems.h"
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
@@ -18,6 +17,7 @@
 #include "network/p2p/FromOthers.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/TileContents.h"

@@ -4,8 +4,8 @@
 
 #include "common/Utils.h"
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
+#include "entities/EntityFamilies.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/SpawnManagerActor.h"

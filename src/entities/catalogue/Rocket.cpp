@@ -2,9 +2,7 @@
 
 #include <cmath>
 
-#include "common/GameUtils.h"
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "entities/EntityData.h"
@@ -17,10 +15,12 @@
 #include "frame/RandomManager.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Deferred.h"
 #include "frame/tasks/Task.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/INetworkPlayer.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/BlockSet.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerExtentions.h"
@@ -13,6 +12,7 @@
 #include "items/Item.h"
 #include "player/IArmor.h"
 #include "player/IPlayerController.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Drift.h"
 #include "world/blocks/Is.h"
 

@@ -1,14 +1,15 @@
 #include "entities/vehicles/Cart.h"
 
+#include "common/Utils.h"
 #include "engine/core/Transform.h"
 #include "entities/EntityData.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "redstone/IRedstoneManager.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

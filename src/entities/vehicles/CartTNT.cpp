@@ -5,12 +5,12 @@
 #include "frame/RandomManager.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/UIElement.h"
 #include "world/processes/ExplosionManager.h"
 #include "world/storage/Chunk.h"
 

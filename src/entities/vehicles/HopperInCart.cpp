@@ -1,11 +1,11 @@
 #include "entities/vehicles/HopperInCart.h"
 
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/DropableItem.h"
+#include "player/ItemHandling.h"
 #include "tileentities/ContentsLock.h"
-#include "ui/UIElement.h"
 #include "world/storage/Chunk.h"
 #include "world/storage/IWorld.h"
 

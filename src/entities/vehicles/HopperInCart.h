@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths/Maths.h"
 #include "tileentities/Hopper.h"
 
 namespace Vantor::Cubora {

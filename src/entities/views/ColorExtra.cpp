@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Material.h"
+#include "world/blocks/BlockMeaning.h"
 
 namespace Vantor::Cubora {
 

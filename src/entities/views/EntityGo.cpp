@@ -3,12 +3,11 @@
 #include <fmt/format.h>
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/SceneObject.h"
 #include "engine/particles/ParticleSystem.h"
+#include "entities/EntityFamilies.h"
 #include "entities/EntityGOUpdater.h"
 #include "entities/LivingCreature.h"
 #include "entities/TemplateManager.h"
@@ -21,6 +20,7 @@
 #include "environment/DayNightTimeManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"

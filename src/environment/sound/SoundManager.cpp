@@ -1,11 +1,11 @@
 #include "environment/sound/SoundManager.h"
 
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "environment/sound/SoundPackMaps.h"
 #include "frame/RandomManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/IClientPlayerController.h"

@@ -1,12 +1,12 @@
 #include "environment/weather/FireExtinguishController.h"
 
-#include "common/helpers/Helper.h"
 #include "environment/WeatherController.h"
 #include "frame/RandomManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/DimensionType.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

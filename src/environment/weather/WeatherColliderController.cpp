@@ -1,7 +1,7 @@
 #include "environment/weather/WeatherColliderController.h"
 
-#include "common/pools/IPoolManager.h"
 #include "engine/graphics/Collider.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "player/INetworkPlayer.h"

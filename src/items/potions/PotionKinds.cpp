@@ -2,10 +2,10 @@
 
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/effects/IEffectManager.h"
+#include "frame/texts/UIElement.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

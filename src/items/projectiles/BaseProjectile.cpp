@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "common/Vector3Extension.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "entities/IVehicle.h"
@@ -11,6 +10,7 @@
 #include "entities/movement/MovementController.h"
 #include "environment/ISoundManager.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemGO.h"
 #include "network/p2p/INetworkContainer.h"

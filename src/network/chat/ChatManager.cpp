@@ -2,10 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "common/helpers/Helper.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
+#include "frame/texts/UIElement.h"
+#include "network/PlayerCodes.h"
 #include "network/chat/EmojiAssets.h"
 #include "network/chat/ForeignText.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
@@ -14,8 +16,6 @@
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "player/IClientPlayerController.h"
-#include "ui/Localized.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <unordered_map>
 
+#include "engine/core/Object.h"
 #include "network/minigames/MinigameManager.h"
 #include "network/webapi/ShopItem.h"
 #include "shared/types/DistributorData.h"

@@ -1,11 +1,11 @@
 // The distributors and shopkeepers of the egg wars.
-#include "common/GameUtils.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/SpawnManagerBase.h"
 #include "entities/catalogue/humans/StillHumans.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/EggWarsManager.h"
+#include "network/minigames/Teams.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "shared/messages/MinigameMessages.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/maths/Maths.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "shared/types/WorldState.h"
 
@@ -14,6 +15,7 @@ struct UpdateHealthMessage;
 
 namespace Vantor::Cubora {
 
+class Item;
 enum class MinigameResult : int32_t;
 
 // What the server's team games have in common. The game tells the server what the player does, and the server decides
@@ -96,7 +98,7 @@ protected:
 private:
     // --- What the player does
     void OnShot(const std::shared_ptr<Item>& item, Engine::Vector3 position, Engine::Vector3 angle,
-                   Engine::Vector3 direction);
+                Engine::Vector3 direction);
     void OnReceiveDamage(float damage, Engine::Vector3 direction);
     void OnSpectatorHit(float damage, Engine::Vector3 position, Engine::Vector3 direction, int64_t userId);
     void OnPickedUp(const Item& item);

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "network/balancer/BaseData.h"
+#include "network/spare/BaseData.h"
 #include "shared/types/AccessMode.h"
 #include "shared/types/GameType.h"
 #include "shared/types/JavaPlayer.h"

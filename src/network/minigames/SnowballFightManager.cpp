@@ -3,6 +3,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/Localized.h"
 #include "network/minigames/Spectator.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
@@ -11,7 +12,6 @@
 #include "services/analytics/ReportNames.h"
 #include "shared/messages/ItemMessages.h"
 #include "shared/messages/MinigameMessages.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

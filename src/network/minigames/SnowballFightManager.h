@@ -1,6 +1,10 @@
 #pragma once
 #include "network/minigames/MinigameManager.h"
 
+namespace Engine {
+class Transform;
+}  // namespace Engine
+
 namespace Vantor::Cubora {
 
 // The snowball fight: whoever is beaten is out, and the last hit is shown once more.

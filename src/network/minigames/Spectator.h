@@ -3,6 +3,7 @@
 #include "network/minigames/SpectatorData.h"
 #include "shared/types/AnimantionType.h"
 #include "shared/types/ArmorType.h"
+#include "shared/types/DimensionType.h"
 
 namespace Vantor::Orbweave {
 struct HitMessage;

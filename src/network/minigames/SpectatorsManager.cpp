@@ -3,11 +3,11 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/UIElement.h"
 #include "network/minigames/PlayerReports.h"
 #include "network/minigames/Spectator.h"
 #include "player/ClientPlayerController.h"
 #include "shared/messages/MinigameMessages.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "network/transport/GlobalEventListener.h"
+#include "shared/types/Vector3i.h"
 #include "shared/util/NamedEnum.h"
 
 namespace Vantor::Cubora {

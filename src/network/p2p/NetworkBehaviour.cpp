@@ -1,9 +1,9 @@
 #include "network/p2p/NetworkBehaviour.h"
 
-#include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/PlayerCodes.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/GuestRecords.h"
 #include "network/p2p/INetworkContainer.h"

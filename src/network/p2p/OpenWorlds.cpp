@@ -6,6 +6,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/lan/LanWorldsController.h"
@@ -14,7 +15,6 @@
 #include "services/AdvertisingController.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/TemplateManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -12,7 +11,10 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/texts/Localized.h"
+#include "frame/texts/UIElement.h"
 #include "furniture/FurnitureManager.h"
+#include "network/PlayerCodes.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/ClientCallbacks.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -33,9 +35,7 @@
 #include "shared/types/PlayerData.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/PanelType.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 #include "world/generation/GeneratorClientRemote.h"

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/p2p/Belongings.h"
 #include "player/IClientPlayerController.h"
+#include "player/ItemHandling.h"
 
 namespace Vantor::Cubora {
 

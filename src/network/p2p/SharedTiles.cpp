@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
@@ -10,6 +9,7 @@
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
+#include "player/ItemHandling.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"

@@ -1,7 +1,7 @@
 #include "network/sharing/BlueprintsProgressController.h"
 
 #include "blueprints/Blueprint.h"
-#include "common/GameUtils.h"
+#include "blueprints/BlueprintMarks.h"
 #include "frame/settings/PrefsManager.h"
 #include "services/FirebaseAnalyticsController.h"
 

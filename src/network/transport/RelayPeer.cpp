@@ -1,9 +1,9 @@
 #include "network/transport/RelayPeer.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "frame/DebugVantor.h"
 #include "frame/tasks/TaskErrors.h"
+#include "network/PlayerCodes.h"
 #include "network/transport/KnownValue.h"
 #include "network/transport/RelayConnection.h"
 #include "network/transport/RelayEvents.h"

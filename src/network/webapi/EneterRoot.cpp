@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Web.h"
 #include "frame/DebugVantor.h"
@@ -11,6 +10,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
+#include "network/PlayerCodes.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"

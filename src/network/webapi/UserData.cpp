@@ -2,9 +2,9 @@
 
 #include <random>
 
-#include "common/helpers/Helper.h"
 #include "engine/platform/Preferences.h"
 #include "frame/settings/PrefsManager.h"
+#include "network/PlayerCodes.h"
 
 namespace Vantor::Cubora {
 

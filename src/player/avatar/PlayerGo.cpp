@@ -1,7 +1,6 @@
 #include "player/avatar/PlayerGo.h"
 
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/IVehicle.h"
 #include "entities/catalogue/Vehicles.h"
@@ -21,6 +20,7 @@
 #include "player/avatar/hands/HandsController.h"
 #include "shared/util/EnumNames.h"
 #include "world/blocks/BlockHelper.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/processes/ExplosionManager.h"
 #include "world/processes/explosions/ExplosionController.h"
 #include "world/render/WorldObjects.h"

@@ -8,10 +8,10 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/Localized.h"
 #include "player/avatar/SkinsManager.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 

@@ -4,7 +4,6 @@
 
 #include "common/DirectionExtension.h"
 #include "common/Vector3iExtension.h"
-#include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
@@ -17,6 +16,7 @@
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "player/ItemHandling.h"
 #include "player/building/AttachedBlocks.h"
 #include "player/building/BatchWriter.h"
 #include "player/building/FenceBuilder.h"
@@ -32,6 +32,7 @@
 #include "tileentities/ItemFrame.h"
 #include "tileentities/TileContents.h"
 #include "world/blocks/BlockActions.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/processes/PortalManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "frame/services/IServiceLocator.h"
-#include "ui/ILocalizationController.h"
+#include "frame/texts/ILocalizationController.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "entities/EntityData.h"
 #include "entities/ai/AwaitedEntities.h"
 #include "entities/ai/AwayItems.h"
@@ -23,6 +22,7 @@
 #include "player/ClientPlayerController.h"
 #include "player/Hotbar.h"
 #include "player/IPlayerStats.h"
+#include "player/ItemHandling.h"
 #include "player/PlayerTeleportationController.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/controllers/PlayerShootingController.h"

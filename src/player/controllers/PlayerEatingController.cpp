@@ -1,6 +1,5 @@
 #include "player/controllers/PlayerEatingController.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/effects/IEffectManager.h"
 #include "entities/movement/MovementController.h"
@@ -14,6 +13,7 @@
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
 #include "player/IPlayerStats.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/PlayerMob.h"
 #include "player/avatar/hands/HandsController.h"
 #include "quests/QuestsJournal.h"

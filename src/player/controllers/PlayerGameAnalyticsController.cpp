@@ -1,9 +1,9 @@
 #include "player/controllers/PlayerGameAnalyticsController.h"
 
-#include "common/GameUtils.h"
 #include "engine/core/Engine.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "services/analytics/ReportedTypes.h"
 
 namespace Vantor::Cubora {
 

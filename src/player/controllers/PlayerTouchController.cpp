@@ -11,6 +11,7 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/ItemSet.h"
 #include "network/minigames/Spectator.h"
 #include "network/p2p/EntityCallbacks.h"
@@ -26,7 +27,6 @@
 #include "player/controllers/PlayerShootingController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "shared/types/BlockDatas.h"
-#include "ui/UIElement.h"
 #include "world/storage/AABBHelper.h"
 
 namespace Vantor::Cubora {

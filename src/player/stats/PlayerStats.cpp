@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "common/helpers/Helper.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
@@ -16,6 +15,7 @@
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/stats/DamageMeaning.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/GameServices.h"

@@ -1,20 +1,20 @@
 // The game-analytics reports whose ids take more than filling in their arguments.
 #include <fmt/format.h>
 
-#include "common/GameUtils.h"
 #include "common/PathHelper.h"
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/texts/ILocalizationController.h"
 #include "items/Item.h"
 #include "network/webapi/ShopItem.h"
 #include "network/webapi/records/CoinRecords.h"
 #include "services/GameAnalyticsController.h"
+#include "services/GameTypeExt.h"
+#include "services/analytics/CamelCase.h"
 #include "services/analytics/Classifiers.h"
 #include "shared/util/Utils.h"
-#include "ui/ILocalizationController.h"
 #include "world/generation/Biome.h"
 #include "world/storage/Chunk.h"
 

@@ -3,10 +3,10 @@
 #include <fmt/args.h>
 #include <fmt/format.h>
 
-#include "common/GameUtils.h"
 #include "common/bundles/AssetBundleType.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "services/analytics/Classifiers.h"
+#include "services/analytics/ReportedTypes.h"
 #include "services/outside/AnalyticsServices.h"
 
 namespace Vantor::Cubora::DesignReports {

@@ -4,9 +4,9 @@
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
+#include "frame/texts/Localized.h"
+#include "frame/texts/UIElement.h"
 #include "services/outside/PlatformServices.h"
-#include "ui/Localized.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

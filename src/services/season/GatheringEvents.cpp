@@ -1,6 +1,5 @@
 #include "services/season/GatheringEvents.h"
 
-#include "common/GameUtils.h"
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
@@ -8,6 +7,7 @@
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "items/CatalogueItems.h"
 #include "items/DropableItem.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "world/storage/Chunk.h"

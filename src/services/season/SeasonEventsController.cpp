@@ -1,9 +1,10 @@
 #include "services/season/SeasonEventsController.h"
 
-#include "common/GameUtils.h"
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Deferred.h"
+#include "items/CatalogueItems.h"
 #include "network/webapi/RestApiClient.h"
 #include "services/season/GatheringEvents.h"
 

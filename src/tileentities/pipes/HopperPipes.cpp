@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "crafting/CraftManager.h"
+#include "player/ItemHandling.h"
 #include "tileentities/Hopper.h"
 #include "tileentities/Stacks.h"
 

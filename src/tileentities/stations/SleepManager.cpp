@@ -7,10 +7,10 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IPlayerController.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "player/ItemHandling.h"
 
 namespace Vantor::Cubora {
 

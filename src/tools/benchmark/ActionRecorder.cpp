@@ -12,12 +12,12 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/IInputController.h"
 #include "player/avatar/PlayerMob.h"
 #include "ui/DialogPanelOptions.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

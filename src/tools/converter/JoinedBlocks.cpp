@@ -3,13 +3,14 @@
 #include <unordered_map>
 
 #include "common/Utils.h"
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/building/FenceBuilder.h"
 #include "player/building/GlassPaneIronBarBuilder.h"
+#include "shared/types/BlockDatas.h"
 #include "tileentities/Door.h"
 #include "tools/converter/BlockFactory.h"
 #include "tools/converter/ConverterWorld.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
 #include "world/storage/EvolvedBlocks.h"

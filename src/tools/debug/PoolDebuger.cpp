@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "common/pools/IPoolManager.h"
 #include "common/pools/PoolBase.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 
 namespace Vantor::Cubora {

@@ -4,7 +4,6 @@
 
 #include "common/TypeName.h"
 #include "common/pools/ConditionalObjectPool.h"
-#include "common/pools/IPoolManager.h"
 #include "common/pools/PoolBase.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Scenes.h"
@@ -16,6 +15,7 @@
 #include "entities/Entity.h"
 #include "entities/ai/EntityRegistry.h"
 #include "entities/ai/SpawnManagerBase.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/render/MeshData.h"

@@ -3,8 +3,8 @@
 #include <cstring>
 #include <fstream>
 
-#include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
+#include "tools/playtests/Arguments.h"
 
 namespace Vantor::Cubora::PlayTests {
 

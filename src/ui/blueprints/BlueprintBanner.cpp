@@ -4,9 +4,9 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/Localized.h"
+#include "frame/texts/HumanNumbers.h"
+#include "frame/texts/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintOptions.h"
 #include "ui/blueprints/BlueprintPicture.h"

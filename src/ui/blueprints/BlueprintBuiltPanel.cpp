@@ -2,9 +2,9 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintManager.h"
-#include "common/GameUtils.h"
 #include "engine/core/Engine.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Deferred.h"
 #include "frame/tasks/Task.h"
 #include "network/sharing/BlueprintsProgressController.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"

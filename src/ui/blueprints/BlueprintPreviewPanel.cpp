@@ -1,7 +1,7 @@
 #include "ui/blueprints/BlueprintPreviewPanel.h"
 
 #include "blueprints/Blueprint.h"
-#include "common/helpers/Helper.h"
+#include "frame/texts/HumanNumbers.h"
 
 namespace Vantor::Cubora {
 

@@ -3,6 +3,8 @@
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"
+#include "network/webapi/IRESTApiRequest.h"
+#include "network/webapi/records/ErrorRecords.h"
 #include "ui/Panel.h"
 
 namespace Vantor::Cubora {

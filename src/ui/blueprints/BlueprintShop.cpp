@@ -2,8 +2,8 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintAnimation.h"
+#include "blueprints/BlueprintMarks.h"
 #include "blueprints/camera/IBlueprintCameraController.h"
-#include "common/GameUtils.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
 #include "network/p2p/INetworkContainer.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
+#include "frame/texts/UIElement.h"
 #include "network/webapi/IRESTApiRequest.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

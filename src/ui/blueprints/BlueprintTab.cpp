@@ -7,10 +7,10 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
 #include "network/sharing/ContentHelper.h"
 #include "network/webapi/DownloadHelper.h"
 #include "shared/util/Encryption.h"
-#include "ui/ILocalizationController.h"
 #include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {

@@ -2,10 +2,10 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "network/sharing/PregeneratedBlueprintsController.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "frame/texts/UIElement.h"
 #include "network/webapi/RestApiClient.h"
-#include "ui/UIElement.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {

@@ -2,9 +2,9 @@
 
 #include "blueprints/camera/IBlueprintCameraController.h"
 #include "blueprints/camera/IBlueprintMarker.h"
+#include "frame/texts/Localized.h"
 #include "player/avatar/input/MakeBlueprintControlButtons.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/blueprints/BlueprintOptions.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "crafting/CraftManager.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
-#include "ui/UIElement.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {

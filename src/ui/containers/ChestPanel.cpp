@@ -5,9 +5,9 @@
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/texts/Localized.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Chest.h"
-#include "ui/Localized.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "world/storage/Chunk.h"
 

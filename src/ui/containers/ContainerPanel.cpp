@@ -5,9 +5,9 @@
 #include "engine/text/RichText.h"
 #include "engine/ui/Text.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/texts/Localized.h"
 #include "items/Item.h"
 #include "tileentities/ITileEntity.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 

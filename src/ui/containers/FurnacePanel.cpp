@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "crafting/CraftManager.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Stacks.h"
-#include "ui/UIElement.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {

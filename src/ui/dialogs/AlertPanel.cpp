@@ -1,9 +1,9 @@
 #include "ui/dialogs/AlertPanel.h"
 
-#include "common/GameUtils.h"
 #include "engine/core/Log.h"
 #include "engine/core/Routine.h"
 #include "engine/ui/RectTransform.h"
+#include "frame/tasks/Deferred.h"
 #include "ui/AlertPanelOptions.h"
 #include "ui/UIManager.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Engine.h"
 #include "engine/ui/RectTransform.h"
+#include "frame/texts/Localized.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

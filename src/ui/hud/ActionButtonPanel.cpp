@@ -1,6 +1,6 @@
 #include "ui/hud/ActionButtonPanel.h"
 
-#include "ui/Localized.h"
+#include "frame/texts/Localized.h"
 
 namespace Vantor::Cubora {
 

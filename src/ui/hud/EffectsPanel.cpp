@@ -8,10 +8,10 @@
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/texts/Localized.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "items/potions/PotionKinds.h"
-#include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
 #include "ui/widgets/ProgressBar.h"
 

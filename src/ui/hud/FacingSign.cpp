@@ -1,6 +1,6 @@
 #include "ui/hud/FacingSign.h"
 
-#include "common/GameUtils.h"
+#include "common/SceneCopies.h"
 #include "engine/graphics/Material.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"

@@ -1,7 +1,7 @@
 #include "ui/hud/NickNameViewer.h"
 
-#include "common/GameUtils.h"
 #include "network/chat/ForeignText.h"
+#include "network/minigames/Teams.h"
 
 namespace Vantor::Cubora {
 

@@ -3,8 +3,8 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/ILocalizationController.h"
-#include "ui/Localized.h"
+#include "frame/texts/ILocalizationController.h"
+#include "frame/texts/Localized.h"
 
 namespace Vantor::Cubora {
 

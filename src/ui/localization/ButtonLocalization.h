@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Component.h"
-#include "ui/UIElement.h"
+#include "frame/texts/UIElement.h"
 
 namespace Vantor::Cubora {
 

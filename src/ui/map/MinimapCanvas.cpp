@@ -1,7 +1,7 @@
 #include "ui/map/MinimapCanvas.h"
 
-#include "common/helpers/Helper.h"
 #include "services/AdvertisingController.h"
+#include "ui/ScreenHelpers.h"
 
 namespace Vantor::Cubora {
 

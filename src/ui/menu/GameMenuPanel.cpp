@@ -4,6 +4,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "network/minigames/BaseMultiplayerModeManager.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/OpenWorlds.h"
@@ -12,7 +13,6 @@
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "ui/DialogPanelOptions.h"
-#include "ui/Localized.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/settings/SettingsPanelOptions.h"
 

@@ -2,9 +2,9 @@
 
 #include "frame/events/IEngineEvents.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "network/webapi/RestApiClient.h"
 #include "ui/DialogPanelOptions.h"
-#include "ui/Localized.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIManager.h"
 

@@ -1,8 +1,8 @@
 #include "ui/menu/RoundedPicture.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Material.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/ScreenHelpers.h"
 
 namespace Vantor::Cubora {
 

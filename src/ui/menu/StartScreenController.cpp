@@ -8,11 +8,11 @@
 #include "frame/services/ServiceLocator.h"
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/texts/LocalizationController.h"
 #include "network/webapi/EneterRoot.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/liveops/ErrorAnalyticsController.h"
-#include "ui/LocalizationController.h"
 
 namespace Vantor::Cubora {
 

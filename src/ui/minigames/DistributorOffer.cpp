@@ -2,10 +2,10 @@
 
 #include "common/ResourceManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
+#include "frame/texts/Localized.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
-#include "ui/ILocalizationController.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -3,12 +3,12 @@
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "network/chat/ForeignText.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/CoinsController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "shared/util/EnumNames.h"
-#include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
 
 namespace Vantor::Cubora {

@@ -1,10 +1,10 @@
 #include "ui/minigames/MinigameResurrectPanel.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
+#include "frame/texts/Localized.h"
 #include "network/chat/ForeignText.h"
+#include "player/stats/DamageMeaning.h"
 #include "services/AdvertisingController.h"
-#include "ui/Localized.h"
 #include "ui/hud/HudOptions.h"
 
 namespace Vantor::Cubora {

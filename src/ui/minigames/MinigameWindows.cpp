@@ -1,9 +1,9 @@
 #include "ui/minigames/MinigameWindows.h"
 
-#include "common/GameUtils.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/Localized.h"
+#include "frame/texts/Localized.h"
+#include "network/minigames/Teams.h"
 
 namespace Vantor::Cubora {
 

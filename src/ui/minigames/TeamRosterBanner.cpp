@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/minigames/SpectatorData.h"
 #include "ui/minigames/TeammateBanner.h"

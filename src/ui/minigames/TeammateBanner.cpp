@@ -1,6 +1,6 @@
 #include "ui/minigames/TeammateBanner.h"
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/chat/ForeignText.h"
 #include "world/render/WorldObjects.h"

@@ -3,10 +3,10 @@
 #include "frame/events/Signal.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "network/minigames/MinigameManager.h"
 #include "network/minigames/SpectatorData.h"
 #include "network/p2p/INetworkContainer.h"
-#include "ui/UIElement.h"
 #include "ui/menu/Menus.h"
 #include "ui/minigames/TeamRosterBanner.h"
 

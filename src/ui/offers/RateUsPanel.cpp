@@ -1,15 +1,15 @@
 #include "ui/offers/RateUsPanel.h"
 
-#include "common/GameUtils.h"
 #include "engine/core/Routine.h"
 #include "engine/platform/Device.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/tasks/Deferred.h"
+#include "frame/texts/ILocalizationController.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/ServerAddresses.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 

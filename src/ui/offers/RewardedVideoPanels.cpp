@@ -1,10 +1,10 @@
 #include "ui/offers/RewardedVideoPanels.h"
 
-#include "common/GameUtils.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Routine.h"
 #include "frame/DebugVantor.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/tasks/Deferred.h"
 #include "player/CoinsController.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"

@@ -1,6 +1,6 @@
 #include "ui/quests/QuestConditionViewer.h"
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "ui/inventory/grid/ItemViewer.h"
 #include "ui/quests/QuestViewers.h"

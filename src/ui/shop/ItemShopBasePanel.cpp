@@ -2,10 +2,10 @@
 
 #include <ranges>
 
-#include "common/pools/IPoolManager.h"
 #include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
 #include "frame/LogUtility.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"

@@ -2,6 +2,7 @@
 
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "network/minigames/MinigameManager.h"
@@ -11,7 +12,6 @@
 #include "player/IPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudOptions.h"
 

@@ -1,7 +1,6 @@
 #include "ui/shop/ItemShopSurvivalPanel.h"
 
 #include "common/EngineUtils.h"
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
@@ -13,6 +12,7 @@
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"
+#include "ui/shop/ShellSort.h"
 
 namespace Vantor::Cubora {
 

@@ -1,10 +1,10 @@
 #include "ui/shop/NewShopItemViewer.h"
 
-#include "common/GameUtils.h"
 #include "common/ResourceManager.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Text.h"
 #include "frame/services/IServiceLocator.h"
+#include "items/CatalogueItems.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
 #include "world/render/WorldObjects.h"

@@ -5,12 +5,12 @@
 #include "engine/ui/Text.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "shared/util/Utils.h"
 #include "tileentities/Anvil.h"
-#include "ui/Localized.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/stations/PlainCharacters.h"
 

@@ -6,8 +6,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "shared/util/EnumNames.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -4,12 +4,12 @@
 #include "engine/ui/Toggle.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/EnchantSet.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "tileentities/EnchantmentTable.h"
-#include "ui/UIElement.h"
 #include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {

@@ -1,8 +1,9 @@
 #include "ui/trade/TradeBargainsPanel.h"
 
-#include "common/pools/IPoolManager.h"
 #include "engine/resources/Assets.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "player/IPlayerController.h"
 #include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {

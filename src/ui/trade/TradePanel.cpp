@@ -2,9 +2,9 @@
 
 #include "engine/resources/Assets.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "player/IPlayerController.h"
 #include "shared/util/EnumNames.h"
-#include "ui/Localized.h"
 #include "ui/trade/TradePanelOptions.h"
 #include "world/render/IParticleManager.h"
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/FlyingSpriteController.h"
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 
 namespace Vantor::Cubora {

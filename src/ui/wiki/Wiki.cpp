@@ -5,10 +5,10 @@
 #include "crafting/CraftManager.h"
 #include "engine/text/Language.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
+#include "frame/texts/Localized.h"
 #include "items/Item.h"
 #include "shared/util/Utils.h"
-#include "ui/ILocalizationController.h"
-#include "ui/Localized.h"
 #include "world/blocks/BlockSet.h"
 
 namespace Vantor::Cubora::Wiki {

@@ -3,8 +3,9 @@
 #include <fmt/format.h>
 
 #include "engine/core/Engine.h"
+#include "frame/texts/Localized.h"
+#include "items/Item.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/slots/SlotLook.h"
 #include "ui/widgets/GridCellSizeResolver.h"

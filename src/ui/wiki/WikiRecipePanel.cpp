@@ -1,8 +1,8 @@
 #include "ui/wiki/WikiRecipePanel.h"
 
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/ILocalizationController.h"
 #include "items/Item.h"
-#include "ui/ILocalizationController.h"
 #include "ui/inventory/slots/SlotLook.h"
 #include "ui/widgets/GridCellSizeResolver.h"
 #include "ui/wiki/Wiki.h"

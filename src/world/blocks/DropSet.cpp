@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "common/helpers/Helper.h"
 #include "entities/effects/IEffectManager.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
 #include "items/Item.h"
 #include "items/ItemSet.h"
+#include "player/ItemHandling.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/kinds/SoilBlocks.h"
 

@@ -1,16 +1,17 @@
 #include "world/generation/Mushroom.h"
 
-#include "common/GameUtils.h"
 #include "common/Utils.h"
 #include "engine/core/Object.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "items/CatalogueItems.h"
 #include "player/building/IBuildManager.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/BlockDataPosition.h"
+#include "world/storage/CellAccess.h"
 
 namespace Vantor::Cubora::Utils::Mushroom {
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Engine.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "frame/texts/UIElement.h"
 #include "ui/PopUpNotificationPanelOptions.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,5 @@
 #include "world/processes/FarmHelper.h"
 
-#include "common/helpers/Helper.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
@@ -9,6 +8,7 @@
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
+#include "player/building/RoomForPlayers.h"
 #include "world/blocks/Is.h"
 #include "world/processes/evolution/Growing.h"
 #include "world/storage/EvolvedBlocks.h"

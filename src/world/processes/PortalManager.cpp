@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "common/CollectionsExtension.h"
-#include "common/GameUtils.h"
 #include "common/Utils.h"
 #include "entities/EntityData.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -17,6 +16,7 @@
 #include "shared/types/PlayerData.h"
 #include "shared/util/Errors.h"
 #include "world/processes/ExplosionManager.h"
+#include "world/processes/portals/PortalRecords.h"
 #include "world/processes/portals/PortalSite.h"
 #include "world/storage/IWorld.h"
 

@@ -3,13 +3,13 @@
 #include <bit>
 
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "world/render/MeshData.h"

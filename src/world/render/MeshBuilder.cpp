@@ -1,10 +1,10 @@
 #include "world/render/MeshBuilder.h"
 
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 #include "frame/DebugVantor.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadTaskPool.h"

@@ -2,8 +2,8 @@
 
 #include <bit>
 
-#include "common/pools/IPoolManager.h"
 #include "engine/graphics/Mesh.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"

@@ -1,7 +1,6 @@
 #include <unordered_map>
 
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
 #include "entities/Entity.h"
 #include "entities/EntityData.h"
 #include "entities/ai/AwaitedEntities.h"
@@ -13,6 +12,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"

@@ -1,7 +1,7 @@
 #include "world/storage/Chunklet.h"
 
-#include "common/pools/IPoolManager.h"
 #include "frame/DebugVantor.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadTask.h"
 #include "network/p2p/INetworkContainer.h"

@@ -1,7 +1,6 @@
 // Which creatures come by themselves, where, and how many.
 #include <fmt/format.h>
 #include <algorithm>
-#include "common/GameUtils.h"
 #include "entities/Entity.h"
 #include "entities/ai/SpawnManagerActor.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -22,6 +21,7 @@
 #include "shared/util/Errors.h"
 #include "world/blocks/BlockSet.h"
 #include "world/generation/Biome.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/VoxelPtr.h"
 

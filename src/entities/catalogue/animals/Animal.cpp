@@ -6,11 +6,11 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/ItemSet.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
 #include "quests/QuestsJournal.h"
-#include "ui/UIElement.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {

@@ -1,8 +1,8 @@
 #include "entities/catalogue/animals/Cow.h"
 
-#include "common/helpers/Helper.h"
+#include "frame/texts/UIElement.h"
 #include "items/ItemSet.h"
-#include "ui/UIElement.h"
+#include "player/ItemHandling.h"
 
 namespace Vantor::Cubora {
 

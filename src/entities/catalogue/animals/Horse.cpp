@@ -1,6 +1,5 @@
 #include "entities/catalogue/animals/Horse.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Transform.h"
 #include "engine/resources/Assets.h"
@@ -12,11 +11,13 @@
 #include "frame/RandomManager.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "player/IClientPlayerController.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/PlayerMob.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

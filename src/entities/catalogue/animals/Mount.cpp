@@ -2,9 +2,9 @@
 
 #include "entities/ai/CreatureActions.h"
 #include "entities/movement/MovementController.h"
+#include "frame/texts/UIElement.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,18 +1,18 @@
 #include "entities/catalogue/animals/Ocelot.h"
 
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/ai/actions/FleeActions.h"
 #include "entities/movement/MovementController.h"
 #include "entities/views/AnimProp.h"
+#include "entities/views/Coats.h"
 #include "environment/ISoundManager.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

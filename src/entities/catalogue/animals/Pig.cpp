@@ -6,10 +6,10 @@
 #include "entities/views/EntityGo.h"
 #include "environment/ISoundManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

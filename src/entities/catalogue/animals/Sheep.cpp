@@ -14,9 +14,10 @@
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
+#include "items/Item.h"
 #include "items/ItemSet.h"
 #include "shared/types/BlockDatas.h"
-#include "ui/UIElement.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

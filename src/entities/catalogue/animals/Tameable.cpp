@@ -13,13 +13,13 @@
 #include "entities/views/ColorExtra.h"
 #include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "entities/catalogue/animals/Animal.h"
+#include "frame/texts/UIElement.h"
 #include "shared/types/ColorId.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -5,10 +5,10 @@
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/UIElement.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "player/avatar/PlayerMob.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -2,7 +2,7 @@
 
 #include "entities/catalogue/WetSpell.h"
 #include "entities/catalogue/humans/Trader.h"
-#include "ui/UIElement.h"
+#include "frame/texts/UIElement.h"
 
 namespace Vantor::Cubora {
 

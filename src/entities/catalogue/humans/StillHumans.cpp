@@ -1,16 +1,16 @@
 #include "entities/catalogue/humans/StillHumans.h"
 
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/resources/Assets.h"
 #include "entities/ai/SpawnManagerExtentions.h"
+#include "entities/views/Coats.h"
 #include "entities/views/EntityGo.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/util/EnumNames.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudOptions.h"
 

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -13,6 +12,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "items/DropableItem.h"
 #include "items/ItemSet.h"
+#include "player/ItemHandling.h"
 #include "tileentities/DoorManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "world/storage/IWorld.h"

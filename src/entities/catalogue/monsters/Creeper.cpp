@@ -12,11 +12,11 @@
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "player/INetworkPlayer.h"
-#include "ui/UIElement.h"
 #include "world/processes/ExplosionManager.h"
 
 namespace Vantor::Cubora {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "common/Boxes.h"
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "engine/graphics/Renderer.h"
 #include "entities/ai/CreatureActions.h"
 #include "entities/ai/SpawnManagerBase.h"

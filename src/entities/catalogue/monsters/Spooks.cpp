@@ -1,6 +1,5 @@
 #include "entities/catalogue/monsters/Spooks.h"
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Transform.h"
 #include "engine/graphics/Renderer.h"
 #include "entities/ai/SpawnManagerExtentions.h"
@@ -11,6 +10,7 @@
 #include "items/ItemSet.h"
 #include "items/projectiles/BaseProjectile.h"
 #include "player/IClientPlayerController.h"
+#include "player/ItemHandling.h"
 #include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {

@@ -15,10 +15,10 @@
 #include "frame/RandomManager.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "common/helpers/Helper.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "network/PlayerCodes.h"
 #include "network/chat/ChatManager.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Blow.h"

@@ -4,11 +4,11 @@
 
 #include "common/Utils.h"
 #include "common/Vector3Extension.h"
-#include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "network/PlayerCodes.h"
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"

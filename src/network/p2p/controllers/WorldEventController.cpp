@@ -2,11 +2,11 @@
 
 #include <unordered_map>
 
-#include "common/helpers/Helper.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "network/PlayerCodes.h"
 #include "network/p2p/ChangeOutbox.h"
 #include "network/p2p/FromOthers.h"
 #include "network/p2p/GuestRecords.h"

@@ -6,15 +6,15 @@
 
 #include "common/PathHelper.h"
 #include "common/WorkFolder.h"
-#include "common/helpers/Helper.h"
 #include "frame/events/Signal.h"
+#include "frame/texts/HumanNumbers.h"
+#include "frame/texts/Localized.h"
 #include "network/sharing/ContentHelper.h"
 #include "network/sharing/FailedOperationException.h"
 #include "network/sharing/packs/PackController.h"
 #include "network/sharing/packs/PackVolumes.h"
 #include "shared/types/Guid.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "frame/services/IServiceLocator.h"
-#include "ui/ILocalizationController.h"
+#include "frame/texts/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 

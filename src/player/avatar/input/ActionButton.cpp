@@ -1,7 +1,7 @@
 #include "player/avatar/input/ActionButton.h"
 
 #include "frame/services/IServiceLocator.h"
-#include "ui/ILocalizationController.h"
+#include "frame/texts/ILocalizationController.h"
 
 namespace Vantor::Cubora {
 

@@ -3,12 +3,12 @@
 #include <cmath>
 
 #include "common/Vector3Extension.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Engine.h"
 #include "engine/core/SceneObject.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"

@@ -1,6 +1,6 @@
 #include "ui/inventory/catalogue/CreativeItemViewerContainer.h"
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "ui/inventory/slots/PooledItemViewers.h"
 #include "world/render/WorldObjects.h"

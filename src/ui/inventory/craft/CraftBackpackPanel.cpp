@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "crafting/CraftManager.h"
+#include "frame/texts/Localized.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameServices.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/inventory/WorldKind.h"
 #include "ui/inventory/slots/SlotLook.h"

@@ -1,8 +1,8 @@
 #include "ui/inventory/craft/CraftSlots.h"
 
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "items/Item.h"
-#include "ui/Localized.h"
 #include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {

@@ -1,9 +1,9 @@
 #include "ui/inventory/furniture/FurnitureBackpackPanel.h"
 
-#include "common/GameUtils.h"
 #include "engine/graphics/Sprite.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "furniture/FurnitureLookup.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"
 #include "ui/inventory/furniture/FurniturePanelOptions.h"

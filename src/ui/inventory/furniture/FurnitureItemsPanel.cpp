@@ -1,9 +1,9 @@
 #include "ui/inventory/furniture/FurnitureItemsPanel.h"
 
-#include "common/GameUtils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/graphics/Sprite.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "furniture/FurnitureLookup.h"
 #include "furniture/FurnitureManager.h"
 #include "ui/inventory/slots/PooledItemViewers.h"
 

@@ -4,9 +4,9 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/TextField.h"
+#include "frame/texts/UIElement.h"
 #include "furniture/FurnitureInfo.h"
 #include "ui/Panel.h"
-#include "ui/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -1,15 +1,15 @@
 #include "ui/inventory/furniture/SharedFurnitureBackpackPanel.h"
 
-#include "common/GameUtils.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "furniture/FurnitureInfo.h"
+#include "furniture/FurnitureLookup.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/Localized.h"
 #include "ui/inventory/furniture/SharedFurnitureReplacementPanel.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,6 @@
 #include "ui/inventory/grid/BackpackViewer.h"
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/Hotbar.h"

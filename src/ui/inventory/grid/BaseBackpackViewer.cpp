@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/Backpack.h"
 

@@ -1,7 +1,7 @@
 #include "ui/inventory/grid/ItemViewer.h"
 
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "ui/inventory/slots/SlotLook.h"

@@ -3,8 +3,8 @@
 #include "engine/text/RichText.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
+#include "frame/texts/Localized.h"
 #include "ui/DialogPanelOptions.h"
-#include "ui/Localized.h"
 #include "ui/PasswordCheckerOptions.h"
 #include "ui/menu/chatlock/ChatPassword.h"
 

@@ -1,6 +1,6 @@
 #include "ui/menu/comics/ComicsPanel.h"
 
-#include "common/GameUtils.h"
+#include "frame/tasks/Deferred.h"
 #include "services/AdvertisingController.h"
 #include "services/GameAnalyticsController.h"
 

@@ -3,7 +3,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Toggle.h"
 #include "frame/services/IServiceLocator.h"
-#include "ui/ILocalizationController.h"
+#include "frame/texts/ILocalizationController.h"
 #include "ui/localization/ButtonLocalization.h"
 #include "world/render/WorldObjects.h"
 

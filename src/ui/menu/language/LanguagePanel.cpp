@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "common/pools/IPoolManager.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/LocalizationController.h"
 #include "shared/util/EnumNames.h"
-#include "ui/LocalizationController.h"
 
 namespace Vantor::Cubora {
 

@@ -3,8 +3,8 @@
 
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Toggle.h"
+#include "frame/texts/SystemLanguage.h"
 #include "ui/Panel.h"
-#include "ui/SystemLanguage.h"
 #include "ui/menu/language/LanguageBanner.h"
 
 namespace Vantor::Cubora {

@@ -1,7 +1,7 @@
 #include "ui/menu/modes/SingleplayerModePanel.h"
 
-#include "common/pools/IPoolManager.h"
 #include "common/pools/PoolBase.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"

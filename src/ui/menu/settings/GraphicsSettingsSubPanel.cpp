@@ -2,13 +2,13 @@
 
 #include <fmt/format.h>
 
-#include "common/helpers/Helper.h"
 #include "engine/core/Engine.h"
 #include "environment/ISoundManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/DeviceAnalyzer.h"
-#include "ui/Localized.h"
+#include "frame/texts/Localized.h"
+#include "ui/ScreenHelpers.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {

@@ -1,10 +1,10 @@
 #include "ui/menu/settings/SettingsState.h"
 
-#include "common/GameUtils.h"
 #include "engine/maths/Maths.h"
 #include "frame/settings/IGameSettings.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "services/analytics/ReportedTypes.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {

@@ -1,7 +1,7 @@
 #include "ui/menu/settings/SettingsSubPanel.h"
 
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
+#include "ui/ScreenHelpers.h"
 
 namespace Vantor::Cubora {
 

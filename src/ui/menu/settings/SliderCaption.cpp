@@ -1,7 +1,7 @@
 #include "ui/menu/settings/SliderCaption.h"
 
 #include "engine/ui/Text.h"
-#include "ui/Localized.h"
+#include "frame/texts/Localized.h"
 
 namespace Vantor::Cubora {
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/ui/Slider.h"
-#include "ui/UIElement.h"
+#include "frame/texts/UIElement.h"
 
 namespace Vantor::Cubora {
 

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "common/EngineUtils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Phone.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/texts/ILocalizationController.h"
 #include "network/webapi/RestApiClient.h"
 #include "network/webapi/UserData.h"
 #include "player/CoinsController.h"
@@ -16,7 +17,6 @@
 #include "player/avatar/preview/SkinModelSelector.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/ILocalizationController.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"

@@ -1,9 +1,10 @@
 #include "ui/menu/worlds/NearbyWorldsPanel.h"
 
+#include "common/Utils.h"
+#include "frame/texts/Localized.h"
 #include "network/chat/ForeignText.h"
 #include "network/p2p/OpenWorlds.h"
 #include "network/p2p/lan/LanWorldsController.h"
-#include "ui/Localized.h"
 #include "ui/menu/Menus.h"
 
 namespace Vantor::Cubora {

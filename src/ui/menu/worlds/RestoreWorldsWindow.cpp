@@ -4,9 +4,9 @@
 #include "engine/platform/Folders.h"
 #include "frame/settings/PrefsManager.h"
 #include "frame/tasks/TaskErrors.h"
+#include "frame/texts/Localized.h"
+#include "frame/texts/UIElement.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/Localized.h"
-#include "ui/UIElement.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {

@@ -4,9 +4,9 @@
 #include <chrono>
 
 #include "common/PathHelper.h"
-#include "common/helpers/Helper.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/HumanNumbers.h"
 #include "ui/ColoursDatabase.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"

@@ -1,7 +1,7 @@
 #include "ui/menu/worlds/WorldNameInput.h"
 
 #include "engine/text/RichText.h"
-#include "ui/Localized.h"
+#include "frame/texts/Localized.h"
 #include "ui/menu/Menus.h"
 #include "world/generation/WorldHelper.h"
 

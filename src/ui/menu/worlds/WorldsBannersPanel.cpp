@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
+#include "common/PathHelper.h"
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "network/webapi/RestApiClient.h"
 #include "services/GameAnalyticsController.h"
 #include "shared/util/EnumNames.h"
-#include "ui/Localized.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"

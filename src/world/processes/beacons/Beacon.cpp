@@ -1,7 +1,7 @@
 #include "world/processes/beacons/Beacon.h"
 
-#include "common/helpers/Helper.h"
 #include "frame/services/IServiceLocator.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"

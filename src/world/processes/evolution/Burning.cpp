@@ -1,9 +1,9 @@
 #include "world/processes/evolution/Burning.h"
 
-#include "common/helpers/Helper.h"
 #include "environment/WeatherController.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
+#include "world/blocks/BlockMeaning.h"
 #include "world/blocks/Is.h"
 #include "world/storage/IWorld.h"
 

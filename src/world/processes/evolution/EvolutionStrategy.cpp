@@ -1,6 +1,5 @@
 #include "world/processes/evolution/EvolutionStrategy.h"
 
-#include "common/GameUtils.h"
 #include "environment/WeatherController.h"
 #include "frame/RandomManager.h"
 #include "frame/events/EventManager.h"
@@ -9,6 +8,7 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/types/DimensionType.h"
 #include "world/blocks/Block.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 

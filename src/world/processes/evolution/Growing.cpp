@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "common/GameUtils.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/RandomManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
 #include "world/generation/FeatureGeneratorManager.h"
+#include "world/storage/CellAccess.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 

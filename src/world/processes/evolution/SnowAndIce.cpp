@@ -1,13 +1,14 @@
 #include "world/processes/evolution/SnowAndIce.h"
 
-#include "common/GameUtils.h"
 #include "entities/ai/IDropManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
+#include "items/CatalogueItems.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "world/blocks/Is.h"
 #include "world/processes/SnowLayers.h"
+#include "world/storage/CellAccess.h"
 
 namespace Vantor::Cubora {
 

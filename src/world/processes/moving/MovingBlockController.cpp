@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include "common/Utils.h"
-#include "common/pools/IPoolManager.h"
 #include "engine/core/Engine.h"
 #include "entities/Entity.h"
+#include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "network/p2p/INetworkContainer.h"

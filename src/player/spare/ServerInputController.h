@@ -1,0 +1,14 @@
+#pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
+#include "player/avatar/input/InputControllerBase.h"
+
+namespace Vantor::Cubora {
+
+// The input of a player whom nobody steers; a reset brings it to a halt.
+class ServerInputController : public InputControllerBase {
+public:
+    void ResetInput() override;
+    void SetPauseState(bool pause) override;
+};
+
+}  // namespace Vantor::Cubora

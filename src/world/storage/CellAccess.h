@@ -1,0 +1,29 @@
+#pragma once
+#include "shared/types/BlockData.h"
+#include "shared/types/LightData.h"
+#include "shared/types/Vector3iD.h"
+
+namespace Vantor::Cubora {
+
+using namespace Orbweave;
+
+struct BlockDataPosition;
+class IServiceLocator;
+class IWorld;
+
+namespace Utils {
+
+BlockDataPosition GetBlockDataPosition(IWorld& world, const Vector3iD& position, bool fillPositions);
+BlockData GetBlockData(IWorld& world, const Vector3iD& position);
+// Without a chunk: dark, and 0.
+LightData GetLightData(const BlockDataPosition& position);
+int GetHeight(const BlockDataPosition& position);  // of the cell's column
+bool LessThen(LightData light, int value, IServiceLocator& container);
+bool LessOrEqual(LightData light, int value, IServiceLocator& container);
+bool Equal(LightData light, int value, IServiceLocator& container);
+bool MoreThen(LightData light, int value, IServiceLocator& container);
+bool MoreOrEqual(LightData light, int value, IServiceLocator& container);
+
+}  // namespace Utils
+
+}  // namespace Vantor::Cubora
