@@ -143,6 +143,6 @@ NAMED_ENUM(
     TutorialSkip, PlayerLeftText, ChatPlaceholder, ChatHint, ChatAlone, BlueprintUnreadable, OpenToFriends,
     CloseToFriends, OpenQuestion, OpenOnNetwork, OpenAnywhere, OpenOnNetworkNote, OpenAnywhereNote, InvitationCopied,
     WorldPortTaken, NearbyWorldsHint, HostClosedWorld, HostUnreachable, WorldNotThere, ConnectionLost, PlaceTaken,
-    BlueprintReplaces, BlueprintRemoveQuestion)
+    BlueprintReplaces, BlueprintRemoveQuestion, InvitationLine, LeavingClosesWorld)
 
 }  // namespace Vantor::Cubora

@@ -1,11 +1,14 @@
 #include "avatar/AvatarTest.h"
 #include "entities/TemplateManager.h"
+#include "entities/views/Shadow.h"
 #include "player/avatar/HeadController.h"
 #include "player/avatar/SkinsManager.h"
 #include "player/avatar/remote/SpectatorGO.h"
+#include "shared/types/BlockDatas.h"
 #include "support/Friend.h"
 #include "support/Pictures.h"
 #include "support/Screen.h"
+#include "tileentities/Door.h"
 
 namespace Vantor::Cubora {
 
@@ -83,6 +86,49 @@ TEST_F(Others, AFriendIsntBuriedWhereHeArrives) {
     Put(home, BlockData(ItemId::Stone));
     Frames(2);
     EXPECT_EQ(World().GetBlock(home).ItemId(), ItemId::Stone);
+}
+
+TEST_F(Others, AFriendLeavesWhatDoesNotBuryHimWhereHeArrives) {
+    const Vector3i home = At(2, 0, 2);
+    bool isNew = false;
+    const struct {
+        BlockData Feet, Head;
+        bool IsBuried;
+    } cases[] = {
+        {Door::MakeCell(ItemId::Wooden_door, Direction::North, 0),
+         Door::MakeCell(ItemId::Wooden_door, Direction::North, Door::UpperHalf), false},
+        {Door::MakeCell(ItemId::Wooden_door, Direction::East, Door::Open),
+         Door::MakeCell(ItemId::Wooden_door, Direction::East, Door::Open | Door::UpperHalf), false},
+        {BlockData({.ItemId = ItemId::Carpet, .Height = 1}), BlockDatas::AirBlock, false},
+        {BlockData({.ItemId = ItemId::Stone_Pressure_Plate, .Height = 2, .Face = Direction::Down}),
+         BlockDatas::AirBlock, false},
+        {BlockData({.ItemId = ItemId::Stone_Slab, .Height = 7}), BlockDatas::AirBlock, false},
+        {BlockData(ItemId::Stone), BlockDatas::AirBlock, true},
+        {BlockDatas::AirBlock, BlockData(ItemId::Glass), true},
+    };
+    for (const auto& [feet, head, isBuried] : cases) {
+        Put(home, feet);
+        Put(home + Vector3i::Up, head);
+        Locator().GameData()->GetPlayerData("abcdefg", isNew)->SpawnPosition = home;
+        Friend ann("abcdefg", "Ann", 0, 0);
+        ann.Stand(home, 0);
+        Frames(2);
+        EXPECT_TRUE(ann.Avatar->IsReady());
+        EXPECT_EQ(World().GetBlock(home), isBuried ? BlockDatas::AirBlock : feet) << feet.ToString();
+        EXPECT_EQ(World().GetBlock(home + Vector3i::Up), isBuried ? BlockDatas::AirBlock : head) << head.ToString();
+    }
+}
+
+TEST_F(Others, AFlyingFriendHasNoShadowAtHisFeet) {
+    Friend ann("abcdefg", "Ann", 0, 0);
+    const auto hasShadow = [&](int height) {
+        ann.Stand(At(0, height, 3), 0);
+        Frames(2);
+        return ann.Avatar->Body().GetObject().GetComponentInChildren<Shadow>() != nullptr;
+    };
+    EXPECT_TRUE(hasShadow(0));
+    EXPECT_FALSE(hasShadow(3));
+    EXPECT_TRUE(hasShadow(0));
 }
 
 TEST_F(Others, AFriendWearsFourPiecesAndEndsEveryDig) {

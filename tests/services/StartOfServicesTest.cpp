@@ -99,6 +99,7 @@ TEST_F(StartOfServices, AnInvitationNamesARoomAndNothingElse) {
                 StartsWith("https://links.example/?link=https%3A%2F%2Fjoin%2F" + room + "&apn="));
     EXPECT_EQ(Links::RoomOf("https://join/" + room), room);
     EXPECT_EQ(Links::RoomOf(room), room);
+    EXPECT_EQ(Links::RoomOf("Come into my world: ./play " + room + "\n"), room);
     EXPECT_EQ(Links::RoomOf("https://join/../admin"), std::nullopt);
 }
 

@@ -285,8 +285,8 @@ protected:
         StandAt(cell);
     }
 
-    static constexpr int LongestRun = 400;  // ticks
-    std::unique_ptr<CutLine> _line;         // the first guest's
+    static constexpr int TicksBetweenSaves = 220, LongestRun = 600;
+    std::unique_ptr<CutLine> _line;  // the first guest's
     Vector3i _yard;
     bool _isHostThere = true;
     unsigned _luck = 0;
@@ -337,6 +337,7 @@ void Endings::Play(const Site& site, const Ending& ending) {
             _yard);
     for (Companion* guest : _guests) guest->Finish();
     Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
+    Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
     const Counts all = All();
 
     for (int number = 1; Companion * guest : _guests) {

@@ -98,6 +98,10 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
             Player().Hotbar().DropItem(
                 *std::ranges::find(Player().Backpack().GetItems(), ItemId::Diamond, &Item::ItemId), 2);
             EXPECT_EQ(Owned(ItemId::Diamond), 3);
+            Hotbar& bar = Player().Hotbar();
+            for (int slot = 0; slot < bar.SlotsCount(); slot++) bar.RemoveItem(slot);
+            bar.SetItem(*Player().Backpack().GetItems().front(), 2);
+            bar.SetItem(*Player().Backpack().GetItems().back(), 8);
             const std::string own = Player().PlayerId();
             LeaveWorld();
             return own;
@@ -119,6 +123,9 @@ TEST_F(Friends, WhoComesBackHasWhatHeHadAndThrew) {
             EXPECT_EQ(Owned(ItemId::Coal), 3);
             EXPECT_EQ(Owned(ItemId::Shield), 0);
             EXPECT_TRUE(Player().Armor().LeftShield());
+            const Hotbar& bar = Player().Hotbar();
+            for (int slot = 0; slot < 9; slot++)
+                EXPECT_EQ(bar.GetItemInSlot(slot) != nullptr, slot == 2 || slot == 8) << slot;
         },
         Session().RoomId(), At(6));
 }

@@ -99,6 +99,10 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
         },
         Engine::Device::Clipboard());
     EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
+
+    Steps::Press({"QuitButton"});
+    EXPECT_EQ(Dialog(), Localized(UIElement::LeavingClosesWorld));
+    ann.Do([] { EXPECT_EQ(Dialog(), Localized(UIElement::HostClosedWorld)); });
 }
 
 // Hunger, a death, what each carries, and a chest for all.

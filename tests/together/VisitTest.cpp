@@ -29,4 +29,19 @@ TEST_F(Visit, WhoeverArrivesInsideAChestLeavesWhatItHeld) {
     EXPECT_EQ(ann.Do([] { return Lying(ItemId::Diamond); }), 0);
 }
 
+TEST_F(Visit, WhereNobodyCanSleepTheBedIsntBuiltOn) {
+    Open();
+    StandAt(At());
+    Put(At(0, 0, 2), BlockData({.ItemId = ItemId::Bed, .Height = 11}));
+    Give(ItemId::Stone);
+    LookAt(At(0, 0, 2));
+    Tap();
+    Ticks(5);
+    EXPECT_EQ(World().GetBlockData(At(0, 1, 2)).ItemId(), ItemId::Air);
+    LookAt(At(1, -1, 2));
+    Tap();
+    Ticks(5);
+    EXPECT_EQ(World().GetBlockData(At(1, 0, 2)).ItemId(), ItemId::Stone);
+}
+
 }  // namespace Vantor::Cubora

@@ -123,6 +123,25 @@ TEST_F(ConverterTest, AnyBlockInAnyStateCanBeLivedWith) {
     for (int x : {20, 60, 100}) Look({float(x), 75, 10}, {float(x), 64, 30}, "every block at " + std::to_string(x));
 }
 
+// More columns than are open at a time, in which tracks and fences lead from one to the next.
+TEST_F(ConverterTest, ALargeWorldJoinsAsASmallOne) {
+    constexpr int Side = 15 * 16;
+    ForeignWorld large;
+    large.Fill({0, 63, 0}, {Side - 1, 63, Side - 1}, ForeignWorld::Grass);
+    for (int line = 8; line < Side; line += 16) {
+        large.Fill({0, 64, line}, {Side - 1, 64, line}, ForeignWorld::Rail);
+        large.Fill({0, 64, line + 3}, {Side - 1, 64, line + 3}, ForeignWorld::Fence);
+    }
+    ASSERT_EQ(Convert(large.Bytes()), 0);
+    Enter(Worlds()[0]->WorldData.WorldId);
+    for (const int x : {111, 112, 113})
+        for (const int z : {104, 120}) {
+            EXPECT_EQ(World().GetBlockData({x, 64, z}).AdditionalData(), 1 | 4) << "a rail from west to east";
+            EXPECT_EQ(World().GetBlockData({x, 64, z + 3}).AdditionalData(), 1 | 4) << "a fence";
+            EXPECT_EQ(World().GetBlockData({x, 63, z}).ItemId(), ItemId::Grass_Block);
+        }
+}
+
 TEST_F(ConverterTest, WhatIsNotWholeLeavesNoWorld) {
     const std::string farm = Farm().Bytes();
     for (size_t length : {size_t(0), size_t(7), size_t(3000), farm.size() - 12, farm.size() - 1})

@@ -1,9 +1,9 @@
 #include "tools/converter/WorldDownloader.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "common/PathHelper.h"
+#include "sharing/Files.h"
 #include "support/GameTest.h"
 #include "support/StandInServer.h"
 
@@ -29,7 +29,7 @@ protected:
     StandInServer Server;
     std::string Listing =
         "<A HREF=\"/WebShare/\">[To Parent Directory]</A><br>\n"
-        "<A href=\"/WebShare/$7/level\"> <b>level</b> </A><br> <A HREF=\"x\">c.0.-16.scs</A> <a href=\"no\">no</a>";
+        "<A href=\"/WebShare/$7/level\"> <b>level</b> </A><br> <A HREF=\"x\">c.0.-16.scs</A>";
 };
 
 TEST_F(WorldDownloaderTest, CopiesWhatIsListedAndReplacesNothing) {
@@ -40,12 +40,30 @@ TEST_F(WorldDownloaderTest, CopiesWhatIsListedAndReplacesNothing) {
 
     const std::filesystem::path world = Load();
     EXPECT_EQ(world, PathHelper::WorldPath("", 7));
-    std::string record;
-    std::getline(std::ifstream(world / "level"), record);
-    EXPECT_EQ(record, "the record");
-    EXPECT_EQ(std::filesystem::file_size(world / "c.0.-16.scs"), 5u);
+    EXPECT_EQ(Files::Get(world / "level"), "the record");
+    EXPECT_EQ(Files::Get(world / "c.0.-16.scs"), "cells");
 
     EXPECT_ANY_THROW(Load());
+}
+
+// As python's web server lists them, without the parent folder; others mark a folder in the link alone.
+TEST_F(WorldDownloaderTest, GoesIntoFolders) {
+    const std::pair<const char*, const char*> pages[] = {
+        {"",
+         "<li><a href=\"furniture/\">furniture/</a></li><li><a href=\"level\">level</a></li>"
+         "<li><a href=\"/WebShare/$7/screenshots/\">screenshots</a></li>"},
+        {"furniture/", "<a href=\"chair\">chair</a>"},
+        {"screenshots/", "<a href=\"../\">../</a> <a href=\"icon.png\">icon.png</a>"},
+        {"furniture/chair", "seat"},
+        {"screenshots/icon.png", "picture"},
+    };
+    for (const auto& [path, content] : pages)
+        Server.Route("GET", std::string("/WebShare/$7/") + path,
+                     [content](const auto&) { return StandInServer::Reply{content}; });
+    const std::filesystem::path world = Load();
+    EXPECT_EQ(Files::Get(world / "level"), "the record");
+    EXPECT_EQ(Files::Get(world / "furniture/chair"), "seat");
+    EXPECT_EQ(Files::Get(world / "screenshots/icon.png"), "picture");
 }
 
 TEST_F(WorldDownloaderTest, LeavesNothingOfWhatIsNotWhole) {

@@ -71,9 +71,10 @@ TEST_F(WorldRepackerTest, AnOlderWorldIsAsItWasInANewPack) {
 }
 
 TEST_F(WorldRepackerTest, NothingIsReplacedAndNothingHalfDoneStays) {
+    EXPECT_EQ(Repack(), 1);  // no such folder
     AddPack("pack-48");
     Files::Put(Results / "pack-48/mine", "x");
-    EXPECT_EQ(Repack(), 1);
+    EXPECT_EQ(Repack(), 0);
     EXPECT_EQ(Files::In(Results / "pack-48"), (Files::Folder{{"mine", "x"}}));
 
     fs::remove_all(Results);
@@ -83,6 +84,21 @@ TEST_F(WorldRepackerTest, NothingIsReplacedAndNothingHalfDoneStays) {
     EXPECT_EQ(Repack(), 1);
     EXPECT_TRUE(Engine::Folders::List(Results).empty());
     EXPECT_EQ(WorldCount(), 0u);
+}
+
+TEST_F(WorldRepackerTest, ADamagedPackIsLeftOut) {
+    for (const char* name : {"pack-47", "pack-48", "pack-49"}) AddPack(name);
+    const fs::path volume = Packs / "pack-48/data1.pak";
+    const std::string sound = Files::Get(volume);
+    std::string damaged = sound;
+    damaged[10] ^= 1;  // in a column
+    Files::Put(volume, damaged);
+    EXPECT_EQ(Repack(), 1);
+    EXPECT_EQ(Engine::Folders::List(Results), (std::vector<std::string>{"pack-47", "pack-49"}));
+
+    Files::Put(volume, sound);
+    EXPECT_EQ(Repack(), 0);
+    EXPECT_TRUE(fs::exists(Results / "pack-48/info.json"));
 }
 
 }  // namespace Vantor::Cubora

@@ -2,11 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/Log.h"
+#include "frame/DebugVantor.h"
 #include "network/transport/RelayEvents.h"
 #include "shared/Eventually.h"
 #include "shared/net/MultiplayerSocketStream.h"
 #include "shared/net/TcpServerAsync.h"
 #include "shared/util/ThreadSafeQueue.h"
+#include "tools/debug/DebugContainer.h"
 #include "transport/Samples.h"
 
 using namespace Vantor::Cubora;
@@ -144,4 +147,30 @@ TEST_F(Line, EndsWithoutWaiting) {
         lines.back()->Send(Peer2PeerMessageKind::Event, {1});
     }
     for (const auto& line : lines) EXPECT_TRUE(Eventually([&] { return line->HasEnded(); }));
+}
+
+TEST(TrafficStatsTest, TellsEveryFiveSecondsWhatWasCarried) {
+    std::vector<std::string> lines;
+    const auto token = Engine::Log::AnyThread().Add(
+        [&](Engine::LogType, const std::string& line, const std::string&) { lines.push_back(line); });
+    const auto level = DebugVantor::Level.exchange(DebugVantor::LogLevel::All);
+    TrafficStats stats;
+    const auto start = TrafficStats::Clock::now();
+    const auto carry = [&](size_t in, size_t out, int second) {
+        stats.UpdateStats(in, out, start + std::chrono::seconds(second));
+    };
+    carry(9999, 9999, 0);
+    DebugContainer::SocketStatsEnabled = true;
+    carry(9999, 9999, 0);  // begins
+    carry(8192, 0, 5);
+    carry(2048, 20480, 10);
+    carry(0, 10240, 20);
+    DebugContainer::SocketStatsEnabled = false;
+    DebugVantor::Level = level;
+    Engine::Log::AnyThread().Remove(token);
+    EXPECT_THAT(lines, testing::ElementsAre(
+                           "... socket stats: Delta In: 10 Kb (1 Kb/s) Delta Out: 20 Kb (2 Kb/s) Total In: 10 Kb "
+                           "(1 Kb/s) Total Out: 20 Kb (2 Kb/s) Total Sum: 30 Kb (3 Kb/s)",
+                           "... socket stats: Delta In: 0 Kb (0 Kb/s) Delta Out: 10 Kb (1 Kb/s) Total In: 10 Kb "
+                           "(0.5 Kb/s) Total Out: 30 Kb (1.5 Kb/s) Total Sum: 40 Kb (2 Kb/s)"));
 }

@@ -61,7 +61,7 @@ public:
         for (int x : {-16, 0})
             for (int z : {-16, 0}) TakeChunk({x, z});
         // Links them.
-        for (auto& [corner, chunk] : Chunks()) chunk->CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
+        for (const Vector2i corner : Corners()) TakeChunk(corner).CheckNeighborsAndUpdateMeshOval(Vector2i::Undefined);
     }
 
     BlockData At(Vector3i position) { return GetBlockData(position); }

@@ -25,6 +25,10 @@ REGISTER_COMPONENT(NetworkBehaviour);
 // a slot of the backpack.
 constexpr int32_t OnTheArm = -2;
 constexpr size_t ShieldSlot = 4;  // of the armour
+// The bar of creative worlds has a slot more than travels. What it shows is told behind the shield, by an empty stack
+// with this in place of its slot, and the backpack's slot as its count.
+constexpr int32_t OnTheLastSlot = -3;
+constexpr size_t LastSlot = decltype(RelayPlayerData::HotbarIds)::Length;
 
 static Peer2PeerManager& Session() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
@@ -107,6 +111,11 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     shared.Dimension.SetValue(record.DimensionType);
     shared.SelectedId.SetValue(record.SelectedId);
     std::vector<ItemData> belongings = record.InventoryItems;
+    if (record.HotbarIds.size() > LastSlot && record.HotbarIds[LastSlot] >= 0) {
+        ItemData& shown = *belongings.insert(belongings.begin(), ItemData::Undefined);
+        shown.BackpackId = OnTheLastSlot;
+        shown.StackCount = record.HotbarIds[LastSlot];
+    }
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
     ShareList(shared.InventoryItems, belongings, ItemData::Undefined);
@@ -182,19 +191,23 @@ void NetworkBehaviour::KeepRecord() {
             else
                 record->InventoryItems.push_back(item);
         }
+        KeepHotbar(*record);
     });
-    shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
-        record->HotbarIds.clear();
-        for (int i = 0; i < decltype(State().PlayerData.HotbarIds)::Length; ++i) {
-            const int32_t id = State().PlayerData.HotbarIds.GetValue(i);
-            if (id >= 0) record->HotbarIds.push_back(id);
-        }
-    });
+    shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepHotbar(*record); });
     shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {
         for (int i : indexes)
             if (static_cast<size_t>(i) < record->ArmorItems.size())
                 record->ArmorItems[static_cast<size_t>(i)] = State().PlayerData.ArmorItems.GetValue(i);
     });
+}
+
+void NetworkBehaviour::KeepHotbar(Orbweave::PlayerData& record) {
+    const RelayPlayerData& shared = State().PlayerData;
+    record.HotbarIds.assign(LastSlot + 1, -1);
+    for (size_t i = 0; i < LastSlot; ++i) record.HotbarIds[i] = shared.HotbarIds.GetValue(int(i));
+    for (int i : {0, 1})
+        if (const ItemData& item = shared.InventoryItems.GetValue(i); item.BackpackId == OnTheLastSlot)
+            record.HotbarIds[LastSlot] = item.StackCount;
 }
 
 // --- Every other device shows

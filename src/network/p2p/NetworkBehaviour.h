@@ -44,6 +44,7 @@ private:
     void ShareOwnPlayer();
     void FollowState();
     void KeepRecord();
+    void KeepHotbar(Orbweave::PlayerData& record);
     template <class T, class Take>
     void Keep(CompressedNetworkData<T>& value, Take take);
     void TakeItemInHand();

@@ -89,7 +89,9 @@ void OpenWorlds::Close() {
 }
 
 void OpenWorlds::CopyInvitation() {
-    Engine::Device::SetClipboard(FirebaseDynamicLinksController::GetMultiplayerLink(PlayedWorld().Peer2PeerId));
+    const std::string& room = PlayedWorld().Peer2PeerId;
+    const std::string link = FirebaseDynamicLinksController::GetMultiplayerLink(room);
+    Engine::Device::SetClipboard(link == room ? Localized(UIElement::InvitationLine, room) : link);
 }
 
 void OpenWorlds::Enter(const LanWorldData& world) {

@@ -19,7 +19,7 @@ bool IsOpenAnywhere();
 // False when another game on this computer has an open world.
 bool Open(Reach reach);
 void Close();
-// Into the clipboard. The other game takes it as its argument.
+// Into the clipboard: a link, or where the game has none, a line that says how to come.
 void CopyInvitation();
 
 // From the menu; the loading screen tells of it, and can cancel it.

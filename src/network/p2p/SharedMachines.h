@@ -8,10 +8,10 @@
 namespace Vantor::Cubora {
 using namespace Orbweave;
 
-// Furnaces and brewing stands work on each device of a hosted world by themselves, and what a player does meets every
-// one of them at another moment of its work. So the host's counts: a while after the last change he sends it to
-// everybody, and once more when that came back. The second holds whatever was done before the first; with nothing heard
-// in between it is the truth, and guests take it. Main thread.
+// Furnaces, brewing stands and campfires work on each device of a hosted world by themselves, and what a player does
+// meets every one of them at another moment of its work. So the host's counts: a while after the last change he sends
+// it to everybody, and once more when that came back. The second holds whatever was done before the first; with nothing
+// heard in between it is the truth, and guests take it. Main thread.
 class SharedMachines {
 public:
     void Clear();

@@ -130,6 +130,7 @@ void RelayConnection::AddState(std::vector<std::vector<uint8_t>>& messages) {
 
 void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
     _client.Send(message);
+    _stats.UpdateStats(0, message.size());
     _lastSent = std::chrono::steady_clock::now();
 }
 
@@ -199,6 +200,7 @@ std::vector<RelayConnection::Received> RelayConnection::TakeReceived() {
 // --- The receiving thread.
 
 void RelayConnection::OnMessage(const std::vector<uint8_t>& message) {
+    _stats.UpdateStats(message.size(), 0);
     try {
         switch (static_cast<MessageType>(message.at(1))) {
             case MessageType::Hello: return OnHello(HelloMessage::Deserialize(message));

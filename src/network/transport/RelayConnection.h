@@ -4,6 +4,7 @@
 
 #include "network/transport/PlayerInitialSetting.h"
 #include "network/transport/PlayerState.h"
+#include "network/transport/TrafficStats.h"
 #include "shared/messages/SessionMessages.h"
 #include "shared/net/MultiplayerTcpClient.h"
 
@@ -123,6 +124,7 @@ private:
     // The sending thread's own.
     std::chrono::steady_clock::time_point _lastSent;
 
+    TrafficStats _stats;
     MultiplayerTcpClient _client;
     std::thread _thread;
 };

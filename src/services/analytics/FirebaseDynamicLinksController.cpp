@@ -13,6 +13,7 @@
 #include "services/outside/AnalyticsServices.h"
 #include "services/outside/ServiceKeys.h"
 #include "shared/types/Guid.h"
+#include "shared/util/Utils.h"
 
 namespace Vantor::Cubora {
 
@@ -38,6 +39,8 @@ std::string FirebaseDynamicLinksController::GetMultiplayerLink(const std::string
 
 std::optional<std::string> FirebaseDynamicLinksController::RoomOf(std::string linkData) {
     const std::string& prefix = ServiceKeys::Get().DeepLinkPrefix;
+    linkData = Orbweave::Utils::Trim(linkData);
+    linkData.erase(0, linkData.find_last_of(" \t\r\n") + 1);
     // In an invitation it stands escaped, and only its own part of the link counts.
     if (const size_t link = linkData.find(LinkParameter); link != linkData.npos) {
         linkData = linkData.substr(link + LinkParameter.size());

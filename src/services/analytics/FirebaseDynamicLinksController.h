@@ -15,7 +15,8 @@ public:
     void Init();
     // The bare room id where the game has no domain for links.
     static std::string GetMultiplayerLink(const std::string& roomId);
-    // Of an invitation, the deep link in it or a bare id; nothing for what is no room's id.
+    // Of an invitation, the deep link in it, a bare id, or words that end with one of these; nothing for what names no
+    // room.
     static std::optional<std::string> RoomOf(std::string linkData);
     // Joins that room, if it is one.
     static void LoadFromMainMenu(const std::string& linkData);

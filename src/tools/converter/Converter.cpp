@@ -13,7 +13,6 @@
 #include "tools/converter/ProgramOutput.h"
 #include "world/blocks/BlockSet.h"
 #include "world/generation/WorldHelper.h"
-#include "world/persistence/WorldSerializer.h"
 #include "world/tables/TileMap.h"
 
 namespace Vantor::Cubora {
@@ -80,8 +79,9 @@ BlockData Converter::CellOf(uint8_t id, uint8_t data) {
 }
 
 Vector3i Converter::MiddleOfWorld() {
-    int64_t x = 0, z = 0, count = std::max<int64_t>(1, int64_t(ChunkCount()));
-    for (const auto& [corner, chunk] : _locator.Cells().Chunks()) {
+    const std::vector<Vector2i> corners = _locator.Cells().Corners();
+    int64_t x = 0, z = 0, count = std::max<int64_t>(1, int64_t(corners.size()));
+    for (const Vector2i corner : corners) {
         x += corner.x;
         z += corner.z;
     }
@@ -102,14 +102,32 @@ int Converter::Save(const std::string& worldName) {
     for (auto& player : game.GetPlayers()) player->SpawnPosition = player->RespawnPosition = world.WorldSpawnPosition;
 
     ISaveManager& saves = *_locator.SaveManager();
-    for (const auto& [corner, chunk] : _locator.Cells().Chunks()) {
-        chunk->BiomeInitedCounter = Chunk::CompleteBiome;
-        saves.SerializeChunk(*chunk, {});
+    const std::string folder = PathHelper::WorldPath("", world.WorldId);
+    try {
+        SaveCells(world.WorldId);
+        saves.SerializeWorld(game);
+        if (saves.Files().UnwrittenCount() > 0) throw std::runtime_error("The disk doesn't take the world");
+    } catch (...) {
+        saves.Files().Forget(folder);
+        std::filesystem::remove_all(folder);
+        throw;
     }
-    saves.SerializeWorld(game);
-    if (!std::filesystem::exists(PathHelper::WorldFilePath(WorldSerializer::PRIMARY, "", world.WorldId)))
-        throw std::runtime_error("The disk doesn't take the world");
     return world.WorldId;
+}
+
+// In groups: what isn't written yet is in memory. Without its record it isn't a world yet.
+void Converter::SaveCells(int worldId) {
+    constexpr size_t GroupSize = 256;
+    ISaveManager& saves = *_locator.SaveManager();
+    size_t count = 0;
+    for (const Vector2i corner : _locator.Cells().Corners()) {
+        Chunk& chunk = _locator.Cells().TakeChunk(corner);
+        chunk.BiomeInitedCounter = Chunk::CompleteBiome;
+        saves.SerializeChunk(chunk, {});
+        if (++count % GroupSize > 0) continue;
+        saves.CommitWorld(worldId);
+        if (saves.Files().UnwrittenCount() > 0) throw std::runtime_error("The disk doesn't take the world");
+    }
 }
 
 void Converter::Run(const std::vector<std::string>& arguments) {

@@ -32,7 +32,7 @@ public:
     std::map<ItemId, std::set<int>> InvalidDecorIds;
     // Sections above or below the world.
     int LeftOut = 0;
-    size_t ChunkCount() { return _locator.Cells().Chunks().size(); }
+    size_t ChunkCount() { return _locator.Cells().Corners().size(); }
 
 private:
     static constexpr int SectionSide = 16, SectionCells = 4096;
@@ -40,6 +40,7 @@ private:
     void ReadSection(std::FILE* stream, Vector3i section);
     BlockData CellOf(uint8_t id, uint8_t data);
     Vector3i MiddleOfWorld();
+    void SaveCells(int worldId);
 
     ConverterServiceLocator _locator;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <set>
 #include <unordered_map>
 #include <vector>
 
@@ -11,17 +12,21 @@ namespace Vantor::Cubora {
 class IServiceLocator;
 
 // Chunks of the normal dimension and nothing else: they don't stream, evolve, light up or save themselves. The rules of
-// blocks work in it as in the game.
+// blocks work in it as in the game. A chunk that is handed out is good until MostOpen others were; by then it may be
+// packed, since foreign worlds are large.
 class ConverterWorld : public IWorld {
 public:
+    static constexpr size_t MostOpen = 128;
+
     explicit ConverterWorld(IServiceLocator& container) : _container(container) {}
     ~ConverterWorld() override;
 
     // The chunk with this corner, which is made when it is missing.
     Chunk& TakeChunk(Vector2i corner);
-    const std::unordered_map<Vector2i, std::unique_ptr<Chunk>>& Chunks() const { return _chunks; }
-    // Every cell of the kind.
-    std::vector<BlockInfo> Filter(ItemId item) const;
+    // Of all chunks, row by row.
+    std::vector<Vector2i> Corners() const;
+    // Every cell of these kinds.
+    std::vector<BlockInfo> Filter(const std::set<ItemId>& items);
 
     Chunk* GetChunk(Vector2i corner) override;
     Chunk* GetChunk(Chunk2i address) override { return GetChunk(address.Pos); }
@@ -65,8 +70,20 @@ public:
     void OnGameQuit() override {}
 
 private:
+    struct Column {
+        std::unique_ptr<Chunk> Open;  // null while it is packed
+        std::vector<uint8_t> Packed;
+        uint64_t LastUse = 0;
+    };
+
+    Chunk& Use(Vector2i corner, Column& column);
+    // Returns the object, for another column.
+    std::unique_ptr<Chunk> PackOldest();
+
     IServiceLocator& _container;
-    std::unordered_map<Vector2i, std::unique_ptr<Chunk>> _chunks;
+    std::unordered_map<Vector2i, Column> _columns;
+    std::vector<Column*> _open;
+    uint64_t _uses = 0;
 };
 
 }  // namespace Vantor::Cubora

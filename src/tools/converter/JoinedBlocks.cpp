@@ -43,9 +43,10 @@ void PutDoorTogether(const BlockDataPosition& place) {
 // Takes all rails up and lays them anew, the longest straight tracks first and each from end to end: a rail joins
 // whatever lies beside it and is free, so tracks that run side by side would else be tangled.
 void LayRails(ConverterWorld& world, IServiceLocator& container) {
+    const std::vector<BlockInfo> found =
+        world.Filter({ItemId::Rail, ItemId::Powered_Rail, ItemId::Detector_Rail, ItemId::Activator_Rail});
     std::unordered_map<Vector3i, BlockData> rails;
-    for (ItemId kind : {ItemId::Rail, ItemId::Powered_Rail, ItemId::Detector_Rail, ItemId::Activator_Rail})
-        for (const BlockInfo& rail : world.Filter(kind)) rails[rail.Position] = rail.BlockData;
+    for (const BlockInfo& rail : found) rails[rail.Position] = rail.BlockData;
 
     struct Rail {
         Vector3i Place, TrackStart;
@@ -58,7 +59,8 @@ void LayRails(ConverterWorld& world, IServiceLocator& container) {
         return Rail{place, start, (end - start).x + (end - start).z};
     };
     std::vector<Rail> order;
-    for (const auto& [place, rail] : rails) {
+    for (const BlockInfo& rail : found) {
+        const Vector3i place = rail.Position;
         const Rail alongX = along(Vector3i::Right, place), alongZ = along(Vector3i::Forward, place);
         order.push_back(alongX.TrackLength < alongZ.TrackLength ? alongZ : alongX);
         world.SetBlock(place, BlockDatas::AirBlock, {});
@@ -91,14 +93,15 @@ void Join(const BlockDataPosition& place, IServiceLocator& container) {
 }  // namespace
 
 void BlockFactory::PostProcess(ConverterWorld& world, IServiceLocator& container) {
-    for (ItemId kind : {ItemId::Glass_Pane, ItemId::Iron_Bars})
-        for (const BlockInfo& pane : world.Filter(kind)) JoinPane(world, pane);
+    for (const BlockInfo& pane : world.Filter({ItemId::Glass_Pane, ItemId::Iron_Bars})) JoinPane(world, pane);
     LayRails(world, container);
-    for (const auto& [corner, chunk] : world.Chunks())
+    for (const Vector2i corner : world.Corners()) {
+        Chunk& chunk = world.TakeChunk(corner);
         for (int i = 0; i < Chunk::BLOCKS_COUNT; i++) {
             const Vector3i inChunk = Utils::ToV3i(i);
-            Join({inChunk + corner, chunk.get(), inChunk}, container);
+            Join({inChunk + corner, &chunk, inChunk}, container);
         }
+    }
 }
 
 }  // namespace Vantor::Cubora

@@ -8,7 +8,8 @@ namespace Vantor::Cubora {
 // One link of a folder's listing.
 struct LinkItem {
     std::optional<std::string> Href;
-    std::string Text;  // without tags: the file's name
+    std::string Text;  // without tags: the name of the file or folder
+    bool IsFolder = false;
 };
 
 // Copies a world's folder from a web share into this game's worlds.
@@ -17,9 +18,9 @@ struct LinkItem {
 class WorldDownloader {
 public:
     static void Run(const std::vector<std::string>& arguments);
-    // The files of the share's folder; the world is there when all have come. Returns its path.
+    // All that is in the share's folder; the world is there when all has come. Returns its path.
     static std::string Load(const std::string& share, const std::string& folder);
-    // The links of a listing, whose anchors are in upper case.
+    // The links of a listing. A closing slash marks a folder.
     static std::vector<LinkItem> Find(const std::string& listing);
 };
 

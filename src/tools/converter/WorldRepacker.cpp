@@ -7,10 +7,12 @@
 #include "common/PathHelper.h"
 #include "engine/platform/Folders.h"
 #include "network/sharing/packs/PackController.h"
+#include "network/sharing/packs/PackVolumes.h"
 #include "shared/types/Guid.h"
 #include "tools/commands/ToolCommands.h"
 #include "tools/converter/ConverterServiceLocator.h"
 #include "world/generation/WorldHelper.h"
+#include "world/persistence/SafeFile.h"
 
 namespace Vantor::Cubora {
 
@@ -41,6 +43,17 @@ Vector3i SpawnOf(const std::string& pack) {
     return known->Spawn;
 }
 
+// Unpacking takes damaged files as they are, and packing would then vouch for them.
+void ExpectSound(const fs::path& pack) {
+    for (const std::string& name : Engine::Folders::List(pack)) {
+        if (!name.ends_with(".pak")) continue;
+        const std::vector<uint8_t> map = SafeFile::Read((pack / name).replace_extension(".map")),
+                                   pak = SafeFile::Read(pack / name);
+        for (const PackVolumes::Entry& entry : PackVolumes::ReadEntries(map, pak))
+            if (!entry.IsSound()) throw std::runtime_error("The file " + entry.Name + " is damaged");
+    }
+}
+
 // Is there for as long as it is worked on.
 struct TemporaryFolder {
     const fs::path Path;
@@ -55,6 +68,7 @@ struct TemporaryFolder {
 void WorldRepacker::Convert(const fs::path& pack, const fs::path& result) {
     const Vector3i spawn = SpawnOf(pack.filename());
     ToolCommands::ExpectNothingAt(result);
+    ExpectSound(pack);
 
     ConverterServiceLocator locator;
     PackControllerWorld packs;
@@ -88,11 +102,23 @@ void WorldRepacker::Convert(const fs::path& pack, const fs::path& result) {
 
 void WorldRepacker::Run(const std::vector<std::string>& arguments) {
     const fs::path packs = arguments[0], results = arguments[1];
+    if (!fs::is_directory(packs)) throw std::invalid_argument("There is no such folder: " + packs.string());
+    int leftOut = 0;
     for (const std::string& name : Engine::Folders::List(packs)) {
         if (!fs::is_directory(packs / name)) continue;
-        Convert(packs / name, results / name);
-        std::printf("%s\n", (results / name).c_str());
+        if (fs::exists(results / name)) {
+            std::printf("%s was there already\n", (results / name).c_str());
+            continue;
+        }
+        try {
+            Convert(packs / name, results / name);
+            std::printf("%s\n", (results / name).c_str());
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s\n", name.c_str(), error.what());
+            leftOut++;
+        }
     }
+    if (leftOut > 0) throw std::runtime_error("Packs that had to be left out: " + std::to_string(leftOut));
     std::printf("Convertation ended :)\n");
 }
 

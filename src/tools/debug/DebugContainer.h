@@ -17,7 +17,7 @@ struct DebugContainer {
     static inline std::atomic<bool> EvolutionDisabled{false};
     // Pools tell the log when they are resized, cleared or too full.
     static inline std::atomic<bool> DebugPoolsEnabled{false};
-    // The transport of hosted worlds counts its bytes.
+    // The transport of hosted worlds counts its bytes, and tells the log (the program's argument "-log").
     static inline std::atomic<bool> SocketStatsEnabled{false};
 
     // --- For the code that one writes while looking for a fault; main thread.

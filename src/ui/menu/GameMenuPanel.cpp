@@ -100,7 +100,8 @@ void GameMenuPanel::OnCreate() {
     _quitButton->clicked.Add(this, [] {
         const bool isAlone = !Rules::IsShared(*IServiceLocator::Current().GameData());
         if (isAlone && PlayedMultiplayerType() == MultiplayerType::None) return LeavePlayedWorld();
-        Menus::Ask(Localized(UIElement::WantToExitMultiplayer), LeaveMultiplayerWorld);
+        Menus::Ask(Localized(OpenWorlds::IsOpen() ? UIElement::LeavingClosesWorld : UIElement::WantToExitMultiplayer),
+                   LeaveMultiplayerWorld);
     });
 }
 

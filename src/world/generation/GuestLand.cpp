@@ -44,11 +44,11 @@ GuestLand::GuestLand(IServiceLocator& container, GeneratorBase& generator)
     container.EjectedGame().Subscribe(this, [this] { DropSubscriptions(); });
 }
 
-// A guest's dimension is in his record.
+// Only where the host is himself: creatures move in his dimension alone, and would be lost in another.
 std::vector<Chunk2i> GuestLand::PlacesOfGuests() const {
     std::vector<Chunk2i> places;
     const INetworkPlayer* self = _container.LocalPlayer().Get();
-    for (const INetworkPlayer* player : Engine::Need(_container.Network()->PlayerManager()).GetPlayers()) {
+    for (const INetworkPlayer* player : Engine::Need(_container.Network()->PlayerManager()).GetPlayersHere()) {
         const Orbweave::PlayerData* record = player->PlayerData();
         const bool isPlaced = player->TrPosition() != Engine::Vector3::Zero;
         if (player != self && record && isPlaced)

@@ -131,8 +131,7 @@ void PackControllerBase::UnpackVolume(Unpacking& run, int index) {
     const std::vector<PackVolumes::Entry> entries = PackVolumes::ReadEntries(map, pak);
     if ((run.files += entries.size()) > MaxFiles) throw std::runtime_error("The pack has too many files");
     for (const PackVolumes::Entry& entry : entries) {
-        if (!std::ranges::equal(Encryption::GetDigest(entry.Content), entry.Digest))
-            DebugVantor::LogError(fmt::format("File {0} is corrupted!", entry.Name));
+        if (!entry.IsSound()) DebugVantor::LogError(fmt::format("File {0} is corrupted!", entry.Name));
         const fs::path target = run.getFilePath(pakPath.filename(), entry.Name);
         fs::create_directories(target.parent_path());
         PackVolumes::WriteFile(target, entry.Content);

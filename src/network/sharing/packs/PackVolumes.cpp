@@ -1,5 +1,6 @@
 #include "network/sharing/packs/PackVolumes.h"
 
+#include <algorithm>
 #include <fstream>
 
 #include "engine/platform/Folders.h"
@@ -57,6 +58,10 @@ int64_t PackVolumes::PackFiles(const fs::path& dataPath, const std::function<std
     }
     close();
     return totalSize;
+}
+
+bool PackVolumes::Entry::IsSound() const {
+    return std::ranges::equal(Encryption::GetDigest(Content), Digest);
 }
 
 std::vector<PackVolumes::Entry> PackVolumes::ReadEntries(std::span<const uint8_t> map, std::span<const uint8_t> pak) {

@@ -22,6 +22,8 @@ constexpr size_t DIGEST_LEN = 32;
 struct Entry {
     std::string Name;
     std::span<const uint8_t> Content, Digest;
+
+    bool IsSound() const;
 };
 
 // Packs the files directly in a folder into volumes from 1 on; `pathGetter` names one, without an extension. Returns

@@ -25,6 +25,7 @@
 #include "shared/types/PlayerData.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/TileContents.h"
+#include "world/blocks/BlockSet.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 #include "world/storage/VoxelPtr.h"
@@ -175,6 +176,14 @@ void DummyPlayerController::FollowEntity(const NetworkBehaviourProxy& entity) {
     head.SetPosition(jumps ? target : Lerp(now, target, Engine::Clamp01(Engine::Clock::Delta() * LookSpeed)));
 }
 
+// Doors and what hangs on a wall leave room for him, and onto what is low he steps.
+static bool Buries(const BlockData& cell, bool atFeet) {
+    if (!BlockOf(cell).IsCollider()) return false;
+    const Engine::Box box = GetBoundBox(cell);
+    const bool isInTheMiddle = std::abs(box.centre.x) < box.extents.x && std::abs(box.centre.z) < box.extents.z;
+    return isInTheMiddle && (!atFeet || box.Max().y > 0);
+}
+
 // Whatever was built at the spawn point meanwhile would bury the player.
 void DummyPlayerController::Arrive() {
     const Vector3 place = TrPosition();
@@ -185,7 +194,7 @@ void DummyPlayerController::Arrive() {
     EvolvedBlocks cleared;
     for (const Vector3i cell : {RoundToV3i(place), RoundToV3i(place) + Vector3i::Up}) {
         const VoxelPtr voxel(locator, cell);
-        if (!voxel.HasValue() || !voxel.IsCollider()) continue;
+        if (!voxel.HasValue() || !Buries(voxel.BlockData(), cell == RoundToV3i(place))) continue;
         ITileEntityManager& tiles = *locator.TileEntityManager();
         TileContents::Spill(tiles.GetTileEntity(locator.World()->GetBlockDataPosition(cell, false)), cell, locator);
         tiles.UnregisterTileEntity(locator.World()->GetBlockData(cell), cell);

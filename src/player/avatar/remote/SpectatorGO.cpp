@@ -59,7 +59,8 @@ void SpectatorGO::ShowMove(bool moves) {
     IServiceLocator& locator = IServiceLocator::Current();
     const Vector3i feet = RoundToV3i(Position());
     const auto isWet = [&](Vector3i cell) { return Is::Liquid(VoxelPtr(locator, cell).BlockData().ItemId()); };
-    if (_shadow) _shadow->GetObject().SetActive(IsVisible() && !isWet(feet));
+    const bool stands = VoxelPtr(locator, feet).IsCollider() || VoxelPtr(locator, feet + Vector3i::Down).IsCollider();
+    if (_shadow) _shadow->GetObject().SetActive(IsVisible() && stands && !isWet(feet));
     if (std::exchange(_isUnderWater, isWet(feet + Vector3i::Up)) != _isUnderWater)
         _hand->ParticleManager()->OnDynamicLightStateChanged(!_isUnderWater);
 }

@@ -173,7 +173,10 @@ public:
              IServiceLocator& container) const override {
         ITileEntityManager& tileEntities = *container.TileEntityManager();
         if (!playerController || !Stations::MayOpen(playerController, container)) return false;
-        if (Rules::IsShared(*container.GameData())) Menus::ShowPopUp(UIElement::CantSleep);
+        if (Rules::IsShared(*container.GameData())) {
+            Menus::ShowPopUp(UIElement::CantSleep);
+            return true;  // else what is in the hand would be built onto it
+        }
         if (!Rules::BedsWork(*container.GameData()) || !tileEntities.GetBed(blockWorldPos)) return false;
         playerController->SleepInBed(blockWorldPos,
                                      tileEntities.BedManager()->TryToLieOnBed(*playerController, blockWorldPos));
