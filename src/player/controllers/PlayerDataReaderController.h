@@ -24,7 +24,7 @@ public:
     void WritePlayerData();
     // Once, into a player who has nothing yet. Returns false when items were left out that the game does not know.
     bool ReadPlayerData();
-    // A guest's again, who has nothing in his hands. What he had thrown away is in his record too.
+    // A guest's again, who has nothing in his hands. What lay about on his device is in his record too.
     void ReadBelongings();
     // What the backpack had no room for, once there is a world to throw it into.
     void HandOverRest();
