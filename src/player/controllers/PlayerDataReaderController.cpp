@@ -185,7 +185,8 @@ bool PlayerDataReaderController::ReadPlayerData() {
 
 void PlayerDataReaderController::ReadBelongings() {
     for (const auto& lying : IDropManager::ItemList(_container.DropManager()->Items()))
-        if (lying->IsFromBackpack && lying->IsInPlay()) lying->Dispose();
+        if (lying->ItemId != ItemId::XpOrb && lying->IsInPlay()) lying->Dispose();
+    AwayItems::Current().Clear();
     PlayerData& record = Engine::Need(_player.PlayerData());
     ReadBackpack(record);
     ReadHotbar(record);

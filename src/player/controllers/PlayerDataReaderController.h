@@ -27,7 +27,7 @@ public:
     // They leave with their columns, and come back when the player has arrived. Until then they stay in the record.
     void KeepCompanions();
     void ReleaseCompanions() { _keepsCompanions = false; }
-    // A guest's again, who has nothing in his hands. What he had thrown away is in his record too.
+    // A guest's again, who has nothing in his hands. What lay about on his device is in his record too.
     void ReadBelongings();
     // What the backpack had no room for, once there is a world to throw it into.
     void HandOverRest();
