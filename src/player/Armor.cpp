@@ -7,20 +7,14 @@
 #include <utility>
 
 #include "frame/DebugVantor.h"
+#include "shared/types/ArmorSlots.h"
 #include "shared/util/EnumNames.h"
 
 namespace Vantor::Cubora {
 
 namespace {
 
-constexpr std::array TypesOfSlots{ArmorType::Boots, ArmorType::Leggings, ArmorType::Chestplate, ArmorType::Helmet,
-                                  ArmorType::Shield};
 constexpr float SameDurability = 0.1f;
-
-int SlotOfType(ArmorType type) {
-    auto found = std::ranges::find(TypesOfSlots, type);
-    return found == TypesOfSlots.end() ? -1 : static_cast<int>(found - TypesOfSlots.begin());
-}
 
 bool IsSamePiece(const Item& a, const Item& b) {
     return a.ItemId == b.ItemId &&
@@ -32,7 +26,7 @@ bool IsSamePiece(const Item& a, const Item& b) {
 
 int Armor::GetSlotByType(const Item& armor) const {
     const ArmorType type = armor.ItemProperties.Armor.ArmorType;
-    const int slot = SlotOfType(type);
+    const int slot = ArmorSlotOf(type);
     if (slot < 0) {
         DebugVantor::LogError(fmt::format("Armor: IndexOutOfRange! Id - {0}, durability - {1}, armor type - {2}",
                                           ToString(armor.ItemId), armor.ItemProperties.Durability(), ToString(type)));
@@ -41,7 +35,7 @@ int Armor::GetSlotByType(const Item& armor) const {
 }
 
 IArmor::Piece Armor::GetArmorItemFromType(ArmorType type) const {
-    if (const int slot = SlotOfType(type); slot >= 0) return _armor[static_cast<size_t>(slot)];
+    if (const int slot = ArmorSlotOf(type); slot >= 0) return _armor[static_cast<size_t>(slot)];
     DebugVantor::LogError("No Armor of type: " + ToString(type));
     return nullptr;
 }

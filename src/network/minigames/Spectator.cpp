@@ -22,6 +22,7 @@
 #include "player/avatar/remote/SpectatorGO.h"
 #include "shared/messages/ItemMessages.h"
 #include "shared/messages/PlayerMessages.h"
+#include "shared/types/ArmorSlots.h"
 #include "world/render/IParticleManager.h"
 #include "world/storage/IWorld.h"
 
@@ -36,7 +37,6 @@ constexpr float FarSqr = 500;     // nobody walks so far between two messages
 constexpr float LongestSpan = 1;  // seconds between two messages of one walk
 constexpr int DiamondToughness = 2;
 constexpr float DeathEffectSeconds = 2;
-constexpr ArmorType Pieces[]{ArmorType::Boots, ArmorType::Leggings, ArmorType::Chestplate, ArmorType::Helmet};
 
 }  // namespace
 
@@ -283,7 +283,7 @@ void Spectator::OnDied(bool disconnect) {
             Body().Position(), {.IsGirl = _data.Gender == 0, .Duration = DeathEffectSeconds, .IsInWater = InLiquid()});
     Body().ResetAnimations();
     // Armour and things stay behind.
-    for (const ArmorType type : Pieces) UpdateViewData(MinigameItem(), type);
+    for (const ArmorType type : BodyArmor) UpdateViewData(MinigameItem(), type);
     UpdateViewData(MinigameItem(), ArmorType::InHand);
     Leave();
     Show(false);

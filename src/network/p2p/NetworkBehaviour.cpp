@@ -17,6 +17,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
 #include "player/avatar/remote/DummyPlayerController.h"
+#include "shared/types/ArmorSlots.h"
 #include "shared/types/PlayerData.h"
 
 namespace Vantor::Cubora {
@@ -26,7 +27,6 @@ REGISTER_COMPONENT(NetworkBehaviour);
 // Four pieces of armour travel by themselves. The shield on the arm goes first in the inventory, with this in place of
 // a slot of the backpack.
 constexpr int32_t OnTheArm = -2;
-constexpr size_t ShieldSlot = 4;  // of the armour
 // The bar of creative worlds has a slot more than travels. What it shows is told behind the shield, by an empty stack
 // with this in place of its slot, and the backpack's slot as its count.
 constexpr int32_t OnTheLastSlot = -3;

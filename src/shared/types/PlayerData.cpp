@@ -1,5 +1,7 @@
 #include "shared/types/PlayerData.h"
 
+#include "shared/types/ArmorSlots.h"
+
 namespace Vantor::Orbweave {
 
 const ItemData ItemData::Undefined{.ItemId = Orbweave::ItemId::Void, .BackpackId = -1, .StackCount = -1};
@@ -7,13 +9,8 @@ const ItemData ItemData::Undefined{.ItemId = Orbweave::ItemId::Void, .BackpackId
 PlayerData::PlayerData(int32_t armorCount) : ArmorItems(static_cast<size_t>(armorCount), ItemData::Undefined) {}
 
 void PlayerData::AddArmor(const ItemData& item, ArmorType type) {
-    switch (type) {
-        case ArmorType::Boots: ArmorItems.at(0) = item; break;
-        case ArmorType::Leggings: ArmorItems.at(1) = item; break;
-        case ArmorType::Chestplate: ArmorItems.at(2) = item; break;
-        case ArmorType::Helmet: ArmorItems.at(3) = item; break;
-        default: break;
-    }
+    const int slot = ArmorSlotOf(type);
+    if (slot >= 0 && type != ArmorType::Shield) ArmorItems.at(size_t(slot)) = item;
 }
 
 }  // namespace Vantor::Orbweave

@@ -21,6 +21,7 @@
 #include "player/avatar/hands/TPHandController.h"
 #include "player/avatar/remote/RemotePlayerMob.h"
 #include "player/avatar/remote/SpectatorGO.h"
+#include "shared/types/ArmorSlots.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
 #include "tileentities/ITileEntityManager.h"
@@ -44,7 +45,6 @@ constexpr float FarLookSqr = 25, LookSpeed = 8;
 constexpr float ArrivalDistance = 0.1f;
 constexpr float SkyHeight = 100;
 constexpr float DigSeconds = 0.6f;
-constexpr ArmorType Pieces[]{ArmorType::Boots, ArmorType::Leggings, ArmorType::Chestplate, ArmorType::Helmet};
 
 }  // namespace
 
@@ -233,10 +233,10 @@ void DummyPlayerController::SetCameraInverseMode(bool value) {
 // --- What the player wears
 
 void DummyPlayerController::UpdateArmor(int index, const Item* item) {
-    if (index < 0 || index >= int(std::size(Pieces))) return;
+    if (index < 0 || index >= int(BodyArmor.size())) return;
     if (!item || item->ItemId == ItemId::Void)
-        return _body->EnableArmor(Pieces[index], ItemMaterial::None, {.enable = false});
-    _body->EnableArmor(Pieces[index], item->ItemProperties.Armor.ItemMaterial,
+        return _body->EnableArmor(BodyArmor[size_t(index)], ItemMaterial::None, {.enable = false});
+    _body->EnableArmor(BodyArmor[size_t(index)], item->ItemProperties.Armor.ItemMaterial,
                        {.enchanted = !item->ItemProperties.Enchantment.Enchantments.empty()});
 }
 

@@ -7,6 +7,7 @@
 #include "frame/settings/IGameSettings.h"
 #include "player/avatar/SkinMapValue.h"
 #include "player/avatar/hands/TPHandController.h"
+#include "shared/types/ArmorSlots.h"
 #include "ui/chat/CloudMessageViewer.h"
 #include "ui/hud/NickNameViewer.h"
 #include "world/blocks/Is.h"
@@ -40,8 +41,7 @@ void SpectatorGO::OnPutToPool() {
     PlayerGo::OnPutToPool();
     _hand->SetItem(nullptr);
     _hand->WearShield(nullptr);
-    for (const ArmorType piece : {ArmorType::Helmet, ArmorType::Chestplate, ArmorType::Leggings, ArmorType::Boots})
-        EnableArmor(piece, ItemMaterial::None, {.enable = false});
+    for (const ArmorType piece : BodyArmor) EnableArmor(piece, ItemMaterial::None, {.enable = false});
     _cloudMessageViewer->Forget();
 }
 
