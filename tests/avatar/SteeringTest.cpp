@@ -61,7 +61,10 @@ TEST_F(Steering, ZSwitchesTheKeysOffButNotWhileTyping) {
     EXPECT_FALSE(Screen::Shows("PopUpNotificationPanel(Clone)/Banner"));
     Press('w', 5);
     EXPECT_THAT(Screen::TextOf("PopUpNotificationPanel(Clone)"), testing::HasSubstr("Press Z"));
+    Press('w', 5);
     Press('z');
+    Screen::Wait(0.1f);
+    EXPECT_FALSE(Screen::Shows("PopUpNotificationPanel(Clone)/Banner")) << "no longer true";
     EXPECT_EQ(Body().Position(), start);
 
     const auto field = Engine::Instantiate(*Engine::Assets::ParseTemplate(

@@ -17,6 +17,7 @@ public:
     void Hide();
     void Clear();
     bool IsVisible() const { return GetObject().ActiveSelf(); }
+    const std::string& Message() const { return _text->GetText(); }
 
 private:
     Engine::Ref<Engine::Image> _icon;

@@ -45,6 +45,11 @@ void PopUpNotificationPanel::Close(bool bySystemButton) {
     _showing = false;
 }
 
+void PopUpNotificationPanel::Withdraw(const std::string& text) {
+    std::erase_if(_notifications, [&](const auto& notice) { return notice->Text == text; });
+    if (_popUpNotification->Message() == text) _popUpNotification->Hide();
+}
+
 Engine::Routine PopUpNotificationPanel::ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> notice) {
     for (_showing = true;; _notifications.pop_front()) {
         _popUpNotification->Init(notice->Sprite, notice->Text.empty() ? Localized(notice->UIElement) : notice->Text,

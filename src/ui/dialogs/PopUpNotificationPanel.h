@@ -16,6 +16,8 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void Open(PanelOptionsPtr options) override;
     void Close(bool bySystemButton) override;
+    // For what no longer holds, shown or still waiting.
+    void Withdraw(const std::string& text);
 
 private:
     Engine::Routine ShowNotifications(std::shared_ptr<PopUpNotificationPanelOptions> first);

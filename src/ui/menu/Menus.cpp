@@ -7,6 +7,7 @@
 #include "ui/DialogPanelOptions.h"
 #include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/PopUpNotificationPanel.h"
 
 namespace Vantor::Cubora {
 
@@ -38,6 +39,11 @@ void Menus::ShowPopUp(std::string text) {
     auto options = std::make_shared<PopUpNotificationPanelOptions>();
     options->Text = std::move(text);
     UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(options));
+}
+
+void Menus::WithdrawPopUp(UIElement message) {
+    const auto panel = UIManager::Instance().GetPanel<PopUpNotificationPanel>(PanelType::PopUpNotificationPanel);
+    if (panel) panel->Withdraw(Localized(message));
 }
 
 void Menus::ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses) {

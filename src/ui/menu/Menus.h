@@ -29,6 +29,7 @@ void LinkWithServer(Engine::Component& owner, Engine::Button& button, PanelType 
 // A line that passes by itself.
 void ShowPopUp(UIElement message);
 void ShowPopUp(std::string text);
+void WithdrawPopUp(UIElement message);
 // A dialog whose one button goes back.
 void ShowNotice(UIElement message, std::string buttonText, bool backgroundCloses = false);
 // A dialog that stays after a yes: `onYes` leads on.

@@ -47,7 +47,10 @@ void StandaloneInputController::SetPauseState(bool pause) {
 
 void StandaloneInputController::UpdateInput() {
     if (_paused || IsTyping()) return;
-    if (Input::KeyDown(SwitchKey)) _disabled = !_disabled;
+    if (Input::KeyDown(SwitchKey)) {
+        _disabled = !_disabled;
+        if (!_disabled) Menus::WithdrawPopUp(UIElement::KeysAreOff);
+    }
     if (!InGameplay()) return;
     if (_disabled) {
         if (IsSteeringBegun()) Menus::ShowPopUp(UIElement::KeysAreOff);
