@@ -152,8 +152,12 @@ TEST_F(Visit, AnotherDeviceTakesThePlace) {
 // Others wouldn't see it.
 TEST_F(Visit, TheLandStaysAsItIs) {
     ASSERT_TRUE(Soon([&] { return IsInRoom(); }));
-    const Vector3i ground = At(12, -1, 12);  // the start itself is protected everywhere
+    Vector3i ground = Player().CurrentPosWorld() + Vector3i(12, 0, 12);  // the start itself is protected everywhere
+    ground.y = Engine::Need(World().GetChunk(ground)).GetHeight(ground.x & 15, ground.z & 15);
     const ItemId soil = World().GetBlockData(ground).ItemId();
+    for (int y = -3; y < 4; y++)
+        std::cout << "BEFORE " << y << " " << int(World().GetBlockData(ground + Vector3i(0, y, 0)).ItemId())
+                  << std::endl;
     StandAt(ground + Vector3i(0, 1, -2));
     Give(ItemId::Stone, 5);
     LookAt(ground);

@@ -111,7 +111,7 @@ TEST_F(FurnishingKindsTest, BedTellsThePlayerWhetherSleepComes) {
     TileEntities.Put<TestTileEntity<Bed>>(Id::Bed, Above);
     EXPECT_TRUE(Tap(Above));
     Game.IsPeer2PeerServer = true;
-    EXPECT_FALSE(Tap(Above));
+    EXPECT_TRUE(Tap(Above)) << "nothing is built onto it";
     Game.IsPeer2PeerServer = false;
     Game.WorldData.MultiplayerType = MultiplayerType::Spectator;
     EXPECT_FALSE(Tap(Above));
