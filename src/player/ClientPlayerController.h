@@ -314,6 +314,7 @@ private:
     mutable std::mutex _positionLock;
     Vector3i _currentWorldPos, _currentChunkPos;
     int _rotationIndex = 0;  // the yaw in steps
+    std::optional<int> _slotInHand;
     std::atomic<int> _worldSize{0};
     std::atomic<float> _fieldOfView{0};
     std::atomic<bool> _isEnteringPortal{false};

@@ -1,4 +1,6 @@
 // What the local player holds, and what the action button offers.
+#include <utility>
+
 #include "common/EngineUtils.h"
 #include "entities/IVehicle.h"
 #include "entities/ai/SpawnManagerBase.h"
@@ -47,9 +49,11 @@ void ClientPlayerController::TakeItemInHand(std::shared_ptr<Item> item) {
     UpdateActionButton();
 }
 
-void ClientPlayerController::OnItemSelected(const Stack& item, int) {
+void ClientPlayerController::OnItemSelected(const Stack& item, int slot) {
     TakeItemInHand(item);
-    if (BuildManager()) BuildManager()->ProcessShowCursor(Engine::Vector3::Down.XY(), false);
+    // What flies into the empty hand leaves a dig going.
+    const bool isOtherSlot = std::exchange(_slotInHand, slot) != slot;
+    if (isOtherSlot && BuildManager()) BuildManager()->ProcessShowCursor(Engine::Vector3::Down.XY(), false);
 }
 
 void ClientPlayerController::OnHotbarItemRemoved(int slot) {

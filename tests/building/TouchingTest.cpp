@@ -96,6 +96,18 @@ TEST_F(Touching, LettingGoEndsTheDig) {
     EXPECT_EQ(IdAt(Target()), ItemId::Wood);
 }
 
+TEST_F(Touching, WhatFliesIntoTheEmptyHandLeavesTheDigGoing) {
+    int digs = 0, ticks = 0;
+    Player().BuildManager()->OnDigStart.Add([&](float) { digs++; });
+    Set(Target(), ItemId::Wood);
+    HoldUntil([&] {
+        if (ticks++ == 40) Give(ItemId::Dirt);
+        return IdAt(Target()) == ItemId::Air;
+    });
+    EXPECT_EQ(Player().ItemInHand()->ItemId, ItemId::Dirt);
+    EXPECT_EQ(digs, 1);
+}
+
 TEST_F(Touching, ATapBuildsAgainstTheBlockThroughWater) {
     Set(Target(), ItemId::Stone);
     World().SetBlock(At(0, 1, 2), BlockDatas::WaterBlock);

@@ -70,6 +70,9 @@ TEST_F(Villagers, AFarmerReapsAndSowsAgain) {
 
 TEST_F(Villagers, ShareBreadAndHaveAChildWhereThereAreDoorsEnough) {
     SetTime(Noon);
+    // A pen, in which each always sees the other.
+    Fill(At(12, 0, -3), At(20, 1, 3), ItemId::Stone);
+    Fill(At(13, 0, -2), At(19, 1, 2), ItemId::Air);
     auto &rich = Spawn<Villager>(EntityId::Cleric, At(14)), &poor = Spawn<Villager>(EntityId::Armorer, At(19));
     Drop(ItemId::Bread, 8, rich.Position());
     ASSERT_TRUE(Within(600, [&] { return poor.Carried(ItemId::Bread) > 0; }));
