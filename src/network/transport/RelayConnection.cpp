@@ -37,6 +37,10 @@ RelayConnection::RelayConnection(Settings settings)
     });
     _client.OnError.Add([this](const std::string& error, const std::string& place) { Fail(error + " at " + place); });
     _client.OnMessage.Add([this](const std::vector<uint8_t>& message) { OnMessage(message); });
+    // Only hosts say so much at once, and on a slow line nothing else gets through meanwhile.
+    _client.OnPart.Add([this](size_t length) {
+        if (_hostPlays && length > MultiplayerSocketStream::LargestFixedMessage) _hostWasHeard = true;
+    });
     _thread = std::thread([this] { Run(); });
 }
 

@@ -27,6 +27,9 @@ public:
     // when the buffer is used up. An announced length that no message has throws FormatError.
     bool TryReceive(std::span<const uint8_t> buffer, size_t& offset, std::vector<uint8_t>& message);
 
+    // Of the message that is under way; 0 between two.
+    size_t Length() const { return _state == State::ReadMessage ? _length : 0; }
+
 private:
     enum class State { ReadVersion, ReadLength, ReadMessage };
 

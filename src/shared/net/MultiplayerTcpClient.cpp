@@ -22,6 +22,7 @@ struct Receiver {
     std::weak_ptr<TcpConnection> Connection;
     std::shared_ptr<const std::atomic<int32_t>> LargestMessage;
     NetEvent<const std::vector<uint8_t>&> OnMessage;
+    NetEvent<size_t> OnPart;
     NetEvent<const std::string&, const std::string&> OnError;
     MultiplayerSocketStream Stream{false};
     uint8_t MessageVersion = 0;
@@ -39,6 +40,7 @@ struct Receiver {
             if (!connection || !connection->IsOpen()) return;
             Stream.SetLargest(*LargestMessage);
         }
+        if (const size_t length = Stream.Length()) OnPart.Raise(length);
     }
 
     void Fail(const std::exception& error) const { OnError.Raise(error.what(), Place(MessageVersion, MessageKind)); }
@@ -95,7 +97,7 @@ void MultiplayerTcpClient::Open(std::shared_ptr<TcpConnection> connection) {
         _waiting = {};
     }
     // A handler may drop the client.
-    auto receiver = std::make_shared<Receiver>(Receiver{connection, _largest, OnMessage, OnError});
+    auto receiver = std::make_shared<Receiver>(Receiver{connection, _largest, OnMessage, OnPart, OnError});
     OnOpen.Raise();
     connection->Receive(
         ReceiveBufferSize, "Read 0 bytes!", [receiver](std::span<const uint8_t> bytes) { receiver->Receive(bytes); },

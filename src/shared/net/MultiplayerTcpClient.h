@@ -22,6 +22,8 @@ public:
     NetEvent<> OnOpen;
     NetEvent<const std::string&, const std::string&> OnError;  // the message, and where it arose
     NetEvent<const std::vector<uint8_t>&> OnMessage;
+    // More of a message has come that isn't whole yet, with its length.
+    NetEvent<size_t> OnPart;
     NetEvent<const std::string&> OnClose;  // the reason, "OK" as a rule
 
     // A longer message ends the connection. From a handler of OnMessage it holds for the next one.
