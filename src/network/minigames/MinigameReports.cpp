@@ -31,7 +31,7 @@ void MinigameManager::SubscribeToEvents() {
 // --- Fights
 
 void MinigameManager::OnShot(const std::shared_ptr<Item>& item, Engine::Vector3 position, Engine::Vector3 angle,
-                                Engine::Vector3 direction) {
+                             Engine::Vector3 direction) {
     if (!item) return;
     ShootMessage message;
     message.UserId = UserId();
