@@ -134,14 +134,18 @@ protected:
         return nullptr;
     }
     static bool SellCoalTo(LivingCreature& trader) {
-        const int offer = CoalOffer(trader)->Id;
+        const auto wanted = CoalOffer(trader);
+        if (!wanted) return false;  // he has changed his mind meanwhile
+        const int offer = wanted->Id;
         if (!Approach(trader)) return false;
         Ticks(3);
         if (!Screen::Tap("ActionButton")) return false;
         Ticks(2);
-        if (const auto offers = Engine::Scenes::FindFirst<TradeBargainsPanel>())
-            for (const auto& row : offers->Rows())
-                if (row->Id() == offer && Screen::Tap(row->GetObject())) Newcomer::Tap("TradeButton");
+        if (const auto offers = Engine::Scenes::FindFirst<TradeBargainsPanel>()) {
+            const auto rows = offers->Rows();  // a trade makes new ones
+            const auto row = std::ranges::find_if(rows, [&](const auto& each) { return each && each->Id() == offer; });
+            if (row != rows.end() && Screen::Tap((*row)->GetObject())) Newcomer::Tap("TradeButton");
+        }
         BackToTheGame();
         return Owned(Emerald) > 0;
     }
