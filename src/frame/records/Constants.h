@@ -6,7 +6,7 @@
 #include "shared/types/Provider.h"
 #include "world/tables/Tile.h"
 
-// The game's tuning and layout: what stands here stands nowhere else. The names of shader values are in
+// The game's tuning and layout. The names of shader values are in
 // ShaderProperties.h.
 namespace Vantor::Cubora::Constants {
 
