@@ -47,7 +47,7 @@ protected:
         int Apples = 0;
     };
 
-    // With what lies on the station of an open panel.
+    // With what lies on the station of an open panel. It returns to its stack on loading: only sums count.
     static size_t BackpackDigest() {
         std::vector<std::shared_ptr<const Item>> stacks;
         if (Player().Station) stacks = Player().Station->LaidStacks();
@@ -55,8 +55,8 @@ protected:
         stacks.insert(stacks.end(), kept.begin(), kept.end());
         size_t digest = 0;
         for (const auto& stack : stacks)
-            digest += std::hash<std::string>()(
-                fmt::format("{} {} {}", int(stack->ItemId), stack->DecorId, stack->StackCount()));
+            digest += std::hash<std::string>()(fmt::format("{} {}", int(stack->ItemId), stack->DecorId)) *
+                      size_t(stack->StackCount());
         return digest;
     }
     // The dead are saved where they will rise.
