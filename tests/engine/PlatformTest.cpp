@@ -1,9 +1,12 @@
 #include <arpa/inet.h>
+#include <fcntl.h>
+#include <sched.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <fstream>
+#include <set>
 #include <thread>
 
 #include "engine/platform/Folders.h"
@@ -171,6 +174,29 @@ TEST_F(Platform, TextsArriveOverTheLocalNetwork) {
         StepUntil([&] { return !heard.empty(); });
         EXPECT_EQ(heard, text) << group;
     }
+}
+
+// A home without a router, and the idle bridge of a virtual machine, whose address looks more like a home's.
+TEST_F(Platform, TextsGoToEachNetworkOfTheDevice) {
+    const int usualNetworks = open("/proc/self/ns/net", O_RDONLY | O_CLOEXEC);
+    if (unshare(CLONE_NEWNET) != 0) GTEST_SKIP() << "Only an administrator can make up networks";
+    const char* const setUp = R"(ip link set lo up && ip link add bridge type veth peer name home &&
+        ip addr add 192.168.122.1/24 dev bridge && ip addr add 10.0.0.5/24 dev home &&
+        ip link set bridge up && ip link set home up)";
+    const bool isSetUp = system(setUp) == 0;
+    for (const char* group : {"", "239.123.123.222"}) {
+        if (!isSetUp) break;
+        LanBroadcast client(LanBroadcast::Port, group), server(LanBroadcast::Port, group);
+        std::set<std::string> senders;
+        client.received.Add([&](const std::string& from, const std::string&) { senders.insert(from); });
+        EXPECT_TRUE(client.StartClient());
+        EXPECT_TRUE(server.StartServer("world"));
+        StepUntil([&] { return senders.contains("10.0.0.5"); });
+        EXPECT_TRUE(senders.contains("10.0.0.5")) << group;
+    }
+    EXPECT_EQ(setns(usualNetworks, CLONE_NEWNET), 0);
+    close(usualNetworks);
+    if (!isSetUp) GTEST_SKIP() << "This machine can't make up networks";
 }
 
 TEST(LanAddress, IsThatOfTheHomeNetwork) {

@@ -51,6 +51,18 @@ TEST_F(CraftPage, LogsBecomeATableByHandAndAPickaxeAtTheTable) {
     for (auto [id, count] : expected) EXPECT_EQ(Owned(id), count) << int(id);
 }
 
+TEST_F(CraftPage, WhenARecipeRunsOutNothingElseIsMadeUntilItIsChosen) {
+    Stow(ItemId::Wood, 2);
+    OpenInventory("CraftTab");
+    Craft(ItemId::Wooden_Planks, 5);
+    Screen::Wait(3);
+    ASSERT_TRUE(Screen::Tap("CraftButton"));
+    EXPECT_EQ(Screen::TextOf("Plate/Text"), Localized(UIElement::Select_Recipe));
+    EXPECT_EQ(Owned(ItemId::Wooden_Planks), 8);
+    Craft(Listed().front().Recipe->GetOutputItem()->ItemId);
+    EXPECT_LT(Owned(ItemId::Wooden_Planks), 8);
+}
+
 TEST_F(CraftPage, WhatIsMissingIsMarkedAndNothingIsMade) {
     Stow(ItemId::Wooden_Planks, 3);
     OpenCraftingTable();

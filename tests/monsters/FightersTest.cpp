@@ -1,7 +1,9 @@
+#include "common/DirectionExtension.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Scenes.h"
 #include "entities/CreatureInfo.h"
 #include "entities/IVehicle.h"
+#include "entities/SpawnEgg.h"
 #include "entities/ai/actions/FleeActions.h"
 #include "entities/catalogue/monsters/Creeper.h"
 #include "entities/catalogue/monsters/Enderman.h"
@@ -49,6 +51,16 @@ TEST_F(Monsters, EachComesForThePlayerAndDealsItsOwnKindOfDamage) {
         EXPECT_TRUE(Within(300, [] { return Stats().Health() < 20; }));
         EXPECT_EQ(suffered, blow);
         EXPECT_NEAR(Stats().Health(), 20 - damage, 0.01);
+        ClearStage();
+    }
+}
+
+TEST_F(Monsters, WhoIsPutBesideThePlayerStrikesAtOnceWhicheverWayItWasPlaced) {
+    for (const Direction direction : All6()) {
+        SCOPED_TRACE(int(direction));
+        const uint8_t egg = SpawnEgg::GetDecorId(EntityId::Skeleton);
+        SpawnEgg::EggSpawn(egg, At(2, 0, 2), direction, Vector3i::Up, {}, Locator());
+        EXPECT_TRUE(Within(60, [] { return Stats().Health() < 20; }));
         ClearStage();
     }
 }

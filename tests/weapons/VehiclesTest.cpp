@@ -1,6 +1,9 @@
 #include "entities/catalogue/Vehicles.h"
 #include "entities/movement/MovementController.h"
 #include "entities/vehicles/HopperInCart.h"
+#include "player/ClientPlayerController.h"
+#include "player/avatar/CameraController.h"
+#include "support/Newcomer.h"
 #include "tileentities/Chest.h"
 #include "tileentities/Hopper.h"
 #include "tileentities/ITileEntityManager.h"
@@ -76,6 +79,22 @@ TEST_F(Vehicles, ABoatIsRowedAndKeepsItsRowerThroughASave) {
     EXPECT_FALSE(Body().Vehicle());
     PlayAgain();
     EXPECT_FALSE(Body().Vehicle());
+}
+
+TEST_F(Vehicles, ARowerLooksRoundWhileTheBoatKeepsItsWay) {
+    Pond(-6, 1, 14, 24);
+    StandAt(At());
+    SetOut(ItemId::Boat, At(0, 0, 2));
+    Ticks(20);
+    PressActionButton();
+    Ticks(5);
+    const float boat = The<Boat>().Rotation().EulerAngles().y;
+    for (const Vector3 way : {Vector3::Right, Vector3::Left, Vector3::Back}) {
+        Newcomer::LookAt(Player().Head()->Position() + way * 5);
+        Ticks(10);
+        EXPECT_LT(Engine::Angle(Player().Camera()->GetTransform().Forward(), way), 10) << way.x;
+        EXPECT_NEAR(The<Boat>().Rotation().EulerAngles().y, boat, 1);
+    }
 }
 
 TEST_F(Vehicles, WhoGetsOffABoatAtTheShoreStandsOnIt) {

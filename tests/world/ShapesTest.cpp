@@ -242,13 +242,26 @@ TEST_F(Furniture, TurnsWithItsBlockAndLooksOutwards) {
     }
 }
 
-TEST_F(Furniture, AMirroredPieceIsLitLikeAnyOther) {
-    std::vector<int> shades[2];
-    for (bool flip : {false, true}) {
-        Register(1, 3, 0, 0, 0, flip);
-        for (const auto& colour : Placed(1).colours) shades[flip].push_back(colour.b);
-        std::ranges::sort(shades[flip]);
-    }
-    EXPECT_LT(shades[0].front(), shades[0].back());
-    EXPECT_EQ(shades[0], shades[1]);
+TEST_F(Furniture, MirroredAndTurnedPiecesAreLitLikeAnyOther) {
+    // By the side that a face looks to.
+    auto shades = [](const BlockMesh& mesh) {
+        std::set<std::array<int, 4>> found;
+        for (size_t i = 0; i < mesh.positions.size(); i += 4) {
+            const auto &a = mesh.positions[i], &b = mesh.positions[i + 1], &c = mesh.positions[i + 2];
+            auto sign = [](float v) { return (v > 1e-4f) - (v < -1e-4f); };
+            const float x = (b.y - a.y) * (c.z - a.z) - (b.z - a.z) * (c.y - a.y),
+                        y = (b.z - a.z) * (c.x - a.x) - (b.x - a.x) * (c.z - a.z),
+                        z = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+            found.insert({sign(x), sign(y), sign(z), mesh.colours[i].b});
+        }
+        return found;
+    };
+    Register(1, 3);
+    const auto expected = shades(Placed(1));
+    EXPECT_EQ(expected.size(), 6u);
+    for (int angle = 0; angle < 4; angle++)
+        for (bool flip : {false, true}) {
+            Register(1, 3, 0, 0, angle, flip);
+            EXPECT_EQ(shades(Placed(1)), expected) << angle << flip;
+        }
 }

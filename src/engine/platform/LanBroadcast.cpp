@@ -50,19 +50,25 @@ bool LanBroadcast::StartServer(const std::string& text, float repeatSeconds) {
     _thread = std::thread([this, text, pause = static_cast<int>(repeatSeconds * 1000)] {
         pollfd end{_wake[0], POLLIN, 0};
         do {
-            Send(text, _group.empty() ? Everybody : _group, OwnAddress());
+            for (const std::string& own : OwnAddresses()) Send(text, _group.empty() ? Everybody : _group, own);
             Send(text, _group.empty() ? ThisDevicesPrograms : _group, ThisDevice);
         } while (poll(&end, 1, pause) == 0);
     });
     return true;
 }
 
-void LanBroadcast::Send(const std::string& text, const std::string& target, const std::string& groupInterface) const {
-    const in_addr interface = AddressOf(groupInterface, 0).sin_addr;
-    setsockopt(_socket, IPPROTO_IP, IP_MULTICAST_IF, &interface, sizeof interface);
-    const sockaddr_in address = AddressOf(target, _port);
-    sendto(_socket, text.data(), text.size(), MSG_NOSIGNAL, reinterpret_cast<const sockaddr*>(&address),
-           sizeof address);
+// The sender's address chooses the network: where there is no way out, the system knows none for everybody.
+void LanBroadcast::Send(const std::string& text, const std::string& target, const std::string& own) const {
+    sockaddr_in address = AddressOf(target, _port);
+    iovec content{const_cast<char*>(text.data()), text.size()};
+    alignas(cmsghdr) char control[CMSG_SPACE(sizeof(in_pktinfo))] = {};
+    msghdr message{&address, sizeof address, &content, 1, control, sizeof control, 0};
+    cmsghdr* const sender = CMSG_FIRSTHDR(&message);
+    sender->cmsg_level = IPPROTO_IP;
+    sender->cmsg_type = IP_PKTINFO;
+    sender->cmsg_len = CMSG_LEN(sizeof(in_pktinfo));
+    reinterpret_cast<in_pktinfo*>(CMSG_DATA(sender))->ipi_spec_dst = AddressOf(own, 0).sin_addr;
+    sendmsg(_socket, &message, MSG_NOSIGNAL);
 }
 
 bool LanBroadcast::StartClient() {
@@ -73,7 +79,9 @@ bool LanBroadcast::StartClient() {
         Stop();
         return false;
     }
-    for (const std::string& own : {OwnAddress(), std::string(ThisDevice)}) {
+    std::vector<std::string> networks = OwnAddresses();
+    networks.push_back(ThisDevice);
+    for (const std::string& own : networks) {
         const ip_mreq membership{AddressOf(_group, 0).sin_addr, AddressOf(own, 0).sin_addr};
         if (!_group.empty()) setsockopt(_socket, IPPROTO_IP, IP_ADD_MEMBERSHIP, &membership, sizeof membership);
     }
@@ -127,7 +135,7 @@ std::vector<std::string> LanBroadcast::OwnAddresses() {
     if (getifaddrs(&all) != 0) return found;
     for (ifaddrs* one = all; one; one = one->ifa_next) {
         if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET) continue;
-        if (!(one->ifa_flags & IFF_UP) || (one->ifa_flags & IFF_LOOPBACK)) continue;
+        if (!(one->ifa_flags & IFF_RUNNING) || (one->ifa_flags & IFF_LOOPBACK)) continue;
         char host[INET_ADDRSTRLEN] = {};
         inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, host, sizeof host);
         found.push_back(host);

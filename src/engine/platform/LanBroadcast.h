@@ -19,7 +19,7 @@ public:
     explicit LanBroadcast(int port = Port, std::string group = "") : _port(port), _group(std::move(group)) {}
     ~LanBroadcast() { Stop(); }
 
-    // Programs on this device hear it too, also without a network.
+    // Goes to each network that the device is in. Programs on this device hear it too, also without a network.
     bool StartServer(const std::string& text, float repeatSeconds = RepeatSeconds);
     bool StartClient();
     void Stop();
@@ -36,7 +36,7 @@ public:
 
 private:
     bool Open();
-    void Send(const std::string& text, const std::string& target, const std::string& groupInterface) const;
+    void Send(const std::string& text, const std::string& target, const std::string& own) const;
     int _port;
     std::string _group;
     int _socket = -1;

@@ -68,10 +68,10 @@ std::optional<Vector3i> ShoreBeside(IServiceLocator& container, Vector3i boat) {
 Boat::Boat(IServiceLocator* container) : VehicleBase(container, EntityId::Boat, BoatHealth) {}
 
 void Boat::Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) {
-    _playerMobRotationDelta = 0;
     _harmlessUntil = 0;
     _isDriverMoving = false;
     VehicleBase::Init(chunk, entityData, options);
+    _seatYaw = View()->Rotation().EulerAngles().y;
     SeatStoredPlayers(entityData.StrData);
 }
 
@@ -101,8 +101,6 @@ PlayerMob* Boat::Rower() const {
 // --- Each frame
 
 void Boat::OnUpdate() {
-    if (const LivingCreature* player = dynamic_cast<PlayerMob*>(Passenger()) ? Passenger() : Rower())
-        _playerMobRotationDelta = player->Rotation().EulerAngles().y - View()->Rotation().EulerAngles().y;
     if (_forwardPressed) Move({0, 1});
     if (Rower() && Input == Engine::Vector3::Zero && !std::exchange(_isTurning, false))
         Rower()->PlayerGo()->PlayInBoatState(NotRowing);
@@ -158,11 +156,12 @@ void Boat::Moved(Engine::Vector3 pos, bool isNewVoxelPosition) {
 }
 
 void Boat::OnViewTransformUpdated() {
-    const float yaw = View()->Rotation().EulerAngles().y;
+    const float yaw = View()->Rotation().EulerAngles().y, turn = yaw - std::exchange(_seatYaw, yaw);
     auto place = [&](LivingCreature* rider, Engine::Vector3 seat) {
         if (!rider) return;
         PlaceRider(*rider, View()->Position() + View()->Rotation() * seat);
-        rider->SetLook(yaw + (dynamic_cast<PlayerMob*>(rider) ? _playerMobRotationDelta : 0));
+        // A player turns with the boat, and looks where he likes.
+        rider->SetLook(dynamic_cast<PlayerMob*>(rider) ? rider->Rotation().EulerAngles().y + turn : yaw);
     };
     place(Driver(), BoatFloor);
     place(Passenger(), BoatFloor + Engine::Vector3::Forward);
@@ -206,7 +205,6 @@ void Boat::AddCreature(LivingCreature& creature) {
     player->EnableFly(false);
     player->PlayerGo()->ResetAnimations();
     player->SetLook(View()->Rotation().EulerAngles().y);
-    _playerMobRotationDelta = 0;
     if (_driver) {
         _passenger = _driver;
         StartBoardingPause();

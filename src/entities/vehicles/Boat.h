@@ -49,8 +49,7 @@ private:
     void TurnPaddles();
 
     Engine::Ref<Engine::Transform> _leftPaddle, _rightPaddle;
-    // How far the player looks away from the bow, in degrees.
-    float _playerMobRotationDelta = 0;
+    float _seatYaw = 0;          // of the model, when the riders were last placed
     int64_t _harmlessUntil = 0;  // a tick
     bool _isDriverMoving = false, _isTurning = false;
 };

@@ -31,6 +31,11 @@ Direction SideOf(const Vec* p) {
     return DirectionOf({unit(n[0]), unit(n[1]), unit(n[2])});
 }
 
+/// How bright it is where nothing shades it.
+int FullLight(const Vec* quad) {
+    return Shading::ForThread(ModelFloor).Of(SideOf(quad), Light::Of(60, 60)).b;
+}
+
 /// A piece is designed with its front to the east; an unturned block has its front to the south.
 Vec FrontToSouth(const Vec& p) {
     return {p.z, p.y, -p.x};
@@ -41,21 +46,29 @@ Vec FrontToSouth(const Vec& p) {
 void FitIntoBlock(MeshBuffers& mesh, const MeshBuilderConfig& request) {
     const float size = float(request.customSize);
     const bool isFlipped = request.customFlip != 0;
-    for (int i = 0; i < mesh.positions.Count(); i++) {
-        Vec& p = mesh.positions[i];
+    auto fit = [&](const Vec& p) -> Vec {
         // From cell centres to the cube's lowest corner.
         float x = p.x + 0.5f, z = p.z + 0.5f;
         if (isFlipped) x = size - x;
         for (int turn = 0; turn < (request.customAngle & 3); turn++) std::swap(x, z), z = size - z;
-        p = {(x + float(request.customOffsX)) / size - 0.5f, (p.y + 0.5f) / size - 0.5f,
-             (z + float(request.customOffsZ)) / size - 0.5f};
-    }
-    if (!isFlipped) return;
-    // A mirrored face would look inwards: its corners go round the other way.
-    for (int second = 1; second + 2 < mesh.positions.Count(); second += 4) {
-        std::swap(mesh.positions[second], mesh.positions[second + 2]);
-        std::swap(mesh.colours[second], mesh.colours[second + 2]);
-        std::swap(mesh.uvs[second], mesh.uvs[second + 2]);
+        return {(x + float(request.customOffsX)) / size - 0.5f, (p.y + 0.5f) / size - 0.5f,
+                (z + float(request.customOffsZ)) / size - 0.5f};
+    };
+    for (int quad = 0; quad + 3 < mesh.positions.Count(); quad += 4) {
+        const int before = FullLight(&mesh.positions[quad]);
+        for (int i = quad; i < quad + 4; i++) mesh.positions[i] = fit(mesh.positions[i]);
+        // A mirrored face would look inwards: its corners go round the other way.
+        if (isFlipped) {
+            std::swap(mesh.positions[quad + 1], mesh.positions[quad + 3]);
+            std::swap(mesh.colours[quad + 1], mesh.colours[quad + 3]);
+            std::swap(mesh.uvs[quad + 1], mesh.uvs[quad + 3]);
+        }
+        const int after = FullLight(&mesh.positions[quad]);
+        for (int i = quad; i < quad + 4; i++) {
+            Colour& colour = mesh.colours[i];
+            colour.g = uint8_t(std::min(colour.g * after / before, 255));
+            colour.b = uint8_t(std::min(colour.b * after / before, 255));
+        }
     }
 }
 
@@ -63,9 +76,8 @@ void KeepFurniture(int id, const MeshBuffers& mesh) {
     if (id < 0 || id >= FurnitureIds) return;
     auto model = std::make_shared<FurnitureModel>();
     model->vertices.reserve(size_t(mesh.positions.Count()));
-    const Shading& shading = Shading::ForThread(ModelFloor);
     for (int quad = 0; quad + 3 < mesh.positions.Count(); quad += 4) {
-        const int full = shading.Of(SideOf(&mesh.positions[quad]), Light::Of(60, 60)).b;
+        const int full = FullLight(&mesh.positions[quad]);
         Vec corners[4];
         std::transform(&mesh.positions[quad], &mesh.positions[quad] + 4, corners, FrontToSouth);
         const Direction side = SideOf(corners);

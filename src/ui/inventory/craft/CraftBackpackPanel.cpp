@@ -49,10 +49,11 @@ void CraftBackpackPanel::Open(IClientPlayerController& player, CraftMode mode) {
     player.Backpack().BackpackUpdated.Add(&_opening, [this](const auto&) { _isOutdated = true; });
     for (const auto& grid : _slotsPanels)
         if (grid->Mode() == mode) _activeSlotsPanel = grid;
+    _mustChoose = false;
     if (std::exchange(_isFirstOpening, false)) ResizeCraftPanel();
     _recipiesVisibilityPanel->SetActive(!WorldKind::IsCreative());
     FillPanel(false);
-    if (const auto recipe = std::exchange(_interruptedRecipe, nullptr)) SelectRecipe(recipe->GetOutputItem());
+    if (const auto recipe = std::exchange(_interruptedRecipe, nullptr)) KeepSelected(recipe);
     MoveCraftButton();
     _craftAnimation->Initialize(*_activeSlotsPanel, _preview->GetIconTransform(), _flyingSpritesSettings);
 }
@@ -119,6 +120,7 @@ void CraftBackpackPanel::FillPanel(bool toReload) {
                             .SearchWord = _searchWord};
     const auto select = [this](BaseItemViewer& viewer) {
         SlotLook::Announce(*viewer.Item());
+        _mustChoose = false;
         SelectRecipe(viewer.Item());
     };
     _outputItemsPanel->Open(GetRecipeOutputInfos(Player->Backpack(), query), toReload, {.Clicked = select});
@@ -150,7 +152,13 @@ void CraftBackpackPanel::SelectRecipe(const ItemSet::Template& recipeOutput) {
     _selectedRecipe = found->Recipe;
     _preview->Initialize(recipeOutput, {.Clicked = [](BaseItemViewer& viewer) { SlotLook::Announce(*viewer.Item()); }});
     _activeSlotsPanel->UpdateSlots(*_selectedRecipe);
-    _craft->SetDimmed(found->AvailableCount == 0);
+    _craft->SetDimmed(found->AvailableCount == 0 || _mustChoose);
+}
+
+void CraftBackpackPanel::KeepSelected(const std::shared_ptr<const IRecipe>& recipe) {
+    SelectRecipe(recipe->GetOutputItem());
+    _mustChoose = _selectedRecipe != recipe;
+    if (_mustChoose) _craft->SetDimmed(true);
 }
 
 void CraftBackpackPanel::OnRecipiesVisibilityChangeButtonClicked(float value) {
@@ -161,6 +169,7 @@ void CraftBackpackPanel::OnRecipiesVisibilityChangeButtonClicked(float value) {
 
 void CraftBackpackPanel::OnSearchRecipie(const std::string& text) {
     _searchWord = text;
+    _mustChoose = false;
     ReloadPanel();
 }
 
@@ -168,7 +177,7 @@ void CraftBackpackPanel::OnSearchRecipie(const std::string& text) {
 
 void CraftBackpackPanel::OnCraftButtonClicked() {
     const std::shared_ptr<const IRecipe> recipe = _selectedRecipe;
-    if (!recipe) return UIManager::Instance().ShowAlert(Localized(UIElement::Select_Recipe));
+    if (!recipe || _mustChoose) return UIManager::Instance().ShowAlert(Localized(UIElement::Select_Recipe));
     if (CraftManager::Instance().Craft(*Player, *recipe, IServiceLocator::Current())) return OnCrafted(recipe);
     UIManager::Instance().ShowAlert(Localized(UIElement::CraftNotEnoughIngridients));
 }
@@ -185,7 +194,7 @@ void CraftBackpackPanel::OnCrafted(const std::shared_ptr<const IRecipe>& recipe)
         return;
     }
     ReloadPanel();
-    SelectRecipe(recipe->GetOutputItem());
+    KeepSelected(recipe);
     _craftAnimation->Play();
     SlotLook::Announce(output);
 }

@@ -29,6 +29,8 @@ private:
     void ReloadPanel();
     // Nothing happens for an output that isn't listed.
     void SelectRecipe(const ItemSet::Template& recipeOutput);
+    // If it has run out, what took its place isn't made until the player chooses it.
+    void KeepSelected(const std::shared_ptr<const IRecipe>& recipe);
     void OnRecipiesVisibilityChangeButtonClicked(float value);
     void OnSearchRecipie(const std::string& text);
 
@@ -57,6 +59,7 @@ private:
     std::string _searchWord;
     int _craftColumns = 1;
     bool _showAllRecipies = false, _isFirstOpening = true;
+    bool _mustChoose = false;
     bool _isOutdated = false;  // the backpack has changed since the list was filled
     Engine::Subscriber _opening;
 };
