@@ -164,7 +164,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
         if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
         return;
     }
-    if (!locator.World() || !locator.LocalPlayer() || !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
+    if (!locator.World() || !locator.LocalPlayer()) return;
+    // Guests hear a newcomer's deeds before they know him.
+    if (Rules::IsHost(game) && !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
     if (!tile) {
         // Nobody else can tell the host later, who keeps the world.
         if (Rules::IsHost(game) && event.Dimension == DimensionType::Upper)
