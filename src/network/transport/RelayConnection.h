@@ -35,7 +35,8 @@ public:
         std::chrono::milliseconds Ping{10'000};      // the relay drops who is silent for half a minute
         std::chrono::milliseconds StateWait{1'000};  // of what comes with a state, at most
     };
-    // Of the hellos only the host's: he has come into the room, or was there already.
+    // Of the hellos only the host's: he has come into the room, or was there already. To a host his own, where the room
+    // is another's; then he isn't let in.
     using Received = std::variant<Peer2PeerMessage, DisconnectMessage, HelloMessage>;
 
     explicit RelayConnection(Settings settings);
