@@ -1,6 +1,8 @@
 #include "network/transport/RelayConnection.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
 #include "engine/core/Log.h"
 #include "frame/DebugVantor.h"
@@ -13,6 +15,20 @@
 #include "transport/Samples.h"
 
 using namespace Vantor::Cubora;
+
+static constexpr std::string_view NameWithoutAnswer = "silent.test";
+static std::atomic<int> questions = 0;
+static std::atomic<bool> isAnswered = false;
+
+// In place of the system's, which asks a name server.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto usual = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!name || name != NameWithoutAnswer) return usual(name, service, hints, found);
+    ++questions;
+    Eventually([] { return isAnswered.load(); });
+    isAnswered = true;
+    return EAI_AGAIN;
+}
 
 namespace {
 
@@ -119,6 +135,34 @@ TEST_F(Line, SendsTheStateOfItsPlayer) {
     EXPECT_GT(Relay.Next(Peer2PeerMessageKind::State).size(), 100u);
 }
 
+// Otherwise a line that breaks in between would leave the one without the other.
+TEST_F(Line, HandsOutADeedTogetherWithTheStateBehindIt) {
+    auto settings = Settings();
+    settings.StateWait = std::chrono::hours(1);
+    RelayConnection line(settings);
+    Relay.Next();
+    Relay.LetIn(Ann, 0);
+    const auto send = [&](int64_t from, Peer2PeerMessageKind kind) {
+        Peer2PeerMessage message;
+        message.UserId = from;
+        message.Peer2PeerMessageType = static_cast<uint8_t>(kind);
+        Relay.Send(message.Serialize(4));
+    };
+    const auto take = [&] {
+        return line.TakeReceived([](const Peer2PeerMessage& message) {
+            return message.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::Event);
+        });
+    };
+    send(Host, Peer2PeerMessageKind::Settings);
+    EXPECT_TRUE(Eventually([&] { return take().size() == 1; }));
+    send(Host, Peer2PeerMessageKind::Event);
+    send(Ann, Peer2PeerMessageKind::State);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
+    while (std::chrono::steady_clock::now() < end) EXPECT_TRUE(take().empty());
+    send(Host, Peer2PeerMessageKind::State);
+    EXPECT_TRUE(Eventually([&] { return take().size() == 3; }));
+}
+
 TEST_F(Line, TakesLittleFromStrangers) {
     Peer2PeerMessage large;
     large.RawMessage.resize(100'000);
@@ -147,6 +191,16 @@ TEST_F(Line, EndsWithoutWaiting) {
         lines.back()->Send(Peer2PeerMessageKind::Event, {1});
     }
     for (const auto& line : lines) EXPECT_TRUE(Eventually([&] { return line->HasEnded(); }));
+}
+
+TEST_F(Line, EndsWithoutWaitingForANameServer) {
+    auto settings = Settings();
+    settings.Host = NameWithoutAnswer;
+    {
+        const RelayConnection line(settings);
+        EXPECT_TRUE(Eventually([] { return questions > 0; }));
+    }
+    EXPECT_FALSE(isAnswered.exchange(true));
 }
 
 TEST(TrafficStatsTest, TellsEveryFiveSecondsWhatWasCarried) {

@@ -23,6 +23,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkPlayerProxy.h"
+#include "network/p2p/OpenWorlds.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
@@ -323,6 +324,13 @@ void Peer2PeerManager::OnPlaceTaken() {
     End(UIElement::PlaceTaken);
 }
 
+// Whoever got the folder of a friend's world has the friend's room in its record.
+void Peer2PeerManager::OnRoomTaken() {
+    _container->GameData()->Peer2PeerId = _roomId = Guid::NewGuid().ToString();
+    if (_isRemote && _stage == Stage::Joining) OpenWorlds::CopyInvitation();
+    Connect();
+}
+
 void Peer2PeerManager::OnGameData() {
     _isWorldHere = true;
     if (_container->MenuInjected()) {
@@ -331,6 +339,7 @@ void Peer2PeerManager::OnGameData() {
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
     } else if (_container->GameInjected()) {
         RecreateCallbacks();  // nothing comes back any more of what was sent before
+        TileEntityCallbacks::ForgetCook(_container->Network()->UserId());
         if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
     }
@@ -381,6 +390,7 @@ std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::CreateClientPlayer(const s
 void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     if (!player) return DebugVantor::LogError("Proxy is null!!!");
     player->DestroyAvatar();
+    TileEntityCallbacks::ForgetCook(player->PlayerId);
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 
