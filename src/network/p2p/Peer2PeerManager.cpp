@@ -7,6 +7,7 @@
 #include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/events/Signal.h"
+#include "frame/panels/PanelType.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -36,7 +37,6 @@
 #include "shared/types/PlayerData.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/PanelType.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
 #include "world/generation/GeneratorClientRemote.h"
@@ -339,6 +339,7 @@ void Peer2PeerManager::OnGameData() {
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
     } else if (_container->GameInjected()) {
         RecreateCallbacks();  // nothing comes back any more of what was sent before
+        TileEntityCallbacks::ForgetCook(_container->Network()->UserId());
         if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
     }
@@ -389,6 +390,7 @@ std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::CreateClientPlayer(const s
 void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     if (!player) return DebugVantor::LogError("Proxy is null!!!");
     player->DestroyAvatar();
+    TileEntityCallbacks::ForgetCook(player->PlayerId);
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 
