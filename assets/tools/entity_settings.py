@@ -145,7 +145,7 @@ def settings(name, k):
 NO_VIEW = {"Blueprint",
            "Farmer", "Fisherman", "Shepherd", "Fletcher", "Librarian", "Cartographer", "Cleric", "Armorer", "WeaponSmith",
            "ToolSmith", "Butcher", "Leatherworker", "DistributorIron", "DistributorGold", "DistributorDiamond",
-           "ShopkeeperEggWars", "Player", "SlimeTiny", "SlimeBig", "EventTrader"}
+           "ShopkeeperEggWars", "Player", "SpectatorBoy", "SpectatorGirl", "SlimeTiny", "SlimeBig", "EventTrader"}
 
 
 def write(path, text):
