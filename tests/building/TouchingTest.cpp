@@ -72,6 +72,31 @@ TEST_F(Touching, TheHandIsSlowerUnderWaterAndOnALadderAndFasterInHaste) {
     expectDig(3.6f);
 }
 
+TEST_F(Touching, WhoLeansAgainstARockBuildsAnywhereButInHimself) {
+    using enum ItemId;
+    for (int y : {0, 1, 2})
+        for (int z : {1, 2}) Set(At(0, y, z), Stone);
+    StandAt(At());
+    HoldKeys({'w'}, 20);
+    auto tap = [](ItemId held, Vector3i cell, Vector3i face) {
+        HoldOnly(held);
+        LookAt(cell, face);
+        Tap();
+        Ticks(12);
+    };
+    tap(Torch, At(0, 1, 1), Vector3i::Back);
+    EXPECT_EQ(IdAt(At(0, 1)), Torch) << "on the wall before his nose";
+
+    Set(At(0, 1), Air);
+    Set(At(0, 1, 1), Air);
+    tap(Crafting_Table, At(0, 1, 2), Vector3i::Back);
+    EXPECT_EQ(IdAt(At(0, 1, 1)), Crafting_Table)
+        << "into the hole before him, from " << Body().Position().z - float(At().z);
+
+    tap(Dirt, At(0, -1), Vector3i::Up);
+    EXPECT_EQ(IdAt(At()), Air) << "where he stands";
+}
+
 TEST_F(Touching, FromBehindOnlyWhatTheHeadSeesIsDug) {
     Set(Target(), ItemId::Dirt);
     Locator().GameSettings()->SetCamType(1);

@@ -95,6 +95,24 @@ TEST_F(OpenWorld, IsAnnouncedWhileFriendsMayCome) {
     EXPECT_FALSE(IsAnnounced());
 }
 
+// Whoever copied the folder of a friend's world has the same room in its record.
+TEST_F(OpenWorld, IsFoundBesideACopyOfIt) {
+    const int port = LanWorldsController::MulticastWorldPort = FreeUdpPort();
+    auto& lan = LanWorldsController::Instance();
+    lan.StartListening();
+    LanWorldData world = *lan.GetCurrentWorld();
+    Engine::LanBroadcast servers[]{Engine::LanBroadcast(port), Engine::LanBroadcast(port)};
+    for (size_t i : {0, 1}) {
+        world.Owner.PublicKey = i == 0 ? "bobabc" : "eveabc";
+        servers[i].StartServer(world.Announcement(), 0.1f);
+    }
+    EXPECT_TRUE(Eventually([&] {
+        Engine::Step(0.02f);
+        return lan.GetAllWorlds().size() == 2;
+    }));
+    lan.StopListening();
+}
+
 namespace {
 
 // Plays in an open world until it has found the other's and been found; `news` brings and takes a byte for that.

@@ -41,10 +41,12 @@ TEST_F(Living, ArmourLeavesTheBackpackProtectsWearsAndComesBack) {
     Player().Armor().EquipArmor(Give(ItemId::Iron_Chestplate).get());
     EXPECT_EQ(Owned(ItemId::Iron_Chestplate), 0);
     EXPECT_EQ(Stats().Armor(), 6);
+    const ItemProperties& worn = Player().Armor().Chestplate()->ItemProperties;
+    Body().ProduceImpact(0, Engine::Vector3::Right, nullptr, DamageType::Slime, nullptr);
+    EXPECT_EQ(worn.Durability(), worn.MaxDurability()) << "by a touch that does no harm";
     Body().ProduceImpact(5, Engine::Vector3::Right, nullptr, DamageType::Zombie, nullptr);
     EXPECT_GT(Stats().Health(), 15);
     EXPECT_GT(Way().x, 0.5f);
-    const ItemProperties& worn = Player().Armor().Chestplate()->ItemProperties;
     EXPECT_LT(worn.Durability(), worn.MaxDurability());
 
     FillBackpack();

@@ -8,6 +8,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/Peer2PeerManager.h"
+#include "network/transport/RelayNetwork.h"
 #include "network/transport/relay/Host.h"
 #include "network/transport/relay/TcpLogger.h"
 #include "network/webapi/ServerAddresses.h"
@@ -17,6 +18,7 @@
 #include "shared/types/Guid.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "transport/RelayTester.h"
 
 namespace Vantor::Cubora {
 
@@ -103,6 +105,20 @@ TEST_F(InvitationTest, LeadsIntoASurvivalWorld) {
     Steps::Press({"QuitButton"});
     EXPECT_EQ(Dialog(), Localized(UIElement::LeavingClosesWorld));
     ann.Do([] { EXPECT_EQ(Dialog(), Localized(UIElement::HostClosedWorld)); });
+}
+
+// Two who copied the folder of a world have the same room in its record.
+TEST_F(InvitationTest, LeadsToWhoSentItAlsoFromACopyOfAWorld) {
+    RelayTester other(_relay.Port(), 77, RelayTester::Role::Host, 1);
+    EXPECT_EQ(other.SayHello().Next(), "hello 77 host");
+    Companion& ann = Invite("Ann");
+    ann.Do([](int port) { UseRelay(port); }, int(_relay.Port()));
+    Locator().GameData()->Peer2PeerId = Guid(std::vector<uint8_t>(16, 1)).ToString();
+    Locator().GameData()->WorldData.GameType = GameType::Survival;
+    OpenWorld();
+    Until([] { return RelayNetwork::ConnectionId() != 0; });
+    ann.Do([](std::string invitation) { EnterSurvival(invitation); }, Engine::Device::Clipboard());
+    EXPECT_EQ(Locator().Network()->Peer2PeerManager()->GetPlayers().size(), 2u);
 }
 
 // Hunger, a death, what each carries, and a chest for all.

@@ -1,6 +1,8 @@
 #include "network/transport/RelayConnection.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
 #include "engine/core/Log.h"
 #include "frame/DebugVantor.h"
@@ -13,6 +15,20 @@
 #include "transport/Samples.h"
 
 using namespace Vantor::Cubora;
+
+static constexpr std::string_view NameWithoutAnswer = "silent.test";
+static std::atomic<int> questions = 0;
+static std::atomic<bool> isAnswered = false;
+
+// In place of the system's, which asks a name server.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto usual = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!name || name != NameWithoutAnswer) return usual(name, service, hints, found);
+    ++questions;
+    Eventually([] { return isAnswered.load(); });
+    isAnswered = true;
+    return EAI_AGAIN;
+}
 
 namespace {
 
@@ -147,6 +163,16 @@ TEST_F(Line, EndsWithoutWaiting) {
         lines.back()->Send(Peer2PeerMessageKind::Event, {1});
     }
     for (const auto& line : lines) EXPECT_TRUE(Eventually([&] { return line->HasEnded(); }));
+}
+
+TEST_F(Line, EndsWithoutWaitingForANameServer) {
+    auto settings = Settings();
+    settings.Host = NameWithoutAnswer;
+    {
+        const RelayConnection line(settings);
+        EXPECT_TRUE(Eventually([] { return questions > 0; }));
+    }
+    EXPECT_FALSE(isAnswered.exchange(true));
 }
 
 TEST(TrafficStatsTest, TellsEveryFiveSecondsWhatWasCarried) {

@@ -78,6 +78,9 @@ void GlobalCallbacks::ConnectionLost() {
 void GlobalCallbacks::PlaceTaken() {
     Manager().OnPlaceTaken();
 }
+void GlobalCallbacks::RoomTaken() {
+    Manager().OnRoomTaken();
+}
 void GlobalCallbacks::HostCame() {
     Manager().OnHostCame();
 }

@@ -49,6 +49,7 @@ public:
     void ConnectFailed() override;
     void ConnectionLost() override;
     void PlaceTaken() override;
+    void RoomTaken() override;
     void HostCame() override;
     void WorldClosed() override;
     void PlayerLeft(int64_t connectionId) override;

@@ -22,6 +22,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/IPlayerManager.h"
 #include "network/p2p/NetworkPlayerProxy.h"
+#include "network/p2p/OpenWorlds.h"
 #include "network/p2p/Peer2PeerHelper.h"
 #include "network/p2p/ServerCallbacks.h"
 #include "network/p2p/TileEntityCallbacks.h"
@@ -321,6 +322,13 @@ bool Peer2PeerManager::IsHostHere() const {
 // Coming back would only throw the other device out.
 void Peer2PeerManager::OnPlaceTaken() {
     End(UIElement::PlaceTaken);
+}
+
+// Whoever got the folder of a friend's world has the friend's room in its record.
+void Peer2PeerManager::OnRoomTaken() {
+    _container->GameData()->Peer2PeerId = _roomId = Guid::NewGuid().ToString();
+    if (_isRemote && _stage == Stage::Joining) OpenWorlds::CopyInvitation();
+    Connect();
 }
 
 void Peer2PeerManager::OnGameData() {

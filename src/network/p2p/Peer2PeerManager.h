@@ -86,6 +86,7 @@ public:
     void OnConnectFailed();
     void OnConnectionLost();
     void OnPlaceTaken();
+    void OnRoomTaken();
     void OnHostCame();
     void OnWorldClosed();
     void OnPlayerLeft(int64_t connectionId);

@@ -14,6 +14,8 @@ public:
     virtual void ConnectionLost() {}
     // Another device has come into the room under this one's id; the connection is lost next.
     virtual void PlaceTaken() {}
+    // To a host: the room is another host's.
+    virtual void RoomTaken() {}
     // Another player is gone, and his entity with him.
     virtual void PlayerLeft(int64_t connectionId) {}
     // --- To a guest

@@ -239,7 +239,9 @@ void RelayConnection::OnHello(const HelloMessage& hello) {
         if (hello.Peer2PeerClientType == 0 && IsHost(hello.UserId)) Keep(hello, sizeof hello);
         return;
     }
-    if (hello.ResponseCode == 0) {
+    if (hello.ResponseCode == 0 && _settings.IsServer && hello.Peer2PeerClientType != 0) {
+        Keep(hello, sizeof hello);
+    } else if (hello.ResponseCode == 0) {
         _client.SetLargestMessage(MultiplayerSocketStream::LargestMessage);
         Advance(Stage::Open, Stage::Approved);
     } else if (hello.ResponseCode == 1 && hello.Peer2PeerClientType == 1) {

@@ -34,7 +34,8 @@ public:
         int StateSteps = 5;                      // passes without the state between two with it
         std::chrono::milliseconds Ping{10'000};  // the relay drops who is silent for half a minute
     };
-    // Of the hellos only the host's: he has come into the room, or was there already.
+    // Of the hellos only the host's: he has come into the room, or was there already. To a host his own, where the room
+    // is another's; then he isn't let in.
     using Received = std::variant<Peer2PeerMessage, DisconnectMessage, HelloMessage>;
 
     explicit RelayConnection(Settings settings);

@@ -276,6 +276,7 @@ void RelayPeer::Handle(const DisconnectMessage& message) {
 }
 
 void RelayPeer::Handle(const HelloMessage& host) {
+    if (Connection()->IsServer()) return Tell([](GlobalEventListener& listener) { listener.RoomTaken(); });
     RemovePlayersOf(host.UserId);
     Tell([](GlobalEventListener& listener) { listener.HostCame(); });
 }

@@ -82,8 +82,10 @@ bool FindPlace(const BuildRequest& request, Direction towardsHit, BlockDataPosit
     return CheckForBuild(request, place.BlockData(), true);
 }
 
+// Nobody is stuck in a torch or a plant.
 bool IsTakenBySomebody(const BuildRequest& request, const BlockDataPosition& place, IServiceLocator& container) {
-    return Helper::IsBuildingOnPlayer(request.Player.TrPosition(), place.WorldPos) ||
+    if (!request.Item->BlockDataBlock().IsCollider() && request.ItemId != ItemId::Lava_Bucket) return false;
+    return Helper::IsBuildingOnPlayer(request.Player, place.WorldPos) ||
            Helper::IsBuildingOnPlayer(container, place.WorldPos) ||
            std::ranges::any_of(place.Chunk->Entities().Items(), [&](const Entity* entity) {
                return dynamic_cast<const LivingCreature*>(entity) && entity->VoxelPosition() == place.WorldPos;

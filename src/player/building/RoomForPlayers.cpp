@@ -1,5 +1,7 @@
 #include "player/building/RoomForPlayers.h"
 
+#include <cmath>
+
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
@@ -7,7 +9,8 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
-#include "player/INetworkPlayer.h"
+#include "player/IPlayerController.h"
+#include "player/avatar/PlayerMob.h"
 
 namespace Vantor::Cubora {
 
@@ -17,6 +20,14 @@ bool Helper::IsBuildingOnPlayer(Engine::Vector3 p, Vector3i build) {
     if (build.x != low(p.x) && build.x != high(p.x)) return false;
     if (build.z != low(p.z) && build.z != high(p.z)) return false;
     return build.y == low(p.y) || build.y == high(p.y) || build.y == high(p.y) + 1;
+}
+
+bool Helper::IsBuildingOnPlayer(const IPlayerController& player, Vector3i build) {
+    constexpr float Touch = 0.02f;  // who leans against a wall isn't in it
+    const Engine::Vector3 feet = player.TrPosition();
+    const float reach = 0.5f + player.PlayerMob().BoundBox().extents.x - Touch;
+    return IsBuildingOnPlayer(feet, build) && std::abs(feet.x - static_cast<float>(build.x)) < reach &&
+           std::abs(feet.z - static_cast<float>(build.z)) < reach;
 }
 
 bool Helper::IsBuildingOnPlayer(IServiceLocator& container, Vector3i buildPosition) {

@@ -57,7 +57,7 @@ void PlayerDamageController::ProduceImpact(const Hit& hit) {
     float damage = hit.Value;
     if (hit.Type == DamageType::Falling) damage *= std::max(0.0f, (100 - effects.PercentFallDamageReducing()) / 100);
     if (isSurvival && DecreaseArmor(hit.Type)) {
-        _player.Armor().Hit(hit.Type);
+        if (damage > 0) _player.Armor().Hit(hit.Type);
         if (effects.IsThorns()) AnswerWithThorns(hit);
     }
 

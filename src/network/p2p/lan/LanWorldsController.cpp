@@ -108,7 +108,10 @@ void LanWorldsController::UpdateMessage(LanWorldData world) {
     const std::string& owner = world.Owner.PublicKey;
     if (owner.empty() || owner == IServiceLocator::Current().Network()->UserId()) return;
     if (world.ProtocolVersion != Constants::ProtocolVersion) return;
-    const std::string id = world.WorldId;
+    std::string id = world.WorldId;
+    const auto sameId = _worlds.find(id);
+    // Somebody plays a copy of the other's folder.
+    if (sameId != _worlds.end() && sameId->second.World.Owner.PublicKey != owner) id += owner;
     const bool isKnown = _worlds.contains(id);
     if (!isKnown && _worlds.size() >= MostWorlds) return;
     _worlds[id] = {std::move(world), Engine::Clock::Stopwatch()};
