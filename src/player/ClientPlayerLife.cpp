@@ -268,7 +268,8 @@ void ClientPlayerController::ResetStats() {
     // The flight around the dead left the view turned to the ground.
     SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType::CameraDirToPlayerMobDir);
     PlayerStats()->RestoreParametersAfterDeath();
-    InputController()->SetInGameplay(true);
+    // While the land is still being built, whoever holds a key would walk away from here unseen.
+    InputController()->SetInGameplay(_container->World()->IsWorldBuilded());
     // Friends see him rise.
     _playerData->HealthLevel = PlayerStats()->Health();
     if (Rules::IsShared(*_container->GameData()) && Peers()) Peers()->UpdateStatePlayerData(*_playerData);

@@ -76,4 +76,16 @@ TEST_F(Arriving, WhoLeavesWhileBuriedKeepsTheChosenView) {
     EXPECT_TRUE(Player().Teleportation().HasRoomForBody(Player().CurrentPosWorld()));
 }
 
+TEST_F(Arriving, WhoRunsOnThroughHisDeathRisesWhereHeShould) {
+    const Vector3i home = Player().PlayerData()->RespawnPosition;
+    Player().Teleportation().TeleportTo(home + Vector3i(300, 0, 0));
+    Until([] { return MissingChunks() == 0 && World().IsWorldBuilded(); });
+    Hurt(100, DamageType::Slime);
+    AwaitDeathPanel();
+    Engine::Input::PressKey('w');
+    Respawn();
+    Engine::Input::ReleaseKey('w');
+    EXPECT_LT(Vector3i::Distance(Player().CurrentPosWorld(), home), 8);
+}
+
 }  // namespace Vantor::Cubora

@@ -9,6 +9,7 @@
 #include "player/building/IBuildManager.h"
 #include "together/Agreement.h"
 #include "together/CutLine.h"
+#include "transport/RelayProgram.h"
 #include "ui/UIManager.h"
 #include "world/blocks/Block.h"
 #include "world/blocks/BlockSet.h"
@@ -269,9 +270,11 @@ public:
         const char* Name;
         void (Endings::*Happen)();
         bool IsLeftByFirstGuest = false;
+        bool IsHostsLine = false;  // that is cut, not the first guest's
     };
 
 protected:
+    void OpenAndInvite(bool cutsHost);
     // All play there until it ends so.
     void Play(const Site& site, const Ending& ending);
     // So many ticks, and up to twice as many.
@@ -286,7 +289,8 @@ protected:
     }
 
     static constexpr int TicksBetweenSaves = 220, LongestRun = 600;
-    std::unique_ptr<CutLine> _line;  // the first guest's
+    std::unique_ptr<RelayProgram> _relay;  // for all, where the host's line is cut
+    std::unique_ptr<CutLine> _line;
     Vector3i _yard;
     bool _isHostThere = true;
     unsigned _luck = 0;
@@ -317,6 +321,18 @@ std::span<const Endings::Pastimes::Row> Endings::Pastimes::Rows() {
     return rows;
 }
 
+void Endings::OpenAndInvite(bool cutsHost) {
+    if (!cutsHost) {
+        Open();
+        _line = std::make_unique<CutLine>(SharedTime::Ports().Relay);
+        return InviteAll(_line->Port());
+    }
+    _relay = std::make_unique<RelayProgram>();
+    _line = std::make_unique<CutLine>(_relay->Port);
+    OpenThrough(_line->Port());
+    InviteAll(_relay->Port, _relay->Port);
+}
+
 void Endings::Play(const Site& site, const Ending& ending) {
     _luck = unsigned(Luck()) * 10'000;
     _yard = At() + site.Yard;
@@ -325,9 +341,7 @@ void Endings::Play(const Site& site, const Ending& ending) {
     Furnish(_yard);
     Equip();
     if (!_isHostThere) Travel(At());
-    Open();
-    _line = std::make_unique<CutLine>(SharedTime::Ports().Relay);
-    InviteAll(_line->Port());
+    OpenAndInvite(ending.IsHostsLine);
     for (Companion* guest : _guests)
         guest->Begin(
             [](Vector3i yard) {
@@ -369,7 +383,7 @@ public:
     static constexpr Ending All[] = {
         {"TheHostCloses", &EveryEnding::HostCloses},     {"TheHostIsKilled", &EveryEnding::HostIsKilled},
         {"AGuestIsKilled", &EveryEnding::GuestIsKilled}, {"AGuestLeaves", &EveryEnding::GuestLeaves, true},
-        {"AGuestsLineBreaks", &EveryEnding::LineBreaks},
+        {"AGuestsLineBreaks", &EveryEnding::LineBreaks}, {"TheHostsLineBreaks", &EveryEnding::LineBreaks, false, true},
     };
 };
 

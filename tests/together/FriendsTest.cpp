@@ -156,6 +156,60 @@ TEST_F(Friends, WhoAsksForTheLandAgainHasTheHostsInPlaceOfHerOwn) {
         At(2), At(4), pig);
 }
 
+TEST_F(Friends, ContainersBearTheirNamesForAll) {
+    Open();
+    Companion& ann = Welcome("Ann");
+    ann.Do(
+        [](Vector3i place) {
+            for (const ItemId id : {ItemId::Chest, ItemId::Furnace, ItemId::Brewing_stand}) {
+                Give(id)->ItemName = "Ann's";
+                StandAt(place + Vector3i(0, 0, -2));
+                LookAt(place + Vector3i::Down);
+                Tap();
+                place.x += 2;
+            }
+        },
+        At(2, 0, 4));
+    for (int x : {2, 4, 6})
+        Until([=] {
+            const auto entity =
+                Locator().TileEntityManager()->GetTileEntity(World().GetBlockDataPosition(At(x, 0, 4), false));
+            return entity && entity->TileName() == "Ann's";
+        });
+}
+
+// A weak device bears 25. The others wait in their column's file, which she gets.
+TEST_F(Friends, SheMeetsNoCreatureThatWaitsForRoom) {
+    Locator().GameSettings()->SetPerformance(DevicePerformance::ExtraLow);
+    Open();
+    const int most = Session().MaxEntitiesToSpawn();
+    const auto add = [](int count) {
+        for (int i = 0; i < count; i++) {
+            EntityData cow;
+            cow.Id = EntityId::Cow;
+            cow.Pos = At(3);
+            Locator().SpawnManager()->SpawnEntity(World().GetChunk(cow.Pos), cow, {.stored = true});
+        }
+        Ticks(20);
+    };
+    add(most + 5);
+    Companion& ann = Welcome("Ann");
+    const auto awaitHerCows = [&](int count) {
+        ann.Do(
+            [](int expected) {
+                Until([=] { return Locator().SpawnManager()->AnimalCounter() == expected; });
+                Ticks(20);
+                EXPECT_EQ(Locator().SpawnManager()->AnimalCounter(), expected);
+            },
+            count);
+    };
+    awaitHerCows(most);
+    add(5);
+    const std::vector<Entity*> alive = World().GetChunk(At(3))->Entities().Items();
+    for (int i = 0; i < 12; i++) Locator().SpawnManager()->DisposeEntity(alive[size_t(i)]->Chunk(), alive[size_t(i)]);
+    awaitHerCows(most - 2);
+}
+
 TEST_F(Friends, TheHostsLeadStaysInHisHand) {
     const Guid guid = AddPig(At(3));
     auto& pig = dynamic_cast<LivingCreature&>(*Locator().SpawnManager()->GetEntity(guid));

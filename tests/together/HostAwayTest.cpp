@@ -23,11 +23,6 @@ struct HostAway : HostedWorld {
         _relay = _program->Port;
     }
 
-    static void OpenAnywhere(int relay) {
-        RelayNetwork::SetNetworkSettings({.Host = "127.0.0.1", .Port = relay});
-        ASSERT_TRUE(Session().StartServer(true));
-        Until([] { return RelayNetwork::ConnectionId() != 0; });
-    }
     static ItemId BlockAt(Vector3i cell) { return World().GetBlockData(cell).ItemId(); }
     static bool IsWaiting() { return UIManager::Instance().LoadingScreenPanel().IsOpen(); }
     static void AwaitBreak() { Until(IsWaiting); }
@@ -52,7 +47,7 @@ TEST_F(HostAway, WhoseLineWasCutIsBackAmongHisGuests) {
     Put(At(2), BlockData(ItemId::Chest));
     ChestAt(At(2))->AddItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 9));
     CutLine line(_relay);
-    OpenAnywhere(line.Port());
+    OpenThrough(line.Port());
     Companion &ann = InviteGuest("Ann", _relay), &ben = InviteGuest("Ben", _relay);
     Until([] { return PlayersHere() == 3; });
     const Vector3i place = ann.Do(
@@ -94,7 +89,7 @@ TEST_F(HostAway, KnowsWhoStayedMeanwhile) {
     int64_t id = 0;
     Helper::CodePlayerId(name, id);
     CutLine line(_relay);
-    OpenAnywhere(line.Port());
+    OpenThrough(line.Port());
     RelayConnection ann({.Host = "127.0.0.1", .Port = _relay, .UserId = id, .RoomId = Guid(Session().RoomId())});
     const auto send = [&](const RelayMessageEvent& event) {
         Peer2PeerMessage envelope;
@@ -129,7 +124,7 @@ TEST_F(HostAway, KnowsWhoStayedMeanwhile) {
 
 TEST_F(HostAway, FallsSilentAndIsBack) {
     CutLine line(_relay);
-    OpenAnywhere(line.Port());
+    OpenThrough(line.Port());
     Companion& ann = InviteGuest("Ann", _relay);
     Until([] { return PlayersHere() == 2; });
     Ticks(40);
@@ -144,7 +139,7 @@ TEST_F(HostAway, FallsSilentAndIsBack) {
 
 TEST_F(HostAway, EndsTheVisitAfterTwoMinutes) {
     CutLine line(_relay);
-    OpenAnywhere(line.Port());
+    OpenThrough(line.Port());
     Companion& ann = InviteGuest("Ann", _relay);
     line.Cut();
     EXPECT_EQ(ann.Do([] {
@@ -156,7 +151,7 @@ TEST_F(HostAway, EndsTheVisitAfterTwoMinutes) {
 }
 
 TEST_F(HostAway, WhoClosesHisWorldSaysSo) {
-    OpenAnywhere(_relay);
+    OpenThrough(_relay);
     Companion& ann = InviteGuest("Ann", _relay);
     Until([] { return PlayersHere() == 2; });
     LeaveWorld();
@@ -192,7 +187,7 @@ TEST_F(KilledHost, IsBackAndHisGuestPlaysOn) {
     const std::string room = ann.Do(
         [](int relay) {
             PlayNewWorld(GameType::Creative);
-            OpenAnywhere(relay);
+            OpenThrough(relay);
             return Session().RoomId();
         },
         _relay);
@@ -213,7 +208,7 @@ TEST_F(KilledHost, IsBackAndHisGuestPlaysOn) {
     const std::string data = ann.Kill();
     ben.Do([] { AwaitBreak(); });
     ReturnAs(data);
-    OpenAnywhere(_relay);
+    OpenThrough(_relay);
     const int his = ben.Do([] {
         AwaitReturn();
         return Owned(ItemId::Diamond);

@@ -20,6 +20,12 @@ protected:
         ASSERT_TRUE(Session().StartServer(false));
         Until([] { return RelayNetwork::ConnectionId() != 0; });
     }
+    // The same through the relay for all, of that port.
+    static void OpenThrough(int relay) {
+        RelayNetwork::SetNetworkSettings({.Host = "127.0.0.1", .Port = relay});
+        ASSERT_TRUE(Session().StartServer(true));
+        Until([] { return RelayNetwork::ConnectionId() != 0; });
+    }
     // By the relay of this port.
     static void Enter(std::string room, int port) {
         RelayNetwork::Peer().SetLocalHost("127.0.0.1", port);
@@ -38,11 +44,11 @@ protected:
         return guest;
     }
     // Three, at the same time; the first may have a line of her own.
-    void InviteAll(int firstPort = SharedTime::Ports().Relay) {
+    void InviteAll(int firstPort = SharedTime::Ports().Relay, int port = SharedTime::Ports().Relay) {
         for (const char* name : {"Ann", "Ben", "Eve"}) _guests.push_back(&Invite(name));
         for (Companion* guest : _guests)
-            guest->Begin([](std::string room, int port) { Enter(room, port); }, Session().RoomId(),
-                         guest == _guests[0] ? firstPort : SharedTime::Ports().Relay);
+            guest->Begin([](std::string room, int relay) { Enter(room, relay); }, Session().RoomId(),
+                         guest == _guests[0] ? firstPort : port);
         for (Companion* guest : _guests) guest->Finish();
     }
     // What this player has: in the backpack and on the ground.

@@ -417,6 +417,13 @@ TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {
     Await("he built", [] { return World().GetBlockData(At(3) + Vector3i::Up).ItemId() == ItemId::Stone; });
     Ticks(1);
     EXPECT_EQ(bottles(), 2);
+
+    // That the slot is empty is told by no item, and yet what was taken.
+    Tiles().GetBrewingStand(At(3))->Take(BrewingSlot::MiddleBottle, &Player());
+    Await("that is told", [&] { return _updates.Heard.back().TileEntityType == int32_t(Type::BrewingStand); });
+    EXPECT_EQ(_updates.Heard.back().Item.ItemId, ItemId::Void);
+    ASSERT_EQ(SharedTiles::TakenBy(_updates.Heard.back()).size(), 1u);
+    EXPECT_EQ(SharedTiles::TakenBy(_updates.Heard.back())[0]->ItemId, ItemId::Potion);
 }
 
 // The host hasn't loaded the chest, so he asks for all of it.

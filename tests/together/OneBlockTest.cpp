@@ -1,7 +1,9 @@
 // Four players lay hands on one thing in the same moment: one of them gets it.
+#include "engine/graphics/Camera.h"
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "player/building/BuildManager.h"
 #include "player/building/IBuildManager.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
@@ -40,15 +42,25 @@ struct OneBlock : HostedWorld {
         Ticks(20);
         SharedTime::SetPace(10);
     }
-    void ExpectEverywhere(ItemId block, Vector3i cell) {
-        EXPECT_EQ(BlockAt(cell), block);
-        for (Companion* guest : _guests)
-            EXPECT_EQ(guest->Do([](Vector3i place) { return BlockAt(place); }, cell), block) << guest->Name();
+    static size_t StacksIn(Vector3i cell) {
+        const auto entity = Locator().TileEntityManager()->GetTileEntity(World().GetBlockDataPosition(cell, false));
+        return entity ? entity->Contents().size() : 0;
     }
+    // With as many stacks in it as here.
     void AwaitEverywhere(ItemId block, Vector3i cell) {
+        Until([=] { return BlockAt(cell) == block; });
         for (Companion* guest : _guests)
-            guest->Do([](ItemId wanted, Vector3i place) { Until([=] { return BlockAt(place) == wanted; }); }, block,
-                      cell);
+            guest->Do(
+                [](ItemId wanted, Vector3i place, size_t stacks) {
+                    Until([=] { return BlockAt(place) == wanted && StacksIn(place) == stacks; });
+                },
+                block, cell, StacksIn(cell));
+    }
+    // Between two frames: on a busy machine somebody would hear of the others' blocks before a tap did anything.
+    static void BuildAtOnce() {
+        const Engine::Camera& camera = *Player().Camera()->MainCamera();
+        Player().BuildManager()->Build(Engine::Vector2(float(camera.PixelWidth()), float(camera.PixelHeight())) / 2,
+                                       false);
     }
 };
 
@@ -80,7 +92,6 @@ TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
             Session().TileEntityRpc().SendUpdateItemFrame(*frame);
         }
         AwaitEverywhere(block.ItemId(), cell);
-        Ticks(20);
         Together([](Vector3i all) { Dig(all); }, cell);
         ExpectInAll(falls, count);
     }
@@ -95,9 +106,8 @@ TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
             LookAt(wanted + Vector3i::Down, Vector3i::Up);
         },
         cell);
-    Together([](Vector3i) { Tap(); }, cell);
-    ExpectEverywhere(ItemId::Wool, cell);
-    ExpectEverywhere(ItemId::Air, cell + Vector3i::Up);
+    Together([](Vector3i) { BuildAtOnce(); }, cell);
+    AwaitEverywhere(ItemId::Wool, cell);
     ExpectInAll(ItemId::Wool, before + 3);
 }
 

@@ -135,6 +135,34 @@ TEST_F(Line, SendsTheStateOfItsPlayer) {
     EXPECT_GT(Relay.Next(Peer2PeerMessageKind::State).size(), 100u);
 }
 
+// Otherwise a line that breaks in between would leave the one without the other.
+TEST_F(Line, HandsOutADeedTogetherWithTheStateBehindIt) {
+    auto settings = Settings();
+    settings.StateWait = std::chrono::hours(1);
+    RelayConnection line(settings);
+    Relay.Next();
+    Relay.LetIn(Ann, 0);
+    const auto send = [&](int64_t from, Peer2PeerMessageKind kind) {
+        Peer2PeerMessage message;
+        message.UserId = from;
+        message.Peer2PeerMessageType = static_cast<uint8_t>(kind);
+        Relay.Send(message.Serialize(4));
+    };
+    const auto take = [&] {
+        return line.TakeReceived([](const Peer2PeerMessage& message) {
+            return message.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::Event);
+        });
+    };
+    send(Host, Peer2PeerMessageKind::Settings);
+    EXPECT_TRUE(Eventually([&] { return take().size() == 1; }));
+    send(Host, Peer2PeerMessageKind::Event);
+    send(Ann, Peer2PeerMessageKind::State);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
+    while (std::chrono::steady_clock::now() < end) EXPECT_TRUE(take().empty());
+    send(Host, Peer2PeerMessageKind::State);
+    EXPECT_TRUE(Eventually([&] { return take().size() == 3; }));
+}
+
 TEST_F(Line, TakesLittleFromStrangers) {
     Peer2PeerMessage large;
     large.RawMessage.resize(100'000);

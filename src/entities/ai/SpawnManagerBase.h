@@ -203,6 +203,8 @@ public:
 
     // What columns have brought along and isn't alive yet.
     AwaitedEntities& Awaited() const { return *_awaited; }
+    // A guest is being sent the column's file, which holds these as well. Main thread.
+    void TellWhoWaitsIn(Chunk2i column) const;
 
 protected:
     // Starts to follow the world.
@@ -261,6 +263,7 @@ private:
     Entity* NewEntity(EntityId id) const;
     void ScheduleArrival(Arrival arrival);
     Fate CompleteSpawn(Arrival& arrival);
+    void AwaitPlace(const std::shared_ptr<const AwaitedEntity>& ticket);
     void AdmitThoseWhoWait();
     // Open worlds have none for some kinds, nor for more creatures than the guests' devices bear.
     bool HasPlaceFor(EntityId id) const;

@@ -104,6 +104,18 @@ Entity* SpawnManagerBase::Admit(const AwaitedEntities::Ticket& ticket, SpawnFlag
     return entity;
 }
 
+void SpawnManagerBase::AwaitPlace(const AwaitedEntities::Ticket& ticket) {
+    _waiting.push_back(ticket);
+    if (Rules::IsHost(*Container->GameData()))
+        Container->Network()->Peer2PeerManager()->EntityRpc().SendAbsence(ticket->Record.Guid);
+}
+
+void SpawnManagerBase::TellWhoWaitsIn(Chunk2i column) const {
+    for (const AwaitedEntities::Ticket& ticket : _waiting)
+        if (ticket->Address == column && Awaited().Holds(ticket))
+            Container->Network()->Peer2PeerManager()->EntityRpc().SendAbsence(ticket->Record.Guid);
+}
+
 // The ticket of a column that has left meanwhile isn't held any more. A companion comes to where the player is now.
 void SpawnManagerBase::AdmitThoseWhoWait() {
     const auto player = Container->LocalPlayer();
@@ -133,7 +145,7 @@ void SpawnManagerBase::ScheduleArrival(Arrival arrival) {
         if (fate != Fate::Lives) Discard(arrival.Entity->Chunk(), *arrival.Entity, {});
         if (!arrival.Ticket) return;
         if (fate == Fate::Waits)
-            _waiting.push_back(arrival.Ticket);
+            AwaitPlace(arrival.Ticket);
         else
             Awaited().Remove(arrival.Ticket);
     });
@@ -162,7 +174,9 @@ SpawnManagerBase::Fate SpawnManagerBase::CompleteSpawn(Arrival& arrival) {
         return Refused;
     }
     // What the host told of may have come with a column, too.
-    if (Rules::IsGuest(game) && IsThere(*Container->World(), record.Guid)) return Refused;
+    if (Rules::IsGuest(game) && (IsThere(*Container->World(), record.Guid) ||
+                                 Container->Network()->Peer2PeerManager()->EntityRpc().IsAbsent(record.Guid)))
+        return Refused;
     entity->Init(chunk, record, {});
     // Also when the manager was stopped meanwhile: the entity is there, and moves once that starts again.
     chunk->Entities().Add(entity);

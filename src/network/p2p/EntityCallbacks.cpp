@@ -26,6 +26,7 @@
 #include "network/transport/RelayNetwork.h"
 #include "player/IClientPlayerController.h"
 #include "shared/types/PlayerData.h"
+#include "world/generation/GeneratorClientRemote.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -69,9 +70,11 @@ EntityData RecordOf(const SpawnEntityEvent& event) {
     return record;
 }
 
-bool WasSent(int64_t guest, Chunk2i column) {
+// For this guest, or the one who tells the host.
+bool IsBeingLoaded(Chunk2i column, int64_t sender) {
+    if (!RelayNetwork::HasToBeServer()) return GeneratorClientRemote::IsAwaited(column);
     const Peer2PeerManager& session = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-    return session.ServerRpc().Chunk().WasSent(guest, column);
+    return session.ServerRpc().Chunk().WasSent(sender, column);
 }
 
 Entity* Find(const Guid& guid) {
@@ -94,6 +97,8 @@ void EntityCallbacks::Listen() {
     HearEntityEvent<HitEntityEvent>(this);
     HearEntityEvent<ShootEvent>(this);
     HearEntityEvent<DeathEntityEvent>(this);
+    _early.clear();
+    _absent.clear();
 }
 
 // --- Coming and going
@@ -108,6 +113,7 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     SpawnManagerBase* spawner = locator.SpawnManager();
     if (!locator.World() || !locator.LocalPlayer() || !spawner) return;
+    _absent.erase(event.Guid);
     // It may have come with its column.
     if (Entity* known = spawner->GetEntity(event.Guid)) {
         if (!isHost) known->NetTrPosition = Utils::ToV3(event.Position);
@@ -121,7 +127,7 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
             spawner->SpawnEntity(chunk, record, {.dummy = true});
         else
             spawner->ObligateSpawn(chunk, record, {.dummy = true});
-    } else if (isHost && !IsStable(chunk) && _early.size() < MostEarly && WasSent(event.RaisedBy, column)) {
+    } else if (!IsStable(chunk) && _early.size() < MostEarly && IsBeingLoaded(column, event.RaisedBy)) {
         _early.push_back({event, Engine::Clock::Stopwatch() + LongestLoading});
     } else if (RelayNetwork::Authority() == RelayNetworkAuthority::Server) {
         // Those who are there have it among themselves.
@@ -132,9 +138,10 @@ void EntityCallbacks::OnEvent(const SpawnEntityEvent& event) {
 }
 
 void EntityCallbacks::OnUpdate() {
+    const double now = Engine::Clock::Stopwatch();
+    std::erase_if(_absent, [now](const auto& entry) { return now > entry.second; });
     if (_early.empty()) return;
     const auto world = IServiceLocator::Current().World();
-    const double now = Engine::Clock::Stopwatch();
     for (const Early& early : std::exchange(_early, {})) {
         const SpawnEntityEvent& event = early.Event;
         if (world && IsStable(world->GetChunk(event.ChunkX, event.ChunkZ, int16_t(event.Dimension))))
@@ -152,9 +159,20 @@ void EntityCallbacks::SendDisposeEntity(const Entity& entity, bool needRemoving)
     event.Send();
 }
 
+void EntityCallbacks::SendAbsence(const Guid& stored) {
+    auto event = DisposeEntityEvent::Create(GlobalTargets::AllClients);
+    event.Guid = stored;
+    event.IsNeedRemoving = true;
+    event.Send();
+}
+
 void EntityCallbacks::OnEvent(const DisposeEntityEvent& event) {
+    std::erase_if(_early, [&](const Early& early) { return early.Event.Guid == event.Guid; });
     Entity* entity = Find(event.Guid);
-    if (!entity) return;
+    if (!entity) {  // its column may be on its way
+        _absent[event.Guid] = Engine::Clock::Stopwatch() + LongestLoading;
+        return;
+    }
     if (auto* tnt = dynamic_cast<PrimedTNTDummy*>(entity)) tnt->PlayExplosion();
     // Where the host only unloads its column, this one stays and would list it still.
     IServiceLocator::Current().SpawnManager()->DisposeEntity(entity->Chunk(), entity);

@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_map>
+
 #include "engine/maths/Maths.h"
 #include "network/transport/GlobalEventListener.h"
 #include "network/transport/RelayEvents.h"
@@ -34,6 +36,11 @@ public:
     void SendShoot(Orbweave::ItemId projectileId, Engine::Vector3 start, float speed, Engine::Vector3 angles,
                    Engine::Vector3 direction);
     void SendDisposeEntity(const Entity& entity, bool needRemoving);
+    // A guest may have read it from its column's file, but it doesn't live.
+    void SendAbsence(const Guid& stored);
+
+    // Whether the host said so of what a guest is about to read. Main thread.
+    bool IsAbsent(const Guid& stored) const { return _absent.contains(stored); }
 
     void OnEvent(const SpawnEntityEvent& event) override;
     void OnEvent(const DisposeEntityEvent& event) override;
@@ -45,12 +52,13 @@ public:
     void OnUpdate() override;
 
 private:
-    // What a guest set free in land that is still being loaded for him, and when it is given up, on the stopwatch.
+    // What came to life in land that is still being loaded, and when it is given up, on the stopwatch.
     struct Early {
         SpawnEntityEvent Event;
         double End;
     };
     std::vector<Early> _early;
+    std::unordered_map<Guid, double> _absent;  // until then
 };
 
 }  // namespace Vantor::Cubora

@@ -339,6 +339,7 @@ void Peer2PeerManager::OnGameData() {
         GameAnalyticsController::Instance().SendWorldLoaded(*_container->GameData());
     } else if (_container->GameInjected()) {
         RecreateCallbacks();  // nothing comes back any more of what was sent before
+        TileEntityCallbacks::ForgetCook(_container->Network()->UserId());
         if (!TryCreateOwnEntity(false)) return Leave(UIElement::ConnectionLost);
         if (auto* land = dynamic_cast<GeneratorClientRemote*>(_container->Generator().Get())) land->AskForAllAgain();
     }
@@ -389,6 +390,7 @@ std::shared_ptr<NetworkPlayerProxy> Peer2PeerManager::CreateClientPlayer(const s
 void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     if (!player) return DebugVantor::LogError("Proxy is null!!!");
     player->DestroyAvatar();
+    TileEntityCallbacks::ForgetCook(player->PlayerId);
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 

@@ -4,6 +4,7 @@
 
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
+#include "items/ItemSet.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Belongings.h"
 #include "network/transport/KnownValue.h"
@@ -33,7 +34,7 @@ using Hands = SharedContents::Stacks;
 using Past = SharedContents::Past;
 using Deeds = std::vector<TileDeed>;
 
-constexpr size_t LongestSignText = 1024;
+constexpr size_t LongestTileText = 1024;
 
 Event NewEvent(TileEntityType type, Vector3iD place, int32_t eventType) {
     auto event = Event::Create(GlobalTargets::Everyone);
@@ -184,6 +185,20 @@ Deeds EmptyFurnace(Furnace& furnace) {
 
 // --- Brewing stands
 
+// That a slot is emptied is told by no item. Its record says all the same what was taken, with the kind as the count.
+void NoteEmptied(Event& event, const Item& taken) {
+    event.Item = DataMapper::Convert(&taken);
+    event.Count = static_cast<int32_t>(std::exchange(event.Item.ItemId, ItemId::Void));
+}
+
+Hands FromEmptiedSlot(const Event& event) {
+    if (event.Item.ItemId != ItemId::Void || event.Count == 0) return {};
+    ItemData taken = event.Item;
+    taken.ItemId = KnownValue<ItemId>(event.Count);
+    const std::shared_ptr<Item> item = DataMapper::Convert(taken);
+    return item ? Hands{item} : Hands{};
+}
+
 Hands RepeatInStand(BrewingStand& stand, const Event& event) {
     const auto slot = static_cast<BrewingSlot>(KnownValue<BrewingStandEventType>(event.EventType));
     const std::shared_ptr<Item> before = CopyOf(stand.At(slot));
@@ -268,7 +283,7 @@ Deeds EmptyFrame(ItemFrame& frame) {
 // --- What an event tells as a whole: the last one holds
 
 Hands RepeatOnSign(Sign&, const Event& event) {
-    if (event.ItemName.size() > LongestSignText) throw FormatError("Too long for a sign");
+    if (event.ItemName.size() > LongestTileText) throw FormatError("Too long for a sign");
     IServiceLocator::Current().TileEntityManager()->SignManager()->UpdateSignText(SharedTiles::PlaceOf(event),
                                                                                   event.ItemName);
     return {};
@@ -360,8 +375,15 @@ ItemId SharedTiles::BlockOf(const Event& event) {
     return block;
 }
 
+bool SharedTiles::IsName(const Event& event) {
+    if (event.ItemName.empty() || TileEntityType(event.TileEntityType) == TileEntityType::Sign) return false;
+    if (event.ItemName.size() > LongestTileText) throw FormatError("Too long for a name");
+    return true;
+}
+
 SharedContents::Stacks SharedTiles::TakenBy(const Event& event) {
     const auto type = TileEntityType(event.TileEntityType);
+    if (type == TileEntityType::BrewingStand) return FromEmptiedSlot(event);
     const bool isTaken = type == TileEntityType::Chest ? event.EventType == int32_t(BackpackEventType::Remove)
                          : type == TileEntityType::Furnace
                              ? event.EventType != int32_t(FurnaceEventType::AddFuel) &&
@@ -417,7 +439,9 @@ TileDeed SharedTiles::Change(BrewingStand& stand, const Item* item, int count, B
     TileDeed deed{NewEvent(TileEntityType::BrewingStand, stand.Place(), static_cast<int32_t>(type)), {}};
     deed.Event.Item = DataMapper::Convert(item);
     deed.Event.Count = count;
-    if (!item) Hold(deed.Hands, stand.At(static_cast<BrewingSlot>(type)));
+    if (item) return deed;
+    Hold(deed.Hands, stand.At(static_cast<BrewingSlot>(type)));
+    if (!deed.Hands.empty()) NoteEmptied(deed.Event, *deed.Hands[0]);
     return deed;
 }
 
@@ -462,6 +486,15 @@ TileDeed SharedTiles::State(MobSpawner& spawner) {
     return {
         NewEvent(TileEntityType::MobSpawner, NearPlayer(spawner.WorldPos()), static_cast<int32_t>(spawner.EntityId())),
         {}};
+}
+
+TileDeed SharedTiles::Name(ITileEntity& container) {
+    const TileEntityType type = Engine::Need(KindOf(container)).ToldAs.value();
+    TileDeed deed{NewEvent(type, NearPlayer(container.WorldPos()), 1), {}};  // an emptying, of whatever kind
+    const auto absent = type == TileEntityType::Chest ? ItemSet::GetItemClone(ItemId::Chest, 0, 1) : nullptr;
+    deed.Event.Item = DataMapper::Convert(absent.get());
+    deed.Event.ItemName = container.TileName();
+    return deed;
 }
 
 }  // namespace Vantor::Cubora

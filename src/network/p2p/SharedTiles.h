@@ -73,6 +73,8 @@ const SharedTileKind* KindOf(const ITileEntity& entity);
 // By the block that the event names, or may mean.
 ItemId BlockOf(const UpdateTileEntityEvent& event);
 Vector3iD PlaceOf(const UpdateTileEntityEvent& event);
+// Whether it only tells what a new container is called.
+bool IsName(const UpdateTileEntityEvent& event);
 // What the sender thinks that he has taken out.
 SharedContents::Stacks TakenBy(const UpdateTileEntityEvent& event);
 
@@ -86,6 +88,8 @@ TileDeed State(ItemFrame& frame);
 TileDeed State(Sign& sign);
 TileDeed State(Cauldron& cauldron);
 TileDeed State(MobSpawner& spawner);
+// Of a new container. Other games read it as taking nothing out of it.
+TileDeed Name(ITileEntity& container);
 
 }  // namespace SharedTiles
 

@@ -21,6 +21,7 @@
 #include "player/IClientPlayerController.h"
 #include "player/ItemHandling.h"
 #include "tileentities/BrewingStand.h"
+#include "tileentities/Campfire.h"
 #include "tileentities/ContentsLock.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
@@ -75,7 +76,10 @@ SharedTile TileEntityCallbacks::Find(const UpdateTileEntityEvent& event) const {
 
 SharedContents::Stacks TileEntityCallbacks::Repeat(const UpdateTileEntityEvent& event) const {
     const SharedTile tile = Find(event);
-    return tile ? tile.Kind->Repeat(*tile.Entity, event) : SharedContents::Stacks();
+    if (!tile) return {};
+    if (!SharedTiles::IsName(event)) return tile.Kind->Repeat(*tile.Entity, event);
+    tile.Entity->SetTileName(event.ItemName);
+    return {};
 }
 
 // --- Sending
@@ -122,6 +126,14 @@ void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& contai
     });
 }
 
+void TileEntityCallbacks::SendName(const std::shared_ptr<ITileEntity>& container) {
+    const SharedTileKind* kind = container ? SharedTiles::KindOf(*container) : nullptr;
+    const auto told = kind ? kind->ToldAs : std::nullopt;
+    const bool holdsItems =
+        told == TileEntityType::Chest || told == TileEntityType::Furnace || told == TileEntityType::BrewingStand;
+    if (holdsItems && !container->TileName().empty()) Send(SharedTiles::Name(*container));
+}
+
 void TileEntityCallbacks::SendUpdateItemFrame(ItemFrame& frame) {
     Send(SharedTiles::State(frame));
 }
@@ -152,7 +164,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
         if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
         return;
     }
-    if (!locator.World() || !locator.LocalPlayer() || !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
+    if (!locator.World() || !locator.LocalPlayer()) return;
+    // Guests hear a newcomer's deeds before they know him.
+    if (Rules::IsHost(game) && !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
     if (!tile) {
         // Nobody else can tell the host later, who keeps the world.
         if (Rules::IsHost(game) && event.Dimension == DimensionType::Upper)
@@ -166,8 +180,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
         settlement = _contents.OnOthers(PlaceOf(event), [this, event] { return Repeat(event); });
     }
     if (Rules::IsHost(game)) {
-        const bool isKnown = event.Item.ItemId != ItemId::Void;  // else he took whatever he found
-        session.Records().OnDeed(Helper::DecodePlayerId(event.RaisedBy), SharedTiles::TakenBy(event),
+        SharedContents::Stacks taken = SharedTiles::TakenBy(event);
+        const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found
+        session.Records().OnDeed(Helper::DecodePlayerId(event.RaisedBy), std::move(taken),
                                  isKnown ? settlement.Others : SharedContents::Stacks());
     }
     if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
@@ -180,14 +195,29 @@ bool TileEntityCallbacks::GetsMeal(int64_t cook, const Item& meal, Vector3i fire
         return player && (player->TrPosition() - Utils::ToV3(fire)).Length() <= MostStepsToAMeal;
     };
     const bool isHost = Rules::IsHost(*locator.GameData());
-    if (cook != 0 && cook == RelayNetwork::ConnectionId()) {
+    const std::string cookId = Helper::DecodePlayerId(cook);
+    if (cook != 0 && cookId == locator.Network()->UserId()) {  // also while his line is broken
         Company().SendWithRecord();
         return isHost || isNear(locator.LocalPlayer().Get());
     }
-    const auto other = Company().Find(Helper::DecodePlayerId(cook));
+    const auto other = Company().Find(cookId);
     if (isHost && !(other && isNear(other->Player()))) return true;
     if (isHost) GuestRecords::Give(other->PlayerId, meal);  // his own device tells the same a moment later
     return false;
+}
+
+void TileEntityCallbacks::ForgetCook(const std::string& playerId) {
+    const auto tiles = IServiceLocator::Current().TileEntityManager();
+    int64_t cook = 0;
+    if (!tiles || !Helper::CodePlayerId(playerId, cook)) return;
+    const ContentsLock lock;
+    for (const auto& entity : tiles->GetTileEntityManager(ItemId::Campfire)->Entities()) {
+        auto& campfire = dynamic_cast<Campfire&>(*entity);
+        Campfire::Slots slots = campfire.CookingItems();
+        for (Campfire::Slot& slot : slots)
+            if (slot.Cook == cook) slot.Cook = 0;
+        if (slots != campfire.CookingItems()) campfire.Restore(slots);
+    }
 }
 
 void TileEntityCallbacks::OnBrewed(const BrewingStand& stand) {

@@ -19,6 +19,8 @@ public:
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
     void SendFood(Campfire& campfire, const Item& food);
     // --- Of what has changed
+    // It was built of something renamed.
+    void SendName(const std::shared_ptr<ITileEntity>& container);
     // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
     // and as much is taken from what fell. Any thread.
     void SendSpilled(const std::shared_ptr<ITileEntity>& container);
@@ -33,6 +35,8 @@ public:
     // Whether what a player laid on a campfire falls off on this device: on his own, or on the host's when he has left
     // or is far away.
     bool GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const;
+    // He has left, or comes back: what he laid on campfires is the host's from now on.
+    static void ForgetCook(const std::string& playerId);
     // The host tells everybody what a furnace or brewing stand of his holds.
     void OnMachine(const ResponseTileEvent& event);
     void OnUpdate() override { _machines.Step(); }

@@ -2,6 +2,8 @@
 
 #include <pthread.h>
 
+#include <unordered_set>
+
 #include "frame/DebugVantor.h"
 #include "shared/net/MultiplayerSocketStream.h"
 #include "shared/types/CloneId.h"
@@ -105,14 +107,13 @@ void RelayConnection::Run() {
 }
 
 void RelayConnection::Pass() {
-    if (_passesUntilHello > 0 && --_passesUntilHello == 0) SendNow(Hello());
-    if (IsApproved())
-        for (const auto& message : TakeDue()) SendNow(message);
+    if (_passesUntilHello > 0 && --_passesUntilHello == 0) SendNow({Hello()});
+    if (IsApproved()) SendNow(TakeDue());
     NoteDelivery();
     if (std::chrono::steady_clock::now() - _lastSent < _settings.Ping) return;
     PingMessage ping;
     ping.UserId = _settings.UserId;
-    SendNow(ping.Serialize(ProtocolVersion));
+    SendNow({ping.Serialize(ProtocolVersion)});
 }
 
 std::vector<std::vector<uint8_t>> RelayConnection::TakeDue() {
@@ -135,10 +136,13 @@ void RelayConnection::AddState(std::vector<std::vector<uint8_t>>& messages) {
     messages.push_back(Wrap(Peer2PeerMessageKind::State, WithId(_owned.NetworkId, state.Written()), {}));
 }
 
-void RelayConnection::SendNow(const std::vector<uint8_t>& message) {
-    _client.Send(message);
-    _sent += std::ssize(message);
-    _stats.UpdateStats(0, message.size());
+void RelayConnection::SendNow(const std::vector<std::vector<uint8_t>>& messages) {
+    if (messages.empty()) return;
+    _client.SendTogether(messages);
+    for (const auto& message : messages) {
+        _sent += std::ssize(message);
+        _stats.UpdateStats(0, message.size());
+    }
     _lastSent = std::chrono::steady_clock::now();
 }
 
@@ -201,15 +205,38 @@ void RelayConnection::SendSettings(const Guid& networkId) {
     if (_owned.NetworkId == networkId) _owned.SettingsWanted = true;
 }
 
-std::vector<RelayConnection::Received> RelayConnection::TakeReceived() {
+std::vector<RelayConnection::Received> RelayConnection::TakeReceived(
+    const std::function<bool(const Peer2PeerMessage&)>& comesWithState) {
     std::vector<Received> received;
     {
         std::lock_guard lock(_lock);
-        received.swap(_received);
+        const auto now = std::chrono::steady_clock::now();
+        size_t whole = comesWithState ? CountWhole(comesWithState) : _received.size();
+        if (whole > 0 || _received.empty()) _wholeAt = now;
+        if (now - _wholeAt > _settings.StateWait) whole = _received.size();
+        const auto rest = _received.begin() + ptrdiff_t(whole);
+        received.assign(std::move_iterator(_received.begin()), std::move_iterator(rest));
+        _received.erase(_received.begin(), rest);
         _receivedSize = 0;
     }
     _changed.notify_all();
     return received;
+}
+
+// Who has left sends none.
+size_t RelayConnection::CountWhole(const std::function<bool(const Peer2PeerMessage&)>& comesWithState) const {
+    std::unordered_set<int64_t> told;
+    size_t whole = _received.size();
+    for (size_t i = _received.size(); i-- > 0;) {
+        if (const auto* left = std::get_if<DisconnectMessage>(&_received[i])) told.insert(left->UserId);
+        const auto* message = std::get_if<Peer2PeerMessage>(&_received[i]);
+        if (!message) continue;
+        if (message->Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::State))
+            told.insert(message->UserId);
+        else if (!told.contains(message->UserId) && comesWithState(*message))
+            whole = i;
+    }
+    return whole;
 }
 
 // --- The receiving thread.

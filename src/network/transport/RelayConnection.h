@@ -31,8 +31,9 @@ public:
         bool IsServer = false;
         int64_t HostId = 0;  // a guest's, where he knows it from an earlier connection
         std::chrono::milliseconds Pass{20};
-        int StateSteps = 5;                      // passes without the state between two with it
-        std::chrono::milliseconds Ping{10'000};  // the relay drops who is silent for half a minute
+        int StateSteps = 5;                          // passes without the state between two with it
+        std::chrono::milliseconds Ping{10'000};      // the relay drops who is silent for half a minute
+        std::chrono::milliseconds StateWait{1'000};  // of what comes with a state, at most
     };
     // Of the hellos only the host's: he has come into the room, or was there already. To a host his own, where the room
     // is another's; then he isn't let in.
@@ -58,7 +59,9 @@ public:
     size_t Unsent() const { return _client.Unsent(); }
 
     // All that came since the last call, in its order; also after the end.
-    std::vector<Received> TakeReceived();
+    // What comes with a state waits until that is here, and everything behind it waits too: if the line breaks in
+    // between, neither counts.
+    std::vector<Received> TakeReceived(const std::function<bool(const Peer2PeerMessage&)>& comesWithState = {});
 
     // Nothing comes and nothing goes any more. Doesn't wait.
     void Close();
@@ -100,7 +103,7 @@ private:
     void Pass();
     std::vector<std::vector<uint8_t>> TakeDue();
     void AddState(std::vector<std::vector<uint8_t>>& messages);
-    void SendNow(const std::vector<uint8_t>& message);
+    void SendNow(const std::vector<std::vector<uint8_t>>& messages);
     void NoteDelivery();
     std::vector<uint8_t> Hello() const;
     std::vector<uint8_t> Wrap(Peer2PeerMessageKind kind, std::vector<uint8_t> payload, Peer2PeerMessage envelope) const;
@@ -109,6 +112,7 @@ private:
     void OnHello(const HelloMessage& hello);
     void NoteHost(const Peer2PeerMessage& envelope);
     void Keep(Received message, size_t size);
+    size_t CountWhole(const std::function<bool(const Peer2PeerMessage&)>& comesWithState) const;
     void Advance(Stage from, Stage to) { _stage.compare_exchange_strong(from, to); }
 
     const Settings _settings;
@@ -128,6 +132,7 @@ private:
     Owned _owned;
     std::vector<Received> _received;
     size_t _receivedSize = 0;
+    std::chrono::steady_clock::time_point _wholeAt;  // when the first of them last had all that belongs to it
 
     // The sending thread's own.
     std::chrono::steady_clock::time_point _lastSent;

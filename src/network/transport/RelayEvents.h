@@ -22,6 +22,8 @@ class RelayEventOf : public RelayMessageEvent {
 public:
     static constexpr int64_t UniqueTypeId = Number;
     static constexpr bool OnlyFromHost = Sender == RelaySender::Host;
+    // It changes what its sender has, and his state follows right behind.
+    static constexpr bool ComesWithState = false;
 
     static E Create(GlobalTargets targets, ReliabilityModes mode = ReliabilityModes::ReliableOrdered) {
         E event;
@@ -160,6 +162,7 @@ struct UpdatePositionEvent : RelayEventOf<UpdatePositionEvent, 17, RelaySender::
 };
 
 struct UpdateTileEntityEvent : RelayEventOf<UpdateTileEntityEvent, 18> {
+    static constexpr bool ComesWithState = true;
     Vector3i WorldPos;
     int32_t TileEntityType = 0;
     int32_t EventType = 0;
@@ -170,6 +173,7 @@ struct UpdateTileEntityEvent : RelayEventOf<UpdateTileEntityEvent, 18> {
 };
 
 struct WorldChangeEvent : RelayEventOf<WorldChangeEvent, 19> {
+    static constexpr bool ComesWithState = true;
     struct ChangeData {
         Vector3i WorldPos;
         BlockData Block;

@@ -236,7 +236,8 @@ void RelayPeer::Update() {
 
 void RelayPeer::HandleReceived(const std::shared_ptr<RelayConnection>& connection) {
     LetGo();
-    const auto all = connection->TakeReceived();
+    const auto all = connection->TakeReceived(
+        [&](const auto& message) { return connection->IsServer() && ComesWithState(message); });
     if (connection->IsApproved() && !std::exchange(_toldConnected, true))
         Tell([&](GlobalEventListener& listener) { listener.Connected(connection->UserId()); });
     for (const auto& received : all) {
@@ -247,6 +248,15 @@ void RelayPeer::HandleReceived(const std::shared_ptr<RelayConnection>& connectio
             DebugVantor::LogException();
         }
     }
+}
+
+// A guest's event. Nobody waits for the state of who has no entity.
+bool RelayPeer::ComesWithState(const Peer2PeerMessage& message) const {
+    const bool isEvent = message.Peer2PeerMessageType == static_cast<uint8_t>(Peer2PeerMessageKind::Event);
+    if (!isEvent || message.RawMessage.size() < sizeof(int64_t) || message.UserId == ConnectionId()) return false;
+    const auto found = _listeners.find(ByteReader(message.RawMessage).Int64());
+    return found != _listeners.end() && found->second.ComesWithState &&
+           std::ranges::count(_players, message.UserId, &Player::Owner) > 0;
 }
 
 void RelayPeer::Handle(const Peer2PeerMessage& message) {

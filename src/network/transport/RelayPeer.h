@@ -74,7 +74,7 @@ public:
     void RegisterGlobalEventListener(Engine::Ref<GlobalEventListener> listener);
     template <class E>
     void RegisterEventListener(Engine::Ref<IRelayMessageListener<E>> listener) {
-        _listeners[E::UniqueTypeId] = {E::OnlyFromHost,
+        _listeners[E::UniqueTypeId] = {E::OnlyFromHost, E::ComesWithState,
                                        [listener = std::move(listener)](const RelayMessageEvent& event) {
                                            if (!listener) return false;
                                            listener->OnEvent(static_cast<const E&>(event));
@@ -102,7 +102,7 @@ public:
 private:
     friend class RelayNetworkObject;
     struct Listener {
-        bool OnlyFromHost;
+        bool OnlyFromHost, ComesWithState;
         std::function<bool(const RelayMessageEvent&)> OnEvent;  // false when it is gone
     };
     struct Player {
@@ -118,6 +118,7 @@ private:
     void LeaveFrame();
     void LetGo();
     void HandleReceived(const std::shared_ptr<RelayConnection>& connection);
+    bool ComesWithState(const Peer2PeerMessage& message) const;
     void Handle(const Peer2PeerMessage& message);
     void Handle(const DisconnectMessage& message);
     void Handle(const HelloMessage& host);

@@ -14,6 +14,9 @@
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/ChangeOutbox.h"
+#include "network/p2p/INetworkContainer.h"
+#include "network/p2p/Peer2PeerManager.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerController.h"
@@ -24,6 +27,7 @@
 #include "services/GameServices.h"
 #include "shared/types/BlockDatas.h"
 #include "tileentities/Bed.h"
+#include "tileentities/ITileEntityManager.h"
 #include "tileentities/Stacks.h"
 #include "world/blocks/Is.h"
 #include "world/blocks/kinds/RailBlocks.h"
@@ -198,6 +202,9 @@ NetBuildResult BuildManagerBase::BuildInternal(const BuildRequest& request, Vect
         if (ChangeOutbox* shared = ChangeOutbox::Current(); shared && IsPaidFor(request, *_container))
             shared->Deeds().OnBuilt(CellsOf(place, oldBlock, newBlock, World()), Stacks::Copy(*request.Item, 1));
         PayForBlock(request, newBlock, place.WorldPos);
+        if (ChangeOutbox::Current() && !building.EntityName.empty())
+            _container->Network()->Peer2PeerManager()->TileEntityRpc().SendName(
+                _container->TileEntityManager()->GetTileEntity(place));
         EvolvedBlocks updated;
         const bool hasTwoHalves = Is::DoorType(newBlock.ItemId()) || newBlock.ItemId() == ItemId::Bed;
         if (BlockOf(place.BlockData()).IsCollider())

@@ -105,12 +105,24 @@ void MultiplayerTcpClient::Open(std::shared_ptr<TcpConnection> connection) {
 }
 
 void MultiplayerTcpClient::Send(std::span<const uint8_t> message) {
-    std::vector<uint8_t> frame = MultiplayerSocketStream::PackMessage(message);
+    SendFrames(MultiplayerSocketStream::PackMessage(message));
+}
+
+void MultiplayerTcpClient::SendTogether(std::span<const std::vector<uint8_t>> messages) {
+    std::vector<uint8_t> frames;
+    for (const auto& message : messages) {
+        const std::vector<uint8_t> frame = MultiplayerSocketStream::PackMessage(message);
+        frames.insert(frames.end(), frame.begin(), frame.end());
+    }
+    SendFrames(frames);
+}
+
+void MultiplayerTcpClient::SendFrames(std::span<const uint8_t> frames) {
     std::lock_guard lock(_lock);
     if (_connection)
-        _connection->Send(frame);
+        _connection->Send(frames);
     else if (_state != State::Closed)
-        _waiting.insert(_waiting.end(), frame.begin(), frame.end());
+        _waiting.insert(_waiting.end(), frames.begin(), frames.end());
 }
 
 size_t MultiplayerTcpClient::Unsent() const {

@@ -33,6 +33,8 @@ public:
     void Connect();
     // What is sent before the connection stands goes out then.
     void Send(std::span<const uint8_t> message);
+    // In one piece: when the connection breaks then, the other side has got all of them or none, as a rule.
+    void SendTogether(std::span<const std::vector<uint8_t>> messages);
     // Bytes that the other side hasn't got yet.
     size_t Unsent() const;
     // After an error too; a client that neither has nor makes a connection does nothing.
@@ -44,6 +46,7 @@ private:
     bool BeginConnecting();
     bool IsConnecting() const;
     void Open(std::shared_ptr<TcpConnection> connection);
+    void SendFrames(std::span<const uint8_t> frames);
 
     const std::string _host;
     const int32_t _port;

@@ -34,7 +34,8 @@ constexpr int ChunkSide = Chunk::SIZE_X;
 constexpr float DefaultFieldOfView = 60;
 constexpr int FlatHeight = 6;
 constexpr int TicksBetweenLooksAtKept = 5;
-constexpr int MostMadeForOthers = 24;  // at once: the local player's own land shares the queue with them
+constexpr size_t MostShownAtOnce = 24;  // columns in a tick
+constexpr int MostMadeForOthers = 24;   // at once: the local player's own land shares the queue with them
 
 Chunk2i ChunkOf(const IPlayerController& player) {
     return BlockHelper::WorldToChunk2iPosition(player.CurrentPosChunk(),
@@ -228,9 +229,8 @@ void GeneratorBase::OnTick(int64_t tick) {
     StartCreating();
     DestroyLeftovers();
     BuildWorld(*player);
-    if (tick % TicksBetweenLooksAtKept) return;
-    BuildKept();
     ShowWhatIsNear();
+    if (tick % TicksBetweenLooksAtKept == 0) BuildKept();
 }
 
 void GeneratorBase::StartDestroying() {
@@ -429,13 +429,21 @@ void GeneratorBase::BuildKept() {
     }
 }
 
+// Who comes to land that stood already sees first what is around him.
 void GeneratorBase::ShowWhatIsNear() {
     const PlayerPlace place = Focus();
+    std::vector<Chunk*> hidden;
     for (Chunk* chunk : _container->World()->GetAllChunks()) {
         const bool isNear = !place.IsFar(chunk->WorldPos());
-        if (isNear == chunk->GetChunklet(0).IsShown() || (!isNear && !IsKept(chunk->WorldPos()))) continue;
-        SetShown(chunk, isNear);
+        if (isNear == chunk->GetChunklet(0).IsShown()) continue;
+        if (isNear)
+            hidden.push_back(chunk);
+        else if (IsKept(chunk->WorldPos()))
+            SetShown(chunk, false);
     }
+    std::ranges::sort(hidden, {}, [&](const Chunk* chunk) { return place.Distance(chunk->WorldPos()); });
+    if (hidden.size() > MostShownAtOnce) hidden.resize(MostShownAtOnce);
+    for (const Chunk* chunk : hidden) SetShown(chunk, true);
 }
 
 void GeneratorBase::ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) {

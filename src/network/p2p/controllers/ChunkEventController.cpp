@@ -1,5 +1,6 @@
 #include "network/p2p/controllers/ChunkEventController.h"
 
+#include "entities/ai/SpawnManagerBase.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -79,6 +80,9 @@ void ChunkEventController::SendChunk(int64_t connectionId, Chunk2i chunkPos, boo
     event.Dimension = DimensionType(chunkPos.Dimension);
     event.Data = data.Take();
     event.Send();
+    InvokeInMainThread([chunkPos] {
+        if (const auto spawner = IServiceLocator::Current().SpawnManager()) spawner->TellWhoWaitsIn(chunkPos);
+    });
 }
 
 bool ChunkEventController::WasSent(int64_t connectionId, Chunk2i chunkPos) const {
