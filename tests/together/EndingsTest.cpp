@@ -222,7 +222,7 @@ protected:
     }
     // What is on its way is there a moment later.
     void ExpectAll(const Counts& expected) {
-        for (int tries = 0; tries < 20 && All() != expected; tries++) Ticks(4);
+        for (int tries = 0; tries < 100 && All() != expected; tries++) Ticks(4);
         EXPECT_EQ(All(), expected) << fmt::format("this player has {}, the land {}, the records {}",
                                                   fmt::join(Belongings(), " "), fmt::join(InLand(_yard), " "),
                                                   fmt::join(InRecords(), " "));

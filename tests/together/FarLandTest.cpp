@@ -1,7 +1,12 @@
 // Two thousand blocks from the host a guest's land is as real as the host's own.
 #include "common/Utils.h"
+#include "entities/Entity.h"
+#include "entities/EntityData.h"
+#include "entities/ai/SpawnManagerBase.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "tileentities/Chest.h"
 #include "tileentities/ITileEntityManager.h"
+#include "tileentities/Sign.h"
 #include "together/CutLine.h"
 #include "together/HostedWorld.h"
 #include "world/generation/GuestLand.h"
@@ -86,6 +91,59 @@ TEST_F(FarLand, WhatIsDoneThereIsDoneForAll) {
             EXPECT_EQ(ChestAt(chest)->ItemAvailable(ItemId::Diamond), 2);
         },
         there, chest);
+}
+
+// Out of the host's sight, and far away.
+TEST_F(FarLand, FriendsThereSeeTheSame) {
+    Open();
+    Companion &ann = InviteGuest("Ann"), &ben = InviteGuest("Ben");
+    for (const int distance : {300, Away}) {
+        SCOPED_TRACE(distance);
+        const Vector3i there = At(distance), sign = there + Vector3i(3, 0, 0), chest = there + Vector3i(5, 0, 0);
+        for (Companion* guest : {&ann, &ben}) guest->Begin([](Vector3i place) { Travel(place); }, there);
+        for (Companion* guest : {&ann, &ben}) guest->Finish();
+        AwaitLand(there);
+
+        ann.Do(
+            [](Vector3i sign, Vector3i chest) {
+                Put(sign, BlockData(ItemId::Standing_Sign));
+                const auto post = Locator().TileEntityManager()->GetSign(sign, ItemId::Standing_Sign);
+                post->ChangeText("Home");
+                Session().TileEntityRpc().SendUpdateSign(*post);
+                Put(chest, BlockData(ItemId::Chest));
+                ChestAt(chest)->PutToChest(Player(), *Give(ItemId::Diamond, 5), 5);
+                Ticks(10);
+                Put(chest, BlockData(ItemId::Air));
+                Ticks(10);
+                Put(chest, BlockData(ItemId::Chest));
+                ChestAt(chest)->PutToChest(Player(), *Give(ItemId::Coal, 2), 2);
+            },
+            sign, chest);
+        const auto isSo = [](Vector3i signAt, Vector3i chestAt) {
+            const auto read = Locator().TileEntityManager()->GetSign(signAt, ItemId::Standing_Sign);
+            return read && read->Text() == "Home" && ChestAt(chestAt) &&
+                   ChestAt(chestAt)->ItemAvailable(ItemId::Coal) == 2 &&
+                   ChestAt(chestAt)->ItemAvailable(ItemId::Diamond) == 0;
+        };
+        Until([&] { return isSo(sign, chest); });
+        ben.Do([](Vector3i signAt, Vector3i chestAt) { Until([&] { return decltype(isSo)()(signAt, chestAt); }); },
+               sign, chest);
+
+        EntityData sheep{.Id = EntityId::Sheep, .Pos = there + Vector3i(0, 0, -4)};
+        sheep.Guid = Guid::NewGuid();
+        Locator().SpawnManager()->SpawnEntity(World().GetChunk(sheep.Pos), sheep);
+        const auto place = [](Guid id) { return Engine::Need(Locator().SpawnManager()->GetEntity(id)).Position(); };
+        Ticks(40);
+        float walked = 0;
+        for (int second = 0; second < 120 && walked < 3; second++) {
+            const Engine::Vector3 before = place(sheep.Guid);
+            Ticks(20);
+            walked += (place(sheep.Guid) - before).Length();
+            for (Companion* guest : {&ann, &ben})
+                EXPECT_LT((guest->Do(place, sheep.Guid) - place(sheep.Guid)).Length(), 1);
+        }
+        EXPECT_GE(walked, 3);
+    }
 }
 
 TEST_F(FarLand, WhatAGuestDropsWaitsForHim) {

@@ -2,6 +2,7 @@
 #include "engine/graphics/Camera.h"
 #include "entities/ai/IDropManager.h"
 #include "items/DropableItem.h"
+#include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/TileEntityCallbacks.h"
 #include "player/building/BuildManager.h"
 #include "player/building/IBuildManager.h"
@@ -56,6 +57,15 @@ struct OneBlock : HostedWorld {
                 },
                 block, cell, StacksIn(cell));
     }
+    // Nobody builds where somebody seems to stand, and on a busy machine they hear late that he has gone.
+    static void AwaitAllBesideMe() {
+        Until([] {
+            return std::ranges::all_of(Session().GetPlayers(), [](const NetworkPlayerProxy* proxy) {
+                const INetworkPlayer* player = proxy->Player();
+                return player && Engine::Distance(player->TrPosition(), Player().TrPosition()) < 1;
+            });
+        });
+    }
     // Between two frames: on a busy machine somebody would hear of the others' blocks before a tap did anything.
     static void BuildAtOnce() {
         const Engine::Camera& camera = *Player().Camera()->MainCamera();
@@ -106,6 +116,8 @@ TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
             LookAt(wanted + Vector3i::Down, Vector3i::Up);
         },
         cell);
+    AwaitAllBesideMe();
+    for (Companion* guest : _guests) guest->Do([] { AwaitAllBesideMe(); });
     Together([](Vector3i) { BuildAtOnce(); }, cell);
     AwaitEverywhere(ItemId::Wool, cell);
     ExpectInAll(ItemId::Wool, before + 3);

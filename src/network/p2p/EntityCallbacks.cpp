@@ -72,7 +72,8 @@ EntityData RecordOf(const SpawnEntityEvent& event) {
 
 // For this guest, or the one who tells the host.
 bool IsBeingLoaded(Chunk2i column, int64_t sender) {
-    if (!RelayNetwork::HasToBeServer()) return GeneratorClientRemote::IsAwaited(column);
+    if (!RelayNetwork::HasToBeServer())
+        return GeneratorClientRemote::IsAwaited(column) || IServiceLocator::Current().World()->GetChunk(column);
     const Peer2PeerManager& session = Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
     return session.ServerRpc().Chunk().WasSent(sender, column);
 }
