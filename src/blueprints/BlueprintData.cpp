@@ -15,7 +15,7 @@
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Errors.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 #include "world/storage/EvolvedBlocks.h"
 #include "world/storage/IWorld.h"
 

@@ -6,7 +6,7 @@
 #include "blueprints/BlueprintData.h"
 #include "blueprints/BlueprintManager.h"
 #include "blueprints/BlueprintWorldExtention.h"
-#include "common/AddChild.h"
+#include "common/SceneCopies.h"
 #include "common/Utils.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Transform.h"

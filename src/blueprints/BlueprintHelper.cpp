@@ -6,6 +6,7 @@
 
 #include "blueprints/Blueprint.h"
 #include "common/PathHelper.h"
+#include "common/WholeNumber.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Material.h"
 #include "engine/platform/Folders.h"
@@ -13,7 +14,6 @@
 #include "frame/records/ShaderProperties.h"
 #include "shared/util/EnumNames.h"
 #include "shared/util/Utils.h"
-#include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
 

@@ -20,39 +20,21 @@ inline float GetWidth(const RectTransform& transform) {
 inline float GetHeight(const RectTransform& transform) {
     return transform.Height();
 }
-inline Vector2 GetSize(const RectTransform& transform) {
-    return transform.Size();
-}
 // About the pivot, which stays in place.
 void SetSize(RectTransform& transform, Vector2 size);
 void SetWidth(RectTransform& transform, float width);
 void SetHeight(RectTransform& transform, float height);
-void SetDefaultScale(RectTransform& transform);
-
-// The element stays where it is.
-void MovePivot(RectTransform& transform, Vector2 pivot);
 void SetPivotAndAnchors(RectTransform& transform, Vector2 point);
-// Puts the pivot at a position of the parent's space; or another point of the element: (0, 0) is its lower left corner,
-// (1, 1) its upper right.
-void SetPositionOfPivot(RectTransform& transform, Vector2 position);
-void SetPositionOf(RectTransform& transform, Vector2 point, Vector2 position);
 
 // In the world's x and y. Throws std::bad_cast for a transform that is no rectangle.
 Rect ToRect(const Engine::Transform& transform);
 // Edges count as inside.
 bool Contains(const Rect& a, const Rect& b);
-bool Contains(const Engine::Transform& a, const Engine::Transform& b);
 // Whether a corner of `a` lies in `b`, whose upper and right edges are outside.
 bool AnyCornerIsInside(const Rect& a, const Rect& b);
 // Goes by the corners: two that cross like a plus sign don't count.
 bool IntersectsWith(const Rect& a, const Rect& b);
 bool IntersectsWith(const Engine::Transform& a, const Engine::Transform& b);
-
-// How many corners the camera shows within an area of the screen, or anywhere on it.
-int CountCornersVisibleFrom(const RectTransform& transform, const Engine::Camera& camera, const Rect& area);
-int CountCornersVisibleFrom(const RectTransform& transform, const Engine::Camera& camera);
-bool IsVisibleFrom(const RectTransform& transform, const Engine::Camera& camera);
-bool IsFullyVisibleFrom(const RectTransform& transform, const Engine::Camera& camera);
 }  // namespace RendererExtensions
 
 }  // namespace Vantor::Cubora

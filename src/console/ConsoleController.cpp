@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "common/WholeNumber.h"
 #include "console/ConsoleBuilder.h"
 #include "engine/core/Engine.h"
 #include "environment/WeatherController.h"
@@ -17,7 +18,6 @@
 #include "player/ItemHandling.h"
 #include "shared/types/PlayerData.h"
 #include "ui/UIManager.h"
-#include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
 

@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "common/WholeNumber.h"
 #include "engine/text/LowerCase.h"
-#include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
 

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/Event.h"
+#include "frame/records/Constants.h"
 
 namespace Vantor::Cubora {
 
@@ -20,8 +21,8 @@ public:
     static constexpr int64_t DawnBegin = 23775, Dawn = 0, DawnEnd = 225, Sunrise = DawnEnd;
     static constexpr int64_t Noon = 6000;
     static constexpr int64_t DuskBegin = 11775, Dusk = 12000, DuskEnd = 12225, Sunset = DuskEnd;
-    static constexpr float DaySkyLightLevel = 15, NightSkyLightLevel = 3;
-    static constexpr float MinSkyLightLevel = 0, MaxSkyLightLevel = 15;
+    static constexpr float DaySkyLightLevel = Constants::MaxSkyLight, NightSkyLightLevel = 3;
+    static constexpr float MinSkyLightLevel = 0, MaxSkyLightLevel = Constants::MaxSkyLight;
 
     // Without a locator it stands still.
     explicit DayNightTimeManager(IServiceLocator* container);

@@ -17,7 +17,7 @@
 #include "frame/tasks/ThreadProcessor.h"
 #include "network/webapi/RestApiClient.h"
 #include "shared/util/Utils.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 
 namespace Vantor::Cubora {

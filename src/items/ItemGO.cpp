@@ -1,6 +1,6 @@
 #include "items/ItemGO.h"
 
-#include "common/AddChild.h"
+#include "common/SceneCopies.h"
 #include "common/Vector3Extension.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Engine.h"

@@ -3,6 +3,7 @@
 #include "common/Utils.h"
 #include "engine/core/Transform.h"
 #include "entities/ai/IDropManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/Backpack.h"
@@ -94,7 +95,6 @@ ItemMaterial Helper::GetMaterialType(const IPlayerController* player) {
 
 Vector3i Helper::GetDropPosition(Engine::Vector3 start, Engine::Vector3 end, IServiceLocator& container) {
     constexpr float Step = 0.3f;
-    constexpr int AboveWorld = 128;
     IWorld& world = *container.World();
     Vector3i free = Utils::ToV3i(start);
     Engine::Vector3 point = start, step = (end - start).Normalised() * Step;
@@ -102,7 +102,7 @@ Vector3i Helper::GetDropPosition(Engine::Vector3 start, Engine::Vector3 end, ISe
     for (float walked = 0; walked < length; walked += Step) {
         Vector3i cell = Utils::ToV3i(point);
         point += step;
-        if (cell.y == AboveWorld || !world.GetChunk(cell)) return free;
+        if (cell.y == Constants::MaxWorldHeight || !world.GetChunk(cell)) return free;
         if (IsCactus(world, cell)) return Vector3i::Down;
         if (Collides(world, cell)) return free;
         free = cell;

@@ -18,8 +18,8 @@
 #include "network/sharing/PregeneratedWorldsController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/menu/DataCache.h"
 #include "ui/widgets/ProgressBar.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"
 

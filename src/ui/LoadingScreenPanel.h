@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
-#include "ui/LoadingScreenPanelOptions.h"
+#include "frame/panels/IPanels.h"
 #include "ui/Panel.h"
 
 namespace Engine {
@@ -17,7 +17,7 @@ class ProgressBar;
 
 // Covers the screen while long work runs: callers announce units of work and report each that is done. It closes by
 // itself soon after the last one.
-class LoadingScreenPanel : public Panel {
+class LoadingScreenPanel : public Panel, public ILoadingScreen {
 public:
     static constexpr float DelayedCloseWaitTime = 1;
     // Work on chunks that stops reporting for so many seconds is over.
@@ -29,20 +29,14 @@ public:
     void OnCreate() override;
     void OnUpdate() override;
 
-    // Any thread.
-    void Open(const LoadingScreenPanelOptions& options);
-    // Forgets all work. Any thread.
+    void Open(const LoadingScreenPanelOptions& options) override;
     void Close(bool bySystemButton) override;
-    // One unit, until it is reported or a request removes it. Without a text it asks to wait.
-    void OpenBlocker(const std::string& text = {}, CancelStrategy cancelStrategy = CancelStrategy::None);
-    // All announced work is done, the last of it of this kind, and the screen only waits for more.
-    bool HasFinished(LoadingScreenType type) const {
+    void OpenBlocker(const std::string& text = {}, CancelStrategy cancelStrategy = CancelStrategy::None) override;
+    bool HasFinished(LoadingScreenType type) const override {
         return _finishedAt && !_totalProgress.empty() && _totalProgress.back().Type == type;
     }
-    // Nothing more will come: it needn't wait. Main thread.
-    void CloseIfFinished();
-    // One more unit is finished.
-    void Advance(LoadingScreenType screenType, const std::string& text = {});
+    void CloseIfFinished() override;
+    void Advance(LoadingScreenType screenType, const std::string& text = {}) override;
 
     void HideCancelButton() { ActivateExitButton(CancelStrategy::None); }
     void ActivateExitButton(CancelStrategy strategy);

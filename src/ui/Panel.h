@@ -5,7 +5,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/SceneObject.h"
-#include "ui/PanelOptions.h"
+#include "frame/panels/PanelOptions.h"
 #include "ui/PanelTraits.h"
 
 namespace Vantor::Cubora {

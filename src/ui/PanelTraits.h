@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/PanelType.h"
+#include "frame/panels/PanelType.h"
 
 namespace Vantor::Cubora {
 

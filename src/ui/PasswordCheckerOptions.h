@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/ui/Slider.h"
-#include "ui/PanelOptions.h"
+#include "frame/panels/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -21,6 +21,7 @@
 #include "ui/AlertPanelOptions.h"
 #include "ui/BackgroundPanel.h"
 #include "ui/LoadingScreenPanel.h"
+#include "ui/PopUpNotificationPanelOptions.h"
 #include "ui/ScreenHelpers.h"
 #include "ui/UICamera.h"
 #include "ui/dialogs/DialogPanel.h"
@@ -45,6 +46,10 @@ UIManager& UIManager::Instance() {
 
 void UIManager::SetInstance(UIManager* manager) {
     otherManager = manager;
+}
+
+IPanels& IPanels::Current() {
+    return UIManager::Instance();
 }
 
 // --- Life
@@ -142,6 +147,10 @@ LoadingScreenPanel& UIManager::LoadingScreenPanel() {
     return screen ? *screen : withoutScreen;
 }
 
+ILoadingScreen& UIManager::LoadingScreen() {
+    return LoadingScreenPanel();
+}
+
 SpinnerPanel& UIManager::SpinnerPanel() {
     return Engine::Need(GetPanel<Cubora::SpinnerPanel>(PanelType::SpinnerPanel));
 }
@@ -170,6 +179,12 @@ void UIManager::Show(PanelType type, PanelOptionsPtr options) {
 
 void UIManager::ShowAlert(const std::string& message) {
     Show(PanelType::AlertPanel, std::make_shared<AlertPanelOptions>(message));
+}
+
+void UIManager::ShowPopUp(UIElement message) {
+    auto notice = std::make_shared<PopUpNotificationPanelOptions>();
+    notice->UIElement = message;
+    Show(PanelType::PopUpNotificationPanel, std::move(notice));
 }
 
 void UIManager::ShowInner(Panel& panel, PanelOptionsPtr options) {

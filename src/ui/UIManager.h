@@ -4,8 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/maths/Maths.h"
-#include "ui/PanelOptions.h"
-#include "ui/PanelType.h"
+#include "frame/panels/IPanels.h"
 
 namespace Vantor::Cubora {
 
@@ -16,7 +15,7 @@ class SpinnerPanel;
 class UICamera;
 
 // Opens and closes every panel, and remembers the way back. Main thread, but for Instance and LoadingScreenPanel.
-class UIManager : public Engine::Component {
+class UIManager : public Engine::Component, public IPanels {
 public:
     // The one that the start scene made. Where the game runs without a screen, one that shows nothing.
     static UIManager& Instance();
@@ -28,9 +27,9 @@ public:
     void OnUpdate() override;
     void OnDestroy() override;
 
-    virtual void Show(PanelType type, PanelOptionsPtr options = nullptr);
-    // A line of text for two seconds.
-    void ShowAlert(const std::string& message);
+    void Show(PanelType type, PanelOptionsPtr options = nullptr) override;
+    void ShowAlert(const std::string& message) override;
+    void ShowPopUp(UIElement message) override;
     // Closes the active panel; the one before returns. `bySystemButton`: the device's own key asked for it.
     void RaiseBackClicked(bool bySystemButton);
     // Drops the panel beneath from the way back.
@@ -54,6 +53,7 @@ public:
     void SetActivePanel(Panel* panel);
 
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
+    ILoadingScreen& LoadingScreen() override;
     Cubora::SpinnerPanel& SpinnerPanel();
     Cubora::UICamera& UICamera() const;
 

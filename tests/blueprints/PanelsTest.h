@@ -11,7 +11,7 @@
 #include "support/Pictures.h"
 #include "support/Screen.h"
 #include "ui/Panel.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

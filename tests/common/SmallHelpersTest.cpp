@@ -7,7 +7,6 @@
 #include "common/RendererExtensions.h"
 #include "common/spare/HistoryContainer.h"
 #include "common/spare/Maper.h"
-#include "engine/graphics/Camera.h"
 #include "engine/platform/Folders.h"
 #include "engine/resources/Assets.h"
 #include "support/EngineTest.h"
@@ -28,13 +27,12 @@ TEST_F(SmallHelpers, RectanglesGrowAboutTheirPivot) {
     RectTransform& rect = *Engine::SceneObject::CreateRect("rect")->GetRectTransform();
     rect.SetPivot({0.5f, 0});
     SetSize(rect, {100, 50});
-    SetPositionOf(rect, {0, 1}, {10, 70});
+    rect.SetLocalPosition({60, 20, 0});
     EXPECT_EQ(ToRect(rect), (Rect{10, 20, 100, 50}));
     SetWidth(rect, 200);
     EXPECT_EQ(ToRect(rect), (Rect{-40, 20, 200, 50}));
-    MovePivot(rect, {0, 1});
     SetHeight(rect, 60);
-    EXPECT_EQ(ToRect(rect), (Rect{-40, 10, 200, 60}));
+    EXPECT_EQ(ToRect(rect), (Rect{-40, 20, 200, 60}));
     EXPECT_THROW(ToRect(Engine::SceneObject::Create("plain")->GetTransform()), std::bad_cast);
 }
 
@@ -43,15 +41,6 @@ TEST_F(SmallHelpers, RectanglesMeetByTheirCorners) {
     EXPECT_TRUE(IntersectsWith(Rect{0, 0, 10, 10}, Rect{4, 4, 1, 1}));
     EXPECT_TRUE(AnyCornerIsInside({0, 2, 5, 1}, {5, 0, 5, 5}));
     EXPECT_FALSE(AnyCornerIsInside({10, 2, 5, 1}, {5, 0, 5, 5}));
-
-    auto camera = Engine::SceneObject::Create("Eyes")->AddComponent<Engine::Camera>();
-    RectTransform& rect = *Engine::SceneObject::CreateRect("rect")->GetRectTransform();
-    rect.SetLocalPosition({0, 0, 200});
-    EXPECT_TRUE(IsFullyVisibleFrom(rect, *camera));
-    rect.SetLocalPosition({0, 100, 200});
-    EXPECT_EQ(CountCornersVisibleFrom(rect, *camera), 2);
-    rect.SetLocalPosition({0, 0, -200});
-    EXPECT_FALSE(IsVisibleFrom(rect, *camera));
 }
 
 TEST_F(SmallHelpers, BarsFillAndHide) {

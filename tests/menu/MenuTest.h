@@ -9,7 +9,7 @@
 #include "support/Screen.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

@@ -5,9 +5,9 @@
 #include "common/bundles/AssetBundleManager.h"
 #include "frame/texts/Localized.h"
 #include "menu/MenuTest.h"
-#include "ui/menu/WorldsSizeCalc.h"
 #include "ui/menu/worlds/InfiniteGridAdapter.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
+#include "world/persistence/WorldsSizeCalc.h"
 
 namespace Vantor::Cubora {
 

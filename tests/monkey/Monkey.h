@@ -7,8 +7,8 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/maths/Maths.h"
+#include "frame/panels/PanelType.h"
 #include "shared/types/Vector3i.h"
-#include "ui/PanelType.h"
 
 namespace Vantor::Cubora {
 

@@ -13,9 +13,9 @@
 #include "support/Transfers.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/worlds/InfiniteGridAdapter.h"
 #include "ui/menu/worlds/WorldBanner.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

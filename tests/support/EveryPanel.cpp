@@ -5,6 +5,9 @@
 #include "entities/EntityData.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "entities/effects/IEffectManager.h"
+#include "frame/panels/ContainerPanelOptions.h"
+#include "frame/panels/FurniturePanelOptions.h"
+#include "frame/panels/TradePanelOptions.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
@@ -32,8 +35,6 @@
 #include "ui/hud/ActionButtonPanelOptions.h"
 #include "ui/hud/DeathPanelOptions.h"
 #include "ui/hud/HudOptions.h"
-#include "ui/inventory/ContainerPanelOptions.h"
-#include "ui/inventory/furniture/FurniturePanelOptions.h"
 #include "ui/inventory/furniture/SharedFurnitureReplacementPanel.h"
 #include "ui/menu/SetAgePanelOptions.h"
 #include "ui/menu/comics/ComicsPanel.h"
@@ -42,7 +43,6 @@
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/offers/PromoPanel.h"
 #include "ui/quests/QuestPanelOptions.h"
-#include "ui/trade/TradePanelOptions.h"
 #include "ui/wiki/WikiPanelOptions.h"
 
 namespace Vantor::Cubora {

@@ -2,8 +2,8 @@
 #include <functional>
 #include <vector>
 
-#include "ui/PanelOptions.h"
-#include "ui/PanelType.h"
+#include "frame/panels/PanelOptions.h"
+#include "frame/panels/PanelType.h"
 
 namespace Vantor::Cubora {
 

@@ -1,10 +1,10 @@
 // Furniture in an open world: one piece has one number on every device.
 #include "engine/graphics/Texture.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "furniture/FurnitureInfo.h"
 #include "furniture/FurnitureManager.h"
 #include "support/Screen.h"
 #include "together/HostedWorld.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/inventory/slots/BaseItemsPanel.h"
 
 namespace Vantor::Cubora {

@@ -1,6 +1,6 @@
 #include "KindsTest.h"
-#include "ui/hud/SignPanelOptions.h"
-#include "ui/inventory/furniture/FurniturePanelOptions.h"
+#include "frame/panels/FurniturePanelOptions.h"
+#include "frame/panels/SignPanelOptions.h"
 #include "world/blocks/CakeComparatorInput.h"
 
 using namespace Vantor::Cubora;

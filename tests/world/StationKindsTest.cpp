@@ -1,6 +1,6 @@
 #include "KindsTest.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "support/BeaconsEverywhere.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 
 using namespace Vantor::Cubora;
 using testing::ElementsAre;

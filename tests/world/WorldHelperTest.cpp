@@ -6,7 +6,7 @@
 #include "native/NativePlugin.h"
 #include "network/webapi/UserData.h"
 #include "shared/util/Encryption.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

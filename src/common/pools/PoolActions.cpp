@@ -1,6 +1,6 @@
 #include "common/pools/PoolActions.h"
 
-#include "common/AddChild.h"
+#include "common/SceneCopies.h"
 #include "shared/util/Errors.h"
 
 namespace Vantor::Cubora {

@@ -3,6 +3,8 @@
 #include "entities/EntityData.h"
 #include "entities/ai/IDropManager.h"
 #include "entities/vehicles/HopperInCart.h"
+#include "frame/panels/ContainerPanelOptions.h"
+#include "frame/panels/IPanels.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
 #include "items/DropableItem.h"
@@ -13,8 +15,6 @@
 #include "tileentities/HopperManager.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/pipes/HopperPipes.h"
-#include "ui/UIManager.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
@@ -110,7 +110,7 @@ void CartChest::DoUsableActionCore(Item*, IPlayerController& player) {
     options->Player = UserOf(player);
     options->Chest = _chest;
     options->CartChest = this;
-    if (options->Player) UIManager::Instance().Show(PanelType::ChestPanel, options);
+    if (options->Player) IPanels::Current().Show(PanelType::ChestPanel, options);
 }
 
 // --- CartHopper
@@ -144,7 +144,7 @@ void CartHopper::DoUsableActionCore(Item*, IPlayerController& player) {
     options->CartHopper = this;
     if (!options->Player) return;
     _hopper->Lock(&player);
-    UIManager::Instance().Show(PanelType::HopperPanel, options);
+    IPanels::Current().Show(PanelType::HopperPanel, options);
 }
 
 }  // namespace Vantor::Cubora

@@ -4,13 +4,13 @@
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/files/BlueprintFile.h"
+#include "common/WholeNumber.h"
 #include "engine/text/Language.h"
 #include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "network/sharing/BlueprintCacheArchive.h"
 #include "network/webapi/RestApiClient.h"
-#include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
 

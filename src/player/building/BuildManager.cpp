@@ -7,6 +7,7 @@
 #include "engine/platform/Device.h"
 #include "entities/movement/MovementController.h"
 #include "environment/ISoundManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/texts/UIElement.h"
@@ -41,7 +42,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr float SurvivalReach = 6, CreativeReach = 12;
 // A camera that is further from the head isn't the player's own.
 constexpr float MaxCameraDistance = 20;
 // Of the angle between the body's forward and the way to a point.
@@ -92,7 +92,7 @@ Engine::Ray BuildManager::GetCameraRay(Engine::Vector2 screenPoint) const {
 }
 
 float BuildManager::GetDigDistance() const {
-    const float reach = IsSurvival(_container) ? SurvivalReach : CreativeReach;
+    const float reach = IsSurvival(_container) ? Constants::DigDistance : Constants::DigDistanceCreative;
     if (IsFirstPerson(_container)) return reach;
     const float behind = Engine::Distance(_player.CameraStart(), _player.Head()->Position());
     return behind < MaxCameraDistance ? reach + behind : reach;

@@ -12,7 +12,8 @@ namespace Vantor::Cubora {
 class FallingManager;
 class IWorld;
 
-// Builds and digs for every actor of the world, and has the neighbours of each changed cell react.
+// Builds and digs for every actor of the world, and has the neighbours of each changed cell react. It is the base of
+// nothing: BuildManager, with which a player points, hands the work to it.
 class BuildManagerBase : public IBuildManager, public Engine::Subscriber {
 public:
     explicit BuildManagerBase(IServiceLocator* container);

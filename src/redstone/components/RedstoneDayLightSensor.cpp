@@ -4,6 +4,7 @@
 #include <span>
 #include "environment/WeatherController.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "redstone/RedstoneManager.h"
@@ -12,8 +13,6 @@
 namespace Vantor::Cubora {
 
 namespace {
-
-constexpr int SensorDayTicks = 24000;
 
 // Each power holds up to its tick of the day; after the last one the first holds again.
 struct DaylightTable {
@@ -63,7 +62,7 @@ uint8_t RedstoneDayLightSensor::PowerAt(int dayTime, WeatherType weather, bool i
 
 uint8_t RedstoneDayLightSensor::OpenSkyPower() const {
     if (Container->GameData()->WorldData.AlwaysDay) return RedstoneActivationData::ActivationPower(!_inverted);
-    const auto dayTime = static_cast<int>(Container->EngineEvents()->Time() % SensorDayTicks);
+    const auto dayTime = static_cast<int>(Container->EngineEvents()->Time() % Constants::DAY_DURATION);
     return PowerAt(dayTime, Container->WeatherController()->WeatherType(), _inverted);
 }
 

@@ -3,10 +3,11 @@
 #include <fmt/format.h>
 
 #include "engine/core/Engine.h"
+#include "frame/records/Constants.h"
 
 namespace Vantor::Cubora {
 
-static constexpr int64_t TicksOfADay = 24000, TicksOfDaytime = 12000, TicksOfADeathSpan = 500;
+static constexpr int64_t TicksOfDaytime = 12000, TicksOfADeathSpan = 500;
 
 void GATimeManager::Periods::Open() {
     if (!_start) _start = Engine::Clock::RealNow();
@@ -33,7 +34,7 @@ void GATimeManager::SetPureEndGameTime() {
 }
 
 void GATimeManager::SetGameTick(int64_t tick) {
-    if (_pureGame.IsOpen()) tick % TicksOfADay < TicksOfDaytime ? _day.Open() : _day.Close();
+    if (_pureGame.IsOpen()) tick % Constants::DAY_DURATION < TicksOfDaytime ? _day.Open() : _day.Close();
 }
 
 void GATimeManager::SetDeath(int64_t tick) {
@@ -59,7 +60,7 @@ std::optional<float> GATimeManager::GetDayTimeInGame() const {
 }
 
 std::string GATimeManager::GetDeathTime() const {
-    const int64_t from = _deathTick % TicksOfADay / TicksOfADeathSpan * TicksOfADeathSpan;
+    const int64_t from = _deathTick % Constants::DAY_DURATION / TicksOfADeathSpan * TicksOfADeathSpan;
     return fmt::format("{} - {}", from, from + TicksOfADeathSpan);
 }
 

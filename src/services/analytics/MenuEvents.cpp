@@ -7,7 +7,7 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "services/analytics/AnalyticsCounters.h"
 #include "services/analytics/CommonParameters.h"
-#include "ui/menu/WorldsSizeCalc.h"
+#include "world/persistence/WorldsSizeCalc.h"
 
 namespace Vantor::Cubora {
 

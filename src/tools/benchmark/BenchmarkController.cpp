@@ -7,8 +7,8 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/webapi/RestApiClient.h"
 #include "player/IClientPlayerController.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/worlds/WorldLauncher.h"
+#include "world/persistence/DataCache.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

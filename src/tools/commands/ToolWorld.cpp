@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "common/PathHelper.h"
+#include "common/WholeNumber.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
@@ -13,7 +14,6 @@
 #include "player/PlayerTeleportationController.h"
 #include "shared/types/PlayerData.h"
 #include "tools/debug/DebugContainer.h"
-#include "ui/menu/WholeNumber.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/storage/IWorld.h"

@@ -10,6 +10,7 @@
 #include "blueprints/Blueprint.h"
 #include "blueprints/CellBox.h"
 #include "blueprints/files/BlueprintFile.h"
+#include "common/WholeNumber.h"
 #include "engine/platform/Folders.h"
 #include "engine/resources/Json.h"
 #include "frame/DebugVantor.h"
@@ -20,7 +21,6 @@
 #include "tools/converter/ConverterServiceLocator.h"
 #include "tools/converter/FetchPage.h"
 #include "tools/converter/StringToBlockMap.h"
-#include "ui/menu/WholeNumber.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/persistence/SafeFile.h"
 

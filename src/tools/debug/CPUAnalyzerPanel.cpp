@@ -1,8 +1,8 @@
 #include "tools/debug/CPUAnalyzerPanel.h"
 
+#include "common/WholeNumber.h"
 #include "frame/CPUAnalyzer.h"
 #include "frame/DebugVantor.h"
-#include "ui/menu/WholeNumber.h"
 
 namespace Vantor::Cubora {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "common/WholeNumber.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "shared/util/EnumNames.h"
-#include "ui/menu/WholeNumber.h"
 #include "world/blocks/BlockSet.h"
 #include "world/storage/IWorld.h"
 

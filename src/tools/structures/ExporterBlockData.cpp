@@ -4,6 +4,7 @@
 
 #include <cstdio>
 
+#include "common/WholeNumber.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
 #include "shared/util/EnumNames.h"
@@ -11,7 +12,6 @@
 #include "tools/commands/ToolWorld.h"
 #include "tools/structures/HouseGenerator.h"
 #include "tools/structures/StructureText.h"
-#include "ui/menu/WholeNumber.h"
 #include "world/persistence/SafeFile.h"
 #include "world/storage/IWorld.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
+#include "frame/panels/PanelOptions.h"
 #include "shared/types/Vector3i.h"
-#include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -6,6 +6,7 @@
 #include "blueprints/BlueprintHelper.h"
 #include "blueprints/camera/BlueprintPreviewController.h"
 #include "common/PathHelper.h"
+#include "common/WholeNumber.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
@@ -20,9 +21,8 @@
 #include "ui/blueprints/BlueprintPicture.h"
 #include "ui/blueprints/BlueprintShop.h"
 #include "ui/dialogs/SpinnerPanel.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/WholeNumber.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

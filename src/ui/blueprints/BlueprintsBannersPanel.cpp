@@ -17,9 +17,9 @@
 #include "ui/blueprints/BlueprintShop.h"
 #include "ui/blueprints/BlueprintsTabGroup.h"
 #include "ui/dialogs/SpinnerPanel.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/Menus.h"
 #include "ui/widgets/GridCellSizeResolver.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

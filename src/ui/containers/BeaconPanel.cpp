@@ -1,5 +1,6 @@
 #include "ui/containers/BeaconPanel.h"
 
+#include "frame/panels/ContainerPanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
 #include "items/Item.h"
@@ -9,7 +10,6 @@
 #include "shared/types/PlayerData.h"
 #include "ui/UIManager.h"
 #include "ui/containers/TileEntityItemViewers.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/inventory/slots/SurvivalItemsPanel.h"
 #include "world/blocks/Is.h"
 #include "world/processes/IBeaconManager.h"

@@ -3,12 +3,12 @@
 #include "common/Utils.h"
 #include "entities/catalogue/Vehicles.h"
 #include "environment/ISoundManager.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Chest.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {

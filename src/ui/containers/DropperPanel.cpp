@@ -1,9 +1,9 @@
 #include "ui/containers/DropperPanel.h"
 
 #include "entities/catalogue/Vehicles.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Dropper.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {
 

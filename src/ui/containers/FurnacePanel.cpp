@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "crafting/CraftManager.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "frame/texts/UIElement.h"
 #include "items/Item.h"
 #include "player/IClientPlayerController.h"
 #include "tileentities/Furnace.h"
 #include "tileentities/Stacks.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "ui/PanelOptions.h"
+#include "frame/panels/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,5 +1,6 @@
 #include "ui/hud/HotbarPanel.h"
 
+#include "frame/panels/ContainerPanelOptions.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/ClientPlayerController.h"
@@ -8,7 +9,6 @@
 #include "ui/UIManager.h"
 #include "ui/hud/HudWorld.h"
 #include "ui/hud/PlayerHUDPanel.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -3,10 +3,9 @@
 
 #include "engine/core/Event.h"
 #include "engine/maths/Maths.h"
+#include "frame/panels/ShopPanelOptions.h"
 #include "shared/messages/MinigameRecords.h"
 #include "shared/types/DamageType.h"
-#include "shared/types/DistributorData.h"
-#include "ui/PanelOptions.h"
 
 // What the HUD opens other panels with.
 
@@ -14,7 +13,6 @@ namespace Vantor::Cubora {
 
 class IClientPlayerController;
 class IEffectManager;
-struct ShopItem;
 
 struct EffectsPanelOptions : PanelOptions {
     IEffectManager* Effects = nullptr;
@@ -27,17 +25,6 @@ struct DamagePanelOptions : PanelOptions {
 
 struct MinimapPanelOptions : PanelOptions {
     IClientPlayerController* Player = nullptr;
-};
-
-struct ItemShopPanelOptions : PanelOptions {
-    IClientPlayerController* Player = nullptr;
-    // Of a minigame's shopkeeper; null for the coin shop.
-    std::shared_ptr<const std::vector<ShopItem>> Items;
-};
-
-struct UpgradeDistributorPanelOptions : PanelOptions {
-    IClientPlayerController* Player = nullptr;
-    Orbweave::DistributorData DistributorData;
 };
 
 struct MiniChatPanelOptions : PanelOptions {

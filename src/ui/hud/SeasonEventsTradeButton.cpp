@@ -6,13 +6,13 @@
 #include "engine/core/Engine.h"
 #include "entities/catalogue/humans/SeasonTraders.h"
 #include "frame/events/Signal.h"
+#include "frame/panels/TradePanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "services/season/SeasonEventsController.h"
 #include "ui/UIManager.h"
-#include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,11 +1,11 @@
 #include "ui/inventory/InventoryPanel.h"
 
+#include "frame/panels/ContainerPanelOptions.h"
 #include "player/Hotbar.h"
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
 #include "tileentities/CraftingTable.h"
 #include "ui/hud/PlayerPositionTracker.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/inventory/SurvivalBackpackPanel.h"
 #include "ui/inventory/WorldKind.h"
 #include "ui/inventory/armor/ArmorBackpackPanel.h"

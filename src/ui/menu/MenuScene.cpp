@@ -8,8 +8,8 @@
 #include "entities/TemplateManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "services/analytics/FirebaseDynamicLinksController.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/worlds/RestoreWorldsWindow.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

@@ -4,9 +4,9 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Selectable.h"
+#include "frame/panels/PanelOptions.h"
+#include "frame/panels/PanelType.h"
 #include "frame/texts/UIElement.h"
-#include "ui/PanelOptions.h"
-#include "ui/PanelType.h"
 
 namespace Vantor::Cubora {
 

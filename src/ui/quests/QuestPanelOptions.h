@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/PanelOptions.h"
+#include "frame/panels/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

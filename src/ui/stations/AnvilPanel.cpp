@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Text.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
@@ -11,7 +12,6 @@
 #include "player/IPlayerStats.h"
 #include "shared/util/Utils.h"
 #include "tileentities/Anvil.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "ui/stations/PlainCharacters.h"
 
 namespace Vantor::Cubora {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "frame/panels/ContainerPanelOptions.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
@@ -10,7 +11,6 @@
 #include "player/IClientPlayerController.h"
 #include "player/IPlayerStats.h"
 #include "tileentities/EnchantmentTable.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,13 +1,13 @@
 #include "ui/stations/SignPanel.h"
 
 #include "engine/ui/Selectable.h"
+#include "frame/panels/SignPanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/Localized.h"
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/SignManager.h"
 #include "ui/DialogPanelOptions.h"
-#include "ui/hud/SignPanelOptions.h"
 #include "ui/menu/Menus.h"
 #include "ui/stations/PlainCharacters.h"
 

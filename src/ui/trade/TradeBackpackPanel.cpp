@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/resources/Assets.h"
+#include "frame/panels/TradePanelOptions.h"
 #include "items/Item.h"
 #include "player/IPlayerController.h"
-#include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,10 +1,10 @@
 #include "ui/trade/TradeBargainsPanel.h"
 
 #include "engine/resources/Assets.h"
+#include "frame/panels/TradePanelOptions.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IPlayerController.h"
-#include "ui/trade/TradePanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,11 +1,11 @@
 #include "ui/trade/TradePanel.h"
 
 #include "engine/resources/Assets.h"
+#include "frame/panels/TradePanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
 #include "player/IPlayerController.h"
 #include "shared/util/EnumNames.h"
-#include "ui/trade/TradePanelOptions.h"
 #include "world/render/IParticleManager.h"
 
 namespace Vantor::Cubora {

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
+#include "frame/panels/PanelOptions.h"
 #include "items/ItemSet.h"
-#include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -7,6 +7,8 @@
 #include "entities/effects/IEffectManager.h"
 #include "environment/ISoundManager.h"
 #include "environment/WeatherController.h"
+#include "frame/panels/FurniturePanelOptions.h"
+#include "frame/panels/IPanels.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
@@ -17,8 +19,6 @@
 #include "player/avatar/PlayerMob.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/BlockDatas.h"
-#include "ui/AlertPanelOptions.h"
-#include "ui/inventory/furniture/FurniturePanelOptions.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/BlockSet.h"
@@ -74,13 +74,10 @@ void StartFurniture(IPlayerController& playerController, Vector3i blockWorldPos,
     auto piece = container.FurnitureManager()->IsFurnitureCanBeBuilt(
         BlockHelper::GetBlocksArea(blockWorldPos, *container.World(), IsFurnitureBlock, FurnitureBlocksLimit));
     if (piece)
-        UIManager::Instance().Show(PanelType::FurniturePanel,
-                                   std::make_shared<FurniturePanelOptions>(&playerController, std::move(piece)));
+        IPanels::Current().Show(PanelType::FurniturePanel,
+                                std::make_shared<FurniturePanelOptions>(&playerController, std::move(piece)));
     else
-        UIManager::Instance().Show(
-            PanelType::AlertPanel,
-            std::make_shared<AlertPanelOptions>(
-                container.LocalizationController()->GetDescription(UIElement::FurnitureTooLarge)));
+        IPanels::Current().ShowAlert(container.LocalizationController()->GetDescription(UIElement::FurnitureTooLarge));
 }
 
 bool IsHeadUnderWater(const PlayerMob& body) {

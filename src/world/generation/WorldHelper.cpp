@@ -11,6 +11,8 @@
 #include "engine/text/LowerCase.h"
 #include "entities/LivingCreature.h"
 #include "frame/RandomManager.h"
+#include "frame/panels/IPanels.h"
+#include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -28,14 +30,12 @@
 #include "shared/types/Guid.h"
 #include "shared/types/PlayerData.h"
 #include "shared/util/Encryption.h"
-#include "ui/LoadingScreenPanel.h"
-#include "ui/UIManager.h"
-#include "ui/menu/DataCache.h"
-#include "ui/menu/WorldsSizeCalc.h"
 #include "world/blocks/kinds/FenceBlocks.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
 #include "world/persistence/SaveStore.h"
+#include "world/persistence/WorldsSizeCalc.h"
 
 namespace Vantor::Cubora {
 
@@ -45,7 +45,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int WorldIds = 10'000'000;
-constexpr int SpawnHeight = 126, ClimateHeight = 64;
+constexpr int ClimateHeight = 64;
 
 // Folders beside the worlds that are none.
 constexpr const char* ReservedNames[] = {"al", "cache"};
@@ -112,7 +112,7 @@ std::vector<std::string> ForSavedWorlds(IServiceLocator& container, auto visit) 
 // Where the terrain generator begins to look.
 Vector3i SpawnPositionOf(int64_t seed) {
     constexpr int32_t Reach = 2048, Mix = 0x107559EA;
-    return {int32_t(seed) & (Reach - 1), SpawnHeight, (int32_t(seed) ^ Mix) & (Reach - 1)};
+    return {int32_t(seed) & (Reach - 1), Constants::MAX_AVAILABLE_HEIGHT, (int32_t(seed) ^ Mix) & (Reach - 1)};
 }
 
 std::string DeletingText() {
@@ -256,7 +256,7 @@ void WorldHelper::SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameDat
 void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)> onComplete) {
     FirebaseAnalyticsController::Instance().SendWorldDeleted(gameData);
     GameAnalyticsController::Instance().SendWorldDeleted(gameData);
-    UIManager::Instance().LoadingScreenPanel().OpenBlocker(DeletingText(), CancelStrategy::None);
+    IPanels::Current().LoadingScreen().OpenBlocker(DeletingText(), CancelStrategy::None);
     const std::string path = FolderOf(gameData.WorldData.WorldId);
     IServiceLocator::Current().SaveManager()->Files().Forget(path);
     auto deleteFiles = [onComplete, path] {
@@ -264,7 +264,7 @@ void WorldHelper::DeleteData(const GameData& gameData, std::function<void(bool)>
         const bool isGone = LogErrorsOf([&] { files = WorkFolder::TakeAway(path); });
         if (isGone) DeleteWorld(files);
         ScheduleToMainThread([onComplete, isGone] {
-            if (!isGone) UIManager::Instance().LoadingScreenPanel().Close(false);  // no file will be reported
+            if (!isGone) IPanels::Current().LoadingScreen().Close(false);  // no file will be reported
             if (DataCache* cache = IServiceLocator::Current().DataCache()) cache->InvalidateAllCache();
             if (onComplete) onComplete(isGone);
         });
@@ -278,16 +278,15 @@ void WorldHelper::DeleteWorld(const std::string& path) {
         std::vector<fs::path> files;
         GetFiles(path, files);
         ScheduleToMainThread([count = int(files.size())] {
-            UIManager::Instance().LoadingScreenPanel().Open({.ScreenState = LoadingScreenState::Show,
-                                                             .ScreenType = LoadingScreenType::DeleteFile,
-                                                             .Count = count,
-                                                             .Text = DeletingText(),
-                                                             .RemoveBlocker = true});
+            IPanels::Current().LoadingScreen().Open({.ScreenState = LoadingScreenState::Show,
+                                                     .ScreenType = LoadingScreenType::DeleteFile,
+                                                     .Count = count,
+                                                     .Text = DeletingText(),
+                                                     .RemoveBlocker = true});
         });
         for (auto file = files.rbegin(); file != files.rend(); ++file) {
             fs::remove(*file);
-            ScheduleToMainThread(
-                [] { UIManager::Instance().LoadingScreenPanel().Advance(LoadingScreenType::DeleteFile); });
+            ScheduleToMainThread([] { IPanels::Current().LoadingScreen().Advance(LoadingScreenType::DeleteFile); });
         }
         fs::remove_all(path);
     });
@@ -362,7 +361,7 @@ bool WorldHelper::GetActualPlayerData(GameData& gameData, std::shared_ptr<Player
 
 void WorldHelper::GetSpawnPosition(Vector3i& position) {
     NativePlugin::nGetSpawnPosition(&position);
-    position.y = SpawnHeight;
+    position.y = Constants::MAX_AVAILABLE_HEIGHT;
 }
 
 int WorldHelper::GetTemperature(Vector2i pos, IServiceLocator&, int16_t) {

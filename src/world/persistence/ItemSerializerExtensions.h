@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "shared/coding/ByteReader.h"
 #include "shared/coding/ByteWriter.h"
 #include "shared/types/ItemData.h"
@@ -9,7 +10,7 @@ using namespace Orbweave;
 // The stored form of an item stack. Its version belongs to the record that holds it: 1 has no metadata.
 namespace ItemSerializerExtensions {
 
-constexpr int Version = 2;
+constexpr int Version = Constants::ItemSerializerVersion;
 
 // Of all metadata only a crossbow's is stored.
 void SerializeItem(ByteWriter& writer, const ItemData& item, int version = Version);

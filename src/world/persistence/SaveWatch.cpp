@@ -1,9 +1,9 @@
 #include "world/persistence/SaveWatch.h"
 
 #include "engine/core/Engine.h"
+#include "frame/panels/IPanels.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
 #include "frame/texts/UIElement.h"
-#include "ui/PopUpNotificationPanelOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -34,9 +34,7 @@ void SaveWatch::OnTrouble(SaveTrouble trouble) {
     auto [last, isFirst] = _toldAt.try_emplace(trouble, now);
     if (!isFirst && now - last->second < SecondsBetweenNotices) return;
     last->second = now;
-    auto notice = std::make_shared<PopUpNotificationPanelOptions>();
-    notice->UIElement = TextOf(trouble);
-    UIManager::Instance().Show(PanelType::PopUpNotificationPanel, std::move(notice));
+    IPanels::Current().ShowPopUp(TextOf(trouble));
 }
 
 Engine::Routine SaveWatch::KeepTrying(std::weak_ptr<SaveStore> files) {

@@ -10,7 +10,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "shared/coding/ByteWriter.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
 #include "world/persistence/WorldRecord.h"

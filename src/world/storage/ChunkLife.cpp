@@ -12,6 +12,7 @@
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/events/Signal.h"
+#include "frame/panels/IPanels.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
@@ -34,8 +35,6 @@
 #include "shared/types/BlockDatas.h"
 #include "shared/util/Utils.h"
 #include "tileentities/ITileEntityManager.h"
-#include "ui/LoadingScreenPanel.h"
-#include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/Biome.h"
 #include "world/persistence/LostRecords.h"
@@ -498,9 +497,9 @@ void Chunk::PostDispose(const Addresses& neighbors) {
         if (SpawnManagerBase* spawner = _container.SpawnManager()) spawner->Awaited().Forget(_worldPos);
         if (ITileEntityManager* tiles = _container.TileEntityManager()) tiles->UnregisterTileEntitiesOnChunk(_worldPos);
         for (auto& section : _chunklets) section->ResetChunklet();
-        UIManager::Instance().LoadingScreenPanel().Open({.ScreenState = LoadingScreenState::Update,
-                                                         .ScreenType = LoadingScreenType::DestroyChunk,
-                                                         .WorldPos = _worldPos});
+        IPanels::Current().LoadingScreen().Open({.ScreenState = LoadingScreenState::Update,
+                                                 .ScreenType = LoadingScreenType::DestroyChunk,
+                                                 .WorldPos = _worldPos});
     } catch (...) {
         DebugVantor::LogException();
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "frame/records/Constants.h"
 #include "shared/types/Direction.h"
 #include "shared/types/LightData.h"
 #include "shared/types/Vector3i.h"
@@ -12,7 +13,8 @@ class IServiceLocator;
 // How light spreads on this device, and how bright the stored levels are drawn.
 class LightController {
 public:
-    static constexpr uint8_t MaxSkyLight = 15, MinSkyLight = 1, MaxBlockLight = 15, MaxLightIntensity = 255;
+    static constexpr uint8_t MaxSkyLight = Constants::MaxSkyLight, MinSkyLight = 1, MaxBlockLight = 15,
+                             MaxLightIntensity = 255;
     static constexpr uint8_t LightIntensityThresholdUpper = 10, LightIntensityThresholdNether = 80;
 
     // The brightness of a face, 0-255 each.

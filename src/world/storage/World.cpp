@@ -6,6 +6,7 @@
 #include "environment/ISoundManager.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/panels/IPanels.h"
 #include "frame/pools/IPoolManager.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
@@ -19,8 +20,6 @@
 #include "redstone/IRedstoneManager.h"
 #include "shared/types/BlockDatas.h"
 #include "shared/types/PlayerData.h"
-#include "ui/LoadingScreenPanel.h"
-#include "ui/UIManager.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/generation/GeneratorBase.h"
 #include "world/generation/OvalHelper.h"
@@ -250,7 +249,7 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
         });
     }
 
-    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    ILoadingScreen& screen = IPanels::Current().LoadingScreen();
     ThreadProcessor::Instance().AddTask([&screen] { screen.Advance(LoadingScreenType::Blocker); },
                                         Priority::MainThread);
     ILocalizationController* texts = _container->LocalizationController();

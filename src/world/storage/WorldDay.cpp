@@ -4,6 +4,7 @@
 #include "frame/DebugVantor.h"
 #include "frame/events/EventManager.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/panels/IPanels.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -23,8 +24,6 @@
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameServices.h"
 #include "shared/types/PlayerData.h"
-#include "ui/LoadingScreenPanel.h"
-#include "ui/UIManager.h"
 #include "world/generation/IGenerator.h"
 #include "world/persistence/IChunkSerializer.h"
 #include "world/persistence/ISaveManager.h"
@@ -83,14 +82,13 @@ private:
 
 void World::Init() {
     const WorldData& world = _container->GameData()->WorldData;
-    UIManager::Instance().LoadingScreenPanel().Open(
-        {.ScreenState = LoadingScreenState::Show,
-         .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
-         .Count = _container->Generator()->RequiredChunksCountForStart(),
-         .Text = TextOf(*_container, UIElement::LoadingBuild),
-         .ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any,
-         .CancelStrategy = CancelStrategy::StopGameSceneLoading,
-         .RemoveBlocker = true});
+    IPanels::Current().LoadingScreen().Open({.ScreenState = LoadingScreenState::Show,
+                                             .ScreenType = LoadingScreenType::RenderChunkNearPlayer,
+                                             .Count = _container->Generator()->RequiredChunksCountForStart(),
+                                             .Text = TextOf(*_container, UIElement::LoadingBuild),
+                                             .ShowHint = world.IsNew ? HintType::FirstGeneration : HintType::Any,
+                                             .CancelStrategy = CancelStrategy::StopGameSceneLoading,
+                                             .RemoveBlocker = true});
 
     _container->EventManager()->NonSolidBlockDestroyedByWater.Add(this, &World::OnNonSolidBlockDestroyedByWater);
     _container->EngineEvents()->OnTick().Subscribe(this, &World::OnTick);
@@ -108,7 +106,7 @@ void World::OnChunkRendered(Chunk* chunk) {
     Vector3i centre = player ? player->CurrentPosChunk() : Vector3i();
     bool isInitial = player && generator.IsChunkInMinimalRange(
                                    Chunk2i(centre.x & ~15, centre.z & ~15, LocalDimension()), chunk->WorldPos());
-    UIManager::Instance().LoadingScreenPanel().Open(
+    IPanels::Current().LoadingScreen().Open(
         {.ScreenState = LoadingScreenState::Update,
          .ScreenType = isInitial ? LoadingScreenType::RenderChunkNearPlayer : LoadingScreenType::RenderChunk,
          .WorldPos = chunk->WorldPos()});
@@ -136,7 +134,7 @@ void World::WorldRendered() {
 
 // Once all land in view is shown as it stays, nobody has to wait for the loading screen's time to run out.
 void World::UncoverFinishedLand() {
-    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    ILoadingScreen& screen = IPanels::Current().LoadingScreen();
     if (!_isWorldBuilded || !screen.HasFinished(LoadingScreenType::RenderChunkNearPlayer)) return;
     const std::vector<Chunk*> chunks = GetAllChunks();
     if (int(chunks.size()) < _container->Generator()->GetPotentiallyVisibleChunksCount()) return;
@@ -289,7 +287,7 @@ std::vector<ChunkSaveResult> World::SaveChunks(const std::vector<Chunk*>& chunks
     if (!_container->SaveManager()->SaveChunks()) return results;
     const QuietWorld quiet(_container->SpawnManager(), _isEvolutionDisabled ? nullptr : _evolutionManager.get());
     quiet.Await();
-    LoadingScreenPanel& screen = UIManager::Instance().LoadingScreenPanel();
+    ILoadingScreen& screen = IPanels::Current().LoadingScreen();
     if (mode.ShowLoadingScreen && !chunks.empty()) {
         screen.Open({.ScreenState = LoadingScreenState::Show,
                      .ScreenType = LoadingScreenType::SaveChunk,

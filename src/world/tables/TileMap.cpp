@@ -1,13 +1,12 @@
 #include "world/tables/TileMap.h"
 
+#include "frame/records/Constants.h"
 #include "native/NativePlugin.h"
 
 namespace Vantor::Cubora {
 namespace {
 
 using enum ItemId;
-
-constexpr float TileSize = 0.03125f;
 
 constexpr std::array<uint8_t, TileMap::Entries> Places = {
 #include "world/tables/AtlasTiles.inc"
@@ -330,7 +329,7 @@ const std::array<uint8_t, TileMap::Entries>& TileMap::tile_map_array_new_32() {
 const std::array<float, TileMap::Entries>& TileMap::tile_coords() {
     static const auto table = [] {
         std::array<float, Entries> coordinates;
-        for (size_t i = 0; i < Entries; i++) coordinates[i] = float(Places[i]) * TileSize;
+        for (size_t i = 0; i < Entries; i++) coordinates[i] = float(Places[i]) * Constants::TileSize;
         return coordinates;
     }();
     return table;

@@ -6,13 +6,13 @@
 #include "entities/ai/SpawnManagerExtentions.h"
 #include "entities/views/Coats.h"
 #include "entities/views/EntityGo.h"
+#include "frame/panels/IPanels.h"
+#include "frame/panels/ShopPanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/UIElement.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/PlayerMob.h"
 #include "shared/util/EnumNames.h"
-#include "ui/UIManager.h"
-#include "ui/hud/HudOptions.h"
 
 namespace Vantor::Cubora {
 
@@ -45,7 +45,7 @@ void Shopkeeper::DoUsableActionCore(Item*, IPlayerController& playerController) 
     const auto options = std::make_shared<ItemShopPanelOptions>();
     options->Player = Container->LocalPlayer();
     options->Items = Config;
-    UIManager::Instance().Show(PanelType::ItemShopEggWarsPanel, options);
+    IPanels::Current().Show(PanelType::ItemShopEggWarsPanel, options);
 }
 
 void Distributor::SetConfiguration(DistributorData data) {
@@ -66,7 +66,7 @@ void Distributor::DoUsableActionCore(Item*, IPlayerController& playerController)
     const auto options = std::make_shared<UpgradeDistributorPanelOptions>();
     options->Player = Container->LocalPlayer();
     options->DistributorData = Config;
-    UIManager::Instance().Show(PanelType::UpgradeDistributorPanel, options);
+    IPanels::Current().Show(PanelType::UpgradeDistributorPanel, options);
 }
 
 }  // namespace Vantor::Cubora

@@ -7,6 +7,8 @@
 #include "entities/EntityData.h"
 #include "entities/views/Coats.h"
 #include "frame/RandomManager.h"
+#include "frame/panels/IPanels.h"
+#include "frame/panels/TradePanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/Localized.h"
 #include "items/Item.h"
@@ -15,8 +17,6 @@
 #include "player/ItemHandling.h"
 #include "quests/QuestsJournal.h"
 #include "services/FirebaseAnalyticsController.h"
-#include "ui/UIManager.h"
-#include "ui/trade/TradePanelOptions.h"
 #include "world/storage/Chunk.h"
 
 namespace Vantor::Cubora {
@@ -94,8 +94,8 @@ UIElement Trader::GetUsableActionCore(Item*, IPlayerController& playerController
 
 void Trader::DoUsableActionCore(Item* item, IPlayerController& playerController) {
     if (GetUsableActionCore(item, playerController) != UIElement::UseMobTrade) return;
-    UIManager::Instance().Show(PanelType::TradePanel,
-                               std::make_shared<TradePanelOptions>(*Container->LocalPlayer(), *this));
+    IPanels::Current().Show(PanelType::TradePanel,
+                            std::make_shared<TradePanelOptions>(*Container->LocalPlayer(), *this));
 }
 
 std::vector<const Bargain*> Trader::GetBargains() const {
@@ -122,7 +122,7 @@ bool Trader::Trade(IPlayerController& playerController, int id) {
     const auto bargain = std::ranges::find(_bargains, id, &Bargain::Id);
     if (bargain == _bargains.end()) return false;
     if (!CanPay(playerController, *bargain)) {
-        UIManager::Instance().ShowAlert(Localized(UIElement::TradeNotEnough));
+        IPanels::Current().ShowAlert(Localized(UIElement::TradeNotEnough));
         return false;
     }
 

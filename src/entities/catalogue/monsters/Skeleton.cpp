@@ -13,6 +13,7 @@
 #include "entities/catalogue/monsters/Missiles.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/RandomManager.h"
+#include "frame/records/Constants.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "items/ItemSet.h"
@@ -24,7 +25,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int OpenSkyLight = 15;
 constexpr int TicksUntilStuck = 21;
 constexpr size_t NearestChunksToCheck = 4;
 constexpr Vector3i ShelterSearchBox{9, 3, 9};
@@ -71,7 +71,7 @@ bool Skeleton::CheckPosition(Vector3i pos) const {
     if (Container->DayNightTime()->IsNight()) return true;
     const BlockDataPosition cell = Container->World()->GetBlockDataPosition(pos, false);
     if (!cell.Chunk || !Container->SpawnManager()->EntityCanStand(Id(), *cell.Chunk, cell.InChunkPos)) return false;
-    return cell.Chunk->GetLightData(cell.InChunkPos).SkyLight() < OpenSkyLight ||
+    return cell.Chunk->GetLightData(cell.InChunkPos).SkyLight() < Constants::MaxSkyLight ||
            cell.BlockData().ItemId() == ItemId::Flowing_Water;
 }
 

@@ -17,7 +17,7 @@
 #include "network/sharing/FailedOperationException.h"
 #include "services/AdvertisingController.h"
 #include "ui/LoadingScreenPanel.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SafeFile.h"
 

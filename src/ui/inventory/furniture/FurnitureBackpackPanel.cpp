@@ -1,12 +1,13 @@
 #include "ui/inventory/furniture/FurnitureBackpackPanel.h"
 
 #include "engine/graphics/Sprite.h"
+#include "frame/panels/FurniturePanelOptions.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
 #include "furniture/FurnitureLookup.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"
-#include "ui/inventory/furniture/FurniturePanelOptions.h"
+#include "ui/UIManager.h"
 #include "ui/inventory/furniture/FurnitureStacks.h"
 
 namespace Vantor::Cubora {

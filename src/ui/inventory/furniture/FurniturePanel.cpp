@@ -2,6 +2,8 @@
 
 #include "engine/resources/Assets.h"
 #include "frame/DebugVantor.h"
+#include "frame/panels/ContainerPanelOptions.h"
+#include "frame/panels/FurniturePanelOptions.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/TaskErrors.h"
 #include "frame/texts/ILocalizationController.h"
@@ -10,8 +12,7 @@
 #include "player/Hotbar.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
-#include "ui/inventory/ContainerPanelOptions.h"
-#include "ui/inventory/furniture/FurniturePanelOptions.h"
+#include "ui/UIManager.h"
 #include "ui/inventory/furniture/FurniturePreview.h"
 #include "ui/inventory/furniture/FurnitureStacks.h"
 #include "ui/menu/Menus.h"

@@ -10,6 +10,7 @@
 #include "player/IClientPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameAnalyticsController.h"
+#include "ui/UIManager.h"
 #include "ui/inventory/furniture/SharedFurnitureReplacementPanel.h"
 
 namespace Vantor::Cubora {

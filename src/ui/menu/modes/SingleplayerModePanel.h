@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Selectable.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/modes/ModePanel.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <fmt/format.h>
 
+#include "common/WholeNumber.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scenes.h"
@@ -21,7 +22,6 @@
 #include "player/avatar/PlayerMob.h"
 #include "shared/util/EnumNames.h"
 #include "ui/PopUpNotificationPanelOptions.h"
-#include "ui/menu/WholeNumber.h"
 #include "world/persistence/SaveManager.h"
 #include "world/render/WorldCuller.h"
 #include "world/storage/World.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/PanelOptions.h"
-#include "ui/PanelType.h"
+#include "frame/panels/PanelOptions.h"
+#include "frame/panels/PanelType.h"
 
 namespace Vantor::Cubora {
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "common/PathHelper.h"
+#include "common/WholeNumber.h"
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Phone.h"
@@ -22,7 +23,6 @@
 #include "ui/AlertPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/WholeNumber.h"
 #include "ui/menu/worlds/WorldNameInput.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/SafeFile.h"

@@ -6,9 +6,9 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
+#include "frame/panels/PanelOptions.h"
 #include "network/webapi/records/ContentRecords.h"
 #include "ui/Panel.h"
-#include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Text.h"
-#include "ui/PanelOptions.h"
+#include "frame/panels/PanelOptions.h"
 #include "ui/menu/sharing/ShareWorldPanel.h"
 
 namespace Vantor::Cubora {

@@ -8,10 +8,10 @@
 #include "frame/texts/ILocalizationController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/WorldsSizeCalc.h"
 #include "ui/menu/worlds/WorldNameInput.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/ISaveManager.h"
+#include "world/persistence/WorldsSizeCalc.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {

@@ -10,11 +10,11 @@
 #include "ui/ColoursDatabase.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/WorldsSizeCalc.h"
 #include "ui/menu/sharing/ShareWorldFromMenuPanel.h"
 #include "ui/menu/worlds/WorldPicture.h"
 #include "ui/menu/worlds/WorldPreviewPanel.h"
 #include "ui/menu/worlds/WorldSettingsPanel.h"
+#include "world/persistence/WorldsSizeCalc.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "network/sharing/PregeneratedWorldsController.h"
 #include "shared/types/MultiplayerType.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

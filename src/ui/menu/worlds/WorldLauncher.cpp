@@ -18,10 +18,10 @@
 #include "shared/util/EnumNames.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/worlds/WorldCatalogue.h"
 #include "world/generation/WorldHelper.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 #include "world/persistence/SaveStore.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
+#include "frame/panels/PanelOptions.h"
 #include "shared/types/SharedWorldSortType.h"
 #include "ui/Panel.h"
-#include "ui/PanelOptions.h"
 #include "ui/menu/worlds/WorldsPanelOptions.h"
 
 namespace Vantor::Cubora {

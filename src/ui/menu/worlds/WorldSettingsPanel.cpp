@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "common/PathHelper.h"
+#include "common/WholeNumber.h"
 #include "engine/text/UpperCase.h"
 #include "frame/RandomManager.h"
 #include "frame/records/GameData.h"
@@ -21,11 +22,10 @@
 #include "shared/util/EnumNames.h"
 #include "ui/LoadingScreenPanel.h"
 #include "ui/UIManager.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/WholeNumber.h"
 #include "ui/menu/worlds/WorldNameInput.h"
 #include "world/generation/WorldHelper.h"
+#include "world/persistence/DataCache.h"
 #include "world/persistence/ISaveManager.h"
 
 namespace Vantor::Cubora {

@@ -6,9 +6,9 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
+#include "frame/panels/PanelOptions.h"
 #include "shared/types/GameType.h"
 #include "ui/Panel.h"
-#include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

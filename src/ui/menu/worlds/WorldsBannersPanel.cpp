@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/PathHelper.h"
+#include "common/WholeNumber.h"
 #include "engine/text/Language.h"
 #include "engine/text/RichText.h"
 #include "engine/text/UpperCase.h"
@@ -15,7 +16,6 @@
 #include "ui/UIManager.h"
 #include "ui/dialogs/SpinnerPanel.h"
 #include "ui/menu/Menus.h"
-#include "ui/menu/WholeNumber.h"
 #include "ui/menu/worlds/InfiniteGridAdapter.h"
 #include "ui/menu/worlds/WorldBanner.h"
 #include "ui/menu/worlds/WorldCatalogue.h"

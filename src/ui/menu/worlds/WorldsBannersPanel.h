@@ -8,8 +8,8 @@
 #include "network/webapi/records/SettingsRecords.h"
 #include "shared/types/SharedWorldSortType.h"
 #include "ui/Panel.h"
-#include "ui/menu/DataCache.h"
 #include "ui/menu/worlds/WorldsPanelOptions.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

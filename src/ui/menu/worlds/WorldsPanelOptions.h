@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
+#include "frame/panels/PanelOptions.h"
 #include "network/webapi/records/ContentRecords.h"
 #include "shared/types/GameType.h"
-#include "ui/PanelOptions.h"
 
 namespace Vantor::Cubora {
 using namespace Orbweave;

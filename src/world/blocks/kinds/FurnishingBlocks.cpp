@@ -1,6 +1,9 @@
 #include "common/DirectionExtension.h"
 #include "common/Vector3Extension.h"
 #include "environment/ISoundManager.h"
+#include "frame/panels/FurniturePanelOptions.h"
+#include "frame/panels/IPanels.h"
+#include "frame/panels/SignPanelOptions.h"
 #include "frame/records/Constants.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
@@ -21,10 +24,6 @@
 #include "tileentities/ItemFrame.h"
 #include "tileentities/Sign.h"
 #include "tileentities/SignManager.h"
-#include "ui/AlertPanelOptions.h"
-#include "ui/hud/SignPanelOptions.h"
-#include "ui/inventory/furniture/FurniturePanelOptions.h"
-#include "ui/menu/Menus.h"
 #include "world/blocks/BlockActions.h"
 #include "world/blocks/BlockHelper.h"
 #include "world/blocks/Is.h"
@@ -78,7 +77,7 @@ private:
         auto options = std::make_shared<SignPanelOptions>();
         options->Sign = std::move(sign);
         options->Player = container.LocalPlayer();
-        UIManager::Instance().Show(PanelType::SignPanel, std::move(options));
+        IPanels::Current().Show(PanelType::SignPanel, std::move(options));
     }
 };
 
@@ -175,7 +174,7 @@ public:
         ITileEntityManager& tileEntities = *container.TileEntityManager();
         if (!playerController || !Stations::MayOpen(playerController, container)) return false;
         if (Rules::IsShared(*container.GameData())) {
-            Menus::ShowPopUp(UIElement::CantSleep);
+            IPanels::Current().ShowPopUp(UIElement::CantSleep);
             return true;  // else what is in the hand would be built onto it
         }
         if (!Rules::BedsWork(*container.GameData()) || !tileEntities.GetBed(blockWorldPos)) return false;
@@ -265,18 +264,16 @@ public:
             return Ignite(playerController, cell, blockWorldPos, normal, container);
         const ItemSet::Template piece = ItemSet::GetItem(cell.ItemId(), cell.DecorId());
         if (!piece) return false;  // its file was damaged
-        UIManager::Instance().Show(PanelType::FurniturePanel,
-                                   std::make_shared<FurniturePanelOptions>(playerController, piece));
+        IPanels::Current().Show(PanelType::FurniturePanel,
+                                std::make_shared<FurniturePanelOptions>(playerController, piece));
         return true;
     }
 
     bool Build(const BlockBuilding& building, bool& sendChanges) const override {
         sendChanges = false;
         if (IsSectionFull(building.Position)) {
-            UIManager::Instance().Show(
-                PanelType::AlertPanel,
-                std::make_shared<AlertPanelOptions>(
-                    building.Container.LocalizationController()->GetDescription(UIElement::FurnitureFailToBuild)));
+            IPanels::Current().ShowAlert(
+                building.Container.LocalizationController()->GetDescription(UIElement::FurnitureFailToBuild));
             return false;
         }
         if (!Block::Build(building, sendChanges)) return false;

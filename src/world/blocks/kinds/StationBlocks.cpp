@@ -68,7 +68,7 @@ public:
         options->Player = AsClient(playerController);
         options->OpenForCraftTableForce = true;
         options->CraftingTable = std::move(table);
-        UIManager::Instance().Show(PanelType::InventoryPanel, std::move(options));
+        IPanels::Current().Show(PanelType::InventoryPanel, std::move(options));
         return true;
     }
 };
@@ -186,7 +186,7 @@ public:
         options->Player = player;
         options->BeaconManager = container.BeaconManager();
         options->BeaconWorldPos = blockWorldPos;
-        UIManager::Instance().Show(PanelType::BeaconPanel, std::move(options));
+        IPanels::Current().Show(PanelType::BeaconPanel, std::move(options));
         return true;
     }
 };

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "frame/panels/ContainerPanelOptions.h"
+#include "frame/panels/IPanels.h"
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "player/IClientPlayerController.h"
-#include "ui/inventory/ContainerPanelOptions.h"
 #include "world/blocks/BlockActions.h"
 
 namespace Vantor::Cubora {
@@ -32,7 +33,7 @@ bool ShowPanel(PanelType panel, std::shared_ptr<Station> Options::*field, std::s
     auto options = std::make_shared<Options>();
     options.get()->*field = std::move(station);
     options->Player = player;
-    UIManager::Instance().Show(panel, std::move(options));
+    IPanels::Current().Show(panel, std::move(options));
     return true;
 }
 

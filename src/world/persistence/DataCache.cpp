@@ -1,15 +1,15 @@
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 
 #include <filesystem>
 
 #include "blueprints/Blueprint.h"
 #include "blueprints/BlueprintHelper.h"
 #include "common/Utils.h"
+#include "common/WholeNumber.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/tasks/TaskErrors.h"
-#include "ui/menu/WholeNumber.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/SafeFile.h"
 

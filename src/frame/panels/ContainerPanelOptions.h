@@ -1,7 +1,7 @@
 #pragma once
 
+#include "frame/panels/PanelOptions.h"
 #include "shared/types/Vector3i.h"
-#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 

@@ -2,7 +2,7 @@
 
 #include "common/pools/Pooled.h"
 #include "entities/catalogue/humans/Trader.h"
-#include "ui/PanelOptions.h"
+#include "frame/panels/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "frame/panels/PanelOptions.h"
 #include "player/IClientPlayerController.h"
-#include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
 

@@ -1,4 +1,4 @@
-#include "ui/menu/WorldsSizeCalc.h"
+#include "world/persistence/WorldsSizeCalc.h"
 
 #include "common/PathHelper.h"
 #include "frame/DebugVantor.h"
@@ -6,7 +6,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessor.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
-#include "ui/menu/DataCache.h"
+#include "world/persistence/DataCache.h"
 
 namespace Vantor::Cubora {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/UIManager.h"
+#include "frame/panels/PanelOptions.h"
 
 namespace Vantor::Cubora {
 

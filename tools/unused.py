@@ -1,0 +1,63 @@
+#!/usr/bin/env python3
+"""Lists the functions that neither the game nor its tools call, class by class; "(tests)" marks those that tests name.
+
+    tools/unused.py             the first time it takes as long as a whole build
+    JOBS=3 tools/unused.py      with fewer jobs at once
+
+All is built once more, without optimising and with a section for each function, so that the linker drops what nobody
+calls. What stands in a folder `spare` is left out. It can't tell who calls a virtual function: of a class in use, all are.
+"""
+import collections
+import os
+import pathlib
+import re
+import subprocess
+
+ROOT = pathlib.Path(__file__).resolve().parent.parent
+BUILD = ROOT / "build/unused"
+PROGRAMS = ["ironholm", "relay", "worldmap", "modelview", "maps"]
+# No templates, operators, constructors or lambdas: the compiler makes most of these.
+FUNCTION = re.compile(r" [tTwW] ((?:Vantor|Engine)(?:::\w+)*)::(\w+)(?:\[abi:\w+\])?(\((?!.*\)::).*)")
+
+
+def build():
+    drop = "-Wl,--gc-sections"
+    subprocess.run(["cmake", "--preset", "dev", "-S", ROOT, "-B", BUILD, "-DBUILD_TESTING=OFF", "-DCMAKE_CXX_FLAGS_DEBUG=-O0",
+                    "-DCMAKE_CXX_FLAGS=-ffunction-sections -fno-inline -fkeep-inline-functions",
+                    f"-DCMAKE_EXE_LINKER_FLAGS={drop}", f"-DCMAKE_SHARED_LINKER_FLAGS={drop}"],
+                   stdout=subprocess.DEVNULL, check=True)
+    jobs = os.environ.get("JOBS", str(os.cpu_count()))
+    subprocess.run(["cmake", "--build", BUILD, "-j", jobs, "--target", *PROGRAMS], check=True)
+
+
+def functions(files):
+    """(class, name, arguments) of each."""
+    names = subprocess.run(["nm", "--demangle", "--defined-only", *files], stdout=subprocess.PIPE, check=True, text=True)
+    for scope, name, arguments in FUNCTION.findall(names.stdout):
+        if scope.split("::")[-1] != name:
+            yield scope, name, re.sub(r" \[clone .*", "", arguments)
+
+
+def words(*folders, pattern=r"\w+"):
+    files = [file for folder in folders for file in (ROOT / folder).rglob("*") if file.suffix in (".h", ".cpp")]
+    return {word for file in files for word in re.findall(pattern, file.read_text())}
+
+
+def main():
+    build()
+    used = set(functions([*(BUILD / name for name in PROGRAMS), BUILD / "libNativePlugin.so"]))
+    objects = [file for file in BUILD.rglob("*.o") if "spare" not in str(file.relative_to(BUILD))]
+    called = {(scope, name) for scope, name, _ in used}
+    by_class = collections.defaultdict(set)
+    for scope, name, arguments in set(functions(objects)) - used:
+        by_class[scope].add(name + arguments * ((scope, name) in called))  # arguments tell overloads apart
+    tested = words("tests", "bench")
+    constant = words("src", pattern=r"\bconst(?:expr|eval) [^;={(]*?(\w+)\(")  # called by the compiler
+    for scope in sorted(by_class):
+        rows = [row + " (tests)" * (row in tested) for row in sorted(by_class[scope]) if row.split("(")[0] not in constant]
+        if rows:
+            print(scope, *rows, sep="\n    ")
+
+
+if __name__ == "__main__":
+    main()
