@@ -210,7 +210,7 @@ Flint_and_Steel | Fire Striker | Lights fires, TNT and portals.
 Shears | Shears | Take wool from sheep and leaves from trees.
 Fishing_Rod | Fishing Rod | Cast it into water, and pull when the float dips.
 Bobber | Float | Dips when a fish bites.
-Hammer | Hammer | Turns what you have built into a piece of furniture.
+Hammer | Hammer | In creative worlds, turns what you have built into a piece of furniture.
 Picker | Picker | Takes the block that you point at into your hand.
 Trowel | Trowel | Click a slope with it to change its shape.
 Bow | Bow | Hold to draw, let go to shoot. Needs arrows.

@@ -58,6 +58,7 @@ void ConsolePanel::Close(bool bySystemButton) {
 
 void ConsolePanel::OnCommandInitiated() {
     const std::string line = _inputField->GetText();
+    if (line.empty()) return OnConsoleClearAndPrint(Localized(UIElement::EnterHelp));
     _inputField->SetText("");
     const bool ran = Console().CommandExecute(line);
     FirebaseAnalyticsController::Instance().SendConsoleCommand(ran ? "Success" : "Fail", line);

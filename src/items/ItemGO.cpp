@@ -33,8 +33,8 @@ namespace {
 
 constexpr float UsualMeshScale = 0.25f, ToolMeshScale = 0.75f;
 constexpr float ItemShadowWidth = 0.5f;
-// Below the view's place: the shadow of what flies, and the model and the shadow of what lies.
-constexpr float ShadowDepth = 0.125f, LyingDepth = 0.25f, LyingShadowDepth = 0.49f;
+// Below the view's place, of what lies: the model and its shadow.
+constexpr float LyingDepth = 0.25f, ShadowDepth = 0.49f;
 
 constexpr float UsualMoveSpeed = 7, MaxJumpSpeed = 15;
 // No block is passed over in steps of this length.
@@ -167,6 +167,7 @@ void ItemGO::ShowShadow(ItemViewOptions options) {
     if (isShown && !_shadow) {
         _shadow = Helper::AddChild(&GetTransform(), *_container->WorldObjects()->Shadow)->GetComponent<Shadow>();
         _shadow->SetScale(ItemShadowWidth, ItemShadowWidth, false);
+        _shadow->GetTransform().SetLocalPosition(Vector3::Down * ShadowDepth);
     }
     _wantsShadow = isShown;
     _isInWater = _sharesShadow = false;
@@ -191,7 +192,8 @@ void ItemGO::RotateAnim(bool rotate) {
 
 void ItemGO::SetLying(bool lying) {
     _animator->GetTransform().SetLocalPosition(Vector3::Down * (lying ? LyingDepth : 0));
-    if (_shadow) _shadow->GetTransform().SetLocalPosition(Vector3::Down * (lying ? LyingShadowDepth : ShadowDepth));
+    _isLying = lying;
+    UpdateShadow();
 }
 
 void ItemGO::MakeAsDrop() {

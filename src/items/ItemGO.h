@@ -77,7 +77,7 @@ public:
     // Each frame, by the updater.
     void UpdateCore();
     // Whether its place would have a shadow, and whether that is the one of another thing there.
-    bool WantsShadow() const { return _wantsShadow && !_isInWater; }
+    bool WantsShadow() const { return _wantsShadow && _isLying && !_isInWater; }
     void SetSharesShadow(bool shares);
 
     void Fields(Engine::FieldList& fields) override;
@@ -110,7 +110,7 @@ private:
     Engine::Ref<Engine::Animator> _animator;
     Engine::Ref<Engine::Material> _blockMaterial;
     Engine::Ref<Shadow> _shadow;
-    bool _wantsShadow = false, _isInWater = false, _sharesShadow = false;
+    bool _isLying = false, _wantsShadow = false, _isInWater = false, _sharesShadow = false;
     IServiceLocator* _container = nullptr;
 
     Engine::Routine _moveCor;

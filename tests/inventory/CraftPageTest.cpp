@@ -63,6 +63,17 @@ TEST_F(CraftPage, WhenARecipeRunsOutNothingElseIsMadeUntilItIsChosen) {
     EXPECT_LT(Owned(ItemId::Wooden_Planks), 8);
 }
 
+TEST_F(CraftPage, WhatIsMadeTakesThePlaceInTheBarThatItsIngredientLeft) {
+    Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Wood, 0, 2));
+    for (int slot = 1; slot < Player().Hotbar().SlotsCount(); slot++)
+        Player().Backpack().AddItem(ItemSet::GetItemClone(ItemId::Iron_Sword, 0, 1));
+    ASSERT_EQ(Player().Hotbar().GetEmptySlot(), Hotbar::NoSlot);
+    OpenInventory("CraftTab");
+    Craft(ItemId::Wooden_Planks, 2);
+    ASSERT_TRUE(Player().Hotbar().GetItemInSlot(0));
+    EXPECT_EQ(Player().Hotbar().GetItemInSlot(0)->ItemId, ItemId::Wooden_Planks);
+}
+
 TEST_F(CraftPage, WhatIsMissingIsMarkedAndNothingIsMade) {
     Stow(ItemId::Wooden_Planks, 3);
     OpenCraftingTable();

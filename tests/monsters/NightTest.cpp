@@ -161,6 +161,13 @@ TEST_F(Duel, AWoodenSwordBeatsEachCommonMonster) {
     }
 }
 
+TEST_F(Duel, WhoRisesFromTheDeadDoesNotMeetHisKillersAgain) {
+    for (const Vector3i place : {At(0, 0, 5), At(-9, 0, 0), At(3, 0, -14)}) Spawn(EntityId::Zombie, place);
+    Stats().ReceiveDamage(100, DamageType::Zombie, EntityId::Zombie);
+    Respawn();
+    EXPECT_FALSE(Find(EntityId::Zombie));
+}
+
 TEST_F(Duel, Picture) {
     if (!Pictures::Folder()) GTEST_SKIP() << "only to be looked at";
     BuildHut(At(-6, 0, 8));

@@ -35,6 +35,11 @@ TEST_F(Arriving, OpenGroundLiesBesideTreesAndPonds) {
     }
 }
 
+TEST_F(Arriving, OpenGroundIsNotBesideAnAbyss) {
+    Fill(At(-4, 0, -4), At(4, 10, 4), BlockData(ItemId::Stone));
+    EXPECT_EQ(FindOpenGround(World(), At())->y, At().y);
+}
+
 TEST_F(Arriving, ALongerViewLeavesThePlayerWhereItIs) {
     Put(At(9, 0, 9), ItemSet::GetItemClone(ItemId::Carpet, 0)->MakeBlockData());
     StandAt(At(9, 1, 9));

@@ -130,14 +130,20 @@ TEST_F(Living, TheDeadReturnAtTheStartWithTheirThingsAndWithoutExperience) {
 }
 
 TEST_F(Living, WhoDiesFarAwayReturnsThroughANewlyBuiltWorld) {
-    StandAt(At(800, 0, 0));
-    Until([] { return MissingChunks() == 0; });
-    Ticks(100);
-    Hurt(100, DamageType::Blast);
-    Respawn();
-    EXPECT_EQ(Player().CurrentPosWorld(), At());
+    auto dieAt = [this](int way) {
+        StandAt(At(way, 0, 0));
+        Until([] { return MissingChunks() == 0; });
+        Ticks(100);
+        Hurt(100, DamageType::Blast);
+        Respawn();
+        EXPECT_EQ(Player().CurrentPosWorld(), At()) << way;
+    };
+    dieAt(800);
     HoldKeys({'w'}, 10);
     EXPECT_GT(Way().Length(), 1);
+    // Here much of the land between is still there, but not that of the start.
+    Locator().GameSettings()->SetRenderDistance(15);
+    dieAt(184);
 }
 
 TEST_F(Living, WhoLeavesFromTheDeathPanelStartsAfresh) {

@@ -6,6 +6,7 @@
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
 #include "world/storage/DiffController.h"
+#include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
 
@@ -42,9 +43,12 @@ bool SharedMachines::OnRecord(Vector3i place) {
 void SharedMachines::Step() {
     if (_records.empty() || !RelayNetwork::IsConnected()) return;
     const double now = Engine::Clock::Stopwatch();
+    IWorld& world = *IServiceLocator::Current().World();
     for (auto entry = _records.begin(); entry != _records.end();) {
         Record& record = entry->second;
-        const bool isDue = record.TimesSent == 0 && !record.IsUnderway && now >= record.Due;
+        const bool isLoaded = IsStable(world.GetChunk(entry->first));
+        const bool isDue = isLoaded && record.TimesSent == 0 && !record.IsUnderway && now >= record.Due;
+        if (isDue && record.Block == ItemId::Void) record.Block = world.GetBlockData(entry->first).InnerItemId();
         entry = isDue && !Send(entry->first, record) ? _records.erase(entry) : std::next(entry);
     }
 }

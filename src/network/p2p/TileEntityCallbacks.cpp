@@ -157,8 +157,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
     if (event.Dimension == DimensionType::Upper) {
         if (Rules::IsGuest(game)) session.ClientRpc().TileEventController().NoteChange(event.WorldPos, block);
-        if (Rules::IsGuest(game) || (tile && tile.Kind->DecidedBy == Decider::Host))
-            _machines.OnChange(event.WorldPos, tile ? tile.Kind->Block : block);
+        if (Rules::IsGuest(game) || _machines.IsPending(event.WorldPos) ||
+            (tile && tile.Kind->DecidedBy == Decider::Host))
+            _machines.OnChange(event.WorldPos, tile ? tile.Kind->Block : ItemId::Void);
     }
     if (event.RaisedBy == RelayNetwork::ConnectionId()) {
         if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
@@ -223,6 +224,10 @@ void TileEntityCallbacks::ForgetCook(const std::string& playerId) {
 void TileEntityCallbacks::OnBrewed(const BrewingStand& stand) {
     if (Rules::IsHost(*IServiceLocator::Current().GameData()) && stand.Place().Dim == int16_t(DimensionType::Upper))
         _machines.OnChange(stand.WorldPos(), ItemId::Brewing_stand);
+}
+
+void TileEntityCallbacks::OnLearned(Vector3i place) {
+    _machines.OnChange(place, ItemId::Void);
 }
 
 void TileEntityCallbacks::OnMachine(const ResponseTileEvent& event) {

@@ -39,6 +39,8 @@ public:
     static void ForgetCook(const std::string& playerId);
     // The host tells everybody what a furnace or brewing stand of his holds.
     void OnMachine(const ResponseTileEvent& event);
+    // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
+    void OnLearned(Vector3i place);
     void OnUpdate() override { _machines.Step(); }
 
 private:

@@ -15,6 +15,8 @@ constexpr int OpenGroundReach = 24;  // blocks to each side
 constexpr int WidestClearing = 2;
 // So many blocks of a longer way are worth a clearing that is one block wider.
 constexpr int WayForAWiderClearing = 16;
+// Nobody should step over an edge in the dark, and come back to it after each death.
+constexpr int WayFromAnAbyss = 1000, AbyssReach = 7, AbyssDepth = 8;
 
 }  // namespace
 
@@ -44,6 +46,18 @@ bool IsClearing(IWorld& world, Vector3i ground, int radius) {
     return true;
 }
 
+bool IsByAnAbyss(IWorld& world, Vector3i ground) {
+    for (int dx = -AbyssReach; dx <= AbyssReach; dx++)
+        for (int dz = -AbyssReach; dz <= AbyssReach; dz++) {
+            const Vector3i column = ground + Vector3i(dx, 0, dz);
+            const Chunk* chunk = world.GetChunk(column);
+            if (!chunk) continue;
+            const Vector3i local = BlockHelper::WorldToBlockArrayPos(column);
+            if (chunk->GetHeight(local.x, local.z) < ground.y - AbyssDepth) return true;
+        }
+    return false;
+}
+
 }  // namespace
 
 std::optional<Vector3i> FindOpenGround(IWorld& world, Vector3i around) {
@@ -57,7 +71,9 @@ std::optional<Vector3i> FindOpenGround(IWorld& world, Vector3i around) {
             ground.y = *height;
             int radius = 0;
             while (radius < WidestClearing && IsClearing(world, ground, radius + 1)) radius++;
-            const int cost = std::abs(dx) + std::abs(dz) - radius * WayForAWiderClearing;
+            int cost = std::abs(dx) + std::abs(dz) - radius * WayForAWiderClearing;
+            if (best && cost >= leastCost) continue;
+            if (IsByAnAbyss(world, ground)) cost += WayFromAnAbyss;
             if (best && cost >= leastCost) continue;
             best = ground + Vector3i::Up;
             leastCost = cost;

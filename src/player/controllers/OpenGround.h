@@ -11,7 +11,8 @@ class IWorld;
 std::optional<int> BareGroundHeight(IWorld& world, Orbweave::Vector3i column);
 
 // The cell for the feet of a player who begins near `around`: on dry land under the open sky, not on a tree or a roof,
-// and with room to walk if there is such a place. None where the loaded land has nothing of the kind.
+// with room to walk and away from any abyss if there is such a place. None where the loaded land has nothing of the
+// kind.
 std::optional<Orbweave::Vector3i> FindOpenGround(IWorld& world, Orbweave::Vector3i around);
 
 }  // namespace Vantor::Cubora

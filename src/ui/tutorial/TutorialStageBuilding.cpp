@@ -29,6 +29,7 @@ REGISTER_COMPONENT(TutorialStageBuilding);
 namespace {
 
 constexpr ItemId LessonBlock = ItemId::Grass_Block;
+constexpr int LessonSlot = 0;
 constexpr int FarthestStand = 15;
 
 BlockData CellAt(Vector3i position) {
@@ -126,7 +127,11 @@ void TutorialStageBuilding::OnStepFinished(TutorialStepBase* step) {
 void TutorialStageBuilding::OnUpdate() {
     FollowInventory();
     const Engine::Vector3 marked = _cubeCursor->GetTransform().Position();
-    if (_stepBuildBlock->IsOpen()) PlaceIcon(*_buildIcon, marked + Engine::Vector3::Up * 0.5f);
+    if (_stepBuildBlock->IsOpen()) {
+        PlaceIcon(*_buildIcon, marked + Engine::Vector3::Up * 0.5f);
+        // With anything else in hand a click on the marked ground would do nothing.
+        if (Player().Hotbar().SelectedSlot != LessonSlot) Player().Hotbar().SelectItem(LessonSlot);
+    }
     if (_stepDestroyBlock->IsOpen()) PlaceIcon(*_destroyIcon, marked);
 }
 
@@ -159,7 +164,7 @@ void TutorialStageBuilding::FollowInventory() {
 void TutorialStageBuilding::PrepareBuilding() {
     const Backpack::Stack block = EnsureLessonBlock(Player().Backpack());
     if (!block || !ChooseTarget()) return Finish();
-    Player().Hotbar().SelectItem(0);
+    Player().Hotbar().SelectItem(LessonSlot);
     if (Player().Hotbar().GetSelected() != block) Player().Hotbar().PutItem(*block);
     Player().StartForcedLookingAtPos(_buildTargPos);
     Mark(_buildTargPos + Vector3i::Down);

@@ -237,12 +237,11 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     IGenerator& generator = *_container->Generator();
     generator.AbortBuild();
     IPlayerController* player = _container->LocalPlayer();
-    std::vector<Chunk2i> near, leaving = GetAllChunksPos();
+    std::vector<Chunk2i> leaving = GetAllChunksPos();
     if (playerPos) {
         const auto isNear = [&](Chunk2i address) {
             return !OvalHelper::GreaterThen(*playerPos, address, float(Need(player).SideSize()));
         };
-        std::ranges::copy_if(leaving, std::back_inserter(near), isNear);
         const auto* keeper = dynamic_cast<const GeneratorBase*>(&generator);
         std::erase_if(leaving, [&](Chunk2i address) {
             return isNear(address) || (keeper && keeper->IsKept(address));  // for players elsewhere
@@ -274,7 +273,8 @@ int World::DestroyAllChunk(std::optional<Chunk2i> playerPos) {
     if (!playerPos) return int(leaving.size());
 
     const int needed = generator.RequiredChunksCountForStart();
-    if (int(near.size()) < needed || Need(player).IsEnteringPortal()) {
+    // What is left may all lie to one side.
+    if (_initialRenderedChunksCount < needed || Need(player).IsEnteringPortal()) {
         SetIsWorldBuilded(false);
         screen.Open({.ScreenState = LoadingScreenState::Show,
                      .ScreenType = LoadingScreenType::RenderChunkNearPlayer,

@@ -78,6 +78,7 @@ void TileEventController::OnEvent(const ResponseTileEvent& event) {
     } else if (isHost) {
         locator.GameData()->Diffs->SetTile(position, event.TileData);
     }
+    if (isHost) Others().TileEntityRpc().OnLearned(position);
 }
 
 // --- A guest

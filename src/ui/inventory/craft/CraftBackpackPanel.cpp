@@ -6,6 +6,7 @@
 #include "crafting/CraftManager.h"
 #include "frame/texts/Localized.h"
 #include "player/Backpack.h"
+#include "player/Hotbar.h"
 #include "player/IClientPlayerController.h"
 #include "services/FirebaseAnalyticsController.h"
 #include "services/GameServices.h"
@@ -178,8 +179,19 @@ void CraftBackpackPanel::OnSearchRecipie(const std::string& text) {
 void CraftBackpackPanel::OnCraftButtonClicked() {
     const std::shared_ptr<const IRecipe> recipe = _selectedRecipe;
     if (!recipe || _mustChoose) return UIManager::Instance().ShowAlert(Localized(UIElement::Select_Recipe));
-    if (CraftManager::Instance().Craft(*Player, *recipe, IServiceLocator::Current())) return OnCrafted(recipe);
+    const bool barWasFull = Player->Hotbar().GetEmptySlot() == Hotbar::NoSlot;
+    if (CraftManager::Instance().Craft(*Player, *recipe, IServiceLocator::Current())) {
+        if (barWasFull) ShowInBar(*recipe->GetOutputItem());
+        return OnCrafted(recipe);
+    }
     UIManager::Instance().ShowAlert(Localized(UIElement::CraftNotEnoughIngridients));
+}
+
+// The place of an ingredient that was used up goes to what was made of it.
+void CraftBackpackPanel::ShowInBar(const Item& made) {
+    const auto& stacks = Player->Backpack().GetItems();
+    const auto stack = std::ranges::find_if(stacks, [&](const auto& each) { return each->IsSameItem(made); });
+    if (stack != stacks.end()) Player->Hotbar().AddItem(**stack);
 }
 
 void CraftBackpackPanel::OnCrafted(const std::shared_ptr<const IRecipe>& recipe) {

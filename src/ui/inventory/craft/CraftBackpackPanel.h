@@ -35,6 +35,7 @@ private:
     void OnSearchRecipie(const std::string& text);
 
     void OnCraftButtonClicked();
+    void ShowInBar(const Item& made);
     void OnCrafted(const std::shared_ptr<const IRecipe>& recipe);
     static void CheckUnlockedAchievements(ItemId craftedItemId);
 

@@ -4,6 +4,7 @@
 #include "frame/panels/FurniturePanelOptions.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "furniture/FurnitureLookup.h"
 #include "furniture/FurnitureManager.h"
 #include "items/Item.h"
@@ -14,12 +15,18 @@ namespace Vantor::Cubora {
 
 REGISTER_COMPONENT(FurnitureBackpackPanel);
 
+// The designer would give a piece a number that friends don't know.
+static bool MayDesign() {
+    return !Rules::IsShared(*IServiceLocator::Current().GameData());
+}
+
 void FurnitureBackpackPanel::Open(IClientPlayerController& player,
                                   const std::shared_ptr<const Item>& newlyCreatedFurniture) {
     InventoryInnerPanel::Open(player);
     _itemsPanel->Open(IServiceLocator::Current().FurnitureManager()->ShownItems(),
                       {.Clicked = [this](BaseItemViewer& viewer) { OnFurnitureViewerClicked(viewer); },
                        .Held = [this](BaseItemViewer& viewer, float) { OnFurnitureViewerHold(viewer); }});
+    ShowHint();
     if (newlyCreatedFurniture) MarkNewlyCreatedFurniture(*newlyCreatedFurniture);
 }
 
@@ -31,8 +38,13 @@ void FurnitureBackpackPanel::Close() {
 }
 
 void FurnitureBackpackPanel::PrepareToReplaceItemFromSharedFurniture(std::shared_ptr<const Item> sharedFurniture) {
-    _hint->SetUiElement(sharedFurniture ? UIElement::FurnitureReplaceHint : UIElement::FurnitureHint);
     _sharedFurnitureItemToReplace = std::move(sharedFurniture);
+    ShowHint();
+}
+
+void FurnitureBackpackPanel::ShowHint() {
+    const UIElement usual = MayDesign() ? UIElement::FurnitureHint : UIElement::FurnitureRests;
+    _hint->SetUiElement(_sharedFurnitureItemToReplace ? UIElement::FurnitureReplaceHint : usual);
 }
 
 void FurnitureBackpackPanel::MarkNewlyCreatedFurniture(const Item& item) {
@@ -46,8 +58,7 @@ void FurnitureBackpackPanel::MarkNewlyCreatedFurniture(const Item& item) {
 }
 
 void FurnitureBackpackPanel::OnFurnitureViewerHold(BaseItemViewer& viewer) {
-    // The designer would give it a number that friends don't know.
-    if (Rules::IsShared(*IServiceLocator::Current().GameData())) return;
+    if (!MayDesign()) return UIManager::Instance().ShowAlert(Localized(UIElement::FurnitureRests));
     UIManager::Instance().Show(PanelType::FurniturePanel,
                                std::make_shared<FurniturePanelOptions>(Player, viewer.Item()));
 }

@@ -23,6 +23,7 @@ public:
     void ResetSharedFurnitureReplacement() { PrepareToReplaceItemFromSharedFurniture(nullptr); }
 
 private:
+    void ShowHint();
     void MarkNewlyCreatedFurniture(const Item& item);
     void OnFurnitureViewerHold(BaseItemViewer& viewer);
     void OnFurnitureViewerClicked(BaseItemViewer& viewer);
