@@ -12,6 +12,7 @@ import os
 import pathlib
 import re
 import subprocess
+import sys
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 BUILD = ROOT / "build/unused"
@@ -27,7 +28,8 @@ def build():
                     f"-DCMAKE_EXE_LINKER_FLAGS={drop}", f"-DCMAKE_SHARED_LINKER_FLAGS={drop}"],
                    stdout=subprocess.DEVNULL, check=True)
     jobs = os.environ.get("JOBS", str(os.cpu_count()))
-    subprocess.run(["cmake", "--build", BUILD, "-j", jobs, "--target", *PROGRAMS], check=True)
+    subprocess.run(["cmake", "--build", BUILD, "-j", jobs, "--target", *PROGRAMS],
+                   stdout=sys.stderr, check=True)
 
 
 def functions(files):
