@@ -1,5 +1,6 @@
 #include "tileentities/TileEntityManager.h"
 
+#include "frame/events/Signal.h"
 #include "frame/services/IServiceLocator.h"
 #include "tileentities/BedManager.h"
 #include "tileentities/DoorManager.h"

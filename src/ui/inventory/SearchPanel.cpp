@@ -109,7 +109,7 @@ Engine::Routine SearchPanel::WaitAndCheckIfErasePressed(Engine::Ref<SearchPanel>
     if (!self) co_return;
     self->_waitingForErase = false;
     if (std::exchange(self->_eraseButtonPressed, false)) co_return;
-    message = std::string(Utils::Trim(message));
+    message = std::string(Orbweave::Utils::Trim(message));
     self->OnSearchPressed.Raise(message.empty() ? std::nullopt : std::optional(message));
 }
 

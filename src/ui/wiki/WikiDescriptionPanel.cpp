@@ -1,5 +1,6 @@
 #include "ui/wiki/WikiDescriptionPanel.h"
 
+#include "items/Item.h"
 #include "ui/inventory/slots/SlotLook.h"
 #include "ui/widgets/GridCellSizeResolver.h"
 #include "ui/wiki/Wiki.h"
