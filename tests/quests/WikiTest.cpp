@@ -82,7 +82,7 @@ TEST_F(ItemWiki, CategoriesGoRoundAndTheSearchLooksInTheOneShown) {
     ASSERT_TRUE(Screen::Tap(*List().VisibleCells()[2].object));
     ASSERT_TRUE(Screen::Type("Side/Search", " iron PICK "));
     EXPECT_EQ(std::pair(List().TotalCount(), Selection().SelectedItem->ItemId), std::pair(1, Iron_Pickaxe));
-    EXPECT_EQ(Screen::TextOf("RecipeButton"), "Recipes(1)");
+    EXPECT_EQ(Screen::TextOf("RecipeButton"), "Recipes (1)");
 
     ASSERT_TRUE(Screen::Tap("NextCategory"));
     EXPECT_EQ(Screen::TextOf("Category"), "Food");
