@@ -2,8 +2,6 @@
 
 #include "crafting/Recipes.h"
 #include "items/ItemSet.h"
-#include "network/minigames/DataMapper.h"
-#include "network/p2p/GuestRecords.h"
 #include "player/Armor.h"
 #include "player/Hotbar.h"
 #include "player/controllers/PlayerRefreshMaterialsController.h"
@@ -128,22 +126,6 @@ TEST_F(Belongings, ArmourWearsOutUnlessItIsCursedToStay) {
     EXPECT_EQ(Worn.Boots(), nullptr);
     EXPECT_NE(Worn.Helmet(), nullptr);
     EXPECT_EQ(Worn.LeftShield()->ItemProperties.Durability(), Worn.LeftShield()->ItemProperties.MaxDurability());
-}
-
-TEST_F(Belongings, AHostKeepsNothingThatAGuestTookTooLate) {
-    GuestRecords records;
-    auto kept = [&](int told) {
-        const auto stack = ItemSet::GetItemClone(ItemId::Diamond, 0, told);
-        Record.InventoryItems = {DataMapper::Convert(stack.get())};
-        records.OnRecord("Ann", Record);
-        return Record.InventoryItems[0].StackCount;
-    };
-    EXPECT_EQ(kept(5), 5);
-    records.OnDeed("Ann", {ItemSet::GetItemClone(ItemId::Diamond, 0, 2)});
-    EXPECT_EQ(kept(5), 3);
-    EXPECT_EQ(kept(5), 3) << "she hasn't heard yet that somebody was faster";
-    EXPECT_EQ(kept(3), 3) << "now she has given them back";
-    EXPECT_EQ(kept(5), 5);
 }
 
 TEST(Experience, LevelsFollowFromTheTotal) {

@@ -13,25 +13,13 @@
 
 namespace Vantor::Cubora {
 
-// Seconds.
-constexpr double LongestWaitForARecord = 1, LongestWayToAGuest = 3;
-
-static bool IsOf(const ItemData& data, const Item& wanted) {
-    const auto stack = DataMapper::Convert(data);
-    return stack && Backpack::CanMerge(*stack, wanted);
-}
-
-static int CountOf(const PlayerData& record, const Item& wanted) {
-    int count = 0;
-    for (const ItemData& data : record.InventoryItems)
-        if (IsOf(data, wanted)) count += data.StackCount;
-    return count;
-}
+constexpr double LongestWaitForARecord = 1;  // seconds
 
 static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
     int missing = wanted.StackCount();
     for (ItemData& data : inventory) {
-        if (missing < 1 || !IsOf(data, wanted)) continue;
+        const auto stack = DataMapper::Convert(data);
+        if (missing < 1 || !stack || !Backpack::CanMerge(*stack, wanted)) continue;
         const int count = std::min(missing, int(data.StackCount));
         data.StackCount -= count;
         missing -= count;
@@ -57,26 +45,11 @@ void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
 }
 
 void GuestRecords::OnRecord(const std::string& guest, PlayerData& record) {
-    const double now = Engine::Clock::Stopwatch();
-    std::vector<Correction>& corrections = _corrections[guest];
-    std::erase_if(corrections, [&](Correction& correction) {
-        const int told = CountOf(record, *correction.Stack), count = correction.Stack->StackCount();
-        const int before = std::exchange(correction.Told, told);
-        return now > correction.End || (correction.Had ? told <= before - count : told >= before + count);
-    });
-    if (const auto awaited = _awaited.extract(guest)) {
-        const auto correct = [&](const Stacks& stacks, bool had) {
-            for (const auto& stack : stacks)
-                corrections.push_back({stack, had, CountOf(record, *stack), now + LongestWayToAGuest});
-        };
-        correct(awaited.mapped().Gets, false);
-        correct(awaited.mapped().Had, true);
-    }
-    for (const Correction& correction : corrections)
-        if (!correction.Had) AddTo(record, *correction.Stack);
-    for (const Correction& correction : corrections)
-        if (correction.Had) Strike(record.InventoryItems, *correction.Stack);
-    if (corrections.empty()) _corrections.erase(guest);
+    const auto awaited = _awaited.find(guest);
+    if (awaited == _awaited.end()) return;
+    for (const auto& stack : awaited->second.Gets) AddTo(record, *stack);
+    for (const auto& stack : awaited->second.Had) Strike(record.InventoryItems, *stack);
+    _awaited.erase(awaited);
 }
 
 bool GuestRecords::AreAwaited() const {

@@ -1,8 +1,6 @@
 #pragma once
 #include <map>
-#include <memory>
 #include <string>
-#include <vector>
 
 #include "network/p2p/SharedContents.h"
 
@@ -20,14 +18,9 @@ public:
 
     // He changed something: his record is about to tell that he had one in return, but he gets the other.
     void OnDeed(const std::string& guest, Stacks had = {}, Stacks gets = {});
-    // It came, as he tells it.
+    // It came.
     void OnRecord(const std::string& guest, PlayerData& record);
-    // Whether what was kept of him isn't what he told.
-    bool AreCorrected(const std::string& guest) const { return _corrections.contains(guest); }
-    void Clear() {
-        _awaited.clear();
-        _corrections.clear();
-    }
+    void Clear() { _awaited.clear(); }
     // He got it on his own device, whose next record will hold it.
     static void Give(const std::string& guest, const Item& item);
     // Who was killed in between sends none, so this lasts a second at most.
@@ -38,16 +31,7 @@ private:
         double Since;  // on the stopwatch
         Stacks Had, Gets;
     };
-    // Until he hears that somebody was faster, all his records tell of what he hasn't, or lack what he gets.
-    struct Correction {
-        std::shared_ptr<const Item> Stack;
-        bool Had;
-        int Told;  // how many of them, by his last record
-        double End;
-    };
-
     std::map<std::string, Awaited> _awaited;
-    std::map<std::string, std::vector<Correction>> _corrections;
 };
 
 }  // namespace Vantor::Cubora

@@ -81,9 +81,7 @@ void NetworkBehaviour::OnState() {
     if (!RelayNetwork::HasToBeServer()) return;
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
-    GuestRecords& records = Session().Records();
-    if (records.AreCorrected(Settings().PlayerId)) KeepInventory(*record);
-    records.OnRecord(Settings().PlayerId, *record);
+    Session().Records().OnRecord(Settings().PlayerId, *record);
 }
 
 // --- The player's own device tells
@@ -192,29 +190,26 @@ void NetworkBehaviour::KeepRecord() {
 
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
-    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepInventory(*record); });
+    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
+        record->InventoryItems.clear();
+        record->ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
+        record->ArmorItems[ShieldSlot] = ItemData::Undefined;
+        for (int i = 0; i < decltype(State().PlayerData.InventoryItems)::Length; ++i) {
+            const ItemData& item = State().PlayerData.InventoryItems.GetValue(i);
+            if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
+            if (item.BackpackId == OnTheArm)
+                record->ArmorItems[ShieldSlot] = item;
+            else
+                record->InventoryItems.push_back(item);
+        }
+        KeepHotbar(*record);
+    });
     shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepHotbar(*record); });
     shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {
         for (int i : indexes)
             if (static_cast<size_t>(i) < record->ArmorItems.size())
                 record->ArmorItems[static_cast<size_t>(i)] = State().PlayerData.ArmorItems.GetValue(i);
     });
-}
-
-void NetworkBehaviour::KeepInventory(Orbweave::PlayerData& record) {
-    const auto& told = State().PlayerData.InventoryItems;
-    record.InventoryItems.clear();
-    record.ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
-    record.ArmorItems[ShieldSlot] = ItemData::Undefined;
-    for (int i = 0; i < std::remove_cvref_t<decltype(told)>::Length; ++i) {
-        const ItemData& item = told.GetValue(i);
-        if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
-        if (item.BackpackId == OnTheArm)
-            record.ArmorItems[ShieldSlot] = item;
-        else
-            record.InventoryItems.push_back(item);
-    }
-    KeepHotbar(record);
 }
 
 void NetworkBehaviour::KeepHotbar(Orbweave::PlayerData& record) {
