@@ -67,7 +67,7 @@ TEST_F(WithoutAServer, TheFirstDayOpensNoSocketAndLogsNoError) {
     Restart();
     EXPECT_EQ(Coins(), coins + 3);
     EXPECT_EQ(UserData::Instance().PlayerPublicKey(), "");
-    EXPECT_EQ(NetworkSocketsOpened, 2) << "the list of worlds nearby listens, and looks which way leads out";
+    EXPECT_EQ(NetworkSocketsOpened, 1) << "the list of worlds nearby listens";
 
     // The count would have seen one.
     ServerAddresses::Edit().DefaultProductionServerUrl = ServerAddresses::Edit().DefaultDevelopServerUrl =

@@ -13,7 +13,8 @@
 
 namespace Vantor::Cubora {
 
-constexpr double LongestWaitForARecord = 1;  // seconds
+// Seconds.
+constexpr double LongestWaitForARecord = 1, TimeToSettle = 0.5, LongestQuarrel = 3;
 
 static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
     int missing = wanted.StackCount();
@@ -47,6 +48,11 @@ void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
 void GuestRecords::OnRecord(const std::string& guest, PlayerData& record) {
     const auto awaited = _awaited.find(guest);
     if (awaited == _awaited.end()) return;
+    if (!awaited->second.Gets.empty() || !awaited->second.Had.empty()) {
+        const double now = Engine::Clock::Stopwatch();
+        if (now > _quarrelUntil) _quarrelSince = now;
+        _quarrelUntil = now + TimeToSettle;
+    }
     for (const auto& stack : awaited->second.Gets) AddTo(record, *stack);
     for (const auto& stack : awaited->second.Had) Strike(record.InventoryItems, *stack);
     _awaited.erase(awaited);
@@ -54,6 +60,7 @@ void GuestRecords::OnRecord(const std::string& guest, PlayerData& record) {
 
 bool GuestRecords::AreAwaited() const {
     const double now = Engine::Clock::Stopwatch();
+    if (now < std::min(_quarrelUntil, _quarrelSince + LongestQuarrel)) return true;
     return std::ranges::any_of(_awaited,
                                [&](const auto& entry) { return now - entry.second.Since < LongestWaitForARecord; });
 }

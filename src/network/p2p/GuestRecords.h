@@ -23,7 +23,7 @@ public:
     void Clear() { _awaited.clear(); }
     // He got it on his own device, whose next record will hold it.
     static void Give(const std::string& guest, const Item& item);
-    // Who was killed in between sends none, so this lasts a second at most.
+    // Who was killed in between sends none, so this lasts a second at most; after quarrels over one thing, three.
     bool AreAwaited() const;
 
 private:
@@ -32,6 +32,8 @@ private:
         Stacks Had, Gets;
     };
     std::map<std::string, Awaited> _awaited;
+    // Who took something too late tells of it until he hears so.
+    double _quarrelSince = 0, _quarrelUntil = 0;
 };
 
 }  // namespace Vantor::Cubora
