@@ -23,6 +23,8 @@
 #include "tileentities/BrewingStand.h"
 #include "tileentities/Campfire.h"
 #include "tileentities/ContentsLock.h"
+#include "tileentities/IBaseTileEntityManager.h"
+#include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
 #include "world/storage/DiffController.h"
@@ -36,24 +38,17 @@ using SharedTiles::PlaceOf;
 
 // Steps that a player goes for the meal that he laid on a fire.
 constexpr float MostStepsToAMeal = 32;
+constexpr size_t MostNotedAsFilled = 16;
 
 Peer2PeerManager& Company() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
 }
 
-void Settle(SharedContents::Settlement settlement, const UpdateTileEntityEvent& event) {
+std::shared_ptr<ItemContainer> ContainerAt(Vector3iD place) {
     IServiceLocator& locator = IServiceLocator::Current();
-    IPlayerController& player = *locator.LocalPlayer();
-    auto& [had, gets, others] = settlement;
-    Belongings::Cancel(had, gets);
-    for (const auto& stack : had) {
-        const int missing = Belongings::TakeBack(*stack, event.WorldPos);
-        // He has put it back already.
-        const auto entity = missing > 0 ? SharedTiles::Find(event).Entity : nullptr;
-        if (const auto container = std::dynamic_pointer_cast<ItemContainer>(entity))
-            Belongings::TakeFrom(*container, *Stacks::Copy(*stack, missing), true);
-    }
-    for (const auto& stack : gets) Helper::TakeItemToBackpack(player, stack, locator);
+    const BlockDataPosition cell = locator.World()->GetBlockDataPosition(place.Pos, false);
+    if (!cell.Chunk || cell.Chunk->WorldPos().Dimension != place.Dim) return nullptr;
+    return std::dynamic_pointer_cast<ItemContainer>(locator.TileEntityManager()->GetTileEntity(cell));
 }
 
 }  // namespace
@@ -62,6 +57,7 @@ void TileEntityCallbacks::Listen() {
     _contents.Clear();
     _machines.Clear();
     _spilled.clear();
+    _filled.clear();
     RelayNetwork::RegisterEventListener<UpdateTileEntityEvent>(
         Engine::Ref<IRelayMessageListener<UpdateTileEntityEvent>>(this));
 }
@@ -101,6 +97,7 @@ void TileEntityCallbacks::Send(TileDeed deed) {
 void TileEntityCallbacks::SendUpdateChest(ItemContainer& container, const Item& item, int count,
                                           BackpackEventType eventType) {
     if (!container.Place().DimIsSet) return;  // in a cart
+    if (eventType == BackpackEventType::Add) NoteFilled(container.Place());
     TileDeed deed = SharedTiles::Change(container, item, count, eventType);
     if (deed.Event.Count > 0) Send(std::move(deed));
 }
@@ -187,7 +184,28 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
                                  isKnown ? settlement.Others : SharedContents::Stacks());
     }
     if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
-    Settle(std::move(settlement), event);
+    Settle(std::move(settlement), event.WorldPos);
+}
+
+void TileEntityCallbacks::NoteFilled(Vector3iD place) {
+    std::erase(_filled, place);
+    if (_filled.size() == MostNotedAsFilled) _filled.erase(_filled.begin());
+    _filled.push_back(place);
+}
+
+void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i place) {
+    IServiceLocator& locator = IServiceLocator::Current();
+    auto& [had, gets, others] = settlement;
+    Belongings::Cancel(had, gets);
+    for (const auto& stack : had) {
+        int missing = Belongings::TakeBack(*stack, place);
+        // He has put it away already.
+        for (auto filled = _filled.rbegin(); missing > 0 && filled != _filled.rend(); ++filled)
+            if (const auto container = ContainerAt(*filled))
+                for (const auto& taken : Belongings::TakeFrom(*container, *Stacks::Copy(*stack, missing), true))
+                    missing -= taken->StackCount();
+    }
+    for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
 }
 
 bool TileEntityCallbacks::GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const {

@@ -47,10 +47,13 @@ private:
     void Send(TileDeed deed);
     SharedTile Find(const UpdateTileEntityEvent& event) const;
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
+    void NoteFilled(Vector3iD place);
+    void Settle(SharedContents::Settlement settlement, Vector3i place);
 
     SharedContents _contents;
     SharedMachines _machines;
     std::unordered_map<Vector3iD, std::shared_ptr<ITileEntity>> _spilled;  // until everybody has heard so
+    std::vector<Vector3iD> _filled;  // the last containers into which this player has put something, in their order
 };
 
 }  // namespace Vantor::Cubora
