@@ -28,6 +28,8 @@ public:
     // As it was built or saved; it shows and goes on once its column is there. Any thread.
     void Init(bool lit, const Slots& slots);
     bool Lit() const { return _lit; }
+    // By its block, which tells so first.
+    bool IsOut() const { return Cell().AdditionalData() != 0; }
     const Slots& CookingItems() const { return _slots; }
     std::vector<std::shared_ptr<Item>> Contents() const override;
     // Higher above a hay bale.
