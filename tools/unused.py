@@ -5,7 +5,12 @@
     JOBS=3 tools/unused.py      with fewer jobs at once
 
 All is built once more, without optimising and with a section for each function, so that the linker drops what nobody
-calls. What stands in a folder `spare` is left out. It can't tell who calls a virtual function: of a class in use, all are.
+calls. It can't tell who calls a virtual function: of a class in use, all are.
+
+What is unused on purpose isn't listed:
+- what stands in a folder `spare`, and functions whose declaration says `// spare` or `// for tests`;
+- accessors, which only read or write a field;
+- `src/shared`, whose other callers are the servers.
 """
 import collections
 import os
@@ -18,7 +23,9 @@ ROOT = pathlib.Path(__file__).resolve().parent.parent
 BUILD = ROOT / "build/unused"
 PROGRAMS = ["ironholm", "relay", "worldmap", "modelview", "maps"]
 # No templates, operators, constructors or lambdas: the compiler makes most of these.
-FUNCTION = re.compile(r" [tTwW] ((?:Vantor|Engine)(?:::\w+)*)::(\w+)(?:\[abi:\w+\])?(\((?!.*\)::).*)")
+FUNCTION = re.compile(r" ([tTwW]) ((?:Vantor|Engine)(?:::\w+)*)::(\w+)(?:\[abi:\w+\])?(\((?!.*(?:\)::|\{lambda)).*)")
+SCOPE = re.compile(r"(?:template <.*> )?(?:class|struct|namespace) (?:\w+::)*(\w+)[^;]*$")
+ACCESSOR = re.compile(r"\{ (?:return [*&]?_\w+(?:\.[gG]et\(\)|\.load\(.*\))?|_\w+ = [^;]*); \}")
 
 
 def build():
@@ -32,11 +39,11 @@ def build():
                    stdout=sys.stderr, check=True)
 
 
-def functions(files):
+def functions(files, kinds="tTwW"):
     """(class, name, arguments) of each."""
     names = subprocess.run(["nm", "--demangle", "--defined-only", *files], stdout=subprocess.PIPE, check=True, text=True)
-    for scope, name, arguments in FUNCTION.findall(names.stdout):
-        if scope.split("::")[-1] != name:
+    for kind, scope, name, arguments in FUNCTION.findall(names.stdout):
+        if kind in kinds and scope.split("::")[-1] != name:
             yield scope, name, re.sub(r" \[clone .*", "", arguments)
 
 
@@ -45,14 +52,38 @@ def words(*folders, pattern=r"\w+"):
     return {word for file in files for word in re.findall(pattern, file.read_text())}
 
 
+def declarations():
+    """(class, name, text) of what looks like a function in a header, up to its body."""
+    for header in (ROOT / "src").rglob("*.h"):
+        lines = header.read_text().splitlines()
+        scopes = []  # indentation, name, whether a namespace
+        for number, line in enumerate(lines):
+            code = line.lstrip()
+            if not code or re.match(r"//|#|public:|protected:|private:", code):
+                continue
+            indent = len(line) - len(code)
+            while scopes and indent <= scopes[-1][0] and not scopes[-1][2]:
+                scopes.pop()
+            if code.startswith("}  // namespace"):
+                scopes.pop()
+            elif scope := SCOPE.match(code):
+                scopes.append((indent, scope[1], code.startswith("namespace")))
+            elif scopes and (name := re.search(r"(?<![\w.>~])(\w+)\(", code)):
+                end = next((end for end in range(number, len(lines)) if re.search("[;{]", lines[end])), number)
+                yield scopes[-1][1], name[1], "\n".join(lines[number:end + 1])
+
+
 def main():
     build()
     used = set(functions([*(BUILD / name for name in PROGRAMS), BUILD / "libNativePlugin.so"]))
     objects = [file for file in BUILD.rglob("*.o") if "spare" not in str(file.relative_to(BUILD))]
+    kept = {(scope, name) for scope, name, text in declarations()
+            if re.search("// (spare|for tests)", text) or ACCESSOR.search(text)}
     called = {(scope, name) for scope, name, _ in used}
     by_class = collections.defaultdict(set)
-    for scope, name, arguments in set(functions(objects)) - used:
-        by_class[scope].add(name + arguments * ((scope, name) in called))  # arguments tell overloads apart
+    for scope, name, arguments in set(functions(objects, "TwW")) - used:  # of the rest the compiler warns
+        if (scope.split("::")[-1], name) not in kept and not scope.startswith("Vantor::Orbweave"):
+            by_class[scope].add(name + arguments * ((scope, name) in called))  # arguments tell overloads apart
     tested = words("tests", "bench")
     constant = words("src", pattern=r"\bconst(?:expr|eval) [^;={(]*?(\w+)\(")  # called by the compiler
     for scope in sorted(by_class):

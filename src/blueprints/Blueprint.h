@@ -31,13 +31,13 @@ struct BlueprintSerializeException : std::runtime_error {
 struct BpSerializationResult {
     bool Success = false;
     std::string Path;
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 };
 struct BpDeserializationResult {
     bool Success = false;
     bool Legacy = false;
     std::string Path;
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 };
 
 // A stored structure: a box of cells with a name. Held by std::shared_ptr.
@@ -92,7 +92,7 @@ public:
     bool IsUser() const { return !SharedInfo.IsShared(); }
     int32_t Price() const;
     bool NeedToBuy() const;
-    bool CheckIfLessThen(const Blueprint& other) const;
+    bool CheckIfLessThen(const Blueprint& other) const;  // spare
 
     // --- In the world
     // Copies the cells of a box that is turned about its corner `start`.

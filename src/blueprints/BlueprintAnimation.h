@@ -30,7 +30,7 @@ public:
     // The ghost's object is inactive, and is the animation's from now on.
     BlueprintAnimation(IServiceLocator* container, Engine::Ref<Engine::MeshRenderer> ghost);
     ~BlueprintAnimation();
-    void Dispose();
+    void Dispose();  // spare
 
     // While it is, Build does nothing: ask before coins are taken.
     bool IsBusy() const;

@@ -102,7 +102,7 @@ struct BlueprintData {
     // Plans a built cell anew after its block was taken away.
     bool Revert(EvolvedBlocks& updated, Vector3i position);
     // Forgets a built cell or one of the basement; true for a built cell.
-    bool TryRemoveBlockAtPos(Vector3i position);
+    bool TryRemoveBlockAtPos(Vector3i position);  // spare
     // Digs out all that was built, with the basement.
     void RemoveAll();
     // Cells that were built and aren't counted yet. The event follows each counted cell that leaves none of them.

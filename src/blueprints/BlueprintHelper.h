@@ -39,7 +39,7 @@ public:
 
     static Blueprint& ApplyServerChangesFrom(Blueprint& local, const Blueprint& server);
     // The category of a tab: "1:houses".
-    static std::string TransformToString(BlueprintWindowTab tab);
+    static std::string TransformToString(BlueprintWindowTab tab);  // spare
 
     // Fades a model of this size in, within 4 seconds at the speed 1.
     static Engine::Routine BlueprintAppearAnimCor(std::vector<Engine::Ref<Engine::Material>> materials,
@@ -52,8 +52,8 @@ public:
                                 *PakFolderPrefixKeyName = "pakfolderprefix", *SqlFileNameKeyName = "sqlfile",
                                 *VersionKeyName = "version";
     struct Settings {
-        static std::string Create(const std::string& key, const std::string& value);
-        static std::optional<std::pair<std::string, std::string>> Parse(const std::string& line);
+        static std::string Create(const std::string& key, const std::string& value);               // spare
+        static std::optional<std::pair<std::string, std::string>> Parse(const std::string& line);  // spare
     };
 };
 

@@ -51,7 +51,7 @@ public:
     void RemoveBlueprintInstance(Guid id);
     // By the lowest corner of its box.
     void RemoveBlueprintInstance(Vector3i position);
-    void BlueprintDestroyedAtPos(Vector3i position) { RemoveBlueprintInstance(position); }
+    void BlueprintDestroyedAtPos(Vector3i position) { RemoveBlueprintInstance(position); }  // spare
 
     // --- Look-ups; null or empty when there is none.
     bool IsBlueprintValid(Guid id) const { return TryGetBlueprintData(id) != nullptr; }
@@ -60,11 +60,11 @@ public:
     // By the lowest corner of its box.
     std::shared_ptr<BlueprintData> GetBlueprintDataAt(Vector3i position, DimensionType dimension) const;
     CountBlocksData CountBlocks(Guid id) const;
-    std::vector<Vector3i> GetAllPositions(Guid id) const;
+    std::vector<Vector3i> GetAllPositions(Guid id) const;  // spare
     // The one that waits for a block in this cell.
     Guid GetId(Vector3i position, DimensionType dimension) const;
     // The same for the cell that the player pointed at last, unless one is given.
-    Guid GetFromLook(std::optional<Vector3i> position) const;
+    Guid GetFromLook(std::optional<Vector3i> position) const;  // spare
 
     // --- Selection
     // The player points at the cell, or stands in it.
@@ -76,7 +76,7 @@ public:
     int32_t Use(Vector3i position, BlockData block, DimensionType dimension);
     // A block was taken away.
     void Revert(EvolvedBlocks& updated, Vector3i position, DimensionType dimension);
-    void TryRemoveBlockAtPos(Vector3i position, DimensionType dimension);
+    void TryRemoveBlockAtPos(Vector3i position, DimensionType dimension);  // spare
     // The kinds in the order of their first cells.
     static std::vector<BlueprintBlockData> Convert(std::span<const BlockData> blocks);
     // Makes a cell the kind that it is counted as, whatever its state; true when it isn't counted at all.

@@ -17,30 +17,30 @@ public:
     // The most that is unpacked, unless the caller says otherwise.
     static constexpr size_t DefaultLimit = 256u << 20;
 
-    static std::vector<uint8_t> Compress(std::span<const uint8_t> data);
+    static std::vector<uint8_t> Compress(std::span<const uint8_t> data);  // spare
     static std::vector<uint8_t> Decompress(std::span<const uint8_t> compressedData, size_t limit = DefaultLimit);
     // The same packing behind zlib's shorter header.
     static std::vector<uint8_t> DecompressZlib(std::span<const uint8_t> compressedData, size_t limit = DefaultLimit);
 
-    static std::vector<uint8_t> ReadFile(const std::string& path);
+    static std::vector<uint8_t> ReadFile(const std::string& path);  // spare
     // The rest of the stream becomes the file.
-    static void CopyFile(std::istream& source, const std::string& pathTo);
+    static void CopyFile(std::istream& source, const std::string& pathTo);  // spare
     // These two write "<name>.gz".
-    static void CompressFile(const std::string& fileName);
-    static void CompressFile(std::istream& file, const std::string& path);
+    static void CompressFile(const std::string& fileName);                  // spare
+    static void CompressFile(std::istream& file, const std::string& path);  // spare
     // Writes the name without its ".gz"; another ending throws.
-    static void DecompressFile(const std::string& fileName);
-    static void DecompressFile(std::istream& file, const std::string& path);
-    static std::vector<uint8_t> CompressLcfFile(const std::string& path);
+    static void DecompressFile(const std::string& fileName);                  // spare
+    static void DecompressFile(std::istream& file, const std::string& path);  // spare
+    static std::vector<uint8_t> CompressLcfFile(const std::string& path);     // spare
 
-    static void CompressNbt(const NbtFile& nbtFile, const std::string& fileName);
-    static std::vector<uint8_t> CompressNbt(const NbtFile& nbtFile, bool save, const std::string& path);
-    static NbtFile DecompressNbt(const std::string& fileName);
-    static NbtFile DecompressNbt(std::span<const uint8_t> compressedData);
+    static void CompressNbt(const NbtFile& nbtFile, const std::string& fileName);                         // spare
+    static std::vector<uint8_t> CompressNbt(const NbtFile& nbtFile, bool save, const std::string& path);  // spare
+    static NbtFile DecompressNbt(const std::string& fileName);                                            // spare
+    static NbtFile DecompressNbt(std::span<const uint8_t> compressedData);                                // spare
 
-    static std::vector<uint8_t> CompressGzipJObject(const nlohmann::json& jobject);
+    static std::vector<uint8_t> CompressGzipJObject(const nlohmann::json& jobject);  // spare
     // Throws when the value is no object.
-    static nlohmann::json DecompressGzipJObject(std::span<const uint8_t> bytes);
+    static nlohmann::json DecompressGzipJObject(std::span<const uint8_t> bytes);  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -18,7 +18,7 @@ public:
     static int DecodeBytes(std::span<const uint8_t> buffer, int offset, int inputBytesLength,
                            std::span<uint8_t> outputBytes);
     // The rest of the input, as it is.
-    static void CopyStream(std::istream& input, std::ostream& output);
+    static void CopyStream(std::istream& input, std::ostream& output);  // spare
 
     // The content of a file that older versions wrote in chunks: each its flags (1: compressed), its length, when
     // compressed the length of its block, and the bytes; the numbers in groups of 7 bits, the least significant first.

@@ -31,14 +31,14 @@ private:
 };
 
 // For locks that are entered and left in different places.
-inline bool EnterLock(TimedLock& lock) {
+inline bool EnterLock(TimedLock& lock) {  // spare
     lock.lock();
     return true;
 }
-inline bool TryEnterLock(TimedLock& lock, int timeout) {
+inline bool TryEnterLock(TimedLock& lock, int timeout) {  // spare
     return lock.TryLockFor(timeout);
 }
-inline void ExitLock(TimedLock& lock) {
+inline void ExitLock(TimedLock& lock) {  // spare
     lock.unlock();
 }
 

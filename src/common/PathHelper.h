@@ -43,7 +43,7 @@ public:
     // Fixes the folders; before anything else, on the main thread. Everything after that is for any thread.
     static void InitFromMainThread();
     static const std::string& ApplicationPersistentDataPath();
-    static const std::string& ApplicationTemporaryCachePath();
+    static const std::string& ApplicationTemporaryCachePath();  // spare
     static const std::string& StreamingAssetsPath();
     static const std::string& MobileSavePath() { return ApplicationPersistentDataPath(); }
 
@@ -62,7 +62,7 @@ public:
     static int GetIdFromWorldName(const std::string& worldName);  // -1 without one
     static std::string GetPureName(const std::string& name);      // "Castle$42" is "Castle"
     static std::string GetComplexDirName(const std::string& worldName, int worldId);
-    static std::string GetComplexDirName(const std::string& worldName) { return GetPureName(worldName); }
+    static std::string GetComplexDirName(const std::string& worldName) { return GetPureName(worldName); }  // spare
     static std::string GetChunkName(const Orbweave::Chunk2i& worldPos);
 
     // --- What all worlds share.
@@ -71,7 +71,7 @@ public:
     static std::string GetAssetBundlesCacheSavePath();
     static std::string GetTransactionsPath();
     static std::string GetVersionFilePath(const std::string& dataPath);
-    static std::string GetScreenShotPath() { return ScreenshotDirectoryPath; }
+    static std::string GetScreenShotPath() { return ScreenshotDirectoryPath; }  // spare
     static std::string GetDirectoryPath(PathType pathType);
     static FilePathInfo CachedIconPath(const std::string& id);
     static FilePathInfo LegacyPreviewIconPath(const std::string& id);
@@ -80,13 +80,13 @@ public:
 
     // --- Blueprints: the player's own, or with `caching` the downloaded ones.
     static std::string BlueprintsSavePath(bool caching);
-    static std::string LegacyBlueprintPath(bool caching) { return BlueprintsSavePath(caching); }
+    static std::string LegacyBlueprintPath(bool caching) { return BlueprintsSavePath(caching); }  // spare
     static std::string BlueprintPath(const std::string& name, bool caching);
     static std::string BlueprintFilePath(const std::string& fileName, const std::string& bpName, bool caching);
     static std::string BlueprintExtraDirectoryPath(const std::string& name, PathType pathType, bool caching);
     static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, PathType pathType,
                                               bool caching);
-    static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, int id,
+    static std::string BlueprintExtraFilePath(const std::string& fileName, const std::string& name, int id,  // spare
                                               PathType pathType, bool caching);
     // The data file; a file of another name in the folder is renamed. None when the folder is missing and `dontCreate`.
     static std::optional<std::string> GetOrCreateBlueprintFilePath(const std::string& bpName, bool dontCreate,
@@ -94,7 +94,7 @@ public:
     // The same for any file, by its own folder and extension.
     static std::optional<std::string> GetOrCreateBlueprintFilePath(const std::filesystem::path& bpFile,
                                                                    bool dontCreate);
-    static bool BlueprintExists(const std::string& bpName);
+    static bool BlueprintExists(const std::string& bpName);  // spare
     // Moves a blueprint of the older, flat layout into its folder, still as ".bp"; false when there is none. Throws
     // rather than replace a file.
     static bool ImportLegacyBlueprint(const std::string& bpName);
@@ -111,7 +111,7 @@ public:
     static uint64_t GetFilesSize(const std::string& dirPath);
     static std::string CombineUri(const std::string& uri1, const std::string& uri2);
     // An absolute part starts anew. None without parts.
-    static std::optional<std::string> CombinePath(const std::vector<std::string>& parts);
+    static std::optional<std::string> CombinePath(const std::vector<std::string>& parts);  // spare
 };
 
 struct PureWorldNameHelper {

@@ -5,7 +5,7 @@ namespace Vantor::Cubora {
 
 namespace ComponentExtensions {
 // Null for a component outside the interface.
-Engine::RectTransform* rectTransform(const Engine::Component& component);
+Engine::RectTransform* rectTransform(const Engine::Component& component);  // spare
 }  // namespace ComponentExtensions
 
 // Sizes and places of interface elements. Main thread.
@@ -22,7 +22,7 @@ inline float GetHeight(const RectTransform& transform) {
 }
 // About the pivot, which stays in place.
 void SetSize(RectTransform& transform, Vector2 size);
-void SetWidth(RectTransform& transform, float width);
+void SetWidth(RectTransform& transform, float width);  // spare
 void SetHeight(RectTransform& transform, float height);
 void SetPivotAndAnchors(RectTransform& transform, Vector2 point);
 

@@ -19,7 +19,7 @@ Engine::Ref<Engine::SceneObject> AddChild(Engine::Transform* parent, const Engin
 namespace Utils {
 
 // A copy that stands where its template does.
-Engine::Ref<Engine::SceneObject> Copy(const Engine::SceneObject& objectTemplate);
+Engine::Ref<Engine::SceneObject> Copy(const Engine::SceneObject& objectTemplate);  // spare
 // Null for none.
 Engine::Ref<Engine::Material> Copy(const Engine::Ref<Engine::Material>& material);
 

@@ -13,7 +13,7 @@ struct Cut {
 // Any thread.
 Engine::Picture Bilinear(Engine::Picture picture, int newWidth, int newHeight, Cut cut);
 // A readable texture, in place.
-void Bilinear(Engine::Texture& texture, int newWidth, int newHeight, Cut cut);
+void Bilinear(Engine::Texture& texture, int newWidth, int newHeight, Cut cut);  // spare
 
 }  // namespace TextureScale
 

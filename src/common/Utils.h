@@ -51,7 +51,7 @@ constexpr Vector3i ToV3i(Direction direction) {
 }
 
 // The face that a step in this direction runs into.
-inline Direction ToLightTileDir(Vector3i step) {
+inline Direction ToLightTileDir(Vector3i step) {  // spare
     return ToDirrection(-step);
 }
 

@@ -36,8 +36,8 @@ constexpr float SquareDistanceTo(Engine::Vector3 a, Engine::Vector3 b) {
 }
 
 // The point between the two that has this coordinate; none when the way doesn't cross it.
-std::optional<Engine::Vector3> GetIntermediateWithXValue(Engine::Vector3 from, Engine::Vector3 to, float x);
-std::optional<Engine::Vector3> GetIntermediateWithYValue(Engine::Vector3 from, Engine::Vector3 to, float y);
-std::optional<Engine::Vector3> GetIntermediateWithZValue(Engine::Vector3 from, Engine::Vector3 to, float z);
+std::optional<Engine::Vector3> GetIntermediateWithXValue(Engine::Vector3 from, Engine::Vector3 to, float x);  // spare
+std::optional<Engine::Vector3> GetIntermediateWithYValue(Engine::Vector3 from, Engine::Vector3 to, float y);  // spare
+std::optional<Engine::Vector3> GetIntermediateWithZValue(Engine::Vector3 from, Engine::Vector3 to, float z);  // spare
 
 }  // namespace Vantor::Cubora

@@ -28,7 +28,7 @@ struct XmlElement {
     }
 
     void Read(std::string& value) const { value = Text; }
-    void Read(bool& value) const;
+    void Read(bool& value) const;  // spare
     void Read(Orbweave::Vector3i& value) const { (*this)("x", value.x)("y", value.y)("z", value.z); }
     template <class T>
     void Read(std::vector<T>& list) const {

@@ -8,6 +8,7 @@
 #include "engine/core/Engine.h"
 #include "environment/WeatherController.h"
 #include "frame/events/IEngineEvents.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "frame/texts/ILocalizationController.h"
@@ -24,7 +25,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int64_t DefaultWeatherSeconds = 1'000'000;
-constexpr int64_t TicksOfADay = 24'000, DefaultTimeStep = 1000;
+constexpr int64_t DefaultTimeStep = 1000;
 // Three years of play; far beyond it the tick counter would overflow.
 constexpr int64_t LargestTime = INT32_MAX;
 constexpr int LowestSetBlock = 1, HighestSetBlock = 125;
@@ -171,8 +172,8 @@ bool ConsoleController::Time(const Words& words) {
 // Time only goes forward: to this time of day itself it is a whole day.
 void ConsoleController::SetTime(int64_t timeOfDay) {
     IEngineEvents& clock = *_container.EngineEvents();
-    const int64_t ahead = timeOfDay - clock.Time() % TicksOfADay;
-    clock.AddTime(ahead > 0 ? ahead : ahead + TicksOfADay);
+    const int64_t ahead = timeOfDay - clock.Time() % Constants::DAY_DURATION;
+    clock.AddTime(ahead > 0 ? ahead : ahead + Constants::DAY_DURATION);
 }
 
 bool ConsoleController::Me(const Words&) {

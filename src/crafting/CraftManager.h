@@ -45,7 +45,7 @@ public:
     const ShapedRecipes& AddRecipe(ItemSet::Template resultItem, std::string_view pattern, const std::vector<Key>& keys,
                                    bool considerDecor, ItemSet::Templates refuseItems = {});
     // Eight arrows and a potion; does nothing when there is such a recipe.
-    void AddTippedArrowRecipe(uint8_t potion, int potionLevel);
+    void AddTippedArrowRecipe(uint8_t potion, int potionLevel);  // spare
 
     // --- Smelting and cooking. Only the kind of item decides, not its variant; null for what no recipe takes.
     const List<IRecipe>& GetFurnaceRecipes() const { return _furnaceRecipes; }

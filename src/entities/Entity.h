@@ -106,7 +106,7 @@ public:
     Engine::Quat Rotation() const { return _rotation; }
     void SetRotation(Engine::Quat rotation) { _rotation = rotation; }
     Engine::Vector3 Forward() const { return _rotation * Engine::Vector3::Forward; }
-    Direction GetLookDirection() const;
+    Direction GetLookDirection() const;  // spare
     virtual void SetLook(float yaw);
     // Turns so far towards the point, 1 for all the way; not when that is very near.
     void LookAtTarget(Engine::Vector3 target, float lerp);
@@ -174,7 +174,7 @@ public:
     // Null while it isn't shown.
     virtual EntityGo* View() const;
     void AttachGo(EntityGo* go);
-    void DetachGo();
+    void DetachGo();  // spare
     Cubora::AnimatorUser AnimatorUser;
     virtual void OnViewTransformUpdated() {}
 
@@ -203,7 +203,7 @@ public:
     void RemoveVantorComponent() {
         RemoveComponent(GetVantorComponent<T>());
     }
-    void RemoveAllVantorComponents();
+    void RemoveAllVantorComponents();  // spare
 
 protected:
     // The box of the body while it is drawn there.

@@ -68,14 +68,14 @@ struct EntityData {
     bool IsEmpty() const { return Id == EntityId::NotSet; }
 
     // Facing any way.
-    static EntityData Random(EntityId id, Vector3i pos);
+    static EntityData Random(EntityId id, Vector3i pos);  // spare
     void Init(EntityId id, Vector3i position, float rotation);
     // From a head as it stands in the file.
     void Init(EntityId id, EntityCfg cfg);
     // Turns a filled head into the file's byte order.
     static void Serialize_MC(EntityCfg& cfg);
     // Forgets what the entity is and where; what it carries, its age and its time stay.
-    void Clear();
+    void Clear();  // spare
 
     EntityDataBuf ToBuf() const;
     static EntityData FromBuf(const EntityDataBuf& buf);

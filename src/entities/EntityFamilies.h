@@ -10,7 +10,7 @@ namespace Helper {
 
 EntityId GetChildFromAdultID(EntityId adult);
 // A young trader takes up any trade.
-EntityId GetAdultFromChildID(EntityId child);
+EntityId GetAdultFromChildID(EntityId child);  // spare
 bool IsChildEntity(EntityId id);
 bool IsSpectator(EntityId id);
 

@@ -38,7 +38,7 @@ public:
 
     // --- Life
     // For a player's body, which has no record.
-    void Init();
+    void Init();  // spare
     // It always finishes by itself, whatever the options say.
     void Init(Cubora::Chunk* chunk, const EntityData& entityData, InitOptions options) override;
     void InitView() override;

@@ -41,7 +41,7 @@ public:
     // At dawn both hold, at dusk neither.
     bool IsNight() const { return IsInInterval(Now(), Sunset, Sunrise); }
     bool IsDayTime() const;
-    int64_t TimeToSunset() const { return IntervalLength(Now(), Sunset); }
+    int64_t TimeToSunset() const { return IntervalLength(Now(), Sunset); }  // spare
 
     // 0-15: how much of a cell's sky light counts now.
     virtual float SkyLightLevel() const { return _skyLightLevel; }

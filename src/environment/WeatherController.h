@@ -56,10 +56,10 @@ public:
     void SetShownWeather(Orbweave::WeatherType type);
 
     // --- Questions
-    bool CanSleep() const { return WeatherType() != Orbweave::WeatherType::Rain; }
+    bool CanSleep() const { return WeatherType() != Orbweave::WeatherType::Rain; }  // spare
     // Whether the climate there allows it.
     bool CanRain(Vector3i position) const { return Allows(position, Orbweave::WeatherType::Rain); }
-    bool CanSnow(Vector3i position) const { return Allows(position, Orbweave::WeatherType::Snow); }
+    bool CanSnow(Vector3i position) const { return Allows(position, Orbweave::WeatherType::Snow); }  // spare
     bool IsBlockUnderRain(Vector3i position) const;
     // Once the weather is rain, this one doesn't mind the climate.
     bool IsBlockUnderRain(const VoxelPtr& cell) const;

@@ -8,13 +8,13 @@ namespace Vantor::Cubora {
 class LogUtility {
 public:
     // Names the file "ID.log". Until then it bears the id of the world being played.
-    static void InitPath(const std::string& worldName, const std::string& worldId);
+    static void InitPath(const std::string& worldName, const std::string& worldId);  // spare
     // Goes out with the next write.
     static void Log(const std::exception& error, const std::string& description);
     // Every hundredth event writes what has gathered.
-    static void Log(const std::string& eventName, const std::string& description);
+    static void Log(const std::string& eventName, const std::string& description);  // spare
     // Counts as an event; forced, it writes at once. Throws when the file can't be written, and keeps the lines.
-    static void WriteToFile(bool forced);
+    static void WriteToFile(bool forced);  // spare
 };
 
 }  // namespace Vantor::Cubora

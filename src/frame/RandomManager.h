@@ -24,21 +24,21 @@ public:
     // From 0 to 1. Exactly 1 is rare but possible.
     static float NextFloat() { return static_cast<float>(NextDouble()); }
     static float NextFloat(float min, float max) { return min + (max - min) * NextFloat(); }
-    static void NextBytes(std::span<uint8_t> buffer);
+    static void NextBytes(std::span<uint8_t> buffer);  // spare
     // One that isn't among the exceptions.
-    static int32_t GetRandomIntWithException(std::span<const int32_t> exceptions = {});
+    static int32_t GetRandomIntWithException(std::span<const int32_t> exceptions = {});  // spare
 
     // Between two circles or spheres around the origin, the greater radius first; negative radii throw ArgumentError.
     // In the sphere, directions near the poles are favoured.
     static Engine::Vector2 RandomPointInsideCircle(float maxRadius, float minRadius);
     static Engine::Vector3 RandomPointInsideSphere(float maxRadius, float minRadius);
 
-    static Vector2i NextVector2i(int32_t maxX, int32_t maxZ);
-    static Vector3i NextVector3i(int32_t maxX, int32_t maxY, int32_t maxZ);
+    static Vector2i NextVector2i(int32_t maxX, int32_t maxZ);                // spare
+    static Vector3i NextVector3i(int32_t maxX, int32_t maxY, int32_t maxZ);  // spare
     // Each part a NextInt, none negative.
-    static Engine::Vector3 NextVector3(bool noY);
-    static Engine::Vector3 NextVector3Normalized(bool noY) { return NextVector3(noY).Normalised(); }
-    static Engine::Vector2 NextVector2();
+    static Engine::Vector3 NextVector3(bool noY);                                                     // spare
+    static Engine::Vector3 NextVector3Normalized(bool noY) { return NextVector3(noY).Normalised(); }  // spare
+    static Engine::Vector2 NextVector2();                                                             // spare
 
 private:
     static double NextDouble();  // in [0, 1)

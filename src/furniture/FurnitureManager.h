@@ -43,7 +43,7 @@ public:
     // How a piece is shown in a hand, on the ground or in a frame. Nothing is set for one without a mesh.
     void GetFurnitureItemMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh, Materials& materials) const;
     // The same in the even light of the designer.
-    void GetFurnitureMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh, Materials& materials) const;
+    void GetFurnitureMesh(const Item& item, Engine::Ref<Engine::Mesh>& mesh, Materials& materials) const;  // spare
     static void GetFurnitureMesh(const FurnitureInfo& info, Engine::Ref<Engine::Mesh>& mesh, Materials& materials);
 
     // The new piece that these cells form; null when it is too large.
@@ -58,9 +58,9 @@ public:
     void UpdateFurnitureInfo(const Item& item, const FurnitureInfo& info);
     void UpdateIcon(const Item& item, const Engine::Texture& icon);
     // The files of a piece stay until its id is given out again.
-    void RemoveFurniture(uint8_t id);
-    void RemoveFurniture(const Item& item);
-    void RemoveAllFurniture();
+    void RemoveFurniture(uint8_t id);        // spare
+    void RemoveFurniture(const Item& item);  // spare
+    void RemoveAllFurniture();               // spare
 
 private:
     size_t SizeOfFiles() const;

@@ -16,7 +16,7 @@ namespace Utils {
 
 // The catalogue's own.
 std::shared_ptr<const Item> GetItem(ItemId itemId, uint8_t decorId);
-std::shared_ptr<const Item> GetItem(ItemId itemId, PotionType potionType);
+std::shared_ptr<const Item> GetItem(ItemId itemId, PotionType potionType);  // spare
 // A count of −1 keeps the catalogue's.
 std::shared_ptr<Item> GetItemClone(ItemId itemId, int decorId, int count = -1, int potionLvl = 0);
 // Of armour before weapons before tools.

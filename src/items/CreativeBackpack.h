@@ -20,8 +20,8 @@ public:
     CreativeBackpack();
     // Null for tabs that hold nothing of the catalogue.
     const Groups* GetContainers(BlockInventoryType type) const;
-    const ItemSet::Templates& GetFurniture() const { return ItemSet::GetFurnitureItems(); }
-    const ItemSet::Templates& GetSharedFurniture() const { return ItemSet::GetSharedFurnitureItems(); }
+    const ItemSet::Templates& GetFurniture() const { return ItemSet::GetFurnitureItems(); }              // spare
+    const ItemSet::Templates& GetSharedFurniture() const { return ItemSet::GetSharedFurnitureItems(); }  // spare
     const ItemSet::Templates& GetAllItems() const { return _allItems; }
     // The shown names in upper case, for the search.
     const std::vector<std::pair<std::string, ItemSet::Template>>& GetAllItemsByNames() const {

@@ -131,7 +131,7 @@ public:
     void SetArrowAnchor(Vector3i cell) { _arrowAnchor = cell; }
     void CalculateArrowAnchor();
 
-    std::string ToString();
+    std::string ToString();  // spare
 
 protected:
     IServiceLocator& Container;

@@ -64,7 +64,7 @@ public:
 
     // A stack of its own, that doesn't lie in the world.
     std::shared_ptr<Item> Clone() const;
-    std::shared_ptr<Item> Clone(uint8_t decorId) const;
+    std::shared_ptr<Item> Clone(uint8_t decorId) const;  // spare
     std::shared_ptr<Item> Clone(uint8_t decorId, std::shared_ptr<ItemMetaData> metaData) const;
 
     // Whether the two can be one stack: same kind, potion and enchantments.

@@ -60,7 +60,7 @@ public:
     void SetLying(bool lying);
     // An arrow or a trident that came loose.
     void MakeAsDrop();
-    void ChangeSizeTo(float duration, float targetSize, float startSize);
+    void ChangeSizeTo(float duration, float targetSize, float startSize);  // spare
 
     // --- Movements. They end before solid blocks. A speed of 0 or less keeps the last one.
 
@@ -103,7 +103,7 @@ private:
     void StopMovement();
     void RaisePositionChanged();
     void CheckWater();
-    Engine::Routine ChangeSizeCor(float duration, float targetSize, float startSize);
+    Engine::Routine ChangeSizeCor(float duration, float targetSize, float startSize);  // spare
 
     Engine::Ref<Engine::MeshRenderer> _meshRenderer;
     Engine::Ref<Engine::Transform> _meshTr;

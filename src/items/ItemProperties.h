@@ -29,7 +29,7 @@ struct EnchantProperties {
     bool Has(EnchantmentType type) const;
     // 0 without it.
     int LevelOf(EnchantmentType type) const;
-    void IncreaseWorkPenalty(int32_t workPenalty) { WorkPenalty = workPenalty; }
+    void IncreaseWorkPenalty(int32_t workPenalty) { WorkPenalty = workPenalty; }  // spare
     std::string ToString() const;
 };
 
@@ -154,14 +154,14 @@ public:
 
     // For another stack: without what is only known while this one is held or worn.
     ItemProperties Clone() const;
-    void Clear() { *this = {}; }
+    void Clear() { *this = {}; }  // spare
 
     // 1 for what doesn't wear. Writes go to each record that is there.
     float Durability() const;
     void SetDurability(float value);
     float MaxDurability() const;
-    float Damage() const;
-    float MaxDamage() const;
+    float Damage() const;     // spare
+    float MaxDamage() const;  // spare
     Orbweave::ItemMaterial ItemMaterial() const;
 
     // Wears the tool or the weapon.

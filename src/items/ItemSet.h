@@ -51,7 +51,7 @@ public:
     static std::shared_ptr<Item> GetXpOrbItem(int exp);
 
     // Every template in the order of the table, also those that no list shows and no lookup finds.
-    static const Templates& GetAllItems();
+    static const Templates& GetAllItems();  // spare
 
     // The lists of the creative inventory, in their order.
     static const Templates& GetFoodItems();
@@ -63,14 +63,14 @@ public:
     // Those of its former tabs, which nothing is sorted into: two empty lists, and two of empty slots.
     static const Templates& GetNormalItems();
     static const Templates& GetDecorativeItems();
-    static const Templates& GetToolItems();
-    static const Templates& GetBuildingItems();
+    static const Templates& GetToolItems();      // spare
+    static const Templates& GetBuildingItems();  // spare
 
     // The player's own pieces of furniture, those of shared worlds, and those that come with the game. The lists are
     // their managers' and go with the world; outside of one they are empty.
     static const Templates& GetFurnitureItems();
     static const Templates& GetSharedFurnitureItems();
-    static const Templates& GetEditorsFurnitureItems();
+    static const Templates& GetEditorsFurnitureItems();  // spare
 
     // Properties with one record.
     static ItemProperties GetTool(ToolType type, ItemMaterial itemMaterial, float damage, float maxDamage,

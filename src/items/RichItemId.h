@@ -31,8 +31,8 @@ struct RichItemId {
     explicit RichItemId(const NbtCompound& nbtCompound) { Deserialize(nbtCompound, ItemId, DecorId); }
 
     // As blueprints store and send it. Both return the size.
-    int32_t Serialize(std::span<uint8_t> destination, int32_t offset) const;
-    static int32_t Deserialize(std::span<const uint8_t> source, int32_t offset, RichItemId& richItemId);
+    int32_t Serialize(std::span<uint8_t> destination, int32_t offset) const;                              // spare
+    static int32_t Deserialize(std::span<const uint8_t> source, int32_t offset, RichItemId& richItemId);  // spare
     static constexpr int32_t GetSerializedSize() { return 5; }
     // As legacy blueprints hold it. Throws FormatError when a tag is missing.
     static void Deserialize(const NbtCompound& nbtCompound, Orbweave::ItemId& itemId, uint8_t& decorId);

@@ -74,7 +74,7 @@ public:
     Stack ContainsItem(const Item* it) const;
     int ContainsItemCount(const Item* it) const;
     int GetItemCount(Orbweave::ItemId itemId, uint8_t decorId, bool considerDecor, int potionLevel = 0) const;
-    std::vector<Stack> GetArmor() const;
+    std::vector<Stack> GetArmor() const;  // spare
 
     // --- Crafting
     // Groups what a recipe takes, in order: of one kind, and with `considerDecor` also of one variant and potion level.
@@ -85,7 +85,7 @@ public:
     // How many items the contents would make.
     int GetRecipeAvailableOutput(const IRecipe& recipe, const std::vector<SortedItem>& ingredients) const;
     // Whether two of this kind are more than half worn.
-    bool CanRepairTool(const Item& outItem) const;
+    bool CanRepairTool(const Item& outItem) const;  // spare
 
     Engine::Event<const Stack&> ItemAdded;
     // Its count changed.

@@ -103,7 +103,7 @@ public:
     // The body took off or landed by itself.
     void TriggerEnableFlyEvent(bool enable) { FlyActivated.Raise(enable); }
     // Allows flying and takes off, or lands and forbids it.
-    void ReanimateFlying();
+    void ReanimateFlying();  // spare
     void EnableSneaking(bool enable);
     void EnableRun(bool enable);
     // The body got on or off.
@@ -122,7 +122,7 @@ public:
     void SyncFaceDirectionOfPlayerMobAndCamera(SyncDirType syncType);
     void StartForcedLookingAtPos(Vector3i target);
     void StopForcedLookingAtPos();
-    void UpdateRotationIndex(bool update);
+    void UpdateRotationIndex(bool update);  // spare
     // Input and view go over to a blueprint's camera, and back.
     void AttachBlueprintCamera(IControllable& controls, Engine::Transform& blueprintCameraTransform);
     void DettachBlueprintCamera();
@@ -184,8 +184,8 @@ public:
     void ThrowItems(std::vector<std::shared_ptr<Item>> items) override;
     void ClearInventory() override;
     // What was set aside at death comes back, or is scattered.
-    void KeepItems(bool keep);
-    bool HasDeadItems() const;
+    void KeepItems(bool keep);  // spare
+    bool HasDeadItems() const;  // spare
 
     // --- Life and death
     void Propel(Engine::Vector3 direction, float force) override;
@@ -214,7 +214,7 @@ public:
     void Rebuild(DimensionType dimType);
     bool IsEnteringPortal() const override { return _isEnteringPortal.load(std::memory_order_relaxed); }
     void SetIsEnteringPortal(bool value);
-    void TeleportToAnotherDimension(DimensionType dimension);
+    void TeleportToAnotherDimension(DimensionType dimension);  // spare
 
     // --- Playing with others
     // Null but in hosted worlds.

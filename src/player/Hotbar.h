@@ -29,14 +29,14 @@ public:
     int GetSlotItem(int slot) const;
     int GetSlot(const Item* item) const;
     int GetEmptySlot() const;
-    Stack ContainsItem(int backpackId) const { return GetItemInSlot(SlotOf(backpackId)); }
+    Stack ContainsItem(int backpackId) const { return GetItemInSlot(SlotOf(backpackId)); }  // spare
     // A stack of the same kind, rather one with room.
     Stack ContainsItemId(const Item& it) const;
 
     // --- Choosing
     void SelectItem(int slot);
-    void NextSlot() { Step(1); }
-    void PreviosSlot() { Step(-1); }
+    void NextSlot() { Step(1); }      // spare
+    void PreviosSlot() { Step(-1); }  // spare
 
     // --- Changes
     // Shows the backpack's stack in a slot, or in the selected one, whatever other slots show.
@@ -49,9 +49,9 @@ public:
     void RemoveItem(int slot);
     void DropItem(Stack item, int count);
 
-    void VrHolding(int slot, float timeholder) { OnVrItemHolding.Raise(slot, timeholder); }
+    void VrHolding(int slot, float timeholder) { OnVrItemHolding.Raise(slot, timeholder); }  // spare
     void RaiseOnShowStackCounts(bool show) { OnShowStackCounts.Raise(show); }
-    void RaiseOnShowDurability(bool show) { OnShowDurability.Raise(show); }
+    void RaiseOnShowDurability(bool show) { OnShowDurability.Raise(show); }  // spare
 
     // Another slot is selected, or the selected one got a stack: the stack or null, and the slot.
     Engine::Event<const Stack&, int> ItemSelected;

@@ -29,7 +29,7 @@ public:
     Piece Leggings() const { return ArmorItems()[1]; }
     Piece Chestplate() const { return ArmorItems()[2]; }
     Piece Helmet() const { return ArmorItems()[3]; }
-    Piece LeftShield() const { return ArmorItems()[4]; }
+    Piece LeftShield() const { return ArmorItems()[4]; }  // spare
     // -1 and null, with a line in the log, for what isn't worn.
     virtual int GetSlotByType(const Item& armor) const = 0;
     virtual Piece GetArmorItemFromType(ArmorType type) const = 0;

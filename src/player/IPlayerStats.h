@@ -64,8 +64,8 @@ public:
     virtual Exp Experience() const = 0;
     int TotalExperience() const { return Experience().TotalExperience(); }
     int Level() const { return Experience().Level(); }
-    float LevelExperience() const { return Experience().LevelExperience(); }
-    float ExpToLvlUp() const { return Experience().ExpToLvlUp(); }
+    float LevelExperience() const { return Experience().LevelExperience(); }  // spare
+    float ExpToLvlUp() const { return Experience().ExpToLvlUp(); }            // spare
     virtual void ChangeExperience(int value) = 0;
     // Does nothing when the player has fewer.
     virtual void PayLevel(int level) = 0;

@@ -34,7 +34,8 @@ ToolType GetToolType(const IPlayerController* playerController);
 WeaponType GetWeaponType(const IPlayerController* playerController);
 ItemMaterial GetMaterialType(const IPlayerController* playerController);
 // Where items come to rest that fly from start to end; Vector3i::Down where a cactus takes them.
-Vector3i GetDropPosition(Engine::Vector3 startPosition, Engine::Vector3 endPosition, IServiceLocator& container);
+Vector3i GetDropPosition(Engine::Vector3 startPosition, Engine::Vector3 endPosition,
+                         IServiceLocator& container);  // spare
 // The nearest free cell on the ground; `position` itself when there is none up to the top.
 Vector3i GetDropPosition(Vector3i position, IServiceLocator& container);
 

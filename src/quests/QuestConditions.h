@@ -94,7 +94,7 @@ public:
     const EntityId RequiredEntity;
 
     void Update(EntityId killed);
-    std::shared_ptr<QuestCondition> Clone() const override;
+    std::shared_ptr<QuestCondition> Clone() const override;  // spare
 };
 
 class QuestUseOnEntityCondition : public QuestCondition {

@@ -55,14 +55,14 @@ public:
     static constexpr int GroundHeight = 5;
 
     std::unordered_map<Vector3i, BlockData> Blocks;
-    void SetBlock(Vector3i worldPos, const BlockData& block) { Blocks[worldPos] = block; }
-    void RemoveBlock(Vector3i worldPos) { Blocks.erase(worldPos); }
+    void SetBlock(Vector3i worldPos, const BlockData& block) { Blocks[worldPos] = block; }  // for tests
+    void RemoveBlock(Vector3i worldPos) { Blocks.erase(worldPos); }                         // for tests
 
-    BlockData GetBlockData(Vector3i worldPos) override;
-    BlockDataPosition GetBlockDataPosition(Vector3i worldPos) override;
-    void SetBlock(Vector3i, const BlockData&, EvolvedBlocks&) override {}
-    void UpdateAdditionalData(Vector3i, uint8_t, bool, EvolvedBlocks&) override {}
-    void UpdateExtraData(Vector3i, uint8_t, bool, EvolvedBlocks&) override {}
+    BlockData GetBlockData(Vector3i worldPos) override;                             // for tests
+    BlockDataPosition GetBlockDataPosition(Vector3i worldPos) override;             // for tests
+    void SetBlock(Vector3i, const BlockData&, EvolvedBlocks&) override {}           // for tests
+    void UpdateAdditionalData(Vector3i, uint8_t, bool, EvolvedBlocks&) override {}  // for tests
+    void UpdateExtraData(Vector3i, uint8_t, bool, EvolvedBlocks&) override {}       // for tests
 };
 
 }  // namespace Vantor::Cubora

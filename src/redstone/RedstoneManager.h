@@ -45,7 +45,7 @@ public:
     BlockData GetBlockData(Vector3i worldPos) const { return _blockHelper->GetBlockData(worldPos); }
     BlockDataPosition GetBlockDataPosition(Vector3i worldPos) const;
     void SetBlock(Vector3i worldPos, const BlockData& block);
-    void UpdateAdditionalData(Vector3i worldPos, uint8_t value, bool render);
+    void UpdateAdditionalData(Vector3i worldPos, uint8_t value, bool render);  // spare
     void UpdateExtraData(Vector3i worldPos, uint8_t value, bool render);
     // Queued when the tick has written its cells. The action may outlive the component.
     void RunOnMain(std::function<void(IServiceLocator&)> action, Priority priority = Priority::MainThread);

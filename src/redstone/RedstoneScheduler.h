@@ -16,7 +16,7 @@ public:
 
     // The actions of one tick run in the order of their booking.
     void TellOnce(RedstoneComponent& receiver, int64_t redstoneTick, Action action);
-    void CancelAction(const RedstoneComponent& receiver, int64_t redstoneTick, Action action);
+    void CancelAction(const RedstoneComponent& receiver, int64_t redstoneTick, Action action);  // spare
     void CancelAll(const RedstoneComponent& receiver);
     // Runs what is due and marks its receivers as updated. What was booked for a past tick never runs.
     void RunJobs(int64_t redstoneTick);

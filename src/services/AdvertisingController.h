@@ -25,7 +25,7 @@ class AdvertisingController : public Engine::Subscriber {
 public:
     static AdvertisingController& Instance();
     // The next Instance is a new one.
-    static void Destroy();
+    static void Destroy();  // spare
     AdvertisingController();
     ~AdvertisingController();
 
@@ -40,7 +40,7 @@ public:
 
     // --- The banner
     Engine::Event<> OnBannerAppearingChanged;
-    bool IsBannerEnabled() const { return _enabled.banner; }
+    bool IsBannerEnabled() const { return _enabled.banner; }  // spare
     bool IsBannerShown() const { return _isBannerShown; }
     // After a hiding that prevents it, only a forced call shows it.
     void ShowBanner(bool forced);
@@ -50,7 +50,7 @@ public:
     Engine::Event<> OnInterstitialClose;
     // None is shown while it is set.
     bool ForceDisableInterstitial = false;
-    bool IsInterstitialEnabled() const { return _enabled.interstitial; }
+    bool IsInterstitialEnabled() const { return _enabled.interstitial; }  // spare
     // The first world is entered: the gap before the first timed one begins.
     void TurnOnInterstitial();
     // The callback comes in any case, after the advertisement when there is one.

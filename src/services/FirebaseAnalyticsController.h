@@ -39,7 +39,7 @@ public:
 
     // The service is ready: what waited is sent. Main thread.
     void Init();
-    bool Inited() const;
+    bool Inited() const;  // spare
     void SendEvent(Text name, AnalyticsParameters parameters);
 
     // clang-format off
@@ -107,7 +107,7 @@ public:
     void ResetPickItemCounters();
     void UpdateSpawnCounter(EntityId id);
     void ResetSpawnCounters();
-    void SendSpawnEntities();
+    void SendSpawnEntities();  // spare
 
     // --- Team games
     void SendSnowballStart(int usersStart, const Text& team, int skinId, bool isGirl, int waitTime);

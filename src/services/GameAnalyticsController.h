@@ -177,7 +177,7 @@ public:
     // clang-format on
     void UpdateSpawnCounter(EntityId id);
     void ResetSpawnCounters();
-    void SendSpawnEntities();
+    void SendSpawnEntities();  // spare
 
     // --- The session: one run of the program. The first one is that after the installation.
     void SetFirstSession();

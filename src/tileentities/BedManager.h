@@ -39,9 +39,9 @@ public:
     // Why the player may not sleep there now, or None.
     virtual SleepingFail TryToLieOnBed(IPlayerController& playerController, Vector3i bedWorldPos);
     void Sleep(IPlayerController& playerController);
-    void FinishSleep();
+    void FinishSleep();  // spare
     void CancelSleep(IPlayerController* playerController);
-    bool IsPlayerSleeping(const std::string& playerId) const;
+    bool IsPlayerSleeping(const std::string& playerId) const;  // spare
 
 protected:
     std::shared_ptr<Bed> Create(const NewEntity& wanted) override;

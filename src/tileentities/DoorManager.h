@@ -17,7 +17,7 @@ public:
     using KindManager::KindManager;
 
     std::shared_ptr<ITileEntity> GetEntity(Vector3iD worldPos) override;
-    std::vector<std::shared_ptr<Door>> GetDoors() const { return All(); }
+    std::vector<std::shared_ptr<Door>> GetDoors() const { return All(); }  // spare
 
     // The lower half of a new door, closed. It mirrors a door beside it, so that the two make a double door.
     static BlockData Construct(const BlockDataPosition& position, Engine::Vector3 lookDirection, ItemId itemId);

@@ -79,7 +79,7 @@ public:
     void RemoveIngredient(bool sendToNetwork);
     void RemoveFuel(bool sendToNetwork);
     void RemoveProduct(bool sendToNetwork);
-    void FillItemSlot(Stack item, FurnaceSlot slot);
+    void FillItemSlot(Stack item, FurnaceSlot slot);  // spare
     // What this takes out; of fuel from both slots.
     std::vector<Stack> TakeAll(FurnaceSlot slot);
     // Repeats what a player took on another device, whose fire may be ahead of this one or behind: what lies here

@@ -40,7 +40,7 @@ public:
     const Pipe& BackpackToPull();
     const Pipe& BackpackToPush();
     void SetBackpackToPull(Pipe pipe) { _in.Connect(std::move(pipe)); }
-    void SetBackpackToPush(Pipe pipe) { _out.Connect(std::move(pipe)); }
+    void SetBackpackToPush(Pipe pipe) { _out.Connect(std::move(pipe)); }  // spare
     // A cart came to that cell, or left it.
     void Update(Vector3i worldPos, Pipe pipe);
     // These two have it look again before its next move: at a cell that changed, and at both sides. Any thread.

@@ -63,24 +63,24 @@ public:
 
     // Of the kind that a block belongs to; null for a block without tile entities.
     virtual IBaseTileEntityManager* GetTileEntityManager(ItemId itemId) = 0;
-    Cubora::ChestManager* ChestManager();
-    Cubora::FurnaceManager* FurnaceManager();
+    Cubora::ChestManager* ChestManager();      // spare
+    Cubora::FurnaceManager* FurnaceManager();  // spare
     Cubora::BedManager* BedManager();
     Cubora::DoorManager* DoorManager();
-    Cubora::EnchantmentTableManager* EnchantmentTableManager();
-    Cubora::MobSpawnerManager* MobSpawnerManager();
+    Cubora::EnchantmentTableManager* EnchantmentTableManager();  // spare
+    Cubora::MobSpawnerManager* MobSpawnerManager();              // spare
     Cubora::SignManager* SignManager();
-    Cubora::ItemFrameManager* ItemFrameManager();
-    Cubora::AnvilManager* AnvilManager();
-    Cubora::CraftingTableManager* CraftingTableManager();
-    Cubora::DropperManager* DropperManager();
-    Cubora::DispenserManager* DispenserManager();
-    Cubora::CauldronManager* CauldronManager();
-    Cubora::BrewingStandManager* BrewingStandManager();
+    Cubora::ItemFrameManager* ItemFrameManager();          // spare
+    Cubora::AnvilManager* AnvilManager();                  // spare
+    Cubora::CraftingTableManager* CraftingTableManager();  // spare
+    Cubora::DropperManager* DropperManager();              // spare
+    Cubora::DispenserManager* DispenserManager();          // spare
+    Cubora::CauldronManager* CauldronManager();            // spare
+    Cubora::BrewingStandManager* BrewingStandManager();    // spare
     Cubora::HopperManager* HopperManager();
     Cubora::PistonManager* PistonManager();
-    Cubora::TorchManager* TorchManager();
-    Cubora::CampfireManager* CampfireManager();
+    Cubora::TorchManager* TorchManager();        // spare
+    Cubora::CampfireManager* CampfireManager();  // spare
 
     // --- Coming and going. Nothing happens for blocks without tile entities.
 
@@ -110,7 +110,7 @@ public:
     std::shared_ptr<Cauldron> GetCauldron(Vector3iD worldPos);
     std::shared_ptr<BrewingStand> GetBrewingStand(Vector3iD worldPos);
     std::shared_ptr<Dropper> GetHopper(Vector3iD worldPos);
-    std::shared_ptr<PistonEngine> GetPiston(Vector3iD worldPos);
+    std::shared_ptr<PistonEngine> GetPiston(Vector3iD worldPos);  // spare
     std::shared_ptr<Torch> GetTorch(Vector3iD worldPos);
     std::shared_ptr<Campfire> GetCampfire(Vector3iD worldPos);
     std::shared_ptr<Sign> GetSign(Vector3iD worldPos, ItemId itemId);

@@ -20,7 +20,7 @@ public:
 
     // For a reader on the side `face`. The text stands as it is: it is never markup.
     void Show(const std::string& text, Engine::Vector3 position, Orbweave::Direction face);
-    Engine::Text& Text() const;
+    Engine::Text& Text() const;  // spare
 
 private:
     void UpdateLight();

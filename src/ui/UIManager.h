@@ -20,7 +20,7 @@ public:
     // The one that the start scene made. Where the game runs without a screen, one that shows nothing.
     static UIManager& Instance();
     // Puts another in the place of the game's own; null goes back to that.
-    static void SetInstance(UIManager* manager);
+    static void SetInstance(UIManager* manager);  // spare
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
@@ -50,12 +50,12 @@ public:
     bool IsOpen(PanelType type) const;
     // The last one shown that isn't an inner panel; may be null.
     Panel* ActivePanel() const;
-    void SetActivePanel(Panel* panel);
+    void SetActivePanel(Panel* panel);  // spare
 
     Cubora::LoadingScreenPanel& LoadingScreenPanel();
     ILoadingScreen& LoadingScreen() override;
     Cubora::SpinnerPanel& SpinnerPanel();
-    Cubora::UICamera& UICamera() const;
+    Cubora::UICamera& UICamera() const;  // spare
 
     // What an advertisement takes from the top of the panels' area now, and what one takes when it is there.
     float ParentOffsetFromTop() const;

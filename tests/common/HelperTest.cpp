@@ -5,7 +5,7 @@
 #include "player/building/RoomForPlayers.h"
 #include "player/stats/DamageMeaning.h"
 #include "services/analytics/CamelCase.h"
-#include "tools/playtests/Arguments.h"
+#include "tools/spare/playtests/Arguments.h"
 #include "ui/shop/ShellSort.h"
 #include "world/blocks/BlockMeaning.h"
 

@@ -3,8 +3,8 @@
 #include <fstream>
 
 #include "common/EngineUtils.h"
-#include "common/GenericUtils.h"
 #include "common/RendererExtensions.h"
+#include "common/spare/GenericUtils.h"
 #include "common/spare/HistoryContainer.h"
 #include "common/spare/Maper.h"
 #include "engine/platform/Folders.h"

@@ -143,7 +143,6 @@ TEST_F(AnimatorTest, WithoutAControllerNothingHappens) {
     bare->SetBool("IsRunning", true);
     bare->Play("Run");
     Step(0.1f);
-    EXPECT_FALSE(bare->Initialised());
     EXPECT_TRUE(bare->Parameters().empty());
     EXPECT_EQ(bare->State().length, 0);
     EXPECT_EQ(bare->State(7).name, 0);

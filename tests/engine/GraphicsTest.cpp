@@ -226,13 +226,11 @@ TEST_F(GraphicsTest, PointsOfWorldViewportAndScreen) {
     EXPECT_EQ(camera->WorldToViewport({12, 5, -4}), Vector3(1, 0.5f, 2)) << "south is on the right";
     EXPECT_LT(camera->WorldToViewport({9, 5, 0}).z, 0) << "behind";
     for (Vector3 point : {Vector3{20, 9, 3}, Vector3{11, 4, 0.5f}}) {
-        EXPECT_EQ(camera->ScreenToWorld(camera->WorldToScreen(point)), point);
         Ray ray = camera->ScreenRay(camera->WorldToScreen(point).XY());
         EXPECT_LT(Cross(ray.direction, point - ray.origin).Length(), 1e-4f);
     }
     camera->SetOrthographic(true);
     camera->SetOrthographicSize(2);
-    EXPECT_EQ(camera->ViewportToWorld({1, 0, 6}), Vector3(16, 3, -4));
     EXPECT_EQ(camera->ViewportRay({1, 0}).direction, Vector3::Right);
     camera->SetTarget(Make<RenderTarget>(50, 100));
     EXPECT_NEAR(camera->WorldToScreen({13, 5, 0}).x, 25, 1e-4f);

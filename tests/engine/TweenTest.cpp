@@ -12,9 +12,7 @@ struct Tweens : EngineTest {
 }  // namespace
 
 TEST_F(Tweens, ReachTheirEndExactly) {
-    Tween::LocalPosition(&thing, {10, 0, 0}, 1).SetEase(Ease::Linear).SetDelay(0.5f).OnComplete([&] { done++; });
-    Step(0.5f);
-    EXPECT_EQ(thing.LocalPosition().x, 0);
+    Tween::LocalPosition(&thing, {10, 0, 0}, 1).SetEase(Ease::Linear).OnComplete([&] { done++; });
     Step(0.5f);
     EXPECT_NEAR(thing.LocalPosition().x, 5, 0.001f);
     EXPECT_EQ(done, 0);

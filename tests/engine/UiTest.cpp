@@ -389,15 +389,15 @@ TEST_F(Ui, TextFieldsTellChangesAndTheirEnd) {
     EXPECT_EQ(Take(), (Calls{"end a", "click"})) << "it ends before the click that took the keyboard";
 
     field->Activate();
-    auto noSurrogates =
-        field->AddFilter([](const std::string&, int, char32_t c) { return IsSurrogate(c) ? U'\0' : c; });
+    bool isPlain = true;
+    field->AddFilter([&](const std::string&, int, char32_t c) { return isPlain && IsSurrogate(c) ? U'\0' : c; });
     field->AddFilter([](const std::string&, int, char32_t c) { return c == U'x' ? U'y' : c; });
     Input::Type("x😀é");
     Input::PressKey(Key::Return);
     Step(0.02f);
     EXPECT_EQ(Take(), (Calls{"text ayé", "end ayé", "Enter"}));
     EXPECT_FALSE(field->Focused());
-    field->RemoveFilter(noSurrogates);
+    isPlain = false;
     field->SetText("ayé");
     field->SetText("");
     EXPECT_EQ(Take(), Calls{"text "}) << "code raises it, too";

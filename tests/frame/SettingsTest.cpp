@@ -8,8 +8,10 @@
 #include "frame/settings/DeviceAnalyzer.h"
 #include "frame/settings/GameSettings.h"
 #include "frame/settings/PrefsManager.h"
+#include "frame/spare/LongPrefStore.h"
 #include "network/PlayerCodes.h"
 #include "network/webapi/UserData.h"
+#include "shared/types/PlayerData.h"
 #include "support/GameTest.h"
 #include "support/TestLocator.h"
 

@@ -7,6 +7,7 @@
 #include "support/GameSession.h"
 #include "world/generation/Biome.h"
 #include "world/generation/GeneratorBase.h"
+#include "world/storage/Chunklet.h"
 
 namespace Vantor::Cubora {
 
@@ -113,6 +114,23 @@ TEST_F(GeneratorTest, ChunksForOthersStayUntilTheyAreLetGo) {
     generator.ClearAllDontDestroyChunks();
     Ticks(40);
     EXPECT_EQ(loaded(), 0);
+}
+
+TEST_F(GeneratorTest, WhoComesToLandThatStoodForOthersSeesItSoon) {
+    auto& generator = dynamic_cast<GeneratorBase&>(Generator());
+    const Vector3i corner = Player().CurrentPosChunk() + Vector3i(1600, 0, 0);
+    const std::vector<Chunk2i> land = generator.BuildOrKeepChunksInRadius({corner.x, corner.z, 0}, 3);
+    auto standing = [&](bool shown) {
+        return std::ranges::count_if(land, [&](Chunk2i address) {
+            const Chunk* chunk = World().GetChunk(address);
+            return chunk && chunk->GetChunklet(0).IsShown() == shown;
+        });
+    };
+    Until([&] { return standing(false) == std::ssize(land); });
+    Place({float(corner.x) + 8, 100, float(corner.z) + 8}, 0);
+    Ticks(8);
+    EXPECT_EQ(standing(true), std::ssize(land));
+    generator.ClearAllDontDestroyChunks();
 }
 
 TEST_F(GeneratorTest, ASmallerViewDropsWhatIsOutside) {

@@ -8,7 +8,7 @@
 #include "ui/UIManager.h"
 #include "ui/inventory/SearchPanel.h"
 #include "ui/inventory/grid/BackpackViewer.h"
-#include "ui/inventory/grid/ChestViewer.h"
+#include "ui/spare/ChestViewer.h"
 
 namespace Vantor::Cubora {
 

@@ -2,6 +2,7 @@
 #include "furniture/FurnitureManager.h"
 #include "items/BackpackFillers.h"
 #include "items/CreativeBackpack.h"
+#include "items/spare/SurvivalBackpackFiller.h"
 #include "support/PlayerWithBag.h"
 
 namespace Vantor::Cubora {

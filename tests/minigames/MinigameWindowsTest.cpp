@@ -4,7 +4,7 @@
 #include "support/Screen.h"
 #include "ui/Panel.h"
 #include "ui/UIManager.h"
-#include "ui/minigames/MinigameWindows.h"
+#include "ui/spare/MinigameWindows.h"
 
 namespace Vantor::Cubora {
 

@@ -3,8 +3,8 @@
 #include "engine/ui/Graphic.h"
 #include "quests/QuestSet.h"
 #include "support/Newcomer.h"
-#include "ui/quests/QuestConditionViewer.h"
 #include "ui/quests/QuestViewers.h"
+#include "ui/spare/QuestConditionViewer.h"
 
 namespace Vantor::Cubora {
 

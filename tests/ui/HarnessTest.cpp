@@ -10,8 +10,8 @@
 #include "player/avatar/CameraController.h"
 #include "shared/types/NetRecords.h"
 #include "support/GameTest.h"
-#include "tools/playtests/PlayTestRunner.h"
-#include "tools/playtests/PlayTestUtils.h"
+#include "tools/spare/playtests/PlayTestRunner.h"
+#include "tools/spare/playtests/PlayTestUtils.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora::PlayTests {

@@ -4,6 +4,7 @@
 #include "world/persistence/ChunkItemsSerializerExtensions.h"
 #include "world/persistence/NativeSerializerLibraryWrapper.h"
 #include "world/persistence/UnsafeSerializerExtensions.h"
+#include "world/spare/FakeNativeSerializerLibraryWrapper.h"
 
 namespace Vantor::Cubora {
 

@@ -28,14 +28,14 @@ public:
 
     // Writes the middle of the picture to "screenshots/NAME_DIGEST.png", at the frame's end. The format makes NAME from
     // the word "icon".
-    void MakeScreenshot(const std::string& format);
+    void MakeScreenshot(const std::string& format);  // spare
 
 private:
     Engine::Transform& MeshContainer() const { return *_meshRenderer->GetTransform().Parent(); }
     bool IsOverPicture(const Engine::PointerEvent& event) const;
     void OnZoomChanged(float degrees);
     void OnPanChanged(Engine::Vector3 delta);
-    Engine::Routine SaveScreenshot(std::string name);
+    Engine::Routine SaveScreenshot(std::string name);  // spare
 
     Engine::Ref<Engine::MeshRenderer> _meshRenderer;
     Engine::Ref<Engine::Camera> _previewCamera;

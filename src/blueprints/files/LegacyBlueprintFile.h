@@ -16,10 +16,10 @@ constexpr const char *SharedInfoTag = "SharedInfo", *SharedInfoCategoryTag = "Sh
                      *SharedInfoCategoryIndexTag = "SharedInfoCategoryIndex", *BpIdTag = "BpId", *IsFreeTag = "FreeTag",
                      *IconDigestTag = "IconDigestTag";
 
-std::vector<uint8_t> Serialize(const Blueprint& blueprint);
+std::vector<uint8_t> Serialize(const Blueprint& blueprint);  // spare
 // Packed or not. Throws for damaged bytes.
 void LoadLegacy(std::span<const uint8_t> file, Blueprint& blueprint);
-std::shared_ptr<Blueprint> LegacyClone(const Blueprint& blueprint);
+std::shared_ptr<Blueprint> LegacyClone(const Blueprint& blueprint);  // spare
 
 }  // namespace LegacyBlueprintFile
 

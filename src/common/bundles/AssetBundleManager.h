@@ -57,7 +57,7 @@ public:
     }
     bool GetAssetWithSubAssetsFromBundle(AssetBundleType bundleType, const std::string& assetName,
                                          bool loadAssetsIfRequired = true) const;
-    bool GetAssetWithSubAssetsFromBundle(const AssetBundleVariantType& bundle, const std::string& assetName,
+    bool GetAssetWithSubAssetsFromBundle(const AssetBundleVariantType& bundle, const std::string& assetName,  // spare
                                          bool loadAssetsIfRequired = true) const;
     // To be run as a task. `bundle` is a type or a key; it is looked for when the routine begins.
     template <class T, class TypeOrKey>

@@ -29,11 +29,11 @@ public:
     void AddVariant(Engine::Ref<Engine::Bundle> bundle, const std::string& variant);
     bool IsLoaded() const { return !_bundles.empty(); }
     bool IsVariantLoaded(const std::string& variant) const { return !VariantsAllowed || _bundles.contains(variant); }
-    bool AssetLoaded(const std::string& variant, const std::string& assetPath) const {
+    bool AssetLoaded(const std::string& variant, const std::string& assetPath) const {  // spare
         return _bundles.at(variant).IsLoaded(assetPath);
     }
     // Whoever still refers to one of the assets finds it gone.
-    void UnloadAllAssets(const std::string& variant) { _bundles.erase(variant); }
+    void UnloadAllAssets(const std::string& variant) { _bundles.erase(variant); }  // spare
     void Dispose() { _bundles.clear(); }
 
     // Without `loadAssetIfRequired` only what was loaded before is found.
@@ -48,7 +48,8 @@ public:
 
     // Whether the asset is there; its sub-assets can be asked for by their names afterwards.
     bool GetAssetWithSubAssets(const std::string& assetName, bool loadAssetIfRequired);
-    bool GetAssetWithSubAssets(const std::string& variant, const std::string& assetName, bool loadAssetIfRequired);
+    bool GetAssetWithSubAssets(const std::string& variant, const std::string& assetName,
+                               bool loadAssetIfRequired);  // spare
 
     // Routines that append the asset to the list, and nothing on failure. Who asks an atlas for sprites
     // `withSubAssets` gets all of them.
@@ -67,7 +68,7 @@ public:
 private:
     bool AllowsVariant() const;
     bool GetWithSubAssets(const std::string& variant, const std::string& assetName, bool load);
-    static Engine::Routine Nothing() { co_return; }
+    static Engine::Routine Nothing() { co_return; }  // spare
 
     template <class T>
     Engine::Ref<T> Get(const std::string& variant, const std::string& assetName, bool load) {

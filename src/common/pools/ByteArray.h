@@ -13,9 +13,9 @@ public:
     explicit ByteArray(size_t length) : Array(length) {}
 
     std::vector<uint8_t> Array;
-    size_t Length() const { return Array.size(); }
+    size_t Length() const { return Array.size(); }  // spare
     // Gives the memory back.
-    void Clear() { Array = std::vector<uint8_t>(); }
+    void Clear() { Array = std::vector<uint8_t>(); }  // spare
     // By length: -1, 0 or 1.
     int CompareTo(const ByteArray& other) const { return (Length() > other.Length()) - (Length() < other.Length()); }
 };

@@ -48,7 +48,7 @@ public:
     // Idle objects, never those handed out.
     int Count() const;
     int HandedOut() const { return _handedOut; }
-    int MaxCapacity() const;
+    int MaxCapacity() const;  // spare
     void Resize(int newMaxSize);
     // Destroys the idle objects and retires the pool: what comes back later is destroyed too.
     void Clear();

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "common/GenericUtils.h"
+#include "common/spare/GenericUtils.h"
 #include "engine/maths/Maths.h"
 #include "frame/tasks/Task.h"
 #include "shared/types/BiomeId.h"

@@ -34,21 +34,19 @@ public:
     void OnDisable() override;
 
     const Ref<AnimatorController>& Controller() const { return _controller; }
-    void SetController(Ref<AnimatorController> controller);
-    // Whether the object was active before, with a controller.
-    bool Initialised() const { return !_layers.empty(); }
+    void SetController(Ref<AnimatorController> controller);  // spare
 
-    std::span<const AnimatorParameter> Parameters() const;
+    std::span<const AnimatorParameter> Parameters() const;  // for tests
     bool GetBool(AnimationId id) const { return Value(id) != 0; }
-    int GetInteger(AnimationId id) const { return static_cast<int>(Value(id)); }
-    float GetFloat(AnimationId id) const { return static_cast<float>(Value(id)); }
+    int GetInteger(AnimationId id) const { return static_cast<int>(Value(id)); }    // spare
+    float GetFloat(AnimationId id) const { return static_cast<float>(Value(id)); }  // spare
     // Fires a trigger with true and takes it back with false.
     void SetBool(AnimationId id, bool value) { SetValue(id, value); }
     void SetInteger(AnimationId id, int value) { SetValue(id, value); }
     void SetFloat(AnimationId id, float value) { SetValue(id, value); }
     // Stays set until a change of state uses it up.
     void SetTrigger(AnimationId id) { SetValue(id, 1); }
-    void ResetTrigger(AnimationId id) { SetValue(id, 0); }
+    void ResetTrigger(AnimationId id) { SetValue(id, 0); }  // spare
 
     int LayerCount() const;
     int LayerIndex(const std::string& name) const;  // -1 without one
@@ -57,9 +55,9 @@ public:
 
     // The new state from the start of a change on.
     AnimatorState State(int layer = 0) const;
-    bool InTransition(int layer = 0) const;
+    bool InTransition(int layer = 0) const;  // for tests
     // Those that the layer's pose is made of.
-    std::vector<Ref<AnimationClip>> PlayingClips(int layer = 0) const;
+    std::vector<Ref<AnimationClip>> PlayingClips(int layer = 0) const;  // spare
     // The first of that name; null without one.
     Ref<AnimationClip> FindClip(const std::string& name) const;
     // At once, from a time of 0 to 1. An unknown state changes nothing.

@@ -16,7 +16,7 @@ struct AudioTone {
 // The machine's loudspeakers, for the sources' own use. Without one every call does nothing, and voices are 0.
 class AudioDevice {
 public:
-    static bool Exists();
+    static bool Exists();  // for tests
     // Starts a clip; 0 when none can be heard. Stop it to free it, also after its end.
     static unsigned Start(AudioClip& clip, const AudioTone& tone);
     // Once a frame, changed or not: long clips are unpacked here as they go.

@@ -17,7 +17,7 @@ public:
     // From the start, also when it plays already.
     void Play();
     // A clip beside the source's own, never looped; `volume` is a part of the source's.
-    void PlayOnce(Ref<AudioClip> clip, float volume = 1);
+    void PlayOnce(Ref<AudioClip> clip, float volume = 1);  // for tests
     void Stop();
     bool IsPlaying() const { return !_voices.empty(); }
 

@@ -46,7 +46,7 @@ public:
         Adopt(component);
         return component;
     }
-    Ref<Component> AddComponent(const std::string& typeName);
+    Ref<Component> AddComponent(const std::string& typeName);  // for tests
 
     // Lookups by class or interface give null, never an error.
     template <class T>

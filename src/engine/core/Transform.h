@@ -43,7 +43,7 @@ public:
     Transform* Parent() const { return _parent; }
     // Keeps the pose in the world, or the local values.
     void SetParent(Transform* parent, bool keepWorldPose = true);
-    Transform* Root();
+    Transform* Root();  // for tests
     const std::vector<Transform*>& Children() const { return _children; }
     int ChildCount() const { return static_cast<int>(_children.size()); }
     Transform* Child(int index) const { return _children.at(index); }

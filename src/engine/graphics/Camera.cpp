@@ -56,21 +56,12 @@ Vector3 Camera::FromEye(Vector3 viewportPoint) const {
            Vector3{(viewportPoint.x * 2 - 1) * half.x, (viewportPoint.y * 2 - 1) * half.y, viewportPoint.z};
 }
 
-Vector3 Camera::ViewportToWorld(Vector3 point) const {
-    return GetTransform().Position() + FromEye(point);
-}
-
 Vector3 Camera::WorldToViewport(Vector3 point) const {
     const Transform& transform = GetTransform();
     Vector3 seen = transform.Rotation().Inverse() * (point - transform.Position());
     Vector2 half = HalfView(seen.z);
     if (half.x == 0) return {0.5f, 0.5f, seen.z};
     return {(seen.x / half.x + 1) / 2, (seen.y / half.y + 1) / 2, seen.z};
-}
-
-Vector3 Camera::ScreenToWorld(Vector3 point) const {
-    return ViewportToWorld(
-        {point.x / static_cast<float>(PixelWidth()), point.y / static_cast<float>(PixelHeight()), point.z});
 }
 
 Vector3 Camera::WorldToScreen(Vector3 point) const {

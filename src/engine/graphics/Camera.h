@@ -57,8 +57,6 @@ public:
     Ray ScreenRay(Vector2 point) const;
     Vector3 WorldToViewport(Vector3 point) const;
     Vector3 WorldToScreen(Vector3 point) const;
-    Vector3 ViewportToWorld(Vector3 point) const;
-    Vector3 ScreenToWorld(Vector3 point) const;
 
 private:
     Vector2 HalfView(float distance) const;

@@ -47,14 +47,14 @@ bool Active();
 // Of the frame, in pixels.
 int Width();
 int Height();
-void Resize(int width, int height);
+void Resize(int width, int height);  // for tests
 FogSettings& Fog();
 // Eyes get used to the dark: nights look brighter than their light is. Both from 0 to 1.
 constexpr float SeenDaylight(float daylight) {
     return daylight * (1.6f - 0.6f * daylight);
 }
 // Of the last frame; nothing without graphics.
-DrawCounts Drawn();
+DrawCounts Drawn();  // for tests
 // Null without a window.
 SDL_Window* Window();
 // The next start of the program remembers it.

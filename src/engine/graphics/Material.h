@@ -81,7 +81,7 @@ public:
 
     // Whether the shader knows the value. Others can be set too, for a later shader.
     bool Has(ValueId value) const { return _shader && _shader->Has(value); }
-    float Float(ValueId value) const { return Vector(value).x; }
+    float Float(ValueId value) const { return Vector(value).x; }  // for tests
     void SetFloat(ValueId value, float number) { SetVector(value, {number, 0, 0, 0}); }
     // What was never set has the shader's default.
     Vector4 Vector(ValueId value) const;

@@ -114,9 +114,9 @@ class SpriteRenderer final : public Renderer {
 public:
     void Fields(FieldList& fields) override;
     const Ref<Sprite>& GetSprite() const { return _sprite; }
-    void SetSprite(Ref<Sprite> sprite);
+    void SetSprite(Ref<Sprite> sprite);  // for tests
     Color GetColor() const { return _color; }
-    void SetColor(Color colour);
+    void SetColor(Color colour);  // for tests
     Box Bounds() const override;
     Mesh* PrepareMesh(const Camera& camera) override;
 

@@ -40,7 +40,7 @@ public:
     Picture Pixels(int x, int y, int width, int height) const;
     Color32 Pixel(int x, int y) const;
     // Shown after `Apply`. What lies outside is left out.
-    void SetPixel(int x, int y, Color32 colour);
+    void SetPixel(int x, int y, Color32 colour);  // spare
     void SetPixels(std::span<const Color32> all);
     void SetPixels(int x, int y, const Picture& part);
     void Apply();

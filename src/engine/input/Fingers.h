@@ -14,11 +14,11 @@ Event<int, Vector2>& DragEnd();             // position
 Event<int, Vector2, float>& Stationary();   // position, seconds rested; every frame
 
 // As if a finger had done it; the listeners have run when the call returns.
-void RaiseDown(int finger, Vector2 position);
-void RaiseUp(int finger, Vector2 position, float held);
-void RaiseDragBegin(int finger, Vector2 position, Vector2 start);
-void RaiseDragMove(int finger, Vector2 position, Vector2 delta);
-void RaiseDragEnd(int finger, Vector2 position);
-void RaiseStationary(int finger, Vector2 position, float rested);
+void RaiseDown(int finger, Vector2 position);                      // for tests
+void RaiseUp(int finger, Vector2 position, float held);            // spare
+void RaiseDragBegin(int finger, Vector2 position, Vector2 start);  // spare
+void RaiseDragMove(int finger, Vector2 position, Vector2 delta);   // spare
+void RaiseDragEnd(int finger, Vector2 position);                   // spare
+void RaiseStationary(int finger, Vector2 position, float rested);  // spare
 
 }  // namespace Engine::Fingers

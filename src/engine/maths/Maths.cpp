@@ -40,10 +40,6 @@ float DeltaAngle(float from, float to) {
     return delta > 180 ? delta - 360 : delta;
 }
 
-float LerpAngle(float from, float to, float factor) {
-    return from + DeltaAngle(from, to) * Clamp01(factor);
-}
-
 int RoundToInt(float value) {
     return static_cast<int>(std::nearbyint(Clamp(value, -2147483520.0f, 2147483520.0f)));
 }
@@ -165,15 +161,6 @@ Quat Quat::LookRotation(Vector3 forward, Vector3 up) {
     return FromAxes(r, Cross(f, r), f).Normalised();
 }
 
-Quat Quat::FromTo(Vector3 from, Vector3 to) {
-    Vector3 a = from.Normalised(), b = to.Normalised(), axis = Cross(a, b);
-    if (axis.SqrLength() < 1e-12f) {
-        if (Dot(a, b) >= 0) return Identity;
-        axis = std::fabs(a.x) < 0.9f ? Cross(a, Vector3::Right) : Cross(a, Vector3::Up);
-    }
-    return AngleAxis(Angle(a, b), axis);
-}
-
 static float Dot(Quat a, Quat b) {
     return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
@@ -229,12 +216,6 @@ Vector3 Matrix4::Direction(Vector3 d) const {
 
 Vector3 Matrix4::Point(Vector3 p) const {
     return Direction(p) + Vector3{m[12], m[13], m[14]};
-}
-
-Vector3 Matrix4::Project(Vector3 p, float* w) const {
-    float divisor = m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15];
-    if (w) *w = divisor;
-    return divisor == 0 ? Vector3{} : Point(p) / divisor;
 }
 
 Matrix4 Matrix4::Inverse() const {

@@ -28,7 +28,6 @@ float MoveTowards(float value, float target, float step);
 float SmoothDamp(float value, float target, float& velocity, float smoothTime, float seconds, float maxSpeed = 1e30f);
 // The shortest turn from one heading to another, in -180 to 180.
 float DeltaAngle(float from, float to);
-float LerpAngle(float from, float to, float factor);
 float Repeat(float value, float length);
 // To the nearest whole number, halves to the even one.
 int RoundToInt(float value);
@@ -114,7 +113,7 @@ constexpr Vector3 Min(Vector3 a, Vector3 b) {
 constexpr Vector3 Max(Vector3 a, Vector3 b) {
     return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y, a.z > b.z ? a.z : b.z};
 }
-Vector2 MoveTowards(Vector2 value, Vector2 target, float step);
+Vector2 MoveTowards(Vector2 value, Vector2 target, float step);  // spare
 Vector3 MoveTowards(Vector3 value, Vector3 target, float step);
 Vector3 SmoothDamp(Vector3 value, Vector3 target, Vector3& velocity, float smoothTime, float seconds);
 // Between two directions, 0 to 180.
@@ -138,7 +137,6 @@ struct Quat {
     static Quat Euler(Vector3 degrees) { return Euler(degrees.x, degrees.y, degrees.z); }
     static Quat AngleAxis(float degrees, Vector3 axis);
     static Quat LookRotation(Vector3 forward, Vector3 up = Vector3::Up);
-    static Quat FromTo(Vector3 from, Vector3 to);
     static const Quat Identity;
 };
 constexpr Quat Quat::Identity{0, 0, 0, 1};
@@ -155,8 +153,6 @@ struct Matrix4 {
     Matrix4 operator*(const Matrix4& o) const;
     // A point, moved by the translation too.
     Vector3 Point(Vector3 p) const;
-    // A point divided by its w, for projections. `w` receives the divisor.
-    Vector3 Project(Vector3 p, float* w = nullptr) const;
     Vector3 Direction(Vector3 d) const;
     Matrix4 Inverse() const;
     static Matrix4 Pose(Vector3 position, Quat rotation, Vector3 scale);
@@ -231,7 +227,7 @@ struct Box {
     // The distance at which the ray enters; 0 from inside.
     bool Hit(const Ray& ray, float& distance) const;
     void Include(Vector3 point);
-    void Include(const Box& other);
+    void Include(const Box& other);  // spare
 };
 
 struct Plane {

@@ -20,7 +20,7 @@ const std::string& Language();
 std::string ApplicationId();
 std::string ApplicationVersion();
 const std::vector<std::string>& CommandLine();
-int AndroidVersion();  // 0 here
+int AndroidVersion();  // spare; 0 here
 
 std::string Clipboard();
 void SetClipboard(const std::string& text);

@@ -41,7 +41,7 @@ void SaveToGallery(const std::string& name, std::vector<uint8_t> picture, std::f
 // Opens a file in the application that the system has for its type.
 void View(const std::string& address, const std::string& type);
 void ShowAlert(const std::string& title, const std::string& text, std::function<void(bool confirmed)> answer);
-void Share(const std::string& text, std::function<void(bool shared)> answer);
+void Share(const std::string& text, std::function<void(bool shared)> answer);  // spare
 // The data text of the notification by which the player opened the application.
 std::optional<std::string> LaunchNotification();
 }  // namespace Engine::Phone

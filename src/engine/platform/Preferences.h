@@ -11,7 +11,7 @@ void SetInt(const std::string& key, int value);
 void SetFloat(const std::string& key, float value);
 void SetText(const std::string& key, const std::string& value);
 void Delete(const std::string& key);
-void DeleteAll();
+void DeleteAll();  // spare
 void Save();
 // Keys whose values lie in a store that only the user can read; plain values move there.
 void Protect(const std::string& key);

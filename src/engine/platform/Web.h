@@ -47,13 +47,13 @@ public:
 
     void Send();
     // For workers: returns once the answer is here.
-    const WebResult& SendAndWait();
+    const WebResult& SendAndWait();  // spare
     void Abort();
     // How many that were sent are still on the wire.
-    static int Running();
+    static int Running();  // for tests
     bool Done() const;
     bool Waiting() const override { return !Done(); }
-    float Progress() const;
+    float Progress() const;  // for tests
     const WebResult& Result() const { return _result; }
     WebRequest();
     ~WebRequest() override;

@@ -74,10 +74,10 @@ std::optional<std::string> LoadText(const std::string& name);
 void UnloadUnused();
 
 // Scene objects from a template's text, for tests and tools; problems are gathered instead of logged.
-Ref<SceneObject> ParseTemplate(const std::string& json, const std::string& name,
+Ref<SceneObject> ParseTemplate(const std::string& json, const std::string& name,  // for tests
                                std::vector<std::string>* problems = nullptr);
 // Opens every template and data asset of the asset folder and tells unknown fields and empty references.
-std::vector<std::string> CheckAll();
+std::vector<std::string> CheckAll();  // for tests
 }  // namespace Assets
 
 template <class T>

@@ -162,9 +162,6 @@ void BundleRequest::Abort() {
 bool BundleRequest::Done() const {
     return _taken || (_request && _request->Done());
 }
-bool BundleRequest::NetworkError() const {
-    return _request && _request->Done() && _request->Result().networkError;
-}
 Ref<Bundle> BundleRequest::Result() {
     if (_taken || !Done()) return _bundle;
     _taken = true;

@@ -61,7 +61,6 @@ public:
     void Abort();
     bool Done() const;
     bool Waiting() const override { return !Done(); }
-    bool NetworkError() const;
     // Once done; null on any failure.
     Ref<Bundle> Result();
 

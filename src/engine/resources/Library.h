@@ -17,7 +17,7 @@ public:
     Ref<Asset> Load(const std::type_info& type, const std::string& name);
     Ref<SceneObject> LoadTemplate(const std::string& name);
     // A template that stands in no file.
-    void Own(SceneObject* root) { _templates["\n" + std::to_string(_templates.size())] = root; }
+    void Own(SceneObject* root) { _templates["\n" + std::to_string(_templates.size())] = root; }  // for tests
     std::string FindPath(const std::string& name, const std::vector<std::string>& extensions) const;
     std::vector<std::string> PathsIn(const std::string& folder, const std::vector<std::string>& extensions) const;
     void UnloadUnused();

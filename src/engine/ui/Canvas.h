@@ -28,7 +28,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    void SetMode(Mode mode);
+    void SetMode(Mode mode);  // for tests
     void SetCamera(Ref<Camera> camera);
     void SetPlaneDistance(float distance);
     // Higher ones are drawn above, up to 32767.
@@ -46,7 +46,7 @@ public:
     const Engine::Camera* EventCamera() const;
 
     // Lays out and draws anew whatever is stale, at once.
-    static void UpdateAll();
+    static void UpdateAll();  // for tests
     // Drawn anew in this frame.
     void Repaint() { _painted = false; }
     static void RepaintAll();
@@ -116,7 +116,7 @@ public:
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
     bool CatchesPointer() const { return _catchesPointer; }
-    void SetCatchesPointer(bool catches);
+    void SetCatchesPointer(bool catches);  // for tests
 
 private:
     float _alpha = 1;

@@ -98,7 +98,7 @@ public:
     const Ref<Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(Ref<Sprite> sprite);
     Kind GetKind() const { return _kind; }
-    void SetKind(Kind kind);
+    void SetKind(Kind kind);  // for tests
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
     // The rectangle takes the sprite's size.

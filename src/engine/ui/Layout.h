@@ -108,7 +108,7 @@ class LineLayout : public LayoutGroup {
 public:
     void Fields(FieldList& fields) override;
     float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing);
+    void SetSpacing(float spacing);  // for tests
     LayoutWish WidthWish() const override;
     LayoutWish HeightWish(float width) const override;
 
@@ -147,7 +147,7 @@ public:
     Vector2 CellSize() const { return _cellSize; }
     void SetCellSize(Vector2 size);
     Vector2 Spacing() const { return _spacing; }
-    void SetSpacing(Vector2 spacing);
+    void SetSpacing(Vector2 spacing);  // for tests
     // 0: as many as fit.
     void SetColumnCount(int columns);
     int ColumnsFor(float width) const;

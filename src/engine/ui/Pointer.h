@@ -79,10 +79,10 @@ void Judge(int finger, Vector2 position);
 
 // Switches the interface's input off and on. Off, every finger lets go.
 void SetEnabled(bool enabled);
-bool Enabled();
+bool Enabled();  // for tests
 
 // What catches pointers at the point, the topmost first.
-std::vector<Ref<SceneObject>> HitsAt(Vector2 position);
+std::vector<Ref<SceneObject>> HitsAt(Vector2 position);  // for tests
 
 // The nearest object from `object` upwards with a running handler; null without one.
 template <class Handler>

@@ -32,7 +32,7 @@ public:
     void SetTotalCount(int total);
     // For lists that change while they are seen: cells keep their entries, the view its place and speed.
     void Insert(int index, int count = 1);
-    void Remove(int index, int count = 1);
+    void Remove(int index, int count = 1);  // for tests
 
     int Columns() const;
     // That are seen, in part or whole.

@@ -34,7 +34,6 @@ public:
     void Stop() { _velocity = {}; }
     bool Horizontal() const { return _horizontal; }
     bool Vertical() const { return _vertical; }
-    bool Inertia() const { return _inertia; }
     ScrollBar* HorizontalBar() const { return _horizontalBar.Get(); }
     ScrollBar* VerticalBar() const { return _verticalBar.Get(); }
 

@@ -31,8 +31,6 @@ public:
     void SetStyle(const std::string& style);
     float FontSize() const;
     void SetAlignment(Alignment alignment);
-    // Whether marks like <color=red> are followed, or shown as they stand.
-    bool Rich() const { return _rich; }
     void SetRich(bool rich);
     void SetWraps(bool wraps);
 

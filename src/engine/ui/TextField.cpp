@@ -62,15 +62,6 @@ void TextField::SetText(const std::string& text) {
     valueChanged.Raise(text);
 }
 
-HandlerToken TextField::AddFilter(Filter filter) {
-    HandlerToken token = NewHandlerToken();
-    _filters.emplace_back(token, std::move(filter));
-    return token;
-}
-void TextField::RemoveFilter(HandlerToken token) {
-    std::erase_if(_filters, [=](const auto& entry) { return entry.first == token; });
-}
-
 void TextField::Activate() {
     if (CanInteract()) Pointer::Select(&GetObject());
 }
@@ -154,7 +145,7 @@ void TextField::Write(const std::string& text) {
         }
         if (character == '\r' || (character == '\n' && !_multiline) || (character < ' ' && character != '\n')) continue;
         if (_content == Content::Digits && (character < '0' || character > '9')) continue;
-        for (const auto& [token, filter] : std::vector(_filters)) {
+        for (const Filter& filter : _filters) {
             if (character) character = filter(before, First() + static_cast<int>(accepted.size()), character);
         }
         if (!character) continue;

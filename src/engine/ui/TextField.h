@@ -34,8 +34,7 @@ public:
     // Each typed or pasted character passes all filters: they give it back, another one, or 0 to drop it. Those beyond
     // U+FFFF count as surrogates (see IsSurrogate).
     using Filter = std::function<char32_t(const std::string& text, int index, char32_t added)>;
-    HandlerToken AddFilter(Filter filter);
-    void RemoveFilter(HandlerToken token);
+    void AddFilter(Filter filter) { _filters.push_back(std::move(filter)); }
 
     void Activate();
     void Deactivate();
@@ -77,7 +76,7 @@ private:
     bool _hasJustMarked = false;
     int _limit = 0;
     float _caretSince = 0;
-    std::vector<std::pair<HandlerToken, Filter>> _filters;
+    std::vector<Filter> _filters;
 };
 constexpr const char* MembersText(TextField::Content) {
     return "Any, Digits, Password";

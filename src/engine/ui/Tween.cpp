@@ -48,7 +48,7 @@ struct Tween::State {
     std::vector<Part> parts;
     float lastAppended = 0;
 
-    float duration = 0, delay = 0, time = 0;
+    float duration = 0, time = 0;
     Ease ease = Ease::OutQuad;
     int loops = 1, cycle = 0;
     bool yoyo = false, realTime = false, paused = false, ended = false;
@@ -57,15 +57,13 @@ struct Tween::State {
     std::function<void()> complete;
 
     bool Lost() const { return hasTarget && !target; }
-    // With delay and loops.
-    float Length() const { return loops < 0 ? 1e30f : delay + duration * static_cast<float>(loops); }
+    // With loops.
+    float Length() const { return loops < 0 ? 1e30f : duration * static_cast<float>(loops); }
 
     // Shows the state at a time since the start. True once it's over.
     bool Seek(float to) {
         if (Lost()) return true;
         bool over = to >= Length();
-        to -= delay;
-        if (to < 0) return false;
         int now = duration > 0 ? static_cast<int>(to / duration) : loops;
         float factor = duration > 0 ? to / duration - static_cast<float>(now) : 1;
         if (over) {
@@ -282,10 +280,6 @@ Tween Tween::AppendCallback(std::function<void()> call) {
 
 Tween Tween::SetEase(Ease ease) {
     _state->ease = ease;
-    return *this;
-}
-Tween Tween::SetDelay(float seconds) {
-    _state->delay = seconds;
     return *this;
 }
 Tween Tween::SetLoops(int count, bool yoyo) {

@@ -40,11 +40,11 @@ public:
 
     // `set` gets the eased factor, from 0 to 1.
     static Tween Value(Object* target, float seconds, std::function<void(float)> set);
-    static Tween Position(Transform* target, Vector3 to, float seconds);  // in the world
+    static Tween Position(Transform* target, Vector3 to, float seconds);  // for tests; in the world
     static Tween PositionX(Transform* target, float to, float seconds);
     static Tween PositionY(Transform* target, float to, float seconds);
-    static Tween LocalPosition(Transform* target, Vector3 to, float seconds);
-    static Tween AnchoredPosition(RectTransform* target, Vector2 to, float seconds);
+    static Tween LocalPosition(Transform* target, Vector3 to, float seconds);         // for tests
+    static Tween AnchoredPosition(RectTransform* target, Vector2 to, float seconds);  // for tests
     static Tween Size(RectTransform* target, Vector2 sizeDelta, float seconds);
     static Tween Scale(Transform* target, Vector3 to, float seconds);
     static Tween Rotation(Transform* target, Vector3 localDegrees, float seconds);
@@ -65,7 +65,6 @@ public:
     Tween InsertCallback(float at, std::function<void()> call);
 
     Tween SetEase(Ease ease);
-    Tween SetDelay(float seconds);
     // -1: for ever. Yo-yo: every other time backwards.
     Tween SetLoops(int count, bool yoyo = false);
     Tween SetRealTime();
@@ -77,8 +76,8 @@ public:
     void Kill(bool complete = false);
     // Neither ended nor killed.
     bool Active() const;
-    bool Playing() const;
-    float Duration() const;
+    bool Playing() const;    // for tests
+    float Duration() const;  // for tests
 
 private:
     friend class TweenRunner;

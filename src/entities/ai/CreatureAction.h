@@ -66,7 +66,7 @@ protected:
     // The cell lies above, below or at the destination.
     bool IsFinalColumn(Vector3i cell) const;
     // A fish on dry land dies.
-    bool CheckFishInWater() const;
+    bool CheckFishInWater() const;  // spare
 
 private:
     static CreatureAction& Take(const std::type_info& type, CreatureAction* (*create)());

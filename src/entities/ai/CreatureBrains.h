@@ -53,7 +53,7 @@ public:
     void SetCurHealth(float value) { Body().SetCurHealth(value); }
     bool IsDead() const { return CurHealth() <= 0; }
     IVehicle* Vehicle() const { return Body().Vehicle(); }
-    void SetVehicle(IVehicle* vehicle) { Body().SetVehicle(vehicle); }
+    void SetVehicle(IVehicle* vehicle) { Body().SetVehicle(vehicle); }  // spare
     bool HasOwner() const { return Body().HasOwner(); }
     const std::string& OwnerId() const { return Body().OwnerId; }
     std::vector<int32_t>& AdditionalData() const { return Body().AdditionalData; }
@@ -111,7 +111,7 @@ public:
 
     // --- Moving
 
-    void Move(Engine::Vector2 input, bool needRun) { Body().Move(input, needRun); }
+    void Move(Engine::Vector2 input, bool needRun) { Body().Move(input, needRun); }  // spare
     void MoveVertical(float dir) { Body().MoveVertical(dir); }
     void SetLook(float yaw) { Body().SetLook(yaw); }
     void LookAtTarget(Vector3 target) { Body().LookAtTarget(target, 1); }

@@ -24,7 +24,8 @@ struct EntityRaycastHelper {
     // Hands the cells of the segment to `visit`, the end's last, for as long as that answers true. Returns its last
     // answer.
     static bool DiscretLine3D(Vector3 start, Vector3 end, const std::function<bool(Orbweave::Vector3i)>& visit);
-    static bool DiscretLine2D(Vector3 start, Vector3 end, const std::function<bool(Orbweave::Vector2i)>& visit);
+    static bool DiscretLine2D(Vector3 start, Vector3 end,
+                              const std::function<bool(Orbweave::Vector2i)>& visit);  // spare
 };
 
 }  // namespace Vantor::Cubora

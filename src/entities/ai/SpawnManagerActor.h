@@ -24,7 +24,7 @@ struct SpawnEntityMessage {
     Pooled<Cubora::Entity> Entity = nullptr;
     bool IsPoisonPill = false;
 
-    static SpawnEntityMessage PoisonPill() { return {.IsPoisonPill = true}; }
+    static SpawnEntityMessage PoisonPill() { return {.IsPoisonPill = true}; }  // spare
 };
 
 // The thread on which natural spawning runs, one request at a time in the order of their coming. It is kept from world
@@ -46,13 +46,13 @@ public:
     void Release();
     // Drops what waits, stops, and returns once the present request is done.
     void Reset();
-    bool Running() const;
+    bool Running() const;  // spare
     bool Executing() const;
     // A request runs or is about to.
     bool IsBusy() const;
     // Requests run at once on the thread that pushes them.
-    bool UseMainThread() const;
-    void SetUseMainThread(bool value);
+    bool UseMainThread() const;         // spare
+    void SetUseMainThread(bool value);  // spare
 
 private:
     bool MayRun() const { return _running && _holds == 0; }

@@ -110,14 +110,16 @@ public:
     // Throws for a class that isn't counted.
     int EntityCounter(MobType mobType) const;
     void UpdateEntityCounter(EntityId id, int change);
-    void ResetEntitiyCounters();
+    void ResetEntitiyCounters();  // spare
 
     // When each entity came to be, also of those that are unloaded.
     void UpdateGuidMap(const IUnique& data);
     void RemoveFromGuidMap(const IUnique& data);
-    EntityGuidMapData GetEntityGuidMapData() const;
-    void SetEntityGuidMap(const EntityGuidMapData& data);
-    static DuplicationCheckResult CheckEntityDuplication(const IUnique&) { return DuplicationCheckResult::Newer; }
+    EntityGuidMapData GetEntityGuidMapData() const;                         // spare
+    void SetEntityGuidMap(const EntityGuidMapData& data);                   // spare
+    static DuplicationCheckResult CheckEntityDuplication(const IUnique&) {  // spare
+        return DuplicationCheckResult::Newer;
+    }
 
     // --- Coming
 
@@ -129,9 +131,9 @@ public:
     // Without such questions. The entity, if any, is initialised later, on the main thread.
     virtual Entity* ObligateSpawn(Chunk* chunk, const EntityData& entityData, SpawnFlags flags = {});
     // Outside of the pools; null while stopped.
-    std::unique_ptr<Entity> CreateEntity(EntityId id, bool dummy) const;
+    std::unique_ptr<Entity> CreateEntity(EntityId id, bool dummy) const;  // spare
     // Null, with a line in the log, for a kind without brains.
-    std::unique_ptr<ICreatureController> CreateEntityBrains(EntityId id) const;
+    std::unique_ptr<ICreatureController> CreateEntityBrains(EntityId id) const;  // spare
     static void TransformEntityToChild(EntityData& data);
 
     // --- Room

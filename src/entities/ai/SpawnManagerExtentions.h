@@ -36,7 +36,7 @@ struct SpawnManagerExtentions {
     static bool IsHostileMob(EntityId id);
     static bool IsTrader(EntityId id);
     static bool IsDistributor(EntityId id);
-    static bool IsShopkeeper(EntityId id);
+    static bool IsShopkeeper(EntityId id);  // spare
     static bool IsBaby(EntityId id);
     // The undead, who burn in daylight.
     static bool IsFearOfSun(EntityId id);

@@ -88,7 +88,7 @@ public:
     // In blocks a second: what the input would give now, and what the last step made.
     float GetSpeed() const;
     Vector3 PrevVelocity() const { return _now.velocity; }
-    void SetPrevVelocity(Vector3 velocity) { _now.velocity = velocity; }
+    void SetPrevVelocity(Vector3 velocity) { _now.velocity = velocity; }  // spare
     float Radius() const { return _radius; }
     // A long body's circle is at its front.
     float MainCircleOffset() const { return _mainCircleOffset; }

@@ -23,21 +23,21 @@ public:
     void SetInteger(Id id, int value);
     void SetFloat(Id id, float value);
     void SetTrigger(Id id);
-    void ResetTrigger(Id id);
-    std::optional<bool> GetBool(Id id);
-    std::optional<int> GetInteger(Id id);
-    std::optional<float> GetFloat(Id id);
+    void ResetTrigger(Id id);              // spare
+    std::optional<bool> GetBool(Id id);    // spare
+    std::optional<int> GetInteger(Id id);  // spare
+    std::optional<float> GetFloat(Id id);  // spare
 
-    std::optional<Engine::AnimatorState> GetCurrentAnimState(int layer);
-    std::vector<Engine::Ref<Engine::AnimationClip>> GetCurrentAnimClip(int layer);
-    bool IsInTransition(int layer);
+    std::optional<Engine::AnimatorState> GetCurrentAnimState(int layer);            // spare
+    std::vector<Engine::Ref<Engine::AnimationClip>> GetCurrentAnimClip(int layer);  // spare
+    bool IsInTransition(int layer);                                                 // spare
     // The clip calls the function when it has played so far, 0 to 1.
     void AddEvent(const std::string& clipName, const std::string& functionName, float normalizedTime);
 
 private:
     Engine::Animator* Bound();
-    Engine::Animator* WithParameter(Id id);
-    Engine::Animator* WithLayer(int layer);
+    Engine::Animator* WithParameter(Id id);  // spare
+    Engine::Animator* WithLayer(int layer);  // spare
 
     std::function<Engine::Animator*()> _animatorGetter;
     Engine::Ref<Engine::Animator> _animator;

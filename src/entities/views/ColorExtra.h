@@ -17,7 +17,7 @@ public:
     static int DyeDecorToColorIndex(uint8_t dyeDecorId) { return Colors - 1 - dyeDecorId; }
     static Orbweave::ColorId DyeDecorToColorId(uint8_t dyeDecorId);
     // Throws std::out_of_range for what is no dye.
-    static Engine::Color DyeDecorToColor(uint8_t dyeDecorId);
+    static Engine::Color DyeDecorToColor(uint8_t dyeDecorId);  // spare
     // Hands them to the shaders.
     static void InitColoredPalettes();
 

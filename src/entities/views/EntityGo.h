@@ -92,15 +92,15 @@ public:
     IHeadController* HeadController() const;
     Engine::AudioSource* Sound();
     // Its own sound, unless that plays already.
-    void PlaySound();
+    void PlaySound();  // spare
 
     // --- For developers who look at one creature
     // Natural spawning stops, or goes on.
-    static void ToggleSpawn();
-    void KillAllButThis() const;
-    void ShowHealth() const;
+    static void ToggleSpawn();    // spare
+    void KillAllButThis() const;  // spare
+    void ShowHealth() const;      // spare
     // Its entity goes where the view is.
-    void SetPositionFromGO();
+    void SetPositionFromGO();  // spare
 
 protected:
     // Builds the model.

@@ -24,7 +24,7 @@ public:
 
     // Of the player's column.
     bool CanRaining() const { return WhatFallsHere() == WeatherType::Rain; }
-    bool CanSnowing() const { return WhatFallsHere() == WeatherType::Snow; }
+    bool CanSnowing() const { return WhatFallsHere() == WeatherType::Snow; }  // spare
     // The weather that was chosen, whatever falls where the player has walked since.
     bool IsRaining() const { return _weatherType == WeatherType::Rain; }
     bool IsSnowing() const { return _weatherType == WeatherType::Snow; }

@@ -70,7 +70,7 @@ public:
     }
     void RaiseChunkRendered(Chunk* chunk) { ChunkRendered.Raise(chunk); }
     void RaiseChunkDisposed(Chunk* chunk) { ChunkDisposed.Raise(chunk); }
-    void RaiseLightMultiplierChanged() { LightMultiplierChanged.Raise(); }
+    void RaiseLightMultiplierChanged() { LightMultiplierChanged.Raise(); }  // spare
     void RaiseNonSolidBlockDestroyedByWater(Vector3i position, const BlockData& oldBlock, bool drop) {
         NonSolidBlockDestroyedByWater.Raise(position, oldBlock, drop);
     }

@@ -87,7 +87,7 @@ public:
     void Clear();
     // Later subscribers wait for the next firing.
     void ResetSignalState();
-    int Count() const { return static_cast<int>(_handlers.Count()); }
+    int Count() const { return static_cast<int>(_handlers.Count()); }  // spare
     bool WasCalled() const;
 
 private:
@@ -111,7 +111,7 @@ public:
 
     bool Raised() const { return _raised.load(std::memory_order_acquire); }
     // What the last Raise brought along.
-    std::any Src() const;
+    std::any Src() const;  // spare
     void Raise(std::any source = {});
     void Reset();
 

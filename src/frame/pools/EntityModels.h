@@ -13,6 +13,6 @@ class IServiceLocator;
 // follows what the host of the world tells, where its kind can do so.
 std::unique_ptr<Entity> CreateEntityModel(IServiceLocator* container, Orbweave::EntityId id, bool dummy);
 // Null for a kind without brains of its own.
-std::unique_ptr<ICreatureController> CreateBrainsOfKind(IServiceLocator* container, Orbweave::EntityId id);
+std::unique_ptr<ICreatureController> CreateBrainsOfKind(IServiceLocator* container, Orbweave::EntityId id);  // spare
 
 }  // namespace Vantor::Cubora

@@ -90,14 +90,14 @@ public:
     static constexpr int ByteArrayBlocksCapacity = 262'144;
     static constexpr int ByteArray256kCapacity = 262'144;
     static constexpr int ByteArray400kCapacity = 409'600;
-    virtual ByteArray* GetByteArray(int size) = 0;
-    virtual void PutByteArray(ByteArray* array) = 0;
-    ByteArray* GetByteArray(ByteArraySize size);
-    void PutByteArray(ByteArraySize size, ByteArray* array) { PutByteArray(array); }
-    ByteArray* GetLargeByteArray() { return GetByteArray(LargeByteArrayCapacity); }
-    void PutLargeByteArray(ByteArray* array) { PutByteArray(array); }
-    ByteArray* GetSmallByteArray() { return GetByteArray(SmallByteArrayCapacity); }
-    void PutSmallByteArray(ByteArray* array) { PutByteArray(array); }
+    virtual ByteArray* GetByteArray(int size) = 0;                                    // spare
+    virtual void PutByteArray(ByteArray* array) = 0;                                  // spare
+    ByteArray* GetByteArray(ByteArraySize size);                                      // spare
+    void PutByteArray(ByteArraySize size, ByteArray* array) { PutByteArray(array); }  // spare
+    ByteArray* GetLargeByteArray() { return GetByteArray(LargeByteArrayCapacity); }   // spare
+    void PutLargeByteArray(ByteArray* array) { PutByteArray(array); }                 // spare
+    ByteArray* GetSmallByteArray() { return GetByteArray(SmallByteArrayCapacity); }   // spare
+    void PutSmallByteArray(ByteArray* array) { PutByteArray(array); }                 // spare
 
     // --- Sounds; taken on the main thread. An idle source of that sound, else a new one.
     virtual AudioSourceData* GetAudioSourceData(std::string_view name) = 0;
@@ -120,7 +120,7 @@ public:
     Engine::Ref<FoldedCreativeItemViewer> GetNewCreativeItemViewer();
     Engine::Ref<CreativeItemViewerContainer> GetCreativeItemViewerContainer();
     Engine::Ref<NewSurvivalItemViewer> GetNewSurvivalItemViewer();
-    Engine::Ref<RecipeOutputItemViewer> GetRecipeOutputItemViewer();
+    Engine::Ref<RecipeOutputItemViewer> GetRecipeOutputItemViewer();  // spare
     Engine::Ref<NewShopItemViewer> GetNewShopItemViewer();
     Engine::Ref<BargainViewer> GetBargainViewer();
     Engine::Ref<BlueprintBanner> GetBlueprintBanner();
@@ -153,19 +153,19 @@ public:
     Pool::ObjectPool<ItemGO>* ItemGOs() const;
     Pool::ObjectPool<MovingGO>* FallingGOs() const;
     Pool::ObjectPool<ItemViewer>* ItemViewers() const;
-    Pool::ObjectPool<SimpleItemViewer>* SimpleItemViewers() const;
-    Pool::ObjectPool<NewSurvivalItemViewer>* NewSurvivalItemViewers() const;
-    Pool::ObjectPool<FoldedCreativeItemViewer>* FoldedCreativeItemViewers() const;
-    Pool::ObjectPool<RecipeOutputItemViewer>* RecipeOutputItemViewers() const;
-    Pool::ObjectPool<CreativeItemViewerContainer>* CreativeItemViewerContainers() const;
-    Pool::ObjectPool<BlueprintBanner>* BlueprintBanners() const;
-    Pool::ObjectPool<SkinBanner>* SkinBanners() const;
-    Pool::ObjectPool<TeammateBanner>* TeammateBanners() const;
+    Pool::ObjectPool<SimpleItemViewer>* SimpleItemViewers() const;                        // spare
+    Pool::ObjectPool<NewSurvivalItemViewer>* NewSurvivalItemViewers() const;              // spare
+    Pool::ObjectPool<FoldedCreativeItemViewer>* FoldedCreativeItemViewers() const;        // spare
+    Pool::ObjectPool<RecipeOutputItemViewer>* RecipeOutputItemViewers() const;            // spare
+    Pool::ObjectPool<CreativeItemViewerContainer>* CreativeItemViewerContainers() const;  // spare
+    Pool::ObjectPool<BlueprintBanner>* BlueprintBanners() const;                          // spare
+    Pool::ObjectPool<SkinBanner>* SkinBanners() const;                                    // spare
+    Pool::ObjectPool<TeammateBanner>* TeammateBanners() const;                            // spare
     // The pool of a class of scene objects.
     virtual Pool::PoolBase* ViewPool(const std::type_info& view) const = 0;
 
     // Logs how many objects are idle.
-    static void ShowSize(const std::string& name, const Pool::PoolBase& pool);
+    static void ShowSize(const std::string& name, const Pool::PoolBase& pool);  // spare
 };
 
 }  // namespace Vantor::Cubora

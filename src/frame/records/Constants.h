@@ -25,6 +25,8 @@ constexpr const char* SCENE_MAIN_MENU_TEMPLATE = "MainMenu";
 // --- World
 constexpr int MaxWorldHeight = 128;
 constexpr int MAX_AVAILABLE_HEIGHT = 126;  // where blocks may still be built
+constexpr int SpawnSizeX = 2048;           // new worlds begin within this, a power of two
+constexpr int SpawnSizeZ = 2048;
 constexpr int MinWorldSize = 3;
 constexpr int MaxWorldSize = 13;
 
@@ -162,8 +164,6 @@ constexpr int BiomeSize = 8;
 constexpr int BiomeSizeX = 128;
 constexpr int BiomeSizeZ = 128;
 constexpr int BiomeIdOffset = 16;
-constexpr int SpawnSizeX = 2048;
-constexpr int SpawnSizeZ = 2048;
 constexpr int MinHeight = 35;
 constexpr int MaxHeight = 120;
 constexpr int MinHeightReverse = 15;

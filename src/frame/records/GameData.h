@@ -40,9 +40,9 @@ struct GameData {
     void RemovePlayerData(const std::string& playerId);
     // The local user's, also where it was saved under an id that he had before; else a new one.
     std::shared_ptr<PlayerData> GetOwnPlayerData(bool& isNewPlayer);
-    void UpdatePlayerId(const std::string& oldId, const std::string& newId);
+    void UpdatePlayerId(const std::string& oldId, const std::string& newId);  // spare
     // The first record is the owner's.
-    void UpdateWorldOwner(const std::string& playerId);
+    void UpdateWorldOwner(const std::string& playerId);  // spare
     std::vector<std::shared_ptr<PlayerData>> GetPlayers() const { return _playersData; }
     void ClearPlayers() { _playersData.clear(); }
     // So that a copy no longer shares them.

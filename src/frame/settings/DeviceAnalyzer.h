@@ -19,13 +19,13 @@ public:
 
     // Measures on first use, for up to a second.
     static DeviceAnalyzer& Instance();
-    static void SetInstance(std::unique_ptr<DeviceAnalyzer> analyzer);
+    static void SetInstance(std::unique_ptr<DeviceAnalyzer> analyzer);  // spare
     explicit DeviceAnalyzer(Hardware hardware);
 
     DevicePerformance TotalPerformance() const { return _totalPerformance; }
     void SetTotalPerformance(DevicePerformance value) { _totalPerformance = value; }
-    bool IsExtraLow() const { return _totalPerformance == DevicePerformance::ExtraLow; }
-    int SystemMemorySize() const { return _systemMemorySize; }  // MB
+    bool IsExtraLow() const { return _totalPerformance == DevicePerformance::ExtraLow; }  // spare
+    int SystemMemorySize() const { return _systemMemorySize; }                            // MB
     void SetSystemMemorySize(int value) { _systemMemorySize = value; }
     bool IsPerformanceAnalyzed() const { return _isPerformanceAnalyzed; }
     void SetIsPerformanceAnalyzed(bool value) { _isPerformanceAnalyzed = value; }
@@ -41,7 +41,7 @@ public:
     DevicePerformance GetCPUPerformance() const;
     DevicePerformance GetCPUPerformanceBasedOnCoresCount() const;
     static DevicePerformance GetCPUPerformanceBasedOnMathTest();
-    static DevicePerformance GetCPUPerformanceBasedOnSortingTest();
+    static DevicePerformance GetCPUPerformanceBasedOnSortingTest();  // spare
 
 private:
     void RecalculatePerformanceForSpecialCases();

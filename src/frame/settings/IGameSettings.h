@@ -73,8 +73,8 @@ public:
     virtual void SetGender(int value) = 0;
     virtual int GetSavedSkinId(int gender) const = 0;
     int GetSavedSkinIdForCurGender() const { return GetSavedSkinId(Gender()); }
-    virtual void SetSavedSkinId(int gender, int id) = 0;
-    void SetSavedSkinId(SkinId skin) { SetSavedSkinId(skin.Gender(), skin.Id()); }
+    virtual void SetSavedSkinId(int gender, int id) = 0;                            // spare
+    void SetSavedSkinId(SkinId skin) { SetSavedSkinId(skin.Gender(), skin.Id()); }  // spare
 
     // --- Performance
     // The class in use, by which the game scales its load.
@@ -84,7 +84,7 @@ public:
     // The edge of the loaded part of the world in chunks: odd, so that the player's is in the middle.
     virtual int RenderDistance() const = 0;
     virtual void SetRenderDistance(int value) = 0;
-    int EnteredRenderDistance() const { return RenderDistance(); }
+    int EnteredRenderDistance() const { return RenderDistance(); }  // spare
     virtual int MinRenderDistance() const = 0;
     virtual void SetMinRenderDistance(int value) = 0;
     virtual int MaxWorldSize() const = 0;

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <mutex>
 #include <string>
@@ -32,19 +31,9 @@ struct PrefStore {
     static void Read(const std::string& key, std::string& value);
     static void Write(const std::string& key, bool value);
     static void Write(const std::string& key, int32_t value);
-    static void Write(const std::string& key, uint32_t value);
+    static void Write(const std::string& key, uint32_t value);  // spare
     static void Write(const std::string& key, float value);
     static void Write(const std::string& key, const std::string& value);
-};
-
-// In two halves: the low one under the key with "L", the high one under the key with "R".
-struct LongPrefStore : PrefStore {
-    static std::array<int32_t, 2> Long2doubleInt(int64_t value);
-    static int64_t DoubleInt2long(int32_t low, int32_t high);
-    static bool Has(const std::string& key);
-    static void Delete(const std::string& key);
-    static void Read(const std::string& key, int64_t& value);
-    static void Write(const std::string& key, int64_t value);
 };
 
 // Units of 100 ns since the year 1, as a text to the second.
@@ -115,7 +104,6 @@ private:
 using BoolPrefComponent = PrefComponent<bool>;
 using IntPrefComponent = PrefComponent<int32_t>;
 using UintPrefComponent = PrefComponent<uint32_t>;
-using LongPrefComponent = PrefComponent<int64_t, LongPrefStore>;
 using FloatPrefComponent = PrefComponent<float>;
 using StringPrefComponent = PrefComponent<std::string>;
 using DatePrefComponent = PrefComponent<int64_t, DatePrefStore>;

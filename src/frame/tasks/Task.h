@@ -27,18 +27,18 @@ public:
     void Start();
     // Takes effect at the run's next step.
     void Stop();
-    void Pause();
-    void Unpause();
+    void Pause();    // spare
+    void Unpause();  // spare
     // Ends the present run, of which nobody hears, and begins a new one.
-    void Restart();
+    void Restart();  // spare
     // Ends the run without telling anybody.
     void Dispose();
 
     bool Running() const;
-    bool Paused() const;
+    bool Paused() const;  // spare
     FinishedEvent& Finished() const;
     // Empty once disposed.
-    Engine::Routine CurrentRoutine() const;
+    Engine::Routine CurrentRoutine() const;  // spare
 
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Task& other) const { return _state == other._state; }

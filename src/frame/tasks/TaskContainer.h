@@ -24,11 +24,11 @@ public:
     // Ends the slot for good, and a run in it without telling anybody.
     void Dispose();
     bool IsRunning() const;
-    TaskContainerStartResult StartResult() const;
+    TaskContainerStartResult StartResult() const;  // spare
 
     // Both forget their handlers after each start or end.
-    Engine::Event<Task>& Started();
-    Engine::Event<Task, TaskContainerState>& Finished();
+    Engine::Event<Task>& Started();                       // spare
+    Engine::Event<Task, TaskContainerState>& Finished();  // spare
 
     // A routine that waits for the slot goes on once it's free or about to be.
     operator Engine::Waitable() const;

@@ -26,9 +26,9 @@ public:
     void Stop();
 
     // Seeds the random numbers of each task by this, its priority and its number.
-    void SetRunSeed(std::optional<int32_t> seed);
+    void SetRunSeed(std::optional<int32_t> seed);  // for tests
     // Tasks then run one at a time, and only inside RunAll. For a time when none waits.
-    void SetInTurn(bool inTurn);
+    void SetInTurn(bool inTurn);  // for tests
     // Returns when no task is left, but for what completes on the main thread.
     void RunAll();
 

@@ -26,28 +26,28 @@ public:
     ThreadPool2(int sleep, std::string type);
     ~ThreadPool2();
 
-    void Start();
-    void AddAction(ActionItem item);
+    void Start();                     // spare
+    void AddAction(ActionItem item);  // spare
     // Goes before all that wait.
-    void AddImportantAction(ActionItem item);
-    void Clear();
+    void AddImportantAction(ActionItem item);  // spare
+    void Clear();                              // spare
     // Drops what waits; the action that runs is finished.
-    void Stop();
-    void Join();
+    void Stop();  // spare
+    void Join();  // spare
 
-    bool IsRuning() const;
+    bool IsRuning() const;  // spare
     // An action runs or waits.
-    bool IsBusy() const;
+    bool IsBusy() const;  // spare
     // Of those that wait.
-    int GetTaskCount() const;
-    std::vector<ActionItem> GetTasks() const;
+    int GetTaskCount() const;                  // spare
+    std::vector<ActionItem> GetTasks() const;  // spare
     // A line for each kind of action that waits, with its count.
-    std::string ActionListToString() const;
-    void PrintCurrentAction(const std::string& poolName) const;
+    std::string ActionListToString() const;                      // spare
+    void PrintCurrentAction(const std::string& poolName) const;  // spare
 
     // Notes each action that takes a millisecond or more in "Profiling<type>.log" in the working folder.
-    void StartProfiling();
-    void StopProfiling();
+    void StartProfiling();  // spare
+    void StopProfiling();   // spare
 
 private:
     void Add(ActionItem item, bool first);

@@ -25,7 +25,8 @@ public:
     static Priority CurrentThreadPriority();
     static void SetCurrentThreadPriority(Priority priority);
     // For a ThreadPool2.
-    static ActionItem GetActionItem(std::function<void()> task, std::function<void()> onComplete, Priority priority);
+    static ActionItem GetActionItem(std::function<void()> task, std::function<void()> onComplete,
+                                    Priority priority);  // spare
 
     void AddTask(ThreadTask* task) override;
     void AddTask(std::shared_ptr<ThreadTask> task) override;
@@ -49,9 +50,9 @@ public:
     void StopPool() override;
     void PrintPoolInformation() override;
     // Makes a run repeatable: the calling thread's random numbers and those of every task follow from the seed.
-    void SetRunSeed(std::optional<int32_t> seed);
+    void SetRunSeed(std::optional<int32_t> seed);  // for tests
     // Makes it repeat exactly: once a frame the main thread waits while tasks run, one at a time.
-    void SetInTurn(bool inTurn);
+    void SetInTurn(bool inTurn);  // for tests
 
 private:
     friend struct ThreadProcessorSystem;

@@ -43,17 +43,19 @@ public:
     virtual std::string GetRandomNickName() const = 0;
     virtual std::string GetRandomWorldName() const = 0;
 
-    std::string SurviveDescription() const { return GetDescription(UIElement::SurviveDescription); }
-    std::string CreativeDescription() const { return GetDescription(UIElement::CreativeDescription); }
-    std::string CraftNotEnoughIngredients() const { return GetDescription(UIElement::CraftNotEnoughIngridients); }
-    std::string LoadingHeightmap() const { return GetDescription(UIElement::LoadingHeightmap); }
-    std::string LoadingTemperaturemap() const { return GetDescription(UIElement::LoadingTemperatureMap); }
-    std::string LoadingMoisturemap() const { return GetDescription(UIElement::LoadingMoistureMap); }
-    std::string LoadingGenerate() const { return GetDescription(UIElement::LoadingGenerate); }
-    std::string LoadingBuild() const { return GetDescription(UIElement::LoadingBuild); }
-    std::string LoadingSave() const { return GetDescription(UIElement::LoadingSave); }
-    std::string LoadingGenerateRivers() const { return GetDescription(UIElement::LoadingGenerateRivers); }
-    std::string LoadingAdjustSurface() const { return GetDescription(UIElement::LoadingAdjustSurface); }
+    std::string SurviveDescription() const { return GetDescription(UIElement::SurviveDescription); }    // spare
+    std::string CreativeDescription() const { return GetDescription(UIElement::CreativeDescription); }  // spare
+    std::string CraftNotEnoughIngredients() const {                                                     // spare
+        return GetDescription(UIElement::CraftNotEnoughIngridients);
+    }
+    std::string LoadingHeightmap() const { return GetDescription(UIElement::LoadingHeightmap); }            // spare
+    std::string LoadingTemperaturemap() const { return GetDescription(UIElement::LoadingTemperatureMap); }  // spare
+    std::string LoadingMoisturemap() const { return GetDescription(UIElement::LoadingMoistureMap); }        // spare
+    std::string LoadingGenerate() const { return GetDescription(UIElement::LoadingGenerate); }              // spare
+    std::string LoadingBuild() const { return GetDescription(UIElement::LoadingBuild); }                    // spare
+    std::string LoadingSave() const { return GetDescription(UIElement::LoadingSave); }                      // spare
+    std::string LoadingGenerateRivers() const { return GetDescription(UIElement::LoadingGenerateRivers); }  // spare
+    std::string LoadingAdjustSurface() const { return GetDescription(UIElement::LoadingAdjustSurface); }    // spare
 };
 
 }  // namespace Vantor::Cubora

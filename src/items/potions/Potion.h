@@ -32,14 +32,14 @@ public:
     int64_t Duration() const { return _dose.duration; }
     void SetDuration(int64_t value) { _dose.duration = value; }
     int64_t FullDuration() const { return _dose.fullDuration; }
-    void SetFullDuration(int64_t value) { _dose.fullDuration = value; }
+    void SetFullDuration(int64_t value) { _dose.fullDuration = value; }  // spare
     // Granted by a beacon, not drunk.
     bool IsStatusEffect() const { return _dose.isStatusEffect; }
     virtual bool IsInstant() const { return false; }
     bool Disposed() const { return _disposed; }
     // As it is stored.
     PotionData ToData() const { return {PotionType(), Lvl(), Duration(), FullDuration()}; }
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 
     virtual void Apply(LivingCreature& target) { _target = &target; }
     // One without a duration waits until something else ends it.

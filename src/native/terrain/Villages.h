@@ -13,7 +13,7 @@ struct Box {
     bool Meets(const Box& other, int gap = 0) const {
         return x0 <= other.x1 + gap && other.x0 <= x1 + gap && z0 <= other.z1 + gap && other.z0 <= z1 + gap;
     }
-    bool Holds(int x, int z) const { return x >= x0 && x <= x1 && z >= z0 && z <= z1; }
+    bool Holds(int x, int z) const { return x >= x0 && x <= x1 && z >= z0 && z <= z1; }  // for tests
 };
 
 struct Village {

@@ -3,6 +3,8 @@
 
 namespace Vantor::Cubora {
 
+constexpr size_t LongestNickname = 40;  // characters of it that minigames show
+
 // What a stranger has written, made fit for a line of rich text: it has no marks, no second line and no hidden
 // characters that turn the rest of the line round, and isn't longer than so many characters.
 std::string ForeignText(const std::string& text, size_t limit);

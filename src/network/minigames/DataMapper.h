@@ -30,8 +30,8 @@ public:
     static BlockData Convert(const NetBlockData& data);
 
     // Without the cell that was hit.
-    static NetAABBRaycastResult Convert(const AABBRaycastResult& hit);
-    static AABBRaycastResult Convert(const NetAABBRaycastResult& hit);
+    static NetAABBRaycastResult Convert(const AABBRaycastResult& hit);  // spare
+    static AABBRaycastResult Convert(const NetAABBRaycastResult& hit);  // spare
 
     // No item and the empty slot stand for each other. What the catalogue doesn't know is no item.
     static ItemData Convert(const Item* item);

@@ -22,11 +22,13 @@
 #include "player/avatar/CameraController.h"
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/PlayerMob.h"
+#include "player/controllers/PlayerDamageController.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/ReportNames.h"
 #include "shared/messages/ItemMessages.h"
 #include "shared/messages/MinigameMessages.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Ticks.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/UIManager.h"
 #include "ui/hud/DeathPanelOptions.h"
@@ -37,11 +39,10 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr int TicksBetweenHeightChecks = 10;
-constexpr float KnockBackPerDamage = 2 / 3.0f, LeastKnockBack = 0.1f, MostKnockBack = 2, UpKnockBack = 0.6666667f;
-constexpr int64_t ClockTicksPerSecond = 10'000'000;
+constexpr float UpKnockBack = 0.6666667f;
 
 int64_t SecondsSince(int64_t localTicks) {
-    return (Engine::Clock::LocalTicks() - localTicks) / ClockTicksPerSecond;
+    return (Engine::Clock::LocalTicks() - localTicks) / TicksPerSecond;
 }
 
 void LeaveWorld() {
@@ -299,8 +300,7 @@ void MinigameManager::OnHit(const HitMessage& message) {
 
     const Engine::Vector3 direction(message.DirectionX, message.DirectionY, message.DirectionZ);
     UIManager::Instance().ReturnToMainPanel();
-    Player->Propel(direction.Normalised(),
-                   std::clamp(message.Damage * KnockBackPerDamage, LeastKnockBack, MostKnockBack));
+    Player->Propel(direction.Normalised(), PlayerDamageController::KnockBackForce(message.Damage));
     if (direction != Engine::Vector3::Zero) Player->Propel(Engine::Vector3::Up, UpKnockBack);
     auto arrow = std::make_shared<DamagePanelOptions>();
     arrow->Player = Player;

@@ -35,7 +35,7 @@ public:
     const Cubora::SpectatorData& SpectatorData() const { return _data; }
     Orbweave::Team Team() const { return _data.Team; }
     // Of its body; null without one.
-    TPHandController* Hand() const;
+    TPHandController* Hand() const;  // spare
     Engine::Transform* Head() const;
 
     // --- What the server tells of the player

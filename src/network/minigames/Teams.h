@@ -20,7 +20,7 @@ Direction ToFourDirections(Vector3i way);
 std::string ToColorText(const std::string& nickName, Team team);
 // In the chosen language.
 std::string ToTeamName(Team team);
-inline std::string ToEggColor(Team team) {
+inline std::string ToEggColor(Team team) {  // spare
     return ToTeamName(team);
 }
 

@@ -21,7 +21,7 @@ public:
     Engine::Event<INetworkPlayer*> OnPlayerRemoved;
 
     virtual const std::vector<INetworkPlayer*>& GetPlayers() const = 0;
-    int Count() const { return static_cast<int>(GetPlayers().size()); }
+    int Count() const { return static_cast<int>(GetPlayers().size()); }  // spare
     // Those in the local player's dimension, whose surroundings this device plays.
     virtual std::vector<INetworkPlayer*> GetPlayersHere() const = 0;
     // In blocks, from the cell to the nearest of them; infinite where there is none. Any thread.

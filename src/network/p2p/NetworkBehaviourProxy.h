@@ -29,7 +29,7 @@ public:
     NetworkBehaviour* GetEntity() const { return _entity.Get(); }
     // Also while there is none.
     bool Equals(const NetworkBehaviour& entity) const { return !GetEntity() || GetEntity() == &entity; }
-    bool IsOwner() const;
+    bool IsOwner() const;  // spare
     // The entity moves with the transform from here on.
     void ParentEntity(Engine::Transform& transform);
 

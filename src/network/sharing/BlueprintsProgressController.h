@@ -21,7 +21,7 @@ public:
     using ProgressControllerBase::UpdateProgress;
     // True for the player's own.
     bool CheckProgress(const Orbweave::ClientSharedBlueprintInfo& info) const;
-    void UpdateProgress(const Orbweave::ClientSharedBlueprintInfo& info);
+    void UpdateProgress(const Orbweave::ClientSharedBlueprintInfo& info);  // spare
     void TryObligateToUpdateProgress(const Orbweave::ClientSharedBlueprintInfo& info);
 
     // --- Building a shared blueprint unlocks another, once.
@@ -29,8 +29,8 @@ public:
     void SetBlueprintUnlockUsed(const Blueprint& blueprint);
     // The server has unlocked this one; nothing for null.
     void UpdateProgress(std::shared_ptr<Blueprint> unlockedBlueprint, const std::string& category);
-    bool UnlockedNotificationRequired() const;
-    void SetUnlockedNotificationRequired(bool required);
+    bool UnlockedNotificationRequired() const;            // spare
+    void SetUnlockedNotificationRequired(bool required);  // spare
     // Until the player has seen it unlock.
     std::shared_ptr<Blueprint> NewUnlockedBlueprint;
 };

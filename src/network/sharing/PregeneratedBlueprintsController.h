@@ -14,7 +14,7 @@ public:
     // Also begins to bring the cache up to date.
     void Init(IServiceLocator* container) override;
 
-    const Cubora::CacheInfo& CacheInfo() const;
+    const Cubora::CacheInfo& CacheInfo() const;  // spare
     BlueprintCacheArchive& CacheArchive() { return *_cacheArchive; }
 
     // The server picks one of the category. Nobody is called back when it has none, or fails.

@@ -13,14 +13,14 @@ public:
     void Init(IServiceLocator* container) override;
 
     // It has no archive of ready-made content.
-    static const Cubora::CacheInfo& CacheInfo() { return *Cubora::CacheInfo::Empty(); }
+    static const Cubora::CacheInfo& CacheInfo() { return *Cubora::CacheInfo::Empty(); }  // spare
 
     // `needSave` for the world that is being played.
     void Upload(IServiceLocator& container, std::shared_ptr<GameData> data, bool needSave,
                 UploadSharedWorldController::Progress onComplete);
     void StopUploading() override { _uploadController->StopUploading(); }
     // Ends the upload as failed.
-    void ErrorFromServer(bool preventShowMessage);
+    void ErrorFromServer(bool preventShowMessage);  // spare
 
     std::string GetIconDigest(const GameData& data) const override;
     std::string GetDataName(const GameData& data) const override;

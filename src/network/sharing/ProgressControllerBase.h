@@ -11,11 +11,11 @@ public:
     // Whether one of the categories has come as far as its id.
     bool CheckProgress(const std::string& id, const std::string& category) const;
     // Never backwards.
-    void UpdateProgress(const std::string& id, const std::string& category);
+    void UpdateProgress(const std::string& id, const std::string& category);  // spare
     // Notes a finished piece, unless it was counted before.
     void TryObligateToUpdateProgress(const std::string& id, const std::string& category, bool free);
     bool IsObligatedBefore(const std::string& id, const std::string& category) const;
-    bool IsFreeObligatedBefore(const std::string& category) const;
+    bool IsFreeObligatedBefore(const std::string& category) const;  // spare
 
 protected:
     explicit ProgressControllerBase(std::string keyPrefix) : _keyPrefix(std::move(keyPrefix)) {}

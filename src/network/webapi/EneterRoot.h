@@ -40,7 +40,7 @@ public:
     void Init(IServiceLocator* container);
     static int BalancersCount();
     // For the world being played and for later ones.
-    void UpdateDifficulty(Orbweave::LevelDifficulty difficulty);
+    void UpdateDifficulty(Orbweave::LevelDifficulty difficulty);  // spare
 
     std::string IP() const override;
     Cubora::ServerType ServerType() const override;

@@ -30,7 +30,7 @@ public:
     virtual void ClearJavaPlayerDataPrefs() = 0;
 
     MultiplayerVisibilityViewModel MultiplayerModes{.SpectatorEnabled = true};
-    bool IsMultiplayerSpectatorEnabled() const { return MultiplayerModes.SpectatorEnabled; }
+    bool IsMultiplayerSpectatorEnabled() const { return MultiplayerModes.SpectatorEnabled; }  // spare
 };
 
 }  // namespace Vantor::Cubora

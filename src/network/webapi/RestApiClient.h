@@ -43,7 +43,7 @@ public:
     // Sends a clone.
     void ProcessRequest(ApiRequest request);
     // Asks the page that always answers, and ignores what it says.
-    static void RequestGoogle();
+    static void RequestGoogle();  // spare
 
     // --- The account
     ApiRequest Register(const RegisterEditModel& model, WebAnswer<RegisterViewModel> onComplete, WebRefusal onFail);
@@ -51,7 +51,7 @@ public:
     ApiRequest UpdateAuthorization(UpdateAuthorizationEditModel model, WebAnswer<LoginViewModel> onComplete,
                                    WebFailure onFail);
     ApiRequest UpdatePlayerName(const UserNameEditModel& model, WebSuccess onComplete, WebFailure onFail);
-    ApiRequest RequestNames(WebAnswer<NicknamesViewModel> onComplete, WebFailure onFail);
+    ApiRequest RequestNames(WebAnswer<NicknamesViewModel> onComplete, WebFailure onFail);  // spare
 
     // --- Coins, rewards and shops
     ApiRequest RequestCoins(WebAnswer<CoinsViewModel> onComplete, WebFailure onFail);
@@ -71,7 +71,8 @@ public:
     ApiRequest RequestAdvertising(WebAnswer<AdvertisingViewModel> onComplete, WebFailure onFail, bool updateCache);
     ApiRequest RequestSeasonEvents(WebAnswer<SeasonEventsViewModel> onComplete, WebFailure onFail, bool updateCache);
     ApiRequest RequestPromo(WebAnswer<PromoViewModel> onComplete, WebFailure onFail, bool updateCache);
-    ApiRequest RequestVersionState(WebAnswer<VersionStateViewModel> onComplete, WebFailure onFail, bool updateCache);
+    ApiRequest RequestVersionState(WebAnswer<VersionStateViewModel> onComplete, WebFailure onFail,
+                                   bool updateCache);  // spare
     // One answer is kept for all ids.
     ApiRequest RequestNews(int newsId, WebAnswer<NewsViewModel> onComplete, WebFailure onFail, bool updateCache);
 
@@ -79,7 +80,7 @@ public:
     ApiRequest RequestHost(const MultiplayerHostEditModel& model, WebAnswer<MultiplayerHostViewModel> onComplete,
                            WebFailure onFail);
     ApiRequest RequestMultiplayerVisibility(WebAnswer<MultiplayerVisibilityViewModel> onComplete, WebFailure onFail,
-                                            bool updateCache);
+                                            bool updateCache);  // spare
     ApiRequest RequestMultiplayerOnline(WebAnswer<MultiplayerOnlineViewModel> onComplete, WebFailure onFail);
 
     // --- Shared worlds. Searches are never kept, nor the categories that change all the time.
@@ -105,7 +106,7 @@ public:
                                        bool updateCache);
     ApiRequest RequestCacheInfo(WebAnswer<CacheInfoViewModel> onComplete, WebFailure onFail, bool updateCache);
     ApiRequest BlueprintDownloaded(const std::string& blueprintId, WebSuccess onComplete);
-    ApiRequest BlueprintLiked(const std::string& blueprintId, WebSuccess onComplete);
+    ApiRequest BlueprintLiked(const std::string& blueprintId, WebSuccess onComplete);  // spare
     ApiRequest BuyBlueprint(const BuyBlueprintsEditModel& model, WebAnswer<CoinsViewModel> onComplete,
                             WebRefusal onFail);
     ApiRequest BuyInstantBuildBlueprint(WebAnswer<CoinsViewModel> onComplete, WebRefusal onFail);
@@ -116,8 +117,8 @@ public:
                                WebFailure onFail);
 
     // --- Moderation
-    ApiRequest BanUser(const std::string& worldId, WebSuccess onComplete, WebFailure onFail);
-    ApiRequest BanWorld(const std::string& worldId, WebSuccess onComplete, WebFailure onFail);
+    ApiRequest BanUser(const std::string& worldId, WebSuccess onComplete, WebFailure onFail);   // spare
+    ApiRequest BanWorld(const std::string& worldId, WebSuccess onComplete, WebFailure onFail);  // spare
     ApiRequest RequestSharedWorldInfo(int64_t worldId, WebAnswer<SharedWorldModerationInfoViewModel> onComplete,
                                       WebFailure onFail);
     ApiRequest SharedWorldUpdateName(int64_t worldId, const std::string& name, WebAnswer<std::string> onComplete,

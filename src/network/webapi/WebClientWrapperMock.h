@@ -30,8 +30,8 @@ public:
     Engine::Event<const VantorDownloadDataCompletedEventArgs&> DownloadDataCompleted;
     Engine::Event<const VantorDownloadStringCompletedEventArgs&> DownloadStringCompleted;
 
-    void DownloadDataAsync(const std::string& address);
-    void DownloadStringAsync(const std::string& address);
+    void DownloadDataAsync(const std::string& address);    // spare
+    void DownloadStringAsync(const std::string& address);  // spare
 
     // These two throw NotImplementedError.
     Engine::Routine DownloadDataEnumerator(std::string address, float timeout, Stop forceStop,

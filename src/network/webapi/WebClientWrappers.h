@@ -37,7 +37,7 @@ public:
                                              StringDownload result) override;
 
     // Steps a routine as often as 100 ms allow in each frame, whatever it hands out.
-    static Engine::Routine CombineYields(Engine::Routine enumerator);
+    static Engine::Routine CombineYields(Engine::Routine enumerator);  // spare
 
 private:
     bool _used = false;

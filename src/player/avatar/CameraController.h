@@ -56,7 +56,7 @@ public:
     Cubora::BlueprintPreviewController* BlueprintPreviewController() const { return _blueprintPreview.Get(); }
     Engine::BoxCollider* RoofCollider() const { return _roofCollider.Get(); }
     // Whether the world's camera draws.
-    bool Enabled() const;
+    bool Enabled() const;  // spare
     void SetEnabled(bool enabled);
 
     // --- The kind of view
@@ -70,13 +70,13 @@ public:
     void SetFpsMask(uint32_t mask) { _fpsMask = mask; }
     // Makes the world's camera use it.
     void SetFpsMask();
-    void SetPlayerCameraToArmorView();
+    void SetPlayerCameraToArmorView();  // spare
 
     // --- Looking
     void Look(Vector2 deltaInPixels);
     Engine::Event<Vector2> Dragged;  // so many pixels
     // To a yaw (x) and a pitch (y); not in first person.
-    void Move(Vector2 angle);
+    void Move(Vector2 angle);  // spare
     void SetLook(float yaw, float pitch = 0);
     float GetLook() const { return GetTransform().LocalEulerAngles().y; }
     void StartForceLookingAt(Vector3 pos);
@@ -100,15 +100,15 @@ public:
     // False for a path of fewer than two points, and during another flight.
     bool StartMove(const Guid& id = {}, const FlightOptions& options = {});
     void StopMove();
-    bool ToggleDetachedMode(const Guid& id = {});
+    bool ToggleDetachedMode(const Guid& id = {});  // spare
     // Where the camera is.
-    void AddWaypoint(const Guid& id = {}, std::optional<Vector3> target = {});
+    void AddWaypoint(const Guid& id = {}, std::optional<Vector3> target = {});  // spare
     void AddWaypoint(Vector3 position, std::optional<Vector3> target = {}, const Guid& id = {});
-    void DeleteWaypoint(const Guid& id = {});
+    void DeleteWaypoint(const Guid& id = {});  // spare
     // Also during a flight.
     void DeleteAllWaypoints(const Guid& id = {});
     void SpiralMoveAroundPoint(Engine::Transform& target, SpiralOptions options);
-    void MoveCameraAroundPlayer();
+    void MoveCameraAroundPlayer();  // spare
 
 private:
     using Quat = Engine::Quat;

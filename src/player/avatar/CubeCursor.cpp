@@ -2,6 +2,7 @@
 
 #include "common/Utils.h"
 #include "engine/core/Engine.h"
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/avatar/CursorShapes.h"
@@ -14,7 +15,6 @@ namespace {
 
 // Where the cracks stand in the atlas of blocks, in tiles.
 constexpr int FirstCrackColumn = 16, CrackRow = 26;
-constexpr float CrackTile = 1.0f / 32;
 
 // Else the display shows the progress under the finger.
 bool ShowsCracks() {
@@ -58,7 +58,7 @@ Engine::Routine CubeCursor::BreakAnimation(float breakTime, std::function<void()
         const int frame = breakTime > 0 ? static_cast<int>(elapsed / breakTime * SpriteCount) : 0;
         if (ShowsCracks())
             _meshRenderer->OwnMaterial()->SetMainTextureOffset(
-                {static_cast<float>(FirstCrackColumn + frame) * CrackTile, CrackRow * CrackTile});
+                {static_cast<float>(FirstCrackColumn + frame) * Constants::TileSize, CrackRow * Constants::TileSize});
         co_yield Engine::NextFrame;
         elapsed += Engine::Clock::Delta();
     } while (elapsed < breakTime);

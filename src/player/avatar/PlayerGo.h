@@ -93,7 +93,7 @@ public:
     void ResetOffset();
     void ActivateHeadRotation(bool active);
     // Clears the ground around it as for a new portal.
-    void ExplodeForPortal();
+    void ExplodeForPortal();  // spare
 
     // --- What it does meanwhile
     void PlayDigAnimation(bool isDigging) { _animatorUser.SetBool("Dig", isDigging); }

@@ -57,7 +57,7 @@ public:
     float MaxHealth() const override { return 20; }
     float CurHealth() const override;
     void SetCurHealth(float value) override;
-    void RestoreHealth(float health);
+    void RestoreHealth(float health);  // spare
     // The player decides what comes of it; always false.
     bool ProduceImpact(float damage, Vector3 dir, Item* item, DamageType damageType, Entity* who) override;
     void IncreaseExhaustion(ExhaustionType type) override;

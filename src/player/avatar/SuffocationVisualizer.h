@@ -15,7 +15,7 @@ public:
     void ShowBlock(const BlockData& block, Vector3i position);
     // The camera goes back to where it was.
     void HideBlock();
-    void Destroy();
+    void Destroy();  // spare
 
 private:
     void GenerateBlock(const BlockData& block);

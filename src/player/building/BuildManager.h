@@ -46,13 +46,13 @@ public:
 
     // --- What the player points at; None for nothing
 
-    AABBRaycastResult GetNearest(Engine::Vector2 screenPoint) const;
+    AABBRaycastResult GetNearest(Engine::Vector2 screenPoint) const;  // spare
     AABBRaycastResult GetNearestNonLiquid(Engine::Vector2 screenPoint) const;
     // Of liquids only the sources.
-    AABBRaycastResult GetNearestSourceLiquid(Engine::Vector2 screenPoint) const;
+    AABBRaycastResult GetNearestSourceLiquid(Engine::Vector2 screenPoint) const;  // spare
     AABBRaycastResult GetNearestCollider(Engine::Vector2 screenPoint) const;
     // What one walks through, but for portals.
-    AABBRaycastResult GetNearestDecor(Engine::Vector2 screenPoint) const;
+    AABBRaycastResult GetNearestDecor(Engine::Vector2 screenPoint) const;  // spare
     Engine::Ray GetCameraRay(Engine::Vector2 screenPoint) const;
     // The length of the camera's ray.
     float GetDigDistance() const;

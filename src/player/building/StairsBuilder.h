@@ -19,7 +19,7 @@ public:
     static void UpdateStairsNeighbours(Vector3i worldPos, EvolvedBlocks& updated, IServiceLocator& container,
                                        bool player);
     // Quarter turns from one horizontal direction to the other, by way of the west.
-    static int DirectionAngle(Direction dir1, Direction dir2);
+    static int DirectionAngle(Direction dir1, Direction dir2);  // spare
     // The next quarter turn.
     static Direction RotateDirection(Direction direction);
 };

@@ -25,7 +25,6 @@ namespace {
 
 constexpr float MinUpPropelInterval = 0.1f;  // seconds
 constexpr float UpPropelForce = 0.6666667f;
-constexpr float LeastKnockBack = 0.1f, MostKnockBack = 2;
 constexpr float LeastBlastForce = 0.05f, BlastForceOffEachArmorPoint = 0.15f;
 constexpr int MostThornDamage = 4;
 constexpr int WearOfAThornThatPricks = 3, WearOfAThornThatMisses = 1;
@@ -126,6 +125,11 @@ void PlayerDamageController::AnswerWithThorns(const Hit& hit) const {
         for (int i = 0; i < armorHits; i++) rival->PlayerController->Armor().Hit(hit.Type);
 }
 
+float PlayerDamageController::KnockBackForce(float damage) {
+    constexpr float Least = 0.1f, Most = 2;
+    return std::clamp(2 * damage / 3, Least, Most);
+}
+
 void PlayerDamageController::KnockBack(const Hit& hit, float damage) {
     const IPlayerStats& stats = *_player.PlayerStats();
     if (hit.Type == DamageType::Blast || hit.Type == DamageType::RocketBlast) {
@@ -133,7 +137,7 @@ void PlayerDamageController::KnockBack(const Hit& hit, float damage) {
         return _player.Propel(hit.Direction, std::max(LeastBlastForce, force));
     }
     if (hit.Type == DamageType::Falling || hit.Type == DamageType::Potion || stats.Health() <= 0) return;
-    _player.Propel(hit.Direction.Normalised(), std::clamp(2 * damage / 3, LeastKnockBack, MostKnockBack));
+    _player.Propel(hit.Direction.Normalised(), KnockBackForce(damage));
 
     const float now = Engine::Clock::Now();
     if (hit.Direction == Engine::Vector3::Zero || now - _lastUpPropelTime <= MinUpPropelInterval) return;

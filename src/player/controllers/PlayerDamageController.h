@@ -32,6 +32,7 @@ public:
     DamageType LastDamageType() const { return _miniGamesDamageType; }
     // Whether such a hit wears armour, and lets thorns answer.
     static bool DecreaseArmor(DamageType type);
+    static float KnockBackForce(float damage);
 
 private:
     bool IsCushionedByVehicle(const Hit& hit) const;

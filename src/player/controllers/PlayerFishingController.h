@@ -35,9 +35,9 @@ public:
     void DrawFishingLine();
     // Either may be null.
     void TakeItemInHand(const Item* item, const Item* prevItem);
-    void StartFishBiteAnimation();
+    void StartFishBiteAnimation();  // spare
     // Within the land that is kept around the player.
-    bool IsPosInBorders(Vector3i pos) const;
+    bool IsPosInBorders(Vector3i pos) const;  // spare
 
 private:
     void ThrowUpFishingRod();

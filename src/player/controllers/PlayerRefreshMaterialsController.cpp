@@ -10,7 +10,6 @@ namespace Vantor::Cubora {
 
 namespace {
 
-constexpr int NearChunks = 2;  // to each side of the player's
 constexpr int ChunksAfterAJump = 3;
 
 bool IsWithin(Vector2i chunk, Vector3i centre, int chunks) {
@@ -26,7 +25,8 @@ std::vector<Vector2i> PlayerRefreshMaterialsController::ChunksToRefresh(Vector3i
     for (int dx = -ChunksAfterAJump; dx <= ChunksAfterAJump; dx++)
         for (int dz = -ChunksAfterAJump; dz <= ChunksAfterAJump; dz++) {
             const Vector2i chunk(next.x + dx * Chunk::SIZE_X, next.z + dz * Chunk::SIZE_X);
-            if (isJump || IsWithin(chunk, prev, NearChunks) != IsWithin(chunk, next, NearChunks))
+            if (isJump ||
+                IsWithin(chunk, prev, ChunkletGO::NearChunks) != IsWithin(chunk, next, ChunkletGO::NearChunks))
                 chunks.push_back(chunk);
         }
     return chunks;

@@ -16,7 +16,7 @@ public:
     // The size of a level.
     static int XpToNextLevelFromLevel(int level);
     // What is missing to the next level.
-    static int XpToNextLevelFromExp(int exp);
+    static int XpToNextLevelFromExp(int exp);  // spare
     // What was gathered inside the present level.
     static int RequiredLevelToLevelUp(int exp) { return exp - LevelToExp(ExpToLevel(exp)); }
 };

@@ -13,7 +13,7 @@ public:
         OnChange.SetValue(value);
         OnChangeLevel.SetValue(value.Level());
     }
-    void Dispose() {
+    void Dispose() {  // spare
         OnChange.Dispose();
         OnChangeLevel.Dispose();
     }

@@ -13,7 +13,7 @@ public:
     // By a source that is fixed to it or aims at it.
     bool IsStronglyPowered() const;
     // Only by a wire.
-    bool IsWeaklyPowered() const { return !IsStronglyPowered() && IsFedByWire(); }
+    bool IsWeaklyPowered() const { return !IsStronglyPowered() && IsFedByWire(); }  // spare
     bool IsPowered() const { return IsStronglyPowered() || IsFedByWire(); }
 
     RedstoneType Type() const override { return RedstoneType::Opaque; }

@@ -26,7 +26,7 @@ public:
     void OnCreate() override;
     void Init(const std::string& apiKey);
     // The plugin's report "OnBannerLoaded" raises BannerLoaded, and so on.
-    void OnMessage(const std::string& message, const std::string& argument = "");
+    void OnMessage(const std::string& message, const std::string& argument = "");  // spare
 
     // Whether a new banner is loaded again and again.
     bool EnableBannerRefresh = false;
@@ -35,10 +35,10 @@ public:
     void ShowBanner() { Call("showBanner"); }
     void HideBanner() { Call("hideBanner"); }
     void DestroyBanner() { Call("destroyBanner"); }
-    int GetBannerHeight() const { return Call("getBannerHeight"); }
-    int GetBannerHeightInPixels() const { return Call("getBannerHeightInPixels"); }
-    int GetBannerWidth() const { return Call("getBannerWidth"); }
-    int GetBannerWidthInPixels() const { return Call("getBannerWidthInPixels"); }
+    int GetBannerHeight() const { return Call("getBannerHeight"); }                  // spare
+    int GetBannerHeightInPixels() const { return Call("getBannerHeightInPixels"); }  // spare
+    int GetBannerWidth() const { return Call("getBannerWidth"); }                    // spare
+    int GetBannerWidthInPixels() const { return Call("getBannerWidthInPixels"); }    // spare
     Engine::Event<> BannerLoaded, BannerOpened, BannerClosed, BannerLeftApplication;
     Engine::Event<const std::string&> BannerFailedToLoad;
 

@@ -14,6 +14,7 @@
 #include "services/GameTypeExt.h"
 #include "services/analytics/CamelCase.h"
 #include "services/analytics/Classifiers.h"
+#include "shared/util/Ticks.h"
 #include "shared/util/Utils.h"
 #include "world/generation/Biome.h"
 #include "world/storage/Chunk.h"
@@ -49,7 +50,7 @@ constexpr DailyReport DailyReports[] = {
 
 // True once in 24 hours.
 bool ClaimDay(LastSent date) {
-    constexpr int64_t Day = 24LL * 3600 * 10'000'000;
+    constexpr int64_t Day = 24LL * 3600 * Orbweave::TicksPerSecond;
     DatePrefComponent& last = PrefsManager::I().*date;
     const int64_t now = Engine::Clock::UtcTicks();
     if (now - last.Get() <= Day) return false;

@@ -13,6 +13,7 @@
 #include "frame/settings/PrefsManager.h"
 #include "services/GameAnalyticsController.h"
 #include "services/analytics/CommonParameters.h"
+#include "shared/util/Ticks.h"
 
 namespace Vantor::Cubora {
 
@@ -20,7 +21,7 @@ REGISTER_COMPONENT(GameAnalyticsGO);
 
 namespace {
 using CalendarDay = std::chrono::sys_days;
-constexpr int64_t DateTicksOfADay = 24LL * 3600 * 10'000'000;
+constexpr int64_t DateTicksOfADay = 24LL * 3600 * Orbweave::TicksPerSecond;
 
 CalendarDay LocalToday() {
     constexpr CalendarDay First = std::chrono::year(1) / 1 / 1;

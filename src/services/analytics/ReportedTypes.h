@@ -19,8 +19,8 @@ namespace Utils {
 
 GameTypeExt ToGameTypeExt(const GameData& game);
 Interval100_25Type To100_25(float value);
-std::string AsString(Interval100_25Type interval);
-std::string AsString(const Engine::WebRequest& request);
+std::string AsString(Interval100_25Type interval);        // spare
+std::string AsString(const Engine::WebRequest& request);  // spare
 
 }  // namespace Utils
 

@@ -47,17 +47,17 @@ public:
     // Counts in every world from now on. Main thread.
     StatisticsController();
 
-    void PickEntity(EntityId id, BiomeId biomeId) override;
-    void ChunkBiomeInited(BiomeId biomeId) override;
-    void ObligateSpawn(EntityId id, BiomeId biomeId) override;
-    void OnTick(int64_t tick) override;
+    void PickEntity(EntityId id, BiomeId biomeId) override;     // spare
+    void ChunkBiomeInited(BiomeId biomeId) override;            // spare
+    void ObligateSpawn(EntityId id, BiomeId biomeId) override;  // spare
+    void OnTick(int64_t tick) override;                         // spare
 
 private:
-    void OnInjectedGame();
-    void OnEjectedGame();
+    void OnInjectedGame();  // spare
+    void OnEjectedGame();   // spare
     template <class Sample>
     void Record(std::vector<Sample>& samples, Sample sample);
-    void Report();
+    void Report();  // spare
 
     std::mutex _lock;
     std::vector<EntityStatData> _pickEntityDatas, _obligateSpawnDatas;

@@ -4,13 +4,13 @@
 
 #include "engine/core/Engine.h"
 #include "engine/platform/Device.h"
+#include "frame/records/Constants.h"
 #include "frame/texts/Localized.h"
 #include "frame/texts/UIElement.h"
 #include "services/outside/PlatformServices.h"
+#include "shared/util/Ticks.h"
 
 namespace Vantor::Cubora {
-
-static constexpr const char* EditionName = "Ironholm";
 
 static NotificationController::Moment TodayAt(double hour, NotificationController::Moment now) {
     return std::chrono::floor<std::chrono::days>(now) + std::chrono::seconds(std::lround(hour * 3600));
@@ -30,18 +30,18 @@ void NotificationController::ScheduleNotification(NotificationType type, double 
     const LocalNotification notification{.Id = id == -1 ? int(type) : id,
                                          .DelaySeconds = delaySeconds,
                                          .RepeatSeconds = repeatSeconds,
-                                         .Title = daily ? Localized(UIElement::DailyRewardTitle) : EditionName,
+                                         .Title = daily ? Localized(UIElement::DailyRewardTitle) : Constants::GAME_NAME,
                                          .Message = Localized(body) + messageAddition,
                                          .CallbackData = std::to_string(int(type)),
                                          .ChannelId = Engine::Device::ApplicationId(),
-                                         .ChannelName = EditionName};
+                                         .ChannelName = Constants::GAME_NAME};
     NotificationService::Get().Cancel(notification.Id);
     NotificationService::Get().Schedule(notification);
 }
 
 NotificationController::Moment NotificationController::LocalNow() {
     constexpr std::chrono::local_days FirstDay(std::chrono::year(1) / 1 / 1);
-    return FirstDay + std::chrono::seconds(Engine::Clock::LocalTicks() / 10'000'000);
+    return FirstDay + std::chrono::seconds(Engine::Clock::LocalTicks() / Orbweave::TicksPerSecond);
 }
 
 std::chrono::seconds NotificationController::GetDelayUntilNextDay(std::chrono::weekday day, double hour, Moment now) {

@@ -28,13 +28,14 @@ public:
     void ScheduleNotification(NotificationType type, double delaySeconds, int id, const std::string& messageAddition,
                               std::optional<double> repeatSeconds = {});
 
-    static Moment LocalNow();
+    static Moment LocalNow();  // spare
     // Until that hour of that day next comes.
-    static std::chrono::seconds GetDelayUntilNextDay(std::chrono::weekday day, double hour, Moment now = LocalNow());
+    static std::chrono::seconds GetDelayUntilNextDay(std::chrono::weekday day, double hour,
+                                                     Moment now = LocalNow());  // spare
     // Until that hour in so many days, which may be past. With a day of the week, until its next such hour, or a week
     // more when that would come over half a day too early.
     static std::chrono::seconds GetDelayAfterDays(int days, double hour, std::optional<std::chrono::weekday> day = {},
-                                                  Moment now = LocalNow());
+                                                  Moment now = LocalNow());  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -34,7 +34,7 @@ public:
     ContainerPipe(const std::shared_ptr<Cubora::Dropper>& container, bool canGetItems)
         : PipeTo(container), _canGetItems(canGetItems) {}
 
-    std::shared_ptr<Cubora::Dropper> Dropper() const { return Target(); }
+    std::shared_ptr<Cubora::Dropper> Dropper() const { return Target(); }  // spare
     void RemoveItem(const Item& item) override { Target()->RemoveItem(item, 1); }
     std::shared_ptr<Item> GetItem() const override;
     bool AddItem(std::shared_ptr<Item> it) override;
@@ -49,7 +49,7 @@ class ChestPipe : public PipeTo<Cubora::Chest> {
 public:
     using PipeTo::PipeTo;
 
-    std::shared_ptr<Cubora::Chest> Chest() const { return Target(); }
+    std::shared_ptr<Cubora::Chest> Chest() const { return Target(); }  // spare
     void RemoveItem(const Item& item) override;
     std::shared_ptr<Item> GetItem() const override;
     bool AddItem(std::shared_ptr<Item> it) override;

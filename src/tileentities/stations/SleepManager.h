@@ -34,7 +34,7 @@ public:
     void Sleep(IPlayerController& playerController);
     void FinishSleep();
     void CancelSleep(IPlayerController& playerController);
-    bool IsPlayerSleeping(const std::string& playerId) const;
+    bool IsPlayerSleeping(const std::string& playerId) const;  // spare
 
 private:
     void OnPlayerRemoved(INetworkPlayer* player);

@@ -20,7 +20,7 @@ public:
     // The game's direction opposite to one that the page names; up and down stay.
     Orbweave::Direction Rotate(Orbweave::Direction named) const;
     // As in "North=West".
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 
 private:
     Orbweave::Direction _direction;

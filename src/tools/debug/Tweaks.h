@@ -59,7 +59,7 @@ class TweakController : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override { fields("tweakGroup", _tweakGroup); }
     void OnCreate() override;
-    void Tweak(bool inverse);
+    void Tweak(bool inverse);  // spare
 
     // Once in its life, when the first of them has ended.
     Engine::Event<> TweakCompleted;

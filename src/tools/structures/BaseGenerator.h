@@ -34,12 +34,12 @@ public:
     std::vector<Data> Container;
 
     // Turned when `dir` is one direction. An empty one for an index outside the set.
-    Data GetData(int index, const std::vector<Direction>& dir = {}) const;
+    Data GetData(int index, const std::vector<Direction>& dir = {}) const;  // spare
     // One of those that fit into a column; `rnd` is above 0 and at most 1.
-    Data GetData(const std::vector<Direction>& dir, float rnd) const;
+    Data GetData(const std::vector<Direction>& dir, float rnd) const;  // spare
 
     // As blueprints are turned, so that fences, panes and rails go on joining.
-    static Data RotateDataTo(const Data& data, Direction target);
+    static Data RotateDataTo(const Data& data, Direction target);  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -16,13 +16,13 @@ public:
     HouseGenerator();
 
     // Throws unless a whole house is there.
-    static Data Load(std::istream& stream);
-    static Data LoadFile(const std::filesystem::path& file);
+    static Data Load(std::istream& stream);                   // spare
+    static Data LoadFile(const std::filesystem::path& file);  // spare
     static void SaveFile(const Data& house, const std::filesystem::path& file);
 
     // Those of a folder in place of these, in the order of their names.
-    void Load(const std::filesystem::path& folder);
-    void Save(const std::filesystem::path& folder) const;
+    void Load(const std::filesystem::path& folder);        // spare
+    void Save(const std::filesystem::path& folder) const;  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -20,7 +20,7 @@ public:
                           std::function<void()> onPlayerTooFar);
     PlayerPositionTracker(IClientPlayerController& player, Cart& cart, std::function<void()> onPlayerTooFar);
 
-    void Dispose() { DropSubscriptions(); }
+    void Dispose() { DropSubscriptions(); }  // spare
 
 private:
     void Check(Vector3i playerPosition) const;

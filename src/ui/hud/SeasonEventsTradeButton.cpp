@@ -12,6 +12,7 @@
 #include "player/Backpack.h"
 #include "player/IClientPlayerController.h"
 #include "services/season/SeasonEventsController.h"
+#include "shared/util/Ticks.h"
 #include "ui/UIManager.h"
 
 namespace Vantor::Cubora {
@@ -63,8 +64,7 @@ void SeasonEventsTradeButton::OnEnable() {
 
 // Days, hours and minutes.
 Engine::Routine SeasonEventsTradeButton::UpdateTimeLeft() {
-    constexpr int64_t TicksOfASecond = 10'000'000;
-    for (int64_t seconds = (_eventEndDate - Engine::Clock::UtcTicks()) / TicksOfASecond; seconds > 0; seconds--) {
+    for (int64_t seconds = (_eventEndDate - Engine::Clock::UtcTicks()) / TicksPerSecond; seconds > 0; seconds--) {
         const int64_t minutes = seconds / 60, hours = minutes / 60;
         _endEventTimer->SetText(fmt::format("{:02}:{:02}:{:02}", hours / 24, hours % 24, minutes % 60));
         co_yield Engine::Seconds{1};

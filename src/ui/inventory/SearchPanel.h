@@ -25,10 +25,10 @@ public:
     bool IsShown() const { return _isShown; }
     // By how much the last toggle changes its size.
     Engine::Vector2 Offset() const { return {static_cast<float>(_isShown ? _defaultOffset : -_defaultOffset), 0}; }
-    void AnimateSync(bool show);
-    void ActivateInputField() { _searchInput->Activate(); }
+    void AnimateSync(bool show);                             // spare
+    void ActivateInputField() { _searchInput->Activate(); }  // spare
     // Without a connection it folds and stays so.
-    void CheckSearchPanelAvailability(bool connected);
+    void CheckSearchPanelAvailability(bool connected);  // spare
 
 private:
     void HandleControlButtonClick();

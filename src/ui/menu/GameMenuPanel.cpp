@@ -12,6 +12,7 @@
 #include "player/IClientPlayerController.h"
 #include "services/AdvertisingController.h"
 #include "services/FirebaseAnalyticsController.h"
+#include "shared/util/Ticks.h"
 #include "ui/DialogPanelOptions.h"
 #include "ui/menu/Menus.h"
 #include "ui/menu/settings/SettingsPanelOptions.h"
@@ -27,7 +28,6 @@ static MultiplayerType PlayedMultiplayerType() {
 }
 
 static void ReportWarsQuit(MultiplayerType type) {
-    constexpr int64_t TicksPerSecond = 10'000'000;
     const auto minigame = IServiceLocator::Current().Network()->MultiplayerManager();
     if (!minigame || (type != MultiplayerType::EggWars && type != MultiplayerType::BedWars)) return;
     const int64_t seconds = (Engine::Clock::LocalTicks() - minigame->GameStartedTime()) / TicksPerSecond;

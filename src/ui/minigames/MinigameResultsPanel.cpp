@@ -27,13 +27,12 @@ void MinigameResultsPlayerBanner::Fields(Engine::FieldList& fields) {
 }
 
 void MinigameResultsPlayerBanner::Show(const Orbweave::PlayerResultData& data, int position, bool isPlayer) {
-    constexpr size_t LongestName = 40;
     _resultOutline->SetSprite(data.IsWinner ? _winnerOutline : _loserOutline);
     _resultOutline->SetEnabled(isPlayer);
     _placeCup->SetColor(MinigameResultsPanel::GetCupColor(position));
     _placeCup->SetEnabled(position <= LastPlaceWithCup);
     _placeNumber->SetText(std::to_string(position));
-    _nicknameText->SetText(ForeignText(data.NickName, LongestName));
+    _nicknameText->SetText(ForeignText(data.NickName, LongestNickname));
     _reward->SetActive(data.Reward > 0);
     _rewardCount->SetText(std::to_string(data.Reward));
 }

@@ -5,6 +5,7 @@
 #include "network/chat/ForeignText.h"
 #include "player/stats/DamageMeaning.h"
 #include "services/AdvertisingController.h"
+#include "shared/util/Ticks.h"
 #include "ui/hud/HudOptions.h"
 
 namespace Vantor::Cubora {
@@ -41,10 +42,9 @@ void MinigameResurrectPanel::Begin(std::shared_ptr<MinigameResurrectPanelOptions
 }
 
 std::string MinigameResurrectPanel::GetDeathReason() const {
-    constexpr size_t LongestName = 40;
     if (_death->IsSelfInflictedDeath) return Helper::GetCauseOfDeath(_death->CauseOfDeath, "");
     return ReplaceAll(Localized(UIElement::SlainByTheEggWarsPlayer), REPLACING_MARK,
-                      ForeignText(_death->HitterNickname, LongestName));
+                      ForeignText(_death->HitterNickname, LongestNickname));
 }
 
 void MinigameResurrectPanel::OnUpdate() {
@@ -60,7 +60,6 @@ void MinigameResurrectPanel::OnUpdate() {
 
 // The engine's clock may have stood still meanwhile.
 void MinigameResurrectPanel::OnInterstitialClosed() {
-    constexpr int64_t TicksPerSecond = 10'000'000;
     if (!_death) return;
     const int64_t elapsed = (Engine::Clock::LocalTicks() - _death->DeathTime) / TicksPerSecond;
     _resurrectTime = Engine::Clock::Now() + float(_death->ResurrectTimeout - elapsed);

@@ -16,8 +16,7 @@ void TeammateBanner::Init(int64_t userId, const std::string& nickname, bool isPl
 }
 
 void TeammateBanner::UpdateNickname(const std::string& nickname) {
-    constexpr size_t LongestName = 40;
-    _nicknameText->SetText(ForeignText(nickname, LongestName));
+    _nicknameText->SetText(ForeignText(nickname, LongestNickname));
 }
 
 void TeammateBanner::Dispose() {

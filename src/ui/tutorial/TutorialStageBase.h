@@ -20,7 +20,7 @@ public:
     // Null where there is none. A step is current from the pause before it on.
     TutorialStepBase* CurrentStep() const { return StepAt(0); }
     TutorialStepBase* PreviousStep() const { return StepAt(-1); }
-    TutorialStepBase* NextStep() const { return StepAt(1); }
+    TutorialStepBase* NextStep() const { return StepAt(1); }  // spare
 
 protected:
     virtual void OnStepStarted(TutorialStepBase* step) {}

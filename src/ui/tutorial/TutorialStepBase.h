@@ -29,9 +29,9 @@ public:
     virtual void Begin();
     virtual void Finish(Ending ending = {});
     bool IsFinished() const { return _isFinished; }
-    void StartOver();
+    void StartOver();  // spare
     // Starts over then, unless there is a condition and it doesn't hold.
-    void ResetAfterSecs(float afterSecs, std::function<bool()> condition = nullptr);
+    void ResetAfterSecs(float afterSecs, std::function<bool()> condition = nullptr);  // spare
 
     // Lets any transform pulse, and gives it its size back.
     void StartResizeAnim(Engine::Transform& transform, float animSpd, float animAmp);
@@ -48,7 +48,7 @@ private:
         Engine::Vector3 Scale;
     };
 
-    Engine::Routine StartOverLater(float seconds, std::function<bool()> condition);
+    Engine::Routine StartOverLater(float seconds, std::function<bool()> condition);  // spare
 
     std::map<const Engine::Transform*, RoutineAndInitialScalePair> _currentResizeAnims;
     bool _isFinished = false;

@@ -28,7 +28,7 @@ private:
 class SliderMarkContainer : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override { fields("marks", _marks); }
-    void SetCount(int count);
+    void SetCount(int count);  // spare
 
 private:
     std::vector<Engine::Ref<Engine::SceneObject>> _marks;

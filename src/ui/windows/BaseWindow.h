@@ -30,8 +30,8 @@ public:
 
     virtual void Show();
     virtual void Hide();
-    void Trigger() { SetState(!IsOpen()); }
-    void SetState(bool open);
+    void Trigger() { SetState(!IsOpen()); }  // spare
+    void SetState(bool open);                // spare
     virtual void Activate(bool isActive);
     virtual void RaiseSystemBackButtonClicked();
 

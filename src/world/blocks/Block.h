@@ -62,7 +62,7 @@ public:
     const ShortList<ToolType>& HarvestTools() const { return _properties.HarvestTools; }
     const ShortList<WeaponType>& HarvestWeapons() const { return _properties.HarvestWeapons; }
     const ShortList<ItemMaterial>& HarvestMaterials() const { return _properties.HarvestMaterials; }
-    const ShortList<ItemMaterial>& DiggingAccelerators() const { return _properties.DiggingAccelerators; }
+    const ShortList<ItemMaterial>& DiggingAccelerators() const { return _properties.DiggingAccelerators; }  // spare
     Orbweave::SlabType SlabType() const { return _properties.SlabType; }
     bool IsSolid(Direction direction) const {
         return static_cast<int>(_properties.IsSolid) >> static_cast<int>(direction) & 1;
@@ -81,13 +81,13 @@ public:
     float BlastResistance() const { return _properties.BlastResistance; }
     float FireEncouragement() const { return _properties.FireEncouragement; }
     float Flammability() const { return _properties.Flammability; }
-    bool CanGetFireFromLava() const { return _properties.CanGetFireFromLava; }
+    bool CanGetFireFromLava() const { return _properties.CanGetFireFromLava; }  // spare
     bool SilkTouch() const { return _properties.SilkTouch; }
     uint8_t LightLevel() const { return _properties.LightLevel; }
     uint8_t SkyLightReduction() const { return _properties.SkyLightReduction; }
     uint8_t BlockLightReduction() const { return _properties.BlockLightReduction; }
-    bool BuildProtectionEnable() const { return _properties.BuildProtectionEnable; }
-    float BuildCooldown() const { return _properties.BuildCooldown; }
+    bool BuildProtectionEnable() const { return _properties.BuildProtectionEnable; }  // spare
+    float BuildCooldown() const { return _properties.BuildCooldown; }                 // spare
     bool CanBeIgnitedWithFlintAndSteel() const { return _properties.CanBeIgnited; }
     uint8_t PowerLevel() const { return _properties.PowerLevel; }
     uint8_t TransmissionDelay() const { return _properties.TransmissionDelay; }

@@ -85,7 +85,7 @@ constexpr Vector2i WorldToBiomePosition(Vector2i worldPos) {
 Vector3i GetVectorFromDirection(Direction dir);
 // The direction that a face looks in; South for anything but a straight normal.
 Direction GetDirectionFromNormal(Engine::Vector3 normal, bool inverse = false);
-Direction GetDirectionFromVector(Engine::Vector3 vector);
+Direction GetDirectionFromVector(Engine::Vector3 vector);  // spare
 // West and East before North and South before Up and Down.
 Direction GetDirectionToBlock(Vector3i fromBlockWorldPos, Vector3i toBlockWorldPos, bool withY);
 // Leaves Default and None.
@@ -93,15 +93,15 @@ Direction Inverse(Direction direction);
 // South for Default and None.
 Direction GetOppositeDirection(Direction dir);
 // Leave Up, Down, Default and None.
-Direction GetPlus90Direction(Direction from);
+Direction GetPlus90Direction(Direction from);  // spare
 Direction GetMinus90Direction(Direction from);
 
 // --- The sides that a fence, wall, pane or rail joins: West 1, North 2, East 4, South 8.
 
 uint8_t AddDirectionToByte(uint8_t currentData, Direction direction);
 uint8_t RemoveDirectionFromByte(uint8_t currentData, Direction direction);
-uint8_t AddDirectionToByte(uint8_t currentData, ExtendedDirection direction);
-uint8_t RemoveDirectionFromByte(uint8_t currentData, ExtendedDirection direction);
+uint8_t AddDirectionToByte(uint8_t currentData, ExtendedDirection direction);       // spare
+uint8_t RemoveDirectionFromByte(uint8_t currentData, ExtendedDirection direction);  // spare
 uint8_t AddDirectionToByte(uint8_t currentData, Vector3i from, Vector3i to);
 uint8_t RemoveDirectionFromByte(uint8_t currentData, Vector3i from, Vector3i to);
 
@@ -112,7 +112,7 @@ bool IsTrapdoor(const BlockData& block);
 bool IsUpperTrapDoor(const BlockData& block);
 bool IsFenceGate(const BlockData& block);
 bool IsFence(const BlockData& block);
-bool IsStairs(const BlockData& block);
+bool IsStairs(const BlockData& block);  // spare
 bool IsSlope(const BlockData& block);
 bool IsDrySponge(const BlockData& block);
 bool IsIce(const BlockData& block);
@@ -122,7 +122,7 @@ bool IsIce(const BlockData& block);
 ItemId GetBlock(Vector3i worldPos, IServiceLocator& container);
 ItemId GetBlock(const BlockDataPosition& bdp);
 // One step outside the chunk reads the neighbour's edge.
-ItemId GetBlock(const Chunk* chunk, int x, int y, int z);
+ItemId GetBlock(const Chunk* chunk, int x, int y, int z);  // spare
 
 // A cell by its place in a chunk or at most one chunk outside of it.
 struct CellAcrossBorder {
@@ -131,7 +131,7 @@ struct CellAcrossBorder {
     Vector3i InChunkPos;
     Vector3i WorldPos;
 };
-CellAcrossBorder GetCellAcrossBorder(Chunk& chunk, Vector3i inChunkPos, IServiceLocator& container);
+CellAcrossBorder GetCellAcrossBorder(Chunk& chunk, Vector3i inChunkPos, IServiceLocator& container);  // spare
 
 // valueExtractor(chunk, position in the chunk) of such a cell, or valueExtractorDefault(the given chunk, world
 // position) where no chunk is loaded.

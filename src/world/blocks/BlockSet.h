@@ -18,7 +18,7 @@ public:
     }
     static int GetMaxDecorId(ItemId itemId);
     // Throws std::out_of_range for an item that is in no group.
-    static BlockInventoryType GetBlockInventoryType(ItemId itemId);
+    static BlockInventoryType GetBlockInventoryType(ItemId itemId);  // spare
 
 private:
     static constexpr int Length = 1006;

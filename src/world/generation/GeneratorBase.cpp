@@ -33,7 +33,7 @@ namespace {
 constexpr int ChunkSide = Chunk::SIZE_X;
 constexpr float DefaultFieldOfView = 60;
 constexpr int FlatHeight = 6;
-constexpr int TicksBetweenLooksAtKept = 5;
+constexpr int TicksBetweenLooks = 5;    // at all land that is kept or stands
 constexpr size_t MostShownAtOnce = 24;  // columns in a tick
 constexpr int MostMadeForOthers = 24;   // at once: the local player's own land shares the queue with them
 
@@ -229,8 +229,9 @@ void GeneratorBase::OnTick(int64_t tick) {
     StartCreating();
     DestroyLeftovers();
     BuildWorld(*player);
-    ShowWhatIsNear();
-    if (tick % TicksBetweenLooksAtKept == 0) BuildKept();
+    const bool isLookDue = tick % TicksBetweenLooks == 0;
+    if (isLookDue) BuildKept();
+    if (isLookDue || _isLandNearHidden) ShowWhatIsNear();
 }
 
 void GeneratorBase::StartDestroying() {
@@ -442,7 +443,8 @@ void GeneratorBase::ShowWhatIsNear() {
             SetShown(chunk, false);
     }
     std::ranges::sort(hidden, {}, [&](const Chunk* chunk) { return place.Distance(chunk->WorldPos()); });
-    if (hidden.size() > MostShownAtOnce) hidden.resize(MostShownAtOnce);
+    _isLandNearHidden = hidden.size() > MostShownAtOnce;
+    if (_isLandNearHidden) hidden.resize(MostShownAtOnce);
     for (const Chunk* chunk : hidden) SetShown(chunk, true);
 }
 

@@ -40,8 +40,8 @@ public:
     std::vector<Chunk2i> BuildOrKeepChunksInRadius(Chunk2i chunkPos, int radius) override;
     void BuildOrKeepChunks(const std::vector<Chunk2i>& chunks);
     void ClearDontDestroyChunks(const std::vector<Chunk2i>& chunks) override;
-    void ClearDontDestroyChunksInRadius(Chunk2i chunkPos, int radius);
-    void ClearAllDontDestroyChunks();
+    void ClearDontDestroyChunksInRadius(Chunk2i chunkPos, int radius);  // spare
+    void ClearAllDontDestroyChunks();                                   // spare
     // Only the guests of a world get such answers.
     void OnChunkResponse(Chunk2i chunkPos, bool isSaved) override {}
 
@@ -109,6 +109,7 @@ private:
     const float _createChunksThreshold, _destroyChunksThreshold;
     std::atomic<int> _renderDistance{0}, _predictionStrength{0};
     bool _isWorldPreGenerationFinished = false;
+    bool _isLandNearHidden = false;  // more than a tick shows
 
     mutable std::mutex _lock;  // of everything below
     PlayerPlace _focus;

@@ -111,8 +111,9 @@ std::vector<std::string> ForSavedWorlds(IServiceLocator& container, auto visit) 
 
 // Where the terrain generator begins to look.
 Vector3i SpawnPositionOf(int64_t seed) {
-    constexpr int32_t Reach = 2048, Mix = 0x107559EA;
-    return {int32_t(seed) & (Reach - 1), Constants::MAX_AVAILABLE_HEIGHT, (int32_t(seed) ^ Mix) & (Reach - 1)};
+    using namespace Constants;
+    constexpr int32_t Mix = 0x107559EA;
+    return {int32_t(seed) & (SpawnSizeX - 1), MAX_AVAILABLE_HEIGHT, (int32_t(seed) ^ Mix) & (SpawnSizeZ - 1)};
 }
 
 std::string DeletingText() {

@@ -66,7 +66,7 @@ public:
     static void CorrectWorldNames(IServiceLocator& container);
     // Older versions kept the icons of shared worlds beside the worlds. True when the record got the digest of one.
     static bool ImportLagacyIcon(GameData& gameData);
-    static bool SavesExist();
+    static bool SavesExist();  // spare
     static void SortWorldsByLastPlayedTime(std::vector<std::shared_ptr<GameData>>& worlds);
     // Shows its progress; calls back on the main thread, with false when the world is still there.
     static void DeleteData(const GameData& gameData, std::function<void(bool)> onComplete);
@@ -75,7 +75,7 @@ public:
     // Adds a folder's own files, then those of each folder in it.
     static void GetFiles(const std::filesystem::path& directory, std::vector<std::filesystem::path>& files);
     static bool IsLegacy(const GameData& gameData);
-    static bool IsLegacy(const Blueprint&) { return false; }
+    static bool IsLegacy(const Blueprint&) { return false; }  // spare
     // Reads a world again that was downloaded anew, and brings its record up to date.
     static std::shared_ptr<GameData> UpdateDownloadedGameData(const GameData& data, const SharedWorldInfo& worldInfo);
     // The record of the world's owner; false when there was none and it had to be made.

@@ -17,7 +17,7 @@ namespace BlocksSerializerExtensions {
 void SerializeBlocks(ByteWriter& writer, std::span<const uint8_t> blocks);
 void DeserializeBlocks(ByteReader& reader, std::span<uint8_t> blocks);
 void SerializeBytes(ByteWriter& writer, std::span<const uint8_t> blocks);
-void DeserializeBytes(ByteReader& reader, std::span<uint8_t> blocks);
+void DeserializeBytes(ByteReader& reader, std::span<uint8_t> blocks);  // spare
 void DeserializeLights(ByteReader& reader, Chunk& chunk);
 // Unpacked, a byte for each cell, until the thread's next call.
 std::span<const uint8_t> LightsOf(const Chunk& chunk);

@@ -42,7 +42,7 @@ public:
     static std::map<std::string, std::shared_ptr<Blueprint>> GetBlueprints(
         bool local, std::vector<std::string>* unreadable = nullptr);
     // Both are null without one.
-    static std::shared_ptr<Blueprint> GetLocalBlueprintById(const std::string& id);
+    static std::shared_ptr<Blueprint> GetLocalBlueprintById(const std::string& id);  // spare
     static std::shared_ptr<Blueprint> GetCachedBlueprintById(const std::string& id);
 
 private:

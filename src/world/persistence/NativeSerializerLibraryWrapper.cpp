@@ -48,9 +48,4 @@ size_t NativeSerializerLibraryWrapper::UnpackBytes(Source source, Buffer destina
     return Unpack(NativePlugin::UnpackBytes, "UnpackBytes", source, destination, work);
 }
 
-size_t FakeNativeSerializerLibraryWrapper::PackBytes(Source source, Buffer destination, Buffer) const {
-    UnsafeSerializerExtensions::CopyFrom<uint8_t>(source, destination, 0);
-    return source.size();
-}
-
 }  // namespace Vantor::Cubora

@@ -23,7 +23,7 @@ public:
 
     // Both return whether it ran before. Any thread.
     bool Start() { return _isRunning.exchange(true); }
-    bool Stop() { return _isRunning.exchange(false); }
+    bool Stop() { return _isRunning.exchange(false); }  // spare
     bool IsRunning() const { return _isRunning && _holds == 0; }
     // No pass runs until each hold is released, whatever is started meanwhile.
     void Hold() { _holds++; }

@@ -22,7 +22,7 @@ public:
     // A free one, which is busy until its explosion is over. It lives as long as the world.
     ExplosionController& ActivateController();
     // Smoke and sound alone.
-    void PlayExplosionEffect(Engine::Vector3 position, float power);
+    void PlayExplosionEffect(Engine::Vector3 position, float power);  // spare
 
 private:
     void Dispose();

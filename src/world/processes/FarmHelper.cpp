@@ -19,7 +19,7 @@ namespace Vantor::Cubora {
 namespace {
 
 constexpr uint8_t BoneMealDye = 15;
-constexpr int RipeStage = 7, LastForcedStemStage = 4, GrownStemStage = 6, RipePodStage = 2;
+constexpr int LastForcedStemStage = 4, GrownStemStage = 6, RipePodStage = 2;
 constexpr int FewestStages = 2, MostStages = 5;
 constexpr float BeetrootChance = 0.75f, TreeChance = 0.45f;
 constexpr int FlowerKinds = 9;
@@ -69,10 +69,10 @@ private:
     static int SomeStages() { return RandomManager::Next(FewestStages, MostStages + 1); }
 
     EvolvedBlocks ApplyToCarrotLikeBlock() const {
-        if (_block.DecorId() >= RipeStage) return {};
+        if (_block.DecorId() >= Growing::RipeCrop) return {};
         const bool isSlow = _block.ItemId() == ItemId::Beetroot_Block;
         const int stages = isSlow ? RandomManager::NextFloat() <= BeetrootChance : SomeStages();
-        return Becomes(BlockData(_block.ItemId(), StageAfter(stages, RipeStage)));
+        return Becomes(BlockData(_block.ItemId(), StageAfter(stages, Growing::RipeCrop)));
     }
 
     EvolvedBlocks ApplyToPumpkinLikeBlock() const {

@@ -39,7 +39,7 @@ public:
     Engine::Ref<BlockTextureMaterials> DeepCopy() const;
     // Whoever still shows one of its materials keeps that.
     void DeepDestroy();
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 
 private:
     std::array<Engine::Ref<Engine::Texture>*, 5> Textures() { return {&BlockTexture, &Water, &Lava, &Painting, &Fire}; }

@@ -23,8 +23,6 @@ namespace Vantor::Cubora {
 REGISTER_COMPONENT(ChunkletGO);
 
 namespace {
-// So many chunks around the player's are near.
-constexpr int NearChunks = 2;
 // Seconds for which an object that no section holds stays on show.
 constexpr float AutoDisableTimeout = 0.1f;
 

@@ -31,6 +31,8 @@ class ChunkletGO : public Engine::Component, public Pool::IPoolable {
 public:
     // An object at this height counts as parked.
     static constexpr Engine::Vector3 CachePos{0, -10000, 0};
+    // So many chunks around the player's are near.
+    static constexpr int NearChunks = 2;
 
     void OnCreate() override;
 

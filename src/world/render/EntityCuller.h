@@ -17,7 +17,7 @@ class EntityCuller : public Engine::Subscriber {
 public:
     EntityCuller(IServiceLocator* container, const ClientPlayerController* clientPlayerController, Entity& entity);
     // From here on it does nothing.
-    void Dispose();
+    void Dispose();  // spare
 
     // Each game tick.
     void CheckVisibility();

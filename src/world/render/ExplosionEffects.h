@@ -10,11 +10,11 @@ class ExplosionEffects : public Engine::Component {
 public:
     void Fields(Engine::FieldList& fields) override;
     // Does nothing while it plays.
-    void PlayExplosionEffects(Engine::Vector3 explosionPosition, float explosionPower);
+    void PlayExplosionEffects(Engine::Vector3 explosionPosition, float explosionPower);  // spare
     bool IsPlaying() const { return _isPlaying; }
 
 private:
-    static Engine::Routine Wait(Engine::Ref<ExplosionEffects> self, float seconds);
+    static Engine::Routine Wait(Engine::Ref<ExplosionEffects> self, float seconds);  // spare
 
     Engine::Ref<Engine::ParticleSystem> _smoke;
     Engine::Ref<Engine::AudioSource> _audioSource;

@@ -45,7 +45,7 @@ public:
     }
     void ShowSnowballHit(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::SnowballHit, WholeRound); }
     void ShowWaterSplash(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::WaterSplash, 2, {0, 0.46f, 0}); }
-    void ShowBubblesSplash(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::BubblesSplash, 2); }
+    void ShowBubblesSplash(Vector3 worldPos) { ShowParticles(worldPos, ParticleType::BubblesSplash, 2); }  // spare
     virtual void ShowPlayerDeath(Vector3 position, const PlayerDeathParams& params) = 0;
 
     // --- These stay until they are hidden or removed; a hidden one is kept for the same place.

@@ -48,7 +48,7 @@ public:
     static bool IsBlockMesh(const Item& item);
     static Mesh GetBlockMesh(const BlockData& blockData);
     // One sub-mesh with the models of cells that lie side by side, in rows of size.z, around the middle.
-    static Mesh GetMeshFromBlocks(const std::vector<BlockData>& blocks, Vector3i size);
+    static Mesh GetMeshFromBlocks(const std::vector<BlockData>& blocks, Vector3i size);  // spare
     static Mesh GetToolMesh(const Item& item);
 
     // Made once for each name, whatever the size that is asked for later.

@@ -76,7 +76,7 @@ public:
     Material ChunkletMaterial(int index, bool transparent) const;
     Material BlueprintPreviewMaterial(int index) const;
     Material FurniturePreviewMaterial(int index) const;
-    int GetChunkletMaterialsCount() const;
+    int GetChunkletMaterialsCount() const;  // spare
 
     // The built-in set, and the one in use.
     Engine::Ref<BlockTextureMaterials> BlockTextureMaterialsDefaults() const { return _defaults; }

@@ -20,7 +20,7 @@ namespace AABBHelper {
 using CellFilter = std::function<bool(const SurroundingBlock&)>;
 
 // The cells near the first `dist` blocks of a ray: neither air nor hidden parts of a blueprint.
-std::vector<SurroundingBlock> GetDigBlocks(IServiceLocator& container, const Engine::Ray& ray, float dist);
+std::vector<SurroundingBlock> GetDigBlocks(IServiceLocator& container, const Engine::Ray& ray, float dist);  // spare
 // The same in place of what a list holds, for who asks in every frame.
 void GetDigBlocks(IServiceLocator& container, const Engine::Ray& ray, float dist, std::vector<SurroundingBlock>& near);
 
@@ -40,12 +40,12 @@ AABBRaycastResult AabbRaycast(Engine::Vector3 start, Engine::Vector3 dir, float 
 
 // The cubes that show where the blueprints being built go on. Main thread.
 AABBRaycastResult AABBGetFirstBlueprintSelectionHit(const Engine::Ray& ray, float distance);
-BlueprintEntity* AABBGetFirstBlueprintSelectionHitEntity(const Engine::Ray& ray, float distance);
+BlueprintEntity* AABBGetFirstBlueprintSelectionHitEntity(const Engine::Ray& ray, float distance);  // spare
 
 // The face that the point of a box belongs to. A point of the top edge belongs to the top.
 Engine::Vector3 CalculateNormal(const Engine::Box& box, Engine::Vector3 point);
 // Around a turned box of this size that is centred on the origin.
-Engine::Box ToAABounds(Engine::Vector3 size, Engine::Quat rotation);
+Engine::Box ToAABounds(Engine::Vector3 size, Engine::Quat rotation);  // spare
 
 // Whether a direction is inside the cone around another: `angle` is what the screen's height spans.
 bool IsInCone(Engine::Vector3 direction, Engine::Vector3 axis, float angle);

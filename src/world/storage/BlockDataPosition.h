@@ -38,7 +38,7 @@ struct BlockDataPosition {
     // In the order of Vector3i::Directions6, Directions4 and Directions27; what can't be reached is empty.
     std::array<BlockDataPosition, 6> Neighbors6() const;
     std::array<BlockDataPosition, 4> Neighbors4() const;
-    std::array<BlockDataPosition, 26> Neighbors27() const;
+    std::array<BlockDataPosition, 26> Neighbors27() const;  // spare
 
     friend bool operator==(const BlockDataPosition&, const BlockDataPosition&) = default;
 };

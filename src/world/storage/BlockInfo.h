@@ -17,7 +17,7 @@ struct BlockInfo {
     friend bool operator==(const BlockInfo&, const BlockInfo&) = default;
 
     // Throws std::out_of_range when there are fewer cells than positions.
-    static std::vector<BlockInfo> Zip(const std::vector<Vector3i>& positions,
+    static std::vector<BlockInfo> Zip(const std::vector<Vector3i>& positions,  // spare
                                       const std::vector<Orbweave::BlockData>& datas) {
         std::vector<BlockInfo> all;
         all.reserve(positions.size());

@@ -13,15 +13,15 @@ class IWorld;
 
 namespace Utils {
 
-BlockDataPosition GetBlockDataPosition(IWorld& world, const Vector3iD& position, bool fillPositions);
-BlockData GetBlockData(IWorld& world, const Vector3iD& position);
+BlockDataPosition GetBlockDataPosition(IWorld& world, const Vector3iD& position, bool fillPositions);  // spare
+BlockData GetBlockData(IWorld& world, const Vector3iD& position);                                      // spare
 // Without a chunk: dark, and 0.
 LightData GetLightData(const BlockDataPosition& position);
-int GetHeight(const BlockDataPosition& position);  // of the cell's column
-bool LessThen(LightData light, int value, IServiceLocator& container);
+int GetHeight(const BlockDataPosition& position);                       // of the cell's column
+bool LessThen(LightData light, int value, IServiceLocator& container);  // spare
 bool LessOrEqual(LightData light, int value, IServiceLocator& container);
-bool Equal(LightData light, int value, IServiceLocator& container);
-bool MoreThen(LightData light, int value, IServiceLocator& container);
+bool Equal(LightData light, int value, IServiceLocator& container);     // spare
+bool MoreThen(LightData light, int value, IServiceLocator& container);  // spare
 bool MoreOrEqual(LightData light, int value, IServiceLocator& container);
 
 }  // namespace Utils

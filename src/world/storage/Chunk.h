@@ -135,7 +135,7 @@ public:
     std::array<uint8_t, COLUMNS_COUNT> Biomes{};
     int GetHeight(int x, int z, bool isReverse = false) const;
     int GetLiquidHeight(int x, int z) const;
-    int MaximumHeightConsideringWaterLevel(int x, int z) const {
+    int MaximumHeightConsideringWaterLevel(int x, int z) const {  // spare
         return std::max(GetHeight(x, z), GetLiquidHeight(x, z));
     }
     void SetHeight(int x, int z, int height, bool isReverse);
@@ -143,8 +143,8 @@ public:
     int GetMaxHeight() const { return _maxHeight.load(std::memory_order_relaxed); }
     // After the height map was filled.
     void UpdateMaxHeight();
-    Orbweave::BiomeId GetBiome(int x, int z) const;
-    void SetBiomes(int x, int z, Orbweave::BiomeId biomeId);
+    Orbweave::BiomeId GetBiome(int x, int z) const;           // spare
+    void SetBiomes(int x, int z, Orbweave::BiomeId biomeId);  // spare
     // The column's main biome; null while the chunk is in the pool.
     Cubora::Biome* Biome() const { return _biome.get(); }
     int32_t WaterHeight = 0;

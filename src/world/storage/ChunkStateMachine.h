@@ -34,7 +34,7 @@ public:
     void OnLightCalculated();
     void OnStartPuttingToCache();
     void OnPutToPool();
-    void OnDestroyed();
+    void OnDestroyed();  // spare
 
     std::string ToString() const;
 

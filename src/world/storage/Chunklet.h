@@ -32,7 +32,7 @@ public:
     // The light changed. Any thread.
     void SetChunkletDirty();
     // The mesh that is shown doesn't fit the section any more.
-    void SetMeshChunkletDirty();
+    void SetMeshChunkletDirty();  // spare
     // Each frame.
     void OnUpdate();
     // Off while only players on other devices see the section: it counts as rendered without any mesh.
@@ -72,7 +72,7 @@ public:
     // The local date at which its last build was started; 0 before the first.
     std::atomic<int64_t> MeshUpdatedTime{0};
 
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 
     // For the mesh builder. Rises when the chunk leaves its column: older work is void.
     std::atomic<int> Life{0};

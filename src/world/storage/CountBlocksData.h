@@ -17,7 +17,7 @@ struct CountBlocksData {
     std::unordered_map<RichItemId, int32_t> Blocks;
     bool BuildAll = false;
 
-    bool Completed() const { return Count == 0; }
+    bool Completed() const { return Count == 0; }  // spare
 
     // Stands for no blueprint; never completed.
     static const CountBlocksData Empty;

@@ -49,7 +49,7 @@ public:
 
     // The latest content of a tile entity. One that is longer than any of the game's is refused.
     void SetTile(Vector3i worldPos, Bytes content);
-    std::optional<Bytes> GetTile(Vector3i worldPos) const;
+    std::optional<Bytes> GetTile(Vector3i worldPos) const;  // spare
     // Of one chunk.
     std::unordered_map<Vector3i, Bytes> GetTiles(Chunk2i chunkPos) const;
     bool ChunkHasTiles(Chunk2i chunkPos) const { return !GetTiles(chunkPos).empty(); }
@@ -58,7 +58,7 @@ public:
     // when there was nothing.
     bool TryApplyDiff(Chunk& chunk);
     // Its file has the cells now, unless a neighbour was missing.
-    void SaveChunk(const Chunk& chunk);
+    void SaveChunk(const Chunk& chunk);  // spare
 
     // A tile entity as peers send it; nothing without one.
     static std::optional<Bytes> SerializeTile(ItemId id, Vector3i worldPos, IServiceLocator& container);

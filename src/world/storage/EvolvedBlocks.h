@@ -27,7 +27,7 @@ struct UpdatedBlocks {
 
     void Add(Vector3i position, const BlockData& oldData, const BlockData& newData);
     // Forgets the first change to a block of this kind.
-    void Remove(ItemId item);
+    void Remove(ItemId item);  // spare
     // The cell's place in the lists; their length when it isn't there.
     size_t IndexOf(Vector3i position) const;
 
@@ -50,7 +50,7 @@ struct EvolvedBlocks {
     // A cell that changes again keeps its first old block.
     void AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const BlockData& oldBlock, const BlockData& newBlock);
     // The old block is what stands there now.
-    void AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const BlockData& newBlock);
+    void AddUpdatedBlock(Chunk* chunk, Vector3i worldPos, const BlockData& newBlock);  // spare
 };
 
 }  // namespace Vantor::Cubora

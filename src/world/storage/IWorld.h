@@ -80,10 +80,10 @@ public:
     // --- What a ray hit
     // The cell that was hit, or with `adjacent` the one in front of its face.
     static Vector3i GetWorldBlockPos(const AABBRaycastResult& hit, bool adjacent);
-    static Vector3i GetBlockPos(const AABBRaycastResult& hit) { return GetWorldBlockPos(hit, false); }
-    static BlockData GetBlock(const AABBRaycastResult& hit);
+    static Vector3i GetBlockPos(const AABBRaycastResult& hit) { return GetWorldBlockPos(hit, false); }  // spare
+    static BlockData GetBlock(const AABBRaycastResult& hit);                                            // spare
     // Air for a miss.
-    static ItemId GetBlockId(const AABBRaycastResult& hit);
+    static ItemId GetBlockId(const AABBRaycastResult& hit);  // spare
 
     // --- Checks
     // Whether a body may be there.
@@ -117,9 +117,9 @@ public:
     static void AddUpdatedBlock(EvolvedBlocks& updated, Chunk* chunk, Vector3i worldPos, const BlockData& oldData,
                                 const BlockData& newData);
     void AddUpdatedBlock(EvolvedBlocks& updated, Vector3i worldPos, const BlockData& newData);
-    static void AddUpdatedBlock(EvolvedBlocks& updated, const std::vector<BlockDataPosition>& positions,
+    static void AddUpdatedBlock(EvolvedBlocks& updated, const std::vector<BlockDataPosition>& positions,  // spare
                                 const BlockData& oldData, const BlockData& newData);
-    void AddDestroyedBlock(EvolvedBlocks& updated, Vector3i worldPos);
+    void AddDestroyedBlock(EvolvedBlocks& updated, Vector3i worldPos);  // spare
 
     virtual void PressPressurePlate(Vector3i worldPos, uint8_t activationPower) = 0;
 

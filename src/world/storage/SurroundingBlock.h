@@ -22,7 +22,7 @@ public:
     bool IsMovementCollider() const { return _isMovementCollider; }
     // What a moving body runs into, in the world. Rays meet the box of the block's kind instead, which differs for
     // doors and fences.
-    Engine::Box BoundBox() const;
+    Engine::Box BoundBox() const;  // spare
 
     // The side that a door's panel stands on: 0 north, 1 east, 2 south, 3 west.
     static uint8_t GetDoorColliderType(uint8_t decorId, Direction faceDirection);

@@ -34,7 +34,7 @@ VoxelsQuad CirclecastSmall(Engine::Vector3 origin, float radius, IServiceLocator
 // Calls back for the start's cell and each one that the way to the end enters, seen from above: all of them at the
 // height of the start, also those without a value.
 void RaycastXZ2(Engine::Vector3 start, Engine::Vector3 end, const std::function<void(const VoxelPtr&)>& callback,
-                IServiceLocator& container);
+                IServiceLocator& container);  // spare
 
 }  // namespace VoxelCaster
 

@@ -52,7 +52,7 @@ public:
     // Along x, then y, then z.
     void GoToDirection(Vector3i direction);
     // To the last cell of the chunk's row along z.
-    void GoFEnd() { _index |= 15; }
+    void GoFEnd() { _index |= 15; }  // spare
 
     VoxelPtr GetRight() const { return Moved(&VoxelPtr::GoRight); }
     VoxelPtr GetLeft() const { return Moved(&VoxelPtr::GoLeft); }
@@ -67,7 +67,7 @@ public:
     void SetY(int y);
     void SetY(float y);
 
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 
     friend bool operator==(const VoxelPtr& a, const VoxelPtr& b) {
         return a._chunk == b._chunk && (!a._chunk || a._index == b._index);
@@ -95,29 +95,29 @@ public:
     VoxelPtrGlobal(IServiceLocator& container, Vector3i worldPos) : _cell(container, worldPos) {}
 
     // Null where none is loaded.
-    Cubora::Chunk* Chunk() const { return _cell.Chunk(); }
-    int LocalX() const { return _cell.LocalX(); }
+    Cubora::Chunk* Chunk() const { return _cell.Chunk(); }  // spare
+    int LocalX() const { return _cell.LocalX(); }           // spare
     int LocalY() const { return _cell.LocalY(); }
-    int LocalZ() const { return _cell.LocalZ(); }
-    Vector3i LocalPos() const { return _cell.LocalPos(); }
-    Vector3i WolrdPos() const { return _cell.LocalPos() + _cell._chunkPos; }
+    int LocalZ() const { return _cell.LocalZ(); }                             // spare
+    Vector3i LocalPos() const { return _cell.LocalPos(); }                    // spare
+    Vector3i WolrdPos() const { return _cell.LocalPos() + _cell._chunkPos; }  // spare
     Orbweave::BlockData BlockData() const { return _cell.BlockData(); }
     // Only with a chunk.
-    LightData GetLightData() const { return _cell.GetLightData(); }
+    LightData GetLightData() const { return _cell.GetLightData(); }  // spare
 
     void GoRight() { _cell.GoRight(); }
-    void GoLeft() { _cell.GoLeft(); }
+    void GoLeft() { _cell.GoLeft(); }  // spare
     void GoForward() { _cell.GoForward(); }
-    void GoBack() { _cell.GoBack(); }
+    void GoBack() { _cell.GoBack(); }  // spare
     void GoUp() { _cell.SetY(LocalY() + 1); }
-    void GoDown() { _cell.SetY(LocalY() - 1); }
+    void GoDown() { _cell.SetY(LocalY() - 1); }  // spare
 
-    VoxelPtrGlobal GetRight() const { return Moved(&VoxelPtrGlobal::GoRight); }
-    VoxelPtrGlobal GetLeft() const { return Moved(&VoxelPtrGlobal::GoLeft); }
-    VoxelPtrGlobal GetForward() const { return Moved(&VoxelPtrGlobal::GoForward); }
-    VoxelPtrGlobal GetBack() const { return Moved(&VoxelPtrGlobal::GoBack); }
-    VoxelPtrGlobal GetUp() const { return Moved(&VoxelPtrGlobal::GoUp); }
-    VoxelPtrGlobal GetDown() const { return Moved(&VoxelPtrGlobal::GoDown); }
+    VoxelPtrGlobal GetRight() const { return Moved(&VoxelPtrGlobal::GoRight); }      // spare
+    VoxelPtrGlobal GetLeft() const { return Moved(&VoxelPtrGlobal::GoLeft); }        // spare
+    VoxelPtrGlobal GetForward() const { return Moved(&VoxelPtrGlobal::GoForward); }  // spare
+    VoxelPtrGlobal GetBack() const { return Moved(&VoxelPtrGlobal::GoBack); }        // spare
+    VoxelPtrGlobal GetUp() const { return Moved(&VoxelPtrGlobal::GoUp); }            // spare
+    VoxelPtrGlobal GetDown() const { return Moved(&VoxelPtrGlobal::GoDown); }        // spare
 
     explicit operator VoxelPtr() const { return _cell; }
 
@@ -126,7 +126,7 @@ public:
     }
 
 private:
-    VoxelPtrGlobal Moved(void (VoxelPtrGlobal::*step)()) const {
+    VoxelPtrGlobal Moved(void (VoxelPtrGlobal::*step)()) const {  // spare
         VoxelPtrGlobal moved = *this;
         (moved.*step)();
         return moved;

@@ -113,28 +113,4 @@ std::string ChaseAndAttackCreatureAction::ToString() const {
     return CreatureAction::ToString() + (_state == State::Chase ? " - Chase" : " - Attack");
 }
 
-// --- Fish
-
-CreatureAction::TickResult FishChaseAndAttackCreatureAction::Tick() {
-    if (!CheckFishInWater() || !_target || !_target->InWater()) return TickResult::Break;
-    return ChaseAndAttackCreatureAction::Tick();
-}
-
-void FishChaseAndAttackCreatureAction::StartChase() {
-    _state = State::Chase;
-    Path.CreateNewFishPathAsync(Creature(), *_target);
-}
-
-void FishChaseAndAttackCreatureAction::ChaseTick() {
-    if (Path.WaitingForPath() || !Creature().InLiquid()) return;
-    if (_stuck.Update(Creature().VoxelPosition()) || TargetShifted())
-        StartChase();
-    else if (IsInAttackRange())
-        StartAttack();
-}
-
-void FishChaseAndAttackCreatureAction::ChaseUpdate() {
-    if (CheckFishInWater() && !Path.WaitingForPath()) Creature().MoveOnTarget(Path.GetFollowPoint(), {});
-}
-
 }  // namespace Vantor::Cubora

@@ -58,15 +58,4 @@ protected:
     bool InChaseRange() const override { return true; }
 };
 
-// A chase along a route through the water; on dry land the fish dies.
-class FishChaseAndAttackCreatureAction : public ChaseAndAttackCreatureAction {
-public:
-    TickResult Tick() override;
-
-protected:
-    void StartChase() override;
-    void ChaseTick() override;
-    void ChaseUpdate() override;
-};
-
 }  // namespace Vantor::Cubora

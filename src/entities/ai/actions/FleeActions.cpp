@@ -58,18 +58,6 @@ bool PanicCreatureAction::NeedsNewGoal() {
     return !IsInMidAir() && (IsFinalColumn(Creature().VoxelPosition()) || IsStuck());
 }
 
-CreatureAction::TickResult FishPanicCreatureAction::Tick() {
-    return CheckFishInWater() ? PanicCreatureAction::Tick() : TickResult::Break;
-}
-
-void FishPanicCreatureAction::Update() {
-    if (CheckFishInWater() && !Path.WaitingForPath()) Creature().MoveOnTarget(Path.GetFollowPoint(), {.needRun = true});
-}
-
-bool FishPanicCreatureAction::NeedsNewGoal() {
-    return Vector3i::SqrDistance(Creature().VoxelPosition(), Path.FinalPosition()) < 2 || IsStuck();
-}
-
 // --- Running away
 
 void RunAwayCreatureAction::Play(CreatureBrains& brain, Engine::Vector3 direction, float safetyDistance) {

@@ -36,16 +36,6 @@ private:
     int _ticksToEndPanic = 0;
 };
 
-// The same in the water; on dry land the fish dies.
-class FishPanicCreatureAction : public PanicCreatureAction {
-public:
-    TickResult Tick() override;
-    void Update() override;
-
-protected:
-    bool NeedsNewGoal() override;
-};
-
 // Runs to the surface so many blocks away.
 class RunAwayCreatureAction : public FleeCreatureAction {
 public:

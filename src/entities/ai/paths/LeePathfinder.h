@@ -29,7 +29,8 @@ public:
     static Route Find3DPath(PathfindingSettings settings, IServiceLocator& container);
     // The same; the callback hears of it on the main thread, also of an empty one.
     static void CalculatePath(const PathfindingSettings& settings, Callback callback, IServiceLocator& container);
-    static void Calculate3DPath(const PathfindingSettings& settings, Callback callback, IServiceLocator& container);
+    static void Calculate3DPath(const PathfindingSettings& settings, Callback callback,
+                                IServiceLocator& container);  // spare
 
     // --- The searches
     static bool GetStraightPath(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
@@ -37,9 +38,10 @@ public:
     // without gravity.
     static Route Expansion2DFlat(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
     static Route Expansion3DFlat(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
-    static Route Expansion3DVolume(const PathfindingSettings& settings, int safeHeight, IServiceLocator& container);
+    static Route Expansion3DVolume(const PathfindingSettings& settings, int safeHeight,
+                                   IServiceLocator& container);  // spare
     // Best first, for a walker two cells high. It ends as near to the goal as it got.
-    static Route ExpansionAStar(Vector3i from, Vector3i to, IServiceLocator& container);
+    static Route ExpansionAStar(Vector3i from, Vector3i to, IServiceLocator& container);  // spare
 
     // --- Their steps
     // At the height of the origin; empty for a line of absurd length.

@@ -28,7 +28,7 @@ public:
     // --- Stored with the creature
     int TraderTier() const;
     // Up by one with each trade, and down with each hit by a player.
-    int Reputation() const;
+    int Reputation() const;  // spare
     const std::vector<uint8_t>& BlockedBargains() const final { return _blockedBargains; }
     // Trades of each offer since it last ran out.
     const std::map<uint8_t, uint8_t>& FinishedBargains() const final { return _finishedBargains; }

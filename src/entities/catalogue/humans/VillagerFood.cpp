@@ -15,6 +15,7 @@
 #include "player/ItemHandling.h"
 #include "tileentities/DoorManager.h"
 #include "tileentities/ITileEntityManager.h"
+#include "world/processes/evolution/Growing.h"
 #include "world/storage/IWorld.h"
 
 namespace Vantor::Cubora {
@@ -52,7 +53,7 @@ constexpr float HandOverSqrDistance = 4, PickUpSqrDistance = 3;
 constexpr float GiftHeight = 1.5f, GiftSpeed = 4;
 constexpr int FreshDropTicks = 20;
 constexpr float MostVillagersPerDoor = 0.35f;
-constexpr int RipeStage = 7, FullHarvest = 60, FieldReach = 16;
+constexpr int FullHarvest = 60, FieldReach = 16;
 
 bool IsSowable(const VoxelPtr& cell) {
     return cell.BlockData().ItemId() == ItemId::Air && cell.GetDown().BlockData().ItemId() == ItemId::Farmland;
@@ -145,7 +146,7 @@ void Villager::TryEnableLoveMode(bool force) {
 
 const Villager::Crop* Villager::RipeCrop(const BlockData& block) const {
     for (const Crop& crop : Crop::All)
-        if (block.ItemId() == crop.Block && block.DecorId() >= RipeStage && Carried(crop.Produce) < FullHarvest)
+        if (block.ItemId() == crop.Block && block.DecorId() >= Growing::RipeCrop && Carried(crop.Produce) < FullHarvest)
             return &crop;
     return nullptr;
 }

@@ -15,6 +15,7 @@
 #include "network/webapi/RestApiClient.h"
 #include "shared/util/Encryption.h"
 #include "shared/util/EnumNames.h"
+#include "shared/util/Ticks.h"
 #include "world/generation/WorldHelper.h"
 #include "world/persistence/SafeFile.h"
 
@@ -156,7 +157,6 @@ bool IconsControllerBase<T>::CheckIconDownloadPenalty(const std::string& digest)
 
 template <class T>
 void IconsControllerBase<T>::SetIconDownloadPenalty(const std::string& digest) {
-    constexpr int64_t TicksPerSecond = 10'000'000;
     if (!CheckIconDownloadPenalty(digest)) return;
     _iconDownloadPenalty[digest] =
         Engine::Clock::UtcTicks() + RandomManager::Next(ShortestPenalty, LongestPenalty + 1) * TicksPerSecond;

@@ -21,17 +21,17 @@ public:
     const std::string& CacheFilePath() const { return _cacheFilePath; }
     void SetCacheFilePath(std::string value) { Set(_cacheFilePath, std::move(value)); }
     const std::string& Password() const { return _password; }
-    void SetPassword(std::string value) { Set(_password, std::move(value)); }
+    void SetPassword(std::string value) { Set(_password, std::move(value)); }  // spare
     // The server's lists of category tabs, as received.
     const std::string& DisabledTabs() const { return _disabledTabs; }
     void SetDisabledTabs(std::string value) { Set(_disabledTabs, std::move(value)); }
     const std::string& EnabledTabs() const { return _enabledTabs; }
     void SetEnabledTabs(std::string value) { Set(_enabledTabs, std::move(value)); }
     bool IsUpToDate() const { return _isUpToDate; }
-    void SetIsUpToDate(bool value) { Set(_isUpToDate, value); }
+    void SetIsUpToDate(bool value) { Set(_isUpToDate, value); }  // spare
 
     // For the log; without the password.
-    std::string ToString() const;
+    std::string ToString() const;  // spare
 
 private:
     template <class T>

@@ -13,7 +13,7 @@ std::string FromSeconds(double seconds);
 std::optional<double> ToSeconds(const std::string& text);
 
 // Dates after ISO 8601, from and to UTC ticks; one that names no zone counts as UTC.
-std::string FromTicks(int64_t ticks);
+std::string FromTicks(int64_t ticks);  // spare
 std::optional<int64_t> ToTicks(const std::string& text);
 
 // Base64.

@@ -35,7 +35,7 @@ public:
     void AddWaypoint(const Guid& id, Engine::Vector3 position, Engine::Quat rotation,
                      std::optional<Engine::Vector3> target);
     // The last one.
-    void DeleteWaypoint(const Guid& id = {});
+    void DeleteWaypoint(const Guid& id = {});  // spare
     void DeleteAllWaypoints(const Guid& id = {});
 
     // False for a path of fewer than two points. `reverseTargetCheck`: markers that were moved move their targets.

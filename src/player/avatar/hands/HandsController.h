@@ -35,7 +35,7 @@ public:
     void PlayBowShootAnimation(bool shoot, float charge) { OnBoth(&Hand::PlayBowShootAnimation, shoot, charge); }
     void PlayTridentShootAnimation(bool value) { OnBoth(&Hand::PlayTridentShootAnimation, value); }
     void PlayCrossbowShootAnimation(const CrossbowPose& pose) { OnBoth(&Hand::PlayCrossbowShootAnimation, pose); }
-    void PlayIdleAnimation() { OnBoth(&Hand::PlayIdleAnimation); }
+    void PlayIdleAnimation() { OnBoth(&Hand::PlayIdleAnimation); }  // spare
     void PlayActivateShieldAnimation(ShieldType type, bool on) { OnBoth(&Hand::PlayActivateShieldAnimation, type, on); }
     void PlayIdleShieldAnimation(ShieldType type, bool on) { OnBoth(&Hand::PlayIdleShieldAnimation, type, on); }
 

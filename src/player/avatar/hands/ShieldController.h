@@ -35,11 +35,11 @@ public:
 
     const Shield& GetShield(ShieldType type) const { return type == ShieldType::ShieldLeft ? _left : _right; }
     bool IsEquiped(ShieldType type) const { return GetShield(type).State != ShieldState::Unequiped; }
-    bool IsActivated(ShieldType type) const { return GetShield(type).State == ShieldState::Activated; }
+    bool IsActivated(ShieldType type) const { return GetShield(type).State == ShieldState::Activated; }  // spare
     bool IsEnchanted(ShieldType type) const;
     // Null while none is raised.
     const Shield* TryGetActiveShield() const;
-    bool IsAnyShieldActivated() const { return TryGetActiveShield(); }
+    bool IsAnyShieldActivated() const { return TryGetActiveShield(); }  // spare
 
     // Whether the raised shield blocks a hit that goes along `attackDir`; a hard one wears it.
     bool CheckNegateDamage(DamageType damageType, float damage, Vector3 faceDir, Vector3 attackDir);

@@ -12,7 +12,7 @@ public:
     // The local player has one item and one flame, which go to the hand that is on show.
     void SetItemMesh(Engine::Ref<Engine::MeshRenderer> meshRenderer) { _handItemRenderer = std::move(meshRenderer); }
     void SetParticleManager(const Engine::Ref<ParticleInHandManager>& manager) { _particleManager = manager; }
-    void SetBowLayer(int layer);
+    void SetBowLayer(int layer);  // spare
     // On the left arm of another player; null takes it off.
     void WearShield(std::shared_ptr<Item> item);
     void DressShieldLeft();

@@ -12,9 +12,9 @@ public:
     void Fields(Engine::FieldList& fields) override { fields("Button", _button)("Text", _text); }
     void OnCreate() override { _button->clicked.Add(this, &ActionButton::OnClicked); }
 
-    void SetState(bool state);
+    void SetState(bool state);  // spare
     // The label that is shown already keeps its action.
-    void SetText(UIElement tag, std::function<void()> action);
+    void SetText(UIElement tag, std::function<void()> action);  // spare
 
 private:
     void OnClicked();

@@ -22,9 +22,9 @@ public:
     // Nothing is held any more, and nobody is told.
     virtual void ResetButtonsState();
 
-    void RaiseMoveButtonDown(Engine::Vector2 dir) { MoveButtonDown.Raise(dir); }
-    void RaiseMoveButtonUp(Engine::Vector2 dir) { MoveButtonUp.Raise(dir); }
-    void RaiseMoveButtonPressed(Engine::Vector2 dir) { MoveButtonPressed.Raise(dir); }
+    void RaiseMoveButtonDown(Engine::Vector2 dir) { MoveButtonDown.Raise(dir); }        // spare
+    void RaiseMoveButtonUp(Engine::Vector2 dir) { MoveButtonUp.Raise(dir); }            // spare
+    void RaiseMoveButtonPressed(Engine::Vector2 dir) { MoveButtonPressed.Raise(dir); }  // spare
 
 protected:
     void Wire(const ButtonRef& button, std::function<void()> down, std::function<void()> up);

@@ -15,7 +15,7 @@ public:
     // As soon as the skins are loaded.
     void SetModelAppearance(std::shared_ptr<SkinMapValue> skin);
     // Shows the saved skin of the chosen gender.
-    void CheckModelAppearance();
+    void CheckModelAppearance();  // spare
 
     Engine::SceneObject& ModelsContainer() const { return *_modelsContainer; }
     Engine::SceneObject& ManModel() const { return _boy.Model->GetObject(); }

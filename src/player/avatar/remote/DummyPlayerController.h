@@ -46,7 +46,7 @@ public:
     void UpdateArmor(int index, const Item* item);
     void UpdateShield(std::shared_ptr<Item> item);
     void TakeItemInHand(std::shared_ptr<Item> item) override;
-    void EnableQuiver(bool enable);
+    void EnableQuiver(bool enable);  // spare
 
     // --- INetworkPlayer
     std::string PlayerId() const override { return _playerId; }

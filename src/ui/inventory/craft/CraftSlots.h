@@ -27,7 +27,7 @@ public:
     void Fields(Engine::FieldList& fields) override;
     void Dispose() override;
     void SetAvailability(bool isAvailable);
-    bool IsMarkedMissing() const { return _ingredientNotAvailableMark->Enabled(); }
+    bool IsMarkedMissing() const { return _ingredientNotAvailableMark->Enabled(); }  // for tests
     Engine::Ref<Engine::Sprite> GetIcon() const { return Icon().GetSprite(); }
 
 private:

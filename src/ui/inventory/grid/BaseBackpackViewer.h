@@ -32,14 +32,14 @@ public:
     Cubora::Backpack* Backpack() const { return _backpack; }
     // Null or -1 where there is none.
     ItemViewer* GetItemViewer(const Item* item) const;
-    ItemViewer* GetItemViewer(int index) const;
-    int GetViewerIndex(const ItemViewer* viewer) const;
+    ItemViewer* GetItemViewer(int index) const;          // spare
+    int GetViewerIndex(const ItemViewer* viewer) const;  // spare
 
-    bool EnableScroll() const { return _scrollRect ? _scrollRect->Enabled() : _enableScroll; }
+    bool EnableScroll() const { return _scrollRect ? _scrollRect->Enabled() : _enableScroll; }  // spare
     void SetEnableScroll(bool enable);
     // 1 is the top.
-    float VerticalScrollPosition() const { return _scrollRect->VerticalPosition(); }
-    void SetVerticalScrollPosition(float position) { _scrollRect->SetVerticalPosition(position); }
+    float VerticalScrollPosition() const { return _scrollRect->VerticalPosition(); }                // spare
+    void SetVerticalScrollPosition(float position) { _scrollRect->SetVerticalPosition(position); }  // spare
 
 protected:
     // The same without a player.

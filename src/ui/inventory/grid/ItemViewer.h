@@ -51,11 +51,11 @@ public:
     // Whether the bar shows how far a hold has come.
     void SetFilledPossibility(bool canBeFilled) { _canBeFilled = canBeFilled; }
     void EnableBackground(bool enable);
-    void EnableLongClick() { LongClickEnabled = true; }
+    void EnableLongClick() { LongClickEnabled = true; }  // spare
     void DisableLongClick() { LongClickEnabled = false; }
-    void SetIcon(Engine::Ref<Engine::Sprite> sprite) { _icon->SetSprite(std::move(sprite)); }
-    Engine::Ref<Engine::Sprite> GetSprite() const { return _icon->GetSprite(); }
-    void SetIconAlpha(float alpha) { _icon->SetAlpha(alpha); }
+    void SetIcon(Engine::Ref<Engine::Sprite> sprite) { _icon->SetSprite(std::move(sprite)); }  // spare
+    Engine::Ref<Engine::Sprite> GetSprite() const { return _icon->GetSprite(); }               // spare
+    void SetIconAlpha(float alpha) { _icon->SetAlpha(alpha); }                                 // spare
 
     void OnPointerDown(Engine::PointerEvent& event) override;
     void OnPointerUp(Engine::PointerEvent& event) override;

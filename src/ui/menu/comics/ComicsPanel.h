@@ -20,8 +20,8 @@ public:
     static bool CanShow() { return false; }
     static bool IsComicsDisabled() { return PrefsManager::I().ComicsDisabled.Get(); }
     // How it ended last time.
-    static bool IsComicsWatched() { return PrefsManager::I().ComicsWatched.Get(); }
-    static bool IsComicsSkiped() { return PrefsManager::I().ComicsSkiped.Get(); }
+    static bool IsComicsWatched() { return PrefsManager::I().ComicsWatched.Get(); }  // spare
+    static bool IsComicsSkiped() { return PrefsManager::I().ComicsSkiped.Get(); }    // spare
 
     ComicsPanel() : Panel(PanelType::ComicsPanel) {}
     void Fields(Engine::FieldList& fields) override;

@@ -32,7 +32,7 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void Show(const RewardDay& day, bool first);
+    void Show(const RewardDay& day, bool first);  // spare
 
 private:
     struct Look {
@@ -55,7 +55,7 @@ public:
 
     void Fields(Engine::FieldList& fields) override;
     void OnCreate() override;
-    void UpdateTime(const std::string& text) { _timeText->SetText(text); }
+    void UpdateTime(const std::string& text) { _timeText->SetText(text); }  // spare
 
 private:
     Engine::Ref<Engine::Text> _timeText;

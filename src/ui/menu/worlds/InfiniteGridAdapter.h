@@ -19,7 +19,7 @@ public:
     // The view keeps its place and speed. An item may be null.
     void AddItems(const DataCache::Worlds& items) { AddItemsAt(Count(), items); }
     void AddItemsAt(int index, const DataCache::Worlds& items);
-    void RemoveItemsFrom(int index, int count);
+    void RemoveItemsFrom(int index, int count);  // spare
     // Begins anew at the top.
     void SetItems(DataCache::Worlds items);
     void Clear() { SetItems({}); }

@@ -7,6 +7,7 @@
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/texts/HumanNumbers.h"
+#include "shared/util/Ticks.h"
 #include "ui/ColoursDatabase.h"
 #include "ui/UIManager.h"
 #include "ui/menu/Menus.h"
@@ -23,8 +24,7 @@ REGISTER_COMPONENT(WorldBanner);
 // Of a time in units of 100 ns since the year 1.
 static std::string DateAndTimeText(int64_t ticks) {
     using namespace std::chrono;
-    constexpr int64_t TicksPerMinute = 600'000'000;
-    const auto time = sys_days(year(1) / January / 1) + minutes(ticks / TicksPerMinute);
+    const auto time = sys_days(year(1) / January / 1) + minutes(ticks / (60 * TicksPerSecond));
     const year_month_day date(floor<days>(time));
     const hh_mm_ss clock(time - floor<days>(time));
     return fmt::format("{}-{:02}-{:02}  {:02}:{:02}", int(date.year()), unsigned(date.month()), unsigned(date.day()),

@@ -23,7 +23,7 @@ public:
     // Leaves nothing of what it showed.
     void Dispose();
 
-    bool IsCreateNew() const { return !_gameData; }
+    bool IsCreateNew() const { return !_gameData; }  // for tests
     // Empty for a world that isn't shared.
     std::string SharedWorldId() const;
 

@@ -22,7 +22,7 @@ public:
 
 struct BlockSugarCane {
     // The lowest cane within three cells below.
-    static Vector3i GetLowerSugarCaneWorldPos(const BlockDataPosition& bdp);
+    static Vector3i GetLowerSugarCaneWorldPos(const BlockDataPosition& bdp);  // spare
 };
 
 }  // namespace Vantor::Cubora

@@ -45,13 +45,13 @@ public:
     // What takes no container reads the world being played. A `dir` is a step to a side, also one higher or lower.
 
     // The rail that fits among its neighbours; without any its shape is NONE.
-    static BlockData Construct(ItemId itemId, uint8_t decorId, Vector3i pos);
+    static BlockData Construct(ItemId itemId, uint8_t decorId, Vector3i pos);  // spare
     // Whether a rail here may join its neighbour: one that already turns to it, or that is free to turn.
-    static bool CanConnect(Vector3i pos, Vector3i dir);
+    static bool CanConnect(Vector3i pos, Vector3i dir);  // spare
     // Whether two rails are joined now.
     static bool IsConnect(Vector3i pos1, Vector3i dir);
     // To how many rails this one is joined.
-    static int ConnectNums(Vector3i pos);
+    static int ConnectNums(Vector3i pos);  // spare
 
     struct RailFlags {
         bool Check = false;  // its neighbours turn to it

@@ -32,16 +32,16 @@ public:
     SerializationResult Deserialize(Chunk& chunk) override;
     bool IsSaved(Chunk2i chunkPos) const override;
     // Whether that folder has a file of the column as well.
-    bool IsSaved(const std::string& worldPath, Chunk2i chunkPos) const;
+    bool IsSaved(const std::string& worldPath, Chunk2i chunkPos) const;  // spare
     void SafeDelete(Chunk& chunk) override;
     void WriteNow(const std::string& path, std::vector<uint8_t> content);
     std::string LCFChunkPath(Chunk2i chunkPos) const;
     // Whether the file opens as a store.
-    static bool IsChunkSaveValid(const std::string& path);
+    static bool IsChunkSaveValid(const std::string& path);  // spare
 
     // The creatures that were on their way through a portal. No version kept any: the file is written empty, and what
     // is read from it is dropped.
-    void PortalEntitiesSave();
+    void PortalEntitiesSave();  // spare
     bool PortalEntitiesLoad();
 
     // --- Tile entities

@@ -17,7 +17,7 @@ class NbtCompound;
 class ItemSerializer {
 public:
     // Null is written as an empty slot.
-    static void Serialize(ByteWriter& writer, const Item* item);
+    static void Serialize(ByteWriter& writer, const Item* item);  // spare
     static void Serialize_U(ByteWriter& writer, const Item& item);
     // Null for an empty slot, and for a kind or variant that the game doesn't know.
     static std::shared_ptr<Item> Deserialize(ByteReader& reader);

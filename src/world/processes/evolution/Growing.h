@@ -7,6 +7,8 @@ namespace Vantor::Cubora {
 // Crops ripen, stems bear fruit, saplings become trees, cactus and cane get taller, and grass creeps over dirt.
 class Growing : public EvolutionStrategy {
 public:
+    static constexpr int RipeCrop = 7;  // its decor
+
     using EvolutionStrategy::EvolutionStrategy;
 
     void Evolve(EvolvedBlocks& evolved, const BlockDataPosition& place) override;

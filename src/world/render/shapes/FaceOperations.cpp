@@ -1,5 +1,6 @@
 #include "world/render/shapes/FaceOperations.h"
 
+#include "frame/records/Constants.h"
 #include "frame/services/IServiceLocator.h"
 #include "world/storage/LightController.h"
 #include "world/tables/TileSet.h"
@@ -11,7 +12,7 @@ namespace {
 using Engine::Vector2;
 using Corners = std::array<Vector2, 4>;
 
-constexpr float AtlasTile = 1.0f / 32, PaintingTile = 1.0f / 16;
+constexpr float PaintingTile = 1.0f / 16;
 // Keeps the neighbouring tiles out of the picture.
 constexpr float AtlasInset = 0.0001f;
 // The width of a frame; the material scales its height and moves it over the sheet.
@@ -53,8 +54,8 @@ Corners LayerCorners(SubmeshID layer, Vector2 tile, const UvBorders& uv, Extende
         case SubmeshID::Fire: return Rectangle({}, {FireFrame, 1});
         case SubmeshID::Painting: return Rectangle(tile * PaintingTile, (tile + Vector2::One) * PaintingTile);
         default:
-            return Rectangle((tile + Vector2{uv.MinX, uv.MinY}) * AtlasTile + Vector2::One * AtlasInset,
-                             (tile + Vector2{uv.MaxX, uv.MaxY}) * AtlasTile - Vector2::One * AtlasInset);
+            return Rectangle((tile + Vector2{uv.MinX, uv.MinY}) * Constants::TileSize + Vector2::One * AtlasInset,
+                             (tile + Vector2{uv.MaxX, uv.MaxY}) * Constants::TileSize - Vector2::One * AtlasInset);
     }
 }
 

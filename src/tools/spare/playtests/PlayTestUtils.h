@@ -1,4 +1,5 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 #include <functional>
 #include <optional>
 #include <string>
@@ -9,7 +10,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/maths/Maths.h"
 #include "shared/types/Vector3i.h"
-#include "tools/playtests/PlayTestContext.h"
+#include "tools/spare/playtests/PlayTestContext.h"
 
 namespace Vantor::Orbweave {
 struct NetBuildResult;

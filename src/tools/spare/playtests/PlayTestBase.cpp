@@ -1,4 +1,4 @@
-#include "tools/playtests/PlayTestBase.h"
+#include "tools/spare/playtests/PlayTestBase.h"
 
 #include <fmt/format.h>
 

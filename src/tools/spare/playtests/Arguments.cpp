@@ -1,4 +1,4 @@
-#include "tools/playtests/Arguments.h"
+#include "tools/spare/playtests/Arguments.h"
 
 #include "shared/util/Utils.h"
 

@@ -1,10 +1,11 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 #include <compare>
 #include <set>
 #include <string>
 
-#include "tools/playtests/PlayTestContext.h"
-#include "tools/playtests/TestLogger.h"
+#include "tools/spare/playtests/PlayTestContext.h"
+#include "tools/spare/playtests/TestLogger.h"
 
 namespace Vantor::Cubora::PlayTests {
 

@@ -1,4 +1,4 @@
-#include "ui/quests/QuestConditionViewer.h"
+#include "ui/spare/QuestConditionViewer.h"
 
 #include "frame/pools/IPoolManager.h"
 #include "frame/services/IServiceLocator.h"

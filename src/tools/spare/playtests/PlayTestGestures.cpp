@@ -4,7 +4,7 @@
 #include "engine/platform/Device.h"
 #include "player/ClientPlayerController.h"
 #include "player/avatar/CameraController.h"
-#include "tools/playtests/PlayTestUtils.h"
+#include "tools/spare/playtests/PlayTestUtils.h"
 
 namespace Vantor::Cubora::PlayTests {
 

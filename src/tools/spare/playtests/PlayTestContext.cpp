@@ -1,4 +1,4 @@
-#include "tools/playtests/PlayTestContext.h"
+#include "tools/spare/playtests/PlayTestContext.h"
 
 #include <fmt/format.h>
 

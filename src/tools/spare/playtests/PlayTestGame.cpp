@@ -14,7 +14,7 @@
 #include "player/PlayerTeleportationController.h"
 #include "player/building/IBuildManager.h"
 #include "shared/types/NetRecords.h"
-#include "tools/playtests/PlayTestUtils.h"
+#include "tools/spare/playtests/PlayTestUtils.h"
 #include "ui/menu/worlds/WorldSettingsPanel.h"
 #include "world/storage/AABBRaycastResult.h"
 #include "world/storage/VoxelPtr.h"

@@ -1,4 +1,4 @@
-#include "tools/playtests/PlayTestUtils.h"
+#include "tools/spare/playtests/PlayTestUtils.h"
 
 #include <fmt/format.h>
 #include <filesystem>

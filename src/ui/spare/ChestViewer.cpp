@@ -1,4 +1,4 @@
-#include "ui/inventory/grid/ChestViewer.h"
+#include "ui/spare/ChestViewer.h"
 
 #include "player/Backpack.h"
 #include "tileentities/Chest.h"

@@ -1,4 +1,4 @@
-#include "ui/minigames/MinigameWindows.h"
+#include "ui/spare/MinigameWindows.h"
 
 #include "frame/records/GameData.h"
 #include "frame/services/IServiceLocator.h"

@@ -1,10 +1,10 @@
-#include "tools/playtests/TestLogger.h"
+#include "tools/spare/playtests/TestLogger.h"
 
 #include <cstring>
 #include <fstream>
 
 #include "frame/DebugVantor.h"
-#include "tools/playtests/Arguments.h"
+#include "tools/spare/playtests/Arguments.h"
 
 namespace Vantor::Cubora::PlayTests {
 

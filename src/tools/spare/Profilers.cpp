@@ -1,4 +1,4 @@
-#include "tools/debug/Profilers.h"
+#include "tools/spare/Profilers.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,5 @@
 #pragma once
+// Spare: this game has no use for it, and changing it changes nothing here.
 #include <functional>
 #include <map>
 #include <memory>
@@ -7,7 +8,7 @@
 
 #include "engine/core/Routine.h"
 #include "frame/records/Constants.h"
-#include "tools/playtests/PlayTestBase.h"
+#include "tools/spare/playtests/PlayTestBase.h"
 
 namespace Vantor::Cubora::PlayTests {
 

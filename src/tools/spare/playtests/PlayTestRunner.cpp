@@ -1,4 +1,4 @@
-#include "tools/playtests/PlayTestRunner.h"
+#include "tools/spare/playtests/PlayTestRunner.h"
 
 #include "engine/core/Engine.h"
 
