@@ -1,12 +1,6 @@
 #include "items/BackpackFillers.h"
 
-#include <algorithm>
 #include <stdexcept>
-
-#include "engine/core/Object.h"
-#include "items/Item.h"
-#include "player/Backpack.h"
-#include "player/IPlayerController.h"
 
 namespace Vantor::Cubora {
 

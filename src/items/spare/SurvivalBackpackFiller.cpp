@@ -1,6 +1,6 @@
-#include "engine/core/Object.h"
 #include "items/spare/SurvivalBackpackFiller.h"
 
+#include "engine/core/Object.h"
 #include "items/Item.h"
 #include "player/Backpack.h"
 #include "player/IPlayerController.h"
