@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/Utils.h"
 #include "entities/LivingCreature.h"
 #include "entities/ai/ICreatureController.h"
 #include "entities/ai/SpawnManagerBase.h"

@@ -9,6 +9,7 @@
 #include "network/p2p/INetworkContainer.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/TileEntityCallbacks.h"
+#include "tileentities/ITileEntity.h"
 #include "tileentities/ITileEntityManager.h"
 
 namespace Vantor::Cubora {

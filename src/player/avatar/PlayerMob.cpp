@@ -39,6 +39,7 @@
 namespace Vantor::Cubora {
 
 using Engine::Need;
+using Engine::Vector3;
 
 namespace {
 

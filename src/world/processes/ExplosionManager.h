@@ -3,6 +3,10 @@
 #include "engine/core/Object.h"
 #include "world/processes/explosions/ExplosionController.h"
 
+namespace Engine {
+class SceneObject;
+}
+
 namespace Vantor::Cubora {
 
 class ExplosionEffects;
