@@ -5,6 +5,9 @@
 #include <random>
 
 #include "common/Utils.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/events/Signal.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/SharedTiles.h"
 #include "player/building/IBuildManager.h"
 #include "together/Agreement.h"
@@ -204,28 +207,40 @@ protected:
                     Count(counts, World().GetBlockData(LawnOf(yard, 0) + Vector3i(x, y, z)).ItemId(), 1);
         return counts;
     }
-    // Of those who aren't here.
-    static Counts InRecords() {
+    enum class Guests { Away, All };
+    static Counts InRecords(Guests whose) {
         Counts counts(std::size(Goods));
         for (const auto& record : Locator().GameData()->GetPlayers()) {
-            if (record->PlayerId == Locator().Network()->UserId() || Session().Find(record->PlayerId)) continue;
+            if (record->PlayerId == Locator().Network()->UserId()) continue;
+            if (whose == Guests::Away && Session().Find(record->PlayerId)) continue;
             for (const ItemData& item : record->InventoryItems) Count(counts, item.ItemId, item.StackCount);
         }
         return counts;
     }
+    static Counts Sum(const std::vector<Counts>& parts) {
+        Counts sum(std::size(Goods));
+        for (const Counts& part : parts) std::ranges::transform(sum, part, sum.begin(), std::plus());
+        return sum;
+    }
     Counts All() {
-        std::vector<Counts> parts{Belongings(), InLand(_yard), InRecords()};
+        std::vector<Counts> parts{Belongings(), InLand(_yard), InRecords(Guests::Away)};
         for (Companion* guest : _guests) parts.push_back(guest->Do([] { return Belongings(); }));
-        Counts all(std::size(Goods));
-        for (const Counts& part : parts) std::ranges::transform(all, part, all.begin(), std::plus());
-        return all;
+        return Sum(parts);
     }
     // What is on its way is there a moment later.
     void ExpectAll(const Counts& expected) {
         for (int tries = 0; tries < 100 && All() != expected; tries++) Ticks(4);
         EXPECT_EQ(All(), expected) << fmt::format("this player has {}, the land {}, the records {}",
                                                   fmt::join(Belongings(), " "), fmt::join(InLand(_yard), " "),
-                                                  fmt::join(InRecords(), " "));
+                                                  fmt::join(InRecords(Guests::Away), " "));
+    }
+    // Anybody may be killed at any moment. So whenever the host could save his world, all is there once in what he
+    // would write.
+    void WatchSaves(const Counts& all) {
+        Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
+            if (HasFailure() || !Session().IsRunning() || Session().Records().AreAwaited()) return;
+            EXPECT_EQ(Sum({Belongings(), InLand(_yard), InRecords(Guests::All)}), all) << "in tick " << tick;
+        });
     }
 
     // --- Endings, while all are in the midst of something
@@ -353,6 +368,7 @@ void Endings::Play(const Site& site, const Ending& ending) {
     Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
     Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
     const Counts all = All();
+    WatchSaves(all);
 
     for (int number = 1; Companion * guest : _guests) {
         const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];

@@ -233,11 +233,8 @@ Deeds EmptyStand(BrewingStand& stand) {
 Hands RepeatOnCampfire(Campfire& campfire, const Event& event) {
     const auto food = ItemOf(event);
     if (KnownValue<BackpackEventType>(event.EventType) != BackpackEventType::Add)
-        return campfire.TakeOff(food->ItemId) ? Hands{food} : Hands{};
-    const bool isOwn = event.RaisedBy == 0;
-    // Somebody was faster to put it out. On the device of who laid this it falls off.
-    if (campfire.IsOut()) return isOwn ? Hands{} : Hands{food};
-    const int64_t cook = isOwn ? RelayNetwork::ConnectionId() : event.RaisedBy;
+        return campfire.TakeOff(food->ItemId, food->BackpackId) ? Hands{food} : Hands{};
+    const int64_t cook = event.RaisedBy == 0 ? RelayNetwork::ConnectionId() : event.RaisedBy;
     return campfire.LayOn(food->ItemId, cook) ? Hands{} : Hands{food};
 }
 
