@@ -294,6 +294,27 @@ TEST_F(OwnBlueprints, APlanIsBuiltWithThePointerWhateverTheHandHolds) {
     EXPECT_EQ(Active(), PanelType::BlueprintBuiltPanel);
 }
 
+TEST_F(OwnBlueprints, APlannedBlockIsBuiltThroughTheOneThatNeedsIt) {
+    constexpr BlockData Air, Plank(ItemId::Wooden_Planks);
+    const Blueprint row({Plank, Plank, BlockData(ItemId::Inactive_Redstone_Lamp),  //
+                         Air, Plank, BlockData(ItemId::Redstone)},
+                        {}, {3, 2, 1});
+    const Vector3i corner = At(-1, 0, 2), lamp = corner + Vector3i(2, 0, 0), dust = lamp + Vector3i::Up;
+    StandAt(At());
+    PlaceAt(row, {corner}, false);
+    const auto build = [](Vector3i cell, Vector3i pointedAt) {
+        LookAt(pointedAt, Vector3i::Down);
+        Tap();
+        Ticks(10);
+        EXPECT_FALSE(World().GetBlockData(cell).IsBlueprint()) << World().GetBlockData(cell).ToString();
+    };
+    for (Vector3i cell : {Vector3i(1, 0, 0), {1, 1, 0}}) build(corner + cell, corner + cell);
+    ASSERT_TRUE(World().GetBlockData(dust).IsVisibleBlueprint());
+    ASSERT_EQ(BlueprintEntity::ActiveEntities().at(0)->WorldSelectionPos(), corner);
+    build(lamp, dust);
+    build(dust, dust);
+}
+
 TEST_F(OwnBlueprints, InTheNetherAPlanGetsItsGroundAndIsBuilt) {
     SaveWall("Wall", {3, 1, 1});
     Player().TeleportToAnotherDimension(DimensionType::Nether);

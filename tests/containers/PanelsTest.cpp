@@ -41,6 +41,11 @@ protected:
     static void HoldOn(const std::string& list, ItemId id) {
         EXPECT_TRUE(Screen::Hold(Engine::Need(Slot(list, id)), 1.6f));
     }
+    // The second tap falls on the emptied place.
+    static void TapTwiceOn(const std::string& list, ItemId id) {
+        const Engine::SceneObject& slot = Engine::Need(Slot(list, id));
+        for (int i = 0; i < 2; i++) EXPECT_TRUE(Screen::Tap(slot));
+    }
     static void Look(const std::string& name) {
         if (Pictures::Folder()) Pictures::Take(name);
     }
@@ -64,11 +69,14 @@ TEST_F(ContainerPanels, StoreAndFetch) {
     TapOn("Backpack", ItemId::Apple);
     HoldOn("Backpack", ItemId::Stick);
     TapOn("Contents", ItemId::Stick);
+    TapTwiceOn("Backpack", ItemId::Iron_Pickaxe);
+    EXPECT_EQ(Owned(ItemId::Apple), 8);
+    TapTwiceOn("Contents", ItemId::Apple);
     Look("chest");
     Screen::Escape();
 
     PlayAgain();
-    EXPECT_EQ(Owned(ItemId::Apple), 8);
+    EXPECT_EQ(Owned(ItemId::Apple), 9);
     EXPECT_EQ(Owned(ItemId::Stick), 1);
     Use(place);
     HoldOn("Contents", ItemId::Stick);

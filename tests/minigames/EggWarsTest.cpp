@@ -231,6 +231,7 @@ TEST_F(EggWars, ABrokenEggEndsTheGameForItsTeam) {
     Pictures::Take("EggWars-Broken");
     EXPECT_EQ(Screen::TextOf("Message"), "Red team destroyed your egg!");
     EXPECT_FALSE(Screen::Shows("RespawnButton"));
+    Pass(1);
     ASSERT_TRUE(Screen::Tap("OkButton"));
     Pass(0.5f);
     EXPECT_TRUE(Player().Deceased());

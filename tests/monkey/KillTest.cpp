@@ -167,8 +167,10 @@ protected:
     void VisitVault() {
         AwaitLand();
         if (Player().PlayerStats()->IsDead()) {
-            Until([] { return bool(Screen::Tap("OkButton")); });
-            Until([] { return !Player().PlayerStats()->IsDead(); });
+            Until([] {
+                Screen::Tap("OkButton");  // not taken in the first second
+                return !Player().PlayerStats()->IsDead();
+            });
         }
         Player().PlayerData()->DimensionType = DimensionType::Upper;
         const Engine::Vector3 home = Utils::ToV3(Locator().GameData()->WorldData.WorldSpawnPosition);

@@ -100,6 +100,9 @@ TEST_F(Hud, TheBarsFollowTheStatsAndDeathOffersAWayBack) {
     Until([] { return UIManager::Instance().IsOpen(PanelType::DeathPanel); });
     EXPECT_EQ(Screen::TextOf("DeathPanel(Clone)/KeepsThings"), "You keep your things.");
     Screen::Escape();
+    ASSERT_TRUE(Screen::Tap("OkButton"));  // still meant for whoever killed him
+    EXPECT_TRUE(UIManager::Instance().IsOpen(PanelType::DeathPanel));
+    Screen::Wait(1);
     ASSERT_TRUE(Screen::Tap("OkButton"));
     Until([] { return Screen::Shows("Stats/Health"); });
     EXPECT_FLOAT_EQ(Filled("Stats/Health"), 1);

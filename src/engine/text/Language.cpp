@@ -7,9 +7,8 @@
 #include <unicode/uchar.h>
 
 #include <algorithm>
-#include <iterator>
 #include <memory>
-#include <sstream>
+#include <ranges>
 #include <stdexcept>
 
 namespace Engine {
@@ -51,9 +50,9 @@ std::string SearchKey(const std::string& text) {
 }
 
 bool HasWords(const std::string& text, const std::string& search) {
-    std::istringstream words(search);
-    return std::all_of(std::istream_iterator<std::string>(words), {},
-                       [&](const std::string& word) { return text.find(word) != std::string::npos; });
+    return std::ranges::all_of(std::views::split(search, ' '), [&](const auto& word) {
+        return text.find(std::string_view(word.begin(), word.end())) != std::string::npos;
+    });
 }
 
 std::string PluralForm(const std::string& forms, double count, const std::string& language) {

@@ -1,6 +1,7 @@
 #include "player/building/BuildManager.h"
 
 #include "blueprints/BlueprintManager.h"
+#include "blueprints/BlueprintWorldExtention.h"
 #include "common/Vector3Extension.h"
 #include "engine/core/Engine.h"
 #include "engine/graphics/Camera.h"
@@ -138,16 +139,23 @@ AABBRaycastResult BuildManager::Find(Engine::Vector2 screenPoint, Query query) c
 AABBRaycastResult BuildManager::Cast(const Engine::Ray& ray, float reach, Query query) const {
     const auto& cells = _player.PlayerMob().GetDigBlocks(ray, reach);
     if (query == Query::Collider) return AABBHelper::AABBGetFirstColliderHit(ray, cells);
-    return AABBHelper::AABBGetNearestHit(ray, cells, [this, query](const SurroundingBlock& candidate) {
+    const AABBRaycastResult hit = AABBHelper::AABBGetNearestHit(ray, cells, [this, query](const auto& candidate) {
         const BlockData& cell = candidate.BlockData();
         switch (query) {
             case Query::NonLiquid: return !Is::Liquid(cell.ItemId());
+            case Query::Buildable:
+                if (cell.IsBlueprint()) return BlueprintWorldExtention::CanBuildBlock(_container, candidate.Position());
+                [[fallthrough]];
             case Query::Tapped: return !Is::Liquid(cell.ItemId()) && !IsLookedOver(candidate);
             case Query::SourceLiquid: return cell.Depth() == 0;
             case Query::Decor: return !BlockOf(cell).IsCollider() && cell.ItemId() != ItemId::Portal;
             default: return true;
         }
     });
+    // What hangs on a planned block mustn't keep the player from building that first.
+    if (query != Query::Tapped || !hit.SurroundingBlock.BlockData().IsBlueprint()) return hit;
+    const AABBRaycastResult buildable = Cast(ray, reach, Query::Buildable);
+    return buildable.SurroundingBlock.BlockData().IsBlueprint() ? buildable : hit;
 }
 
 // Plants fill their cells more to the touch than to the eye.

@@ -65,8 +65,9 @@ public:
     void DisableBuilding(bool toDisable, const std::vector<Vector3i>& exceptions = {});
 
 private:
-    // Tapped: no liquids, and no plants that are in the way of what the player means.
-    enum class Query { Any, NonLiquid, Tapped, SourceLiquid, Collider, Decor };
+    // Tapped: no liquids, and no plants that are in the way of what the player means. Buildable: of planned blocks only
+    // those that can be built now.
+    enum class Query { Any, NonLiquid, Tapped, Buildable, SourceLiquid, Collider, Decor };
 
     AABBRaycastResult Find(Engine::Vector2 screenPoint, Query query) const;
     AABBRaycastResult Cast(const Engine::Ray& ray, float reach, Query query) const;

@@ -48,7 +48,7 @@ void ChestPanel::Open(PanelOptionsPtr options) {
     _backpackViewer->Open(Player().Backpack(), Moves([this](const Item& stack, int count) { Store(stack, count); }));
     _chestViewer->Open(_chest, Moves([this](const Item& stack, int count) { Fetch(stack, count); }));
     for (const auto& half : _chest->Halves())
-        if (half) half->OnUpdateItem.Add(WhileOpen(), [this](const Chest::Stack&) { _chestViewer->UpdateViewers(); });
+        if (half) half->OnUpdateItem.Add(WhileOpen(), [this](const Chest::Stack&) { _chestViewer->Refresh(); });
     if (const auto other = _chest->DupleNeighbor()) FollowEndOf(*other);
     _chest->OnShowDescription.Add(WhileOpen(), ShowDescription);
     IServiceLocator::Current().SoundsManager()->PlayChestOpen(Utils::ToV3(_chest->WorldPos()));
@@ -66,24 +66,24 @@ void ChestPanel::Close(bool bySystemButton) {
 void ChestPanel::FollowEndOf(Chest& otherHalf) {
     otherHalf.Disposed.Add(WhileOpen(), [self = Engine::Ref(this)] {
         ScheduleToMainThread([self] {
-            if (self && self->_chest) self->UpdateViewers();
+            if (self && self->_chest) self->Refresh();
         });
     });
 }
 
 void ChestPanel::Store(const Item& stack, int count) {
     _chest->PutToChest(Player(), stack, count);
-    UpdateViewers();
+    Refresh();
 }
 
 void ChestPanel::Fetch(const Item& stack, int count) {
     _chest->CheckItem(Player(), stack, count);
-    UpdateViewers();
+    Refresh();
 }
 
-void ChestPanel::UpdateViewers() {
-    _backpackViewer->UpdateViewers();
-    _chestViewer->UpdateViewers();
+void ChestPanel::Refresh() {
+    _backpackViewer->Refresh();
+    _chestViewer->Refresh();
 }
 
 }  // namespace Vantor::Cubora

@@ -33,7 +33,7 @@ private:
     void FollowEndOf(Chest& otherHalf);
     void Store(const Item& stack, int count);
     void Fetch(const Item& stack, int count);
-    void UpdateViewers();
+    void Refresh();
 
     Engine::Ref<SurvivalItemsPanel> _backpackViewer;
     Engine::Ref<ChestItemPanel> _chestViewer;

@@ -23,7 +23,7 @@ void DropperPanel::Open(PanelOptionsPtr options) {
     Attach(*opened.Player, _dropper, _dropper->DefaultUIElement(), opened.CartHopper);
     _backpackViewer->Open(Player().Backpack(), MovesBy(&Dropper::PutToDropper));
     _dropperViewer->Open(*_dropper, MovesBy(&Dropper::CheckItem));
-    _dropper->OnUpdateItem.Add(WhileOpen(), [this](const Dropper::Stack&) { _dropperViewer->UpdateViewers(); });
+    _dropper->OnUpdateItem.Add(WhileOpen(), [this](const Dropper::Stack&) { _dropperViewer->Refresh(); });
     _dropper->OnShowDescription.Add(WhileOpen(), ShowDescription);
 }
 
@@ -37,8 +37,8 @@ void DropperPanel::Close(bool bySystemButton) {
 BaseItemViewer::InteractionParams DropperPanel::MovesBy(Move move) {
     return Moves([this, move](const Item& stack, int count) {
         (*_dropper.*move)(Player(), stack, count);
-        _backpackViewer->UpdateViewers();
-        _dropperViewer->UpdateViewers();
+        _backpackViewer->Refresh();
+        _dropperViewer->Refresh();
     });
 }
 

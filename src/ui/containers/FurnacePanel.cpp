@@ -58,7 +58,7 @@ void FurnacePanel::AddItem(const Item& source, int count) {
     if (shown && !(Stacks::AreAlike(*shown, source) && shown->ItemName == source.ItemName)) return;
     isIngredient ? _furnace->AddIngredient(Player(), source, count) : _furnace->AddFuel(Player(), source, count);
     _furnaceSlots->Refill();
-    _furnaceViewer->UpdateViewers();
+    _furnaceViewer->Refresh();
 }
 
 void FurnacePanel::UpdateActivation() {

@@ -21,6 +21,11 @@ void DialogPanel::Open(PanelOptionsPtr options) {
     if (question) ShowCancel(*question);
 }
 
+void DialogPanel::SetAnswerable(bool answerable) {
+    _okButton->SetInteractable(answerable);
+    _cancelButton->SetInteractable(answerable);
+}
+
 void DialogPanel::ShowMessage(const OneButtonPanelOptions& message) {
     _messageText->SetText(message.MessageText);
     _okButtonText->SetText(message.OkButtonText);

@@ -19,6 +19,9 @@ public:
     bool SystemBackButtonEnabled() const override { return !_cancelButton->GetObject().ActiveSelf(); }
     void PressOk() { _okButton->clicked.Raise(); }
 
+protected:
+    void SetAnswerable(bool answerable);
+
 private:
     void ShowMessage(const OneButtonPanelOptions& message);
     void ShowCancel(const TwoButtonPanelOptions& question);

@@ -17,6 +17,13 @@ void DeathPanel::Open(PanelOptionsPtr options) {
     DialogPanel::Open(std::move(options));
     const WorldData& world = IServiceLocator::Current().GameData()->WorldData;
     _keepsThings->SetActive(!Orbweave::Utils::IsMinigameWorld(world.MultiplayerType));
+    StartRoutine(AwaitCalm());
+}
+
+Engine::Routine DeathPanel::AwaitCalm() {
+    SetAnswerable(false);
+    co_yield Engine::Seconds{1};
+    SetAnswerable(true);
 }
 
 }  // namespace Vantor::Cubora

@@ -83,7 +83,7 @@ void WorkPanel::OnSlotSelected(bool isTarget) {
 
 void WorkPanel::Refresh() {
     ShowStation();
-    _backpack->UpdateViewers();
+    _backpack->Refresh();
 }
 
 }  // namespace Vantor::Cubora

@@ -30,9 +30,10 @@ public:
         _storage[size_t(_count - 1)] = value;
     }
     void Clear() { _count = 0; }
-    // The elements, with their memory.
+    // The elements, in memory that holds no more than them.
     std::vector<T> Take() {
         _storage.resize(size_t(std::exchange(_count, 0)));
+        _storage.shrink_to_fit();
         return std::exchange(_storage, {});
     }
 

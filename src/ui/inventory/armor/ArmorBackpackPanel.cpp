@@ -46,7 +46,7 @@ void ArmorBackpackPanel::OnArmorTakeOffRequest(const Item& item) {
 }
 
 void ArmorBackpackPanel::Redraw() {
-    _itemsPanel->UpdateViewers();
+    _itemsPanel->Refresh();
     _previewProvider->UpdateArmorObjects();
 }
 

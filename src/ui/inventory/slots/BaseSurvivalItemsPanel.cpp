@@ -24,10 +24,31 @@ void BaseSurvivalItemsPanel::Close() {
 
 void BaseSurvivalItemsPanel::UpdateViewers(ItemFilter filter) {
     if (filter) _filter = std::move(filter);
+    Fill(Viewers(), ShownItems());
+}
+
+void BaseSurvivalItemsPanel::Refresh() {
+    std::vector<std::shared_ptr<Item>> newcomers = ShownItems();
+    std::vector<BaseItemViewer*> free = Viewers();
+    std::erase_if(free, [&](BaseItemViewer* viewer) {
+        const std::shared_ptr<Item> stack = viewer->Stack();
+        if (!stack || std::erase(newcomers, stack) == 0) return false;
+        Initialize(*viewer, stack);
+        return true;
+    });
+    Fill(free, newcomers);
+}
+
+void BaseSurvivalItemsPanel::Fill(const std::vector<BaseItemViewer*>& viewers,
+                                  const std::vector<std::shared_ptr<Item>>& items) {
+    size_t next = 0;
+    for (BaseItemViewer* viewer : viewers) Initialize(*viewer, next < items.size() ? items[next++] : nullptr);
+}
+
+std::vector<std::shared_ptr<Item>> BaseSurvivalItemsPanel::ShownItems() const {
     std::vector<std::shared_ptr<Item>> items = GetItems();
     std::erase_if(items, [this](const auto& item) { return !Shows(*item); });
-    size_t next = 0;
-    for (BaseItemViewer* viewer : Viewers()) Initialize(*viewer, next < items.size() ? items[next++] : nullptr);
+    return items;
 }
 
 void BaseSurvivalItemsPanel::Initialize(BaseItemViewer& viewer, std::shared_ptr<Item> item) {

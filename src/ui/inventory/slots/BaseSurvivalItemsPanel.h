@@ -4,7 +4,7 @@
 
 namespace Vantor::Cubora {
 
-// One slot for each place of a store; the stacks fill the first.
+// One slot for each place of a store; the stacks fill the first, and keep their slots until the list is filled anew.
 class BaseSurvivalItemsPanel : public BaseItemsPanel {
 public:
     using ItemFilter = std::function<bool(const Item&)>;
@@ -14,6 +14,8 @@ public:
     void Close() override;
     // Fills all slots anew; without a filter the present one stays.
     virtual void UpdateViewers(ItemFilter filter = {});
+    // After a tap moved something: what was shown before stays where it is, so the next tap doesn't meet a neighbour.
+    void Refresh();
 
 protected:
     virtual std::vector<std::shared_ptr<Item>> GetItems() const = 0;
@@ -25,6 +27,9 @@ protected:
     BaseItemViewer* FindViewer(const Item* item) const;
 
 private:
+    std::vector<std::shared_ptr<Item>> ShownItems() const;
+    void Fill(const std::vector<BaseItemViewer*>& viewers, const std::vector<std::shared_ptr<Item>>& items);
+
     BaseItemViewer::InteractionParams _callbacks;
     ItemFilter _filter;
 };
