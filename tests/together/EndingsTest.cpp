@@ -207,6 +207,13 @@ protected:
                     Count(counts, World().GetBlockData(LawnOf(yard, 0) + Vector3i(x, y, z)).ItemId(), 1);
         return counts;
     }
+    // The host lets go of land where nobody is any more.
+    static bool IsLandHere(Vector3i yard) {
+        for (int x : {-4, 12, 27})
+            for (int z : {-8, 7})
+                if (!IsStable(World().GetChunk(LawnOf(yard, 0) + Vector3i(x, 0, z)))) return false;
+        return true;
+    }
     enum class Guests { Away, All };
     static Counts InRecords(Guests whose) {
         Counts counts(std::size(Goods));
@@ -238,7 +245,8 @@ protected:
     // would write.
     void WatchSaves(const Counts& all) {
         Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
-            if (HasFailure() || !Session().IsRunning() || Session().Records().AreAwaited()) return;
+            if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().Records().AreAwaited())
+                return;
             EXPECT_EQ(Sum({Belongings(), InLand(_yard), InRecords(Guests::All)}), all) << "in tick " << tick;
         });
     }
