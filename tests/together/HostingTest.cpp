@@ -27,6 +27,8 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 #include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/WorldRecord.h"
 #include "world/storage/DiffController.h"
@@ -396,6 +398,21 @@ TEST_F(SharedContainersTest, FoodOnAFireIsNotDoubled) {
     fire->Use(Player());
     Settle();
     EXPECT_EQ(fire->Contents().size() + Locator().DropManager()->Items().size(), 3u);
+}
+
+// Each by an eighth, at the same time: who was second hasn't hung up another.
+TEST_F(SharedContainersTest, AFramedPieceThatTwoTurnIsNotDoubled) {
+    Join();
+    Put(At(2), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    const auto frame = Tiles().GetItemFrame(At(2));
+    frame->SetItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 1).get());
+    for (int turn = 1; turn <= ItemFrame::RotationSteps; turn++) {
+        SendAhead(Event(Type::ItemFrame, At(2), turn % ItemFrame::RotationSteps, ItemId::Diamond, 2));
+        BlockOf(World().GetBlockData(At(2))).Use(&Player(), At(2), Engine::Vector3::Up, Locator());
+        Settle();
+    }
+    EXPECT_TRUE(frame->Item());
+    EXPECT_EQ(Owned(ItemId::Diamond), 0);
 }
 
 TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {

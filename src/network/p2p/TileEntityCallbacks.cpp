@@ -80,6 +80,7 @@ void TileEntityCallbacks::Send(TileDeed deed) {
     if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const UpdateTileEntityEvent& event = deed.Event;
     const auto remember = [&]() -> SharedContents::Past {
+        if (deed.Before) return deed.Before;
         const SharedTile tile = Find(event);
         return tile ? tile.Kind->Remember(tile.Entity) : [] {};
     };
@@ -125,8 +126,8 @@ void TileEntityCallbacks::SendName(const std::shared_ptr<ITileEntity>& container
     if (holdsItems && !container->TileName().empty()) Send(SharedTiles::Name(*container));
 }
 
-void TileEntityCallbacks::SendUpdateItemFrame(ItemFrame& frame) {
-    Send(SharedTiles::State(frame));
+void TileEntityCallbacks::SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed) {
+    Send(SharedTiles::State(frame, deed));
 }
 void TileEntityCallbacks::SendUpdateSign(Sign& sign) {
     Send(SharedTiles::State(sign));

@@ -24,7 +24,7 @@ public:
     // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
     // and as much is taken from what fell. Any thread.
     void SendSpilled(const std::shared_ptr<ITileEntity>& container);
-    void SendUpdateItemFrame(ItemFrame& frame);
+    void SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
     void SendUpdateSign(Sign& sign);
     void SendUpdateCauldron(Cauldron& cauldron);
     void SendUpdateMobSpawner(MobSpawner& spawner);
