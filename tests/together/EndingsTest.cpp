@@ -292,6 +292,7 @@ public:
     struct Ending {
         const char* Name;
         void (Endings::*Happen)();
+        bool IsNearInShortRuns;  // they play each once
         bool IsLeftByFirstGuest = false;
         bool IsHostsLine = false;  // that is cut, not the first guest's
     };
@@ -405,18 +406,19 @@ constexpr Endings::Site Sites[] = {{"Near", {-16, 0, 4}}, {"Far", {2000, 0, 4}, 
 class EveryEnding : public Endings, public testing::WithParamInterface<std::tuple<Endings::Site, Endings::Ending>> {
 public:
     static constexpr Ending All[] = {
-        {"TheHostCloses", &EveryEnding::HostCloses},     {"TheHostIsKilled", &EveryEnding::HostIsKilled},
-        {"AGuestIsKilled", &EveryEnding::GuestIsKilled}, {"AGuestLeaves", &EveryEnding::GuestLeaves, true},
-        {"AGuestsLineBreaks", &EveryEnding::LineBreaks}, {"TheHostsLineBreaks", &EveryEnding::LineBreaks, false, true},
+        {"TheHostCloses", &EveryEnding::HostCloses, true},
+        {"TheHostIsKilled", &EveryEnding::HostIsKilled, false},
+        {"AGuestIsKilled", &EveryEnding::GuestIsKilled, true},
+        {"AGuestLeaves", &EveryEnding::GuestLeaves, false, true},
+        {"AGuestsLineBreaks", &EveryEnding::LineBreaks, true},
+        {"TheHostsLineBreaks", &EveryEnding::LineBreaks, false, false, true},
     };
-    static bool BreaksALine(const Ending& ending) { return ending.Happen == &EveryEnding::LineBreaks; }
 };
 
-// A short run plays those in which a line breaks, which hold the most. All are run by hand, with many throws of the
-// dice.
+// All are run by hand, with many throws of the dice.
 TEST_P(EveryEnding, LeavesEachThingOnce) {
     const auto& [site, ending] = GetParam();
-    if (!BreaksALine(ending) && !std::getenv("LUCK")) GTEST_SKIP() << "needs LUCK";
+    if (site.IsHostThere != ending.IsNearInShortRuns && !std::getenv("LUCK")) GTEST_SKIP() << "needs LUCK";
     Play(site, ending);
 }
 

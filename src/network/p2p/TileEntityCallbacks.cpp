@@ -214,10 +214,10 @@ bool TileEntityCallbacks::GetsMeal(int64_t cook, int64_t ticksOfWaiting, Vector3
     const auto isNear = [&](const INetworkPlayer* player) {
         return player && (player->TrPosition() - Utils::ToV3(fire)).Length() <= MostStepsToAMeal;
     };
-    if (Rules::IsGuest(*locator.GameData()))
-        return cook != 0 && cook == RelayNetwork::ConnectionId() && isNear(locator.LocalPlayer().Get());
-    const auto guest = Company().Find(Helper::DecodePlayerId(cook));
-    return !guest || guest->IsOwner() || !isNear(guest->Player()) || ticksOfWaiting > TicksUntilAMealIsTheHosts;
+    const auto player = Company().Find(Helper::DecodePlayerId(cook));
+    if (Rules::IsGuest(*locator.GameData()))  // who comes back isn't attached until he has his things from the host
+        return player && player->IsOwner() && player->IsAttached() && isNear(locator.LocalPlayer().Get());
+    return !player || player->IsOwner() || !isNear(player->Player()) || ticksOfWaiting > TicksUntilAMealIsTheHosts;
 }
 
 void TileEntityCallbacks::ForgetCook(const std::string& playerId) {
