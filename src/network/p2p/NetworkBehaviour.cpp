@@ -14,6 +14,7 @@
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
+#include "player/Backpack.h"
 #include "player/IArmor.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
@@ -115,6 +116,21 @@ static void ShareList(Tracked& tracked, const List& list, const T& none) {
         tracked.SetValue(i, static_cast<size_t>(i) < list.size() ? list[static_cast<size_t>(i)] : none);
 }
 
+// No more stacks travel. What lies around the player stands last among them, often in single pieces.
+static void Merge(std::vector<ItemData>& stacks) {
+    std::vector<std::shared_ptr<Item>> items;
+    for (const ItemData& stack : stacks) items.push_back(DataMapper::Convert(stack));
+    for (size_t i = stacks.size(); i-- > 0;)
+        for (size_t into = 0; items[i] && into < i; into++) {
+            if (!items[into] || !Backpack::CanMerge(*items[into], *items[i])) continue;
+            const int room = std::max(items[into]->MaxStackCount - stacks[into].StackCount, 0);
+            const int moved = std::min(room, stacks[i].StackCount);
+            stacks[into].StackCount += moved;
+            stacks[i].StackCount -= moved;
+        }
+    std::erase_if(stacks, [](const ItemData& stack) { return stack.ItemId != ItemId::Void && stack.StackCount < 1; });
+}
+
 void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record) {
     RelayPlayerData& shared = State().PlayerData;
     shared.SpawnPosition.SetValue(record.SpawnPosition);
@@ -139,6 +155,7 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     }
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
+    if (belongings.size() > LastItem) Merge(belongings);
     if (const size_t deeds = Session().TileEntityRpc().UnsettledDeeds(); deeds > 0 && belongings.size() <= LastItem) {
         belongings.resize(LastItem + 1, ItemData::Undefined);
         belongings[LastItem].BackpackId = OnTheWay;
