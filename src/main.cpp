@@ -37,9 +37,14 @@ private:
     pid_t _process = -1;
 };
 
-// -data FOLDER keeps worlds and settings there, so that two games can run at once. An invitation to a friend's world is
-// followed. -log prints everything the game notes; -headless runs it without window, sound and pictures. --tool runs a
-// developers' tool in place of the game.
+constexpr const char* Usage = R"(./play [OPTIONS] [INVITATION]
+Starts Ironholm, in the world of the friend who sent the invitation if there is one.
+    -data FOLDER   keeps worlds and settings there, so that two games can run at once
+    -log           prints everything the game notes
+    -headless      runs without window, pictures and sound
+    --tool         lists the developers' tools
+)";
+
 int main(int count, char** arguments) {
     using Vantor::Cubora::DebugVantor;
     namespace Tools = Vantor::Cubora::ToolCommands;
@@ -48,6 +53,10 @@ int main(int count, char** arguments) {
     auto asked = [&](const char* name) {
         return std::find(options.arguments.begin(), options.arguments.end(), name) != options.arguments.end();
     };
+    if (asked("--help") || asked("-help") || asked("-h")) {
+        std::fputs(Usage, stdout);
+        return 0;
+    }
     if (auto data = std::ranges::find(options.arguments, "-data"); options.arguments.end() - data > 1)
         options.data = std::filesystem::absolute(data[1]).string();
     const Tools::Arguments tool = Tools::Asked(options.arguments);

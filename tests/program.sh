@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Starts the program without a display, closes it a while later, and expects a clean end without a logged error.
-# Meanwhile a second one must refuse to start.
+# Meanwhile a second one must refuse to start, but tells how it is started.
 set -euo pipefail
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
@@ -16,6 +16,7 @@ if second=$(timeout 20 "$@" -headless 2>&1) || [[ $second != *"running already"*
   kill $!
   exit 1
 fi
+timeout 20 "$@" --help | grep -q -- '-data FOLDER'
 sleep 1
 kill -TERM $!
 wait $! || { cat "$data/log"; echo "It ended with $?"; exit 1; }

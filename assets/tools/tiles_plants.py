@@ -372,8 +372,9 @@ def _leafy(name, leaf, root, style):
                 s.add(s.ellipse(x + dx * 0.8, 31 - tall * part * 0.75, 1.8 + stage * 0.45, 2.2 + stage * 0.7, dx * 7),
                     leaf, round=2,
                       tone=dx * -0.02)
-                s.add(s.stroke([(x, 32), (x + dx * 0.8, 31 - tall * part * 0.6)], 1.2), root if style == "beet"
-                    else leaf, round=1)
+                is_ripe_beet = style == "beet" and stage == 3
+                s.add(s.stroke([(x, 32), (x + dx * 0.8, 31 - tall * part * 0.6)], 1.2), root if is_ripe_beet else leaf,
+                      round=1)
         if stage == 3:
             if style == "potato":
                 s.add(s.ellipse(x, 30.6, 2.6, 2.0), root, round=2)

@@ -6,6 +6,7 @@
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
+#include "frame/texts/Localized.h"
 #include "items/DropableItem.h"
 #include "network/p2p/NetworkBehaviourProxy.h"
 #include "player/CoinsController.h"
@@ -190,7 +191,11 @@ void ClientPlayerController::OnArmorEquiped(const Stack& removed, const Stack& e
 
 void ClientPlayerController::UpdateBackpackOnEquipArmor(const Stack& removed, const Stack& equipped) {
     if (equipped) Backpack().RemoveItem(*equipped, 1);
-    if (!removed || removed->ItemProperties.Durability() <= 0) return;
+    if (!removed) return;
+    if (removed->ItemProperties.Durability() <= 0) {
+        _container->SoundsManager()->PlayItemBroken(TrPosition());
+        return UIManager::Instance().ShowAlert(Localized(UIElement::WornOut, removed->GetDescription()));
+    }
     if (Helper::CanSwapCount(*removed, Backpack()) > 0) {
         Backpack().AddItem(removed->Clone());
     } else if (!PlayerMob().IsDead()) {

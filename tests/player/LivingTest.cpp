@@ -49,6 +49,12 @@ TEST_F(Living, ArmourLeavesTheBackpackProtectsWearsAndComesBack) {
     EXPECT_GT(Way().x, 0.5f);
     EXPECT_LT(worn.Durability(), worn.MaxDurability());
 
+    Player().Armor().EquipArmor(Give(ItemId::Leather_Boots).get());
+    Player().Armor().Boots()->ItemProperties.SetDurability(0.1f);
+    Hurt(1, DamageType::Zombie);
+    EXPECT_FALSE(Player().Armor().Boots());
+    EXPECT_EQ(Screen::TextOf("AlertPanel(Clone)"), "Worn out: Leather Boots");
+
     FillBackpack();
     Player().Armor().Disarm(ArmorType::Chestplate);
     EXPECT_EQ(Stats().Armor(), 0);

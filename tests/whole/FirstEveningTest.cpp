@@ -5,6 +5,7 @@
 #include "engine/core/Transform.h"
 #include "entities/LivingCreature.h"
 #include "environment/DayNightTimeManager.h"
+#include "environment/WeatherController.h"
 #include "frame/events/IEngineEvents.h"
 #include "frame/settings/IGameSettings.h"
 #include "player/Hotbar.h"
@@ -60,6 +61,8 @@ protected:
         std::cout << std::endl;
     }
 
+    static int64_t Now() { return Locator().EngineEvents()->Time(); }
+
 private:
     static constexpr float InView = 0.64f;  // cosine of half the angle
     static constexpr float Noticed = 9, NoticedInAFight = 16, QuietWithin = 14, WithinReach = 3.2f;
@@ -67,8 +70,6 @@ private:
     static constexpr int Hungry = 17, Full = 20;
     // Ticks.
     static constexpr int Startled = 12, AfterABlow = 7, SideStep = 6, Alert = 200, Patience = 60, LongestStop = 160;
-
-    static int64_t Now() { return Locator().EngineEvents()->Time(); }
 
     // --- Fighting
 
@@ -227,6 +228,23 @@ TEST_F(FirstEvening, ByDay) {
 TEST_F(FirstEvening, InAnOpenNight) {
     WaitUntilTime(DayNightTimeManager::Sunset);
     LiveUntil(DayNightTimeManager::DawnBegin);
+}
+
+// Whoever came while he slept in his hut is kept from burning by the rain.
+TEST_F(FirstEvening, OnARainyMorning) {
+    constexpr int LateAtNight = 21'000, Sleep = 3'000, Morning = 3'000;
+    const auto surround = [home = Feet()](ItemId id) {
+        for (int y : {0, 1, 2})
+            for (int x : {-1, 0, 1})
+                for (int z : {-1, 0, 1})
+                    if (x != 0 || z != 0 || y == 2) Put(home + Vector3i(x, y, z), BlockData(id));
+    };
+    surround(ItemId::Glass);
+    WaitUntilTime(LateAtNight);
+    Ticks(Sleep);
+    Locator().WeatherController()->SetShownWeather(WeatherType::Rain);
+    surround(ItemId::Air);
+    LiveUntil(Now() + Morning);
 }
 
 }  // namespace
