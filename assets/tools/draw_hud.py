@@ -107,7 +107,7 @@ def write_atlas(folder, title, size, pictures):
         x, height = x + picture.width + 4, max(height, picture.height)
     folder.mkdir(exist_ok=True)
     sheet.save(folder / f"{title}.png", optimize=True)
-    (folder / f"{title}.png.settings").write_text('{"filter": "bilinear"}\n')
+    (folder / f"{title}.png.settings").write_text('{"filter": "bilinear", "readable": false}\n')
     (folder / f"{title}.atlas").write_text(f'{{"texture": "{title}.png", "sprites": [\n' + ",\n".join(map(json.dumps, places)) + "\n]}\n")
 
 

@@ -448,6 +448,7 @@ def main():
         entries.append(json.dumps(entry))
     UI.mkdir(exist_ok=True)
     Image.fromarray(sheet).save(UI / "Theme.png", optimize=True)
+    (UI / "Theme.png.settings").write_text('{"readable": false}\n')
     (UI / "Theme.atlas").write_text('{"texture": "Theme.png", "sprites": [\n' + ",\n".join(entries) + "\n]}\n")
 
 

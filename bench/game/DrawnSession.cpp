@@ -89,10 +89,14 @@ void DrawnSession::Picture(const std::string& name) {
     SetRasterising(false);
 }
 
-double DrawnSession::Frame() {
-    const double before = MainThreadMilliseconds(), next = Engine::Clock::Stopwatch() + FrameTime;
+double DrawnSession::FrameAtOnce() {
+    const double before = MainThreadMilliseconds();
     Engine::Step(FrameTime);
-    const double spent = MainThreadMilliseconds() - before;
+    return MainThreadMilliseconds() - before;
+}
+
+double DrawnSession::Frame() {
+    const double next = Engine::Clock::Stopwatch() + FrameTime, spent = FrameAtOnce();
     std::this_thread::sleep_for(std::chrono::duration<double>(next - Engine::Clock::Stopwatch()));
     return spent;
 }

@@ -34,7 +34,9 @@ public:
 protected:
     static constexpr float FrameTime = 1 / 30.0f;
 
-    // In real time. Returns the milliseconds of the main thread's CPU time.
+    // Returns the milliseconds of the main thread's CPU time.
+    static double FrameAtOnce();
+    // The same in real time.
     static double Frame();
     // Only with PICTURES set.
     static void Picture(const std::string& name);

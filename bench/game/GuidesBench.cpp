@@ -21,12 +21,16 @@ public:
         if (!Screen::Tap(button)) throw std::runtime_error(button + " can't be tapped");
         Screen::Wait(0.3f);
     }
+    using DrawnSession::FrameAtOnce;
 };
 
-// A whole frame with the map open, the world's own ticks included.
+// A whole frame with the map open, the world's own ticks included. The mean is that of the first seconds in a world,
+// with its picture for the menu and its first save; the median is that of the map.
 void OpenMapFrame(benchmark::State& state) {
     GuideSession session("MapButton", 17);
-    for (auto _ : state) Engine::Step(1 / 30.0f);
+    FrameLog frames;
+    for (auto _ : state) frames.Add(session.FrameAtOnce());
+    frames.Report(state);
 }
 BENCHMARK(OpenMapFrame)->Iterations(150)->Unit(benchmark::kMillisecond);
 

@@ -99,7 +99,8 @@ void TellFriends(const std::shared_ptr<ITileEntity>& entity, IServiceLocator& co
     if (!Rules::IsShared(*container.GameData())) return;
     TileEntityCallbacks& friends = container.Network()->Peer2PeerManager()->TileEntityRpc();
     if (const auto sign = std::dynamic_pointer_cast<Sign>(entity)) friends.SendUpdateSign(*sign);
-    if (const auto frame = std::dynamic_pointer_cast<ItemFrame>(entity)) friends.SendUpdateItemFrame(*frame);
+    if (const auto frame = std::dynamic_pointer_cast<ItemFrame>(entity))
+        friends.SendUpdateItemFrame(frame, FrameDeed::Hung);
     if (const auto spawner = std::dynamic_pointer_cast<MobSpawner>(entity)) friends.SendUpdateMobSpawner(*spawner);
 }
 

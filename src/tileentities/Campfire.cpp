@@ -22,20 +22,14 @@
 
 namespace Vantor::Cubora {
 
-// Between the host of a world and his guests.
-constexpr int64_t TicksBetweenClocks = 20;
-
 void Campfire::Init(bool lit, const Slots& slots) {
     ContentsLock lock;
-    _lit = lit;
-    const int64_t now = Column() && Peers() ? Container->EngineEvents()->Time() : 0;
+    // What a host tells of it may be older than its block.
+    const BlockData cell = Cell();
+    _lit = cell.ItemId() == ItemId::Campfire ? cell.AdditionalData() == 0 : lit;
     for (size_t i = 0; i < _slots.size(); i++) {
         Slot stored = CraftManager::Instance().CanCookOnCampfire(slots[i].Item) ? slots[i] : Slot();
-        // The host's clock may be some ticks away: a meal that is due falls by this device's.
-        const Slot& own = _slots[i];
-        const int64_t due = own.Item != ItemId::Air ? own.FinishTick - TicksBetweenClocks : stored.FinishTick;
-        if (now > 0 && own.Item != stored.Item && now >= due) continue;
-        if (own.Item == stored.Item) stored.Cook = own.Cook;
+        if (_slots[i].Item == stored.Item) stored.Cook = _slots[i].Cook;
         SetSlot(i, stored);
     }
 }
@@ -88,7 +82,7 @@ bool Campfire::Use(IPlayerController& playerController) {
 void Campfire::Lay(IPlayerController& player, const Item& food) {
     const auto free = std::ranges::find(_slots, ItemId::Air, &Slot::Item);
     if (free == _slots.end()) return;
-    if (TileEntityCallbacks* peers = Peers()) peers->SendFood(*this, food);
+    if (TileEntityCallbacks* peers = Peers()) peers->SendFood(*this, food, BackpackEventType::Add);
     LayOn(food.ItemId, RelayNetwork::ConnectionId());
     if (Container->GameData()->WorldData.GameType == GameType::Survival)
         player.Backpack().RemoveExactItem(food, 1, true);
@@ -104,10 +98,15 @@ bool Campfire::LayOn(ItemId food, int64_t cook) {
     return true;
 }
 
-bool Campfire::TakeOff(ItemId food) {
+bool Campfire::TakeOff(ItemId food, int slot) {
     ContentsLock lock;
-    const auto held = std::ranges::find(_slots, food, &Slot::Item);
-    if (food == ItemId::Air || held == _slots.end()) return false;
+    const auto holdsIt = [food](const Slot& held) {
+        if (held.Item == ItemId::Air) return false;
+        return held.Item == food || CraftManager::Instance().GetCampfireProduct(held.Item)->ItemId == food;
+    };
+    auto held = _slots.begin() + std::clamp(slot, 0, int(MAX_COOKING_CAPACITY) - 1);
+    if (!holdsIt(*held)) held = std::ranges::find_if(_slots, holdsIt);
+    if (held == _slots.end()) return false;
     SetSlot(size_t(held - _slots.begin()), {});
     MarkColumnChanged();
     return true;
@@ -118,20 +117,27 @@ void Campfire::Restore(const Slots& slots) {
     for (size_t i = 0; i < _slots.size(); i++) SetSlot(i, slots[i]);
 }
 
-// One that is out holds food only as it comes from a file; what was done by then comes off all the same.
+// One that is out holds food as it comes from a file; what was done by then comes off all the same. And friends lay
+// some on it before they know.
 void Campfire::OnTick(int64_t tick) {
     if (!IsInPlay()) return;
-    const bool looksAround = _mustLookAround.exchange(false);
-    for (size_t i = 0; (_lit || looksAround) && i < _slots.size(); i++)
-        if (_slots[i].Item != ItemId::Air && tick >= _slots[i].FinishTick)
+    const bool looksAround = _mustLookAround.exchange(false), isShared = Peers();
+    for (size_t i = 0; i < _slots.size(); i++) {
+        if (_slots[i].Item == ItemId::Air) continue;
+        if (tick < _slots[i].FinishTick) {
+            if (isShared && !_lit) CleanSlot(i, ItemSet::GetItemClone(_slots[i].Item, 0, 1));
+        } else if (isShared || _lit || looksAround) {
             CleanSlot(i, CraftManager::Instance().GetCampfireProduct(_slots[i].Item));
+        }
+    }
     if (looksAround) LookAround();
 }
 
 std::vector<std::shared_ptr<Item>> Campfire::Contents() const {
     std::vector<std::shared_ptr<Cubora::Item>> food;
-    for (const Slot& slot : _slots)
-        if (slot.Item != ItemId::Air) food.push_back(ItemSet::GetItemClone(slot.Item, 0, 1));
+    for (size_t i = 0; i < _slots.size(); i++)
+        if (_slots[i].Item != ItemId::Air)
+            food.emplace_back(ItemSet::GetItemClone(_slots[i].Item, 0, 1))->BackpackId = int(i);
     return food;
 }
 
@@ -142,14 +148,18 @@ void Campfire::DropCookingItems() {
 
 void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
     if (!IsInPlay()) return;
-    const int64_t cook = _slots[index].Cook;
+    if (TileEntityCallbacks* peers = Peers()) {
+        const Slot& slot = _slots[index];
+        if (!peers->GetsMeal(slot.Cook, TicksOfWaiting(slot), WorldPos())) return;  // who gets it tells so
+        item->BackpackId = int(index);
+        peers->SendFood(*this, *item, BackpackEventType::Remove);
+    }
     View();
     {
         ContentsLock lock;
         SetSlot(index, {});
     }
     MarkColumnChanged();
-    if (TileEntityCallbacks* peers = Peers(); peers && !peers->GetsMeal(cook, *item, WorldPos())) return;
     const auto dropped =
         Container->DropManager()->Drop(Utils::ToV3(WorldPos()), std::move(item), DropType::InstantPlace);
     if (!dropped) return;
@@ -157,6 +167,12 @@ void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
         Engine::Vector3{RandomManager::NextFloat() - 0.5f, 0, RandomManager::NextFloat() - 0.5f}.Normalised();
     leap.y = (RandomManager::NextFloat() + 1) * 0.5f;
     dropped->Jump(leap, RandomManager::NextFloat(2, 3));
+}
+
+// Since it is done, or lay on a fire that was out.
+int64_t Campfire::TicksOfWaiting(const Slot& slot) const {
+    const int64_t now = Container->EngineEvents()->Time();
+    return now - (now >= slot.FinishTick ? slot.FinishTick : std::max(slot.FinishTick - COOKING_TIME, _wentOut));
 }
 
 // --- The fire
@@ -175,6 +191,7 @@ void Campfire::SetLit(bool lit, bool changeAdditionalData) {
     {
         ContentsLock lock;
         _lit = lit;
+        if (!lit) _wentOut = Container->EngineEvents()->Time();
     }
     View()->ShowSmoke(lit);
     BlockData cell = Cell();
@@ -191,9 +208,7 @@ bool Campfire::Minds(Vector3i cell) const {
 
 void Campfire::UpdateData(const BlockData& cell) {
     const bool lit = cell.AdditionalData() == 0;
-    if (lit == _lit || !IsInPlay()) return;
-    SetLit(lit, false);
-    if (!lit) DropCookingItems();
+    if (lit != _lit && IsInPlay()) SetLit(lit, false);
 }
 
 void Campfire::LookAround() {

@@ -28,9 +28,8 @@ public:
     // As it was built or saved; it shows and goes on once its column is there. Any thread.
     void Init(bool lit, const Slots& slots);
     bool Lit() const { return _lit; }
-    // By its block, which tells so first.
-    bool IsOut() const { return Cell().AdditionalData() != 0; }
     const Slots& CookingItems() const { return _slots; }
+    // With their slots.
     std::vector<std::shared_ptr<Item>> Contents() const override;
     // Higher above a hay bale.
     int ActualSmokeHeight() const;
@@ -39,7 +38,8 @@ public:
     virtual bool Use(IPlayerController& playerController);
     // As a friend does it. False without a free place, or without such food.
     bool LayOn(ItemId food, int64_t cook);
-    bool TakeOff(ItemId food);
+    // Raw or done; of several alike, the one in that slot.
+    bool TakeOff(ItemId food, int slot);
     void Restore(const Slots& slots);
     // Not beside or under water.
     virtual void LitUp(bool changeAdditionalData);
@@ -65,9 +65,11 @@ private:
     void SetSlot(size_t index, const Slot& slot);
     void Lay(IPlayerController& player, const Item& food);
     void CleanSlot(size_t index, std::shared_ptr<Item> item);
+    int64_t TicksOfWaiting(const Slot& slot) const;
 
     Slots _slots;
     bool _lit = true;
+    int64_t _wentOut = 0;  // in this tick
     std::atomic<bool> _mustLookAround = true;
     std::shared_ptr<CampfireView> _view;  // under the ContentsLock
 };

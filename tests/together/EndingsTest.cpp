@@ -5,6 +5,9 @@
 #include <random>
 
 #include "common/Utils.h"
+#include "frame/events/IEngineEvents.h"
+#include "frame/events/Signal.h"
+#include "network/p2p/GuestRecords.h"
 #include "network/p2p/SharedTiles.h"
 #include "player/building/IBuildManager.h"
 #include "together/Agreement.h"
@@ -204,28 +207,48 @@ protected:
                     Count(counts, World().GetBlockData(LawnOf(yard, 0) + Vector3i(x, y, z)).ItemId(), 1);
         return counts;
     }
-    // Of those who aren't here.
-    static Counts InRecords() {
+    // The host lets go of land where nobody is any more.
+    static bool IsLandHere(Vector3i yard) {
+        for (int x : {-4, 12, 27})
+            for (int z : {-8, 7})
+                if (!IsStable(World().GetChunk(LawnOf(yard, 0) + Vector3i(x, 0, z)))) return false;
+        return true;
+    }
+    enum class Guests { Away, All };
+    static Counts InRecords(Guests whose) {
         Counts counts(std::size(Goods));
         for (const auto& record : Locator().GameData()->GetPlayers()) {
-            if (record->PlayerId == Locator().Network()->UserId() || Session().Find(record->PlayerId)) continue;
+            if (record->PlayerId == Locator().Network()->UserId()) continue;
+            if (whose == Guests::Away && Session().Find(record->PlayerId)) continue;
             for (const ItemData& item : record->InventoryItems) Count(counts, item.ItemId, item.StackCount);
         }
         return counts;
     }
+    static Counts Sum(const std::vector<Counts>& parts) {
+        Counts sum(std::size(Goods));
+        for (const Counts& part : parts) std::ranges::transform(sum, part, sum.begin(), std::plus());
+        return sum;
+    }
     Counts All() {
-        std::vector<Counts> parts{Belongings(), InLand(_yard), InRecords()};
+        std::vector<Counts> parts{Belongings(), InLand(_yard), InRecords(Guests::Away)};
         for (Companion* guest : _guests) parts.push_back(guest->Do([] { return Belongings(); }));
-        Counts all(std::size(Goods));
-        for (const Counts& part : parts) std::ranges::transform(all, part, all.begin(), std::plus());
-        return all;
+        return Sum(parts);
     }
     // What is on its way is there a moment later.
     void ExpectAll(const Counts& expected) {
         for (int tries = 0; tries < 100 && All() != expected; tries++) Ticks(4);
         EXPECT_EQ(All(), expected) << fmt::format("this player has {}, the land {}, the records {}",
                                                   fmt::join(Belongings(), " "), fmt::join(InLand(_yard), " "),
-                                                  fmt::join(InRecords(), " "));
+                                                  fmt::join(InRecords(Guests::Away), " "));
+    }
+    // Anybody may be killed at any moment. So whenever the host could save his world, all is there once in what he
+    // would write.
+    void WatchSaves(const Counts& all) {
+        Locator().EngineEvents()->OnTick().Subscribe([this, all](int64_t tick) {
+            if (HasFailure() || !Session().IsRunning() || !IsLandHere(_yard) || Session().Records().AreAwaited())
+                return;
+            EXPECT_EQ(Sum({Belongings(), InLand(_yard), InRecords(Guests::All)}), all) << "in tick " << tick;
+        });
     }
 
     // --- Endings, while all are in the midst of something
@@ -269,6 +292,7 @@ public:
     struct Ending {
         const char* Name;
         void (Endings::*Happen)();
+        bool IsNearInShortRuns;  // they play each once
         bool IsLeftByFirstGuest = false;
         bool IsHostsLine = false;  // that is cut, not the first guest's
     };
@@ -353,6 +377,7 @@ void Endings::Play(const Site& site, const Ending& ending) {
     Until([this] { return InLand(_yard) != Counts(std::size(Goods)); });  // the host holds it for them
     Ticks(TicksBetweenSaves);  // or a killed host's world would know nothing of this
     const Counts all = All();
+    WatchSaves(all);
 
     for (int number = 1; Companion * guest : _guests) {
         const bool leaves = ending.IsLeftByFirstGuest && guest == _guests[0];
@@ -381,18 +406,19 @@ constexpr Endings::Site Sites[] = {{"Near", {-16, 0, 4}}, {"Far", {2000, 0, 4}, 
 class EveryEnding : public Endings, public testing::WithParamInterface<std::tuple<Endings::Site, Endings::Ending>> {
 public:
     static constexpr Ending All[] = {
-        {"TheHostCloses", &EveryEnding::HostCloses},     {"TheHostIsKilled", &EveryEnding::HostIsKilled},
-        {"AGuestIsKilled", &EveryEnding::GuestIsKilled}, {"AGuestLeaves", &EveryEnding::GuestLeaves, true},
-        {"AGuestsLineBreaks", &EveryEnding::LineBreaks}, {"TheHostsLineBreaks", &EveryEnding::LineBreaks, false, true},
+        {"TheHostCloses", &EveryEnding::HostCloses, true},
+        {"TheHostIsKilled", &EveryEnding::HostIsKilled, false},
+        {"AGuestIsKilled", &EveryEnding::GuestIsKilled, true},
+        {"AGuestLeaves", &EveryEnding::GuestLeaves, false, true},
+        {"AGuestsLineBreaks", &EveryEnding::LineBreaks, true},
+        {"TheHostsLineBreaks", &EveryEnding::LineBreaks, false, false, true},
     };
-    static bool BreaksALine(const Ending& ending) { return ending.Happen == &EveryEnding::LineBreaks; }
 };
 
-// A short run plays those in which a line breaks, which hold the most. All are run by hand, with many throws of the
-// dice.
+// All are run by hand, with many throws of the dice.
 TEST_P(EveryEnding, LeavesEachThingOnce) {
     const auto& [site, ending] = GetParam();
-    if (!BreaksALine(ending) && !std::getenv("LUCK")) GTEST_SKIP() << "needs LUCK";
+    if (site.IsHostThere != ending.IsNearInShortRuns && !std::getenv("LUCK")) GTEST_SKIP() << "needs LUCK";
     Play(site, ending);
 }
 

@@ -19,6 +19,7 @@
 #include "shared/types/BlockDatas.h"
 #include "support/PlayTest.h"
 #include "tileentities/BrewingStand.h"
+#include "tileentities/Campfire.h"
 #include "tileentities/Cauldron.h"
 #include "tileentities/Chest.h"
 #include "tileentities/Dropper.h"
@@ -26,6 +27,8 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemFrame.h"
 #include "tileentities/MobSpawner.h"
+#include "world/blocks/Block.h"
+#include "world/blocks/BlockSet.h"
 #include "world/persistence/EntitySerializerExtensions.h"
 #include "world/persistence/WorldRecord.h"
 #include "world/storage/DiffController.h"
@@ -374,6 +377,42 @@ TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {
     _furnaces.Heard.clear();
     _guest.Send(Event(Type::Furnace, At(2), int32_t(FurnaceEventType::AddFuel), ItemId::Coal, 1));
     Await("the host tells what it holds", [&] { return _furnaces.Heard.size() >= 2; });
+}
+
+// The guest puts the fire out, lights it again and cooks, while the host lays one more on it.
+TEST_F(SharedContainersTest, FoodOnAFireIsNotDoubled) {
+    Join();
+    Put(At(2), BlockData(ItemId::Campfire));
+    Ask(Chunk2i(At(2).x & ~15, At(2).z & ~15, 0));
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
+    const auto fire = Tiles().GetCampfire(At(2));
+    Give(ItemId::Potato_Item);
+    fire->Use(Player());
+    Settle();
+    for (const uint8_t isOut : {1, 0}) {
+        auto change = WorldChangeEvent::Create(GlobalTargets::Everyone);
+        change.Data = {{At(2), BlockData({.ItemId = ItemId::Campfire, .AdditionalData = isOut})}};
+        _guest.Send(change);
+    }
+    SendAhead(Event(Type::Chest, At(2), int32_t(BackpackEventType::Add), ItemId::Potato_Item, 1));
+    fire->Use(Player());
+    Settle();
+    EXPECT_EQ(fire->Contents().size() + Locator().DropManager()->Items().size(), 3u);
+}
+
+// Each by an eighth, at the same time: who was second hasn't hung up another.
+TEST_F(SharedContainersTest, AFramedPieceThatTwoTurnIsNotDoubled) {
+    Join();
+    Put(At(2), BlockData({.ItemId = ItemId::Item_Frame, .Face = Direction::South}));
+    const auto frame = Tiles().GetItemFrame(At(2));
+    frame->SetItem(ItemSet::GetItemClone(ItemId::Diamond, 0, 1).get());
+    for (int turn = 1; turn <= ItemFrame::RotationSteps; turn++) {
+        SendAhead(Event(Type::ItemFrame, At(2), turn % ItemFrame::RotationSteps, ItemId::Diamond, 2));
+        BlockOf(World().GetBlockData(At(2))).Use(&Player(), At(2), Engine::Vector3::Up, Locator());
+        Settle();
+    }
+    EXPECT_TRUE(frame->Item());
+    EXPECT_EQ(Owned(ItemId::Diamond), 0);
 }
 
 TEST_F(SharedContainersTest, AGuestChangesWhatStandsAround) {

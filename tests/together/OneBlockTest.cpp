@@ -99,7 +99,7 @@ TEST_F(OneBlock, IsDugOrBuiltByOneOfThem) {
         if (falls == ItemId::Gold_Ingot) {
             const auto frame = Locator().TileEntityManager()->GetItemFrame(cell);
             frame->SetItem(ItemSet::GetItemClone(falls, 0, 1).get());
-            Session().TileEntityRpc().SendUpdateItemFrame(*frame);
+            Session().TileEntityRpc().SendUpdateItemFrame(frame, FrameDeed::Hung);
         }
         AwaitEverywhere(block.ItemId(), cell);
         Together([](Vector3i all) { Dig(all); }, cell);

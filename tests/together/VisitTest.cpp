@@ -29,6 +29,28 @@ TEST_F(Visit, WhoeverArrivesInsideAChestLeavesWhatItHeld) {
     EXPECT_EQ(ann.Do([] { return Lying(ItemId::Diamond); }), 0);
 }
 
+TEST_F(Visit, WhatLiesAroundAGuestWithAFullBackpackIsHisWhenHeIsBack) {
+    constexpr int Pieces = 20;
+    Open();
+    Companion& ann = InviteGuest("Ann");
+    ann.Do(
+        [](int pieces) {
+            while (int(Player().Backpack().GetItems().size()) < Player().Backpack().Size()) Give(ItemId::Iron_Pickaxe);
+            const Engine::Vector3 place = Player().TrPosition();
+            for (int i = 0; i < pieces; i++)
+                Locator().DropManager()->Drop(place, ItemSet::GetItemClone(ItemId::Dirt, 0, 1), DropType::InstantPlace);
+            EXPECT_EQ(Lying(ItemId::Dirt), pieces);
+            LeaveWorld();
+        },
+        Pieces);
+    Until([] { return PlayersHere() == 1; });
+    int kept = 0;
+    for (const auto& record : Locator().GameData()->GetPlayers())
+        for (const ItemData& stack : record->InventoryItems)
+            kept += stack.ItemId == ItemId::Dirt ? stack.StackCount : 0;
+    EXPECT_EQ(kept, Pieces);
+}
+
 TEST_F(Visit, WhereNobodyCanSleepTheBedIsntBuiltOn) {
     Open();
     StandAt(At());

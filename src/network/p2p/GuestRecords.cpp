@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Engine.h"
-#include "frame/records/GameData.h"
-#include "frame/services/IServiceLocator.h"
 #include "items/Item.h"
 #include "network/minigames/DataMapper.h"
 #include "network/p2p/Belongings.h"
@@ -14,7 +12,7 @@
 namespace Vantor::Cubora {
 
 // Seconds.
-constexpr double LongestWaitForARecord = 1, TimeToSettle = 0.5, LongestQuarrel = 3;
+constexpr double LongestWaitForARecord = 1;
 
 static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
     int missing = wanted.StackCount();
@@ -28,41 +26,49 @@ static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
     std::erase_if(inventory, [](const ItemData& data) { return data.StackCount < 1; });
 }
 
-static void AddTo(PlayerData& record, const Item& item) {
-    record.InventoryItems.push_back(DataMapper::Convert(&item));
-    record.InventoryItems.back().BackpackId = AddOptions::AnySlot;
+static void AddTo(std::vector<ItemData>& inventory, const Item& item) {
+    inventory.push_back(DataMapper::Convert(&item));
+    inventory.back().BackpackId = AddOptions::AnySlot;
 }
 
-void GuestRecords::Give(const std::string& guest, const Item& item) {
-    bool isNew = false;
-    AddTo(*IServiceLocator::Current().GameData()->GetPlayerData(guest, isNew), item);
+void GuestRecords::OnChange(const std::string& guest) {
+    auto& since = _guests[guest].AwaitedSince;
+    if (!since) since = Engine::Clock::Stopwatch();
 }
 
 void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
+    OnChange(guest);
     Belongings::Cancel(had, gets);
-    Awaited& awaited = _awaited.try_emplace(guest, Awaited{Engine::Clock::Stopwatch(), {}, {}}).first->second;
-    std::ranges::move(had, std::back_inserter(awaited.Had));
-    std::ranges::move(gets, std::back_inserter(awaited.Gets));
+    _guests[guest].Deeds.push_back({std::move(had), std::move(gets)});
+    _guests[guest].NewDeeds++;
 }
 
-void GuestRecords::OnRecord(const std::string& guest, PlayerData& record) {
-    const auto awaited = _awaited.find(guest);
-    if (awaited == _awaited.end()) return;
-    if (!awaited->second.Gets.empty() || !awaited->second.Had.empty()) {
-        const double now = Engine::Clock::Stopwatch();
-        if (now > _quarrelUntil) _quarrelSince = now;
-        _quarrelUntil = now + TimeToSettle;
-    }
-    for (const auto& stack : awaited->second.Gets) AddTo(record, *stack);
-    for (const auto& stack : awaited->second.Had) Strike(record.InventoryItems, *stack);
-    _awaited.erase(awaited);
+bool GuestRecords::HasDeeds(const std::string& guest) const {
+    const auto found = _guests.find(guest);
+    return found != _guests.end() && !found->second.Deeds.empty();
+}
+
+void GuestRecords::OnRecord(const std::string& guest, PlayerData& record, std::optional<size_t> unsettled) {
+    const auto found = _guests.find(guest);
+    if (found == _guests.end()) return;
+    auto& [since, deeds, newDeeds] = found->second;
+    since.reset();
+    const size_t open = std::min(unsettled.value_or(newDeeds), deeds.size());
+    deeds.erase(deeds.begin(), deeds.end() - ptrdiff_t(open));
+    for (const Deed& deed : deeds)
+        for (const auto& stack : deed.Gets) AddTo(record.InventoryItems, *stack);
+    for (const Deed& deed : deeds)
+        for (const auto& stack : deed.Had) Strike(record.InventoryItems, *stack);
+    newDeeds = 0;
+    if (!unsettled) deeds.clear();  // who doesn't say so keeps to this
 }
 
 bool GuestRecords::AreAwaited() const {
     const double now = Engine::Clock::Stopwatch();
-    if (now < std::min(_quarrelUntil, _quarrelSince + LongestQuarrel)) return true;
-    return std::ranges::any_of(_awaited,
-                               [&](const auto& entry) { return now - entry.second.Since < LongestWaitForARecord; });
+    return std::ranges::any_of(_guests, [&](const auto& entry) {
+        const auto& since = entry.second.AwaitedSince;
+        return since && now - *since < LongestWaitForARecord;
+    });
 }
 
 }  // namespace Vantor::Cubora

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 
 #include "network/p2p/SharedContents.h"
@@ -11,29 +12,36 @@ class PlayerData;
 namespace Vantor::Cubora {
 
 // What guests own, as the host saves it. Whoever changes the world sends his record right behind, so until that is here
-// the world isn't saved: things would be there twice, or nowhere. Main thread.
+// the world isn't saved: things would be there twice, or nowhere. And until a guest has heard who was first at a
+// container, his records tell what he thought that he had, and are put right here. Main thread.
 class GuestRecords {
 public:
     using Stacks = SharedContents::Stacks;
 
-    // He changed something: his record is about to tell that he had one in return, but he gets the other.
-    void OnDeed(const std::string& guest, Stacks had = {}, Stacks gets = {});
-    // It came.
-    void OnRecord(const std::string& guest, PlayerData& record);
-    void Clear() { _awaited.clear(); }
-    // He got it on his own device, whose next record will hold it.
-    static void Give(const std::string& guest, const Item& item);
-    // Who was killed in between sends none, so this lasts a second at most; after quarrels over one thing, three.
+    // He changed something.
+    void OnChange(const std::string& guest);
+    // The same in a container: he thinks that he had one in return, but he gets the other.
+    void OnDeed(const std::string& guest, Stacks had, Stacks gets);
+    // Whether what his records say may have to be put right.
+    bool HasDeeds(const std::string& guest) const;
+    // His record came, in which the last so many of his deeds are as he thinks; without a number, those since the one
+    // before.
+    void OnRecord(const std::string& guest, PlayerData& record, std::optional<size_t> unsettled);
+    void Forget(const std::string& guest) { _guests.erase(guest); }
+    void Clear() { _guests.clear(); }
+    // Who was killed in between sends none, so this lasts a second at most.
     bool AreAwaited() const;
 
 private:
-    struct Awaited {
-        double Since;  // on the stopwatch
+    struct Deed {
         Stacks Had, Gets;
     };
-    std::map<std::string, Awaited> _awaited;
-    // Who took something too late tells of it until he hears so.
-    double _quarrelSince = 0, _quarrelUntil = 0;
+    struct Guest {
+        std::optional<double> AwaitedSince;  // on the stopwatch
+        std::vector<Deed> Deeds;             // that he may not know the end of
+        size_t NewDeeds = 0;                 // since his last record
+    };
+    std::map<std::string, Guest> _guests;
 };
 
 }  // namespace Vantor::Cubora

@@ -10,9 +10,11 @@
 #include "network/p2p/NetworkPlayerProxy.h"
 #include "network/p2p/Peer2PeerManager.h"
 #include "network/p2p/ServerCallbacks.h"
+#include "network/p2p/TileEntityCallbacks.h"
 #include "network/p2p/controllers/ChunkEventController.h"
 #include "network/transport/RelayEvents.h"
 #include "network/transport/RelayNetwork.h"
+#include "player/Backpack.h"
 #include "player/IArmor.h"
 #include "player/IClientPlayerController.h"
 #include "player/avatar/CameraController.h"
@@ -31,6 +33,11 @@ constexpr int32_t OnTheArm = -2;
 // with this in place of its slot, and the backpack's slot as its count.
 constexpr int32_t OnTheLastSlot = -3;
 constexpr size_t LastSlot = decltype(RelayPlayerData::HotbarIds)::Length;
+
+// Behind all belongings: how many of his deeds the player hasn't heard again, as the count of an empty stack with this
+// in place of its slot. Until then another may have been first, and he have less or more.
+constexpr int32_t OnTheWay = -4;
+constexpr int LastItem = decltype(RelayPlayerData::InventoryItems)::Length - 1;
 
 static Peer2PeerManager& Session() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
@@ -79,9 +86,13 @@ void NetworkBehaviour::Detached() {
 
 void NetworkBehaviour::OnState() {
     if (!RelayNetwork::HasToBeServer()) return;
+    const std::string& id = Settings().PlayerId;
     bool isNew = false;
-    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
-    Session().Records().OnRecord(Settings().PlayerId, *record);
+    const auto record = IServiceLocator::Current().GameData()->GetPlayerData(id, isNew);
+    if (Session().Records().HasDeeds(id)) KeepInventory(*record);
+    const ItemData& last = State().PlayerData.InventoryItems.GetValue(LastItem);
+    const auto unsettled = last.BackpackId == OnTheWay ? std::optional(size_t(last.StackCount)) : std::nullopt;
+    Session().Records().OnRecord(id, *record, unsettled);
 }
 
 // --- The player's own device tells
@@ -103,6 +114,21 @@ template <class Tracked, class List, class T>
 static void ShareList(Tracked& tracked, const List& list, const T& none) {
     for (int i = 0; i < Tracked::Length; ++i)
         tracked.SetValue(i, static_cast<size_t>(i) < list.size() ? list[static_cast<size_t>(i)] : none);
+}
+
+// No more stacks travel. What lies around the player stands last among them, often in single pieces.
+static void Merge(std::vector<ItemData>& stacks) {
+    std::vector<std::shared_ptr<Item>> items;
+    for (const ItemData& stack : stacks) items.push_back(DataMapper::Convert(stack));
+    for (size_t i = stacks.size(); i-- > 0;)
+        for (size_t into = 0; items[i] && into < i; into++) {
+            if (!items[into] || !Backpack::CanMerge(*items[into], *items[i])) continue;
+            const int room = std::max(items[into]->MaxStackCount - stacks[into].StackCount, 0);
+            const int moved = std::min(room, stacks[i].StackCount);
+            stacks[into].StackCount += moved;
+            stacks[i].StackCount -= moved;
+        }
+    std::erase_if(stacks, [](const ItemData& stack) { return stack.ItemId != ItemId::Void && stack.StackCount < 1; });
 }
 
 void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record) {
@@ -129,6 +155,12 @@ void NetworkBehaviour::UpdateStatePlayerData(const Orbweave::PlayerData& record)
     }
     if (record.ArmorItems.size() > ShieldSlot && record.ArmorItems[ShieldSlot].ItemId == ItemId::Shield)
         belongings.insert(belongings.begin(), record.ArmorItems[ShieldSlot])->BackpackId = OnTheArm;
+    if (belongings.size() > LastItem) Merge(belongings);
+    if (const size_t deeds = Session().TileEntityRpc().UnsettledDeeds(); deeds > 0 && belongings.size() <= LastItem) {
+        belongings.resize(LastItem + 1, ItemData::Undefined);
+        belongings[LastItem].BackpackId = OnTheWay;
+        belongings[LastItem].StackCount = int32_t(deeds);
+    }
     ShareList(shared.InventoryItems, belongings, ItemData::Undefined);
     ShareList(shared.HotbarIds, record.HotbarIds, -1);
     ShareList(shared.ArmorItems, record.ArmorItems, ItemData::Undefined);
@@ -190,26 +222,28 @@ void NetworkBehaviour::KeepRecord() {
 
     bool isNew = false;
     const auto record = IServiceLocator::Current().GameData()->GetPlayerData(Settings().PlayerId, isNew);
-    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) {
-        record->InventoryItems.clear();
-        record->ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
-        record->ArmorItems[ShieldSlot] = ItemData::Undefined;
-        for (int i = 0; i < decltype(State().PlayerData.InventoryItems)::Length; ++i) {
-            const ItemData& item = State().PlayerData.InventoryItems.GetValue(i);
-            if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
-            if (item.BackpackId == OnTheArm)
-                record->ArmorItems[ShieldSlot] = item;
-            else
-                record->InventoryItems.push_back(item);
-        }
-        KeepHotbar(*record);
-    });
+    shared.InventoryItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepInventory(*record); });
     shared.HotbarIds.OnValueUpdated.Add(this, [this, record](const std::vector<int>&) { KeepHotbar(*record); });
     shared.ArmorItems.OnValueUpdated.Add(this, [this, record](const std::vector<int>& indexes) {
         for (int i : indexes)
             if (static_cast<size_t>(i) < record->ArmorItems.size())
                 record->ArmorItems[static_cast<size_t>(i)] = State().PlayerData.ArmorItems.GetValue(i);
     });
+}
+
+void NetworkBehaviour::KeepInventory(Orbweave::PlayerData& record) {
+    record.InventoryItems.clear();
+    record.ArmorItems.resize(ShieldSlot + 1, ItemData::Undefined);
+    record.ArmorItems[ShieldSlot] = ItemData::Undefined;
+    for (int i = 0; i <= LastItem; ++i) {
+        const ItemData& item = State().PlayerData.InventoryItems.GetValue(i);
+        if (item.ItemId == ItemId::Void || item.ItemId == ItemId::Air) continue;
+        if (item.BackpackId == OnTheArm)
+            record.ArmorItems[ShieldSlot] = item;
+        else
+            record.InventoryItems.push_back(item);
+    }
+    KeepHotbar(record);
 }
 
 void NetworkBehaviour::KeepHotbar(Orbweave::PlayerData& record) {

@@ -45,6 +45,7 @@ private:
     void ShareOwnPlayer();
     void FollowState();
     void KeepRecord();
+    void KeepInventory(Orbweave::PlayerData& record);
     void KeepHotbar(Orbweave::PlayerData& record);
     template <class T, class Take>
     void Keep(CompressedNetworkData<T>& value, Take take);

@@ -391,6 +391,7 @@ void Peer2PeerManager::RemovePlayer(NetworkPlayerProxy* player) {
     if (!player) return DebugVantor::LogError("Proxy is null!!!");
     player->DestroyAvatar();
     TileEntityCallbacks::ForgetCook(player->PlayerId);
+    _records->Forget(player->PlayerId);
     std::erase_if(_players, [&](const auto& listed) { return listed.get() == player; });
 }
 

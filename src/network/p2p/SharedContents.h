@@ -16,6 +16,9 @@ class Item;
 // before it, and it is done anew on what they left. Main thread.
 class SharedContents {
 public:
+    // When a player gives back what he was too late for: the host at once, as his world is saved at any time; guests
+    // when they hear their own change again, since until then the host puts their records right.
+    enum class Settles { AtOnce, WhenHeard };
     using Stacks = std::vector<std::shared_ptr<Item>>;
     // Changes the container, and returns what this leaves in the hands of who did it: what he took, or what found no
     // room.
@@ -29,12 +32,14 @@ public:
 
     // This device's player is about to make the change, and to send it. `remember` is asked for the present contents.
     void OnOwn(Vector3iD place, Change change, Stacks hands, const std::function<Past()>& remember);
-    // It came back. False when it was the last that waited there.
-    bool OnOwnHeard(Vector3iD place);
+    // It came back.
+    Settlement OnOwnHeard(Vector3iD place);
     // Makes the change of another player.
-    Settlement OnOthers(Vector3iD place, const Change& change);
+    Settlement OnOthers(Vector3iD place, const Change& change, Settles own);
     // Whether an own change there hasn't come back yet.
     bool IsWaiting(Vector3iD place) const { return _containers.contains(place); }
+    // Own changes that haven't, anywhere.
+    size_t Unheard() const;
     // The line that they would have come back on is gone.
     void Clear() { _containers.clear(); }
 
@@ -42,7 +47,7 @@ private:
     struct Step {
         Change Do;
         bool IsOwn;
-        Stacks Hands;
+        Stacks Hands, Due;  // what it left there, and what should be there
     };
     struct Container {
         Past Restore;  // to before the first step

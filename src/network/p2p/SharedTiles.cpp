@@ -233,11 +233,8 @@ Deeds EmptyStand(BrewingStand& stand) {
 Hands RepeatOnCampfire(Campfire& campfire, const Event& event) {
     const auto food = ItemOf(event);
     if (KnownValue<BackpackEventType>(event.EventType) != BackpackEventType::Add)
-        return campfire.TakeOff(food->ItemId) ? Hands{food} : Hands{};
-    const bool isOwn = event.RaisedBy == 0;
-    // Somebody was faster to put it out. On the device of who laid this it falls off.
-    if (campfire.IsOut()) return isOwn ? Hands{} : Hands{food};
-    const int64_t cook = isOwn ? RelayNetwork::ConnectionId() : event.RaisedBy;
+        return campfire.TakeOff(food->ItemId, food->BackpackId) ? Hands{food} : Hands{};
+    const int64_t cook = event.RaisedBy == 0 ? RelayNetwork::ConnectionId() : event.RaisedBy;
     return campfire.LayOn(food->ItemId, cook) ? Hands{} : Hands{food};
 }
 
@@ -261,10 +258,14 @@ Hands RepeatInFrame(ItemFrame& frame, const Event& event) {
         throw FormatError("No eventType of a frame");
     const std::shared_ptr<Item> item = DataMapper::Convert(event.Item), held = frame.Item();
     const bool isOther = (item ? item->ItemId : ItemId::Void) != (held ? held->ItemId : ItemId::Void);
+    const auto deed = FrameDeed(event.Count);
+    if (isOther && deed == FrameDeed::Turned) return {};  // somebody has hung up another
     const bool isTurned = event.EventType == (frame.ItemRotation() + 1) % ItemFrame::RotationSteps;
-    if (isOther) frame.SetItem(item.get());
+    const bool isHung =
+        isOther || deed == FrameDeed::Hung || (deed == FrameDeed::Unknown && event.EventType == 0 && !isTurned);
+    if (isHung) frame.SetItem(item.get());
     frame.SetItemRotation(uint8_t(event.EventType), true);
-    return held && (isOther || (event.EventType == 0 && !isTurned)) ? Hands{held} : Hands{};
+    return held && isHung ? Hands{held} : Hands{};
 }
 
 Past RememberFrame(const std::shared_ptr<ItemFrame>& frame) {
@@ -457,10 +458,19 @@ TileDeed SharedTiles::Change(Campfire& campfire, const Item& food, BackpackEvent
     return deed;
 }
 
-TileDeed SharedTiles::State(ItemFrame& frame) {
-    TileDeed deed{NewEvent(TileEntityType::ItemFrame, NearPlayer(frame.WorldPos()), frame.ItemRotation()), {}};
-    deed.Event.Item = DataMapper::Convert(frame.Item().get());
-    return deed;
+TileDeed SharedTiles::State(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed) {
+    const uint8_t rotation = frame->ItemRotation();
+    TileDeed told{NewEvent(TileEntityType::ItemFrame, NearPlayer(frame->WorldPos()), rotation), {}};
+    told.Event.Item = DataMapper::Convert(frame->Item().get());
+    told.Event.Count = int32_t(deed);
+    told.Before = [weak = std::weak_ptr(frame), item = deed == FrameDeed::Hung ? nullptr : frame->Item(), rotation] {
+        const auto self = weak.lock();
+        if (!self) return;
+        self->SetItem(item.get());
+        if (item)
+            self->SetItemRotation(uint8_t((rotation + ItemFrame::RotationSteps - 1) % ItemFrame::RotationSteps), false);
+    };
+    return told;
 }
 
 TileDeed SharedTiles::State(Sign& sign) {

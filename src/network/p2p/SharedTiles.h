@@ -26,10 +26,15 @@ NAMED_ENUM(FurnaceEventType, int32_t, AddIngredient = 0, RemoveIngredient = 1, A
            AddProduct = 4, RemoveProduct = 5)
 NAMED_ENUM(BrewingStandEventType, int32_t, LeftBottle = 0, MiddleBottle = 1, RightBottle = 2, Ingredient = 3)
 
+// What was done to a frame, as the event's count. Others leave that open.
+enum class FrameDeed : int32_t { Unknown = 0, Hung = 1, Turned = 2 };
+
 // Something that is done to a tile entity.
 struct TileDeed {
     UpdateTileEntityEvent Event;   // how others are told
     SharedContents::Stacks Hands;  // what it leaves in the hands of who does it
+    // Brings back what was there before, if it has been done already and that matters.
+    SharedContents::Past Before = {};
 };
 
 // Whose word counts in the end.
@@ -84,7 +89,7 @@ TileDeed Change(Furnace& furnace, const Item* item, int count, FurnaceEventType 
 TileDeed Change(BrewingStand& stand, const Item* item, int count, BrewingStandEventType type);
 TileDeed Change(Campfire& campfire, const Item& food, BackpackEventType type);
 // --- Of what has changed
-TileDeed State(ItemFrame& frame);
+TileDeed State(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
 TileDeed State(Sign& sign);
 TileDeed State(Cauldron& cauldron);
 TileDeed State(MobSpawner& spawner);

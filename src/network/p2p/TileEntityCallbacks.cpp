@@ -38,17 +38,11 @@ using SharedTiles::PlaceOf;
 
 // Steps that a player goes for the meal that he laid on a fire.
 constexpr float MostStepsToAMeal = 32;
+constexpr int64_t TicksUntilAMealIsTheHosts = 100;
 constexpr size_t MostNotedAsFilled = 16;
 
 Peer2PeerManager& Company() {
     return Engine::Need(IServiceLocator::Current().Network()->Peer2PeerManager());
-}
-
-std::shared_ptr<ItemContainer> ContainerAt(Vector3iD place) {
-    IServiceLocator& locator = IServiceLocator::Current();
-    const BlockDataPosition cell = locator.World()->GetBlockDataPosition(place.Pos, false);
-    if (!cell.Chunk || cell.Chunk->WorldPos().Dimension != place.Dim) return nullptr;
-    return std::dynamic_pointer_cast<ItemContainer>(locator.TileEntityManager()->GetTileEntity(cell));
 }
 
 }  // namespace
@@ -86,6 +80,7 @@ void TileEntityCallbacks::Send(TileDeed deed) {
     if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const UpdateTileEntityEvent& event = deed.Event;
     const auto remember = [&]() -> SharedContents::Past {
+        if (deed.Before) return deed.Before;
         const SharedTile tile = Find(event);
         return tile ? tile.Kind->Remember(tile.Entity) : [] {};
     };
@@ -97,7 +92,7 @@ void TileEntityCallbacks::Send(TileDeed deed) {
 void TileEntityCallbacks::SendUpdateChest(ItemContainer& container, const Item& item, int count,
                                           BackpackEventType eventType) {
     if (!container.Place().DimIsSet) return;  // in a cart
-    if (eventType == BackpackEventType::Add) NoteFilled(container.Place());
+    if (eventType == BackpackEventType::Add) NoteFilled(container);
     TileDeed deed = SharedTiles::Change(container, item, count, eventType);
     if (deed.Event.Count > 0) Send(std::move(deed));
 }
@@ -108,8 +103,8 @@ void TileEntityCallbacks::SendUpdateBrewingStand(BrewingStand& stand, const Item
                                                  BrewingStandEventType eventType) {
     Send(SharedTiles::Change(stand, item, count, eventType));
 }
-void TileEntityCallbacks::SendFood(Campfire& campfire, const Item& food) {
-    Send(SharedTiles::Change(campfire, food, BackpackEventType::Add));
+void TileEntityCallbacks::SendFood(Campfire& campfire, const Item& food, BackpackEventType eventType) {
+    Send(SharedTiles::Change(campfire, food, eventType));
 }
 
 void TileEntityCallbacks::SendSpilled(const std::shared_ptr<ITileEntity>& container) {
@@ -131,8 +126,8 @@ void TileEntityCallbacks::SendName(const std::shared_ptr<ITileEntity>& container
     if (holdsItems && !container->TileName().empty()) Send(SharedTiles::Name(*container));
 }
 
-void TileEntityCallbacks::SendUpdateItemFrame(ItemFrame& frame) {
-    Send(SharedTiles::State(frame));
+void TileEntityCallbacks::SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed) {
+    Send(SharedTiles::State(frame, deed));
 }
 void TileEntityCallbacks::SendUpdateSign(Sign& sign) {
     Send(SharedTiles::State(sign));
@@ -152,6 +147,7 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     const GameData& game = *locator.GameData();
     const ItemId block = SharedTiles::BlockOf(event);
     const SharedTile tile = locator.World() ? Find(event) : SharedTile();
+    const std::string guest = Rules::IsHost(game) ? Helper::DecodePlayerId(event.RaisedBy) : "";
     if (event.Dimension == DimensionType::Upper) {
         if (Rules::IsGuest(game)) session.ClientRpc().TileEventController().NoteChange(event.WorldPos, block);
         if (Rules::IsGuest(game) || _machines.IsPending(event.WorldPos) ||
@@ -159,15 +155,19 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
             _machines.OnChange(event.WorldPos, tile ? tile.Kind->Block : ItemId::Void);
     }
     if (event.RaisedBy == RelayNetwork::ConnectionId()) {
-        if (!_contents.OnOwnHeard(PlaceOf(event))) _spilled.erase(PlaceOf(event));
+        SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
+        if (!_contents.IsWaiting(PlaceOf(event))) _spilled.erase(PlaceOf(event));
+        if (locator.LocalPlayer()) Settle(std::move(settlement), event.WorldPos);
         return;
     }
     if (!locator.World() || !locator.LocalPlayer()) return;
     // Guests hear a newcomer's deeds before they know him.
-    if (Rules::IsHost(game) && !session.Find(Helper::DecodePlayerId(event.RaisedBy))) return;
+    if (Rules::IsHost(game) && !session.Find(guest)) return;
     if (!tile) {
+        if (!Rules::IsHost(game)) return;
+        session.Records().OnDeed(guest, {}, {});
         // Nobody else can tell the host later, who keeps the world.
-        if (Rules::IsHost(game) && event.Dimension == DimensionType::Upper)
+        if (event.Dimension == DimensionType::Upper)
             session.Helper().SendTileEntityRequest(event.WorldPos, block, event.RaisedBy);
         return;
     }
@@ -175,22 +175,23 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     {
         const FromOthers scope;
         const ContentsLock lock;
-        settlement = _contents.OnOthers(PlaceOf(event), [this, event] { return Repeat(event); });
+        using enum SharedContents::Settles;
+        settlement = _contents.OnOthers(
+            PlaceOf(event), [this, event] { return Repeat(event); }, Rules::IsHost(game) ? AtOnce : WhenHeard);
     }
     if (Rules::IsHost(game)) {
         SharedContents::Stacks taken = SharedTiles::TakenBy(event);
         const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found
-        session.Records().OnDeed(Helper::DecodePlayerId(event.RaisedBy), std::move(taken),
-                                 isKnown ? settlement.Others : SharedContents::Stacks());
+        session.Records().OnDeed(guest, std::move(taken), isKnown ? settlement.Others : SharedContents::Stacks());
     }
     if (Chunk* chunk = locator.World()->GetChunk(event.WorldPos, int16_t(event.Dimension))) chunk->MarkAsChanged(true);
     Settle(std::move(settlement), event.WorldPos);
 }
 
-void TileEntityCallbacks::NoteFilled(Vector3iD place) {
-    std::erase(_filled, place);
+void TileEntityCallbacks::NoteFilled(ItemContainer& container) {
+    std::erase_if(_filled, [&](const auto& noted) { return noted.expired() || noted.lock().get() == &container; });
     if (_filled.size() == MostNotedAsFilled) _filled.erase(_filled.begin());
-    _filled.push_back(place);
+    _filled.push_back(std::static_pointer_cast<ItemContainer>(container.shared_from_this()));
 }
 
 void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i place) {
@@ -201,28 +202,22 @@ void TileEntityCallbacks::Settle(SharedContents::Settlement settlement, Vector3i
         int missing = Belongings::TakeBack(*stack, place);
         // He has put it away already.
         for (auto filled = _filled.rbegin(); missing > 0 && filled != _filled.rend(); ++filled)
-            if (const auto container = ContainerAt(*filled))
+            if (const auto container = filled->lock(); container && container->IsInPlay())
                 for (const auto& taken : Belongings::TakeFrom(*container, *Stacks::Copy(*stack, missing), true))
                     missing -= taken->StackCount();
     }
     for (const auto& stack : gets) Helper::TakeItemToBackpack(*locator.LocalPlayer(), stack, locator);
 }
 
-bool TileEntityCallbacks::GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const {
+bool TileEntityCallbacks::GetsMeal(int64_t cook, int64_t ticksOfWaiting, Vector3i fire) const {
     IServiceLocator& locator = IServiceLocator::Current();
     const auto isNear = [&](const INetworkPlayer* player) {
         return player && (player->TrPosition() - Utils::ToV3(fire)).Length() <= MostStepsToAMeal;
     };
-    const bool isHost = Rules::IsHost(*locator.GameData());
-    const std::string cookId = Helper::DecodePlayerId(cook);
-    if (cook != 0 && cookId == locator.Network()->UserId()) {  // also while his line is broken
-        Company().SendWithRecord();
-        return isHost || isNear(locator.LocalPlayer().Get());
-    }
-    const auto other = Company().Find(cookId);
-    if (isHost && !(other && isNear(other->Player()))) return true;
-    if (isHost) GuestRecords::Give(other->PlayerId, meal);  // his own device tells the same a moment later
-    return false;
+    const auto player = Company().Find(Helper::DecodePlayerId(cook));
+    if (Rules::IsGuest(*locator.GameData()))  // who comes back isn't attached until he has his things from the host
+        return player && player->IsOwner() && player->IsAttached() && isNear(locator.LocalPlayer().Get());
+    return !player || player->IsOwner() || !isNear(player->Player()) || ticksOfWaiting > TicksUntilAMealIsTheHosts;
 }
 
 void TileEntityCallbacks::ForgetCook(const std::string& playerId) {

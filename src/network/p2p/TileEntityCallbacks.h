@@ -17,14 +17,14 @@ public:
     void SendUpdateChest(ItemContainer& container, const Item& item, int count, BackpackEventType eventType);
     void SendUpdateFurnace(Furnace& furnace, const Item* item, int count, FurnaceEventType eventType);
     void SendUpdateBrewingStand(BrewingStand& stand, const Item* item, int count, BrewingStandEventType eventType);
-    void SendFood(Campfire& campfire, const Item& food);
+    void SendFood(Campfire& campfire, const Item& food, BackpackEventType eventType);
     // --- Of what has changed
     // It was built of something renamed.
     void SendName(const std::shared_ptr<ITileEntity>& container);
     // A container has ended, and all that it held fell out here. Who took of it before everybody heard so keeps that,
     // and as much is taken from what fell. Any thread.
     void SendSpilled(const std::shared_ptr<ITileEntity>& container);
-    void SendUpdateItemFrame(ItemFrame& frame);
+    void SendUpdateItemFrame(const std::shared_ptr<ItemFrame>& frame, FrameDeed deed);
     void SendUpdateSign(Sign& sign);
     void SendUpdateCauldron(Cauldron& cauldron);
     void SendUpdateMobSpawner(MobSpawner& spawner);
@@ -32,9 +32,9 @@ public:
     void OnEvent(const UpdateTileEntityEvent& event) override;
     // A brewing stand has finished by itself.
     void OnBrewed(const BrewingStand& stand);
-    // Whether what a player laid on a campfire falls off on this device: on his own, or on the host's when he has left
-    // or is far away.
-    bool GetsMeal(int64_t cook, const Item& meal, Vector3i fire) const;
+    // Whether this device takes off what a player laid on a campfire: his own does, or the host's when he has left, is
+    // far away or doesn't see to it.
+    bool GetsMeal(int64_t cook, int64_t ticksOfWaiting, Vector3i fire) const;
     // He has left, or comes back: what he laid on campfires is the host's from now on.
     static void ForgetCook(const std::string& playerId);
     // The host tells everybody what a furnace or brewing stand of his holds.
@@ -42,18 +42,20 @@ public:
     // The host has learned what a block of land holds that he hadn't loaded. Others may have older columns of it.
     void OnLearned(Vector3i place);
     void OnUpdate() override { _machines.Step(); }
+    // What this player did to tile entities and hasn't heard again: somebody else may have been first.
+    size_t UnsettledDeeds() const { return _contents.Unheard(); }
 
 private:
     void Send(TileDeed deed);
     SharedTile Find(const UpdateTileEntityEvent& event) const;
     SharedContents::Stacks Repeat(const UpdateTileEntityEvent& event) const;
-    void NoteFilled(Vector3iD place);
+    void NoteFilled(ItemContainer& container);
     void Settle(SharedContents::Settlement settlement, Vector3i place);
 
     SharedContents _contents;
     SharedMachines _machines;
     std::unordered_map<Vector3iD, std::shared_ptr<ITileEntity>> _spilled;  // until everybody has heard so
-    std::vector<Vector3iD> _filled;  // the last containers into which this player has put something, in their order
+    std::vector<std::weak_ptr<ItemContainer>> _filled;  // into which this player has put something last, in their order
 };
 
 }  // namespace Vantor::Cubora

@@ -41,7 +41,7 @@ void WorldEventController::OnEvent(const WorldChangeEvent& event) {
     }
     if (!locator.World()) return;
     if (Rules::IsHost(*locator.GameData()))
-        locator.Network()->Peer2PeerManager()->Records().OnDeed(Helper::DecodePlayerId(event.RaisedBy));
+        locator.Network()->Peer2PeerManager()->Records().OnChange(Helper::DecodePlayerId(event.RaisedBy));
     const bool isRepetition = event.Targets == ChangeOutbox::Repetition;
     std::unordered_map<Chunk2i, Changes> columns;
     for (const auto& change : event.Data) {

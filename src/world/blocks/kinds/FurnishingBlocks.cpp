@@ -117,12 +117,12 @@ public:
         if (!frame) return false;
         if (frame->Item()) {
             frame->SetItemRotation(frame->ItemRotation() + 1, true);
-            Share(*frame, container);
+            Share(frame, FrameDeed::Turned, container);
             PlaySound(blockWorldPos, container);
         } else if (playerController && playerController->ItemInHand()) {
             Fill(*frame, *playerController, blockWorldPos, container);
             PlaySound(blockWorldPos, container);
-            Share(*frame, container);
+            Share(frame, FrameDeed::Hung, container);
         }
         return true;
     }
@@ -159,9 +159,9 @@ private:
         container.SoundsManager()->PlayBlockBuilt(Utils::ToV3(worldPos), Item_Frame, 0);
     }
 
-    static void Share(Cubora::ItemFrame& frame, IServiceLocator& container) {
+    static void Share(const std::shared_ptr<Cubora::ItemFrame>& frame, FrameDeed deed, IServiceLocator& container) {
         if (Rules::IsShared(*container.GameData()))
-            container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(frame);
+            container.Network()->Peer2PeerManager()->TileEntityRpc().SendUpdateItemFrame(frame, deed);
     }
 };
 
