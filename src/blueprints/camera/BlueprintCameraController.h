@@ -81,6 +81,7 @@ private:
 
     void OnUpdate();
     void OnLateUpdate();
+    void CutFreeView();
     void MovePivot();
     bool AllowMoveCameraTowardsPlayer(Vector3 movement, Vector3 target) const;
     void MoveCamera();

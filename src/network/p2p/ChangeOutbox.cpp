@@ -95,6 +95,7 @@ void ChangeOutbox::ApplyRepeated() {
 
 void ChangeOutbox::OnOwnHeard(const WorldChangeEvent& event) {
     _eventsHeard = std::min(_eventsHeard + 1, _eventsSent);
+    if (_deeds.HasRivals()) _container->Network()->Peer2PeerManager()->SendWithRecord();
     std::vector<Vector3iD> places;
     for (const auto& change : event.Data) places.emplace_back(change.WorldPos, int16_t(event.Dimension));
     for (const auto& [place, mine, theirs] : _deeds.OnOwn(_eventsHeard, places)) {

@@ -48,7 +48,7 @@ using Engine::Clock::Stopwatch;
 
 // Seconds.
 constexpr double JoiningLimit = 30, ReconnectingLimit = 120, ReconnectPause = 1, InactivityLimit = 120, RecordPause = 1,
-                 Never = 1e18;
+                 LongestGoodbye = 1, Never = 1e18;
 
 static void ShowMessage(UIElement message) {
     Menus::ShowNotice(message, Localized(UIElement::Close));
@@ -454,13 +454,15 @@ void Peer2PeerManager::SayGoodbye() {
         AwaitRecords();
         return Stop();
     }
+    TileEntityCallbacks::ForgetCook(_container->Network()->UserId());  // what he takes off from now on is in no record
     TellOwnRecord();
     _nextRecord = Never;  // the world is taken down, with all that lies in it
 }
 
-// They are at most a moment away.
+// They are at most a moment away; but guests may go on and on.
 void Peer2PeerManager::AwaitRecords() {
-    while (_records->AreAwaited()) {
+    const double end = Stopwatch() + LongestGoodbye;
+    while (_records->AreAwaited() && Stopwatch() < end) {
         RelayNetwork::Peer().Receive();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -38,6 +38,8 @@ public:
     void OnOthers(Vector3iD place, const BlockData& now);
     // Returns the cells that he has to give back, as they were, which he then has to tell.
     std::vector<Cell> OnOwn(int64_t event, const std::vector<Vector3iD>& places);
+    // Whether others changed cells in which he did something: he may have to give back.
+    bool HasRivals() const { return !_found.empty(); }
     // Nothing will come back.
     void Clear();
 
