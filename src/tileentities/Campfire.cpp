@@ -22,6 +22,9 @@
 
 namespace Vantor::Cubora {
 
+// Ticks that a finished meal waits at most for word of who got it.
+constexpr int64_t LongestWait = 200;
+
 void Campfire::Init(bool lit, const Slots& slots) {
     ContentsLock lock;
     // What a host tells of it may be older than its block.
@@ -150,7 +153,11 @@ void Campfire::CleanSlot(size_t index, std::shared_ptr<Item> item) {
     if (!IsInPlay()) return;
     if (TileEntityCallbacks* peers = Peers()) {
         const Slot& slot = _slots[index];
-        if (!peers->GetsMeal(slot.Cook, TicksOfWaiting(slot), WorldPos())) return;  // who gets it tells so
+        const int64_t waiting = TicksOfWaiting(slot);
+        if (!peers->GetsMeal(slot.Cook, waiting, WorldPos())) {
+            if (waiting > LongestWait) SetSlot(index, {});  // who gets it tells so, or is a stranger's game
+            return;
+        }
         item->BackpackId = int(index);
         peers->SendFood(*this, *item, BackpackEventType::Remove);
     }

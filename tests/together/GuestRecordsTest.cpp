@@ -30,11 +30,12 @@ TEST(GuestRecords, HoldWhatAGuestGotHoweverOftenHeTellsMore) {
     records.OnDeed("ann", {Diamonds(5)}, {Diamonds(2)});
     EXPECT_TRUE(records.AreAwaited());
     EXPECT_EQ(Kept(records, 5, 1), 2);
-    EXPECT_FALSE(records.AreAwaited());
+    EXPECT_TRUE(records.AreAwaited()) << "she may have put them away";
     EXPECT_EQ(Kept(records, 5, 1), 2);
     records.OnDeed("ann", {Diamonds(1)}, {Diamonds(1)});
     EXPECT_EQ(Kept(records, 6, 2), 3);
     EXPECT_EQ(Kept(records, 3, 1), 3) << "she gave them back";
+    EXPECT_FALSE(records.AreAwaited());
     EXPECT_EQ(Kept(records, 3, std::nullopt), 3);
     EXPECT_FALSE(records.HasDeeds("ann"));
 }
@@ -44,6 +45,12 @@ TEST(GuestRecords, PutRightOnceWhatAStrangersGameTells) {
     records.OnDeed("ann", {Diamonds(5)}, {Diamonds(2)});
     EXPECT_EQ(Kept(records, 5, std::nullopt), 2);
     EXPECT_FALSE(records.HasDeeds("ann"));
+}
+
+TEST(GuestRecords, StaySmallWhateverAGuestTells) {
+    GuestRecords records;
+    for (int i = 0; i < 1000; i++) records.OnDeed("ann", {}, {Diamonds(1)});
+    EXPECT_LT(Kept(records, 0, SIZE_MAX), 200);
 }
 
 }  // namespace

@@ -278,6 +278,12 @@ protected:
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         Ticks(5);
     }
+    // The player's own, and what lies about.
+    static int Loose(ItemId id) {
+        int count = Owned(id);
+        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
+        return count;
+    }
     static const Item& Held(ItemId id) {
         return **std::ranges::find(Player().Backpack().GetItems(), id, &Item::ItemId);
     }
@@ -319,17 +325,12 @@ TEST_F(SharedContainersTest, TwoHandsInOneChestNeitherDoubleNorLoseAnItem) {
 
 TEST_F(SharedContainersTest, WhatAGuestTookFromABrokenContainerDoesNotFallOut) {
     Join();
-    const auto loose = [](ItemId id) {
-        int count = Owned(id);
-        for (const auto& item : Locator().DropManager()->Items()) count += item->ItemId == id ? item->StackCount() : 0;
-        return count;
-    };
     ChestWith(5);
     SendAhead(Event(Type::Chest, At(2), int32_t(BackpackEventType::Remove), ItemId::Diamond, 3));
     Dig(At(2));
-    EXPECT_EQ(loose(ItemId::Diamond), 5) << "at once";
+    EXPECT_EQ(Loose(ItemId::Diamond), 5) << "at once";
     Settle();
-    EXPECT_EQ(loose(ItemId::Diamond), 2);
+    EXPECT_EQ(Loose(ItemId::Diamond), 2);
 
     // The next one there has nothing to do with it.
     Put(At(2), BlockData(ItemId::Chest));
@@ -343,7 +344,40 @@ TEST_F(SharedContainersTest, WhatAGuestTookFromABrokenContainerDoesNotFallOut) {
     SendAhead(Event(Type::Furnace, At(3), int32_t(FurnaceEventType::RemoveIngredient)));
     Dig(At(3));
     Settle();
-    EXPECT_EQ(loose(ItemId::Sand), 0);
+    EXPECT_EQ(Loose(ItemId::Sand), 0);
+}
+
+// A chest is dug just when somebody else reaches into it.
+TEST_F(SharedContainersTest, WhatIsPutIntoABrokenContainerIsThereOnce) {
+    Join();
+    const int32_t add = int32_t(BackpackEventType::Add);
+    for (const int diamonds : {0, 5}) {  // it was empty, or not
+        SCOPED_TRACE(diamonds);
+        ChestWith(diamonds);
+        const int before = Loose(ItemId::Stone);
+        SendAhead(Event(Type::Chest, At(2), add, ItemId::Stone, 7));
+        Dig(At(2));
+        Settle();
+        EXPECT_EQ(Loose(ItemId::Stone) - before, 7) << "the guest was first";
+
+        SendAhead(Event(Type::Chest, At(2), add, ItemId::Stone, 7));
+        Settle();
+        EXPECT_EQ(Loose(ItemId::Stone) - before, 7) << "now he keeps them";
+    }
+
+    const auto chest = ChestWith(5);
+    const int diamonds = Loose(ItemId::Diamond);
+    Ask(Chunk2i(At(2).x & ~15, At(2).z & ~15, 0));
+    Await("the column comes", [&] { return !_columns.Heard.empty(); });
+    auto dug = WorldChangeEvent::Create(GlobalTargets::Others);
+    dug.Data = {{At(2), BlockDatas::AirBlock}};
+    SendAhead(dug);
+    const auto coal = Give(ItemId::Coal, 4);
+    chest->PutToChest(Player(), *coal, 4);
+    chest->CheckItem(Player(), *chest->GetItems()[0], 3);
+    Settle();
+    EXPECT_EQ(Owned(ItemId::Coal), 4) << "it comes back";
+    EXPECT_EQ(Loose(ItemId::Diamond), diamonds) << "the guest has them all";
 }
 
 TEST_F(SharedContainersTest, WhoeverEmptiesAFurnaceSecondGetsNothing) {

@@ -55,11 +55,21 @@ void ChangeOutbox::Note(Vector3iD cell) {
 
 // --- What others did
 
-bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition) {
+bool ChangeOutbox::IsAhead(Vector3iD cell) {
     std::lock_guard lock(_lock);
+    return IsAheadLocked(cell);
+}
+
+bool ChangeOutbox::IsAheadLocked(Vector3iD cell) const {
     if (const auto waiting = _cells.find(cell); waiting != _cells.end() && waiting->second) return true;
     const auto found = _sent.find(cell);
-    if (found != _sent.end() && found->second.Event > _eventsHeard) return true;
+    return found != _sent.end() && found->second.Event > _eventsHeard;
+}
+
+bool ChangeOutbox::KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition) {
+    std::lock_guard lock(_lock);
+    if (IsAheadLocked(cell)) return true;
+    const auto found = _sent.find(cell);
     if (!isRepetition) {
         _sent[cell] = {block, 0};
         return false;

@@ -40,6 +40,8 @@ public:
     // the host to repeat what players did: another block in a repetition may be older, and holds only if nothing
     // follows.
     bool KeepsBack(Vector3iD cell, const BlockData& block, bool isRepetition);
+    // Whether this player changed the cell, and hasn't heard that again: what is told of it until then came before.
+    bool IsAhead(Vector3iD cell);
     // A new line: nothing will come back from the old one.
     void ForgetSent();
 
@@ -60,6 +62,7 @@ private:
     };
 
     void ApplyRepeated();
+    bool IsAheadLocked(Vector3iD cell) const;
 
     static inline std::atomic<ChangeOutbox*> _current{nullptr};
 

@@ -12,7 +12,10 @@
 namespace Vantor::Cubora {
 
 // Seconds.
-constexpr double LongestWaitForARecord = 1;
+constexpr double LongestWaitForARecord = 1, LongestQuarrel = 1;
+
+// Of one guest, who may never say that he heard of them.
+constexpr size_t MostDeeds = 128;
 
 static void Strike(std::vector<ItemData>& inventory, const Item& wanted) {
     int missing = wanted.StackCount();
@@ -39,8 +42,10 @@ void GuestRecords::OnChange(const std::string& guest) {
 void GuestRecords::OnDeed(const std::string& guest, Stacks had, Stacks gets) {
     OnChange(guest);
     Belongings::Cancel(had, gets);
-    _guests[guest].Deeds.push_back({std::move(had), std::move(gets)});
-    _guests[guest].NewDeeds++;
+    Guest& who = _guests[guest];
+    who.Deeds.push_back({Engine::Clock::Stopwatch(), std::move(had), std::move(gets)});
+    who.NewDeeds++;
+    if (who.Deeds.size() > MostDeeds) who.Deeds.erase(who.Deeds.begin());
 }
 
 bool GuestRecords::HasDeeds(const std::string& guest) const {
@@ -66,8 +71,10 @@ void GuestRecords::OnRecord(const std::string& guest, PlayerData& record, std::o
 bool GuestRecords::AreAwaited() const {
     const double now = Engine::Clock::Stopwatch();
     return std::ranges::any_of(_guests, [&](const auto& entry) {
-        const auto& since = entry.second.AwaitedSince;
-        return since && now - *since < LongestWaitForARecord;
+        const auto& [since, deeds, newDeeds] = entry.second;
+        // What he took too late, he may have put away elsewhere before he hears so.
+        const auto isQuarrel = [now](const Deed& deed) { return !deed.Had.empty() && now - deed.At < LongestQuarrel; };
+        return (since && now - *since < LongestWaitForARecord) || std::ranges::any_of(deeds, isQuarrel);
     });
 }
 

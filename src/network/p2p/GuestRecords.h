@@ -29,11 +29,13 @@ public:
     void OnRecord(const std::string& guest, PlayerData& record, std::optional<size_t> unsettled);
     void Forget(const std::string& guest) { _guests.erase(guest); }
     void Clear() { _guests.clear(); }
-    // Who was killed in between sends none, so this lasts a second at most.
+    // Or somebody thinks that he has what another took before him. Who was killed in between sends nothing, so this
+    // lasts a second at most.
     bool AreAwaited() const;
 
 private:
     struct Deed {
+        double At;  // on the stopwatch
         Stacks Had, Gets;
     };
     struct Guest {

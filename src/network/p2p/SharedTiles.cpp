@@ -396,6 +396,22 @@ SharedContents::Stacks SharedTiles::TakenBy(const Event& event) {
     return isTaken && event.Count > 0 ? Hands{ItemOf(event)} : Hands{};
 }
 
+SharedContents::Stacks SharedTiles::AddedBy(const Event& event) {
+    const auto isAdded = [&event] {
+        switch (TileEntityType(event.TileEntityType)) {
+            case TileEntityType::Chest: return event.EventType == int32_t(BackpackEventType::Add);
+            case TileEntityType::Furnace:
+                return event.EventType == int32_t(FurnaceEventType::AddFuel) ||
+                       event.EventType == int32_t(FurnaceEventType::AddIngredient);
+            case TileEntityType::BrewingStand: return event.Item.ItemId != ItemId::Void;
+            case TileEntityType::ItemFrame:
+                return event.Item.ItemId != ItemId::Void && event.Count == int32_t(FrameDeed::Hung);
+            default: return false;
+        }
+    };
+    return isAdded() ? Hands{ItemOf(event)} : Hands{};
+}
+
 SharedTile SharedTiles::Find(const Event& event) {
     const ItemId named = BlockOf(event);
     ITileEntityManager& tiles = *IServiceLocator::Current().TileEntityManager();

@@ -82,6 +82,8 @@ Vector3iD PlaceOf(const UpdateTileEntityEvent& event);
 bool IsName(const UpdateTileEntityEvent& event);
 // What the sender thinks that he has taken out.
 SharedContents::Stacks TakenBy(const UpdateTileEntityEvent& event);
+// What he has put in.
+SharedContents::Stacks AddedBy(const UpdateTileEntityEvent& event);
 
 // --- Of what is about to change; without an item where a slot is emptied
 TileDeed Change(ItemContainer& container, const Item& item, int count, BackpackEventType type);

@@ -1,6 +1,7 @@
 #include "network/p2p/TileEntityCallbacks.h"
 
 #include "common/Utils.h"
+#include "entities/ai/IDropManager.h"
 #include "frame/records/GameData.h"
 #include "frame/records/WorldRules.h"
 #include "frame/services/IServiceLocator.h"
@@ -27,6 +28,7 @@
 #include "tileentities/ITileEntityManager.h"
 #include "tileentities/ItemContainer.h"
 #include "tileentities/Stacks.h"
+#include "world/blocks/BlockHelper.h"
 #include "world/storage/DiffController.h"
 #include "world/storage/IWorld.h"
 
@@ -75,7 +77,7 @@ SharedContents::Stacks TileEntityCallbacks::Repeat(const UpdateTileEntityEvent& 
 // --- Sending
 
 void TileEntityCallbacks::Send(TileDeed deed) {
-    if (!RelayNetwork::IsConnected()) return;
+    if (!RelayNetwork::IsConnected() || RelayNetwork::ConnectionId() == 0) return;
     Company().SendWithRecord();
     if (ChangeOutbox* blocks = ChangeOutbox::Current()) blocks->SendChanges();
     const UpdateTileEntityEvent& event = deed.Event;
@@ -141,6 +143,30 @@ void TileEntityCallbacks::SendUpdateMobSpawner(MobSpawner& spawner) {
 
 // --- Receiving
 
+namespace {
+
+// When the container was broken that an event is about. Whoever breaks one has all that it held. So who was later gives
+// back what he took, and gets what he put in; what was put in before falls out with the rest.
+enum class Broken { No, Before, After };
+
+Broken WhenBroken(Vector3iD place) {
+    IWorld* world = IServiceLocator::Current().World();
+    const Chunk* chunk = world ? world->GetChunk(place.Pos, place.Dim) : nullptr;
+    if (!chunk || chunk->State().State() < ChunkStateType::Filled) return Broken::No;
+    if (ITileEntityManager::IsTileEntity(chunk->GetBlock(BlockHelper::WorldToBlockArrayPos(place.Pos)).ItemId()))
+        return Broken::No;
+    ChangeOutbox* blocks = ChangeOutbox::Current();
+    return blocks && blocks->IsAhead(place) ? Broken::After : Broken::Before;
+}
+
+void Drop(SharedContents::Stacks added, SharedContents::Stacks refused, Vector3i place) {
+    Belongings::Cancel(added, refused);
+    for (const auto& stack : added)
+        IServiceLocator::Current().DropManager()->Drop(Utils::ToV3(place), stack, DropType::InstantPlace);
+}
+
+}  // namespace
+
 void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     IServiceLocator& locator = IServiceLocator::Current();
     Peer2PeerManager& session = Company();
@@ -156,6 +182,8 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     }
     if (event.RaisedBy == RelayNetwork::ConnectionId()) {
         SharedContents::Settlement settlement = _contents.OnOwnHeard(PlaceOf(event));
+        if (!_spilled.contains(PlaceOf(event)) && WhenBroken(PlaceOf(event)) == Broken::Before)
+            settlement.Gets = SharedTiles::AddedBy(event);
         if (!_contents.IsWaiting(PlaceOf(event))) _spilled.erase(PlaceOf(event));
         if (locator.LocalPlayer()) Settle(std::move(settlement), event.WorldPos);
         return;
@@ -163,9 +191,14 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
     if (!locator.World() || !locator.LocalPlayer()) return;
     // Guests hear a newcomer's deeds before they know him.
     if (Rules::IsHost(game) && !session.Find(guest)) return;
-    if (!tile) {
+    const Broken broken = WhenBroken(PlaceOf(event));
+    if (!tile || broken == Broken::Before) {
+        if (broken == Broken::After) Drop(SharedTiles::AddedBy(event), {}, event.WorldPos);
         if (!Rules::IsHost(game)) return;
-        session.Records().OnDeed(guest, {}, {});
+        if (broken == Broken::Before)
+            session.Records().OnDeed(guest, SharedTiles::TakenBy(event), SharedTiles::AddedBy(event));
+        else
+            session.Records().OnDeed(guest, {}, {});
         // Nobody else can tell the host later, who keeps the world.
         if (event.Dimension == DimensionType::Upper)
             session.Helper().SendTileEntityRequest(event.WorldPos, block, event.RaisedBy);
@@ -179,6 +212,9 @@ void TileEntityCallbacks::OnEvent(const UpdateTileEntityEvent& event) {
         settlement = _contents.OnOthers(
             PlaceOf(event), [this, event] { return Repeat(event); }, Rules::IsHost(game) ? AtOnce : WhenHeard);
     }
+    // What was put into another kind is among what its emptying brings.
+    if (broken == Broken::After && TileEntityType(event.TileEntityType) == TileEntityType::Chest)
+        Drop(SharedTiles::AddedBy(event), settlement.Others, event.WorldPos);
     if (Rules::IsHost(game)) {
         SharedContents::Stacks taken = SharedTiles::TakenBy(event);
         const bool isKnown = !taken.empty() || event.Item.ItemId != ItemId::Void;  // else he took whatever he found

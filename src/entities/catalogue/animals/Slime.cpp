@@ -43,7 +43,8 @@ bool Slime::WillAttack(const LivingCreature& who) const {
 
 void Slime::Attack(LivingCreature& target) {
     CreatureBrains::Attack(target);
-    target.ProduceImpact(float(AttackDamage()), target.Position() - Position(), nullptr, DamageType::Slime, &Body());
+    target.ProduceImpact(_size == 1 ? 0 : float(_size), target.Position() - Position(), nullptr, DamageType::Slime,
+                         &Body());
 }
 
 void Slime::DoDeathDrop(bool isBurning) {
