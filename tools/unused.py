@@ -69,7 +69,7 @@ def declarations():
             elif scope := SCOPE.match(code):
                 scopes.append((indent, scope[1], code.startswith("namespace")))
             elif scopes and (name := re.search(r"(?<![\w.>~])(\w+)\(", code)):
-                end = next((end for end in range(number, len(lines)) if re.search("[;{]", lines[end])), number)
+                end = next((end for end in range(number, len(lines)) if re.search("[;{}]( *//.*)?$", lines[end])), number)
                 yield scopes[-1][1], name[1], "\n".join(lines[number:end + 1])
 
 

@@ -23,7 +23,7 @@ private:
     // Of the things that lie on one spot only one casts a shadow. Those of a heap would be black together.
     void ShareShadows();
 
-    std::vector<std::pair<Vector3i, ItemGO*>> _spots;
+    std::vector<std::pair<Orbweave::Vector3i, ItemGO*>> _spots;
 };
 
 }  // namespace Vantor::Cubora

@@ -1,6 +1,7 @@
 #include "tileentities/BedManager.h"
 
 #include "common/DirectionExtension.h"
+#include "common/Utils.h"
 #include "environment/DayNightTimeManager.h"
 #include "frame/DebugVantor.h"
 #include "frame/records/Constants.h"

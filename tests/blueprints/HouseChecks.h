@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include "HouseTest.h"
 #include "entities/ai/IDropManager.h"
 #include "tileentities/Chest.h"

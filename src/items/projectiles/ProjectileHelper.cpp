@@ -76,6 +76,10 @@ void ProjectileHelper::ApplyPotion(const Item& projectile, Entity& entity) {
         creature->Effects()->AddPotion(std::move(effect));
 }
 
+void ProjectileHelper::ApplyTip(const Item& projectile, Entity& entity) {
+    if (projectile.ItemId == ItemId::Arrow) ApplyPotion(projectile, entity);
+}
+
 bool ProjectileHelper::SetsOnFire(const Item* weapon) {
     return weapon && (weapon->ItemProperties.Enchantment.Has(EnchantmentType::FireAspect) ||
                       weapon->ItemProperties.Enchantment.Has(EnchantmentType::Flame));

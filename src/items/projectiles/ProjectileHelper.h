@@ -46,9 +46,7 @@ public:
     // To a creature that lives; nothing for an item without a potion.
     static void ApplyPotion(const Item& projectile, Entity& entity);
     // Of an arrow, to whom it hits. A thrown potion works where it bursts.
-    static void ApplyTip(const Item& projectile, Entity& entity) {
-        if (projectile.ItemId == ItemId::Arrow) ApplyPotion(projectile, entity);
-    }
+    static void ApplyTip(const Item& projectile, Entity& entity);
     static bool SetsOnFire(const Item* weapon);
     // The cell that is struck by what came to rest in this one.
     static Vector3i StruckCell(IServiceLocator& container, Vector3i blockWorldPos, Engine::Vector3 impactDirection);

@@ -38,14 +38,14 @@ EmojiAssets EmojiAssets::Load() {
 
 EmojiAssets::Pairs EmojiAssets::ToShortcutResourceDictionary() const {
     Pairs pairs;
-    for (const Emoji& emoji : Emojis)
+    for (const Orbweave::Emoji& emoji : Emojis)
         for (const std::string& shortcut : *emoji.Shortcuts) AddNew(pairs, shortcut, emoji.ResourceId);
     return pairs;
 }
 
 EmojiAssets::Pairs EmojiAssets::ToResourceShortcutDictionary() const {
     Pairs pairs;
-    for (const Emoji& emoji : Emojis)
+    for (const Orbweave::Emoji& emoji : Emojis)
         if (!emoji.Shortcuts->empty()) AddNew(pairs, emoji.ResourceId, emoji.Shortcuts->front());
     return pairs;
 }

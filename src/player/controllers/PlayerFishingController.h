@@ -37,7 +37,7 @@ public:
     void TakeItemInHand(const Item* item, const Item* prevItem);
     void StartFishBiteAnimation();  // spare
     // Within the land that is kept around the player.
-    bool IsPosInBorders(Vector3i pos) const;  // spare
+    bool IsPosInBorders(Orbweave::Vector3i pos) const;  // spare
 
 private:
     void ThrowUpFishingRod();

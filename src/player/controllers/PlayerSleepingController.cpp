@@ -1,6 +1,7 @@
 #include "player/controllers/PlayerSleepingController.h"
 
 #include "common/Utils.h"
+#include "entities/IVehicle.h"
 #include "environment/DayNightTimeManager.h"
 #include "environment/sky/EnvironmentManager.h"
 #include "frame/services/IServiceLocator.h"

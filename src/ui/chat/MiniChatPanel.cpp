@@ -3,6 +3,7 @@
 #include "frame/services/IServiceLocator.h"
 #include "network/chat/ChatManager.h"
 #include "network/p2p/INetworkContainer.h"
+#include "player/IClientPlayerController.h"
 #include "ui/chat/ResizeChatButton.h"
 #include "ui/hud/HudOptions.h"
 

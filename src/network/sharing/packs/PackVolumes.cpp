@@ -61,7 +61,7 @@ int64_t PackVolumes::PackFiles(const fs::path& dataPath, const std::function<std
 }
 
 bool PackVolumes::Entry::IsSound() const {
-    return std::ranges::equal(Encryption::GetDigest(Content), Digest);
+    return std::ranges::equal(Orbweave::Encryption::GetDigest(Content), Digest);
 }
 
 std::vector<PackVolumes::Entry> PackVolumes::ReadEntries(std::span<const uint8_t> map, std::span<const uint8_t> pak) {

@@ -1,6 +1,7 @@
 #include "player/avatar/hands/HandMaterials.h"
 
 #include "entities/catalogue/Rocket.h"
+#include "entities/views/CellLight.h"
 #include "entities/views/ColorExtra.h"
 #include "frame/records/ShaderProperties.h"
 #include "frame/services/IServiceLocator.h"

@@ -4,6 +4,7 @@
 #include "player/avatar/PlayerGo.h"
 #include "player/avatar/hands/HandMaterials.h"
 #include "player/avatar/hands/ShieldController.h"
+#include "world/render/WorldObjects.h"
 
 namespace Vantor::Cubora {
 
