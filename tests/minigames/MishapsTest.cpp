@@ -392,7 +392,9 @@ void Mishaps::PlayGame() {
     Locator().LeaveWorldRequest();
     for (int i = 0; i < 100 && !Locator().MenuInjected(); i++) {
         Pass(0.25f);
-        if (Screen::Shows("CancelButton")) EXPECT_TRUE(Screen::Tap("CancelButton"));
+        if (Screen::Shows("CancelButton")) {
+            EXPECT_TRUE(Screen::Tap("CancelButton"));
+        }
     }
     EXPECT_TRUE(Locator().MenuInjected()) << Story();
 }
