@@ -48,6 +48,7 @@ TEST_F(InventoryTests, SaveAfterDeath) {
     Player().OnDeath(DamageType::Hunger);
     Within(8, "the end of the flight around the dead", [] { return !Player().Camera()->IsDetached(); });
     Within(5, "the offer to live again", [] { return Active() == PanelType::DeathPanel; });
+    Screen::Wait(1.1f);  // it takes no click at once
     Press({"OkButton"});
     AwaitPlay();
     EXPECT_EQ(Active(), PanelType::PlayerHUDPanel);
