@@ -41,7 +41,12 @@ using Spawning = AnimalTest;
 
 TEST_F(Spawning, MonstersComeInTheDarkAtADistanceAndUpToTheirCap) {
     Spawn({.Id = EntityId::Cow, .Pos = At(4)});
-    Spawner().DisableSpawn = false;
+    const auto begin = [](int64_t time) {  // without those who come by themselves
+        Locator().EngineEvents()->SetTime(time);
+        Spawner().DisableSpawn = true;
+        Ticks(3);
+        Spawner().DisableSpawn = false;
+    };
     auto packs = [](int x) {
         int count = 0;
         Chunk& chunk = *World().GetChunk(At(x));
@@ -52,11 +57,9 @@ TEST_F(Spawning, MonstersComeInTheDarkAtADistanceAndUpToTheirCap) {
                          .Count;
         return count;
     };
-    Locator().EngineEvents()->SetTime(6000);
-    Ticks(3);
+    begin(6000);
     EXPECT_EQ(packs(32), 0);
-    Locator().EngineEvents()->SetTime(15000);
-    Ticks(3);
+    begin(15000);
     EXPECT_EQ(packs(10), 0);
     EXPECT_GT(packs(32), 10);
 

@@ -97,7 +97,8 @@ TEST_F(Portals, LeadToTheNetherAndBackToTheSamePortal) {
     EXPECT_EQ(World().GetBlockData(partner.Corners[0]).ItemId(), Portal);
     EXPECT_LT(Vector3i::Distance(Player().CurrentPosWorld(), partner.PlayerPosition), 2);
     EXPECT_TRUE(Manager().Portals()[0].Entities.empty());
-    EXPECT_TRUE(Locator().SpawnManager()->GetEntity(pig)) << "the pig came along";
+    const bool wantsBack = std::ranges::any_of(partner.Entities, [&](const auto& one) { return one->Guid == pig; });
+    EXPECT_TRUE(wantsBack || Locator().SpawnManager()->GetEntity(pig)) << "the pig came along";
     const Vector3i netherChest = partner.Corners[1] + Vector3i::Up * 2;
     StoreApples(netherChest, 7);
     EXPECT_EQ(Body().CurHealth(), 20);

@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 
+#include "common/Utils.h"
 #include "engine/platform/Preferences.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "frame/settings/PrefsManager.h"
 #include "player/building/BuildManager.h"
 #include "support/Pictures.h"
@@ -105,6 +107,12 @@ protected:
     // The view turns, the buttons slide.
     static int TicksToRead(const std::string& step) { return step == "BuildBlock" ? 50 : 8; }
 
+    static void StandAPigInTheWay() {
+        const Vector3i ground = Utils::ToV3i(Engine::Scenes::Find("CubeCursorTutorial")->GetTransform().Position());
+        Locator().SpawnManager()->SpawnEntity(EntityId::Pig, World().GetChunk(ground), ground + Vector3i::Up, {},
+                                              false);
+    }
+
     // Returns the steps that it played.
     Names PlayUntil(const std::string& last = "") {
         Names played;
@@ -112,6 +120,7 @@ protected:
             SCOPED_TRACE(step);
             if (!played.empty() && played.back() == step) ADD_FAILURE() << "the step didn't end";
             played.push_back(step);
+            if (step == "BuildBlock") StandAPigInTheWay();
             Ticks(TicksToRead(step));
             if (Pictures::Folder()) Pictures::Take(fmt::format("{:02}{}", played.size(), step));
             Obey(step);

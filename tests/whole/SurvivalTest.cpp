@@ -56,7 +56,8 @@ protected:
     }
 
     void HuntAndCook() {
-        Hunt(Iron_Sword, {{EntityId::Cow, Has(Leather)}, {EntityId::Sheep, Has(Wool, 3)}});
+        const auto hasCow = [] { return Owned(Leather) > 0 && Owned(Raw_Beef) > 0; };
+        Hunt(Iron_Sword, {{EntityId::Cow, hasCow}, {EntityId::Sheep, Has(Wool, 3)}});
         Smelt(Raw_Beef, std::min(Owned(Raw_Beef), 8));
         EXPECT_GT(Owned(Steak), 0);
     }
@@ -116,7 +117,8 @@ protected:
     void BakeBread() {
         FillBucket();
         const Vector3i field = ClearSite(_home, {5, 2, 4}), well = field + Vector3i(2, -1, 1);
-        Insist("dig a well", well, [=] { return Dig(well, 1); });
+        const auto isStoodOn = [well](LivingCreature& who) { return who.VoxelPosition() == well + Up; };
+        Insist("dig a well", well, [=] { return Scout::Creatures(isStoodOn).empty() && Dig(well, 1); });
         Apply(Water_Bucket, well, Flowing_Water);
 
         for (int season = 0; Owned(Wheat) < 3; season++) {

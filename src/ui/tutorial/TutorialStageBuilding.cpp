@@ -1,7 +1,9 @@
 #include "ui/tutorial/TutorialStageBuilding.h"
 
+#include "common/Utils.h"
 #include "engine/core/Scenes.h"
 #include "engine/graphics/Camera.h"
+#include "entities/ai/SpawnManagerBase.h"
 #include "entities/movement/MovementController.h"
 #include "frame/services/IServiceLocator.h"
 #include "frame/tasks/ThreadProcessorExtentions.h"
@@ -31,6 +33,7 @@ namespace {
 constexpr ItemId LessonBlock = ItemId::Grass_Block;
 constexpr int LessonSlot = 0;
 constexpr int FarthestStand = 15;
+constexpr float ShooedFrom = 2.5f, ShooForce = 2;
 
 BlockData CellAt(Vector3i position) {
     return IServiceLocator::Current().World()->GetBlock(position);
@@ -59,6 +62,15 @@ void ClearGroundBetween(Vector3i stand, Vector3i target) {
             if (BlockOf(cover).BlockType() == BlockType::Cross || cover.ItemId() == ItemId::Snow)
                 IServiceLocator::Current().GeneralBuildManager()->Dig(cell, nullptr, false);
         }
+    }
+}
+
+// So would an animal, and there is no room for the block where it stands.
+void ShooAnimalsFrom(Vector3i target, Engine::Vector3 player) {
+    for (Entity* entity : IServiceLocator::Current().SpawnManager()->Entities()) {
+        if (Engine::Distance(entity->Position(), Utils::ToV3(target)) > ShooedFrom || !entity->IsGrounded()) continue;
+        const Engine::Vector3 way = entity->Position() - player;
+        entity->Propel(Engine::Vector3(way.x, 0, way.z).Normalised(), ShooForce);
     }
 }
 
@@ -126,6 +138,7 @@ void TutorialStageBuilding::OnStepFinished(TutorialStepBase* step) {
 
 void TutorialStageBuilding::OnUpdate() {
     FollowInventory();
+    if (_stepBuildBlock->IsOpen() || _stepDestroyBlock->IsOpen()) ShooAnimalsFrom(_buildTargPos, Player().TrPosition());
     const Engine::Vector3 marked = _cubeCursor->GetTransform().Position();
     if (_stepBuildBlock->IsOpen()) {
         PlaceIcon(*_buildIcon, marked + Engine::Vector3::Up * 0.5f);
